@@ -1,0 +1,44 @@
+# Compiler, linker and cache settings: the same for every target, set nowhere else.
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
+
+set(BOWSPRIT_SANITIZE "" CACHE STRING "Sanitizers to build with, as in -fsanitize=")
+
+if(NOT CMAKE_BUILD_TYPE)
+  set(CMAKE_BUILD_TYPE Release CACHE STRING "" FORCE)
+endif()
+# Assertions stay on in every build: they guard against our own mistakes and cost little.
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
+set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g")
+
+add_compile_options(
+  -Wall -Wextra -Werror -Wno-missing-field-initializers
+  # One position-independent form for library and programs lets them share precompiled headers.
+  -fPIC -fno-semantic-interposition
+  # Battles must give the same bits on every machine: no fused or reordered floating point.
+  -ffp-contract=off
+  # Paths relative to the checkout let one compiler cache serve several of them.
+  -fpch-preprocess
+  -ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -ffile-prefix-map=${CMAKE_BINARY_DIR}=build)
+include_directories(src)
+
+if(BOWSPRIT_SANITIZE)
+  add_compile_options(-fsanitize=${BOWSPRIT_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
+  add_link_options(-fsanitize=${BOWSPRIT_SANITIZE})
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+  add_link_options(-fuse-ld=mold)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+    env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+    CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()

@@ -15,6 +15,8 @@ struct ComponentClass {
     const std::type_info* type;
     Component* (*make)();
     Steps steps;
+    /// A kind of transform takes the place of the object's plain one.
+    bool isTransform;
     /// Classes that every object with this component must carry too (`using Requires = Companions<...>`).
     std::vector<const ComponentClass*> companions;
 
@@ -59,7 +61,7 @@ template <class T>
 const ComponentClass& ComponentClass::Of() {
     static_assert(std::is_base_of_v<Component, T>);
     static const ComponentClass description = [] {
-        ComponentClass made{&typeid(T), nullptr, StepsOf<T>(), {}};
+        ComponentClass made{&typeid(T), nullptr, StepsOf<T>(), std::is_base_of_v<Transform, T>, {}};
         if constexpr (std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
         if constexpr (requires { typename T::Requires; }) made.companions = T::Requires::Classes();
         return made;

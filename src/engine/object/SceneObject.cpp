@@ -107,6 +107,10 @@ Component& SceneObject::Add(const ComponentClass& componentClass) {
         const auto has = [companion](const Component* component) { return component->_class == companion; };
         if (std::ranges::none_of(_components, has)) Add(*companion);
     }
+    if (componentClass.isTransform) {
+        ReplaceTransform(componentClass);
+        return *_transform;
+    }
     Component& component = Attach(componentClass);
     if (_active) UpdateActing(component);
     return component;

@@ -5,6 +5,7 @@
 
 #include <thread>
 
+#include "engine/TestWorld.h"
 #include "tables/SettingsManager.h"
 #include "tables/TableFile.h"
 #include "tables/TestTables.h"
@@ -40,6 +41,7 @@ protected:
         return words;
     }
 
+    Engine::TestWorld world;
     TestTables tables;
 };
 
@@ -71,13 +73,13 @@ TEST_F(TableTest, AnErrorNamesFileAndRowAndLeavesTheTableUnfinished) {
     };
     for (const auto& c : {Case{"WordID\tKeyWord\n\n1\ta\nx\tb\n2\tc", "KeyWords.bytes, row 2: \"x\" is not a number"},
                           Case{"WordID\tOther\n\n1\ta", "KeyWords.bytes, row 1: not found header: KeyWord"}}) {
-        tables.world.complaints.clear();
+        world.complaints.clear();
         EXPECT_FALSE(ReloadWords(c.text));
-        EXPECT_THAT(tables.world.complaints, ElementsAre(HasSubstr(c.complaint)));
+        EXPECT_THAT(world.complaints, ElementsAre(HasSubstr(c.complaint)));
         EXPECT_THAT(Words(), ElementsAre("1a")) << "rows before the error stay";
     }
     EXPECT_FALSE(ReloadWords("WordID\tKeyWord\n\n7\ta\n7\tb", Duplicates::Refuse));
-    EXPECT_THAT(tables.world.complaints.back(),
+    EXPECT_THAT(world.complaints.back(),
                 HasSubstr("DuplicateKey, Class: KeyWordsSettings, File: KeyWords.bytes, Key: 7"));
 }
 
@@ -115,7 +117,7 @@ TEST_F(TableTest, KeepsTheFirstOfTwoEffectsForOneCapitalBuff) {
     EXPECT_EQ(ItemEffectSettings::GeyEffectByCapitalBuffId(70), ItemEffectSettings::Get(1));
     EXPECT_EQ(ItemEffectSettings::GeyEffectByCapitalBuffId(71), ItemEffectSettings::Get(3));
     EXPECT_EQ(ItemEffectSettings::GeyEffectByCapitalBuffId(72), nullptr);
-    EXPECT_EQ(tables.world.complaints.size(), 1u);
+    EXPECT_EQ(world.complaints.size(), 1u);
 }
 
 TEST_F(TableTest, FindsReferencesThatLeadNowhere) {
@@ -142,7 +144,7 @@ TEST_F(TableTest, EveryTableLoadsWhateverTheOrderOfItsColumns) {
         }
         SettingsManager::AllSettingsReload([&] { ++loads; });
         EXPECT_EQ(loads, 1);
-        EXPECT_THAT(tables.world.complaints, IsEmpty());
+        EXPECT_THAT(world.complaints, IsEmpty());
         for (TableBase* table : all) EXPECT_EQ(table->Count(), reversed ? 2 : 1) << table->FileName();
     }
     EXPECT_EQ(tables.files.size(), 121u) << "each table has a file of its own";
@@ -158,7 +160,7 @@ TEST_F(TableTest, OneFailedTableLeavesTheOthersLoaded) {
     tables.files["KeyWords.bytes"] = "WordID\tKeyWord\n\nx";
     tables.files["WorldBuildingLevel.bytes"] += "101\t1";
     SettingsManager::AllSettingsReload([] { FAIL() << "two tables are not loaded"; });
-    EXPECT_THAT(tables.world.complaints, ElementsAre(HasSubstr("Ability.bytes"), HasSubstr("KeyWords.bytes, row 1")));
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("Ability.bytes"), HasSubstr("KeyWords.bytes, row 1")));
     EXPECT_EQ(SettingsManager::SettingsList()[119]->Count(), 1);
 }
 

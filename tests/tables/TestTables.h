@@ -1,11 +1,11 @@
 #pragma once
 
+#include <algorithm>
 #include <initializer_list>
 #include <map>
 #include <string>
 #include <string_view>
 
-#include "engine/TestWorld.h"
 #include "tables/SettingModule.h"
 #include "tables/Table.h"
 
@@ -16,7 +16,7 @@ namespace TableManager {
 ///     TestTables tables;
 ///     tables.Load<ConditionSettings>("ConditionID|Type|Value1", {"501|2|10001", "502|0|0"});
 ///
-/// Columns that are not named are empty. Errors are kept in `world.complaints`.
+/// Columns that are not named are empty.
 class TestTables {
 public:
     TestTables() { TableBase::DropAll(); }
@@ -39,7 +39,6 @@ public:
         table.ReloadAll(nullptr);
     }
 
-    Engine::TestWorld world;
     std::map<std::string, std::string> files;  ///< by name; a missing one is never delivered
 
 private:

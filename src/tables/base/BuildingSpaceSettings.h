@@ -10,12 +10,12 @@ namespace TableManager {
 class BuildingCitySetting : public Tavrin::Table::TableRowParser {
 public:
     int SpaceID = 0;
-    int AreaNumber = 0;       ///< number of the area that the space belongs to
-    bool AreaLocked = false;  ///< no feature reads it
-    int DefaultBuilding = 0;  ///< no feature reads it
-    bool Removable = false;   ///< true when the building standing on the space may be demolished
-    std::string SpaceInfo;    ///< no feature reads it
-    int Condition = 0;        ///< id of a condition group of the Condition table
+    int AreaNumber = 0;  ///< number of the area that the space belongs to
+    bool AreaLocked = false;
+    int DefaultBuilding = 0;
+    bool Removable = false;  ///< true when the building standing on the space may be demolished
+    std::string SpaceInfo;
+    int Condition = 0;  ///< id of a group of conditions
 };
 
 class BuildingCitySettings : public Table<BuildingCitySettings, BuildingCitySetting> {

@@ -27,7 +27,7 @@ public:
 class UnlockSetting : public Tavrin::Table::TableRowParser {
 public:
     int UnlockID = 0;
-    int Type = 0;    ///< kind of unlock
+    int Type = 0;
     int Value1 = 0;  ///< what is unlocked, by kind
 };
 

@@ -10,7 +10,7 @@ namespace TableManager {
 class TowerSetting : public Tavrin::Table::TableRowParser {
 public:
     int TowerID = 0;
-    std::string Name;  ///< display name
+    std::string Name;
     int Type = 0;
     int BattleType = 0;    ///< kind of building for the battle driver
     int Suppress = 0;      ///< suppression type of the tower in battle
@@ -34,8 +34,8 @@ public:
     int Cooldown = 0;       ///< attack interval in milliseconds (the battle settings divide it by 1,000)
     float SearchRange = 0;  ///< range within which the tower searches for targets
     float AttackRange = 0;
-    float Detect = 0;            ///< detection value, a fraction (the power formula counts it times 100)
-    float ReaimRange = 0;        ///< re-aim range
+    float Detect = 0;  ///< detection value, a fraction (the power formula counts it times 100)
+    float ReaimRange = 0;
     int BattleEffect = 0;        ///< id of the tower's skill effect in battle
     int Count = 0;               ///< number of towers that the row stands for
     int WeaponIndex = 0;         ///< id of the tower's weapon

@@ -15,7 +15,7 @@ public:
     std::string KeyName;  ///< name of the constant that the row carries: exactly the property name
     std::string Format;   ///< the authors' word for the value's format
     std::string Value1;   ///< the value as text, parsed as float or int by the type of the constant
-    int Type = 0;         ///< not read by the system
+    int Type = 0;
 };
 
 class BattleParameterSettings : public Table<BattleParameterSettings, BattleParameterSetting> {

@@ -24,10 +24,10 @@ public:
 class LevelFunctionSetting : public Tavrin::Table::TableRowParser {
 public:
     int Index = 0;
-    int Type = 0;    ///< the feature whose list the row belongs to
-    int Level = 0;   ///< the level the row applies to
-    int Value1 = 0;  ///< first value
-    int Value2 = 0;  ///< second value
+    int Type = 0;   ///< the feature whose list the row belongs to
+    int Level = 0;  ///< the level the row applies to
+    int Value1 = 0;
+    int Value2 = 0;
 };
 
 class LevelFunctionSettings : public Table<LevelFunctionSettings, LevelFunctionSetting> {
@@ -41,8 +41,8 @@ public:
     int VIPDataID = 0;  ///< group × 100 + VIP level
     int Type = 0;       ///< kind of privilege
     int Value1 = 0;     ///< the privilege's value
-    int Value2 = 0;     ///< a second value
-    std::string Name;   ///< text key of the privilege's text, a format with the placeholder "{0}" for the value
+    int Value2 = 0;
+    std::string Name;  ///< text key of the privilege's text, a format with the placeholder "{0}" for the value
 };
 
 class VIPDataSettings : public Table<VIPDataSettings, VIPDataSetting> {

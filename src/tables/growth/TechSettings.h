@@ -27,7 +27,7 @@ class TechGroupSetting : public Tavrin::Table::TableRowParser {
 public:
     int TechGroupID = 0;
     std::string Name;
-    int TechGroupLocation = 0;  ///< sort key
+    int TechGroupLocation = 0;
     int IconResources = 0;
     int Show = 0;
     int ConditionID = 0;  ///< owner id of the rows of the Condition table that the group screen checks for the group

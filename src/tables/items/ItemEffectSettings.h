@@ -11,10 +11,10 @@ namespace TableManager {
 class ItemEffectSetting : public Tavrin::Table::TableRowParser {
 public:
     int ItemEffectID = 0;
-    int Type = 0;      ///< kind of effect, an EItemEffectType value
-    int Value1 = 0;    ///< the effect's main value
-    float Value2 = 0;  ///< a second value
-    int Period = 0;    ///< duration of the effect in seconds
+    int Type = 0;    ///< kind of effect, an EItemEffectType value
+    int Value1 = 0;  ///< the effect's main value
+    float Value2 = 0;
+    int Period = 0;  ///< duration of the effect in seconds
 };
 
 class ItemEffectSettings : public Table<ItemEffectSettings, ItemEffectSetting> {

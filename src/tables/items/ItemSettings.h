@@ -17,7 +17,7 @@ public:
     bool AvailableUse = false;      ///< the item can be used from the item views
     bool ContinuousUse = false;     ///< several can be used in one go
     bool DoubleConfirm = false;     ///< using the item asks for a second confirmation
-    int Condition = 0;              ///< id of a condition group of the Condition table
+    int Condition = 0;              ///< id of a group of conditions
     bool AvailablePreview = false;  ///< the contents (the Reward row of TargetIndex) can be previewed
     int ItemEffect = 0;             ///< ItemEffect id that says what using the item does
     int SourceLink = 0;             ///< id of the item's list of sources in the SourceLink table

@@ -10,12 +10,12 @@ namespace TableManager {
 class RewardSetting : public Tavrin::Table::TableRowParser {
 public:
     int RewardID = 0;
-    int ProbabilityType = 0;           ///< the bundle's kind
-    int DisplayItemList = 0;           ///< a display flag
-    int MaxOpenLimit = 0;              ///< a limit of the draw rules
-    int LastExtraProbabilityItem = 0;  ///< a value of the draw rules
-    int ExtraProbability = 0;          ///< a value of the draw rules
-    int MaxGetItem = 0;                ///< the most items one opening gives
+    int ProbabilityType = 0;
+    int DisplayItemList = 0;
+    int MaxOpenLimit = 0;
+    int LastExtraProbabilityItem = 0;
+    int ExtraProbability = 0;
+    int MaxGetItem = 0;  ///< the most items one opening gives
     int ItemIndex1 = 0;
     int ItemAmount1 = 0;
     int ItemProbability1 = 0;

@@ -36,17 +36,17 @@ public:
 class CashFlowSetting : public Tavrin::Table::TableRowParser {
 public:
     int Index = 0;
-    int CashFlowID = 0;      ///< the pack id by which the store and the server name the pack
-    std::string Name;        ///< text key of the pack's name
-    int RewardID = 0;        ///< the Reward bundle whose slots are the pack's items
-    int Type = 0;            ///< the pack's kind
+    int CashFlowID = 0;  ///< the pack id by which the store and the server name the pack
+    std::string Name;    ///< text key of the pack's name
+    int RewardID = 0;    ///< the Reward bundle whose slots are the pack's items
+    int Type = 0;
     int SortBy = 0;          ///< display order key of the pack
     int GetGold = 0;         ///< the gold the pack gives
     int Bonus = 0;           ///< bonus gold, shown beside the gold amount
     int GuildGiftID = 0;     ///< Item id of the gift that the pack sends to the player's alliance
     int Group = 0;           ///< the pack's group: packs that belong together
     int Step = 0;            ///< the pack's step in a chain of packs offered one after another
-    int IconResource = 0;    ///< Icon id of the pack's background picture
+    int IconResource = 0;    ///< icon id of the pack's background picture
     std::string Info;        ///< the pack's description
     std::string StartTime;   ///< start of the pack's sale period as a date-time text
     std::string EndTime;     ///< end of the pack's sale period as a date-time text

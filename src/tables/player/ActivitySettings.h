@@ -12,15 +12,15 @@ class ActivitySetting : public Tavrin::Table::TableRowParser {
 public:
     int ActivityID = 0;
     int GroupID = 0;
-    int Type = 0;                 ///< kind of activity
-    std::vector<int> Parameters;  ///< parameters of the kind
-    int Condition = 0;            ///< join condition
-    std::string Name;             ///< text key of the activity's name
-    std::string Info;             ///< text key of the activity's description
+    int Type = 0;
+    std::vector<int> Parameters;
+    int Condition = 0;
+    std::string Name;  ///< text key of the activity's name
+    std::string Info;  ///< text key of the activity's description
     int IconResources = 0;
     int NoticeTime = 0;
     std::string NoticeInfo;  ///< text key of the announcement on the activity's promotion screen
-    int PrepareTime = 0;     ///< preparation time
+    int PrepareTime = 0;
     int IntervalTime = 0;
     int BufferTime = 0;
     int RewardLevel = 0;

@@ -10,7 +10,7 @@ namespace TableManager {
 class FanGroupSetting : public Tavrin::Table::TableRowParser {
 public:
     int ID = 0;
-    int Language = 0;  ///< the Language table id of the display language for which the entry is offered
+    int Language = 0;  ///< Language id: the display language for which it is offered
     int Content = 0;   ///< the button style of the entry
     std::string URL;   ///< the web address that the button opens: a fan-group page or a forum page
 };
@@ -24,7 +24,7 @@ public:
 class ForumSetting : public Tavrin::Table::TableRowParser {
 public:
     int ID = 0;
-    int Language = 0;  ///< the Language table id of the display language for which the entry is offered
+    int Language = 0;  ///< Language id: the display language for which it is offered
     int Content = 0;   ///< the button style of the entry
     std::string URL;   ///< the web address that the button opens: a fan-group page or a forum page
 };
@@ -37,9 +37,9 @@ public:
 /// A place where items can be had.
 class SourceLinkSetting : public Tavrin::Table::TableRowParser {
 public:
-    int SourceLinkID = 0;  ///< Row id, formed as the source group id × 100 + the place's number within the group
-    int Type = 0;          ///< the kind of place
-    int Parameter1 = 0;    ///< for kind 1
+    int SourceLinkID = 0;  ///< source group id × 100 + the place's number within the group
+    int Type = 0;
+    int Parameter1 = 0;
     int Parameter2 = 0;
 };
 

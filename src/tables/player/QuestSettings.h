@@ -11,8 +11,8 @@ class QuestSetting : public Tavrin::Table::TableRowParser {
 public:
     int QuestID = 0;
     int PreposedID = 0;  ///< id of the quest before this one
-    int Condition = 0;   ///< condition group
-    int Guide = 0;       ///< guidance id
+    int Condition = 0;   ///< id of a group of conditions
+    int Guide = 0;
     int Link = 0;
     int Type = 0;       ///< quest kind, an EQuestType value
     std::string Name;   ///< text key of the quest's title
@@ -38,7 +38,7 @@ public:
     int Value2 = 0;
     int Type = 0;
     int GetGold = 0;    ///< the gold the quest rewards
-    int Condition = 0;  ///< condition group
+    int Condition = 0;  ///< id of a group of conditions
     int Duration = 0;   ///< the quest's duration in seconds, shown as a remaining-time text
     std::string Name;   ///< text key of the quest's text
     std::string Info;

@@ -10,7 +10,7 @@ namespace TableManager {
 class TeachSetting : public Tavrin::Table::TableRowParser {
 public:
     int TeachID = 0;
-    int Condition = 0;   ///< condition group
+    int Condition = 0;   ///< id of a group of conditions
     int SourceType = 0;  ///< the kind of trigger that starts the teach, a NewbieSourceType value
     int MainValue = 0;   ///< the trigger's main value
     int SubValue = 0;    ///< the trigger's secondary value

@@ -8,12 +8,12 @@ namespace TableManager {
 /// One effect of a skill in battle.
 class BattleEffectSetting : public Tavrin::Table::TableRowParser {
 public:
-    int BattleEffectID = 0;   ///< Effect id: skill-effect id × 100 + the effect's number in its group
-    int Type = 0;             ///< effect kind, a BattleEffectType of the battle simulation
-    int TriggerID = 0;        ///< BattleEffectID of the effect that a trigger kind attaches when it fires
-    float Value1 = 0;         ///< flat amount of the change
-    float Value2 = 0;         ///< relative amount of the change as a fraction
-    int CheckType = 0;        ///< sub-kind
+    int BattleEffectID = 0;  ///< Effect id: skill-effect id × 100 + the effect's number in its group
+    int Type = 0;            ///< effect kind, a BattleEffectType of the battle simulation
+    int TriggerID = 0;       ///< BattleEffectID of the effect that a trigger kind attaches when it fires
+    float Value1 = 0;        ///< flat amount of the change
+    float Value2 = 0;        ///< relative amount of the change as a fraction
+    int CheckType = 0;
     float Duration = 0;       ///< lifetime of the effect in battle time
     int Target = 0;           ///< whom a skill attaches the effect to
     int EffectResource = 0;   ///< EffectResources id of the visual shown while the effect is attached
@@ -39,7 +39,7 @@ private:
 class BattleSuppressSetting : public Tavrin::Table::TableRowParser {
 public:
     int ID = 0;
-    int SuppressID = 0;           ///< not read by the system
+    int SuppressID = 0;
     int AttackerType = 0;         ///< ship type of the attacker that the rule is for
     int DefenderType = 0;         ///< ship type of the defender, the same codes
     int AttackerAbility = 0;      ///< Suppression id looked up among the attacker's suppression values

@@ -35,8 +35,8 @@ public:
 class CaptainSkillSetting : public Tavrin::Table::TableRowParser {
 public:
     int CaptainSkillID = 0;
-    std::string Name;    ///< text key of the skill's name
-    int Type = 0;        ///< skill kind
+    std::string Name;  ///< text key of the skill's name
+    int Type = 0;
     int Icon = 0;        ///< IconResources id of the skill's icon
     int Ability = 0;     ///< ability table id of the skill's effect
     int BasePower1 = 0;  ///< power the skill adds to its captain's power rating at captain quality 1

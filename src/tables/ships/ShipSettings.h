@@ -9,15 +9,15 @@ namespace TableManager {
 /// One type and level of ship.
 class ShipSetting : public Tavrin::Table::TableRowParser {
 public:
-    int ShipID = 0;        ///< Type × 100 + Level
-    std::string Name;      ///< text key of the ship's name
-    int Type = 0;          ///< ship type, an EShipType value
-    int Level = 0;         ///< ship level, 1 to 5
-    int MaxHP = 0;         ///< durability (hit points) of one ship
-    int Attack = 0;        ///< attack of one ship
-    int Defense = 0;       ///< defence of one ship
-    int SteerAngle = 0;    ///< maximum steering angle of the battle unit
-    float Speed = 0;       ///< battle speed
+    int ShipID = 0;      ///< Type × 100 + Level
+    std::string Name;    ///< text key of the ship's name
+    int Type = 0;        ///< ship type, an EShipType value
+    int Level = 0;       ///< ship level, 1 to 5
+    int MaxHP = 0;       ///< durability (hit points) of one ship
+    int Attack = 0;      ///< attack of one ship
+    int Defense = 0;     ///< defence of one ship
+    int SteerAngle = 0;  ///< maximum steering angle of the battle unit
+    float Speed = 0;
     float BodySize = 0;    ///< body size of the battle unit
     int Requirement1 = 0;  ///< Manufacture id that prices and conditions producing this ship
     int Requirement2 = 0;
@@ -35,7 +35,7 @@ public:
     float AttackRange = 0;
     float Detect = 0;      ///< submarine detection range
     float Antidetect = 0;  ///< anti-detection range
-    float ReaimRange = 0;  ///< re-aim range
+    float ReaimRange = 0;
     int Accuracy = 0;
     int Dodge = 0;
     float CriticalRate = 0;

@@ -50,8 +50,8 @@ public:
     int TacticSkillID = 0;
     int TacticGroup = 0;
     int Level = 0;       ///< level of the tactic within its group
-    int PVESkillID = 0;  ///< skill row that the tactic uses in PVE battles
-    int Condition = 0;   ///< condition group id
+    int PVESkillID = 0;  ///< Skill id that the tactic uses in PVE battles
+    int Condition = 0;   ///< id of a group of conditions
 };
 
 class TacticSkillSettings : public Table<TacticSkillSettings, TacticSkillSetting> {

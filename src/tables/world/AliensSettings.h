@@ -12,7 +12,7 @@ public:
     int AliensID = 0;
     std::string Name;  ///< text key of the alien's name
     int Type = 0;
-    int Type2 = 0;       ///< second type value
+    int Type2 = 0;
     int Underwater = 0;  ///< whether the alien is under water
     int Level = 0;       ///< the alien's level, shown and used by the map search
     int MaxHP = 0;       ///< full hit points

@@ -16,9 +16,9 @@ public:
     int Resources = 0;       ///< BuildingResources id
     int Resources2 = 0;      ///< BuildingResources id
     int ResourceAmount = 0;  ///< amount of resource the field holds
-    int GatherSpeed = 0;     ///< gathering speed
-    int RefreshTime = 0;     ///< the field's refresh time
-    int Area = 0;            ///< side length in tiles of the field on the map
+    int GatherSpeed = 0;
+    int RefreshTime = 0;  ///< the field's refresh time
+    int Area = 0;         ///< side length in tiles of the field on the map
     int IconResources1 = 0;
     int IconResources2 = 0;  ///< id of a second IconResources row
     std::string Info;        ///< text key of the field's description
@@ -39,7 +39,7 @@ public:
     int Resources = 0;       ///< BuildingResources id of the tile's world-map model while no troop gathers on it
     int Resources2 = 0;      ///< BuildingResources id of the model while a troop gathers on it
     int ResourceAmount = 0;  ///< the tile's resource amount
-    int GatherSpeed = 0;     ///< the gathering speed
+    int GatherSpeed = 0;
     int RestoreTime = 0;
     int RefreshTime = 0;
     int Area = 0;                       ///< the side, in map cells, of the square the tile covers on the world map

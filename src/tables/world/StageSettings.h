@@ -37,10 +37,10 @@ public:
     int EXP = 0;      ///< player experience for a won attempt, before the player's experience bonus
     int RewardID = 0;
     int RewardID2 = 0;
-    int Limit = 0;          ///< number of plays allowed
-    int Precondition = 0;   ///< StageId of the stage that must have been cleared before this one unlocks
-    int CaptainEXP = 0;     ///< captain experience
-    int RaidsReward = 0;    ///< sweep reward
+    int Limit = 0;         ///< number of plays allowed
+    int Precondition = 0;  ///< StageId of the stage that must have been cleared before this one unlocks
+    int CaptainEXP = 0;    ///< captain experience
+    int RaidsReward = 0;
     int MaxFleetCount = 0;  ///< number of fleets the player may deploy into the stage's battle
     int ArmySizeBase = 0;   ///< base number of ships in each of the player's fleets in this stage
     int Condition = 0;      ///< owner id of a group of Condition rows
@@ -61,7 +61,7 @@ public:
     int PVEBuildingID = 0;
     std::string BuildingName;
     std::string BuildingInfo;  ///< description text
-    int BuildingType = 0;      ///< kind of building
+    int BuildingType = 0;
     int BuildingLevel = 0;
     int BuildingCount = 0;
     std::string BuildingResource;  ///< name of its visual resource

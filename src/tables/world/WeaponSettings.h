@@ -38,9 +38,9 @@ public:
 class WeaponEffectSetting : public Tavrin::Table::TableRowParser {
 public:
     int WeaponEffectID = 0;
-    std::string Name;    ///< text key of the effect's name
-    int TargetType = 0;  ///< kind of effect
-    float Value1 = 0;    ///< strength of the effect as a fraction (shown multiplied by 100 as a percentage)
+    std::string Name;  ///< text key of the effect's name
+    int TargetType = 0;
+    float Value1 = 0;  ///< strength of the effect as a fraction (shown multiplied by 100 as a percentage)
     float Value2 = 0;
     int Size = 0;
     int BuffTime = 0;  ///< duration of the effect in seconds

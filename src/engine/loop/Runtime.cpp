@@ -45,8 +45,10 @@ Runtime::~Runtime() {
     FreeBuried();
     for (auto& steps : _steps) steps.clear();
     while (!_ownedServices.empty()) {
-        // The slot stays readable while the service is destroyed.
+        OwnedService last = std::move(_ownedServices.back());
         _ownedServices.pop_back();
+        last.service.reset();  // meanwhile the slot stays readable
+        last.slot = nullptr;
     }
     FreeBuried();
     current = nullptr;

@@ -16,6 +16,7 @@ namespace Engine {
 
 class Camera;
 class Renderer;
+class Shader;
 
 /// What a camera does to the picture that is there before it draws.
 enum class ClearMode { Sky, Color, DepthOnly, Nothing };
@@ -59,6 +60,9 @@ public:
     /// More colour targets beside the target texture, and a depth buffer that it shares with other cameras.
     std::vector<std::shared_ptr<Texture>> furtherTargets;
     std::shared_ptr<Texture> depthTarget;
+    /// Draws everything instead of the materials' own shaders: the variant whose tag of this name has the same value.
+    std::shared_ptr<Shader> replacementShader;
+    std::string replacementTag;
 
     /// Width of the view over its height: that of the part of the target that it fills, unless it is set.
     float Aspect() const;

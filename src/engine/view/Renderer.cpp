@@ -6,6 +6,26 @@
 
 namespace Engine {
 
+std::shared_ptr<Material> Renderer::SharedMaterial() const {
+    return materials.Empty() ? nullptr : materials[0].Get();
+}
+
+void Renderer::SetMaterial(std::shared_ptr<Material> material) {
+    if (materials.Empty()) materials.Resize(1);
+    materials[0] = std::move(material);
+}
+
+std::shared_ptr<Material> Renderer::OwnMaterial(std::size_t index) {
+    if (index >= materials.Size() || !materials[index].Get()) return nullptr;
+    std::shared_ptr<Material>& material = materials[index].Get();
+    if (std::ranges::find(_ownMaterials, material) == _ownMaterials.end()) {
+        material = std::make_shared<Material>(*material);
+        material->name += " (Instance)";
+        _ownMaterials.push_back(material);
+    }
+    return material;
+}
+
 void Renderer::OnEnabled() {
     GetRuntime().Service<Visibility>().Join(*this);
 }

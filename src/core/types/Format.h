@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 
 #include "core/types/DateTime.h"
 #include "core/types/EnumNames.h"

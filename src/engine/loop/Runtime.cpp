@@ -45,8 +45,10 @@ Runtime::~Runtime() {
     FreeBuried();
     for (auto& steps : _steps) steps.clear();
     while (!_ownedServices.empty()) {
-        // The slot stays readable while the service is destroyed.
+        OwnedService last = std::move(_ownedServices.back());
         _ownedServices.pop_back();
+        last.service.reset();  // meanwhile the slot stays readable
+        last.slot = nullptr;
     }
     FreeBuried();
     current = nullptr;
@@ -133,7 +135,8 @@ void Runtime::RunFixedSteps() {
     while (_time.fixedNow + FrameTime::FixedDelta <= _time.now) {
         _time.fixedNow += FrameTime::FixedDelta;
         _stepLists->RunFixedFrames();
-        for (const auto& step : _steps[std::size_t(Stage::Fixed)]) Guard("a fixed step", step);
+        const auto& steps = _steps[std::size_t(Stage::Fixed)];
+        for (std::size_t i = 0; i < steps.size(); ++i) Guard("a fixed step", steps[i]);
         _routines->RunFixedFrame();
     }
 }

@@ -1,7 +1,25 @@
 #include <benchmark/benchmark.h>
 
+#include <atomic>
+#include <cstdlib>
+#include <new>
+
 #include "engine/loop/Runtime.h"
 #include "events/bus/EventSystem.h"
+
+static std::atomic<std::int64_t> allocations = 0;
+
+[[gnu::noinline]] void* operator new(std::size_t size) {
+    ++allocations;
+    if (void* const memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
 
 namespace CommonUtility::EventSystem {
 namespace {
@@ -32,10 +50,14 @@ void QueueAndDeliver(benchmark::State& state) {
     bus->SetExecuteEntry(&driver);
     std::vector<Counter> counters(std::size_t(state.range(0)));
     for (Counter& counter : counters) bus->RegisterListenerWithObject(&Counter::OnTick, &counter);
-    for (auto _ : state) {
+    const auto deliver = [&] {
         bus->SendEvent(Tick::Allocate(1));
         bus->ExecuteProcess();
-    }
+    };
+    deliver();
+    const std::int64_t before = allocations;
+    for (auto _ : state) deliver();
+    state.counters["allocations"] = double(allocations - before);
     benchmark::DoNotOptimize(counters);
 }
 BENCHMARK(QueueAndDeliver)->Arg(1)->Arg(8)->Arg(100);

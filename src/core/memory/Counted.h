@@ -11,13 +11,12 @@ namespace Utility::MemoryManagement {
 /// through a locked queue.
 class IRefCountedObject {
 public:
+    virtual ~IRefCountedObject() = default;
+
     virtual int UseCount() const = 0;
     virtual void Retain() = 0;
     /// Does nothing on an object without holders.
     virtual void Release() = 0;
-
-protected:
-    ~IRefCountedObject() = default;
 };
 
 /// A holder of a counted object.

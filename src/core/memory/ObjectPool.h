@@ -1,16 +1,16 @@
 #pragma once
 
-#include <algorithm>
-#include <cstdint>
 #include <functional>
 #include <memory>
 #include <mutex>
 #include <stdexcept>
-#include <thread>
 #include <utility>
 #include <vector>
 
 namespace Utility {
+
+/// Twice the number of processors.
+int DefaultPoolSize();
 
 /// A bounded store of objects for reuse; what does not fit is destroyed. Any thread may take and give back.
 /// Objects keep their old field values: whoever takes one sets what it uses.
@@ -19,9 +19,7 @@ class ObjectPool {
 public:
     using Factory = std::function<std::unique_ptr<T>()>;
 
-    /// Holds twice as many objects as the machine has processors.
-    explicit ObjectPool(Factory factory)
-        : ObjectPool(std::move(factory), std::max(1, int(std::thread::hardware_concurrency())) * 2) {}
+    explicit ObjectPool(Factory factory) : ObjectPool(std::move(factory), DefaultPoolSize()) {}
     ObjectPool(Factory factory, int size) : _factoryFunc(std::move(factory)) { SetSize(size); }
 
     /// A pooled object, or a new one. Nothing when the factory makes none.

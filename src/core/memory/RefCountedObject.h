@@ -12,52 +12,23 @@ namespace Utility::MemoryManagement {
 /// Whether counted objects are pooled at all; for the whole process.
 inline std::atomic<bool> USE_POOL = true;
 
-/// Base of the pooled, counted classes. T is the deriving class; Interface is what it is to others.
-///
-///     class PassDayEvent : public RefCountedObject<PassDayEvent> {
-///     public:
-///         int Day = 0;
-///         static Counted<PassDayEvent> Allocate(int day) {
-///             auto event = RefCountedObject::Allocate();
-///             event->Day = day;
-///             return event;
-///         }
-///     };
-///
-/// An object keeps its field values in the pool, so Allocate writes every field that anybody reads.
-///
-/// The pool has room for 10 objects, or for `static constexpr int ReserveSize` of the class. Objects are made by the
-/// default constructor, or by `static std::unique_ptr<T> Make()` of the class.
-template <class T, std::derived_from<IRefCountedObject> Interface = IRefCountedObject>
-class RefCountedObject : public Interface {
+/// The counting, apart from the class that is counted.
+template <std::derived_from<IRefCountedObject> Interface>
+class CountedBase : public Interface {
 public:
-    RefCountedObject(const RefCountedObject&) = delete;
-    RefCountedObject& operator=(const RefCountedObject&) = delete;
+    CountedBase(const CountedBase&) = delete;
+    CountedBase& operator=(const CountedBase&) = delete;
 
-    int UseCount() const override { return _useCount; }
-    void Retain() override { ++_useCount; }
-    void Release() override {
+    int UseCount() const final { return _useCount; }
+    void Retain() final { ++_useCount; }
+    void Release() final {
         if (_useCount == 0) return;
         --_useCount;
         OnRelease();
     }
 
-    /// How many idle objects the pool of the class holds at most.
-    static void SetReserveSize(int size) { Pool().SetReservedCount(size); }
-
 protected:
-    RefCountedObject() = default;
-    virtual ~RefCountedObject() = default;
-
-    /// An object with one holder.
-    static Counted<T> Allocate() {
-        if (!UsesPool()) return Counted<T>(MakeObject().release());
-        RefCountedObjectPool<T>& pool = Pool();
-        T* const object = pool.Allocate().release();
-        RefCountedObject& base = *object;
-        if (!base._poolObj) base._poolObj = pool.shared_from_this();
-        return Counted<T>(object);
-    }
+    CountedBase() = default;
 
     /// Runs at every release. Overrides call the base, which sends an object without holders home.
     virtual void OnRelease() {
@@ -67,27 +38,60 @@ protected:
         else
             delete this;
     }
-
-private:
     static bool UsesPool() {
         if constexpr (requires { Interface::AlwaysPooled; }) return true;
         return USE_POOL.load(std::memory_order_relaxed);
     }
-    static std::unique_ptr<T> MakeObject() {
-        if constexpr (requires { T::Make(); })
-            return T::Make();
-        else
-            return std::unique_ptr<T>(new T);
-    }
-    static RefCountedObjectPool<T>& Pool() {
-        if (auto* const pool = RefCountedObjectPool<T>::Current()) return *pool;
-        int size = 10;
-        if constexpr (requires { T::ReserveSize; }) size = T::ReserveSize;
-        return ObjectPoolManager::Instance().CreatePool<T>(size, &MakeObject);
+    void TakeFrom(RefCountedObjectPool& pool) {
+        if (!_poolObj) _poolObj = pool.shared_from_this();
     }
 
+private:
     int _useCount = 0;
-    std::shared_ptr<RefCountedObjectPool<T>> _poolObj;
+    std::shared_ptr<RefCountedObjectPool> _poolObj;
+};
+
+/// Base of the pooled, counted classes. T is the deriving class; Interface is what it is to others.
+///
+///     class Shell : public RefCountedObject<Shell> {
+///     public:
+///         int damage = 0;
+///         static Counted<Shell> Allocate(int damage) {
+///             auto shell = RefCountedObject::Allocate();
+///             shell->damage = damage;
+///             return shell;
+///         }
+///     };
+///
+/// An object keeps its field values in the pool, so Allocate writes every field that anybody reads. The pool has room
+/// for 10 objects, or for `static constexpr int ReserveSize` of the class.
+template <class T, std::derived_from<IRefCountedObject> Interface = IRefCountedObject>
+class RefCountedObject : public CountedBase<Interface> {
+public:
+    /// How many idle objects the pool of the class holds at most.
+    static void SetReserveSize(int size) { Pool().SetReservedCount(size); }
+
+protected:
+    /// An object with one holder.
+    static Counted<T> Allocate() {
+        if (!RefCountedObject::UsesPool()) return Counted<T>(new T);
+        RefCountedObjectPool& pool = Pool();
+        T& object = static_cast<T&>(pool.Allocate());
+        static_cast<RefCountedObject&>(object).TakeFrom(pool);
+        return Counted<T>(&object);
+    }
+
+private:
+    static RefCountedObjectPool& Pool() {
+        if (auto* const pool = s_pool.load(std::memory_order_acquire)) return *pool;
+        int size = 10;
+        if constexpr (requires { T::ReserveSize; }) size = T::ReserveSize;
+        return ObjectPoolManager::Instance().CreatePool(
+            typeid(T), size, [] { return std::unique_ptr<IRefCountedObject>(new T); }, s_pool);
+    }
+
+    /// Null until the first use and again when the runtime has ended.
+    static inline std::atomic<RefCountedObjectPool*> s_pool = nullptr;
 };
 
 /// Something that a routine can wait for: `co_await request;`.

@@ -4,7 +4,6 @@
 
 #include "core/log/Debug.h"
 #include "engine/loop/Runtime.h"
-#include "engine/object/Data.h"
 #include "engine/object/Object.h"
 
 namespace CommonUtility::EventSystem {
@@ -17,14 +16,6 @@ EventTagData::EventTagData(const Engine::Object* object) {
     hashCode = std::int32_t(object->GetId());
 }
 
-void IEventListener<>::Unregister() {
-    if (_bus) std::exchange(_bus, nullptr)->Remove(*this);
-}
-
-std::string IEventListener<>::CacheName() const {
-    return _ownerType ? Engine::ClassName(*_ownerType) : std::string();
-}
-
 EventSystem& EventSystem::Instance() {
     struct ProcessWide {
         std::shared_ptr<EventSystem> bus = Allocate();
@@ -34,24 +25,29 @@ EventSystem& EventSystem::Instance() {
 
 EventSystem::~EventSystem() {
     for (auto& [type, listeners] : _listenersMap)
-        for (IEventListener<>* const listener : listeners.all) {
+        for (EventListener* const listener : listeners.all) {
             listener->_bus = nullptr;
             listener->Release();
         }
 }
 
-void EventSystem::Prepare(IEventListener<>& listener, const std::type_info& eventType, const Engine::Tracked* owner,
-                          const EventTagData& tag) {
-    listener.IsOnce = false;
-    listener._eventType = &eventType;
-    listener._ownerType = owner ? &typeid(*owner) : nullptr;
+Counted<EventListener> EventSystem::Register(const std::type_info& eventType, Callback callback,
+                                             const Engine::Tracked* owner, const EventTagData& tag) {
+    if (!callback) return nullptr;
+    Counted<EventListener> listener = EventListener::Allocate();
+    listener->IsOnce = false;
+    listener->_listener = std::move(callback);
+    listener->_eventType = &eventType;
+    listener->_ownerType = owner ? &typeid(*owner) : nullptr;
     // A component that its pool lends again keeps its listeners.
-    listener._attachObject = Engine::Ref<const Engine::Tracked>::Lasting(owner);
-    listener._ownerKey = owner ? &owner->GetLife() : nullptr;
-    listener._eventTag = tag;
+    listener->_attachObject = Engine::Ref<const Engine::Tracked>::Lasting(owner);
+    listener->_ownerKey = owner ? &owner->GetLife() : nullptr;
+    listener->_eventTag = tag;
+    RegisterListener(*listener);
+    return listener;
 }
 
-void EventSystem::RegisterListener(IEventListener<>& listener) {
+void EventSystem::RegisterListener(EventListener& listener) {
     if (listener._bus == this) return;
     listener.Retain();
     listener.Unregister();
@@ -65,7 +61,7 @@ void EventSystem::RegisterListener(IEventListener<>& listener) {
     _objectToListeners[listener._ownerKey].insert(&listener);
 }
 
-void EventSystem::Remove(IEventListener<>& listener) {
+void EventSystem::Remove(EventListener& listener) {
     ClassListeners& ofClass = _listenersMap[listener._eventType];
     ofClass.all.erase(&listener);
     if (listener._eventTag.type != EventTagData::Type::None)
@@ -81,7 +77,7 @@ void EventSystem::UnregisterAll(const Engine::Tracked* owner) {
     if (!owner) return;
     const auto owned = _objectToListeners.extract(&owner->GetLife());
     if (!owned) return;
-    for (IEventListener<>* const listener : owned.mapped()) listener->Unregister();
+    for (EventListener* const listener : owned.mapped()) listener->Unregister();
 }
 
 void EventSystem::DropOrphans() {
@@ -92,7 +88,7 @@ void EventSystem::DropOrphans() {
         owned = next;
     }
     for (const Listeners& listeners : orphans)
-        for (IEventListener<>* const listener : listeners) listener->Unregister();
+        for (EventListener* const listener : listeners) listener->Unregister();
     _dropOrphansAt = std::max<std::size_t>(64, _objectToListeners.size() * 2);
 }
 
@@ -113,9 +109,8 @@ void EventSystem::RequestProcess() {
 }
 
 void EventSystem::SetExecuteEntry(IEventExecuteEntry* entry) {
-    _entry = entry;
-    // A drain that the old driver was asked for will not come.
-    _isProcessing = false;
+    // A drain that another driver was asked for will not come.
+    if (std::exchange(_entry, entry) != entry) _isProcessing = false;
     RequestProcess();
 }
 
@@ -149,10 +144,10 @@ void EventSystem::Dispatch(Counted<IEvent> passed) {
     const auto keepAlive = shared_from_this();
     // Held until all are called: one that unregisters meanwhile stays out of its pool.
     const std::size_t begin = _receivers.size();
-    for (IEventListener<>* const listener : *target) _receivers.emplace_back(listener);
+    for (EventListener* const listener : *target) _receivers.emplace_back(listener);
     const std::size_t end = _receivers.size();
     for (std::size_t i = begin; i < end; ++i) {
-        IEventListener<>& listener = *_receivers[i];
+        EventListener& listener = *_receivers[i];
         if (listener.IsOwnerGone()) {
             listener.Unregister();
             continue;
@@ -170,10 +165,10 @@ void EventSystem::Dispatch(Counted<IEvent> passed) {
     }
 }
 
-void EventSystem::DumpInvalidListener(std::vector<Counted<IEventListener<>>>& found) const {
+void EventSystem::DumpInvalidListener(std::vector<Counted<EventListener>>& found) const {
     const auto examine = [&found](const Listeners& listeners) {
         if (listeners.empty()) return;
-        IEventListener<>* const first = *listeners.begin();
+        EventListener* const first = *listeners.begin();
         if (!first->AttachObject() && !first->CacheName().empty()) found.emplace_back(first);
     };
     for (const auto& [owner, listeners] : _objectToListeners) examine(listeners);

@@ -11,7 +11,7 @@
 
 #include "core/types/OrderedMap.h"
 #include "events/bus/EventBase.h"
-#include "events/bus/IEventListener.h"
+#include "events/bus/EventListener.h"
 
 namespace CommonUtility::EventSystem {
 
@@ -61,32 +61,32 @@ public:
     ///
     /// The bus keeps the listener; the handle serves to change or end it. No handler gives no listener.
     template <class T, class Handler>
-    Counted<IEventListener<T>> RegisterListener(Handler callback) {
-        return Register<T>(Bind<T>(std::move(callback)), nullptr, EventTagData::None);
+    Counted<EventListener> RegisterListener(Handler callback) {
+        return Register(typeid(T), Bind<T>(std::move(callback)), nullptr, EventTagData::None);
     }
     template <class T, class Handler>
-    Counted<IEventListener<T>> RegisterListenerWithTag(Handler callback, const EventTagData& tag) {
-        return Register<T>(Bind<T>(std::move(callback)), nullptr, tag);
+    Counted<EventListener> RegisterListenerWithTag(Handler callback, const EventTagData& tag) {
+        return Register(typeid(T), Bind<T>(std::move(callback)), nullptr, tag);
     }
     template <class T, class Handler, class Owner>
-    Counted<IEventListener<T>> RegisterListenerWithObject(Handler callback, Owner* owner) {
-        return Register<T>(Bind<T>(std::move(callback), owner), owner, EventTagData::None);
+    Counted<EventListener> RegisterListenerWithObject(Handler callback, Owner* owner) {
+        return Register(typeid(T), Bind<T>(std::move(callback), owner), owner, EventTagData::None);
     }
     template <class T, class Handler, class Owner>
-    Counted<IEventListener<T>> RegisterListenerWithTagAndObject(Handler callback, Owner* owner,
-                                                                const EventTagData& tag) {
-        return Register<T>(Bind<T>(std::move(callback), owner), owner, tag);
+    Counted<EventListener> RegisterListenerWithTagAndObject(Handler callback, Owner* owner, const EventTagData& tag) {
+        return Register(typeid(T), Bind<T>(std::move(callback), owner), owner, tag);
     }
     template <class Owner, class Class, class Event>
-    auto RegisterListenerWithObject(void (Class::*method)(Event&), Owner* owner) {
-        return RegisterListenerWithObject<std::remove_const_t<Event>>(method, owner);
+    Counted<EventListener> RegisterListenerWithObject(void (Class::*method)(Event&), Owner* owner) {
+        return RegisterListenerWithTagAndObject(method, owner, EventTagData::None);
     }
     template <class Owner, class Class, class Event>
-    auto RegisterListenerWithTagAndObject(void (Class::*method)(Event&), Owner* owner, const EventTagData& tag) {
-        return RegisterListenerWithTagAndObject<std::remove_const_t<Event>>(method, owner, tag);
+    Counted<EventListener> RegisterListenerWithTagAndObject(void (Class::*method)(Event&), Owner* owner,
+                                                            const EventTagData& tag) {
+        return Register(typeid(Event), Bind<std::remove_const_t<Event>>(method, owner), owner, tag);
     }
     /// Registers a listener that was unregistered once more, or takes it over from another bus.
-    void RegisterListener(IEventListener<>& listener);
+    void RegisterListener(EventListener& listener);
 
     void UnregisterAll(const Engine::Tracked* owner);
 
@@ -97,44 +97,38 @@ public:
 
     /// For developers: the listeners that look as if their owner had forgotten them. Only the first of each owner and
     /// of each event class is examined.
-    void DumpInvalidListener(std::vector<Counted<IEventListener<>>>& found) const;
+    void DumpInvalidListener(std::vector<Counted<EventListener>>& found) const;
 
 private:
-    friend class IEventListener<>;
+    friend class EventListener;
 
-    using Listeners = Core::OrderedSet<IEventListener<>*>;
+    using Listeners = Core::OrderedSet<EventListener*>;
     struct ClassListeners {
         Listeners all;  ///< tagged ones included
         std::unordered_map<std::int32_t, Listeners> tagged;
     };
 
+    using Callback = std::function<void(IEvent&)>;
+
     template <class T, class Handler, class Owner = void>
-    static std::function<void(T&)> Bind(Handler handler, Owner* owner = nullptr) {
+    static Callback Bind(Handler handler, [[maybe_unused]] Owner* owner = nullptr) {
         if constexpr (requires { handler == nullptr; })
             if (handler == nullptr) return nullptr;
-        if constexpr (std::is_invocable_v<Handler&, T&>)
-            return handler;
-        else if constexpr (std::is_invocable_v<Handler&>)
-            return [handler = std::move(handler)](T&) mutable { handler(); };
-        else if constexpr (std::is_invocable_v<Handler, Owner*, T&>)
-            return [handler, owner](T& event) { (owner->*handler)(event); };
-        else
-            return [handler, owner](T&) { (owner->*handler)(); };
+        if constexpr (std::is_member_function_pointer_v<Handler>) {
+            if constexpr (std::is_invocable_v<Handler, Owner*, T&>)
+                return [handler, owner](IEvent& event) { (owner->*handler)(static_cast<T&>(event)); };
+            else
+                return [handler, owner](IEvent&) { (owner->*handler)(); };
+        } else if constexpr (std::is_invocable_v<Handler&, T&>) {
+            return [handler = std::move(handler)](IEvent& event) mutable { handler(static_cast<T&>(event)); };
+        } else {
+            return [handler = std::move(handler)](IEvent&) mutable { handler(); };
+        }
     }
 
-    template <class T>
-    Counted<IEventListener<T>> Register(std::function<void(T&)> callback, const Engine::Tracked* owner,
-                                        const EventTagData& tag) {
-        if (!callback) return nullptr;
-        Counted<IEventListener<T>> listener = EventListener<T>::Allocate();
-        listener->_listener = std::move(callback);
-        Prepare(*listener, typeid(T), owner, tag);
-        RegisterListener(*listener);
-        return listener;
-    }
-    static void Prepare(IEventListener<>& listener, const std::type_info& eventType, const Engine::Tracked* owner,
-                        const EventTagData& tag);
-    void Remove(IEventListener<>& listener);
+    Counted<EventListener> Register(const std::type_info& eventType, Callback callback, const Engine::Tracked* owner,
+                                    const EventTagData& tag);
+    void Remove(EventListener& listener);
     void DropOrphans();
 
     const Listeners* TargetOf(const IEvent& event) const;
@@ -149,7 +143,7 @@ private:
     std::unordered_map<const Engine::Life*, Listeners> _objectToListeners;
     std::size_t _dropOrphansAt = 64;  ///< as many owners
     /// The receivers of the events being delivered, those of the innermost one last.
-    std::vector<Counted<IEventListener<>>> _receivers;
+    std::vector<Counted<EventListener>> _receivers;
 };
 
 }  // namespace CommonUtility::EventSystem

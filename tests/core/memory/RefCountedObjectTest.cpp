@@ -84,16 +84,16 @@ TEST_F(RefCountedObjectTest, AnObjectInUseIsNotTakenBack) {
                 ElementsAre(testing::HasSubstr("you should not free a object that useCount != 0 !!!!!")));
 }
 
-TEST_F(RefCountedObjectTest, ThePoolOfAClassIsMadeOnce) {
+TEST_F(RefCountedObjectTest, EachClassHasOnePoolThatTakesOnlyItsOwn) {
     auto& manager = ObjectPoolManager::Instance();
     EXPECT_EQ(manager.GetPool<Shell>(), nullptr);
-    auto& pool = manager.CreatePool<Shell>(4, [] { return std::make_unique<Shell>(); });
-    EXPECT_EQ(&manager.CreatePool<Shell>(9, nullptr), &pool);
     Shell::Allocate();
-    EXPECT_EQ(pool.AllocateCount(), 1);
-    EXPECT_EQ(pool.ReservedCount(), 4);
-    EXPECT_THAT(manager.GetPools(), ElementsAre(testing::Pointee(testing::Property(&IRefCountedObjectPool::TypeName,
+    Shell::Allocate();
+    ASSERT_THAT(manager.GetPools(), ElementsAre(testing::Pointee(testing::Property(&RefCountedObjectPool::TypeName,
                                                                                    "Utility.MemoryManagement.Shell"))));
+    class Other : public RefCountedObject<Other> {
+    } other;
+    EXPECT_THROW(manager.GetPool<Shell>()->Free(other), std::invalid_argument);
 }
 
 TEST(RefCountedObjectEndTest, AnObjectMayOutliveTheRuntimeThatPooledIt) {

@@ -115,7 +115,7 @@ TEST_F(EventSystemEntryTest, HandlersMayDestroyOtherListenersAtAnyTime) {
     Sailor::heard.clear();
     EventSystem::Instance().SendEvent(Bell::Allocate(1), EventSystem::ForceNow);
     EXPECT_TRUE(Sailor::heard.empty());
-    std::vector<Counted<IEventListener<>>> left;
+    std::vector<Counted<EventListener>> left;
     EventSystem::Instance().DumpInvalidListener(left);
     EXPECT_TRUE(left.empty());
     EXPECT_TRUE(world.complaints.empty());

@@ -92,7 +92,7 @@ TEST_F(EventSystemTest, ConditionsAndOnceLimitTheCalls) {
     std::vector<int> heard;
     const auto listener = bus->RegisterListener<Signal>([&](const Signal& signal) { heard.push_back(signal.Number); });
     listener->IsOnce = true;
-    listener->AddCondition([](const Signal& signal) { return signal.Number > 1; });
+    listener->AddCondition<Signal>([](const Signal& signal) { return signal.Number > 1; });
     for (int number = 1; number <= 3; ++number) SendNow(number);
     EXPECT_THAT(heard, ElementsAre(2));
     EXPECT_FALSE(bus->RegisterListener<Signal>(std::function<void(Signal&)>()));
@@ -130,7 +130,7 @@ TEST_F(EventSystemTest, AnOwnersListenersLeaveTogetherAndReturnToTheirPool) {
     for (int i = 0; i < 3; ++i) bus->RegisterListenerWithTagAndObject(&Ear::OnSignal, &ear, i);
     bus->UnregisterAll(&ear);
     bus->UnregisterAll(&ear);
-    EXPECT_EQ(Idle<EventListener<Signal>>(), 3);
+    EXPECT_EQ(Idle<EventListener>(), 3);
     SendNow(1);
     EXPECT_THAT(ear.heard, IsEmpty());
 }
@@ -158,7 +158,7 @@ TEST_F(EventSystemTest, ListenersDropOutWhenTheirOwnerDiesWithoutAWord) {
     }
     Ear alive;
     bus->RegisterListenerWithObject(&Ear::OnSignal, &alive);
-    std::vector<Counted<IEventListener<>>> forgotten;
+    std::vector<Counted<EventListener>> forgotten;
     bus->DumpInvalidListener(forgotten);
     EXPECT_FALSE(forgotten.empty());
     EXPECT_THAT(forgotten.front()->CacheName(), HasSubstr("Ear"));

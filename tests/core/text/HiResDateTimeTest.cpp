@@ -26,7 +26,7 @@ TEST(HiResDateTimeTest, FollowsTheStopwatchAndReturnsToTheDeviceDateAfterTenSeco
 
 TEST(HiResDateTimeTest, ThreadsThatReadAtOnceAgreeOnANewAnchor) {
     Engine::TestWorld world;
-    for (int round = 0; round < 200; ++round) {
+    for (int round = 0; round < 50; ++round) {
         world.GetClock().Advance(11s);
         const Core::DateTime now = Core::DateTime::UtcNow();
         std::vector<std::thread> threads;

@@ -3,7 +3,7 @@
 #include <chrono>
 #include <mutex>
 
-#include "core/state/Stopwatch.h"
+#include "core/types/Stopwatch.h"
 
 namespace Utility {
 

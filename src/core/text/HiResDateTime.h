@@ -1,9 +1,9 @@
 #pragma once
 
-#include <cstdint>
 #include <mutex>
 
 #include "core/types/DateTime.h"
+#include "core/types/Stopwatch.h"
 
 namespace ORVUtility {
 
@@ -13,17 +13,14 @@ class HiResDateTime {
 public:
     static Core::DateTime UtcNow();
 
-    HiResDateTime() = default;
-
 private:
     static constexpr Core::TimeSpan _maxIdle = std::chrono::seconds(10);
 
-    void Reset(Core::DateTime systemNow, Core::TimeSpan stopWatch);
+    void Reset(Core::DateTime systemNow);
 
     std::mutex _lock;  ///< anchor and stopwatch belong together
-    bool _started = false;
-    Core::DateTime _startTime;  ///< the anchor
-    Core::TimeSpan _stopWatch;  ///< the clock's reading at the anchor
+    Core::DateTime _startTime = Core::DateTime::UtcNow();
+    Core::Stopwatch _stopWatch;
 };
 
 }  // namespace ORVUtility

@@ -1,4 +1,4 @@
-#include "core/state/Stopwatch.h"
+#include "core/types/Stopwatch.h"
 
 #include "engine/loop/Runtime.h"
 

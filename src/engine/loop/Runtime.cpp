@@ -91,9 +91,13 @@ void Runtime::RunStage(Stage stage) {
         case Stage::Layout:
         case Stage::Visibility: break;
     }
+    RunSteps(stage);
+    if (stage == Stage::Destruction) FreeBuried();
+}
+
+void Runtime::RunSteps(Stage stage) {
     const auto& steps = _steps[std::size_t(stage)];
     for (std::size_t i = 0; i < steps.size(); ++i) Guard("a frame stage", steps[i]);
-    if (stage == Stage::Destruction) FreeBuried();
 }
 
 void Runtime::BeginFrame() {
@@ -110,7 +114,7 @@ void Runtime::RunFixedSteps() {
     while (_time.fixedNow + FrameTime::FixedDelta <= _time.now) {
         _time.fixedNow += FrameTime::FixedDelta;
         _stepLists->RunFixedFrames();
-        for (const auto& step : _steps[std::size_t(Stage::Fixed)]) Guard("a fixed step", step);
+        RunSteps(Stage::Fixed);
         _routines->RunFixedFrame();
     }
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <deque>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -125,6 +126,7 @@ private:
     friend class Scenes;
 
     void RunStage(Stage stage);
+    void RunSteps(Stage stage);
     void BeginFrame();
     void RunFixedSteps();
     void DestroyLater(Object& object) { _destroyed.push_back(&object); }
@@ -149,7 +151,8 @@ private:
     bool _running = true;
     bool _paused = false;
     Stage _stage = Stage::Destruction;
-    std::array<std::vector<std::function<void()>>, StageCount> _steps;
+    /// A step under way may add others, so each keeps its place in memory.
+    std::array<std::deque<std::function<void()>>, StageCount> _steps;
 
     std::recursive_mutex _servicesLock;
     std::array<std::atomic<void*>, MostServices> _services{};

@@ -91,13 +91,9 @@ void Runtime::RunStage(Stage stage) {
         case Stage::Layout:
         case Stage::Visibility: break;
     }
-    RunSteps(stage);
-    if (stage == Stage::Destruction) FreeBuried();
-}
-
-void Runtime::RunSteps(Stage stage) {
     const auto& steps = _steps[std::size_t(stage)];
     for (std::size_t i = 0; i < steps.size(); ++i) Guard("a frame stage", steps[i]);
+    if (stage == Stage::Destruction) FreeBuried();
 }
 
 void Runtime::BeginFrame() {
@@ -114,7 +110,8 @@ void Runtime::RunFixedSteps() {
     while (_time.fixedNow + FrameTime::FixedDelta <= _time.now) {
         _time.fixedNow += FrameTime::FixedDelta;
         _stepLists->RunFixedFrames();
-        RunSteps(Stage::Fixed);
+        const auto& steps = _steps[std::size_t(Stage::Fixed)];
+        for (std::size_t i = 0; i < steps.size(); ++i) Guard("a fixed step", steps[i]);
         _routines->RunFixedFrame();
     }
 }

@@ -126,7 +126,6 @@ private:
     friend class Scenes;
 
     void RunStage(Stage stage);
-    void RunSteps(Stage stage);
     void BeginFrame();
     void RunFixedSteps();
     void DestroyLater(Object& object) { _destroyed.push_back(&object); }
@@ -151,7 +150,7 @@ private:
     bool _running = true;
     bool _paused = false;
     Stage _stage = Stage::Destruction;
-    /// A step under way may add others, so each keeps its place in memory.
+    /// Deques, since a step under way may add others.
     std::array<std::deque<std::function<void()>>, StageCount> _steps;
 
     std::recursive_mutex _servicesLock;

@@ -1,5 +1,3 @@
-#include "engine/loop/Runtime.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
@@ -7,17 +5,19 @@
 namespace Engine {
 namespace {
 
-/// The first use of a service inside a step adds the service's own step: the one under way must not move in memory.
-TEST(Runtime, AStepMayAddOthers) {
-    TestWorld world;
-    int ran = 0;
-    world.AddStep(Stage::Loads, [&world, &ran] {
-        if (ran > 0) return;
-        for (int i = 0; i < 100; ++i) world.AddStep(Stage::Loads, [&ran] { ++ran; });
-        ++ran;
-    });
-    world.Step();
-    EXPECT_EQ(ran, 101);
+TEST(Runtime, AStepMayAddStepsToItsOwnStage) {
+    for (const Stage stage : {Stage::Fixed, Stage::Input}) {
+        TestWorld world;
+        int added = 0;
+        const std::string marker(100, 'x');
+        world.AddStep(stage, [&world, &added, stage, marker, done = false]() mutable {
+            if (std::exchange(done, true)) return;
+            for (int i = 0; i < 100; ++i) world.AddStep(stage, [&added] { ++added; });
+            EXPECT_EQ(marker, std::string(100, 'x')) << "the step under way stays where it is";
+        });
+        world.Step(0.03);
+        EXPECT_EQ(added, 100);
+    }
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ struct Convert {
 
 template <class T>
 Value ToValue(const T& value) {
-    return Convert<std::remove_cvref_t<T>>::To(value);
+    return Convert<std::decay_t<const T>>::To(value);  // a quoted text counts as const char*
 }
 template <class T>
 std::remove_cvref_t<T> FromValue(const Value& value) {

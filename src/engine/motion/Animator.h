@@ -7,11 +7,10 @@
 
 #include "engine/motion/AnimatorController.h"
 #include "engine/motion/Playback.h"
+#include "engine/motion/StateBehaviour.h"
 #include "engine/template/Event.h"
 
 namespace Engine {
-
-class StateBehaviour;
 
 /// Is in one state at a time, plays its clip and changes to others when parameters ask for it.
 ///
@@ -88,18 +87,6 @@ private:
     bool _entered = false;       ///< the state's behaviours know of it
     bool _playedOut = false;
     std::vector<Ref<StateBehaviour>> _behaviours;  ///< of the current state
-};
-
-/// Base of components beside an animator that act while it is in a certain state. The hooks run in Stage::Motion.
-class StateBehaviour : public Component {
-public:
-    Field<NameId> state{this, "state"};
-
-    virtual void OnStateEntered([[maybe_unused]] Animator& animator) {}
-    /// In every later frame, before the animator moves on.
-    virtual void OnStateStaying([[maybe_unused]] Animator& animator) {}
-    /// Also when the same state begins anew, but not when the animator's object goes away or becomes inactive.
-    virtual void OnStateLeft([[maybe_unused]] Animator& animator) {}
 };
 
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #include "engine/render/Graphics.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/render/GraphicsRecorder.h"
 
 namespace Engine {
 

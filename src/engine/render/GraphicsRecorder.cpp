@@ -1,4 +1,5 @@
-#include "engine/render/GraphicsDevice.h"
+#include "engine/render/GraphicsRecorder.h"
+
 #include "engine/render/Picture.h"
 
 namespace Engine {

@@ -51,9 +51,7 @@ protected:
 TEST_F(AnimatorTest, ParametersAndEndsLeadFromStateToState) {
     const auto controller = std::make_shared<AnimatorController>();
     animator.controller = controller;
-    controller->Add("Idle", AnimationClip(0.25f))
-        .LeadsTo("Hit", {"hit"})
-        .LeadsTo("Die", {"dying", "step = 2"});
+    controller->Add("Idle", AnimationClip(0.25f)).LeadsTo("Hit", {"hit"}).LeadsTo("Die", {"dying", "step = 2"});
     controller->states[0]->clip.Get()->loops = true;
     controller->Add("Hit", AnimationClip(0.5f)).LeadsTo("Idle");
     controller->Add("Die", AnimationClip(0.5f).Call("OnSunk"));

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/render/GraphicsRecorder.h"
 #include "engine/view/Camera.h"
 #include "engine/view/MeshRenderer.h"
 

@@ -90,17 +90,17 @@ bool Animator::TellEntered() {
             _behaviours.emplace_back(behaviour);
     const std::uint64_t entry = _entries;
     ForBehaviours([&](StateBehaviour& behaviour) {
-        if (_entries == entry) behaviour.OnStateEntered(*this);
+        if (IsStillIn(entry)) behaviour.OnStateEntered(*this);
     });
-    return _entries == entry;
+    return IsStillIn(entry);
 }
 
 bool Animator::TellStaying() {
     const std::uint64_t entry = _entries;
     ForBehaviours([&](StateBehaviour& behaviour) {
-        if (_entries == entry) behaviour.OnStateStaying(*this);
+        if (IsStillIn(entry)) behaviour.OnStateStaying(*this);
     });
-    return _entries == entry;
+    return IsStillIn(entry);
 }
 
 bool Animator::AdvanceClip(float seconds) {
@@ -109,13 +109,13 @@ bool Animator::AdvanceClip(float seconds) {
     const AnimationClip& clip = Clip();
     _cursor.Advance(clip, seconds, [&](const AnimationEvent& event) {
         event.CallOn(GetObject());
-        return _entries == entry;
+        return IsStillIn(entry);
     });
-    if (_entries == entry && !_playedOut && _cursor.Seconds() >= clip.length) {
+    if (IsStillIn(entry) && !_playedOut && _cursor.Seconds() >= clip.length) {
         _playedOut = true;
         onPlayedOut.Raise(_name.Text());
     }
-    return _entries == entry;
+    return IsStillIn(entry);
 }
 
 const AnimatorTransition* Animator::FindTransition() const {

@@ -64,11 +64,12 @@ private:
     void Advance(float seconds) override;
     void TakeController();
     void BeginFirstState();
-    // These answer false when a hook or event has begun yet another state.
+    // These answer false when a hook or event has begun yet another state or ended the animator.
     bool Begin(NameId state, float progress);
     bool TellEntered();
     bool TellStaying();
     bool AdvanceClip(float seconds);
+    bool IsStillIn(std::uint64_t entry) const { return _entries == entry && IsClockRunning(); }
     const AnimatorTransition* FindTransition() const;
     void ForBehaviours(const std::function<void(StateBehaviour&)>& visit);
 

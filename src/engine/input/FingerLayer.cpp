@@ -21,15 +21,23 @@ void FingerLayer::OnCreated() {
 }
 
 void FingerLayer::OnEnabled() {
-    Fingers& fingers = GetRuntime().Service<Fingers>();
-    fingers.tapSeconds = tapSeconds;
-    fingers.tapDistance = tapDistance;
-    fingers.swipeDistance = swipeDistance;
-    fingers.SetEnabled(true);
+    ApplySettings();
+    GetRuntime().Service<Fingers>().SetEnabled(true);
 }
 
 void FingerLayer::OnDisabled() {
     GetRuntime().Service<Fingers>().SetEnabled(false);
+}
+
+void FingerLayer::OnFieldSet(std::string_view) {
+    if (IsActiveAndEnabled()) ApplySettings();
+}
+
+void FingerLayer::ApplySettings() {
+    Fingers& fingers = GetRuntime().Service<Fingers>();
+    fingers.tapSeconds = tapSeconds;
+    fingers.tapDistance = tapDistance;
+    fingers.swipeDistance = swipeDistance;
 }
 
 }  // namespace Engine

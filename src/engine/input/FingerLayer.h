@@ -23,6 +23,10 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFieldSet(std::string_view name) override;
+
+private:
+    void ApplySettings();
 };
 
 }  // namespace Engine

@@ -94,7 +94,7 @@ public:
     Ray ScreenPointToRay(Vector2 screenPoint) const override;
 
     // In camera space x points right, y up and z backwards. Projections take it to a cube from -1 to 1 whose z grows
-    // with the distance. Both matrices follow the object and the fields until they are set; nothing undoes that.
+    // with the distance. Both matrices follow the object and the fields unless they are set.
     Matrix WorldToCamera() const;
     void SetWorldToCamera(std::optional<Matrix> matrix) { _worldToCamera = matrix; }
     Matrix Projection() const;

@@ -18,7 +18,7 @@ void Visibility::FindSeen(const Camera& camera, std::vector<Renderer*>& seen) co
 
 void Visibility::Leave(Renderer& renderer) {
     _enabled.Remove(renderer);
-    if (renderer.IsVisible() && !renderer.IsEnding()) _left.emplace_back(renderer);
+    if (renderer.IsVisible() && !renderer.IsEnding()) _left.push_back(Ref<Renderer>::Lasting(&renderer));
 }
 
 void Visibility::Update(std::span<Camera* const> cameras) {

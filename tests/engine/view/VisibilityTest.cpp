@@ -75,6 +75,18 @@ TEST_F(VisibilityTest, SwitchingOffCountsFromTheNextFrame) {
     EXPECT_THAT(Step(), ElementsAre("cube seen"));
 }
 
+TEST_F(VisibilityTest, APooledRendererIsSeenAnewByItsNextBorrower) {
+    Cube& cube = Make("cube", {0, 0, 10});
+    cube.GetObject().BeginLoan();
+    EXPECT_THAT(Step(), ElementsAre("cube seen"));
+    cube.GetObject().SetActive(false);
+    cube.GetObject().EndLoan();
+    EXPECT_THAT(Step(), ElementsAre("cube gone"));
+    cube.GetObject().BeginLoan();
+    cube.GetObject().SetActive(true);
+    EXPECT_THAT(Step(), ElementsAre("cube seen"));
+}
+
 TEST_F(VisibilityTest, ANoticeMayEndTheOthers) {
     Cube& first = Make("first", {0, 0, 10});
     Cube& second = Make("second", {0, 0, 11});

@@ -16,7 +16,9 @@ namespace Engine {
 ///
 /// Animators move on in Stage::Motion. A disabled one stands still and goes on later; one whose object was inactive
 /// starts anew, with all parameters back at zero. A state that the controller does not know, or all of them when there
-/// is no controller, plays the stand-in clip, so that whoever waits for its end is served.
+/// is no controller, plays the stand-in clip, so that whoever waits for its end is served. A feature that relies on
+/// more, such as a parameter that leads to a state whose end calls it, gives the animator a controller where data names
+/// none.
 class Animator final : public Playback {
 public:
     Field<std::shared_ptr<AnimatorController>> controller{this, "controller"};

@@ -61,7 +61,11 @@ private:
 template <class T>
 constexpr bool HoldsValue = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 template <>
+constexpr bool HoldsValue<Value> = true;
+template <>
 constexpr bool HoldsValue<std::string> = true;
+template <>
+constexpr bool HoldsValue<NameId> = true;
 template <>
 constexpr bool HoldsValue<Vector2> = true;
 template <>
@@ -191,6 +195,24 @@ Value ReadRecord(const FieldOwner& record);
 void WriteRecord(FieldOwner& record, const Value& value);
 void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect);
 void SupplyRecord(FieldOwner& record, SceneObject& host);
+
+/// An asset with declared fields may also be written out where it is used, as a group of its fields.
+template <std::derived_from<Data> T>
+    requires std::derived_from<T, FieldOwner>
+struct Convert<std::shared_ptr<T>> {
+    static Value To(const std::shared_ptr<T>& asset) { return asset ? Value(DataPtr(asset)) : Value(); }
+    static std::shared_ptr<T> From(const Value& value) {
+        if (value.IsNothing()) return nullptr;
+        if (value.As<Value::Map>()) {
+            auto asset = std::make_shared<T>();
+            WriteRecord(*asset, value);
+            return asset;
+        }
+        if (const auto* data = value.As<DataPtr>())
+            if (auto content = std::dynamic_pointer_cast<T>(*data)) return content;
+        throw WrongValue(value, ClassName(typeid(T)));
+    }
+};
 
 /// A record with declared fields of its own.
 template <RecordClass T>

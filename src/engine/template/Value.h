@@ -18,6 +18,7 @@
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
 #include "engine/object/Data.h"
+#include "engine/object/NameId.h"
 #include "engine/object/Object.h"
 
 namespace Engine {
@@ -122,6 +123,11 @@ struct Convert<std::string_view> {
 template <>
 struct Convert<const char*> {
     static Value To(const char* value) { return Value(std::string(value)); }
+};
+template <>
+struct Convert<NameId> {
+    static Value To(NameId value) { return Value(value.Text()); }
+    static NameId From(const Value& value) { return Convert<std::string>::From(value); }
 };
 
 /// Vectors, colours and the like travel as lists of numbers.

@@ -17,6 +17,7 @@ namespace Engine {
 class Camera;
 class Renderer;
 class Shader;
+struct CommandList;
 
 /// What a camera does to the picture that is there before it draws.
 enum class ClearMode { Sky, Color, DepthOnly, Nothing };
@@ -27,6 +28,13 @@ struct CameraMoments {
     CallbackList<Camera&> beforeDrawing;  ///< it is known what the camera sees
     CallbackList<Camera&> drawing;        ///< the drawing itself
     CallbackList<Camera&> afterDrawing;
+};
+
+/// Further orders for the graphics device, run at a certain point of a camera's drawing.
+struct CameraCommands {
+    enum class At { BeforeOpaque, BeforeTransparent, AfterTransparent };
+    At at;
+    std::shared_ptr<const CommandList> list;
 };
 
 /// The space that a camera sees, bounded by planes.
@@ -63,6 +71,8 @@ public:
     /// Draws everything instead of the materials' own shaders: the variant whose tag of this name has the same value.
     std::shared_ptr<Shader> replacementShader;
     std::string replacementTag;
+    /// Stay until they are taken away.
+    std::vector<CameraCommands> commands;
 
     /// Width of the view over its height: that of the part of the target that it fills, unless it is set.
     float Aspect() const;

@@ -71,7 +71,7 @@ public:
     Vector2 screenSize{1280, 720};
 
 private:
-    [[maybe_unused]] Runtime& _runtime;
+    Runtime& _runtime;
 };
 
 }  // namespace Engine

@@ -10,17 +10,6 @@ namespace Engine {
 
 ENGINE_COMPONENT(Canvas);
 
-namespace {
-
-std::optional<Vector2> Meet(const RectTransform& rect, const Ray& ray) {
-    const Vector3 origin = rect.ToLocal(ray.origin);
-    const Vector3 direction = rect.ToLocal(ray.origin + ray.direction) - origin;
-    if (std::abs(direction.z) < 1e-6f) return {};
-    return Vector2(origin + direction * (-origin.z / direction.z));
-}
-
-}  // namespace
-
 void Canvas::SetMode(Mode mode) {
     if (_mode.Change(mode)) Place();
 }
@@ -67,6 +56,13 @@ Vector2 Canvas::ToScreen(const Vector3& worldPoint) {
     Canvas& root = Root();
     if (root._mode == Mode::ScreenOverlay || !root._worldCamera) return Vector2(worldPoint);
     return Vector2(root._worldCamera->WorldToScreenPoint(worldPoint));
+}
+
+std::optional<Vector2> Canvas::Meet(const RectTransform& rect, const Ray& ray) {
+    const Vector3 origin = rect.ToLocal(ray.origin);
+    const Vector3 direction = rect.ToLocal(ray.origin + ray.direction) - origin;
+    if (std::abs(direction.z) < 1e-6f) return {};
+    return Vector2(origin + direction * (-origin.z / direction.z));
 }
 
 std::optional<Vector2> Canvas::ToLocal(const RectTransform& rect, Vector2 screenPoint) {

@@ -54,7 +54,9 @@ public:
     /// The line in the world that lies under a point of the screen; nothing for a canvas in the world without a camera.
     std::optional<Ray> RayAt(Vector2 screenPoint);
     Vector2 ToScreen(const Vector3& worldPoint);
-    /// Where the point of the screen lies on a rectangle, in its own space; nothing when it is seen from its edge.
+    /// Where a line meets the plane of a rectangle, in its own space; nothing when it is seen from its edge.
+    static std::optional<Vector2> Meet(const RectTransform& rect, const Ray& ray);
+    /// Where the point of the screen lies on a rectangle, in its own space.
     static std::optional<Vector2> ToLocal(const RectTransform& rect, Vector2 screenPoint);
     /// Whether the point lies within the rectangle, seen through its canvas.
     static bool Contains(const RectTransform& rect, Vector2 screenPoint);

@@ -47,12 +47,19 @@ void UiEvents::Remove(Graphic& graphic) {
 
 void UiEvents::CollectGraphics(Vector2 screenPoint) {
     _graphicHits.clear();
+    // Most neighbours in the list share a canvas.
+    Canvas* canvas = nullptr;
+    std::optional<Ray> ray;
     for (Graphic* graphic : _graphics) {
         if (!graphic->raycastTarget) continue;
         const RectTransform& rect = graphic->GetRect();
-        Canvas* const canvas = Canvas::Of(rect);
-        if (!canvas || !Canvas::Contains(rect, screenPoint) || !IsReachable(*graphic, screenPoint)) continue;
-        _graphicHits.push_back({graphic, &canvas->SortedWith(), rect.ToWorld(*Canvas::ToLocal(rect, screenPoint))});
+        if (Canvas* own = Canvas::Of(rect); own != canvas) {
+            canvas = own;
+            ray = own ? own->RayAt(screenPoint) : std::nullopt;
+        }
+        const auto point = ray ? Canvas::Meet(rect, *ray) : std::nullopt;
+        if (!point || !rect.LocalRect().Contains(*point) || !IsReachable(*graphic, screenPoint)) continue;
+        _graphicHits.push_back({graphic, &canvas->SortedWith(), rect.ToWorld(*point)});
     }
     const Canvases& canvases = _runtime.Service<Canvases>();
     const auto place = [&canvases](Canvas& canvas) {

@@ -5,6 +5,8 @@
 #include "engine/loop/Runtime.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/PointerSource.h"
+#include "engine/view/Cameras.h"
 
 namespace Engine {
 
@@ -14,7 +16,7 @@ void Canvas::SetMode(Mode mode) {
     if (_mode.Change(mode)) Place();
 }
 
-void Canvas::SetWorldCamera(ScreenCamera* camera) {
+void Canvas::SetWorldCamera(Camera* camera) {
     _worldCamera = camera;
     Place();
 }
@@ -45,17 +47,22 @@ Canvas& Canvas::SortedWith() {
     return around ? around->SortedWith() : *this;
 }
 
+const Camera* Canvas::Eye() const {
+    if (_mode == Mode::ScreenOverlay) return nullptr;
+    if (_worldCamera) return _worldCamera;
+    return _mode == Mode::World ? GetRuntime().Service<Cameras>().Main() : nullptr;
+}
+
 std::optional<Ray> Canvas::RayAt(Vector2 screenPoint) {
-    Canvas& root = Root();
-    if (root._mode != Mode::ScreenOverlay && root._worldCamera) return root._worldCamera->ScreenPointToRay(screenPoint);
+    const Canvas& root = Root();
+    if (const Camera* eye = root.Eye()) return eye->ScreenPointToRay(screenPoint);
     if (root._mode == Mode::World) return {};
     return Ray{screenPoint, Vector3::Forward()};
 }
 
 Vector2 Canvas::ToScreen(const Vector3& worldPoint) {
-    Canvas& root = Root();
-    if (root._mode == Mode::ScreenOverlay || !root._worldCamera) return Vector2(worldPoint);
-    return Vector2(root._worldCamera->WorldToScreenPoint(worldPoint));
+    const Camera* const eye = Root().Eye();
+    return Vector2(eye ? eye->WorldToScreenPoint(worldPoint) : worldPoint);
 }
 
 std::optional<Vector2> Canvas::Meet(const RectTransform& rect, const Ray& ray) {
@@ -107,9 +114,9 @@ void Canvas::Place() {
     rect.SetSizeDelta(screen / scale);
 }
 
-void Canvas::PlaceInView(const ScreenCamera& camera, Vector2 screen) {
+void Canvas::PlaceInView(const Camera& camera, Vector2 screen) {
     // The camera's own transform gives exact places, which rays through the screen would blur.
-    const Transform& eye = dynamic_cast<const Component&>(camera).GetTransform();
+    const Transform& eye = camera.GetTransform();
     const Vector3 forward = eye.Forward();
     const auto at = [&](Vector2 point) {
         const Ray ray = camera.ScreenPointToRay(point);

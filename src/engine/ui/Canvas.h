@@ -4,12 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "engine/ui/PointerSource.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/view/Camera.h"
 
 namespace Engine {
-
-class CanvasScaler;
 
 /// What the widgets below it are drawn on.
 ///
@@ -27,9 +25,9 @@ public:
 
     Mode GetMode() const { return _mode; }
     void SetMode(Mode mode);
-    /// Also the camera through which pointers reach a canvas in the world.
-    ScreenCamera* WorldCamera() const { return _worldCamera; }
-    void SetWorldCamera(ScreenCamera* camera);
+    /// Pointers reach a canvas in the world through it as well, or through the main camera when there is none.
+    Camera* WorldCamera() const { return _worldCamera; }
+    void SetWorldCamera(Camera* camera);
     float PlaneDistance() const { return _planeDistance; }
     void SetPlaneDistance(float distance);
     /// Pixels for each unit of the canvas; a CanvasScaler on the same object sets it.
@@ -51,7 +49,8 @@ public:
     /// The canvas whose layer and order count: this one or one around it.
     Canvas& SortedWith();
 
-    /// The line in the world that lies under a point of the screen; nothing for a canvas in the world without a camera.
+    /// The line in the world that lies under a point of the screen; nothing for a canvas in the world that no camera
+    /// sees.
     std::optional<Ray> RayAt(Vector2 screenPoint);
     Vector2 ToScreen(const Vector3& worldPoint);
     /// Where a line meets the plane of a rectangle, in its own space; nothing when it is seen from its edge.
@@ -69,10 +68,12 @@ private:
     friend class Canvases;
 
     void Place();
-    void PlaceInView(const ScreenCamera& camera, Vector2 screen);
+    void PlaceInView(const Camera& camera, Vector2 screen);
+    /// The one that shows it, or null for an overlay.
+    const Camera* Eye() const;
 
     Field<Mode> _mode{this, "renderMode"};
-    Field<ScreenCamera> _worldCamera{this, "worldCamera"};
+    Field<Camera> _worldCamera{this, "worldCamera", Unset::StaysEmpty};
     Field<float> _planeDistance{this, "planeDistance", 100};
     Field<float> _scaleFactor{this, "scaleFactor", 1};
 };

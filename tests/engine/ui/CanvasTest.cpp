@@ -4,22 +4,11 @@
 
 #include "engine/TestWorld.h"
 #include "engine/ui/CanvasScaler.h"
+#include "engine/ui/PointerSource.h"
+#include "engine/view/Camera.h"
 
 namespace Engine {
 namespace {
-
-/// Sees the scene without perspective: so many units from bottom to top of a screen of 1000 by 500 pixels.
-struct FlatCamera : Component, ScreenCamera {
-    float height = 10;
-
-    Ray ScreenPointToRay(Vector2 p) const override {
-        return {GetTransform().ToWorld((p - Vector2{500, 250}) * (height / 500)), GetTransform().Forward()};
-    }
-    Vector3 WorldToScreenPoint(const Vector3& point) const override {
-        const Vector3 p = GetTransform().ToLocal(point) * (500 / height);
-        return {p.x + 500, p.y + 250, p.z};
-    }
-};
 
 class CanvasTest : public testing::Test {
 protected:
@@ -60,7 +49,8 @@ TEST_F(CanvasTest, AScalerKeepsTheShareOfTheScreen) {
 
 /// The window manager shows and hides windows by such places and compares them exactly.
 TEST_F(CanvasTest, FillsTheViewOfItsCameraAndStaysThereInTheWorld) {
-    auto& camera = SceneObject::Create("camera").Add<FlatCamera>();
+    Camera& camera = SceneObject::Create("camera").Add<Camera>();
+    camera.flat = true;
     camera.GetTransform().SetPosition({-10000, -10000, 0});
     canvas.SetWorldCamera(&camera);
     canvas.SetMode(Canvas::Mode::ScreenCamera);

@@ -3,6 +3,7 @@
 #include "engine/TestWorld.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/GraphicRaycaster.h"
+#include "engine/ui/PointerSource.h"
 #include "engine/ui/RectTransform.h"
 
 namespace Engine {

@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/template/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Scrollbar.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -222,6 +224,42 @@ TEST_F(WidgetTest, ADropdownOpensAListAndReportsTheChoice) {
     world.Tap({900, 400});
     EXPECT_FALSE(dropdown.IsShown()) << "a press beside the list closes it";
     EXPECT_EQ(dropdown.Value(), 1);
+}
+
+struct Shop : Component {
+    Field<Button> buy{this, "buy", &Shop::Buy};
+    Field<Slider> count{this, "count", &Shop::SetCount};
+    Field<Toggle> all{this, "all"};
+    Field<ScrollRect> goods{this, "goods"};
+    Field<InputField> search{this, "search"};
+    Field<Dropdown> order{this, "order"};
+
+    void Buy() { bought += count->Value(); }
+    void SetCount(float value) { shown = value; }
+    float bought = 0, shown = 0;
+};
+
+TEST_F(WidgetTest, WidgetsWorkFromTheirDeclarationsAlone) {
+    const std::array classes{&ComponentClass::Of<Shop>()};
+    const auto shop = world.Service<Templates>().Declare("Shop", classes);
+    Shop& first = *shop->Instantiate().Get<Shop>();
+    Shop& second = *first.GetObject().Clone().Get<Shop>();
+    second.count->SetMaxValue(10);
+    second.count->SetValue(7);
+    second.buy->Press();
+    EXPECT_EQ(second.shown, 7);
+    EXPECT_EQ(second.bought, 7);
+    EXPECT_EQ(first.bought, 0);
+    second.all->SetOn(true);
+    second.all->SetOn(false);
+    EXPECT_FALSE(second.all->IsOn()) << "a toggle is in no group unless it is put there";
+    EXPECT_GT(second.goods->View().Height(), 0);
+    second.search->SetText("rope");
+    EXPECT_EQ(second.search->textComponent->GetText(), "rope");
+    second.order->AddOption("Price");
+    EXPECT_EQ(second.order->captionText->GetText(), "Price");
+    world.Step();
+    EXPECT_THAT(world.complaints, IsEmpty());
 }
 
 }  // namespace

@@ -18,8 +18,8 @@ void Graphic::SetTint(const Color& tint) {
 }
 
 void Graphic::FadeTint(const Color& tint, float seconds, FadeTime time) {
-    if (tint == _fadesTo && (_fade.IsRunning() || tint == _tint)) return;
     if (seconds <= 0 || !IsActiveAndEnabled()) return SetTint(tint);
+    if (tint == _fadesTo) return;
     _fade.Stop();
     _fadesTo = tint;
     _fade = StartRoutine(Fade(_tint, tint, seconds, time));

@@ -131,13 +131,20 @@ void InputField::SetContentType(ContentType type) {
 }
 
 void InputField::ActivateInputField() {
-    if (!IsActiveAndEnabled() || !IsInteractable()) return;
-    _isActivating = true;
-    SetStepping(true);
+    if (_isFocused || _activation.IsRunning() || !IsActiveAndEnabled() || !IsInteractable()) return;
+    _activation = StartRoutine(Activate());
+}
+
+Routine InputField::Activate() {
+    co_await NextFrame();
+    if (!IsInteractable()) co_return;
+    _isFocused = true;
+    Select();
+    MoveTextEnd(false);
 }
 
 void InputField::DeactivateInputField() {
-    _isActivating = false;
+    _activation.Stop();
     if (!_isFocused) return;
     _isFocused = false;
     _anchor = _caret;
@@ -194,7 +201,6 @@ void InputField::Submit() {
 void InputField::OnCreated() {
     Selectable::OnCreated();
     if (_contentType != ContentType::Standard) SetContentType(_contentType);
-    SetStepping(false);
 }
 
 void InputField::OnEnabled() {
@@ -205,14 +211,6 @@ void InputField::OnEnabled() {
 void InputField::OnDisabled() {
     DeactivateInputField();
     Selectable::OnDisabled();
-}
-
-void InputField::OnLateFrame() {
-    SetStepping(false);
-    if (!std::exchange(_isActivating, false) || _isFocused || !IsInteractable()) return;
-    _isFocused = true;
-    Select();
-    MoveTextEnd(false);
 }
 
 void InputField::OnFieldSet(std::string_view name) {

@@ -90,7 +90,6 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnLateFrame() override;
     void OnFieldSet(std::string_view name) override;
     void OnSelect() override;
     void OnDeselect() override;
@@ -102,6 +101,7 @@ protected:
 
 private:
     char32_t Validate(std::u32string_view text, int position, char32_t character) const;
+    Routine Activate();
     bool HasRoomFor(std::u32string_view text, char32_t character) const;
     void Store(std::u32string_view text, int caret);
     bool CanEdit() const { return _isFocused && !readOnly && IsInteractable(); }
@@ -111,7 +111,8 @@ private:
     Ref<const Tracked> _validatorOwner;
     Validator _validator;
     int _caret = 0, _anchor = 0;
-    bool _isFocused = false, _isActivating = false;
+    bool _isFocused = false;
+    RoutineHandle _activation;
 };
 
 }  // namespace Engine

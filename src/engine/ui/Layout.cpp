@@ -96,7 +96,7 @@ void Layout::Update() {
         for (const Ref<RectTransform>& rect : _underWay) {
             if (!rect) continue;
             rect->parts.isMarked = false;
-            Rebuild(*rect);
+            rect->GetRuntime().Guard("a layout", [&] { Rebuild(*rect); });
         }
         _underWay.clear();
     }

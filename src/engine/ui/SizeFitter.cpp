@@ -42,14 +42,15 @@ void AspectRatioFitter::Apply() {
     if (_applying || !IsActiveAndEnabled()) return;
     _applying = true;
     RectTransform& rect = *GetTransform().AsRect();
+    const float ratio = std::max(_aspectRatio.Get(), 0.001f);
     switch (_aspectMode) {
         case Mode::None:
             break;
         case Mode::WidthControlsHeight:
-            rect.SetSize(Axis::Vertical, rect.Width() / _aspectRatio);
+            rect.SetSize(Axis::Vertical, rect.Width() / ratio);
             break;
         case Mode::HeightControlsWidth:
-            rect.SetSize(Axis::Horizontal, rect.Height() * _aspectRatio);
+            rect.SetSize(Axis::Horizontal, rect.Height() * ratio);
             break;
         case Mode::FitInParent:
         case Mode::EnvelopeParent: {
@@ -58,8 +59,8 @@ void AspectRatioFitter::Apply() {
             // The anchors span the parent, so that its changes arrive here as changes of the own size.
             rect.Stretch();
             const Vector2 room = parent->Size();
-            const bool fullHeight = (room.y * _aspectRatio < room.x) == (_aspectMode == Mode::FitInParent);
-            rect.SetSize(fullHeight ? Vector2{room.y * _aspectRatio, room.y} : Vector2{room.x, room.x / _aspectRatio});
+            const bool fullHeight = (room.y * ratio < room.x) == (_aspectMode == Mode::FitInParent);
+            rect.SetSize(fullHeight ? Vector2{room.y * ratio, room.y} : Vector2{room.x, room.x / ratio});
             break;
         }
     }

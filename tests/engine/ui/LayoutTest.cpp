@@ -138,6 +138,17 @@ TEST_F(LayoutTest, SaysWhenItIsAtWork) {
     EXPECT_EQ(states.back(), false);
 }
 
+TEST_F(LayoutTest, AFailingReceiverEndsOnlyItsOwnLayout) {
+    auto& first = MakeGroup<HorizontalLayoutGroup>({300, 50});
+    LayoutElement& broken = MakeElement(first, {}, {});
+    broken.GetTransform().AsRect()->onResized.Add(&first, [] { throw std::runtime_error("no room"); });
+    LayoutElement& healthy = MakeElement(MakeGroup<HorizontalLayoutGroup>({200, 50}), {}, {});
+    world.Step();
+    EXPECT_EQ(PlaceOf(healthy).size, (Vector2{200, 50}));
+    EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("no room")));
+    EXPECT_FALSE(layout.IsRebuilding());
+}
+
 TEST_F(LayoutTest, KeepsARatio) {
     RectTransform& frame = SceneObject::Create("frame").UseTransform<RectTransform>();
     frame.SetSizeDelta({400, 100});

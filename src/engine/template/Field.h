@@ -92,6 +92,9 @@ concept RecordClass = requires { sizeof(T); } && std::is_base_of_v<Record, T>;
 /// the class if one is given. Null where that would never end.
 SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
 
+/// What becomes of a reference that neither code nor a template sets.
+enum class Unset { Supplied, StaysEmpty };
+
 /// A number, text, colour, asset or other value.
 template <class T>
 class Field final : public FieldBase {
@@ -104,6 +107,13 @@ public:
     Field& operator=(T value) {
         _value = std::move(value);
         return *this;
+    }
+
+    /// Sets the value and tells whether it was another one before.
+    bool Change(const T& value) {
+        if (_value == value) return false;
+        _value = value;
+        return true;
     }
 
     const T& Get() const { return _value; }
@@ -131,7 +141,8 @@ template <class T>
 class Field<T> final : public FieldBase {
 public:
     template <class Owner>
-    Field(Owner* owner, std::string_view name) : FieldBase(owner, name) {}
+    Field(Owner* owner, std::string_view name, Unset unset = Unset::Supplied)
+        : FieldBase(owner, name), _staysEmpty(unset == Unset::StaysEmpty) {}
     template <class Owner, class Result, class Class, class... Args>
     Field(Owner* owner, std::string_view name, Result (Class::*handler)(Args...)) : FieldBase(owner, name) {
         _binding = std::make_unique<Binding>();

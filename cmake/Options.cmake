@@ -27,7 +27,9 @@ add_compile_options(
 include_directories(src)
 
 if(BOWSPRIT_SANITIZE)
-  add_compile_options(-fsanitize=${BOWSPRIT_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all)
+  # The instrumentation makes g++ warn of values that are set on every path.
+  add_compile_options(-fsanitize=${BOWSPRIT_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all
+    -Wno-maybe-uninitialized)
   add_link_options(-fsanitize=${BOWSPRIT_SANITIZE})
 endif()
 

@@ -1,0 +1,37 @@
+#include "engine/loop/Log.h"
+
+#include <array>
+#include <cstdio>
+
+namespace Engine {
+
+void Log::Write(LogLevel level, std::string_view text) {
+    std::vector<std::pair<Id, std::shared_ptr<Listener>>> listeners;
+    {
+        const std::lock_guard guard(_lock);
+        listeners = _listeners;
+        if (_echo) {
+            static constexpr std::array names{"info", "warning", "error", "exception"};
+            std::fprintf(stderr, "[%s] %.*s\n", names[std::size_t(level)], int(text.size()), text.data());
+        }
+    }
+    for (const auto& [id, listener] : listeners) (*listener)(level, text);
+}
+
+Log::Id Log::AddListener(Listener listener) {
+    const std::lock_guard guard(_lock);
+    _listeners.emplace_back(++_lastId, std::make_shared<Listener>(std::move(listener)));
+    return _lastId;
+}
+
+void Log::RemoveListener(Id id) {
+    const std::lock_guard guard(_lock);
+    std::erase_if(_listeners, [id](const auto& entry) { return entry.first == id; });
+}
+
+void Log::SetEcho(bool echo) {
+    const std::lock_guard guard(_lock);
+    _echo = echo;
+}
+
+}  // namespace Engine

@@ -1,0 +1,138 @@
+#pragma once
+
+#include <algorithm>
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/object/Tracked.h"
+
+namespace Engine {
+
+template <class Signature>
+class Callback;
+
+/// A stored function that belongs to an owner (a component, window or subsystem) and does nothing once the
+/// owner is gone. Whoever keeps a callback takes it in this form, since callbacks outlive their makers.
+template <class... Args>
+class Callback<void(Args...)> {
+public:
+    Callback() = default;
+    Callback(std::nullptr_t) {}
+
+    template <class Function>
+        requires std::invocable<Function&, Args...>
+    Callback(const Tracked* owner, Function function)
+        : _owner(owner), _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
+
+    /// A member function of the owner, which may also take no arguments at all.
+    template <class Owner, class Class>
+        requires std::derived_from<Owner, Class>
+    Callback(Owner* owner, void (Class::*method)(Args...))
+        : Callback(owner, [owner, method](Args... args) { (owner->*method)(std::forward<Args>(args)...); }) {}
+    template <class Owner, class Class>
+        requires(std::derived_from<Owner, Class> && sizeof...(Args) > 0)
+    Callback(Owner* owner, void (Class::*method)()) : Callback(owner, [owner, method](Args...) { (owner->*method)(); }) {}
+
+    /// For functions that refer to nothing that could go away.
+    template <class Function>
+        requires std::invocable<Function&, Args...>
+    static Callback Unowned(Function function) {
+        return Callback(nullptr, std::move(function));
+    }
+
+    void operator()(Args... args) const {
+        if (!*this) return;
+        const auto function = _function;  // the call may replace or drop this very callback
+        (*function)(std::forward<Args>(args)...);
+    }
+    /// Whether a call would reach anybody.
+    explicit operator bool() const { return _function && (!_owner.WasSet() || _owner); }
+    const Tracked* Owner() const { return _owner; }
+
+private:
+    Ref<const Tracked> _owner;
+    std::shared_ptr<const std::function<void(Args...)>> _function;
+};
+
+/// A list of callbacks that are called in the order in which they were added.
+///
+/// While it is raised, receivers may come and go, it may be raised again, and it may itself be destroyed:
+/// those present at the start of a raise are called, except those removed or gone in the meantime.
+template <class... Args>
+class CallbackList {
+public:
+    using Function = Callback<void(Args...)>;
+    using Id = std::uint64_t;
+
+    CallbackList() = default;
+    CallbackList(const CallbackList&) = delete;
+    CallbackList& operator=(const CallbackList&) = delete;
+
+    Id Add(Function function) {
+        if (!_state) _state = std::make_shared<State>();
+        _state->entries.push_back(std::make_unique<Entry>(Entry{++_state->lastId, std::move(function)}));
+        return _state->lastId;
+    }
+    template <class Owner, class Method>
+    Id Add(Owner* owner, Method method) {
+        return Add(Function(owner, std::move(method)));
+    }
+    void Remove(Id id) {
+        RemoveIf([id](const Entry& entry) { return entry.id == id; });
+    }
+    void RemoveOwnedBy(const Tracked* owner) {
+        RemoveIf([owner](const Entry& entry) { return entry.function.Owner() == owner; });
+    }
+    void Clear() {
+        RemoveIf([](const Entry&) { return true; });
+    }
+    bool Empty() const {
+        return !_state || std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
+    }
+
+    void Raise(Args... args) const {
+        if (!_state) return;
+        const auto state = _state;
+        const std::size_t present = state->entries.size();
+        struct Raising {
+            State& state;
+            explicit Raising(State& raised) : state(raised) { ++state.raises; }
+            ~Raising() {
+                if (--state.raises == 0) state.Sweep();
+            }
+        } const raising(*state);
+        for (std::size_t i = 0; i < present; ++i)
+            if (const Entry& entry = *state->entries[i]; !entry.removed) entry.function(args...);
+    }
+
+private:
+    struct Entry {
+        Id id;
+        Function function;
+        bool removed = false;
+    };
+    struct State {
+        std::vector<std::unique_ptr<Entry>> entries;
+        Id lastId = 0;
+        int raises = 0;
+
+        void Sweep() {
+            std::erase_if(entries, [](const auto& entry) { return entry->removed || !entry->function; });
+        }
+    };
+
+    template <class Predicate>
+    void RemoveIf(Predicate matches) {
+        if (!_state) return;
+        for (const auto& entry : _state->entries)
+            if (matches(*entry)) entry->removed = true;
+        if (_state->raises == 0) _state->Sweep();
+    }
+
+    std::shared_ptr<State> _state;
+};
+
+}  // namespace Engine

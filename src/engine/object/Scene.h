@@ -1,0 +1,123 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/Callback.h"
+#include "engine/object/SceneObject.h"
+
+namespace Engine {
+
+/// A named group of scene objects that is loaded and unloaded together.
+class Scene {
+public:
+    const std::string& Name() const { return _name; }
+    /// The roots, in sibling order.
+    std::span<Transform* const> Roots() const { return _roots; }
+
+private:
+    friend class SceneObject;
+    friend class Scenes;
+    friend class Transform;
+
+    explicit Scene(std::string name) : _name(std::move(name)) {}
+
+    std::string _name;
+    std::vector<Transform*> _roots;
+};
+
+enum class LoadScene {
+    Alone,   ///< ends all objects of the other scenes that are not marked to survive
+    Beside,  ///< adds the scene to those that are loaded
+};
+
+/// A scene load under way. It ends in a later frame than the one in which it was asked for.
+struct SceneLoad {
+    float progress = 0;
+    bool done = false;
+    std::string error;       ///< empty unless the load failed; the loaded scenes are then as before
+    Scene* scene = nullptr;  ///< once done without an error
+    bool IsDone() const { return done; }
+};
+
+/// The loaded scenes. One of them is active: new objects without a parent go there.
+class Scenes {
+public:
+    /// Fills an empty scene; throws when it cannot.
+    using Builder = std::function<void(Scene&)>;
+
+    explicit Scenes(Runtime& runtime);
+    ~Scenes();
+
+    /// Makes a scene known by name. Scenes that are not defined are looked for among the template files.
+    void Define(std::string name, Builder build);
+    void SetFallback(std::function<Builder(const std::string& name)> find) { _fallback = std::move(find); }
+
+    std::shared_ptr<const SceneLoad> Load(std::string name, LoadScene how);
+    /// Ends the scene's objects at once. The active scene cannot be unloaded.
+    void Unload(Scene& scene);
+
+    Scene& Active() const { return *_active; }
+    void SetActive(Scene& scene);
+    /// Raised with the old and the new active scene.
+    CallbackList<Scene&, Scene&> onActiveChanged;
+
+    std::span<const std::unique_ptr<Scene>> All() const { return _scenes; }
+    Scene* Find(std::string_view name) const;
+    /// Holds the objects that outlive scene loads.
+    Scene& Surviving() const { return *_surviving; }
+
+    // Searches all loaded scenes; inactive objects are passed over.
+    template <class T>
+    T* FindFirst() const {
+        T* found = nullptr;
+        Visit([&found](SceneObject& root) { return (found = root.GetInChildren<T>()) != nullptr; });
+        return found;
+    }
+    template <class T>
+    std::vector<T*> FindAll() const {
+        std::vector<T*> found;
+        Visit([&found](SceneObject& root) {
+            for (T* match : root.GetAllInChildren<T>()) found.push_back(match);
+            return false;
+        });
+        return found;
+    }
+    /// By name, or by a path of names that starts at a root ("/Canvas/Panel") or anywhere ("Panel/Title").
+    SceneObject* FindObject(std::string_view name) const;
+    SceneObject* FindWithTag(std::string_view tag) const;
+    std::vector<SceneObject*> FindAllWithTag(std::string_view tag) const;
+
+private:
+    friend class Runtime;
+    friend class SceneObject;
+
+    struct Request {
+        std::string name;
+        LoadScene how;
+        std::shared_ptr<SceneLoad> load;
+        std::uint64_t frame;
+    };
+
+    /// Visits the active roots until one says true.
+    void Visit(const std::function<bool(SceneObject& root)>& visit) const;
+    void FinishLoads();
+    void Finish(const Request& request);
+    void EndObjects(Scene& scene);
+    void EndAll();
+
+    Runtime& _runtime;
+    std::map<std::string, Builder> _builders;
+    std::function<Builder(const std::string&)> _fallback;
+    std::vector<std::unique_ptr<Scene>> _scenes;
+    std::vector<Request> _requests;
+    Scene* _surviving;  ///< holds what outlives scene loads
+    Scene* _active;
+};
+
+}  // namespace Engine

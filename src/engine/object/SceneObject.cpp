@@ -1,0 +1,226 @@
+#include "engine/object/SceneObject.h"
+
+#include <exception>
+#include <stdexcept>
+
+#include "engine/loop/Routines.h"
+#include "engine/loop/Runtime.h"
+#include "engine/object/Scene.h"
+#include "engine/object/StepLists.h"
+#include "engine/object/Transform.h"
+
+namespace Engine {
+
+SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject(Runtime::Current(), std::move(name), parent);
+    object->UpdateActivity();
+    return *object;
+}
+
+SceneObject::SceneObject(Runtime& runtime, std::string name, SceneObject* parent)
+    : _runtime(runtime), _scene(parent ? parent->_scene : &runtime.GetScenes().Active()), _name(std::move(name)) {
+    _transform = static_cast<Transform*>(&Attach(ComponentClass::Of<Transform>()));
+    _transform->_parent = parent ? parent->_transform : nullptr;
+    _transform->Siblings().push_back(_transform);
+    if (parent) parent->_transform->OnChildrenChanged();
+}
+
+SceneObject::~SceneObject() = default;
+
+void SceneObject::SetLayerOfTree(int newLayer) {
+    ForTree([newLayer](SceneObject& object) { object.layer = newLayer; });
+}
+
+void SceneObject::SurviveSceneLoads() {
+    Transform* root = _transform;
+    while (root->Parent()) root = root->Parent();
+    std::erase(root->Siblings(), root);
+    root->GetObject().MoveToScene(_runtime.GetScenes().Surviving());
+    root->Siblings().push_back(root);
+}
+
+void SceneObject::MoveToScene(Scene& scene) {
+    if (_scene != &scene) ForTree([&scene](SceneObject& object) { object._scene = &scene; });
+}
+
+SceneObject* SceneObject::Parent() const { return _transform->Parent() ? &_transform->Parent()->GetObject() : nullptr; }
+
+void SceneObject::ReplaceTransform(const ComponentClass& transformClass) {
+    if (_transform->_class == &transformClass) return;
+    Transform* const old = _transform;
+    auto* const made = static_cast<Transform*>(transformClass.make());
+    Prepare(*made, transformClass);
+    made->_localPosition = old->_localPosition;
+    made->_localRotation = old->_localRotation;
+    made->_localScale = old->_localScale;
+    made->_parent = old->_parent;
+    made->_children = std::move(old->_children);
+    for (Transform* child : made->_children) child->_parent = made;
+    std::ranges::replace(made->Siblings(), old, made);
+    std::ranges::replace(_components, static_cast<Component*>(old), static_cast<Component*>(made));
+    _transform = made;
+    old->_children.clear();
+    old->EndLife();
+    _runtime.Bury(*old);
+    if (_active) UpdateActing(*made);
+    made->OnParentChanged();
+}
+
+void SceneObject::SetActive(bool active) {
+    _activeSelf = active;
+    UpdateActivity();
+}
+
+void SceneObject::UpdateActivity() {
+    const SceneObject* parent = Parent();
+    const bool active = _activeSelf && !_held && !_ended && (!parent || parent->_active);
+    if (active == _active) return;
+    _active = active;
+    // A hook may switch the object again; then the rest was done inside that call.
+    for (std::size_t i = 0; i < _components.size() && _active == active; ++i) UpdateActing(*_components[i]);
+    const auto children = _transform->_children;
+    for (Transform* child : children) {
+        if (_active != active) return;
+        if (child->IsAlive()) child->GetObject().UpdateActivity();
+    }
+}
+
+void SceneObject::UpdateActing(Component& component) {
+    if (_active && !component._created && !component._ended) {
+        component._created = true;
+        _runtime.Guard("OnCreated", [&] { component.OnCreated(); });
+    }
+    const bool acts = component._created && !component._ended && component.IsActiveAndEnabled();
+    if (acts == component._acting) return;
+    component._acting = acts;
+    if (acts) {
+        _runtime._stepLists->Join(component);
+        _runtime.Guard("OnEnabled", [&] { component.OnEnabled(); });
+    } else {
+        _runtime.Guard("OnDisabled", [&] { component.OnDisabled(); });
+        component.StopRoutines();
+    }
+}
+
+Component& SceneObject::Add(const ComponentClass& componentClass) {
+    for (const ComponentClass* companion : componentClass.companions) {
+        const auto has = [companion](const Component* component) { return component->_class == companion; };
+        if (std::ranges::none_of(_components, has)) Add(*companion);
+    }
+    if (componentClass.isTransform) {
+        ReplaceTransform(componentClass);
+        return *_transform;
+    }
+    Component& component = Attach(componentClass);
+    if (_active) UpdateActing(component);
+    return component;
+}
+
+Component& SceneObject::Attach(const ComponentClass& componentClass) {
+    if (!componentClass.make) throw std::logic_error(componentClass.Name() + " is abstract and cannot be attached");
+    Component* component = componentClass.make();
+    Prepare(*component, componentClass);
+    _components.push_back(component);
+    return *component;
+}
+
+void SceneObject::Prepare(Component& component, const ComponentClass& componentClass) {
+    component._object = this;
+    component._class = &componentClass;
+    component._steps = componentClass.steps;
+    component.GetLife().loan = GetLife().loan;
+}
+
+bool SceneObject::VisitOwn(const Visit& visit) const {
+    for (std::size_t i = 0; i < _components.size(); ++i)
+        if (visit(*_components[i])) return true;
+    return false;
+}
+
+bool SceneObject::VisitChildren(Inactive inactive, const Visit& visit) const {
+    if (!_active && inactive == Inactive::Skip) return false;
+    if (VisitOwn(visit)) return true;
+    return std::ranges::any_of(_transform->Children(), [&](const Transform* child) {
+        return child->GetObject().VisitChildren(inactive, visit);
+    });
+}
+
+bool SceneObject::VisitParents(Inactive inactive, const Visit& visit) const {
+    for (const SceneObject* object = this; object; object = object->Parent())
+        if ((object->_active || inactive == Inactive::Include) && object->VisitOwn(visit)) return true;
+    return false;
+}
+
+void SceneObject::ForTree(const std::function<void(SceneObject&)>& visit) {
+    visit(*this);
+    for (Transform* child : _transform->Children()) child->GetObject().ForTree(visit);
+}
+
+void SceneObject::DestroyNow() {
+    if (_ended) return;
+    _ending = _ended = true;
+    UpdateActivity();
+    RunDestroyedHooks();
+    std::erase(_transform->Siblings(), _transform);
+    if (Transform* parent = _transform->_parent) parent->OnChildrenChanged();
+    Bury();
+}
+
+void SceneObject::RunDestroyedHook(Component& component) {
+    if (!component._created) return;
+    component._created = false;
+    _runtime.Guard("OnDestroyed", [&] { component.OnDestroyed(); });
+    component.StopRoutines();
+}
+
+void SceneObject::RunDestroyedHooks() {
+    _ended = true;
+    for (std::size_t i = 0; i < _components.size(); ++i) {
+        _components[i]->_ended = true;
+        RunDestroyedHook(*_components[i]);
+    }
+    const auto children = _transform->_children;
+    for (Transform* child : children)
+        if (child->IsAlive()) child->GetObject().RunDestroyedHooks();
+}
+
+void SceneObject::Bury() {
+    for (Component* component : _components) {
+        component->EndLife();
+        _runtime.Bury(*component);
+    }
+    for (Transform* child : _transform->Children()) child->GetObject().Bury();
+    EndLife();
+    _runtime.Bury(*this);
+}
+
+void SceneObject::BeginLoan() {
+    ForTree([](SceneObject& object) {
+        const auto lend = [](Life& life) { life.loan += life.loan % 2 == 0 ? 1 : 2; };
+        lend(object.GetLife());
+        for (const Component* component : object._components) lend(component->GetLife());
+    });
+}
+
+void SceneObject::EndLoan() {
+    ForTree([](SceneObject& object) {
+        const auto takeBack = [](Life& life) { life.loan += life.loan % 2; };
+        takeBack(object.GetLife());
+        for (const Component* component : object._components) takeBack(component->GetLife());
+    });
+}
+
+SceneObject::Assembly::Assembly(std::string name, SceneObject* parent)
+    : _root(new SceneObject(Runtime::Current(), std::move(name), parent)), _exceptions(std::uncaught_exceptions()) {
+    _root->_held = true;
+}
+
+SceneObject::Assembly::~Assembly() {
+    _root->_held = false;
+    if (std::uncaught_exceptions() > _exceptions)
+        _root->DestroyNow();
+    else
+        _root->UpdateActivity();
+}
+
+}  // namespace Engine

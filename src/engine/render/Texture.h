@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/maths/Geometry.h"
+
+namespace Engine {
+
+struct Pixel {
+    std::uint8_t r = 0, g = 0, b = 0, a = 255;
+    friend constexpr bool operator==(Pixel, Pixel) = default;
+};
+
+/// A picture. Its pixels exist only where a picture was decoded, drawn by code or read back; a render target has none.
+class Texture : public Asset {
+public:
+    Texture() = default;
+    Texture(int width_, int height_) : width(width_), height(height_) {}
+
+    int width = 0, height = 0;
+    std::vector<Pixel> pixels;  ///< row by row from the bottom left, or empty
+};
+
+/// A part of a texture that widgets draw.
+class Sprite : public Asset {
+public:
+    std::shared_ptr<Texture> texture;
+    Rect rect;              ///< in pixels of the texture
+    Vector4 border;         ///< left, bottom, right and top margins that keep their size when the sprite is stretched
+    float pixelsPerUnit = 100;
+};
+
+}  // namespace Engine

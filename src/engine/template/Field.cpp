@@ -1,0 +1,100 @@
+#include "engine/template/Field.h"
+
+#include "engine/loop/Runtime.h"
+#include "engine/object/SceneObject.h"
+#include "engine/template/Event.h"
+
+namespace Engine {
+
+FieldBase::FieldBase(FieldOwner* owner, std::string_view name)
+    : _name(name), _fromOwner(reinterpret_cast<const char*>(this) - reinterpret_cast<const char*>(owner)) {
+    Enrol();
+}
+
+FieldBase::FieldBase(const FieldBase& original) : _name(original._name), _fromOwner(original._fromOwner) { Enrol(); }
+
+FieldOwner& FieldBase::Owner() const {
+    return *reinterpret_cast<FieldOwner*>(const_cast<char*>(reinterpret_cast<const char*>(this)) - _fromOwner);
+}
+
+void FieldBase::Enrol() {
+    FieldOwner& owner = Owner();
+    (owner._last ? owner._last->_next : owner._first) = this;
+    owner._last = this;
+}
+
+FieldBase* FieldOwner::FindField(std::string_view name) const {
+    for (FieldBase* field = _first; field; field = field->Next())
+        if (field->Name() == name) return field;
+    return nullptr;
+}
+
+SceneObject& SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass) {
+    SceneObject& made = SceneObject::Create(std::string(name), &host);
+    if (componentClass) made.Add(*componentClass);
+    return made;
+}
+
+Value ReadRecord(const FieldOwner& record) {
+    Value::Map map;
+    for (const FieldBase* field = record.FirstField(); field; field = field->Next())
+        map.emplace(field->Name(), field->Read());
+    return Value(std::move(map));
+}
+
+void WriteRecord(FieldOwner& record, const Value& value) {
+    const auto* map = value.As<Value::Map>();
+    if (!map) throw WrongValue(value, "a group of named values");
+    for (const auto& [name, content] : *map) {
+        FieldBase* const field = record.FindField(name);
+        if (!field) throw WrongValue("\"" + name + "\" is not a declared field");
+        try {
+            field->Write(content);
+        } catch (const WrongValue& error) {
+            throw WrongValue("\"" + name + "\": " + error.what());
+        }
+    }
+}
+
+void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect) {
+    const FieldBase* from = original.FirstField();
+    for (FieldBase* to = copy.FirstField(); to; to = to->Next(), from = from->Next()) to->CopyFrom(*from, redirect);
+}
+
+void SupplyRecord(FieldOwner& record, SceneObject& host) {
+    for (FieldBase* field = record.FirstField(); field; field = field->Next()) field->Supply(host);
+}
+
+void EventReceiver::Call(std::span<const Value> arguments) const {
+    if (!target) return;
+    Runtime::Current().Guard("the receiver of an event", [&] {
+        if (argument.IsNothing())
+            Operations::Call(*target, operation, arguments);
+        else
+            Operations::Call(*target, operation, std::span(&argument, 1));
+    });
+}
+
+EventReceiver EventReceiver::From(const Value& value) {
+    const auto* map = value.As<Value::Map>();
+    if (!map) throw WrongValue(value, "a receiver with \"target\" and \"operation\"");
+    EventReceiver receiver;
+    for (const auto& [name, content] : *map) {
+        if (name == "target")
+            receiver.target = Ref<Object>::Lasting(FromValue<Ref<Object>>(content));
+        else if (name == "operation")
+            receiver.operation = FromValue<std::string>(content);
+        else if (name == "argument")
+            receiver.argument = content;
+        else
+            throw WrongValue("a receiver has no \"" + name + "\"");
+    }
+    if (!receiver.target || receiver.operation.empty()) throw WrongValue(value, "a receiver with \"target\" and \"operation\"");
+    return receiver;
+}
+
+Value EventReceiver::ToValue() const {
+    return Value(Value::Map{{"target", Engine::ToValue(target)}, {"operation", Value(operation)}, {"argument", argument}});
+}
+
+}  // namespace Engine

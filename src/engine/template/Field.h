@@ -1,0 +1,304 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/object/Callback.h"
+#include "engine/object/SceneObject.h"
+#include "engine/template/FieldOwner.h"
+#include "engine/template/Value.h"
+
+namespace Engine {
+
+/// A plain record with declared fields of its own, for use inside a component's fields and lists.
+class Record : public FieldOwner {};
+
+/// Finds in the copy of a tree what corresponds to an object of the original; an object outside the tree is itself.
+using Redirect = std::function<Object*(Object* original)>;
+
+/// One thing about a component that a scene or template may set: declared once as a member of the component, known by
+/// name to templates, cloning, the developer tools and tests.
+class FieldBase {
+public:
+    std::string_view Name() const { return _name; }
+    FieldBase* Next() const { return _next; }
+    FieldOwner& Owner() const;
+
+    virtual Value Read() const = 0;
+    /// Throws WrongValue when the value does not fit.
+    virtual void Write(const Value& value) = 0;
+    /// Takes over what the same field of another object of this class holds.
+    virtual void CopyFrom(const FieldBase& original, const Redirect& redirect) = 0;
+
+    /// Makes what a field without a value needs to work: the object that it refers to, the records that it must have.
+    /// `host` is the object of the component that declares it.
+    virtual void Supply([[maybe_unused]] SceneObject& host) {}
+    /// The records inside: itself for a record, its elements for a list.
+    virtual std::vector<FieldOwner*> Records() { return {}; }
+    /// What the field holds or refers to; the elements' type for a list.
+    virtual const std::type_info& Type() const = 0;
+
+    FieldBase& operator=(const FieldBase&) { return *this; }
+
+protected:
+    FieldBase(FieldOwner* owner, std::string_view name);
+    /// A copied record's fields belong to the copy.
+    FieldBase(const FieldBase& original);
+    virtual ~FieldBase() = default;
+
+private:
+    void Enrol();
+
+    std::string_view _name;
+    FieldBase* _next = nullptr;
+    std::ptrdiff_t _fromOwner;  ///< where this stands inside its owner
+};
+
+/// Whether a field of type T holds the value itself; all other types are scene objects, components and their
+/// interfaces, to which the field refers. Those need not be complete where the field is declared.
+template <class T>
+constexpr bool HoldsValue = std::is_arithmetic_v<T> || std::is_enum_v<T>;
+template <>
+constexpr bool HoldsValue<std::string> = true;
+template <>
+constexpr bool HoldsValue<Vector2> = true;
+template <>
+constexpr bool HoldsValue<Vector3> = true;
+template <>
+constexpr bool HoldsValue<Vector4> = true;
+template <>
+constexpr bool HoldsValue<Quaternion> = true;
+template <>
+constexpr bool HoldsValue<Color> = true;
+template <>
+constexpr bool HoldsValue<Rect> = true;
+template <>
+constexpr bool HoldsValue<Bounds> = true;
+template <class T>
+constexpr bool HoldsValue<std::shared_ptr<T>> = true;
+template <class T>
+constexpr bool HoldsValue<std::vector<T>> = true;
+
+template <class T>
+concept RecordClass = requires { sizeof(T); } && std::is_base_of_v<Record, T>;
+
+/// A new child of the host for a reference field that lacks its object; with a component of the class, if one is given.
+SceneObject& SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
+
+/// A number, text, colour, asset or other value.
+template <class T>
+class Field final : public FieldBase {
+    static_assert(HoldsValue<T>);
+
+public:
+    Field(FieldOwner* owner, std::string_view name, T initial = {}) : FieldBase(owner, name), _value(std::move(initial)) {}
+    Field(const Field&) = default;
+    Field& operator=(const Field& other) = default;
+    Field& operator=(T value) {
+        _value = std::move(value);
+        return *this;
+    }
+
+    const T& Get() const { return _value; }
+    T& Get() { return _value; }
+    operator const T&() const { return _value; }
+    T* operator->() { return &_value; }
+    const T* operator->() const { return &_value; }
+
+    const std::type_info& Type() const override { return typeid(T); }
+    Value Read() const override { return ToValue(_value); }
+    void Write(const Value& value) override { _value = FromValue<T>(value); }
+    void CopyFrom(const FieldBase& original, const Redirect&) override {
+        _value = static_cast<const Field&>(original)._value;
+    }
+
+private:
+    T _value;
+};
+
+/// A scene object or component, or an interface that components implement. Reads as null when it is unset or gone.
+///
+/// A third argument binds a method to what the widget is about: the click of a button, the value of a slider.
+template <class T>
+    requires(!HoldsValue<T> && !RecordClass<T>)
+class Field<T> final : public FieldBase {
+public:
+    template <class Owner>
+    Field(Owner* owner, std::string_view name) : FieldBase(owner, name) {}
+    template <class Owner, class Result, class Class, class... Args>
+    Field(Owner* owner, std::string_view name, Result (Class::*handler)(Args...)) : FieldBase(owner, name) {
+        _binding = std::make_unique<Binding>();
+        _binding->bind = [handler](Field& field) {
+            return field.Get()->MainEvent().Add(static_cast<Class*>(static_cast<Owner*>(&field.Owner())), handler);
+        };
+        _binding->unbind = [](T& widget, std::uint64_t id) { widget.MainEvent().Remove(id); };
+    }
+
+    Field& operator=(T* object) {
+        if (_binding) {
+            if (T* before = Get()) _binding->unbind(*before, _binding->id);
+        }
+        _ref = Ref<T>::Lasting(object);
+        if (_binding && object) _binding->id = _binding->bind(*this);
+        return *this;
+    }
+    Field& operator=(T& object) { return *this = &object; }
+
+    T* Get() const { return _ref.Get(); }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    operator T*() const { return Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+
+    const std::type_info& Type() const override { return typeid(T); }
+    Value Read() const override { return ToValue(_ref); }
+    void Write(const Value& value) override { *this = FromValue<Ref<T>>(value).Get(); }
+    void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
+        T* const object = static_cast<const Field&>(original).Get();
+        *this = object ? dynamic_cast<T*>(redirect(dynamic_cast<Object*>(object))) : nullptr;
+    }
+    void Supply(SceneObject& host) override {
+        if (Get()) return;
+        if constexpr (std::is_same_v<T, SceneObject>)
+            *this = SupplyObject(host, Name(), nullptr);
+        else if constexpr (std::is_base_of_v<Component, T> && !std::is_abstract_v<T>)
+            *this = SupplyObject(host, Name(), &ComponentClass::Of<T>()).template Get<T>();
+    }
+
+private:
+    struct Binding {
+        std::function<std::uint64_t(Field&)> bind;
+        void (*unbind)(T& widget, std::uint64_t id);
+        std::uint64_t id = 0;
+    };
+
+    Ref<T> _ref;
+    std::unique_ptr<Binding> _binding;
+};
+
+// All declared fields of a record or component at once.
+Value ReadRecord(const FieldOwner& record);
+/// Sets the fields that the group names; throws WrongValue, which tells the field, when one is unknown or does not fit.
+void WriteRecord(FieldOwner& record, const Value& value);
+void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect);
+void SupplyRecord(FieldOwner& record, SceneObject& host);
+
+/// A record with declared fields of its own.
+template <RecordClass T>
+class Field<T> final : public FieldBase {
+public:
+    Field(FieldOwner* owner, std::string_view name) : FieldBase(owner, name) {}
+
+    T& Get() { return _record; }
+    const T& Get() const { return _record; }
+    T* operator->() { return &_record; }
+    const T* operator->() const { return &_record; }
+    T& operator*() { return _record; }
+    const T& operator*() const { return _record; }
+
+    const std::type_info& Type() const override { return typeid(T); }
+    Value Read() const override { return ReadRecord(_record); }
+    void Write(const Value& value) override { WriteRecord(_record, value); }
+    void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
+        CopyRecord(_record, static_cast<const Field&>(original)._record, redirect);
+    }
+    void Supply(SceneObject& host) override { SupplyRecord(_record, host); }
+    std::vector<FieldOwner*> Records() override { return {&_record}; }
+
+private:
+    T _record;
+};
+
+/// A list of values, references or records. Code may rely on the least length: shorter lists are refused, and missing
+/// ones are supplied with that many elements.
+template <class T>
+class FieldList final : public FieldBase {
+    /// An element is a field that belongs to nobody: it has a value but no name.
+    struct Element : Record {
+        Field<T> field{this, ""};
+    };
+    using Elements = std::vector<std::unique_ptr<Element>>;
+
+public:
+    FieldList(FieldOwner* owner, std::string_view name, std::size_t leastLength = 0)
+        : FieldBase(owner, name), _leastLength(leastLength) {}
+    FieldList(const FieldList& other) : FieldBase(other), _leastLength(other._leastLength) { *this = other; }
+    FieldList& operator=(const FieldList& other) {
+        if (this != &other) CopyFrom(other, [](Object* same) { return same; });
+        return *this;
+    }
+
+    std::size_t Size() const { return _elements.size(); }
+    bool Empty() const { return _elements.empty(); }
+    std::size_t LeastLength() const { return _leastLength; }
+    void Resize(std::size_t size) {
+        while (_elements.size() < size) _elements.push_back(std::make_unique<Element>());
+        _elements.resize(size);
+    }
+    /// Throws std::out_of_range past the end.
+    Field<T>& operator[](std::size_t index) { return _elements.at(index)->field; }
+    const Field<T>& operator[](std::size_t index) const { return _elements.at(index)->field; }
+    Field<T>& Add() {
+        Resize(Size() + 1);
+        return _elements.back()->field;
+    }
+
+    /// Visits the elements as Field<T>.
+    auto begin() { return Iterator<Elements>{&_elements, 0}; }
+    auto end() { return Iterator<Elements>{&_elements, Size()}; }
+    auto begin() const { return Iterator<const Elements>{&_elements, 0}; }
+    auto end() const { return Iterator<const Elements>{&_elements, Size()}; }
+
+    const std::type_info& Type() const override { return typeid(T); }
+    Value Read() const override {
+        Value::List list;
+        for (const auto& element : _elements) list.push_back(element->field.Read());
+        return Value(std::move(list));
+    }
+    void Write(const Value& value) override {
+        const auto* list = value.template As<Value::List>();
+        if (!list) throw WrongValue(value, "a list");
+        if (list->size() < _leastLength) throw WrongValue(value, "a list of at least " + std::to_string(_leastLength));
+        Elements elements;
+        for (const Value& element : *list) {
+            elements.push_back(std::make_unique<Element>());
+            elements.back()->field.Write(element);
+        }
+        _elements = std::move(elements);
+    }
+    void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
+        const auto& list = static_cast<const FieldList&>(original);
+        Resize(list.Size());
+        for (std::size_t i = 0; i < Size(); ++i) _elements[i]->field.CopyFrom(list._elements[i]->field, redirect);
+    }
+    void Supply(SceneObject& host) override {
+        Resize(std::max(Size(), _leastLength));
+        for (const auto& element : _elements) element->field.Supply(host);
+    }
+    std::vector<FieldOwner*> Records() override {
+        std::vector<FieldOwner*> records;
+        if constexpr (RecordClass<T>)
+            for (const auto& element : _elements) records.push_back(&element->field.Get());
+        return records;
+    }
+
+private:
+    template <class List>
+    struct Iterator {
+        List* list;
+        std::size_t index;
+        auto& operator*() const { return (*list)[index]->field; }
+        Iterator& operator++() {
+            ++index;
+            return *this;
+        }
+        bool operator==(const Iterator&) const = default;
+    };
+
+    std::size_t _leastLength;
+    Elements _elements;
+};
+
+}  // namespace Engine

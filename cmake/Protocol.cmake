@@ -1,0 +1,36 @@
+# The schema files become C++ at build time: protoc with our plug-in writes protocol/messages/*.h and *.cpp, which
+# join the client library.
+
+find_package(Protobuf REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(fmt REQUIRED)
+
+set(SCHEMA_FOLDER ${CMAKE_SOURCE_DIR}/src/protocol/schema)
+set(GENERATED_FOLDER ${CMAKE_BINARY_DIR}/generated)
+file(GLOB SCHEMA_FILES CONFIGURE_DEPENDS ${SCHEMA_FOLDER}/*.proto)
+
+add_executable(schema_generator src/protocol/generator/main.cpp)
+target_link_libraries(schema_generator protobuf::libprotoc protobuf::libprotobuf OpenSSL::Crypto fmt::fmt)
+
+set(generated ${GENERATED_FOLDER}/protocol/messages/Forward.h ${GENERATED_FOLDER}/protocol/messages/Registry.cpp)
+foreach(schema ${SCHEMA_FILES})
+  cmake_path(GET schema STEM name)
+  if(NOT name STREQUAL Options)  # only options of the other files
+    list(APPEND generated
+      ${GENERATED_FOLDER}/protocol/messages/${name}.h ${GENERATED_FOLDER}/protocol/messages/${name}.cpp)
+  endif()
+endforeach()
+set(generating ${SCHEMA_FILES})
+list(FILTER generating EXCLUDE REGEX "/Options\\.proto$")
+file(MAKE_DIRECTORY ${GENERATED_FOLDER})
+add_custom_command(OUTPUT ${generated}
+  COMMAND protobuf::protoc --plugin=protoc-gen-bowsprit=$<TARGET_FILE:schema_generator>
+    --bowsprit_out=${GENERATED_FOLDER} -I ${SCHEMA_FOLDER} ${generating}
+  DEPENDS schema_generator ${SCHEMA_FILES}
+  COMMENT "Writing the message classes")
+
+target_sources(bowsprit_client PRIVATE ${generated})
+target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
+
+# The official library is the judge of our bytes.
+target_link_libraries(protocol_tests protobuf::libprotobuf)

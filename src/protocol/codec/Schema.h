@@ -1,0 +1,120 @@
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "protocol/codec/Object.h"
+
+/// The constant tables that describe the wire types. The schema generator writes them; codec, text form and
+/// registry only read them.
+namespace Protocol {
+
+/// What every registered type has: its full name and its place in the registry, -1 when it has none.
+struct Schema {
+    std::string_view name;
+    int key;
+    bool isEnumeration;
+};
+
+struct EnumerationSchema : Schema {
+    struct Member {
+        std::string_view name;
+        std::int32_t value;
+    };
+
+    /// By value; members of equal value in the order of their declaration.
+    std::span<const Member> members;
+
+    /// The first member with this value, or nothing.
+    const Member* Find(std::int32_t value) const;
+    const Member* Find(std::string_view name) const;
+};
+
+enum class FieldKind : std::uint8_t {
+    Int32,
+    Int64,
+    UInt32,
+    UInt64,
+    Bool,
+    Enumeration,
+    Float,
+    Double,
+    String,
+    Bytes,
+    Record
+};
+enum class FieldRule : std::uint8_t { Single, List, PackedList };
+
+/// Reaches the records in a field without knowing their type: a single one (std::shared_ptr) or a list of them.
+struct RecordAccess {
+    const RecordSchema& schema;
+    std::size_t (*count)(const void* field);
+    /// The record at a position below count; null where a list holds an empty pointer.
+    const Object* (*at)(const void* field, std::size_t index);
+    /// The record to read into: the present one of a single field, a new one at the end of a list.
+    /// `expected` says how many the list is about to get.
+    Object& (*open)(void* field, std::size_t expected);
+};
+
+struct FieldSchema {
+    std::uint32_t tag;  ///< field number and wire type, as they stand in front of the value
+    std::uint16_t offset;
+    FieldKind kind;
+    FieldRule rule;
+    const void* type;  ///< RecordAccess of a record field, EnumerationSchema of an enumeration field
+    std::string_view name;
+
+    std::uint32_t Number() const { return tag >> 3; }
+    const RecordAccess& Records() const { return *static_cast<const RecordAccess*>(type); }
+    const EnumerationSchema& Enumeration() const { return *static_cast<const EnumerationSchema*>(type); }
+};
+
+struct RecordSchema : Schema {
+    int messageId;                        ///< the EMsgType of a message, -1 for a record
+    std::span<const FieldSchema> fields;  ///< by field number
+    std::shared_ptr<Object> (*create)();
+};
+
+template <class T>
+std::shared_ptr<Object> Create() {
+    return std::make_shared_for_overwrite<T>();
+}
+
+/// Makes room for `count` more elements at once, and never so little that a list growing bit by bit is copied
+/// each time.
+template <class Element>
+void Expect(std::vector<Element>& list, std::size_t count) {
+    if (list.capacity() - list.size() < count) list.reserve(std::max(list.size() + count, 2 * list.size()));
+}
+
+template <class T>
+constexpr RecordAccess SingleRecord{
+    T::Schema,
+    [](const void* field) -> std::size_t { return *static_cast<const std::shared_ptr<T>*>(field) != nullptr; },
+    [](const void* field, std::size_t) -> const Object* {
+        return static_cast<const std::shared_ptr<T>*>(field)->get();
+    },
+    [](void* field, std::size_t) -> Object& {
+        auto& record = *static_cast<std::shared_ptr<T>*>(field);
+        if (!record) record = std::make_shared_for_overwrite<T>();
+        return *record;
+    }};
+
+template <class T>
+constexpr RecordAccess RecordList{
+    T::Schema, [](const void* field) { return static_cast<const std::vector<std::shared_ptr<T>>*>(field)->size(); },
+    [](const void* field, std::size_t index) -> const Object* {
+        return (*static_cast<const std::vector<std::shared_ptr<T>>*>(field))[index].get();
+    },
+    [](void* field, std::size_t expected) -> Object& {
+        auto& records = *static_cast<std::vector<std::shared_ptr<T>>*>(field);
+        Expect(records, expected);
+        return *records.emplace_back(std::make_shared_for_overwrite<T>());
+    }};
+
+}  // namespace Protocol

@@ -34,3 +34,23 @@ target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
 
 # The official library is the judge of our bytes.
 target_link_libraries(protocol_tests protobuf::libprotobuf)
+
+# The benchmark measures against the official library's own classes, made from the same schema in another package.
+set(OFFICIAL_FOLDER ${CMAKE_BINARY_DIR}/official)
+set(official "")
+set(official_schemas "")
+foreach(name Options Records Session WorldMap)
+  list(APPEND official ${OFFICIAL_FOLDER}/${name}.pb.cc)
+  list(APPEND official_schemas ${name}.proto)
+endforeach()
+file(MAKE_DIRECTORY ${OFFICIAL_FOLDER})
+add_custom_command(OUTPUT ${official}
+  COMMAND cp ${official_schemas} ${OFFICIAL_FOLDER}
+  COMMAND sed -i s/ProtocolDefine/Official/g ${OFFICIAL_FOLDER}/*.proto
+  COMMAND protobuf::protoc --cpp_out=${OFFICIAL_FOLDER} -I ${OFFICIAL_FOLDER} ${official_schemas}
+  WORKING_DIRECTORY ${SCHEMA_FOLDER}
+  DEPENDS ${SCHEMA_FILES}
+  COMMENT "Writing the official message classes")
+target_sources(protocol_benchmarks PRIVATE ${official})
+target_include_directories(protocol_benchmarks PRIVATE ${OFFICIAL_FOLDER})
+target_link_libraries(protocol_benchmarks protobuf::libprotobuf)

@@ -54,3 +54,7 @@ add_custom_command(OUTPUT ${official}
 target_sources(protocol_benchmarks PRIVATE ${official})
 target_include_directories(protocol_benchmarks PRIVATE ${OFFICIAL_FOLDER})
 target_link_libraries(protocol_benchmarks protobuf::libprotobuf)
+
+# The codec asks one field after the other for its kind; comparisons are guessed better than jumps through a table.
+set_source_files_properties(src/protocol/codec/Decoder.cpp src/protocol/codec/Encoder.cpp
+  PROPERTIES COMPILE_OPTIONS -fno-jump-tables)

@@ -94,8 +94,7 @@ void Encode(benchmark::State& state) {
 template <auto Make>
 void Decode(benchmark::State& state) {
     const std::string body = Protocol::Encode(*Make());
-    for (auto _ : state)
-        benchmark::DoNotOptimize(Protocol::Decode<typename decltype(Make())::element_type>(body));
+    for (auto _ : state) benchmark::DoNotOptimize(Protocol::Decode<typename decltype(Make())::element_type>(body));
 }
 
 template <auto Make, class Theirs>

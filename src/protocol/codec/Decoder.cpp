@@ -119,11 +119,11 @@ struct VarintNumber {
     }
 };
 
-struct Truth : VarintNumber<bool> {
-    static const Byte* Read(const FieldSchema&, const Byte* at, const Byte* end, bool& value) {
+struct Truth : VarintNumber<std::uint32_t> {
+    static const Byte* Read(const FieldSchema&, const Byte* at, const Byte* end, std::uint32_t& value) {
         const Varint number = ReadVarint(at, end);
         if (number.value > 1) Fail("a truth value is neither 0 nor 1");
-        value = number.value != 0;
+        value = static_cast<std::uint32_t>(number.value);
         return number.next;
     }
 };
@@ -170,20 +170,16 @@ const Byte* ReadNumber(const FieldSchema& field, void* target, std::uint32_t tag
         slot.specified = true;
         return at;
     }
-    if constexpr (std::is_same_v<Value, bool>) {
-        Fail("lists of truth values are not part of the protocol");
-    } else {
-        auto& list = *static_cast<std::vector<Value>*>(target);
-        if (!packed) {
-            MakeRoom(list, tag, at, end);
-            return Number::Read(field, at, end, list.emplace_back());
-        }
-        const Varint length = ReadLength(at, end);
-        const Byte* const packedEnd = length.next + length.value;
-        Expect(list, static_cast<std::size_t>(Number::Count(length.next, packedEnd)));
-        for (at = length.next; at != packedEnd;) at = Number::Read(field, at, packedEnd, list.emplace_back());
-        return at;
+    auto& list = *static_cast<std::vector<Value>*>(target);
+    if (!packed) {
+        MakeRoom(list, tag, at, end);
+        return Number::Read(field, at, end, list.emplace_back());
     }
+    const Varint length = ReadLength(at, end);
+    const Byte* const packedEnd = length.next + length.value;
+    Expect(list, static_cast<std::size_t>(Number::Count(length.next, packedEnd)));
+    for (at = length.next; at != packedEnd;) at = Number::Read(field, at, packedEnd, list.emplace_back());
+    return at;
 }
 
 const Byte* ReadText(const FieldSchema& field, void* target, std::uint32_t tag, const Byte* at, const Byte* end) {

@@ -7,11 +7,17 @@
 
 namespace Protocol {
 
-/// How a number or a choice lies in a message, whatever its C++ type.
+/// How a number or a choice lies in a message. As in lists and record pointers, the first eight bytes of an absent
+/// one with the default 0 are zero: the encoder passes over it after one look, whatever its type.
 template <class T>
 struct Slot {
     T value;
-    bool specified = false;
+    std::uint32_t specified = false;
+};
+template <class T>
+requires(sizeof(T) == 8) struct Slot<T> {
+    std::uint64_t specified = false;
+    T value;
 };
 
 template <class T>
@@ -23,16 +29,20 @@ requires std::is_enum_v<T>
 struct StoredAs<T> {
     using Type = std::underlying_type_t<T>;
 };
+template <>
+struct StoredAs<bool> {
+    using Type = std::uint32_t;
+};
 
 /// An optional number, truth value or choice of a message. It reads as a plain T, the default when it is absent.
 /// Every assignment marks it present, also one of the default value or of another field that is absent; only
 /// copying a whole message copies absence.
 template <class T, T Default = T{}>
 class Field : Slot<typename StoredAs<T>::Type> {
-    using Base = Slot<typename StoredAs<T>::Type>;
+    using Stored = typename StoredAs<T>::Type;
 
 public:
-    constexpr Field() : Base{static_cast<typename StoredAs<T>::Type>(Default)} {}
+    constexpr Field() { this->value = static_cast<Stored>(Default); }
     constexpr Field(const Field&) = default;
     constexpr Field& operator=(const Field& other) { return *this = other.Value(); }
 
@@ -45,7 +55,7 @@ public:
     }
 
     constexpr Field& operator=(T newValue) {
-        this->value = static_cast<typename StoredAs<T>::Type>(newValue);
+        this->value = static_cast<Stored>(newValue);
         this->specified = true;
         return *this;
     }
@@ -55,7 +65,7 @@ public:
     constexpr bool Specified() const { return this->specified; }
     /// An absent field becomes present with its default; a present one becomes absent and reads as its default.
     constexpr void SetSpecified(bool present) {
-        if (!present) this->value = static_cast<typename StoredAs<T>::Type>(Default);
+        if (!present) this->value = static_cast<Stored>(Default);
         this->specified = present;
     }
 

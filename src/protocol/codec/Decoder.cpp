@@ -211,6 +211,32 @@ inline const FieldSchema* FindField(std::span<const FieldSchema> fields, const F
     return field != last && field->Number() == number ? field : nullptr;
 }
 
+void ReadFields(Object& object, const Byte* at, const Byte* end, int depth);
+
+const Byte* ReadRecord(Object& record, const Byte* at, const Byte* end, int depth) {
+    const Varint length = ReadLength(at, end);
+    const Byte* const recordEnd = length.next + length.value;
+    ReadFields(record, length.next, recordEnd, depth + 1);
+    return recordEnd;
+}
+
+/// Reads all elements that follow each other.
+const Byte* ReadRecords(const FieldSchema& field, void* list, const Byte* at, const Byte* end, int depth) {
+    const RecordAccess& records = field.Records();
+    std::size_t left = CountRepeats(field.tag, at, end);
+    for (;;) {
+        const std::size_t size = std::min(left, GroupSize);
+        const std::shared_ptr<void> group = records.allocate(list, left);
+        for (std::size_t i = 0; i < size; ++i) {
+            if (i > 0) at = ReadTag(at, end).next;
+            at = ReadRecord(records.append(list, group, i), at, end, depth);
+        }
+        left -= size;
+        if (left == 0) return at;
+        at = ReadTag(at, end).next;
+    }
+}
+
 void ReadFields(Object& object, const Byte* at, const Byte* const end, int depth) {
     const std::span<const FieldSchema> fields = object.Type().fields;
     const FieldSchema* previous = nullptr;
@@ -227,7 +253,7 @@ void ReadFields(Object& object, const Byte* at, const Byte* const end, int depth
             continue;
         }
         const FieldSchema& field = *found;
-        const bool again = found == std::exchange(previous, found);
+        previous = found;
         void* const target = reinterpret_cast<std::byte*>(&object) + field.offset;
         switch (field.kind) {
             case FieldKind::Int32:
@@ -264,12 +290,8 @@ void ReadFields(Object& object, const Byte* at, const Byte* const end, int depth
         }
         if (tag != field.tag) Fail("a record has the wrong wire type");
         if (depth >= MaxDepth) Fail("the body nests too deep");
-        const RecordAccess& records = field.Records();
-        const Varint length = ReadLength(at, end);
-        const bool startsList = field.rule != FieldRule::Single && !again;
-        Object& record = records.open(target, startsList ? CountRepeats(tag, at, end) : 1);
-        at = length.next + length.value;
-        ReadFields(record, length.next, at, depth + 1);
+        at = field.rule == FieldRule::Single ? ReadRecord(field.Records().open(target), at, end, depth)
+                                             : ReadRecords(field, target, at, end, depth);
     }
 }
 

@@ -56,10 +56,16 @@ struct RecordAccess {
     std::size_t (*count)(const void* field);
     /// The record at a position below count; null where a list holds an empty pointer.
     const Object* (*at)(const void* field, std::size_t index);
-    /// The record to read into: the present one of a single field, a new one at the end of a list.
-    /// `expected` says how many the list is about to get.
-    Object& (*open)(void* field, std::size_t expected);
+    /// The record in a single field, made when there is none.
+    Object& (*open)(void* field);
+    /// Prepares a list for `count` more records and gives memory for the next group of them.
+    std::shared_ptr<void> (*allocate)(void* list, std::size_t count);
+    /// Adds the record at `index` of the group to the list.
+    Object& (*append)(void* list, const std::shared_ptr<void>& group, std::size_t index);
 };
+
+/// So many records of a list share one piece of memory. It lives as long as anybody keeps one of them, hence the limit.
+constexpr std::size_t GroupSize = 32;
 
 struct FieldSchema {
     std::uint32_t tag;  ///< field number and wire type, as they stand in front of the value
@@ -94,12 +100,12 @@ void Expect(std::vector<Element>& list, std::size_t count) {
 
 template <class T>
 constexpr RecordAccess SingleRecord{
-    T::Schema,
-    [](const void* field) -> std::size_t { return *static_cast<const std::shared_ptr<T>*>(field) != nullptr; },
-    [](const void* field, std::size_t) -> const Object* {
+    .schema = T::Schema,
+    .count = [](const void* field) -> std::size_t { return *static_cast<const std::shared_ptr<T>*>(field) != nullptr; },
+    .at = [](const void* field, std::size_t) -> const Object* {
         return static_cast<const std::shared_ptr<T>*>(field)->get();
     },
-    [](void* field, std::size_t) -> Object& {
+    .open = [](void* field) -> Object& {
         auto& record = *static_cast<std::shared_ptr<T>*>(field);
         if (!record) record = std::make_shared_for_overwrite<T>();
         return *record;
@@ -107,14 +113,18 @@ constexpr RecordAccess SingleRecord{
 
 template <class T>
 constexpr RecordAccess RecordList{
-    T::Schema, [](const void* field) { return static_cast<const std::vector<std::shared_ptr<T>>*>(field)->size(); },
-    [](const void* field, std::size_t index) -> const Object* {
+    .schema = T::Schema,
+    .count = [](const void* field) { return static_cast<const std::vector<std::shared_ptr<T>>*>(field)->size(); },
+    .at = [](const void* field, std::size_t index) -> const Object* {
         return (*static_cast<const std::vector<std::shared_ptr<T>>*>(field))[index].get();
     },
-    [](void* field, std::size_t expected) -> Object& {
-        auto& records = *static_cast<std::vector<std::shared_ptr<T>>*>(field);
-        Expect(records, expected);
-        return *records.emplace_back(std::make_shared_for_overwrite<T>());
+    .allocate = [](void* list, std::size_t count) -> std::shared_ptr<void> {
+        Expect(*static_cast<std::vector<std::shared_ptr<T>>*>(list), count);
+        return std::make_shared_for_overwrite<T[]>(std::min(count, GroupSize));
+    },
+    .append = [](void* list, const std::shared_ptr<void>& group, std::size_t index) -> Object& {
+        return *static_cast<std::vector<std::shared_ptr<T>>*>(list)->emplace_back(group,
+                                                                                  static_cast<T*>(group.get()) + index);
     }};
 
 }  // namespace Protocol

@@ -31,6 +31,7 @@ add_custom_command(OUTPUT ${generated}
 
 target_sources(bowsprit_client PRIVATE ${generated})
 target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
+target_link_libraries(bowsprit_client PUBLIC fmt::fmt)
 
 # The official library is the judge of our bytes.
 target_link_libraries(protocol_tests protobuf::libprotobuf)
@@ -58,3 +59,13 @@ target_link_libraries(protocol_benchmarks protobuf::libprotobuf)
 # The codec asks one field after the other for its kind; comparisons are guessed better than jumps through a table.
 set_source_files_properties(src/protocol/codec/Decoder.cpp src/protocol/codec/Encoder.cpp
   PROPERTIES COMPILE_OPTIONS -fno-jump-tables)
+
+# The fuzzer needs clang: see the preset "fuzz". It builds only what it tests.
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+  file(GLOB codec CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/protocol/codec/*.cpp)
+  add_executable(protocol_fuzzer fuzzers/protocol/DecoderFuzzer.cpp ${codec} ${generated})
+  target_include_directories(protocol_fuzzer PRIVATE ${GENERATED_FOLDER})
+  target_link_libraries(protocol_fuzzer fmt::fmt)
+  target_link_options(protocol_fuzzer PRIVATE -fsanitize=fuzzer)
+  add_custom_target(fuzzers DEPENDS protocol_fuzzer)
+endif()

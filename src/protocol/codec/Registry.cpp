@@ -8,11 +8,10 @@ const RecordSchema* FindMessage(int id) {
 }
 
 const RecordSchema* FindRecord(std::string_view name) {
-    constexpr std::string_view package = "ProtocolDefine.";
-    for (const Schema* schema : Registry)
-        if (!schema->isEnumeration && schema->name.starts_with(package) && schema->name.substr(package.size()) == name)
-            return static_cast<const RecordSchema*>(schema);
-    return nullptr;
+    const auto found = std::ranges::find_if(Registry, [&](const Schema* schema) {
+        return !schema->isEnumeration && (schema->name == name || schema->ShortName() == name);
+    });
+    return found != Registry.end() ? static_cast<const RecordSchema*>(*found) : nullptr;
 }
 
 }  // namespace Protocol

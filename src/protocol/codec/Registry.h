@@ -17,7 +17,7 @@ extern const std::span<const RecordSchema* const> Messages;
 /// The type of the message with this EMsgType, or null.
 const RecordSchema* FindMessage(int id);
 
-/// The message or record with this name, `ScheduleInfo` or `RechargeStep.Step`, or null.
+/// The message or record with this name, in full or without its package (`RechargeStep.Step`), or null.
 const RecordSchema* FindRecord(std::string_view name);
 
 }  // namespace Protocol

@@ -19,6 +19,12 @@ struct Schema {
     std::string_view name;
     int key;
     bool isEnumeration;
+
+    /// Without the package of the protocol.
+    std::string_view ShortName() const {
+        constexpr std::string_view package = "ProtocolDefine.";
+        return name.starts_with(package) ? name.substr(package.size()) : name;
+    }
 };
 
 struct EnumerationSchema : Schema {

@@ -110,7 +110,8 @@ void Runtime::RunFixedSteps() {
     while (_time.fixedNow + FrameTime::FixedDelta <= _time.now) {
         _time.fixedNow += FrameTime::FixedDelta;
         _stepLists->RunFixedFrames();
-        for (const auto& step : _steps[std::size_t(Stage::Fixed)]) Guard("a fixed step", step);
+        const auto& steps = _steps[std::size_t(Stage::Fixed)];
+        for (std::size_t i = 0; i < steps.size(); ++i) Guard("a fixed step", steps[i]);
         _routines->RunFixedFrame();
     }
 }

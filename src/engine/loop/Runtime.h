@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <deque>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -149,7 +150,8 @@ private:
     bool _running = true;
     bool _paused = false;
     Stage _stage = Stage::Destruction;
-    std::array<std::vector<std::function<void()>>, StageCount> _steps;
+    /// Deques, since a step under way may add others.
+    std::array<std::deque<std::function<void()>>, StageCount> _steps;
 
     std::recursive_mutex _servicesLock;
     std::array<std::atomic<void*>, MostServices> _services{};

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/object/SceneObject.h"
+#include "engine/object/Transform.h"
 #include "engine/template/Event.h"
 
 namespace Engine {
@@ -29,10 +30,35 @@ FieldBase* FieldOwner::FindField(std::string_view name) const {
     return nullptr;
 }
 
-SceneObject& SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass) {
-    SceneObject& made = SceneObject::Create(std::string(name), &host);
-    if (componentClass) made.Add(*componentClass);
-    return made;
+namespace {
+
+SceneObject* FindBelow(const SceneObject& host, std::string_view name) {
+    for (const Transform* child : host.GetTransform().Children()) {
+        if (child->GetObject().Name() == name) return &child->GetObject();
+        if (SceneObject* found = FindBelow(child->GetObject(), name)) return found;
+    }
+    return nullptr;
+}
+
+/// A class whose fields lead back to itself would be supplied without end.
+bool IsNested(const SceneObject* host, const ComponentClass& componentClass) {
+    int depth = 0;
+    for (; host; host = host->Parent())
+        for (const Component* component : host->Components()) depth += &component->GetClass() == &componentClass;
+    return depth > 1;
+}
+
+}  // namespace
+
+SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass) {
+    SceneObject* const present = FindBelow(host, name);
+    if (!componentClass) return present ? present : &SceneObject::Create(std::string(name), &host);
+    const auto isWanted = [&](const Component* component) { return &component->GetClass() == componentClass; };
+    if (present && std::ranges::any_of(present->Components(), isWanted)) return present;
+    if (IsNested(&host, *componentClass)) return nullptr;
+    SceneObject& object = present ? *present : SceneObject::Create(std::string(name), &host);
+    object.Add(*componentClass);
+    return &object;
 }
 
 Value ReadRecord(const FieldOwner& record) {

@@ -84,8 +84,9 @@ constexpr bool HoldsValue<std::vector<T>> = true;
 template <class T>
 concept RecordClass = requires { sizeof(T); } && std::is_base_of_v<Record, T>;
 
-/// A new child of the host for a reference field that lacks its object; with a component of the class, if one is given.
-SceneObject& SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
+/// For a reference field that lacks its object: the object of this name below the host, or a new one, with a component of
+/// the class if one is given. Null where that would never end.
+SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
 
 /// A number, text, colour, asset or other value.
 template <class T>
@@ -154,17 +155,22 @@ public:
 
     const std::type_info& Type() const override { return typeid(T); }
     Value Read() const override { return ToValue(_ref); }
-    void Write(const Value& value) override { *this = FromValue<Ref<T>>(value).Get(); }
+    void Write(const Value& value) override {
+        *this = FromValue<Ref<T>>(value).Get();
+        _staysEmpty = value.IsNothing();
+    }
     void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
         T* const object = static_cast<const Field&>(original).Get();
         *this = object ? dynamic_cast<T*>(redirect(dynamic_cast<Object*>(object))) : nullptr;
     }
     void Supply(SceneObject& host) override {
-        if (Get()) return;
-        if constexpr (std::is_same_v<T, SceneObject>)
+        if (Get() || _staysEmpty) return;
+        if constexpr (std::is_same_v<T, SceneObject>) {
             *this = SupplyObject(host, Name(), nullptr);
-        else if constexpr (std::is_base_of_v<Component, T> && !std::is_abstract_v<T>)
-            *this = SupplyObject(host, Name(), &ComponentClass::Of<T>()).template Get<T>();
+        } else if constexpr (std::is_base_of_v<Component, T> && !std::is_abstract_v<T>) {
+            if (const SceneObject* object = SupplyObject(host, Name(), &ComponentClass::Of<T>()))
+                *this = object->template Get<T>();
+        }
     }
 
 private:
@@ -175,6 +181,7 @@ private:
     };
 
     Ref<T> _ref;
+    bool _staysEmpty = false;  ///< set to nothing on purpose
     std::unique_ptr<Binding> _binding;
 };
 

@@ -139,6 +139,17 @@ TEST_F(LifeTest, DestroyNowActsAtOnceEvenFromInsideAHookOfTheObject) {
                                            "b destroyed", "back in a"));
 }
 
+TEST_F(LifeTest, ADestroyedComponentNoLongerActsThoughItsObjectLives) {
+    Probe& a = Make("a");
+    a.reactions["frame"] = [&] {
+        a.DestroyNow();
+        EXPECT_FALSE(a.IsActiveAndEnabled());
+        a.StartRoutine([]() -> Routine { co_await NextFrame(); }());
+    };
+    world.Step();
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("not active")));
+}
+
 TEST_F(LifeTest, SwitchingAnObjectOffAndOnWithinAHookRunsTheHooksInsideTheCall) {
     Probe& list = Make("list");
     Probe& row = Make("row", &list.GetObject());

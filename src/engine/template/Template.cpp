@@ -1,0 +1,192 @@
+#include "engine/template/Template.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/loop/Runtime.h"
+#include "engine/object/Transform.h"
+#include "engine/template/Field.h"
+
+namespace Engine {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+/// One template under construction.
+class TreeReader {
+public:
+    TreeReader(SceneObject& root, const std::string& source) : _root(root), _source(source) {}
+
+    void Read(const Json& tree) {
+        ReadObject(tree, _root, "");
+        // References may point anywhere in the tree, so they wait until it is whole.
+        for (const PendingFields& pending : _pending) WriteFields(pending);
+    }
+
+private:
+    struct PendingFields {
+        Component* component;
+        const Json* fields;
+        std::string place;
+    };
+
+    [[noreturn]] void Fail(const std::string& place, const std::string& text) const {
+        throw TemplateError(_source + (place.empty() ? "" : ", " + place) + ": " + text);
+    }
+
+    template <class T>
+    T Get(const Json& json, const std::string& place) const {
+        try {
+            return json.get<T>();
+        } catch (const Json::exception& error) {
+            Fail(place, error.what());
+        }
+    }
+
+    void ReadObject(const Json& json, SceneObject& object, const std::string& place) {
+        if (!json.is_object()) Fail(place, "expected an object with \"name\", \"components\" and \"children\"");
+        for (const auto& [key, content] : json.items()) {
+            const std::string here = place + "/" + key;
+            if (key == "name")
+                object.SetName(Get<std::string>(content, here));
+            else if (key == "active")
+                object.SetActive(Get<bool>(content, here));
+            else if (key == "tag")
+                object.tag = Get<std::string>(content, here);
+            else if (key == "layer")
+                object.layer = Get<int>(content, here);
+            else if (key == "components")
+                ReadComponents(content, object, here);
+            else if (key == "children")
+                for (std::size_t i = 0; i < content.size(); ++i)
+                    ReadObject(content[i], SceneObject::Create("Object", &object), here + "/" + std::to_string(i));
+            else
+                Fail(place, "unknown entry \"" + key + "\"");
+        }
+    }
+
+    void ReadComponents(const Json& json, SceneObject& object, const std::string& place) {
+        std::vector<Component*> named;
+        for (const auto& [key, fields] : json.items()) {
+            const std::string here = place + "/" + key;
+            const std::string name = key.substr(0, key.find('#'));
+            const ComponentClass* componentClass = ComponentClass::Find(name);
+            if (!componentClass) Fail(here, "there is no component class \"" + name + "\"");
+            Component* component = nullptr;
+            for (Component* companion : object.Components())
+                if (&companion->GetClass() == componentClass && !std::ranges::count(named, companion)) component = companion;
+            if (!component) component = &object.Add(*componentClass);
+            named.push_back(component);
+            _pending.push_back({component, &fields, here});
+        }
+    }
+
+    void WriteFields(const PendingFields& pending) const {
+        Value value = ToValue(*pending.fields, pending.place);
+        auto* fields = std::get_if<Value::Map>(&value.Content());
+        if (!fields) Fail(pending.place, "expected a group of fields");
+        Value::Map others = *fields;
+        if (const auto enabled = others.find("enabled"); enabled != others.end()) {
+            pending.component->SetEnabled(Get<bool>(pending.fields->at("enabled"), pending.place + "/enabled"));
+            others.erase(enabled);
+        }
+        try {
+            WriteRecord(*pending.component, Value(std::move(others)));
+        } catch (const WrongValue& error) {
+            Fail(pending.place, error.what());
+        }
+    }
+
+    Value ToValue(const Json& json, const std::string& place) const {
+        switch (json.type()) {
+            case Json::value_t::null: return {};
+            case Json::value_t::boolean: return Value(json.get<bool>());
+            case Json::value_t::number_integer:
+            case Json::value_t::number_unsigned: return Value(json.get<std::int64_t>());
+            case Json::value_t::number_float: return Value(json.get<double>());
+            case Json::value_t::string: return TextOrReference(json.get_ref<const std::string&>(), place);
+            case Json::value_t::array: {
+                Value::List list;
+                for (const Json& element : json) list.push_back(ToValue(element, place + "/" + std::to_string(list.size())));
+                return Value(std::move(list));
+            }
+            case Json::value_t::object: {
+                Value::Map map;
+                for (const auto& [key, content] : json.items()) map.emplace(key, ToValue(content, place + "/" + key));
+                return Value(std::move(map));
+            }
+            default: Fail(place, "unexpected binary data");
+        }
+    }
+
+    Value TextOrReference(const std::string& text, const std::string& place) const {
+        if (!text.starts_with('@')) return Value(text);
+        if (text.starts_with("@@")) return Value(text.substr(1));
+        const std::size_t colon = text.find(':');
+        const std::string path = text.substr(1, colon == std::string::npos ? colon : colon - 1);
+        const Transform& root = _root.GetTransform();
+        const Transform* found = path.empty() ? &root : root.Find(path);
+        if (!found) Fail(place, "there is no object \"" + path + "\" below the root");
+        if (colon == std::string::npos) return Value(Ref<Object>(found->GetObject()));
+        const std::string className = text.substr(colon + 1);
+        const ComponentClass* wanted = ComponentClass::Find(className);
+        for (Component* component : found->GetObject().Components())
+            if (&component->GetClass() == wanted) return Value(Ref<Object>(*component));
+        Fail(place, "\"" + path + "\" has no component \"" + className + "\"");
+    }
+
+    SceneObject& _root;
+    const std::string& _source;
+    std::vector<PendingFields> _pending;
+};
+
+/// Components that come with a supplied object declare fields as well, so the tree grows while it is walked.
+void SupplyTree(SceneObject& object) {
+    for (std::size_t i = 0; i < object.Components().size(); ++i) SupplyRecord(*object.Components()[i], object);
+    const Transform& place = object.GetTransform();
+    for (int i = 0; i < place.ChildCount(); ++i) SupplyTree(place.Child(i)->GetObject());
+}
+
+}  // namespace
+
+Template::~Template() {
+    if (_prototype) _prototype->Destroy();
+}
+
+Templates::Templates(Runtime& runtime) : _runtime(runtime) {}
+
+SceneObject& Templates::Shelf() {
+    if (!_shelf) {
+        SceneObject& shelf = SceneObject::Create("Templates");
+        shelf.SetActive(false);
+        shelf.SurviveSceneLoads();
+        _shelf = shelf;
+    }
+    return *_shelf;
+}
+
+std::shared_ptr<Template> Templates::Read(std::string_view json, const std::string& source) {
+    Json tree;
+    try {
+        tree = Json::parse(json);
+    } catch (const Json::exception& error) {
+        throw TemplateError(source + ": " + error.what());
+    }
+    SceneObject& root = SceneObject::Create("Object", &Shelf());
+    auto made = std::make_shared<Template>(root);
+    TreeReader(root, source).Read(tree);
+    SupplyTree(root);
+    made->name = root.Name();
+    return made;
+}
+
+std::shared_ptr<Template> Templates::Declare(const std::string& name, std::span<const ComponentClass* const> classes) {
+    SceneObject& root = SceneObject::Create(name, &Shelf());
+    auto made = std::make_shared<Template>(root);
+    for (const ComponentClass* componentClass : classes) root.Add(*componentClass);
+    SupplyTree(root);
+    made->name = name;
+    return made;
+}
+
+}  // namespace Engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/assets/Asset.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/object/SceneObject.h"
+
+namespace Engine {
+
+/// A tree of objects to make copies of. Its prototype can be read and changed like any tree, but none of its hooks run.
+class Template : public Asset {
+public:
+    explicit Template(SceneObject& prototype) : _prototype(prototype) {}
+    ~Template() override;
+
+    SceneObject& Prototype() const { return *_prototype; }
+    /// A copy that lives.
+    SceneObject& Instantiate(SceneObject* parent = nullptr) const { return Prototype().Clone(parent); }
+
+private:
+    Ref<SceneObject> _prototype;
+};
+
+/// A template or asset file has a fault; the text names the file and the place.
+class TemplateError : public std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// Makes templates from files and from the declarations of their components alone.
+///
+/// A file holds a JSON tree:
+///
+///     {"name": "Dock", "active": true, "tag": "", "layer": 0,
+///      "components": {"RectTransform": {"sizeDelta": [300, 200]},
+///                     "DockView": {"enabled": true, "title": "@Header/Title", "onClose": [...]}},
+///      "children": [{"name": "Header", ...}]}
+///
+/// A text that begins with @ refers to an object by its path below the root ("@" is the root itself), followed by
+/// :Class where a certain component is meant; "@@" begins a plain text with an @. A second component of one class is
+/// called "Class#2". Fields that the file does not mention are bound to objects with the field's name, and what is
+/// still missing is made from the declarations; a field that is to stay empty is set to null.
+class Templates {
+public:
+    explicit Templates(Runtime& runtime);
+
+    /// Throws TemplateError.
+    std::shared_ptr<Template> Read(std::string_view json, const std::string& source);
+    /// An object with these components and everything that they declare.
+    std::shared_ptr<Template> Declare(const std::string& name, std::span<const ComponentClass* const> classes);
+
+private:
+    SceneObject& Shelf();
+
+    Runtime& _runtime;
+    Ref<SceneObject> _shelf;  ///< inactive, so that nothing below it comes to life
+};
+
+}  // namespace Engine

@@ -1,0 +1,94 @@
+#include "engine/template/Template.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/TestWorld.h"
+#include "engine/template/Event.h"
+
+namespace Engine {
+namespace {
+
+using testing::AllOf;
+using testing::HasSubstr;
+
+struct Knob : Component {
+    Field<int> size{this, "size", 10};
+    Event<> onPressed{this, "onPressed"};
+    Event<>& MainEvent() { return onPressed; }
+};
+ENGINE_COMPONENT(Knob);
+
+struct Door : Component {
+    Field<Knob> knob{this, "knob", &Door::Open};
+    Field<SceneObject> frame{this, "frame"};
+    Field<Door> behind{this, "behind"};
+    FieldList<Knob> spares{this, "spares", 2};
+
+    void Open() { ++opened; }
+    void OnCreated() override { sawKnob = knob; }
+    int opened = 0;
+    bool sawKnob = false;
+};
+ENGINE_COMPONENT(Door);
+ENGINE_OPERATION(Door, Open);
+
+class TemplateTest : public testing::Test {
+protected:
+    TestWorld world;
+    Templates& templates = world.Service<Templates>();
+};
+
+TEST_F(TemplateTest, AFileArrangesAndDeclarationsFillIn) {
+    const auto door = templates.Read(R"({
+        "name": "Door",
+        "components": {"Door": {"behind": null, "spares": ["@Panel/knob", "@Panel/knob", "@Bell"]}},
+        "children": [
+            {"name": "Panel", "layer": 3, "children": [{"name": "knob", "components": {"Knob": {"size": 25}}}]},
+            {"name": "Bell", "components": {"Knob": {"onPressed": [{"target": "@:Door", "operation": "Open"}]}}}
+        ]})", "door.template");
+    EXPECT_EQ(world.GetScenes().FindFirst<Door>(), nullptr) << "a template does not live";
+
+    Door& made = *door->Instantiate().Get<Door>();
+    EXPECT_TRUE(made.sawKnob) << "fields are bound before the created hook";
+    EXPECT_EQ(made.knob->size, 25);
+    EXPECT_TRUE(made.frame) << "declared, not in the file";
+    EXPECT_FALSE(made.behind) << "null in the file";
+    made.spares[2]->onPressed.Raise();
+    made.knob->onPressed.Raise();
+    EXPECT_EQ(made.opened, 2);
+}
+
+TEST_F(TemplateTest, DeclarationsAloneMakeAWorkingObject) {
+    const std::array classes{&ComponentClass::Of<Door>()};
+    Door& made = *templates.Declare("Door", classes)->Instantiate().Get<Door>();
+    ASSERT_TRUE(made.knob);
+    made.knob->onPressed.Raise();
+    EXPECT_EQ(made.opened, 1);
+    EXPECT_EQ(made.spares.Size(), 2u);
+    EXPECT_TRUE(made.spares[1]);
+}
+
+TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
+    struct Case {
+        const char* json;
+        const char* place;
+        const char* text;
+    };
+    for (const Case& fault : {Case{"{", "", "parse error"},
+                              {R"({"components": {"Gate": {}}})", "/components/Gate", "no component class \"Gate\""},
+                              {R"({"components": {"Door": {"knop": null}}})", "/components/Door", "\"knop\" is not"},
+                              {R"({"components": {"Door": {"knob": "@Hall"}}})", "/components/Door/knob", "\"Hall\""},
+                              {R"({"components": {"Door": {"knob": 5}}})", "/components/Door", "\"knob\": expected"},
+                              {R"({"children": [{"size": 3}]})", "/children/0", "\"size\""}}) {
+        try {
+            templates.Read(fault.json, "door.template");
+            ADD_FAILURE() << fault.json;
+        } catch (const TemplateError& error) {
+            EXPECT_THAT(error.what(), AllOf(HasSubstr("door.template"), HasSubstr(fault.place), HasSubstr(fault.text)));
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Engine

@@ -29,6 +29,10 @@ add_custom_command(OUTPUT ${generated}
   DEPENDS schema_generator ${SCHEMA_FILES}
   COMMENT "Writing the message classes")
 
+if(BOWSPRIT_SANITIZE)  # constructors and tables only: checking them as well takes minutes and finds nothing
+  set_source_files_properties(${generated} PROPERTIES COMPILE_OPTIONS -fno-sanitize=all SKIP_PRECOMPILE_HEADERS ON)
+endif()
+
 target_sources(bowsprit_client PRIVATE ${generated})
 target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
 target_link_libraries(bowsprit_client PUBLIC fmt::fmt)

@@ -34,10 +34,14 @@ struct StoredAs<bool> {
     using Type = std::uint32_t;
 };
 
+/// Many choices travel in plain number fields: those take them and compare with them.
+template <class Choice, class T>
+concept ChoiceIn = std::is_enum_v<Choice> && std::is_integral_v<T>;
+
 /// An optional number, truth value or choice of a message. It reads as a plain T, the default when it is absent.
 /// Every assignment marks it present, also one of the default value or of another field that is absent; only
 /// copying a whole message copies absence.
-template <class T, T Default = T{}>
+template <class T, auto Default = 0>
 class Field : Slot<typename StoredAs<T>::Type> {
     using Stored = typename StoredAs<T>::Type;
 
@@ -69,14 +73,12 @@ public:
         this->specified = present;
     }
 
-    /// Many choices travel in plain int32 fields.
-    template <class Choice>
-    requires(std::is_enum_v<Choice>&& std::is_same_v<T, std::int32_t>) constexpr Field& operator=(Choice choice) {
+    template <ChoiceIn<T> Choice>
+    constexpr Field& operator=(Choice choice) {
         return *this = static_cast<T>(choice);
     }
-    template <class Choice>
-    requires(std::is_enum_v<Choice>&& std::is_same_v<T, std::int32_t>) friend constexpr bool operator==(
-        const Field& field, Choice choice) {
+    template <ChoiceIn<T> Choice>
+    friend constexpr bool operator==(const Field& field, Choice choice) {
         return field.Value() == static_cast<T>(choice);
     }
 };

@@ -37,6 +37,11 @@ target_sources(bowsprit_client PRIVATE ${generated})
 target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
 target_link_libraries(bowsprit_client PUBLIC fmt::fmt)
 
+# Shows captured messages as text; what it builds from a text, it shows as the same text.
+bowsprit_program(message src/tools/message/main.cpp)
+add_test(NAME Message.ShowsWhatItBuilt WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}/tests/protocol
+  COMMAND sh -c "$<TARGET_FILE:message> build < frame.txt | $<TARGET_FILE:message> print | diff frame.txt -")
+
 # The official library is the judge of our bytes.
 target_link_libraries(protocol_tests protobuf::libprotobuf)
 

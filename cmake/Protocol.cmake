@@ -2,7 +2,6 @@
 # join the client library.
 
 find_package(Protobuf REQUIRED)
-find_package(OpenSSL REQUIRED)
 find_package(fmt REQUIRED)
 
 set(SCHEMA_FOLDER ${CMAKE_SOURCE_DIR}/src/protocol/schema)

@@ -2,33 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "core/types/EnumNames.h"
+#include "protocol/Allocations.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/codec/Text.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
-
-static thread_local int allocations = 0;
-
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* const memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
-    ++allocations;
-    return std::malloc(size);
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -188,9 +169,9 @@ TEST(Codec, ARecordOutlivesItsBody) {
 
 TEST(Codec, AllocatesOnlyWhatItKeeps) {
     const auto count = [](auto work) {
-        allocations = 0;
+        const int before = Allocations();
         const auto result = work();
-        return allocations;
+        return Allocations() - before;
     };
     MSG_GS2CL_LOAD_SPACE_RESPONSE response;
     EXPECT_EQ(count([&] { return Protocol::Encode(response); }), 0);
@@ -204,6 +185,13 @@ TEST(Codec, AllocatesOnlyWhatItKeeps) {
     EXPECT_EQ(count([&] { return Protocol::Encode(response); }), 1) << "the body";
     EXPECT_EQ(count([&] { return Protocol::Decode<MSG_GS2CL_LOAD_SPACE_RESPONSE>(body); }), 4)
         << "the message, two lists, and the records of one";
+}
+
+TEST(Enumerations, KnowTheirNames) {
+    EXPECT_EQ(Core::EnumName(EErrorCode::eEC_WorksBureau_NoBuilding), "eEC_WorksBureau_NoBuilding");
+    EXPECT_EQ(Core::EnumName(PlayerCityWorkingType::REMOVE), "REMOVE");
+    EXPECT_EQ(Core::EnumName(ScrollingText::Type::PLAIN_TEXT), "PLAIN_TEXT");
+    EXPECT_EQ(Core::EnumFromName<EAbilitySource>("eBEGIN"), EAbilitySource::eCITY);
 }
 
 TEST(Text, ReadsWhatItWrites) {

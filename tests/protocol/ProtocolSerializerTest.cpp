@@ -43,7 +43,8 @@ TEST(Registry, GivesEachTypeItsKey) {
     EXPECT_EQ(Protocol::Registry.size(), 964u);
     for (std::size_t key = 0; key < Protocol::Registry.size(); ++key)
         ASSERT_EQ(serializer.GetKeyImpl(Protocol::Registry[key]), static_cast<int>(key));
-    EXPECT_EQ(serializer.GetKeyImpl(&EnumerationOf(EMsgType{})), -1);
+    const Protocol::Schema number{"int", -1, false};
+    EXPECT_EQ(serializer.GetKeyImpl(&number), -1);
     EXPECT_THROW(serializer.GetKeyImpl(nullptr), std::invalid_argument);
 }
 

@@ -89,24 +89,15 @@ inline Byte* PutVarint(Byte* at, std::uint64_t value) {
     return PutLongVarint(at, value);
 }
 
-inline Byte* PutNumber(Byte* at, std::int32_t value) {
-    return PutVarint(at, static_cast<std::uint64_t>(std::int64_t{value}));  // ten bytes when negative
-}
-inline Byte* PutNumber(Byte* at, std::int64_t value) {
-    return PutVarint(at, static_cast<std::uint64_t>(value));
-}
-inline Byte* PutNumber(Byte* at, std::uint32_t value) {
-    return PutVarint(at, value);
-}
-inline Byte* PutNumber(Byte* at, std::uint64_t value) {
-    return PutVarint(at, value);
-}
 template <class T>
-requires std::is_floating_point_v<T>
 inline Byte* PutNumber(Byte* at, T value) {
-    at -= sizeof(T);
-    std::memcpy(at, &value, sizeof(T));
-    return at;
+    if constexpr (std::is_floating_point_v<T>) {
+        at -= sizeof(T);
+        std::memcpy(at, &value, sizeof(T));
+        return at;
+    } else {
+        return PutVarint(at, static_cast<std::uint64_t>(value));  // ten bytes when negative
+    }
 }
 
 inline Byte* PutTag(Byte* at, const FieldSchema& field) {
@@ -151,14 +142,13 @@ Byte* PutNumbers(Buffer& buffer, const FieldSchema& field, const void* source, B
     const auto& list = *static_cast<const std::vector<T>*>(source);
     if (list.empty()) return at;
     const auto written = buffer.End() - at;
-    at = buffer.Room(at, (list.size() + 1) * NumberSize);
     for (std::size_t i = list.size(); i-- > 0;) {
-        at = PutNumber(at, list[i]);
+        at = PutNumber(buffer.Room(at, NumberSize), list[i]);
         if (field.rule == FieldRule::List) at = PutTag(at, field);
     }
-    if (field.rule == FieldRule::PackedList)
-        at = PutTag(PutVarint(at, static_cast<std::uint64_t>(buffer.End() - at - written)), field);
-    return at;
+    if (field.rule == FieldRule::List) return at;
+    at = buffer.Room(at, NumberSize);
+    return PutTag(PutVarint(at, static_cast<std::uint64_t>(buffer.End() - at - written)), field);
 }
 
 [[gnu::noinline]] Byte* PutList(Buffer& buffer, const FieldSchema& field, const void* source, Byte* at, int depth) {

@@ -254,16 +254,18 @@ public:
 
 private:
     struct Registered {
-        std::string schema;  ///< the C++ expression for its table
+        std::string schema;  ///< the C++ name of its table
+        bool isEnumeration;
         int key = 0;
     };
 
     template <class T>
     void Register(const T& type, const std::string& schema) {
-        if (!_registry.emplace(LowerCase(RegisteredName(type)), Registered{schema}).second)
+        constexpr bool isEnumeration = std::is_same_v<T, EnumDescriptor>;
+        if (!_registry.emplace(LowerCase(RegisteredName(type)), Registered{schema, isEnumeration}).second)
             throw SchemaError{type.full_name() + " is declared twice"};
     }
-    void Register(const EnumDescriptor& type) { Register(type, "::" + TableName(type)); }
+    void Register(const EnumDescriptor& type) { Register(type, TableName(type)); }
     void Register(const Descriptor& type) {
         if (IsValueList(type)) {
             if (type.name() == "EMsgType") _messageIds = type.enum_type(0);
@@ -311,10 +313,11 @@ private:
         }
 
         Output out;
-        out.Add("#pragma once\n\n#include <cstdint>\n");
+        out.Add("#pragma once\n\n#include <cstdint>\n{}#include <string_view>\n",
+                messages.empty() ? "" : "#include <memory>\n#include <string>\n");
         if (!messages.empty()) {
             out.Add(
-                "#include <memory>\n#include <string>\n#include <string_view>\n#include <vector>\n\n"
+                "#include <vector>\n\n"
                 "#include \"protocol/codec/Field.h\"\n#include \"protocol/codec/Object.h\"\n"
                 "#include \"{}Forward.h\"\n",
                 headerFolder);
@@ -322,7 +325,6 @@ private:
                 if (std::ranges::find(_files, file.dependency(i)) != _files.end())
                     out.Add("#include \"{}\"\n", HeaderName(*file.dependency(i)));
         }
-        out.Add("\nnamespace Protocol {{\nstruct EnumerationSchema;\n}}\n");
         for (const EnumDescriptor* type : valueLists) {
             out.Add("\n{}", CommentAbove(*type->containing_type(), ""));
             WriteEnumeration(out, *type, type->containing_type()->name(), "");
@@ -336,9 +338,10 @@ private:
             }
             std::set<const Descriptor*> written;
             for (const Descriptor* message : messages) WriteAfterItsTypes(out, *message, written);
-            out.Add("\n}}  // namespace {}\n\n", Namespace(file));
+            out.Add("\n");
             for (int i = 0; i < file.enum_type_count(); ++i) WriteNaming(out, *file.enum_type(i));
             for (const Descriptor* message : messages) WriteNestedNaming(out, *message);
+            out.Add("}}  // namespace {}\n", Namespace(file));
         }
         out.Write(_context, HeaderName(file));
     }
@@ -352,12 +355,9 @@ private:
         out.Add("{}}};\n", indent);
     }
 
-    /// EnumerationOf(value) leads from any enumeration to its names.
+    /// Lets Core::EnumName and its relatives list, print and read the members.
     static void WriteNaming(Output& out, const EnumDescriptor& type) {
-        out.Add(
-            "extern const Protocol::EnumerationSchema {0};\n"
-            "constexpr const Protocol::EnumerationSchema& EnumerationOf({1}) {{ return {0}; }}\n",
-            TableName(type), CppName(type));
+        out.Add("std::string_view EnumDeclaration({});\n", CppName(type));
     }
     static void WriteNestedNaming(Output& out, const Descriptor& message) {
         for (int i = 0; i < message.enum_type_count(); ++i) WriteNaming(out, *message.enum_type(i));
@@ -420,21 +420,35 @@ private:
             "#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n\n"
             "using enum Protocol::FieldKind;\nusing enum Protocol::FieldRule;\n\n",
             HeaderName(file));
+        DeclareEnumerations(out);
         for (int i = 0; i < file.enum_type_count(); ++i) WriteMembers(out, *file.enum_type(i));
         for (int i = 0; i < file.message_type_count(); ++i) WriteTable(out, *file.message_type(i));
         out.Write(_context, Replace(HeaderName(file), ".h", ".cpp"));
     }
 
+    /// The tables of those that are types of their own on the wire.
+    void DeclareEnumerations(Output& out) const {
+        for (const auto& [name, type] : _registry)
+            if (type.isEnumeration) out.Add("extern const Protocol::EnumerationSchema {};\n", type.schema);
+        out.Add("\n");
+    }
+
     void WriteMembers(Output& out, const EnumDescriptor& type) const {
         std::vector<const EnumValueDescriptor*> values;
         for (int i = 0; i < type.value_count(); ++i) values.push_back(type.value(i));
+        out.Add("std::string_view {}EnumDeclaration({}) {{\n    return\n",
+                IsValueList(type) ? "" : Namespace(*type.file()) + "::", CppName(type));
+        for (const auto* value : values)
+            out.Add("        \"{} = {}{}\"\n", value->name(), value->number(), value == values.back() ? "" : ", ");
+        out.Add("        ;\n}}\n\n");
+        if (IsValueList(type)) return;
+
         std::ranges::stable_sort(values, {}, &EnumValueDescriptor::number);
         const std::string table = TableName(type);
         out.Add("static constexpr Protocol::EnumerationSchema::Member {}_Values[] = {{\n", table);
         for (const auto* value : values) out.Add("    {{\"{}\", {}}},\n", value->name(), value->number());
-        const std::string name = IsValueList(type) ? type.containing_type()->name() : RegisteredName(type);
         out.Add("}};\nconstinit const Protocol::EnumerationSchema {0}{{{{\"{1}\", {2}, true}}, {0}_Values}};\n\n",
-                table, name, Key(type));
+                table, RegisteredName(type), Key(type));
     }
 
     void WriteTable(Output& out, const Descriptor& message) const {
@@ -494,7 +508,9 @@ private:
         Output out;
         out.Add("#include \"protocol/codec/Registry.h\"\n\n");
         for (const FileDescriptor* file : _files) out.Add("#include \"{}\"\n", HeaderName(*file));
-        out.Add("\nstatic constexpr const Protocol::Schema* byKey[] = {{\n");
+        out.Add("\n");
+        DeclareEnumerations(out);
+        out.Add("static constexpr const Protocol::Schema* byKey[] = {{\n");
         for (const auto& [name, type] : _registry) out.Add("    &{},\n", type.schema);
         out.Add("}};\nstatic constexpr const Protocol::RecordSchema* byId[] = {{\n");
         std::map<int, const Descriptor*> messages;

@@ -2,14 +2,13 @@
 # join the client library.
 
 find_package(Protobuf REQUIRED)
-find_package(fmt REQUIRED)
 
 set(SCHEMA_FOLDER ${CMAKE_SOURCE_DIR}/src/protocol/schema)
 set(GENERATED_FOLDER ${CMAKE_BINARY_DIR}/generated)
 file(GLOB SCHEMA_FILES CONFIGURE_DEPENDS ${SCHEMA_FOLDER}/*.proto)
 
 add_executable(schema_generator src/protocol/generator/main.cpp)
-target_link_libraries(schema_generator protobuf::libprotoc protobuf::libprotobuf OpenSSL::Crypto fmt::fmt)
+target_link_libraries(schema_generator protobuf::libprotoc protobuf::libprotobuf crypto fmt)
 
 set(generated ${GENERATED_FOLDER}/protocol/messages/Forward.h ${GENERATED_FOLDER}/protocol/messages/Registry.cpp)
 foreach(schema ${SCHEMA_FILES})
@@ -34,7 +33,6 @@ endif()
 
 target_sources(bowsprit_client PRIVATE ${generated})
 target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
-target_link_libraries(bowsprit_client PUBLIC fmt::fmt)
 
 # Shows captured messages as text; what it builds from a text, it shows as the same text.
 bowsprit_program(message src/tools/message/main.cpp)
@@ -73,7 +71,7 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
   file(GLOB codec CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/protocol/codec/*.cpp)
   add_executable(protocol_fuzzer fuzzers/protocol/DecoderFuzzer.cpp ${codec} ${generated})
   target_include_directories(protocol_fuzzer PRIVATE ${GENERATED_FOLDER})
-  target_link_libraries(protocol_fuzzer fmt::fmt)
+  target_link_libraries(protocol_fuzzer fmt)
   target_link_options(protocol_fuzzer PRIVATE -fsanitize=fuzzer)
   add_custom_target(fuzzers DEPENDS protocol_fuzzer)
 endif()

@@ -20,7 +20,7 @@ TEST(PictureTest, APngKeepsEveryPixelInItsPlace) {
     const auto read = DecodePicture(EncodePng(Flag()));
     EXPECT_EQ(read->width, 2);
     EXPECT_EQ(read->pixels, Flag().pixels);
-    EXPECT_EQ(DecodePicture(EncodePng(Flag(), Alpha::Drop))->pixels[1], (Pixel{0, 255, 0, 255}));
+    EXPECT_EQ(DecodePicture(EncodePng(Flag(), PngColors::WithoutAlpha))->pixels[1], (Pixel{0, 255, 0, 255}));
 }
 
 TEST(PictureTest, ReadsTgaFromTheBottomUp) {

@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/TestWorld.h"
+#include "engine/assets/Assets.h"
+
 namespace Engine {
 namespace {
 
@@ -47,6 +50,19 @@ TEST(PictureTest, CutsAndPastesWhatLiesInside) {
     Paste(Flag(), atlas, 2, -1);
     EXPECT_THAT(atlas.pixels, ElementsAre(White, White, Blue, White, White, White));
     EXPECT_EQ(Resize(Flag(), 4, 4).pixels.front(), Red);
+}
+
+TEST(PictureTest, AFileIsLoadedAsATextureOrAsASpriteThatShowsIt) {
+    TestWorld world;
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Icons/Gold.png", EncodePng(Flag()));
+    Assets& assets = world.Service<Assets>();
+    const auto texture = assets.LoadNow<Texture>("Icons/Gold");
+    const auto sprite = assets.LoadNow<Sprite>("Icons/Gold");
+    ASSERT_TRUE(texture && sprite);
+    EXPECT_EQ(sprite->texture, texture);
+    EXPECT_EQ(sprite->rect.size, (Vector2{2, 2}));
+    EXPECT_EQ(sprite->name, "Gold");
 }
 
 }  // namespace

@@ -14,10 +14,17 @@ std::string Value::Kind() const {
         std::string operator()(std::int64_t value) const { return "the number " + std::to_string(value); }
         std::string operator()(double value) const { return "the number " + std::to_string(value); }
         std::string operator()(const std::string& value) const { return "the text \"" + value + "\""; }
-        std::string operator()(const Ref<Object>& ref) const { return ref ? "a " + ClassName(typeid(*ref)) : "an object that is gone"; }
-        std::string operator()(const DataPtr& data) const { return data ? "a " + ClassName(typeid(*data)) : "nothing"; }
+        std::string operator()(const Ref<Object>& ref) const {
+            return ref ? "a " + ClassName(typeid(*ref)) : "an object that is gone";
+        }
+        std::string operator()(const DataPtr& data) const {
+            auto* box = dynamic_cast<Box*>(data.get());
+            if (box && !box->Content()) return "a " + ClassName(box->Type()) + " that is gone";
+            return data ? "a " + ClassName(box ? box->Type() : typeid(*data)) : "nothing";
+        }
         std::string operator()(const List& list) const { return "a list of " + std::to_string(list.size()); }
         std::string operator()(const Map&) const { return "a group of named values"; }
+        std::string operator()(const Table& table) const { return "a table of " + std::to_string(table.size()); }
     } const name;
     return std::visit(name, _content);
 }
@@ -71,15 +78,42 @@ Color Convert<Color>::From(const Value& value) {
     return {part(24), part(16), part(8), part(0)};
 }
 
-void* FindIn(Object& object, bool (*accepts)(Object& candidate, void*& found)) {
-    void* found = nullptr;
-    if (accepts(object, found)) return found;
-    const auto* component = dynamic_cast<Component*>(&object);
-    SceneObject& owner = component ? component->GetObject() : static_cast<SceneObject&>(object);
-    if (component && accepts(owner, found)) return found;
-    for (Component* other : owner.Components())
-        if (accepts(*other, found)) return found;
-    return nullptr;
+std::string_view Convert<std::string_view>::From(const Value& value) {
+    if (const auto* text = value.As<std::string>()) return *text;
+    throw WrongValue(value, "a text");
+}
+
+const char* Convert<const char*>::From(const Value& value) {
+    return value.IsNothing() ? nullptr : FromValue<std::string_view>(value).data();
+}
+
+const Value::List& ListFrom(const Value& value) {
+    static const Value::List empty;
+    if (value.IsNothing()) return empty;
+    if (const auto* list = value.As<Value::List>()) return *list;
+    throw WrongValue(value, "a list");
+}
+
+Value::Table TableFrom(const Value& value) {
+    if (const auto* table = value.As<Value::Table>()) return *table;
+    Value::Table entries;
+    if (const auto* map = value.As<Value::Map>()) {
+        for (const auto& [key, content] : *map) entries.emplace_back(Value(key), content);
+    } else if (const auto* list = value.As<Value::List>()) {
+        for (const Value& element : *list) entries.emplace_back(Value(std::int64_t(entries.size() + 1)), element);
+    } else if (!value.IsNothing()) {
+        throw WrongValue(value, "a table");
+    }
+    return entries;
+}
+
+DataPtr BoxPlain(const Value& value) {
+    if (const auto* integer = value.As<std::int64_t>())
+        return std::in_range<int>(*integer) ? MakeData(int(*integer)) : MakeData(*integer);
+    if (const auto* number = value.As<double>()) return MakeData(float(*number));
+    if (const auto* flag = value.As<bool>()) return MakeData(*flag);
+    if (const auto* text = value.As<std::string>()) return MakeData(*text);
+    return MakeData(value);
 }
 
 }  // namespace Engine

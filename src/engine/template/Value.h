@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -19,6 +20,7 @@
 #include "engine/maths/Quaternion.h"
 #include "engine/object/Data.h"
 #include "engine/object/Object.h"
+#include "engine/template/Reference.h"
 
 namespace Engine {
 
@@ -27,12 +29,16 @@ class Value {
 public:
     using List = std::vector<Value>;
     using Map = std::map<std::string, Value, std::less<>>;
-    using Variant = std::variant<std::monostate, bool, std::int64_t, double, std::string, Ref<Object>, DataPtr, List, Map>;
+    /// A map whose keys are no texts.
+    using Table = std::vector<std::pair<Value, Value>>;
+    using Variant =
+        std::variant<std::monostate, bool, std::int64_t, double, std::string, Ref<Object>, DataPtr, List, Map, Table>;
 
     Value() = default;
     template <class T>
-        requires(!std::same_as<std::remove_cvref_t<T>, Value> && std::constructible_from<Variant, T>)
-    explicit Value(T&& content) : _content(std::forward<T>(content)) {}
+    requires(!std::same_as<std::remove_cvref_t<T>, Value> &&
+             std::constructible_from<Variant, T>) explicit Value(T&& content)
+        : _content(std::forward<T>(content)) {}
 
     bool IsNothing() const { return std::holds_alternative<std::monostate>(_content); }
     template <class T>
@@ -55,15 +61,34 @@ public:
     explicit WrongValue(const std::string& text) : std::runtime_error(text) {}
 };
 
-/// How a C++ type travels as a Value. Types without a form of their own travel as data, whole.
+template <class T>
+Value Refer(T& object) {
+    auto* const address = const_cast<std::remove_cv_t<T>*>(&object);
+    if constexpr (std::is_polymorphic_v<T>)
+        return ReferTo(dynamic_cast<void*>(address), typeid(object));
+    else
+        return ReferTo(address, typeid(T));
+}
+
+/// How a C++ type travels as a Value. Classes without a form of their own travel whole: as a copy in a box, or by
+/// reference where C++ passes them so.
 template <class T>
 struct Convert {
-    static Value To(const T& value) { return Value(MakeData(value)); }
+    using Whole = void;
+    static Value To(T value) { return Value(MakeData(std::move(value))); }
     static T From(const Value& value) {
-        if (const auto* data = value.As<DataPtr>())
-            if (const T* content = DataAs<T>(*data)) return *content;
+        if (void* const content = FindObject(value, typeid(T))) {
+            if constexpr (std::is_copy_constructible_v<T>)
+                return *static_cast<const T*>(content);
+            else
+                return std::move(*static_cast<T*>(content));
+        }
         throw WrongValue(value, ClassName(typeid(T)));
     }
+};
+template <class T>
+concept TravelsWhole = requires {
+    typename Convert<T>::Whole;
 };
 
 template <class T>
@@ -93,8 +118,7 @@ double NumberFrom(const Value& value);
 std::vector<float> FloatsFrom(const Value& value, std::size_t count);
 
 template <class T>
-    requires(std::integral<T> || std::is_enum_v<T>)
-struct Convert<T> {
+requires(std::integral<T> || std::is_enum_v<T>) struct Convert<T> {
     static Value To(T value) { return Value(std::int64_t(value)); }
     static T From(const Value& value) {
         const std::int64_t number = IntegerFrom(value);
@@ -115,13 +139,16 @@ struct Convert<std::string> {
     static Value To(std::string value) { return Value(std::move(value)); }
     static std::string From(const Value& value);
 };
+/// What is read from a value is good as long as the value.
 template <>
 struct Convert<std::string_view> {
     static Value To(std::string_view value) { return Value(std::string(value)); }
+    static std::string_view From(const Value& value);
 };
 template <>
 struct Convert<const char*> {
-    static Value To(const char* value) { return Value(std::string(value)); }
+    static Value To(const char* value) { return value ? Value(std::string(value)) : Value(); }
+    static const char* From(const Value& value);
 };
 
 /// Vectors, colours and the like travel as lists of numbers.
@@ -157,61 +184,131 @@ struct Convert<Color> : ConvertFloats<Color, 4> {
     static Color From(const Value& value);
 };
 
+/// The elements of a list, none for nothing. Throws WrongValue when the value is something else.
+const Value::List& ListFrom(const Value& value);
+/// The entries of a map, whatever its keys: a list has the keys 1, 2, 3.
+Value::Table TableFrom(const Value& value);
+
 template <class T>
-struct Convert<std::vector<T>> {
-    static Value To(const std::vector<T>& values) {
+concept ListClass = requires(T list) {
+    list.push_back(std::move(list.front()));
+}
+&&!std::same_as<T, std::string>;
+template <class T>
+concept SetClass = requires {
+    typename T::key_type;
+}
+&&!requires {
+    typename T::mapped_type;
+};
+template <class T>
+concept MapClass = requires {
+    typename T::mapped_type;
+};
+
+template <class T>
+requires(ListClass<T> || SetClass<T>) struct Convert<T> {
+    static Value To(const T& values) {
         Value::List list;
-        for (const T& value : values) list.push_back(ToValue(value));
+        for (const typename T::value_type& value : values) list.push_back(ToValue(value));
         return Value(std::move(list));
     }
-    static std::vector<T> From(const Value& value) {
-        const auto* list = value.As<Value::List>();
-        if (!list) throw WrongValue(value, "a list");
-        std::vector<T> values;
-        for (const Value& element : *list) values.push_back(FromValue<T>(element));
+    static T From(const Value& value) {
+        T values;
+        for (const Value& element : ListFrom(value))
+            values.insert(values.end(), FromValue<typename T::value_type>(element));
         return values;
     }
 };
 
-/// Records, assets and other data travel as they are; nothing is a null pointer.
-template <std::derived_from<Data> T>
-struct Convert<std::shared_ptr<T>> {
-    static Value To(const std::shared_ptr<T>& data) { return data ? Value(DataPtr(data)) : Value(); }
-    static std::shared_ptr<T> From(const Value& value) {
-        if (value.IsNothing()) return nullptr;
-        if constexpr (std::same_as<T, Data>)
-            if (!value.As<DataPtr>()) return std::make_shared<Boxed<Value>>(value);
-        if (const auto* data = value.As<DataPtr>())
-            if (auto content = std::dynamic_pointer_cast<T>(*data)) return content;
-        throw WrongValue(value, ClassName(typeid(T)));
+template <MapClass T>
+struct Convert<T> {
+    using Key = typename T::key_type;
+    static constexpr bool HasTexts = std::convertible_to<Key, std::string_view>;
+
+    static Value To(const T& map) {
+        std::conditional_t<HasTexts, Value::Map, Value::Table> entries;
+        for (const auto& [key, value] : map) {
+            if constexpr (HasTexts)
+                entries.emplace(key, ToValue(value));
+            else
+                entries.emplace_back(ToValue(key), ToValue(value));
+        }
+        return Value(std::move(entries));
+    }
+    static T From(const Value& value) {
+        T map;
+        for (const auto& [key, content] : TableFrom(value))
+            map.emplace(FromValue<Key>(key), FromValue<typename T::mapped_type>(content));
+        return map;
     }
 };
 
-/// The scene object or component as a T. A component may be named by its object, and an object by any of its components.
-void* FindIn(Object& object, bool (*accepts)(Object& candidate, void*& found));
+template <class First, class Second>
+struct Convert<std::pair<First, Second>> {
+    static Value To(const std::pair<First, Second>& pair) {
+        return Value(Value::List{ToValue(pair.first), ToValue(pair.second)});
+    }
+    static std::pair<First, Second> From(const Value& value) {
+        const auto& list = ListFrom(value);
+        if (list.size() != 2) throw WrongValue(value, "a pair");
+        return {FromValue<First>(list[0]), FromValue<Second>(list[1])};
+    }
+};
+
+template <class T>
+struct Convert<std::optional<T>> {
+    static Value To(const std::optional<T>& value) { return value ? ToValue(*value) : Value(); }
+    static std::optional<T> From(const Value& value) {
+        return value.IsNothing() ? std::nullopt : std::optional<T>(FromValue<T>(value));
+    }
+};
+
+/// A plain value as "any object", in a box of the type that the client uses for it: int (long when it is too large),
+/// float, bool or std::string.
+DataPtr BoxPlain(const Value& value);
+/// The shared object that the value refers to, if it has other owners.
+std::shared_ptr<void> FindShared(const Value& value);
+
+/// Records, assets and other data travel as they are; nothing is a null pointer.
+template <class T>
+struct Convert<std::shared_ptr<T>> {
+    using Class = std::remove_cv_t<T>;
+
+    static Value To(const std::shared_ptr<T>& shared) {
+        if (!shared) return {};
+        auto object = std::const_pointer_cast<Class>(shared);
+        if constexpr (std::derived_from<Class, Data>)
+            return Value(DataPtr(std::move(object)));
+        else if constexpr (std::is_polymorphic_v<Class>)
+            return Value(DataPtr(std::make_shared<Reference>(
+                std::shared_ptr<void>(object, dynamic_cast<void*>(object.get())), typeid(*object))));
+        else
+            return Value(DataPtr(std::make_shared<Reference>(std::move(object), typeid(Class))));
+    }
+    static std::shared_ptr<T> From(const Value& value) {
+        if (value.IsNothing()) return nullptr;
+        if constexpr (std::same_as<Class, Data>) {
+            return value.As<DataPtr>() ? *value.As<DataPtr>() : BoxPlain(value);
+        } else {
+            void* const object = FindObject(value, typeid(Class));
+            const std::shared_ptr<void> owner = object ? FindShared(value) : nullptr;
+            if (!owner) throw WrongValue(value, "a shared " + ClassName(typeid(Class)));
+            return std::shared_ptr<T>(owner, static_cast<Class*>(object));
+        }
+    }
+};
 
 template <class T>
 struct Convert<Ref<T>> {
-    static Value To(const Ref<T>& ref) { return ref ? Value(Ref<Object>(dynamic_cast<Object*>(ref.Get()))) : Value(); }
-    static Ref<T> From(const Value& value) {
-        if (value.IsNothing()) return {};
-        const auto* ref = value.As<Ref<Object>>();
-        if (!ref) throw WrongValue(value, ClassName(typeid(T)));
-        if (!*ref) return {};
-        void* const found = FindIn(**ref, [](Object& candidate, void*& result) {
-            T* match = dynamic_cast<T*>(&candidate);
-            result = match;
-            return match != nullptr;
-        });
-        if (!found) throw WrongValue(value, ClassName(typeid(T)));
-        return Ref<T>(static_cast<T*>(found));
-    }
+    static Value To(const Ref<T>& ref) { return ref ? Refer(*ref) : Value(); }
+    static Ref<T> From(const Value& value) { return static_cast<T*>(TakeObject(value, typeid(T))); }
 };
 template <class T>
-    requires(std::is_polymorphic_v<T> && !std::derived_from<T, Data>)
+requires std::is_class_v<T>
 struct Convert<T*> {
-    static Value To(T* object) { return ToValue(Ref<T>(object)); }
-    static T* From(const Value& value) { return Convert<Ref<T>>::From(value).Get(); }
+    static Value To(T* object) { return object ? Refer(*object) : Value(); }
+    static T* From(const Value& value) { return static_cast<T*>(TakeObject(value, typeid(T))); }
 };
 
 }  // namespace Engine

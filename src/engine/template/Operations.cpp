@@ -89,16 +89,19 @@ struct Prepared {
         }
     }
 
-    Value Call(std::vector<Value>& arguments, Operation::Dispatch dispatch) {
+    std::vector<Value> Call(Operation::Dispatch dispatch) {
         std::vector<void*> addresses;
         for (const auto& object : made) addresses.push_back(object.get());
+        std::vector<Value> results;
         Value result = operation->callFunction(operation->function, dispatch, target, addresses.data());
-        for (std::size_t i = 0; i < made.size(); ++i)
+        if (operation->result) results.push_back(std::move(result));
+        for (std::size_t i = 0; i < made.size(); ++i) {
+            const Passing& parameter = *operation->parameters[i];
             // What a value refers to was changed in place; what was made for the call must be read back.
-            if (operation->parameters[i]->assign && made[i].get_deleter() != &Passing::Keep)
-                values[i] = operation->parameters[i]->read(made[i].get());
-        arguments = std::move(values);
-        return result;
+            const bool isInPlace = made[i].get_deleter() == &Passing::Keep;
+            if (parameter.assign) results.push_back(isInPlace ? std::move(values[i]) : parameter.read(made[i].get()));
+        }
+        return results;
     }
 
     /// How many of the arguments are of the very kind that the operation takes: a whole number for an int and not for a
@@ -140,7 +143,8 @@ std::vector<Receiver> ReceiversFor(const Value& target) {
 }
 
 /// Calls the candidate that the arguments fit best. Throws what is wrong with the likeliest when none fits.
-Value CallBest(std::span<const std::pair<const Operation*, void*>> candidates, std::vector<Value>& arguments) {
+std::vector<Value> CallBest(std::span<const std::pair<const Operation*, void*>> candidates,
+                            std::span<const Value> arguments) {
     std::optional<Prepared> best;
     std::tuple<int, int, int> bestRank;  ///< fewest made up, most taken, most exact
     std::optional<WrongValue> complaint;
@@ -157,15 +161,15 @@ Value CallBest(std::span<const std::pair<const Operation*, void*>> candidates, s
         }
     }
     if (!best) throw *complaint;
-    return best->Call(arguments, Operation::Dispatch::Usual);
+    return best->Call(Operation::Dispatch::Usual);
 }
 
 }  // namespace
 
 void Passing::Keep(void*) {}
 
-Value Operation::Call(void* target, std::vector<Value>& arguments, Dispatch dispatch) const {
-    return Prepared(*this, target, arguments).Call(arguments, dispatch);
+std::vector<Value> Operation::Call(void* target, std::span<const Value> arguments, Dispatch dispatch) const {
+    return Prepared(*this, target, arguments).Call(dispatch);
 }
 
 bool Operations::Register(const Operation& operation) {
@@ -183,7 +187,8 @@ std::vector<const Operation*> Operations::Find(std::string_view name) {
 
 namespace {
 
-Value CallOn(std::span<const Receiver> receivers, std::string_view name, std::vector<Value>& arguments) {
+std::vector<Value> CallOn(std::span<const Receiver> receivers, std::string_view name,
+                          std::span<const Value> arguments) {
     const auto operations = Operations::Find(name);
     for (const auto& [object, type] : receivers) {
         std::vector<std::pair<const Operation*, void*>> candidates;
@@ -207,15 +212,16 @@ Value CallOn(std::span<const Receiver> receivers, std::string_view name, std::ve
 }  // namespace
 
 Value Operations::Call(Tracked& target, std::string_view name, std::span<const Value> arguments) {
-    std::vector<Value> given(arguments.begin(), arguments.end());
-    return CallOn(ReceiversFor(target), name, given);
+    auto results = CallOn(ReceiversFor(target), name, arguments);
+    return results.empty() ? Value() : std::move(results.front());
 }
 
-Value Operations::Call(const Value& target, std::string_view name, std::vector<Value>& arguments) {
+std::vector<Value> Operations::Call(const Value& target, std::string_view name, std::span<const Value> arguments) {
     return CallOn(ReceiversFor(target), name, arguments);
 }
 
-Value Operations::CallStatic(std::string_view className, std::string_view name, std::vector<Value>& arguments) {
+std::vector<Value> Operations::CallStatic(std::string_view className, std::string_view name,
+                                          std::span<const Value> arguments) {
     std::vector<std::pair<const Operation*, void*>> candidates;
     for (const Operation* operation : Find(name))
         if (operation->isStatic && IsClassNamed(operation->owner, className))

@@ -56,10 +56,10 @@ struct Operation {
     /// Whether the name is the operation's or its whole signature.
     bool IsNamed(std::string_view nameOrSignature) const;
 
-    /// Calls it on an object of the owner's class (null for static ones). Gives back the result and sets `arguments` to
-    /// what they are after the call. Those at the end that the operation gives back may be missing. Throws WrongValue
-    /// when one does not fit; nothing was called then.
-    Value Call(void* target, std::vector<Value>& arguments, Dispatch dispatch = Dispatch::Usual) const;
+    /// Calls it on an object of the owner's class (null for static ones). Answers the result, if there is one, and then
+    /// the arguments that the operation gives back, in their order. Those may be missing at the end of `arguments`.
+    /// Throws WrongValue when one does not fit; nothing was called then.
+    std::vector<Value> Call(void* target, std::span<const Value> arguments, Dispatch dispatch = Dispatch::Usual) const;
 };
 
 /// There is no such operation, or not with these arguments.
@@ -80,10 +80,11 @@ public:
     /// its components too. The arguments choose between overloads; more may be given than the operation takes. Throws
     /// UnknownOperation, or WrongValue when an argument does not fit.
     static Value Call(Tracked& target, std::string_view name, std::span<const Value> arguments = {});
-    /// Also for records; `arguments` come back as they are after the call.
-    static Value Call(const Value& target, std::string_view name, std::vector<Value>& arguments);
+    /// Also for records. Answers like Operation::Call.
+    static std::vector<Value> Call(const Value& target, std::string_view name, std::span<const Value> arguments);
     /// A static operation; see IsClassNamed.
-    static Value CallStatic(std::string_view className, std::string_view name, std::vector<Value>& arguments);
+    static std::vector<Value> CallStatic(std::string_view className, std::string_view name,
+                                         std::span<const Value> arguments);
 };
 
 /// Whether a class is meant by "Subsystems::PlayerSystem", "Subsystems.PlayerSystem" or just "PlayerSystem".

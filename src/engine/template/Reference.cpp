@@ -74,6 +74,10 @@ void* TakeObject(const Value& value, const std::type_info& wanted) {
     throw WrongValue(value, ClassName(wanted));
 }
 
+Value ShareObject(std::shared_ptr<void> object, const std::type_info& type) {
+    return Value(DataPtr(std::make_shared<Reference>(std::move(object), type)));
+}
+
 std::shared_ptr<void> FindShared(const Value& value) {
     const auto* data = value.As<DataPtr>();
     if (!data) return nullptr;

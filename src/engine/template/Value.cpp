@@ -7,6 +7,36 @@
 
 namespace Engine {
 
+Value::Value() = default;
+Value::Value(bool content) : _content(content) {}
+Value::Value(std::int64_t content) : _content(content) {}
+Value::Value(double content) : _content(content) {}
+Value::Value(std::string content) : _content(std::move(content)) {}
+Value::Value(const char* content) : _content(std::string(content)) {}
+Value::Value(Ref<Object> content) : _content(std::move(content)) {}
+Value::Value(DataPtr content) : _content(std::move(content)) {}
+Value::Value(List content) : _content(std::move(content)) {}
+Value::Value(Map content) : _content(std::move(content)) {}
+Value::Value(Table content) : _content(std::move(content)) {}
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
+void Value::Append(Value element) {
+    if (IsNothing()) _content = List();
+    std::get<List>(_content).push_back(std::move(element));
+}
+
+void Value::Append(Value key, Value element) {
+    if (IsNothing()) _content = Table();
+    if (auto* map = std::get_if<Map>(&_content))
+        map->insert_or_assign(std::get<std::string>(key._content), std::move(element));
+    else
+        std::get<Table>(_content).emplace_back(std::move(key), std::move(element));
+}
+
 std::string Value::Kind() const {
     struct {
         std::string operator()(std::monostate) const { return "nothing"; }
@@ -49,6 +79,12 @@ double NumberFrom(const Value& value) {
     if (const double* number = value.As<double>()) return *number;
     if (const auto* integer = value.As<std::int64_t>()) return double(*integer);
     throw WrongValue(value, "a number");
+}
+
+Value FloatsTo(std::span<const float> floats) {
+    Value::List list;
+    for (const float number : floats) list.emplace_back(double(number));
+    return Value(std::move(list));
 }
 
 std::vector<float> FloatsFrom(const Value& value, std::size_t count) {

@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -34,18 +35,37 @@ public:
     using Variant =
         std::variant<std::monostate, bool, std::int64_t, double, std::string, Ref<Object>, DataPtr, List, Map, Table>;
 
-    Value() = default;
-    template <class T>
-    requires(!std::same_as<std::remove_cvref_t<T>, Value> &&
-             std::constructible_from<Variant, T>) explicit Value(T&& content)
-        : _content(std::forward<T>(content)) {}
+    // Out of line, since hundreds of files pass values and a variant is slow to compile.
+    Value();
+    explicit Value(bool content);
+    explicit Value(std::int64_t content);
+    explicit Value(double content);
+    explicit Value(std::string content);
+    explicit Value(const char* content);
+    explicit Value(Ref<Object> content);
+    explicit Value(DataPtr content);
+    explicit Value(List content);
+    explicit Value(Map content);
+    explicit Value(Table content);
+    template <std::integral T>
+    explicit Value(T content) : Value(std::int64_t(content)) {}
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
 
-    bool IsNothing() const { return std::holds_alternative<std::monostate>(_content); }
+    bool IsNothing() const { return _content.index() == 0; }
     template <class T>
     const T* As() const {
         return std::get_if<T>(&_content);
     }
     const Variant& Content() const { return _content; }
+
+    /// Makes the value a list if it is nothing yet, and adds an element.
+    void Append(Value element);
+    /// Makes the value a table if it is nothing yet, and adds an entry.
+    void Append(Value key, Value element);
 
     /// "a text", "a number" and so on, for messages.
     std::string Kind() const;
@@ -114,6 +134,7 @@ struct Convert<bool> {
 
 std::int64_t IntegerFrom(const Value& value);
 double NumberFrom(const Value& value);
+Value FloatsTo(std::span<const float> floats);
 /// Throws WrongValue unless the value is a list of as many numbers.
 std::vector<float> FloatsFrom(const Value& value, std::size_t count);
 
@@ -156,9 +177,7 @@ template <class T, std::size_t Count>
 struct ConvertFloats {
     static Value To(const T& value) {
         const auto floats = std::bit_cast<std::array<float, Count>>(value);
-        Value::List list;
-        for (const float number : floats) list.emplace_back(double(number));
-        return Value(std::move(list));
+        return FloatsTo(floats);
     }
     static T From(const Value& value) {
         std::array<float, Count> floats;
@@ -209,9 +228,9 @@ concept MapClass = requires {
 template <class T>
 requires(ListClass<T> || SetClass<T>) struct Convert<T> {
     static Value To(const T& values) {
-        Value::List list;
-        for (const typename T::value_type& value : values) list.push_back(ToValue(value));
-        return Value(std::move(list));
+        Value list{Value::List()};
+        for (const typename T::value_type& value : values) list.Append(ToValue(value));
+        return list;
     }
     static T From(const Value& value) {
         T values;
@@ -227,14 +246,9 @@ struct Convert<T> {
     static constexpr bool HasTexts = std::convertible_to<Key, std::string_view>;
 
     static Value To(const T& map) {
-        std::conditional_t<HasTexts, Value::Map, Value::Table> entries;
-        for (const auto& [key, value] : map) {
-            if constexpr (HasTexts)
-                entries.emplace(key, ToValue(value));
-            else
-                entries.emplace_back(ToValue(key), ToValue(value));
-        }
-        return Value(std::move(entries));
+        Value entries = HasTexts ? Value(Value::Map()) : Value(Value::Table());
+        for (const auto& [key, value] : map) entries.Append(ToValue(key), ToValue(value));
+        return entries;
     }
     static T From(const Value& value) {
         T map;
@@ -267,6 +281,8 @@ struct Convert<std::optional<T>> {
 /// A plain value as "any object", in a box of the type that the client uses for it: int (long when it is too large),
 /// float, bool or std::string.
 DataPtr BoxPlain(const Value& value);
+/// The value for an object that it owns together with others.
+Value ShareObject(std::shared_ptr<void> object, const std::type_info& type);
 /// The shared object that the value refers to, if it has other owners.
 std::shared_ptr<void> FindShared(const Value& value);
 
@@ -277,14 +293,13 @@ struct Convert<std::shared_ptr<T>> {
 
     static Value To(const std::shared_ptr<T>& shared) {
         if (!shared) return {};
-        auto object = std::const_pointer_cast<Class>(shared);
+        auto* const object = const_cast<Class*>(shared.get());
         if constexpr (std::derived_from<Class, Data>)
-            return Value(DataPtr(std::move(object)));
+            return Value(DataPtr(shared, object));
         else if constexpr (std::is_polymorphic_v<Class>)
-            return Value(DataPtr(std::make_shared<Reference>(
-                std::shared_ptr<void>(object, dynamic_cast<void*>(object.get())), typeid(*object))));
+            return ShareObject({shared, dynamic_cast<void*>(object)}, typeid(*object));
         else
-            return Value(DataPtr(std::make_shared<Reference>(std::move(object), typeid(Class))));
+            return ShareObject({shared, object}, typeid(Class));
     }
     static std::shared_ptr<T> From(const Value& value) {
         if (value.IsNothing()) return nullptr;

@@ -37,22 +37,20 @@ protected:
 
 TEST_F(OperationsTest, GiveBackOutArgumentsWhichMayBeLeftOut) {
     const Value crane = ToValue(&dock.Add<Crane>());
-    std::vector<Value> arguments{Value(std::int64_t(11)), Value(), Value(std::string("heavy"))};
-    EXPECT_FALSE(FromValue<bool>(Operations::Call(crane, "CanLift", arguments)));
-    EXPECT_EQ(FromValue<Refusal>(arguments.at(1)), Refusal::QueueNotEmpty);
-    EXPECT_EQ(FromValue<std::string>(arguments.at(2)), "heavy!");
-
-    arguments.resize(1);
-    Operations::Call(crane, "CanLift", arguments);
-    EXPECT_EQ(FromValue<std::string>(arguments.at(2)), "!");
+    const std::vector arguments{Value(11), Value(), Value("heavy")};
+    const auto results = Operations::Call(crane, "CanLift", arguments);
+    ASSERT_EQ(results.size(), 3u);
+    EXPECT_FALSE(FromValue<bool>(results[0]));
+    EXPECT_EQ(FromValue<Refusal>(results[1]), Refusal::QueueNotEmpty);
+    EXPECT_EQ(FromValue<std::string>(results[2]), "heavy!");
+    EXPECT_EQ(FromValue<std::string>(Operations::Call(crane, "CanLift", std::span(arguments).first(1)).at(2)), "!");
 }
 
 TEST_F(OperationsTest, ReachOverridesComponentsOfAnObjectAndStaticMethods) {
     dock.Add<FloatingCrane>();
-    const Value weight(std::int64_t(3));
+    const Value weight(3);
     EXPECT_EQ(FromValue<std::string>(Operations::Call(dock, "Lift", std::span(&weight, 1))), "floating 3");
-    std::vector<Value> factor{weight};
-    EXPECT_EQ(FromValue<int>(Operations::CallStatic("Crane", "Limit", factor)), 30);
+    EXPECT_EQ(FromValue<int>(Operations::CallStatic("Crane", "Limit", std::span(&weight, 1)).at(0)), 30);
 }
 
 TEST_F(OperationsTest, FaultsSayWhatWasWrong) {
@@ -67,8 +65,7 @@ TEST_F(OperationsTest, FaultsSayWhatWasWrong) {
     };
     EXPECT_THAT(complaint("Lower", {}), HasSubstr("Crane has no operation \"Lower\""));
     EXPECT_THAT(complaint("Lift", {}), HasSubstr("Lift(int) got 0 arguments"));
-    EXPECT_THAT(complaint("Lift", {Value(std::string("much"))}),
-                HasSubstr("argument 1 of Lift(int): expected a whole number"));
+    EXPECT_THAT(complaint("Lift", {Value("much")}), HasSubstr("argument 1 of Lift(int): expected a whole number"));
 }
 
 TEST(ValueTest, ContainersTravelBothWays) {

@@ -22,6 +22,7 @@ struct Passing {
 
     /// Contains the type's name; see Operation::Signature.
     const char* name;
+    bool isReference;
     Value (*read)(const void* object);
     /// Throws WrongValue.
     Made (*make)(const Value& value);
@@ -49,6 +50,8 @@ struct Operation {
     /// Calls `function`, whose type it knows.
     Value (*callFunction)(Function function, Dispatch dispatch, void* target, void* const* arguments);
     Function function;
+    /// Whether it is a Hook (engine/script/Hotfix.h).
+    bool isHook = false;
 
     std::size_t ParameterCount() const;
     /// "AddAttribute(int, float)". Namespaces and const are left out.
@@ -143,7 +146,7 @@ struct PassingFunctions {
 template <class T>
 constexpr Passing MakePassing() {
     using Functions = PassingFunctions<T>;
-    Passing passing{NameOfType<T>(), &Functions::Read, &Functions::Make};
+    Passing passing{NameOfType<T>(), std::is_reference_v<T>, &Functions::Read, &Functions::Make};
     if constexpr (Functions::IsGivenBack) {
         passing.assign = &Functions::Assign;
         if constexpr (std::is_default_constructible_v<typename Functions::Object>) passing.fresh = &Functions::Fresh;

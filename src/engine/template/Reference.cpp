@@ -52,8 +52,10 @@ DataPtr Borrowing::Lend(void* object, const std::type_info& type) {
 Value ReferTo(void* object, const std::type_info& type) {
     if (void* const engineObject = CastObject(object, type, typeid(Object)))
         return Value(Ref<Object>(static_cast<Object*>(engineObject)));
-    if (void* const tracked = CastObject(object, type, typeid(Tracked)))
-        return Value(DataPtr(std::make_shared<Reference>(object, type, static_cast<Tracked*>(tracked))));
+    if (void* const base = CastObject(object, type, typeid(Tracked))) {
+        auto* const tracked = static_cast<Tracked*>(base);
+        return Value(DataPtr(std::make_shared<Reference>(dynamic_cast<void*>(tracked), typeid(*tracked), tracked)));
+    }
     return Value(Borrowing::Lend(object, type));
 }
 

@@ -5,6 +5,7 @@
 #include <bit>
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -12,6 +13,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <variant>
@@ -19,6 +21,7 @@
 
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
+#include "engine/object/Callback.h"
 #include "engine/object/Data.h"
 #include "engine/object/Object.h"
 #include "engine/template/Reference.h"
@@ -142,9 +145,10 @@ template <class T>
 requires(std::integral<T> || std::is_enum_v<T>) struct Convert<T> {
     static Value To(T value) { return Value(std::int64_t(value)); }
     static T From(const Value& value) {
+        // Unsigned 64-bit numbers travel with the same bits.
         const std::int64_t number = IntegerFrom(value);
-        if constexpr (std::integral<T>)
-            if (!std::in_range<T>(number)) throw WrongValue(value, "a number in the range of " + ClassName(typeid(T)));
+        if (std::int64_t(T(number)) != number)
+            throw WrongValue(value, "a number in the range of " + ClassName(typeid(T)));
         return T(number);
     }
 };
@@ -324,6 +328,82 @@ requires std::is_class_v<T>
 struct Convert<T*> {
     static Value To(T* object) { return object ? Refer(*object) : Value(); }
     static T* From(const Value& value) { return static_cast<T*>(TakeObject(value, typeid(T))); }
+};
+
+/// A function on its way between C++ and scripts.
+class Function : public Data {
+public:
+    virtual Value Call(std::span<const Value> arguments) = 0;
+};
+
+/// How std::function and Callback travel. References to objects stay references to them.
+template <class Result, class... Args>
+struct ConvertFunction {
+    template <class T>
+    static constexpr bool ByReference = std::is_reference_v<T>&& TravelsWhole<std::remove_cvref_t<T>>;
+
+    template <class T>
+    static Value Pass(const std::remove_reference_t<T>& argument) {
+        if constexpr (ByReference<T>)
+            return Refer(argument);
+        else
+            return ToValue(argument);
+    }
+    template <class T>
+    static decltype(auto) Take(std::span<const Value> arguments, std::size_t index) {
+        const Value value = index < arguments.size() ? arguments[index] : Value();
+        if constexpr (ByReference<T>) {
+            if (void* const object = TakeObject(value, typeid(T)))
+                return static_cast<T>(*static_cast<std::remove_reference_t<T>*>(object));
+            throw WrongValue(value, ClassName(typeid(T)));
+        } else {
+            return FromValue<T>(value);
+        }
+    }
+
+    template <class Callable>
+    struct Wrapped final : Function {
+        explicit Wrapped(Callable wrapped) : callable(std::move(wrapped)) {}
+        Value Call(std::span<const Value> arguments) override {
+            return Apply(arguments, std::index_sequence_for<Args...>());
+        }
+        template <std::size_t... Index>
+        Value Apply([[maybe_unused]] std::span<const Value> arguments, std::index_sequence<Index...>) {
+            std::tuple<decltype(Take<Args>(arguments, Index))...> taken{Take<Args>(arguments, Index)...};
+            if constexpr (std::is_void_v<Result>) {
+                callable(std::get<Index>(taken)...);
+                return {};
+            } else {
+                return ToValue(callable(std::get<Index>(taken)...));
+            }
+        }
+        Callable callable;
+    };
+
+    template <class Callable>
+    static Value To(Callable callable) {
+        return callable ? Value(DataPtr(std::make_shared<Wrapped<Callable>>(std::move(callable)))) : Value();
+    }
+    static std::function<Result(Args...)> From(const Value& value) {
+        if (value.IsNothing()) return {};
+        auto function = FromValue<std::shared_ptr<Function>>(value);
+        return [function](Args... args) -> Result {
+            const std::array<Value, sizeof...(Args)> arguments{Pass<Args>(args)...};
+            if constexpr (std::is_void_v<Result>)
+                function->Call(arguments);
+            else
+                return FromValue<Result>(function->Call(arguments));
+        };
+    }
+};
+template <class Result, class... Args>
+struct Convert<std::function<Result(Args...)>> : ConvertFunction<Result, Args...> {};
+template <class... Args>
+struct Convert<Callback<void(Args...)>> : ConvertFunction<void, Args...> {
+    static Callback<void(Args...)> From(const Value& value) {
+        if (value.IsNothing()) return {};
+        return Callback<void(Args...)>::Unowned(ConvertFunction<void, Args...>::From(value));
+    }
 };
 
 }  // namespace Engine

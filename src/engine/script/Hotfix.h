@@ -53,8 +53,9 @@ struct HookOf {
                                       reinterpret_cast<Operation::Function>(&Site::Call)}};
 };
 
+/// The result of a replacement as the method's own type, which the site's function tells.
 template <class Result>
-Result TakeResult([[maybe_unused]] const Passing::Made& made) {
+Result TakeResult(Result (*)(Operation::Dispatch, void*, void* const*), [[maybe_unused]] const Passing::Made& made) {
     if constexpr (!std::is_void_v<Result>) return Detail::Argument<Result>(made.get());
 }
 
@@ -90,7 +91,7 @@ Result TakeResult([[maybe_unused]] const Passing::Made& made) {
 
 #define HOTFIX_SITE(Class, isStatic, Method, call, ...)                                                        \
     struct HotfixSite {                                                                                        \
-        using Owner = Class;                                                                                   \
+        using Owner [[maybe_unused]] = Class;                                                                  \
         static constexpr bool IsStatic() { return isStatic; }                                                  \
         static const char* Name() { return #Method; }                                                          \
         static const ::Engine::Passing* const* Parameters() {                                                  \
@@ -108,7 +109,7 @@ Result TakeResult([[maybe_unused]] const Passing::Made& made) {
 #define HOTFIX_RUN(hotfixTarget, ...)                                                                         \
     if (auto& hotfixHook = ::Engine::HookOf<HotfixSite>::hook; hotfixHook.IsReplaced()) [[unlikely]]          \
         if (const auto hotfixMade = hotfixHook.Run(hotfixTarget, {HOTFIX_EACH(HOTFIX_ADDRESS, __VA_ARGS__)})) \
-    return ::Engine::TakeResult<::Engine::HookOf<HotfixSite>::Result>(hotfixMade)
+    return ::Engine::TakeResult(&HotfixSite::Call, hotfixMade)
 
 #define HOTFIX_RUN_ROUTINE(hotfixTarget, ...)                                                              \
     if (auto& hotfixHook = ::Engine::HookOf<HotfixSite>::hook; hotfixHook.IsReplaced()) [[unlikely]] {     \

@@ -82,7 +82,7 @@ struct ScriptApi {
                 Push(lua, field->Read());
                 return 1;
             }
-        if (object.Kind().ends_with(" gone")) throw WrongValue(object, "an object with \"" + std::string(name) + "\"");
+        if (IsGone(object)) throw WrongValue(object, "an object with \"" + std::string(name) + "\"");
         if (Operations::Find(name).empty())
             throw WrongValue(object, "an object with the field or operation \"" + std::string(name) + "\"");
         lua_pushvalue(lua, 2);
@@ -112,7 +112,8 @@ struct ScriptApi {
         return 0;
     }
     static int IsAlive(lua_State* lua) {
-        lua_pushboolean(lua, FindObject(Read(lua, 1), typeid(Tracked)) != nullptr);
+        const Value object = Read(lua, 1);
+        lua_pushboolean(lua, !object.IsNothing() && !IsGone(object));
         return 1;
     }
 

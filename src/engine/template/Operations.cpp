@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "engine/loop/Routine.h"
 #include "engine/object/SceneObject.h"
 
 namespace Engine {
@@ -63,6 +64,12 @@ bool Operation::IsNamed(std::string_view wanted) const {
 
 namespace {
 
+/// A routine refers to its arguments for as long as it runs.
+Routine RunWith([[maybe_unused]] std::vector<Value> values, [[maybe_unused]] std::vector<Passing::Made> made,
+                Routine inner) {
+    co_await std::move(inner);
+}
+
 /// Arguments made for a call.
 struct Prepared {
     const Operation* operation;
@@ -94,6 +101,9 @@ struct Prepared {
         for (const auto& object : made) addresses.push_back(object.get());
         std::vector<Value> results;
         Value result = operation->callFunction(operation->function, dispatch, target, addresses.data());
+        if (const auto* data = result.As<DataPtr>())
+            if (auto* routine = DataAs<Routine>(*data))
+                return {Convert<Routine>::To(RunWith(std::move(values), std::move(made), std::move(*routine)))};
         if (operation->result) results.push_back(std::move(result));
         for (std::size_t i = 0; i < made.size(); ++i) {
             const Passing& parameter = *operation->parameters[i];

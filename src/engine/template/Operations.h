@@ -60,8 +60,8 @@ struct Operation {
     bool IsNamed(std::string_view nameOrSignature) const;
 
     /// Calls it on an object of the owner's class (null for static ones). Answers the result, if there is one, and then
-    /// the arguments that the operation gives back, in their order. Those may be missing at the end of `arguments`.
-    /// Throws WrongValue when one does not fit; nothing was called then.
+    /// the arguments that the operation gives back, in their order (a routine gives none back). Those may be missing at
+    /// the end of `arguments`. Throws WrongValue when one does not fit; nothing was called then.
     std::vector<Value> Call(void* target, std::span<const Value> arguments, Dispatch dispatch = Dispatch::Usual) const;
 };
 

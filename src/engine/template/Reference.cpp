@@ -69,6 +69,13 @@ void* FindObject(const Value& value, const std::type_info& wanted) {
     return CastObject(dynamic_cast<void*>(data->get()), typeid(**data), wanted);
 }
 
+bool IsGone(const Value& value) {
+    if (const auto* ref = value.As<Ref<Object>>()) return !*ref;
+    const auto* data = value.As<DataPtr>();
+    auto* const box = data ? dynamic_cast<Box*>(data->get()) : nullptr;
+    return box && !box->Content();
+}
+
 void* TakeObject(const Value& value, const std::type_info& wanted) {
     if (value.IsNothing()) return nullptr;
     if (const auto* ref = value.As<Ref<Object>>(); ref && !*ref) return nullptr;

@@ -69,7 +69,10 @@ Value ReferTo(void* object, const std::type_info& type);
 /// The object that the value names as an object of this class, or null when it is something else or gone. A component
 /// may be named by its object, and an object by any of its components.
 void* FindObject(const Value& value, const std::type_info& wanted);
-/// The same, but throws WrongValue when the value is something else. Nothing, and what is gone, is null.
+/// Whether the value was an object that no longer exists.
+bool IsGone(const Value& value);
+/// Like FindObject, but throws WrongValue when the value is something else. Nothing, or a scene object or component
+/// that is gone, is null.
 void* TakeObject(const Value& value, const std::type_info& wanted);
 
 }  // namespace Engine

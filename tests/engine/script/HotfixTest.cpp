@@ -302,6 +302,69 @@ TEST_F(HotfixTest, AFailedRoutineRunsItsOwnBody) {
     EXPECT_EQ(ferry.log.size(), 4u);
 }
 
+TEST_F(HotfixTest, OtherThreadsRunTheOriginalBody) {
+    Run("Replace('Yard', 'Price', function() return 1 end)");
+    int price = 0;
+    std::thread([&] { price = Yard::Price(1); }).join();
+    EXPECT_EQ(price, 100);
+    EXPECT_EQ(Yard::Price(1), 1);
+}
+
+/// Signatures that features have and that were hard to serve.
+template <class T>
+class Odd : public Tracked {
+    struct Inner {
+        std::vector<std::unique_ptr<int>> cannotBeCopied;
+    };
+    enum class Kind { First };
+    struct Interface {
+        virtual ~Interface() = default;
+        virtual int Answer() = 0;
+    };
+
+public:
+    std::unique_ptr<int> Take(std::unique_ptr<int> owned, const Inner& inner, Interface* none,
+                              Kind kind = Kind::First) {
+        HOTFIX(Take, owned, inner, none, kind);
+        return owned;
+    }
+    Odd& Chain(T* target, [[maybe_unused]] const char* arguments, std::string_view name) noexcept {
+        HOTFIX(Chain, target, arguments, name);
+        *target = T(name.size());
+        return *this;
+    }
+    static Routine Run(const std::shared_ptr<std::string>& order, const std::string& text) {
+        HOTFIX_STATIC_ROUTINE(Odd, Run, order, text);
+        co_await NextFrame();
+        *order += text;
+    }
+    std::unique_ptr<int> TakeNone(int number) { return Take(std::make_unique<int>(number), {}, nullptr); }
+};
+
+TEST_F(HotfixTest, ServesOddSignatures) {
+    Run(R"lua(
+        Replace("Odd<int>", "Take", function(original, self, owned, inner, none, kind)
+            assert(none == nil and kind == 0)
+            return original(self, owned, inner, none, kind)
+        end)
+        Replace("Odd<int>", "Chain", function(original, self, target, arguments, name)
+            return original(self, target, arguments, name .. name)
+        end)
+        Replace("Odd<int>", "Run", function(original, order, text) Await(original(order, text .. " over many frames")) end)
+    )lua");
+    Odd<int> odd;
+    EXPECT_EQ(*odd.TakeNone(5), 5);
+    int length = 0;
+    EXPECT_EQ(&odd.Chain(&length, nullptr, "abc"), &odd);
+    EXPECT_EQ(length, 6);
+    const auto order = std::make_shared<std::string>();
+    const std::string text = "run";
+    world.StartRoutine(Odd<int>::Run(order, text));
+    world.Step();
+    EXPECT_EQ(*order, "run over many frames");
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
 TEST_F(HotfixTest, ScriptsAreHeldInside) {
     for (const char* name : {"io", "os", "package", "require", "debug", "dofile", "loadfile", "load", "coroutine"})
         EXPECT_EQ(ErrorOf("assert(" + std::string(name) + " == nil)"), "none") << name;

@@ -14,6 +14,12 @@ std::unordered_multimap<std::string_view, const Operation*>& Table() {
     return table;
 }
 
+/// The classes with operations, by their names as the compiler writes them.
+std::unordered_map<std::string_view, const std::type_info*>& Classes() {
+    static std::unordered_map<std::string_view, const std::type_info*> classes;
+    return classes;
+}
+
 /// The type's name out of a __PRETTY_FUNCTION__ ("... [with T = const Foo::Bar&]"), as people write it.
 std::string ReadableType(std::string_view function) {
     function.remove_prefix(function.find("T = ") + 4);
@@ -184,7 +190,14 @@ std::vector<Value> Operation::Call(void* target, std::span<const Value> argument
 
 bool Operations::Register(const Operation& operation) {
     Table().emplace(operation.name, &operation);
+    Classes().emplace(operation.owner.name(), &operation.owner);
     return true;
+}
+
+const std::type_info& FindClass(const std::type_info& pointer) {
+    // A pointer's name is "P" and the name of what it points to.
+    const auto found = Classes().find(std::string_view(pointer.name()).substr(1));
+    return found == Classes().end() ? pointer : *found->second;
 }
 
 std::vector<const Operation*> Operations::Find(std::string_view name) {

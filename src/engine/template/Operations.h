@@ -110,8 +110,12 @@ template <class T>
 struct PassingFunctions {
     using Object = std::remove_cvref_t<T>;
     static constexpr bool IsReference = std::is_lvalue_reference_v<T>;
-    static constexpr bool IsGivenBack =
-        IsReference && !std::is_const_v<std::remove_reference_t<T>> && !std::is_base_of_v<Tracked, Object>;
+    static constexpr bool IsGivenBack = [] {
+        if constexpr (IsReference && !std::is_const_v<std::remove_reference_t<T>> && requires { sizeof(Object); })
+            return !std::is_base_of_v<Tracked, Object>;
+        else
+            return false;
+    }();
     static constexpr bool IsWhole = TravelsWhole<Object>;
 
     static Value Read(const void* object) {
@@ -122,8 +126,8 @@ struct PassingFunctions {
     }
     static Passing::Made Make(const Value& value) {
         if constexpr (IsWhole && IsReference) {
-            if (void* const object = TakeObject(value, typeid(Object))) return {object, &Passing::Keep};
-            throw WrongValue(value, ClassName(typeid(Object)));
+            if (void* const object = TakeObject(value, TypeOf<Object>())) return {object, &Passing::Keep};
+            throw WrongValue(value, ClassName(TypeOf<Object>()));
         } else {
             return {new Object(FromValue<Object>(value)), Delete<Object>};
         }

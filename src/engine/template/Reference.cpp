@@ -84,6 +84,8 @@ void* TakeObject(const Value& value, const std::type_info& wanted) {
 }
 
 Value ShareObject(std::shared_ptr<void> object, const std::type_info& type) {
+    if (void* const data = CastObject(object.get(), type, typeid(Data)))
+        return Value(DataPtr(std::move(object), static_cast<Data*>(data)));
     return Value(DataPtr(std::make_shared<Reference>(std::move(object), type)));
 }
 

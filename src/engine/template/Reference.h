@@ -63,6 +63,18 @@ private:
     std::vector<std::shared_ptr<Reference>> _lent;
 };
 
+/// The class behind a pointer type, if some operation belongs to it, else the pointer type itself.
+const std::type_info& FindClass(const std::type_info& pointer);
+/// The class T, which may be only declared where this is used. Then values can be passed on and back; scripts can look
+/// inside if the class has operations.
+template <class T>
+const std::type_info& TypeOf() {
+    if constexpr (requires { sizeof(T); })
+        return typeid(T);
+    else
+        return FindClass(typeid(T*));
+}
+
 /// The value for an object of any class: scene objects and components as such, others as a Reference.
 Value ReferTo(void* object, const std::type_info& type);
 

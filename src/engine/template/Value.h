@@ -87,10 +87,9 @@ public:
 template <class T>
 Value Refer(T& object) {
     auto* const address = const_cast<std::remove_cv_t<T>*>(&object);
-    if constexpr (std::is_polymorphic_v<T>)
-        return ReferTo(dynamic_cast<void*>(address), typeid(object));
-    else
-        return ReferTo(address, typeid(T));
+    if constexpr (requires { sizeof(T); })
+        if constexpr (std::is_polymorphic_v<T>) return ReferTo(dynamic_cast<void*>(address), typeid(object));
+    return ReferTo(address, TypeOf<T>());
 }
 
 /// How a C++ type travels as a Value. Classes without a form of their own travel whole: as a copy in a box, or by
@@ -298,21 +297,19 @@ struct Convert<std::shared_ptr<T>> {
     static Value To(const std::shared_ptr<T>& shared) {
         if (!shared) return {};
         auto* const object = const_cast<Class*>(shared.get());
-        if constexpr (std::derived_from<Class, Data>)
-            return Value(DataPtr(shared, object));
-        else if constexpr (std::is_polymorphic_v<Class>)
-            return ShareObject({shared, dynamic_cast<void*>(object)}, typeid(*object));
-        else
-            return ShareObject({shared, object}, typeid(Class));
+        if constexpr (requires { sizeof(T); })
+            if constexpr (std::is_polymorphic_v<T>)
+                return ShareObject({shared, dynamic_cast<void*>(object)}, typeid(*object));
+        return ShareObject({shared, object}, TypeOf<Class>());
     }
     static std::shared_ptr<T> From(const Value& value) {
         if (value.IsNothing()) return nullptr;
         if constexpr (std::same_as<Class, Data>) {
             return value.As<DataPtr>() ? *value.As<DataPtr>() : BoxPlain(value);
         } else {
-            void* const object = FindObject(value, typeid(Class));
+            void* const object = FindObject(value, TypeOf<Class>());
             const std::shared_ptr<void> owner = object ? FindShared(value) : nullptr;
-            if (!owner) throw WrongValue(value, "a shared " + ClassName(typeid(Class)));
+            if (!owner) throw WrongValue(value, "a shared " + ClassName(TypeOf<Class>()));
             return std::shared_ptr<T>(owner, static_cast<Class*>(object));
         }
     }
@@ -327,7 +324,7 @@ template <class T>
 requires std::is_class_v<T>
 struct Convert<T*> {
     static Value To(T* object) { return object ? Refer(*object) : Value(); }
-    static T* From(const Value& value) { return static_cast<T*>(TakeObject(value, typeid(T))); }
+    static T* From(const Value& value) { return static_cast<T*>(TakeObject(value, TypeOf<T>())); }
 };
 
 /// A function on its way between C++ and scripts.

@@ -310,6 +310,8 @@ TEST_F(HotfixTest, OtherThreadsRunTheOriginalBody) {
     EXPECT_EQ(Yard::Price(1), 1);
 }
 
+struct OnlyDeclared;
+
 /// Signatures that features have and that were hard to serve.
 template <class T>
 class Odd : public Tracked {
@@ -333,6 +335,10 @@ public:
         *target = T(name.size());
         return *this;
     }
+    OnlyDeclared* Pass(OnlyDeclared* one, const std::vector<OnlyDeclared*>& others) {
+        HOTFIX(Pass, one, others);
+        return others.empty() ? one : others.front();
+    }
     static Routine Run(const std::shared_ptr<std::string>& order, const std::string& text) {
         HOTFIX_STATIC_ROUTINE(Odd, Run, order, text);
         co_await NextFrame();
@@ -350,6 +356,7 @@ TEST_F(HotfixTest, ServesOddSignatures) {
         Replace("Odd<int>", "Chain", function(original, self, target, arguments, name)
             return original(self, target, arguments, name .. name)
         end)
+        Replace("Odd<int>", "Pass", function(original, self, one) return original(self, nil, {one}) end)
         Replace("Odd<int>", "Run", function(original, order, text) Await(original(order, text .. " over many frames")) end)
     )lua");
     Odd<int> odd;
@@ -357,6 +364,8 @@ TEST_F(HotfixTest, ServesOddSignatures) {
     int length = 0;
     EXPECT_EQ(&odd.Chain(&length, nullptr, "abc"), &odd);
     EXPECT_EQ(length, 6);
+    auto* const declared = reinterpret_cast<OnlyDeclared*>(&length);
+    EXPECT_EQ(odd.Pass(declared, {}), declared);
     const auto order = std::make_shared<std::string>();
     const std::string text = "run";
     world.StartRoutine(Odd<int>::Run(order, text));

@@ -41,8 +41,12 @@ std::vector<std::string> Includes(const fs::path& file) {
     return found;
 }
 
-/// Records and enumerations that travel everywhere stand in headers that need only the standard library.
-bool IsLight(const fs::path& header) { return fs::exists(header) && Includes(header).empty(); }
+/// Records and enumerations that travel everywhere stand in headers that need only the standard library and each other.
+bool IsLight(const fs::path& header) {
+    return fs::exists(header) && std::ranges::all_of(Includes(header), [](const std::string& include) {
+               return IsLight("src" / fs::path(include));
+           });
+}
 
 TEST(IncludeOrder, NoFolderIncludesOneAboveIt) {
     const auto levels = ReadLevels();

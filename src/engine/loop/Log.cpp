@@ -3,6 +3,8 @@
 #include <array>
 #include <cstdio>
 
+#include "engine/object/Data.h"
+
 namespace Engine {
 
 void Log::Write(LogLevel level, std::string_view text) {
@@ -27,6 +29,16 @@ Log::Id Log::AddListener(Listener listener) {
 void Log::RemoveListener(Id id) {
     const std::lock_guard guard(_lock);
     std::erase_if(_listeners, [id](const auto& entry) { return entry.first == id; });
+}
+
+std::string ExceptionText() {
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        return ClassName(typeid(error)) + ": " + error.what();
+    } catch (...) {
+        return "an unknown exception";
+    }
 }
 
 void Log::SetEcho(bool echo) {

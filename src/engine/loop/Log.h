@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -29,5 +30,8 @@ private:
     Id _lastId = 0;
     bool _echo = true;
 };
+
+/// The class and the text of the exception being handled.
+std::string ExceptionText();
 
 }  // namespace Engine

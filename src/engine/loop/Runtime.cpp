@@ -19,7 +19,9 @@ std::atomic<Runtime*> current = nullptr;
 /// After a longer pause (a breakpoint, the device asleep) scaled time does not try to catch up.
 constexpr double LongestFrame = 1.0 / 3;
 
-double InSeconds(Clock::Duration duration) { return std::chrono::duration<double>(duration).count(); }
+double InSeconds(Clock::Duration duration) {
+    return std::chrono::duration<double>(duration).count();
+}
 Clock::Duration FromSeconds(double seconds) {
     return std::chrono::duration_cast<Clock::Duration>(std::chrono::duration<double>(seconds));
 }
@@ -43,8 +45,10 @@ Runtime::~Runtime() {
     FreeBuried();
     for (auto& steps : _steps) steps.clear();
     while (!_ownedServices.empty()) {
-        // The slot stays readable while the service is destroyed.
+        OwnedService last = std::move(_ownedServices.back());
         _ownedServices.pop_back();
+        last.service.reset();  // meanwhile the slot stays readable
+        last.slot = nullptr;
     }
     FreeBuried();
     current = nullptr;
@@ -55,7 +59,9 @@ Runtime& Runtime::Current() {
     throw std::logic_error("There is no runtime");
 }
 
-Runtime* Runtime::CurrentOrNull() { return current; }
+Runtime* Runtime::CurrentOrNull() {
+    return current;
+}
 
 std::size_t Runtime::NewServiceIndex() {
     static std::atomic<std::size_t> last = 0;
@@ -64,9 +70,13 @@ std::size_t Runtime::NewServiceIndex() {
     return index;
 }
 
-void Runtime::AddStep(Stage stage, std::function<void()> step) { _steps[std::size_t(stage)].push_back(std::move(step)); }
+void Runtime::AddStep(Stage stage, std::function<void()> step) {
+    _steps[std::size_t(stage)].push_back(std::move(step));
+}
 
-RoutineHandle Runtime::StartRoutine(Routine routine) { return _routines->Start(std::move(routine), nullptr); }
+RoutineHandle Runtime::StartRoutine(Routine routine) {
+    return _routines->Start(std::move(routine), nullptr);
+}
 
 void Runtime::RunFrame() {
     for (int stage = 0; stage < StageCount; ++stage) RunStage(Stage(stage));
@@ -75,21 +85,36 @@ void Runtime::RunFrame() {
 void Runtime::RunStage(Stage stage) {
     _stage = stage;
     switch (stage) {
-        case Stage::Clocks: BeginFrame(); break;
-        case Stage::Fixed: RunFixedSteps(); return;
-        case Stage::Loads: _scenes->FinishLoads(); break;
+        case Stage::Clocks:
+            BeginFrame();
+            break;
+        case Stage::Fixed:
+            RunFixedSteps();
+            return;
+        case Stage::Loads:
+            _scenes->FinishLoads();
+            break;
         case Stage::Frame:
             _stepLists->RunStarts();
             _stepLists->RunFrames();
             break;
-        case Stage::Routines: _routines->RunFrame(); break;
-        case Stage::Late: _stepLists->RunLateFrames(); break;
-        case Stage::EndOfFrame: _routines->RunEndOfFrame(); break;
-        case Stage::Destruction: EndDestroyed(); break;
+        case Stage::Routines:
+            _routines->RunFrame();
+            break;
+        case Stage::Late:
+            _stepLists->RunLateFrames();
+            break;
+        case Stage::EndOfFrame:
+            _routines->RunEndOfFrame();
+            break;
+        case Stage::Destruction:
+            EndDestroyed();
+            break;
         case Stage::Input:
         case Stage::Motion:
         case Stage::Layout:
-        case Stage::Visibility: break;
+        case Stage::Visibility:
+            break;
     }
     const auto& steps = _steps[std::size_t(stage)];
     for (std::size_t i = 0; i < steps.size(); ++i) Guard("a frame stage", steps[i]);
@@ -110,7 +135,8 @@ void Runtime::RunFixedSteps() {
     while (_time.fixedNow + FrameTime::FixedDelta <= _time.now) {
         _time.fixedNow += FrameTime::FixedDelta;
         _stepLists->RunFixedFrames();
-        for (const auto& step : _steps[std::size_t(Stage::Fixed)]) Guard("a fixed step", step);
+        const auto& steps = _steps[std::size_t(Stage::Fixed)];
+        for (std::size_t i = 0; i < steps.size(); ++i) Guard("a fixed step", steps[i]);
         _routines->RunFixedFrame();
     }
 }
@@ -151,7 +177,8 @@ void Runtime::Step(double seconds) {
 
 void Runtime::Skip(double seconds, double frameSeconds) {
     const double end = InSeconds(_clock.SinceStart()) + seconds;
-    for (double left = seconds; left > 1e-9; left = end - InSeconds(_clock.SinceStart())) Step(std::min(left, frameSeconds));
+    for (double left = seconds; left > 1e-9; left = end - InSeconds(_clock.SinceStart()))
+        Step(std::min(left, frameSeconds));
 }
 
 bool Runtime::PumpUntil(const std::function<bool()>& condition, double patienceSeconds) {
@@ -169,15 +196,7 @@ bool Runtime::PumpUntil(const std::function<bool()>& condition, double patienceS
 }
 
 void Runtime::LogException(std::string_view where) {
-    std::string text;
-    try {
-        throw;
-    } catch (const std::exception& error) {
-        text = ClassName(typeid(error)) + " in " + std::string(where) + ": " + error.what();
-    } catch (...) {
-        text = "An unknown exception in " + std::string(where);
-    }
-    _log.Write(LogLevel::Exception, text);
+    _log.Write(LogLevel::Exception, "In " + std::string(where) + ": " + ExceptionText());
 }
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <atomic>
+#include <deque>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -92,7 +93,8 @@ public:
     /// Starts a routine that belongs to the process and not to a component.
     RoutineHandle StartRoutine(Routine routine);
 
-    /// The process-wide T, made on first use (on any thread) and dropped with the runtime, the youngest first.
+    /// The process-wide T, made on first use (on any thread) and dropped with the runtime, the youngest first. One that
+    /// an older service needs as it ends is made anew.
     /// T has a constructor without arguments or one that takes the runtime.
     template <class T>
     T& Service();
@@ -149,11 +151,16 @@ private:
     bool _running = true;
     bool _paused = false;
     Stage _stage = Stage::Destruction;
-    std::array<std::vector<std::function<void()>>, StageCount> _steps;
+    /// Deques, since a step under way may add others.
+    std::array<std::deque<std::function<void()>>, StageCount> _steps;
 
     std::recursive_mutex _servicesLock;
     std::array<std::atomic<void*>, MostServices> _services{};
-    std::vector<std::shared_ptr<void>> _ownedServices;
+    struct OwnedService {
+        std::atomic<void*>& slot;
+        std::shared_ptr<void> service;
+    };
+    std::vector<OwnedService> _ownedServices;
 
     std::unique_ptr<StepLists> _stepLists;
     std::unique_ptr<Routines> _routines;
@@ -173,7 +180,7 @@ T& Runtime::Service() {
         service = std::make_shared<T>(*this);
     else
         service = std::make_shared<T>();
-    _ownedServices.push_back(service);
+    _ownedServices.push_back({slot, service});
     slot.store(service.get(), std::memory_order_release);
     return *service;
 }

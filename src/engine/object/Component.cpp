@@ -20,7 +20,7 @@ void Component::SetEnabled(bool enabled) {
     _object->UpdateActing(*this);
 }
 
-bool Component::IsActiveAndEnabled() const { return _enabled && _object->IsActive(); }
+bool Component::IsActiveAndEnabled() const { return _enabled && !_ended && _object->IsActive(); }
 
 void Component::SetStepping(bool stepping) {
     if (_stepping == stepping) return;

@@ -74,18 +74,21 @@ void Transform::LookAt(const Vector3& point, const Vector3& up) {
     SetRotation(Quaternion::LookRotation(point - Position(), up));
 }
 
-Vector3 Transform::ToWorld(const Vector3& p) const {
+Vector3 Transform::ToWorld(const Vector3& localPoint) const { return Position() + VectorToWorld(localPoint); }
+
+Vector3 Transform::ToLocal(const Vector3& worldPoint) const { return VectorToLocal(worldPoint - Position()); }
+
+Vector3 Transform::VectorToWorld(const Vector3& v) const {
     const Placement& world = World();
-    return world.position + world.right * p.x + world.up * p.y + world.forward * p.z;
+    return world.right * v.x + world.up * v.y + world.forward * v.z;
 }
 
-Vector3 Transform::ToLocal(const Vector3& worldPoint) const {
+Vector3 Transform::VectorToLocal(const Vector3& v) const {
     const Placement& world = World();
-    const Vector3 p = worldPoint - world.position;
     const Vector3 upForward = Cross(world.up, world.forward);
     const float volume = Dot(world.right, upForward);
     if (volume == 0) return {};
-    return Vector3{Dot(p, upForward), Dot(p, Cross(world.forward, world.right)), Dot(p, Cross(world.right, world.up))} /
+    return Vector3{Dot(v, upForward), Dot(v, Cross(world.forward, world.right)), Dot(v, Cross(world.right, world.up))} /
            volume;
 }
 

@@ -41,9 +41,11 @@ public:
     Vector3 Up() const { return Rotation() * Vector3::Up(); }
     Vector3 Forward() const { return Rotation() * Vector3::Forward(); }
 
-    /// Points take rotation, scale and position into account; directions only the rotation.
+    /// Points take rotation, scale and position into account, vectors rotation and scale, directions only the rotation.
     Vector3 ToWorld(const Vector3& localPoint) const;
     Vector3 ToLocal(const Vector3& worldPoint) const;
+    Vector3 VectorToWorld(const Vector3& vector) const;
+    Vector3 VectorToLocal(const Vector3& vector) const;
     Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
     Vector3 DirectionToLocal(const Vector3& direction) const { return Rotation().Inverse() * direction; }
 

@@ -16,19 +16,40 @@ struct Pixel {
 /// A picture. Its pixels exist only where a picture was decoded, drawn by code or read back; a render target has none.
 class Texture : public Asset {
 public:
+    enum class Filter { Point, Bilinear, Trilinear };
+    enum class Wrap { Repeat, Clamp };
+
     Texture() = default;
     Texture(int width_, int height_) : width(width_), height(height_) {}
 
     int width = 0, height = 0;
     std::vector<Pixel> pixels;  ///< row by row from the bottom left, or empty
+    Filter filter = Filter::Bilinear;
+    Wrap wrap = Wrap::Repeat;
+};
+
+/// A picture that is drawn into instead of the screen; see Graphics for where they come from.
+class RenderTexture final : public Texture {
+public:
+    enum class Format {
+        Color,      ///< four times 8 bits
+        HalfFloat,  ///< four times 16 bits, for colours beyond white
+        Depth,      ///< nothing but a depth buffer
+    };
+
+    RenderTexture(int width_, int height_, int depthBits_ = 0, Format format_ = Format::Color)
+        : Texture(width_, height_), depthBits(depthBits_), format(format_) {}
+
+    int depthBits;
+    Format format;
 };
 
 /// A part of a texture that widgets draw.
 class Sprite : public Asset {
 public:
     std::shared_ptr<Texture> texture;
-    Rect rect;              ///< in pixels of the texture
-    Vector4 border;         ///< left, bottom, right and top margins that keep their size when the sprite is stretched
+    Rect rect;       ///< in pixels of the texture
+    Vector4 border;  ///< left, bottom, right and top margins that keep their size when the sprite is stretched
     float pixelsPerUnit = 100;
 };
 

@@ -1,8 +1,8 @@
 #include "engine/template/Value.h"
 
-#include <charconv>
 #include <cmath>
 
+#include "engine/maths/ColorText.h"
 #include "engine/object/SceneObject.h"
 
 namespace Engine {
@@ -103,15 +103,8 @@ std::string Convert<std::string>::From(const Value& value) {
 Color Convert<Color>::From(const Value& value) {
     const auto* text = value.As<std::string>();
     if (!text) return ConvertFloats::From(value);
-    std::uint32_t bits = 0;
-    const char* const end = text->data() + text->size();
-    const bool alpha = text->size() == 9;
-    if (!text->starts_with('#') || (text->size() != 7 && !alpha) ||
-        std::from_chars(text->data() + 1, end, bits, 16).ptr != end)
-        throw WrongValue(value, "a colour like \"#FF8000\"");
-    if (!alpha) bits = bits << 8 | 0xFF;
-    const auto part = [bits](int shift) { return float(bits >> shift & 0xFF) / 255; };
-    return {part(24), part(16), part(8), part(0)};
+    if (const auto color = ParseColor(*text)) return *color;
+    throw WrongValue(value, "a colour like \"#FF8000\"");
 }
 
 std::string_view Convert<std::string_view>::From(const Value& value) {

@@ -15,7 +15,9 @@ using testing::IsEmpty;
 
 std::vector<std::string> journal;
 
-std::vector<std::string> TakeJournal() { return std::exchange(journal, {}); }
+std::vector<std::string> TakeJournal() {
+    return std::exchange(journal, {});
+}
 
 /// Writes down each hook, and does what a test asks of it in there.
 class Probe : public Component {
@@ -78,7 +80,9 @@ TEST_F(LifeTest, AnAssembledTreeIsWholeBeforeItsHooksRunFromTheRootDown) {
     {
         SceneObject::Assembly assembly("root");
         Probe& root = assembly.Root().Add<Probe>();
-        root.reactions["created"] = [&] { sawChild = root.GetObject().GetInChildren<Probe>(Inactive::Include) != nullptr; };
+        root.reactions["created"] = [&] {
+            sawChild = root.GetObject().GetInChildren<Probe>(Inactive::Include) != nullptr;
+        };
         Make("child", &assembly.Root());
         EXPECT_THAT(TakeJournal(), IsEmpty());
     }
@@ -97,10 +101,11 @@ TEST_F(LifeTest, WhatIsAttachedOrEnabledDuringAPassJoinsInTheNextFrame) {
     };
     TakeJournal();
     world.Step();
-    EXPECT_THAT(TakeJournal(), ElementsAre("a start", "a frame", "new created", "new enabled", "sleeper enabled", "a late"));
+    EXPECT_THAT(TakeJournal(),
+                ElementsAre("a start", "a frame", "new created", "new enabled", "sleeper enabled", "a late"));
     world.Step();
-    EXPECT_THAT(TakeJournal(), ElementsAre("sleeper start", "new start", "a frame", "sleeper frame", "new frame", "a late",
-                                           "sleeper late", "new late"));
+    EXPECT_THAT(TakeJournal(), ElementsAre("sleeper start", "new start", "a frame", "sleeper frame", "new frame",
+                                           "a late", "sleeper late", "new late"));
 }
 
 TEST_F(LifeTest, UntilTheFrameIsOverADestroyedObjectWorksAndReferencesStayFull) {
@@ -137,6 +142,17 @@ TEST_F(LifeTest, DestroyNowActsAtOnceEvenFromInsideAHookOfTheObject) {
     world.Step();
     EXPECT_THAT(TakeJournal(), ElementsAre("a start", "b start", "a frame", "a disabled", "a destroyed", "b disabled",
                                            "b destroyed", "back in a"));
+}
+
+TEST_F(LifeTest, ADestroyedComponentNoLongerActsThoughItsObjectLives) {
+    Probe& a = Make("a");
+    a.reactions["frame"] = [&] {
+        a.DestroyNow();
+        EXPECT_FALSE(a.IsActiveAndEnabled());
+        a.StartRoutine([]() -> Routine { co_await NextFrame(); }());
+    };
+    world.Step();
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("not active")));
 }
 
 TEST_F(LifeTest, SwitchingAnObjectOffAndOnWithinAHookRunsTheHooksInsideTheCall) {
@@ -216,9 +232,9 @@ TEST_F(LifeTest, LoadingASceneAloneEndsAllThatIsNotMarkedToSurvive) {
     world.Step();
     EXPECT_TRUE(port->done);
     EXPECT_EQ(changed, "port");
-    EXPECT_THAT(TakeJournal(), ElementsAre("old disabled", "old destroyed", "harbour created", "harbour enabled",
-                                           "service start", "harbour start", "service frame", "harbour frame",
-                                           "service late", "harbour late"));
+    EXPECT_THAT(TakeJournal(),
+                ElementsAre("old disabled", "old destroyed", "harbour created", "harbour enabled", "service start",
+                            "harbour start", "service frame", "harbour frame", "service late", "harbour late"));
 
     world.GetScenes().Load("sea", LoadScene::Beside);
     const auto missing = world.GetScenes().Load("nowhere", LoadScene::Alone);
@@ -248,6 +264,23 @@ TEST(Teardown, RunningTurnsFalseBeforeTheFinalTeardown) {
         a.reactions["destroyed"] = [&] { running = world.IsRunning(); };
     }
     EXPECT_FALSE(running);
+}
+
+TEST(Teardown, AServiceMayNeedAYoungerOneAsItEnds) {
+    static std::string heard;
+    struct Younger {
+        std::string name = "younger";
+        ~Younger() { name = "gone"; }
+    };
+    struct Older {
+        ~Older() { heard = Service<Younger>().name; }
+    };
+    {
+        TestWorld world;
+        world.Service<Older>();
+        world.Service<Younger>();
+    }
+    EXPECT_EQ(heard, "younger");
 }
 
 }  // namespace

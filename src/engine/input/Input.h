@@ -1,0 +1,110 @@
+#pragma once
+
+#include <bitset>
+#include <span>
+#include <vector>
+
+#include "engine/maths/Vector.h"
+#include "engine/ui/PointerSource.h"
+
+namespace Engine {
+
+// clang-format off
+enum class Key : std::uint8_t {
+    Back,  ///< the device's back key; Escape on a keyboard
+    Enter, Space, Tab, Backspace, Delete, Insert, Home, End, PageUp, PageDown, Left, Right, Up, Down, Shift, Control, Alt,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+};
+// clang-format on
+constexpr std::size_t KeyCount = std::size_t(Key::F12) + 1;
+
+/// A finger on the screen, as the device reports it.
+struct Touch {
+    enum class Phase { Began, Moved, Stationary, Ended, Cancelled };
+
+    int id = 0;
+    Vector2 position;  ///< in pixels from the lower left corner of the screen
+    Vector2 delta;     ///< since the frame before
+    Phase phase = Phase::Began;
+
+    bool IsDown() const { return phase != Phase::Ended && phase != Phase::Cancelled; }
+};
+
+/// Touches, mouse and keys: `runtime.Service<Input>()`.
+///
+/// In every Stage::Input they move on to what was reported since, then pointer events reach the interface
+/// (PointerSource), then the finger layer gives its notices (Fingers).
+class Input {
+public:
+    explicit Input(Runtime& runtime);
+
+    // The one entrance, for a window and for tests. What is reported counts from the next Stage::Input on. No press is
+    // lost: what follows the beginning or end of a touch in the same frame waits for the next one.
+    void TouchDown(int id, Vector2 position);
+    void TouchMove(int id, Vector2 position);
+    void TouchUp(int id, Vector2 position);
+    /// The device takes the touch away, for a call or a gesture of its own: no click or tap follows.
+    void TouchCancel(int id);
+    void MouseMove(Vector2 position);
+    void MouseDown(PointerButton button);
+    void MouseUp(PointerButton button);
+    void KeyDown(Key key);
+    void KeyUp(Key key);
+
+    /// Oldest first. One that ended or was cancelled stays for that frame.
+    std::span<const Touch> Touches() const { return _touches; }
+
+    // While a finger is on the screen, the mouse follows the oldest touch with the left button held.
+    Vector2 MousePosition() const { return _mousePosition; }
+    bool IsHeld(PointerButton button) const;
+    bool WasPressed(PointerButton button) const;
+    bool WasReleased(PointerButton button) const;
+
+    bool IsHeld(Key key) const { return _heldKeys[std::size_t(key)]; }
+    /// In this frame.
+    bool WasPressed(Key key) const { return _pressedKeys[std::size_t(key)]; }
+    bool WasReleased(Key key) const { return _releasedKeys[std::size_t(key)]; }
+
+private:
+    enum class Kind : std::uint8_t {
+        TouchDown,
+        TouchMove,
+        TouchUp,
+        TouchCancel,
+        MouseMove,
+        MouseDown,
+        MouseUp,
+        KeyDown,
+        KeyUp
+    };
+    struct Report {
+        Kind kind;
+        int id;  ///< touch, button or key
+        Vector2 position;
+    };
+    using ButtonPhase = PointerState::Phase;
+
+    void RunFrame();
+    void MoveOn();
+    /// False when the report has to wait for the next frame.
+    bool Take(const Report& report);
+    bool TakeTouch(const Report& report);
+    bool TakeMouse(const Report& report);
+    void CollectPointers();
+
+    Runtime& _runtime;
+    std::vector<Report> _reports;
+    std::vector<Touch> _touches;
+    std::vector<PointerState> _pointers;
+
+    Vector2 _mousePosition;
+    bool _hasMouse = false;  ///< a real one was used
+    std::array<ButtonPhase, 3> _buttons{ButtonPhase::Hovering, ButtonPhase::Hovering, ButtonPhase::Hovering};
+    bool _touched = false, _touchedBefore = false;
+
+    std::bitset<KeyCount> _heldKeys, _pressedKeys, _releasedKeys;
+};
+
+}  // namespace Engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/Asset.h"
+#include "engine/maths/Geometry.h"
+
+namespace Engine {
+
+/// A surface made of triangles. The lists that are not empty are as long as `vertices`.
+class Mesh : public Asset {
+public:
+    std::vector<Vector3> vertices, normals;
+    std::vector<Vector4> tangents;     ///< w is the side, 1 or -1, on which the third axis lies
+    std::vector<Vector2> coordinates;  ///< in the texture: (0, 0) is its lower left corner
+    std::vector<Color> colors;
+    /// Three vertices for each triangle, clockwise when seen from the front. One list for each of the renderer's
+    /// materials.
+    std::vector<std::vector<int>> triangles;
+    /// Decides what is seen; wider than the vertices where a shader moves them.
+    Bounds bounds;
+
+    void FitBounds();
+    /// Points each vertex the way that its triangles face on average, larger ones counting more.
+    void FindNormals();
+};
+
+}  // namespace Engine

@@ -1,0 +1,46 @@
+#include "engine/view/Visibility.h"
+
+#include "engine/loop/Runtime.h"
+
+namespace Engine {
+
+bool Visibility::View::Sees(const Renderer& renderer, const Bounds& bounds) const {
+    return Holds(layers, renderer.GetObject().layer) && frustum.Touches(bounds);
+}
+
+void Visibility::FindSeen(const Camera& camera, std::vector<Renderer*>& seen) const {
+    seen.clear();
+    const View view(camera);
+    if (view.layers == 0) return;
+    for (Renderer* renderer : Enabled())
+        if (view.Sees(*renderer, renderer->WorldBounds())) seen.push_back(renderer);
+}
+
+void Visibility::Leave(Renderer& renderer) {
+    _enabled.Remove(renderer);
+    if (renderer.IsVisible() && !renderer.IsEnding()) _left.push_back(Ref<Renderer>::Lasting(&renderer));
+}
+
+void Visibility::Update(std::span<Camera* const> cameras) {
+    _views.clear();
+    for (const Camera* camera : cameras)
+        if (camera->cullingMask != 0) _views.emplace_back(*camera);
+
+    _changed.clear();
+    for (const Ref<Renderer>& renderer : _left)
+        if (renderer && renderer->IsVisible() && !renderer->IsActiveAndEnabled()) _changed.push_back(renderer);
+    _left.clear();
+    for (Renderer* renderer : Enabled()) {
+        const Bounds bounds = renderer->WorldBounds();
+        const bool visible =
+            std::ranges::any_of(_views, [&](const View& view) { return view.Sees(*renderer, bounds); });
+        if (visible != renderer->IsVisible()) _changed.push_back(renderer);
+    }
+    for (Renderer* renderer : _changed) renderer->_visible = !renderer->_visible;
+    // What ends in a callback keeps its memory until the frame is over.
+    for (Renderer* renderer : _changed)
+        if (renderer->IsAlive())
+            _runtime.Guard("a change of visibility", [&] { renderer->onVisibleChanged.Raise(renderer->IsVisible()); });
+}
+
+}  // namespace Engine

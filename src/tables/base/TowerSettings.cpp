@@ -1,0 +1,46 @@
+#include "tables/base/TowerSettings.h"
+
+#include "tables/base/ResourcePathSettings.h"
+
+namespace TableManager {
+
+TowerSettings::TowerSettings()
+    : Table("Tower.bytes", {{"TowerID", &Row::TowerID},
+                            {"Name", &Row::Name},
+                            {"Type", &Row::Type},
+                            {"BattleType", &Row::BattleType},
+                            {"Suppress", &Row::Suppress},
+                            {"Level", &Row::Level},
+                            {"ResourceLink", &Row::ResourceLink, BuildingResourcesSettings::Has},
+                            {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
+                            {"TowerSize", &Row::TowerSize},
+                            {"MaxHP", &Row::MaxHP},
+                            {"Attack", &Row::Attack},
+                            {"Defence", &Row::Defence},
+                            {"Accuracy", &Row::Accuracy},
+                            {"Dodge", &Row::Dodge},
+                            {"Critical", &Row::Critical},
+                            {"AntiCritical", &Row::AntiCritical},
+                            {"CriticalDamageRate", &Row::CriticalDamageRate},
+                            {"DamageAddRate", &Row::DamageAddRate},
+                            {"DamageReduceRate", &Row::DamageReduceRate},
+                            {"PenetrationRate", &Row::PenetrationRate},
+                            {"StartAngle", &Row::StartAngle},
+                            {"AttackAngle", &Row::AttackAngle},
+                            {"Cooldown", &Row::Cooldown},
+                            {"SearchRange", &Row::SearchRange},
+                            {"AttackRange", &Row::AttackRange},
+                            {"Detect", &Row::Detect},
+                            {"ReaimRange", &Row::ReaimRange},
+                            {"BattleEffect", &Row::BattleEffect},
+                            {"Count", &Row::Count},
+                            {"WeaponIndex", &Row::WeaponIndex},
+                            {"TowerBasicInfo", &Row::TowerBasicInfo},
+                            {"ResourceLink2", &Row::ResourceLink2},
+                            {"DeadEvent", &Row::DeadEvent},
+                            {"EventValue", &Row::EventValue},
+                            {"HPView", &Row::HPView},
+                            {"Ultorb", &Row::Ultorb},
+                            {"GetActionPoint", &Row::GetActionPoint}}) {}
+
+}  // namespace TableManager

@@ -1,0 +1,25 @@
+#include "tables/growth/TechSettings.h"
+
+#include "tables/base/ConditionSettings.h"
+#include "tables/base/ResourcePathSettings.h"
+
+namespace TableManager {
+
+TechSettings::TechSettings()
+    : Table("Tech.bytes", {{"TechID", &Row::TechID},
+                           {"Name", &Row::Name},
+                           {"TechGroup", &Row::TechGroup, TechGroupSettings::Has},
+                           {"TechLocation", &Row::TechLocation},
+                           {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
+                           {"TechInfo", &Row::TechInfo}}) {}
+
+TechGroupSettings::TechGroupSettings()
+    : Table("TechGroup.bytes", {{"TechGroupID", &Row::TechGroupID},
+                                {"Name", &Row::Name},
+                                {"TechGroupLocation", &Row::TechGroupLocation},
+                                {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
+                                {"Show", &Row::Show},
+                                {"ConditionID", &Row::ConditionID, ConditionSettings::HasGroup},
+                                {"Info", &Row::Info}}) {}
+
+}  // namespace TableManager

@@ -1,0 +1,28 @@
+#include "tables/items/CapitalBuffSettings.h"
+
+#include "tables/base/ResourcePathSettings.h"
+#include "tables/items/AbilitySettings.h"
+
+namespace TableManager {
+
+CapitalBuffSettings::CapitalBuffSettings()
+    : Table("CapitalBuff.bytes", {{"CapitalBuffID", &Row::CapitalBuffID},
+                                  {"BuffTypeIndex", &Row::BuffTypeIndex},
+                                  {"SpecialType", &Row::SpecialType},
+                                  {"AbilityID", &Row::AbilityID, AbilitySettings::Has},
+                                  {"AbilityID2", &Row::AbilityID2, AbilitySettings::Has},
+                                  {"AbilityID3", &Row::AbilityID3, AbilitySettings::Has}}) {}
+
+CapitalBuffTypeSettings::CapitalBuffTypeSettings()
+    : Table("CapitalBuffType.bytes", {{"BuffTypeID", &Row::BuffTypeID},
+                                      {"Tab", &Row::Tab},
+                                      {"AutoHide", &Row::AutoHide},
+                                      {"GroupID", &Row::GroupID},
+                                      {"Order", &Row::Order},
+                                      {"Name", &Row::Name},
+                                      {"Info", &Row::Info},
+                                      {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
+                                      {"Multibuff", &Row::Multibuff},
+                                      {"StoreID", &Row::StoreID}}) {}
+
+}  // namespace TableManager

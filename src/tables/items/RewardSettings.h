@@ -1,0 +1,120 @@
+#pragma once
+
+#include <string>
+
+#include "tables/Table.h"
+
+namespace TableManager {
+
+/// A bundle of items.
+class RewardSetting : public Tavrin::Table::TableRowParser {
+public:
+    int RewardID = 0;
+    int ProbabilityType = 0;
+    int DisplayItemList = 0;
+    int MaxOpenLimit = 0;
+    int LastExtraProbabilityItem = 0;
+    int ExtraProbability = 0;
+    int MaxGetItem = 0;  ///< the most items one opening gives
+    int ItemIndex1 = 0;
+    int ItemAmount1 = 0;
+    int ItemProbability1 = 0;
+    int ItemIndex2 = 0;
+    int ItemAmount2 = 0;
+    int ItemProbability2 = 0;
+    int ItemIndex3 = 0;
+    int ItemAmount3 = 0;
+    int ItemProbability3 = 0;
+    int ItemIndex4 = 0;
+    int ItemAmount4 = 0;
+    int ItemProbability4 = 0;
+    int ItemIndex5 = 0;
+    int ItemAmount5 = 0;
+    int ItemProbability5 = 0;
+    int ItemIndex6 = 0;
+    int ItemAmount6 = 0;
+    int ItemProbability6 = 0;
+    int ItemIndex7 = 0;
+    int ItemAmount7 = 0;
+    int ItemProbability7 = 0;
+    int ItemIndex8 = 0;
+    int ItemAmount8 = 0;
+    int ItemProbability8 = 0;
+    int ItemIndex9 = 0;
+    int ItemAmount9 = 0;
+    int ItemProbability9 = 0;
+    int ItemIndex10 = 0;
+    int ItemAmount10 = 0;
+    int ItemProbability10 = 0;
+    int ItemIndex11 = 0;
+    int ItemAmount11 = 0;
+    int ItemProbability11 = 0;
+    int ItemIndex12 = 0;
+    int ItemAmount12 = 0;
+    int ItemProbability12 = 0;
+    int ItemIndex13 = 0;
+    int ItemAmount13 = 0;
+    int ItemProbability13 = 0;
+    int ItemIndex14 = 0;
+    int ItemAmount14 = 0;
+    int ItemProbability14 = 0;
+    int ItemIndex15 = 0;
+    int ItemAmount15 = 0;
+    int ItemProbability15 = 0;
+    int ItemIndex16 = 0;
+    int ItemAmount16 = 0;
+    int ItemProbability16 = 0;
+    int ItemIndex17 = 0;
+    int ItemAmount17 = 0;
+    int ItemProbability17 = 0;
+    int ItemIndex18 = 0;
+    int ItemAmount18 = 0;
+    int ItemProbability18 = 0;
+    int ItemIndex19 = 0;
+    int ItemAmount19 = 0;
+    int ItemProbability19 = 0;
+    int ItemIndex20 = 0;
+    int ItemAmount20 = 0;
+    int ItemProbability20 = 0;
+    int SourceLink = 0;  ///< a source-link id, in the form of the Item table's column of that name
+    int ShowPossibility = 0;
+    std::string Version;
+};
+
+class RewardSettings : public Table<RewardSettings, RewardSetting> {
+public:
+    RewardSettings();
+};
+
+/// One entry of a chest with many items.
+class RewardChestSetting : public Tavrin::Table::TableRowParser {
+public:
+    int RewardID = 0;         ///< chest id × 1000 + the entry's number
+    int ProbabilityType = 0;  ///< how the chest is presented
+    int DisplayItemList = 0;
+    int ItemIndex = 0;        ///< the item the entry gives, the id of a row of the Item table
+    int Amount = 0;           ///< number of items the entry gives
+    int ItemProbability = 0;  ///< chance of the entry as a number
+    std::string Info;
+    std::string ShowPossibility;  ///< text of the entry's chance, shown unchanged in the detail window
+};
+
+class RewardChestSettings : public Table<RewardChestSettings, RewardChestSetting> {
+public:
+    RewardChestSettings();
+};
+
+/// One reward of the countdown chest.
+class TimerRewardSetting : public Tavrin::Table::TableRowParser {
+public:
+    int Index = 0;
+    int Time = 0;               ///< time of the step
+    int LevelFunctionType = 0;  ///< a Type value of the LevelFunction table
+};
+
+class TimerRewardSettings : public Table<TimerRewardSettings, TimerRewardSetting> {
+public:
+    TimerRewardSettings();
+};
+
+}  // namespace TableManager

@@ -1,0 +1,40 @@
+#include "tables/player/ActivitySettings.h"
+
+#include "tables/base/ConditionSettings.h"
+#include "tables/base/ResourcePathSettings.h"
+
+namespace TableManager {
+
+ActivitySettings::ActivitySettings()
+    : Table("Activity.bytes", {{"ActivityID", &Row::ActivityID},
+                               {"GroupID", &Row::GroupID},
+                               {"Type", &Row::Type},
+                               {"Parameters", &Row::Parameters},
+                               {"Condition", &Row::Condition, ConditionSettings::HasGroup},
+                               {"Name", &Row::Name},
+                               {"Info", &Row::Info},
+                               {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
+                               {"NoticeTime", &Row::NoticeTime},
+                               {"NoticeInfo", &Row::NoticeInfo},
+                               {"PrepareTime", &Row::PrepareTime},
+                               {"IntervalTime", &Row::IntervalTime},
+                               {"BufferTime", &Row::BufferTime},
+                               {"RewardLevel", &Row::RewardLevel},
+                               {"ManualGetLevelReward", &Row::ManualGetLevelReward},
+                               {"Reward", &Row::Reward},
+                               {"ActivitySource", &Row::ActivitySource},
+                               {"ActivityRanking", &Row::ActivityRanking},
+                               {"ManualGetRankingReward", &Row::ManualGetRankingReward}}) {}
+
+ActivitySourceGroupSettings::ActivitySourceGroupSettings()
+    : Table("ActivitySourceGroup.bytes", {{"ActivitySourceGroupID", &Row::ActivitySourceGroupID},
+                                          {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
+                                          {"Name", &Row::Name}}) {}
+
+ActivitySourceTypeSettings::ActivitySourceTypeSettings()
+    : Table("ActivitySourceType.bytes",
+            {{"ActivitySourceType", &Row::ActivitySourceType},
+             {"ActivitySourceGroup", &Row::ActivitySourceGroup, ActivitySourceGroupSettings::Has},
+             {"Info", &Row::Info}}) {}
+
+}  // namespace TableManager

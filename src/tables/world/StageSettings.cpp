@@ -1,0 +1,87 @@
+#include "tables/world/StageSettings.h"
+
+#include "tables/base/ConditionSettings.h"
+#include "tables/base/ResourcePathSettings.h"
+#include "tables/growth/PlayerLevelSettings.h"
+#include "tables/items/RewardSettings.h"
+#include "tables/ships/ShipGroupSettings.h"
+
+namespace TableManager {
+
+ChapterSettings::ChapterSettings()
+    : Table("Chapter.bytes", {{"ChapterID", &Row::ChapterID},
+                              {"Reward1", &Row::Reward1, RewardSettings::Has},
+                              {"Reward2", &Row::Reward2, RewardSettings::Has},
+                              {"Reward3", &Row::Reward3, RewardSettings::Has},
+                              {"Name", &Row::Name},
+                              {"Background", &Row::Background, IconResourcesSettings::Has}}) {}
+
+PVEStageSettings::PVEStageSettings()
+    : Table("PVEStage.bytes", {{"StageId", &Row::StageId},
+                               {"Chapter", &Row::Chapter, ChapterSettings::Has},
+                               {"Unit", &Row::Unit},
+                               {"Name", &Row::Name},
+                               {"Information", &Row::Information},
+                               {"BeginStory", &Row::BeginStory},
+                               {"EndStory", &Row::EndStory},
+                               {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
+                               {"Stamina", &Row::Stamina},
+                               {"EXP", &Row::EXP},
+                               {"RewardID", &Row::RewardID, RewardSettings::Has},
+                               {"RewardID2", &Row::RewardID2, RewardSettings::Has},
+                               {"Limit", &Row::Limit},
+                               {"Precondition", &Row::Precondition, PVEStageSettings::Has},
+                               {"CaptainEXP", &Row::CaptainEXP},
+                               {"RaidsReward", &Row::RaidsReward},
+                               {"MaxFleetCount", &Row::MaxFleetCount},
+                               {"ArmySizeBase", &Row::ArmySizeBase},
+                               {"Condition", &Row::Condition, ConditionSettings::HasGroup},
+                               {"UseBattleShip", &Row::UseBattleShip},
+                               {"UseDestroyerShip", &Row::UseDestroyerShip},
+                               {"UseSubmarineShip", &Row::UseSubmarineShip},
+                               {"UseAirCarrierShip", &Row::UseAirCarrierShip}}) {}
+
+PVEBuildingSettings::PVEBuildingSettings()
+    : Table("PVEBuilding.bytes", {{"PVEBuildingID", &Row::PVEBuildingID},
+                                  {"BuildingName", &Row::BuildingName},
+                                  {"BuildingInfo", &Row::BuildingInfo},
+                                  {"BuildingType", &Row::BuildingType},
+                                  {"BuildingLevel", &Row::BuildingLevel},
+                                  {"BuildingCount", &Row::BuildingCount},
+                                  {"BuildingResource", &Row::BuildingResource},
+                                  {"StartAngle", &Row::StartAngle},
+                                  {"AttackAngle", &Row::AttackAngle},
+                                  {"AttackPower", &Row::AttackPower},
+                                  {"Armor", &Row::Armor},
+                                  {"MaxHp", &Row::MaxHp},
+                                  {"CoolDown", &Row::CoolDown},
+                                  {"AttackRange", &Row::AttackRange},
+                                  {"SearchRange", &Row::SearchRange},
+                                  {"SkillIndex", &Row::SkillIndex},
+                                  {"TemplatePath", &Row::TemplatePath},
+                                  {"UseMissileId", &Row::UseMissileId}}) {}
+
+PVPStageSettings::PVPStageSettings()
+    : Table("PVPStage.bytes", {{"PVPStageId", &Row::PVPStageId},
+                               {"CommanderName", &Row::CommanderName},
+                               {"CommanderIcon", &Row::CommanderIcon, PortraitSettings::Has},
+                               {"Army1", &Row::Army1, PVPStageArmySettings::Has},
+                               {"Army2", &Row::Army2, PVPStageArmySettings::Has},
+                               {"Army3", &Row::Army3, PVPStageArmySettings::Has},
+                               {"Army4", &Row::Army4, PVPStageArmySettings::Has},
+                               {"Army5", &Row::Army5, PVPStageArmySettings::Has},
+                               {"Army6", &Row::Army6, PVPStageArmySettings::Has},
+                               {"Army7", &Row::Army7, PVPStageArmySettings::Has},
+                               {"Army8", &Row::Army8, PVPStageArmySettings::Has},
+                               {"Army9", &Row::Army9, PVPStageArmySettings::Has},
+                               {"Army10", &Row::Army10, PVPStageArmySettings::Has}}) {}
+
+PVPStageArmySettings::PVPStageArmySettings()
+    : Table("PVPStageArmy.bytes", {{"PVPStageArmyId", &Row::PVPStageArmyId},
+                                   {"ShipGroup1", &Row::ShipGroup1, ShipGroupSettings::Has},
+                                   {"ShipGroup2", &Row::ShipGroup2, ShipGroupSettings::Has},
+                                   {"ShipGroup3", &Row::ShipGroup3, ShipGroupSettings::Has},
+                                   {"ShipGroup4", &Row::ShipGroup4, ShipGroupSettings::Has},
+                                   {"ShipGroup5", &Row::ShipGroup5, ShipGroupSettings::Has}}) {}
+
+}  // namespace TableManager

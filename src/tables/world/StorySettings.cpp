@@ -1,0 +1,36 @@
+#include "tables/world/StorySettings.h"
+
+#include "tables/base/ResourcePathSettings.h"
+#include "tables/ships/PartSettings.h"
+#include "tables/ships/ShipSettings.h"
+
+namespace TableManager {
+
+StoryLogSettings::StoryLogSettings()
+    : Table("StoryLog.bytes", {{"Id", &Row::Id},
+                               {"StoryId", &Row::StoryId},
+                               {"Side", &Row::Side},
+                               {"SpeakerId", &Row::SpeakerId, StoryRoleSettings::Has},
+                               {"Content", &Row::Content},
+                               {"CameraEvent", &Row::CameraEvent}}) {}
+
+StoryRoleSettings::StoryRoleSettings()
+    : Table("StoryRole.bytes", {{"Id", &Row::Id},
+                                {"RoleName", &Row::RoleName},
+                                {"RolePortraitID", &Row::RolePortraitID, IconResourcesSettings::Has},
+                                {"RolePic", &Row::RolePic},
+                                {"RoleInfo", &Row::RoleInfo},
+                                {"Gender", &Row::Gender}}) {}
+
+CutsceneIndexSettings::CutsceneIndexSettings()
+    : Table("CutsceneIndex.bytes", {{"CutsceneIndexID", &Row::CutsceneIndexID},
+                                    {"CutsceneResources", &Row::CutsceneResources, CutsceneResourcesSettings::Has},
+                                    {"ShipID", &Row::ShipID, ShipSettings::Has},
+                                    {"WeaponCount", &Row::WeaponCount},
+                                    {"PartID", &Row::PartID, PartBaseSettings::Has},
+                                    {"DelaySecond", &Row::DelaySecond}}) {}
+
+CutsceneResourcesSettings::CutsceneResourcesSettings()
+    : Table("CutsceneResources.bytes", {{"ID", &Row::ID}, {"Path", &Row::Path}}) {}
+
+}  // namespace TableManager

@@ -1,0 +1,29 @@
+#include "tables/world/WorldBuildingSettings.h"
+
+#include "tables/base/ResourcePathSettings.h"
+#include "tables/items/AbilitySettings.h"
+
+namespace TableManager {
+
+WorldBuildingSettings::WorldBuildingSettings()
+    : Table("WorldBuilding.bytes", {{"WorldBuildingID", &Row::WorldBuildingID},
+                                    {"Name", &Row::Name},
+                                    {"Type", &Row::Type},
+                                    {"Info", &Row::Info},
+                                    {"Size", &Row::Size},
+                                    {"Area", &Row::Area},
+                                    {"HP", &Row::HP},
+                                    {"GuildPoint", &Row::GuildPoint},
+                                    {"Ability", &Row::Ability, AbilitySettings::Has},
+                                    {"Ability2", &Row::Ability2, AbilitySettings::Has},
+                                    {"Ability3", &Row::Ability3, AbilitySettings::Has},
+                                    {"ArmySize", &Row::ArmySize},
+                                    {"ShowType", &Row::ShowType}}) {}
+
+WorldBuildingLevelSettings::WorldBuildingLevelSettings()
+    : Table("WorldBuildingLevel.bytes", {{"WorldBuildingLevelID", &Row::WorldBuildingLevelID},
+                                         {"Level", &Row::Level},
+                                         {"Resource", &Row::Resource, BuildingResourcesSettings::Has},
+                                         {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
+
+}  // namespace TableManager

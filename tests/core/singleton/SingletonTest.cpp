@@ -1,0 +1,103 @@
+#include "core/singleton/Singleton.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/singleton/LocalScriptableConfigSingleton.h"
+#include "engine/TestWorld.h"
+
+namespace {
+
+using Engine::SceneObject;
+using testing::ElementsAre;
+
+class Harbour : public Singleton<Harbour> {
+public:
+    std::vector<std::string> calls;
+
+protected:
+    void OnSingletonInitialize() override { calls.push_back("initialize"); }
+    void OnAwake() override { calls.push_back("awake"); }
+    void OnSingletonDestroy() override { calls.push_back("destroy"); }
+};
+
+class SingletonTest : public testing::Test {
+protected:
+    Engine::TestWorld world;
+};
+
+TEST_F(SingletonTest, OneMadeOnDemandOutlivesScenesUnderTheSharedRoot) {
+    Harbour* const harbour = Harbour::Instance();
+    EXPECT_THAT(harbour->calls, ElementsAre("initialize", "awake", "initialize"));
+    EXPECT_EQ(harbour->GetObject().Name(), "(singleton) Harbour");
+    EXPECT_EQ(harbour->GetObject().Parent()->Name(), "Singleton Use");
+
+    world.GetScenes().Define("sea", [](Engine::Scene&) {});
+    world.GetScenes().Load("sea", Engine::LoadScene::Alone);
+    world.Step();
+    EXPECT_EQ(Harbour::Instance(), harbour);
+
+    const Engine::Ref<Harbour> old = harbour;
+    harbour->GetObject().DestroyNow();
+    ASSERT_NE(Harbour::Instance(), nullptr);
+    EXPECT_FALSE(old);
+}
+
+TEST_F(SingletonTest, OneThatASceneBringsIsInitializedOnceAndASecondRemovesItself) {
+    Harbour& harbour = SceneObject::Create("port").Add<Harbour>();
+    EXPECT_THAT(harbour.calls, ElementsAre("initialize", "awake"));
+    EXPECT_EQ(harbour.GetObject().Parent()->Name(), "Singleton Use");
+    const Engine::Ref<SceneObject> second = SceneObject::Create("copy");
+    second->Add<Harbour>();
+    world.Step();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Harbour::Instance(), &harbour);
+    EXPECT_EQ(world.GetScenes().FindAll<Harbour>().size(), 1u);
+}
+
+TEST_F(SingletonTest, AReplacementClassStandsInForTheCoreClass) {
+    struct DeepHarbour : Harbour {};
+    const auto proxy = CoreScriptLib::CoreScriptProxy::Of<Harbour, DeepHarbour>();
+    EXPECT_NE(dynamic_cast<DeepHarbour*>(Harbour::Instance()), nullptr);
+    EXPECT_THROW((CoreScriptLib::CoreScriptProxy::Of<Harbour, DeepHarbour>()), std::logic_error);
+}
+
+TEST(SingletonEndTest, NothingIsMadeWithoutARunningEngine) {
+    static bool found;
+    struct Asks : Engine::Component {
+        void OnDestroyed() override { found = Harbour::Instance() != nullptr; }
+    };
+    EXPECT_EQ(Harbour::Instance(), nullptr);
+    {
+        const Engine::TestWorld world;
+        SceneObject::Create("asks").Add<Asks>();
+        found = true;
+    }
+    EXPECT_FALSE(found);
+}
+
+class Depths : public LocalScriptableConfigSingleton<Depths> {
+public:
+    int metres = 0;
+
+protected:
+    void Initialize() override { metres *= 2; }
+};
+
+TEST_F(SingletonTest, ASettingsAssetIsCopiedAndLookedForOnce) {
+    int lookups = 0;
+    const auto asset = std::make_shared<Depths>();
+    asset->metres = 5;
+    world.Service<BuiltInResources>().load = [&](const std::string& path) {
+        ++lookups;
+        return path == "Config/Depths" ? asset : nullptr;
+    };
+    EXPECT_EQ(Depths::Instance()->metres, 10);
+    EXPECT_EQ(asset->metres, 5);
+    struct Missing : LocalScriptableConfigSingleton<Missing> {};
+    EXPECT_EQ(Missing::Instance(), nullptr);
+    EXPECT_EQ(Missing::Instance(), nullptr);
+    EXPECT_EQ(lookups, 2);
+}
+
+}  // namespace

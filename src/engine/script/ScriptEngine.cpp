@@ -47,6 +47,8 @@ void ScriptEngine::RenewGlobals() {
     lua_pushglobaltable(lua);
     lua_setfield(lua, -2, "__index");
     lua_setmetatable(lua, -2);
+    lua_pushvalue(lua, -1);
+    lua_setfield(lua, -2, "_G");
     lua_replace(lua, 1);
 }
 

@@ -3,6 +3,7 @@
 #include <unordered_map>
 
 #include "engine/loop/Routine.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/SceneObject.h"
 
 namespace Engine {
@@ -235,8 +236,16 @@ std::vector<Value> CallOn(std::span<const Receiver> receivers, std::string_view 
 }  // namespace
 
 Value Operations::Call(Tracked& target, std::string_view name, std::span<const Value> arguments) {
-    auto results = CallOn(ReceiversFor(target), name, arguments);
-    return results.empty() ? Value() : std::move(results.front());
+    const auto results = CallOn(ReceiversFor(target), name, arguments);
+    if (results.empty()) return {};
+    const auto* const data = results.front().As<DataPtr>();
+    auto* const routine = data ? DataAs<Routine>(*data) : nullptr;
+    if (!routine) return results.front();
+    if (auto* const component = dynamic_cast<Component*>(&target))
+        component->StartRoutine(std::move(*routine));
+    else
+        Runtime::Current().StartRoutine(std::move(*routine));
+    return {};
 }
 
 std::vector<Value> Operations::Call(const Value& target, std::string_view name, std::span<const Value> arguments) {
@@ -260,5 +269,9 @@ bool IsClassNamed(const std::type_info& type, std::string_view name) {
     for (std::size_t at; (at = wanted.find('.')) != wanted.npos;) wanted.replace(at, 1, "::");
     return full == wanted || full.ends_with("::" + wanted);
 }
+
+// What data binds to events of all kinds.
+ENGINE_OPERATION(SceneObject, SetActive);
+ENGINE_OPERATION(Component, SetEnabled);
 
 }  // namespace Engine

@@ -81,9 +81,10 @@ public:
 
     /// Calls the operation of the target's class, or of the nearest base class that has one. A scene object stands for
     /// its components too. The arguments choose between overloads; more may be given than the operation takes. Throws
-    /// UnknownOperation, or WrongValue when an argument does not fit.
+    /// UnknownOperation, or WrongValue when an argument does not fit. A routine is started: on the target if that is a
+    /// component, else for the process.
     static Value Call(Tracked& target, std::string_view name, std::span<const Value> arguments = {});
-    /// Also for records. Answers like Operation::Call.
+    /// Also for records. Answers like Operation::Call and leaves a routine to the caller.
     static std::vector<Value> Call(const Value& target, std::string_view name, std::span<const Value> arguments);
     /// A static operation; see IsClassNamed.
     static std::vector<Value> CallStatic(std::string_view className, std::string_view name,

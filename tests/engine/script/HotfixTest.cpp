@@ -387,7 +387,7 @@ TEST_F(HotfixTest, ScriptsAreHeldInside) {
 
 TEST_F(HotfixTest, FreshGlobalsLeaveReplacementsInPlace) {
     scripts.SetGlobal("yard", Value(ToValue(&yard)));
-    Run("bonus = 3; Replace('Yard', 'Price', function(original, hours) return bonus end); yard:SendUpgrade(5)");
+    Run("_G.bonus = 3; Replace('Yard', 'Price', function(original, hours) return bonus end); yard:SendUpgrade(5)");
     EXPECT_THAT(yard.sent, ElementsAre(5));
     scripts.RenewGlobals();
     Run("assert(bonus == nil and yard == nil); bonus = 4");

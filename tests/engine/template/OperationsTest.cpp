@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/loop/Routine.h"
 
 namespace Engine {
 namespace {
@@ -21,6 +22,11 @@ struct Crane : Component {
         return weight <= 10;
     }
     static int Limit(int factor) { return 10 * factor; }
+    Routine Swing(const std::string& text) {
+        co_await NextFrame();
+        swung = text;
+    }
+    std::string swung;
 };
 struct FloatingCrane : Crane {
     std::string Lift(int weight) override { return "floating " + std::to_string(weight); }
@@ -28,6 +34,7 @@ struct FloatingCrane : Crane {
 ENGINE_OPERATION(Crane, Lift);
 ENGINE_OPERATION(Crane, CanLift);
 ENGINE_OPERATION(Crane, Limit);
+ENGINE_OPERATION(Crane, Swing);
 
 class OperationsTest : public testing::Test {
 protected:
@@ -51,6 +58,16 @@ TEST_F(OperationsTest, ReachOverridesComponentsOfAnObjectAndStaticMethods) {
     const Value weight(3);
     EXPECT_EQ(FromValue<std::string>(Operations::Call(dock, "Lift", std::span(&weight, 1))), "floating 3");
     EXPECT_EQ(FromValue<int>(Operations::CallStatic("Crane", "Limit", std::span(&weight, 1)).at(0)), 30);
+}
+
+TEST_F(OperationsTest, StartRoutinesAndKeepTheirArguments) {
+    Crane& crane = dock.Add<Crane>();
+    {
+        const Value text("far out over the water");
+        Operations::Call(crane, "Swing", std::span(&text, 1));
+    }
+    world.Step();
+    EXPECT_EQ(crane.swung, "far out over the water");
 }
 
 TEST_F(OperationsTest, FaultsSayWhatWasWrong) {

@@ -248,6 +248,25 @@ Value Operations::Call(Tracked& target, std::string_view name, std::span<const V
     return {};
 }
 
+void Operations::CallAll(SceneObject& object, std::string_view name, std::span<const Value> arguments) {
+    const auto operations = Find(name);
+    std::vector<Ref<Component>> receivers;
+    for (Component* component : object.Components()) {
+        const Receiver receiver = ReceiverFor(*component);
+        if (std::ranges::any_of(operations, [&](const Operation* operation) {
+                return operation->ParameterCount() <= arguments.size() &&
+                       CastObject(receiver.object, *receiver.type, operation->owner);
+            }))
+            receivers.emplace_back(component);
+    }
+    Runtime& runtime = object.GetRuntime();
+    if (receivers.empty())
+        runtime.GetLog().Write(LogLevel::Warning,
+                               "Nothing on \"" + object.Name() + "\" has an operation \"" + std::string(name) + "\"");
+    for (const Ref<Component>& receiver : receivers)
+        if (receiver) runtime.Guard(name, [&] { Call(*receiver, name, arguments); });
+}
+
 std::vector<Value> Operations::Call(const Value& target, std::string_view name, std::span<const Value> arguments) {
     return CallOn(ReceiversFor(target), name, arguments);
 }

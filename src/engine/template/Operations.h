@@ -12,6 +12,8 @@
 
 namespace Engine {
 
+class SceneObject;
+
 /// How arguments and results of one type pass between C++ and values. The functions take the address of the object, or
 /// of what a reference refers to.
 struct Passing {
@@ -89,6 +91,9 @@ public:
     /// A static operation; see IsClassNamed.
     static std::vector<Value> CallStatic(std::string_view className, std::string_view name,
                                          std::span<const Value> arguments);
+    /// Calls the operation on each component of the object that has it, in their order. Errors are logged, and so is it
+    /// when there is none.
+    static void CallAll(SceneObject& object, std::string_view name, std::span<const Value> arguments = {});
 };
 
 /// Whether a class is meant by "Subsystems::PlayerSystem", "Subsystems.PlayerSystem" or just "PlayerSystem".

@@ -23,6 +23,7 @@
 #include "engine/maths/Quaternion.h"
 #include "engine/object/Callback.h"
 #include "engine/object/Data.h"
+#include "engine/object/NameId.h"
 #include "engine/object/Object.h"
 #include "engine/template/Reference.h"
 
@@ -115,7 +116,7 @@ concept TravelsWhole = requires {
 
 template <class T>
 Value ToValue(const T& value) {
-    return Convert<std::remove_cvref_t<T>>::To(value);
+    return Convert<std::decay_t<const T>>::To(value);  // a quoted text counts as const char*
 }
 template <class T>
 std::remove_cvref_t<T> FromValue(const Value& value) {
@@ -173,6 +174,11 @@ template <>
 struct Convert<const char*> {
     static Value To(const char* value) { return value ? Value(std::string(value)) : Value(); }
     static const char* From(const Value& value);
+};
+template <>
+struct Convert<NameId> {
+    static Value To(NameId value) { return Value(value.Text()); }
+    static NameId From(const Value& value) { return Convert<std::string>::From(value); }
 };
 
 /// Vectors, colours and the like travel as lists of numbers.

@@ -41,7 +41,7 @@ function(bowsprit_tests name)
   file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
   if(tests)
     add_executable(${name}_tests ${tests})
-    target_link_libraries(${name}_tests bowsprit_client GTest::gmock GTest::gtest_main)
+    target_link_libraries(${name}_tests bowsprit_client GTest::gmock GTest::gtest_main cpp-httplib ssl)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_precompile_headers(${name}_tests REUSE_FROM bowsprit_test_headers)
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}

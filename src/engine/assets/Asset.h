@@ -11,6 +11,9 @@ class Asset : public Data {
 public:
     /// For people: the last part of the path that it came from, without the extension.
     std::string name;
+
+    /// Frees what the asset holds, also for those who still share it: its bundle was unloaded with all that came from it.
+    virtual void Unload() {}
 };
 
 }  // namespace Engine

@@ -99,7 +99,7 @@ Tween ScaleTo(Transform& transform, const Vector3& localScale, float seconds);
 /// meanwhile. The strength is the longest way out, and it fades to nothing over the time. Each swing goes back through
 /// the middle, turned aside by up to `randomness` degrees.
 Tween Shake(Transform& transform, float seconds, float strength, int swings = 10, float randomness = 90);
-/// Hands over a number on its way, at first `from`, at last `to`. The callback's owner is the target.
+/// Hands over a number on its way, at last exactly `to`. The callback's owner is the target.
 Tween TweenNumber(float from, float to, float seconds, Callback<void(float)> set);
 
 /// Tweens that follow each other. They become one tween, which stops, completes and awaits the whole:

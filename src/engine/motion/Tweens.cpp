@@ -72,17 +72,15 @@ void Tweens::StopAll(const Tracked& target) {
 }
 
 void Tweens::Complete(TweenRun& run) {
-    ForParts(run, run.serial, [this](TweenRun& part) { Complete(part); });
-    if (run.serial == 0) return;
-    const bool endsWhereItBegan = run.repeat == Repeat::BackAndForth && run.times % 2 == 0;
-    Write(run, endsWhereItBegan ? 0 : 1);
-    End(run);
-}
-
-void Tweens::End(TweenRun& run) {
+    // A callback may stop the tween on its last step, or ask for its end once more.
     const std::uint64_t serial = run.serial;
-    _runtime.Guard("a tween's step", run.onStep);
-    if (run.serial != serial) return;
+    const auto isOver = [&] { return run.serial != serial; };
+    if (std::exchange(run.isEnding, true)) return;
+    ForParts(run, serial, [this](TweenRun& part) { Complete(part); });
+    const bool endsWhereItBegan = run.repeat == Repeat::BackAndForth && run.times % 2 == 0;
+    if (!isOver()) Write(run, endsWhereItBegan ? 0 : 1);
+    if (!isOver()) _runtime.Guard("a tween's step", run.onStep);
+    if (isOver()) return;
     run.serial = 0;
     _runtime.Guard("a tween's end", run.onEnd);
 }
@@ -93,7 +91,7 @@ void Tweens::Write(TweenRun& run, float part) {
     run.onItsWay = true;
     const float done = Eased(run, part);
     if (run.set) {
-        // Exact at both ends, whatever the rounding in between.
+        // Exact at the end, whatever the rounding on the way.
         const float value = done == 1 ? run.to[0] : Mix(run.from[0], run.to[0], done);
         _runtime.Guard("a tween's number", [&] { run.set(value); });
     }

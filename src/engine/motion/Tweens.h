@@ -30,6 +30,7 @@ struct TweenRun {
     std::shared_ptr<const Curve> curve;
     Axes axes = Axes::All;
     bool onItsWay = false;  ///< the delay is over and `from` is known
+    bool isEnding = false;
 
     Callback<void()> onStep, onEnd;
     bool isSequence = false;
@@ -55,7 +56,6 @@ private:
     void MoveOn(TweenRun& run);
     /// Writes the value that belongs to a part of the way, 0 to 1.
     void Write(TweenRun& run, float part);
-    void End(TweenRun& run);
     template <class Visit>
     void ForParts(const TweenRun& whole, std::uint64_t serial, Visit visit);
 

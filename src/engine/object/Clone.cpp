@@ -58,6 +58,7 @@ SceneObject& SceneObject::Clone(SceneObject* parent) const {
         return copy == copies.all.end() ? original : copy->second;
     };
     for (const auto& [original, copy] : copies.components) CopyRecord(*copy, *original, redirect);
+    for (const auto& [original, copy] : copies.components) copy->OnFieldsLoaded();
     return assembly.Root();
 }
 

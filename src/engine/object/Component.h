@@ -69,6 +69,8 @@ public:
     /// The application goes to the background (true) or comes back.
     virtual void OnPause([[maybe_unused]] bool paused) {}
     virtual void OnQuit() {}
+    /// All declared fields were set together, by a template or as a copy of another object; before any other hook.
+    virtual void OnFieldsLoaded() {}
     /// A declared field was set by name while the component was alive (developer tools do that).
     virtual void OnFieldSet([[maybe_unused]] std::string_view name) {}
 

@@ -62,8 +62,10 @@ void SceneObject::ReplaceTransform(const ComponentClass& transformClass) {
     old->_children.clear();
     old->EndLife();
     _runtime.Bury(*old);
-    if (_active) UpdateActing(*made);
+    made->OnLocalPositionSet();
     made->OnParentChanged();
+    for (Transform* child : made->_children) child->OnParentChanged();
+    if (_active) UpdateActing(*made);
 }
 
 void SceneObject::SetActive(bool active) {

@@ -9,9 +9,17 @@
 namespace Engine {
 
 void Transform::SetLocalPosition(const Vector3& position) {
-    _localPosition = position;
-    Invalidate();
+    Place(position);
     OnLocalPositionSet();
+}
+
+void Transform::Place(const Vector3& localPosition) {
+    _localPosition = localPosition;
+    Invalidate();
+}
+
+void Transform::TellChildrenOfRect() {
+    for (std::size_t i = 0; i < _children.size(); ++i) _children[i]->OnParentRectChanged();
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {

@@ -9,6 +9,8 @@
 
 namespace Engine {
 
+class RectTransform;
+
 /// What stays as it is when an object gets a new parent.
 enum class Keep { WorldPlacement, LocalPlacement };
 
@@ -16,6 +18,9 @@ enum class Keep { WorldPlacement, LocalPlacement };
 /// The order of siblings is the order in which widgets are drawn and laid out.
 class Transform : public Component {
 public:
+    /// This as a rectangle of the interface, or null.
+    virtual RectTransform* AsRect() { return nullptr; }
+
     // Local placement.
     const Vector3& LocalPosition() const { return _localPosition; }
     const Quaternion& LocalRotation() const { return _localRotation; }
@@ -69,9 +74,13 @@ public:
     void SetAsLastSibling();
 
 protected:
-    /// For kinds of transform that derive the local position from something else.
+    /// For kinds of transform that derive the local position from something else: they place themselves with Place.
     virtual void OnLocalPositionSet() {}
+    void Place(const Vector3& localPosition);
     virtual void OnParentChanged() {}
+    /// The parent's rectangle changed; see TellChildrenOfRect.
+    virtual void OnParentRectChanged() {}
+    void TellChildrenOfRect();
     /// A child came, went or changed its place among its siblings.
     virtual void OnChildrenChanged() {}
 

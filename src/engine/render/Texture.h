@@ -42,6 +42,12 @@ public:
 
     int depthBits;
     Format format;
+    Pixel fill{0, 0, 0, 0};  ///< the colour of the whole texture while it has no pixels
+
+private:
+    friend class Graphics;
+
+    bool _lent = false;
 };
 
 /// A part of a texture that widgets draw.

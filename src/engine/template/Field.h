@@ -61,7 +61,11 @@ private:
 template <class T>
 constexpr bool HoldsValue = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 template <>
+constexpr bool HoldsValue<Value> = true;
+template <>
 constexpr bool HoldsValue<std::string> = true;
+template <>
+constexpr bool HoldsValue<NameId> = true;
 template <>
 constexpr bool HoldsValue<Vector2> = true;
 template <>
@@ -88,6 +92,9 @@ concept RecordClass = requires { sizeof(T); } && std::is_base_of_v<Record, T>;
 /// the class if one is given. Null where that would never end.
 SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
 
+/// What becomes of a reference that neither code nor a template sets.
+enum class Unset { Supplied, StaysEmpty };
+
 /// A number, text, colour, asset or other value.
 template <class T>
 class Field final : public FieldBase {
@@ -100,6 +107,13 @@ public:
     Field& operator=(T value) {
         _value = std::move(value);
         return *this;
+    }
+
+    /// Sets the value and tells whether it was another one before.
+    bool Change(const T& value) {
+        if (_value == value) return false;
+        _value = value;
+        return true;
     }
 
     const T& Get() const { return _value; }
@@ -127,7 +141,8 @@ template <class T>
 class Field<T> final : public FieldBase {
 public:
     template <class Owner>
-    Field(Owner* owner, std::string_view name) : FieldBase(owner, name) {}
+    Field(Owner* owner, std::string_view name, Unset unset = Unset::Supplied)
+        : FieldBase(owner, name), _staysEmpty(unset == Unset::StaysEmpty) {}
     template <class Owner, class Result, class Class, class... Args>
     Field(Owner* owner, std::string_view name, Result (Class::*handler)(Args...)) : FieldBase(owner, name) {
         _binding = std::make_unique<Binding>();
@@ -191,6 +206,24 @@ Value ReadRecord(const FieldOwner& record);
 void WriteRecord(FieldOwner& record, const Value& value);
 void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect);
 void SupplyRecord(FieldOwner& record, SceneObject& host);
+
+/// An asset with declared fields may also be written out where it is used, as a group of its fields.
+template <std::derived_from<Data> T>
+    requires std::derived_from<T, FieldOwner>
+struct Convert<std::shared_ptr<T>> {
+    static Value To(const std::shared_ptr<T>& asset) { return asset ? Value(DataPtr(asset)) : Value(); }
+    static std::shared_ptr<T> From(const Value& value) {
+        if (value.IsNothing()) return nullptr;
+        if (value.As<Value::Map>()) {
+            auto asset = std::make_shared<T>();
+            WriteRecord(*asset, value);
+            return asset;
+        }
+        if (const auto* data = value.As<DataPtr>())
+            if (auto content = std::dynamic_pointer_cast<T>(*data)) return content;
+        throw WrongValue(value, ClassName(typeid(T)));
+    }
+};
 
 /// A record with declared fields of its own.
 template <RecordClass T>

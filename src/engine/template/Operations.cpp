@@ -3,6 +3,9 @@
 #include <map>
 #include <memory>
 
+#include "engine/loop/Runtime.h"
+#include "engine/object/SceneObject.h"
+
 namespace Engine {
 
 namespace {
@@ -47,6 +50,22 @@ Value Operations::Call(Tracked& target, std::string_view name, std::span<const V
         throw UnknownOperation(ClassName(typeid(target)) + " has no operation \"" + std::string(name) + "\" for " +
                                std::to_string(arguments.size()) + " arguments");
     return best->call(owner, arguments);
+}
+
+void Operations::CallAll(SceneObject& object, std::string_view name, std::span<const Value> arguments) {
+    const auto operations = Find(name);
+    std::vector<Ref<Component>> receivers;
+    for (Component* component : object.Components())
+        if (std::ranges::any_of(operations, [&](const Operation* operation) {
+                return operation->arguments.size() <= arguments.size() && operation->cast && operation->cast(*component);
+            }))
+            receivers.emplace_back(component);
+    Runtime& runtime = object.GetRuntime();
+    if (receivers.empty())
+        runtime.GetLog().Write(LogLevel::Warning,
+                               "Nothing on \"" + object.Name() + "\" has an operation \"" + std::string(name) + "\"");
+    for (const Ref<Component>& receiver : receivers)
+        if (receiver) runtime.Guard(name, [&] { Call(*receiver, name, arguments); });
 }
 
 }  // namespace Engine

@@ -10,6 +10,8 @@
 
 namespace Engine {
 
+class SceneObject;
+
 /// An operation that controls, bound events, animations, the device and the script can call by name.
 struct Operation {
     std::type_index owner;
@@ -34,6 +36,9 @@ public:
     /// Calls the operation of the target's class, or of the nearest base class that has one. Arguments may be given
     /// that it does not take. Throws UnknownOperation, or WrongValue when an argument does not fit.
     static Value Call(Tracked& target, std::string_view name, std::span<const Value> arguments = {});
+    /// Calls the operation on each component of the object that has it, in their order. Errors are logged, and so is it
+    /// when there is none.
+    static void CallAll(SceneObject& object, std::string_view name, std::span<const Value> arguments = {});
 };
 
 namespace Detail {

@@ -147,6 +147,11 @@ void SupplyTree(SceneObject& object) {
     for (int i = 0; i < place.ChildCount(); ++i) SupplyTree(place.Child(i)->GetObject());
 }
 
+void TellLoaded(const SceneObject& object) {
+    for (Component* component : object.Components()) component->OnFieldsLoaded();
+    for (const Transform* child : object.GetTransform().Children()) TellLoaded(child->GetObject());
+}
+
 }  // namespace
 
 Template::~Template() {
@@ -176,6 +181,7 @@ std::shared_ptr<Template> Templates::Read(std::string_view json, const std::stri
     auto made = std::make_shared<Template>(root);
     TreeReader(root, source).Read(tree);
     SupplyTree(root);
+    TellLoaded(root);
     made->name = root.Name();
     return made;
 }
@@ -185,6 +191,7 @@ std::shared_ptr<Template> Templates::Declare(const std::string& name, std::span<
     auto made = std::make_shared<Template>(root);
     for (const ComponentClass* componentClass : classes) root.Add(*componentClass);
     SupplyTree(root);
+    TellLoaded(root);
     made->name = name;
     return made;
 }

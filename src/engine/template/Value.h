@@ -18,6 +18,7 @@
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
 #include "engine/object/Data.h"
+#include "engine/object/NameId.h"
 #include "engine/object/Object.h"
 
 namespace Engine {
@@ -68,7 +69,7 @@ struct Convert {
 
 template <class T>
 Value ToValue(const T& value) {
-    return Convert<std::remove_cvref_t<T>>::To(value);
+    return Convert<std::decay_t<const T>>::To(value);  // a quoted text counts as const char*
 }
 template <class T>
 std::remove_cvref_t<T> FromValue(const Value& value) {
@@ -122,6 +123,11 @@ struct Convert<std::string_view> {
 template <>
 struct Convert<const char*> {
     static Value To(const char* value) { return Value(std::string(value)); }
+};
+template <>
+struct Convert<NameId> {
+    static Value To(NameId value) { return Value(value.Text()); }
+    static NameId From(const Value& value) { return Convert<std::string>::From(value); }
 };
 
 /// Vectors, colours and the like travel as lists of numbers.

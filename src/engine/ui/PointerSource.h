@@ -38,19 +38,6 @@ struct SceneHit {
     Vector3 point;       ///< in the world
 };
 
-/// What the interface must know of a camera: canvases stand in front of one, and colliders are seen through one.
-/// The engine's camera implements it.
-class ScreenCamera {
-public:
-    /// The ray from the camera through a point of the screen, in pixels from the lower left corner.
-    virtual Ray ScreenPointToRay(Vector2 screenPoint) const = 0;
-    /// In pixels; z is the distance in front of the camera.
-    virtual Vector3 WorldToScreenPoint(const Vector3& worldPoint) const = 0;
-
-protected:
-    ~ScreenCamera() = default;
-};
-
 /// Where the input layer, the scene's colliders and the interface meet: `runtime.Service<PointerSource>()`.
 class PointerSource {
 public:
@@ -71,7 +58,7 @@ public:
     Vector2 screenSize{1280, 720};
 
 private:
-    [[maybe_unused]] Runtime& _runtime;
+    Runtime& _runtime;
 };
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
+#include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {

@@ -8,7 +8,6 @@
 #include "engine/object/Callback.h"
 #include "engine/render/Texture.h"
 #include "engine/template/Field.h"
-#include "engine/ui/PointerSource.h"
 #include "engine/view/ActiveList.h"
 #include "engine/view/Layers.h"
 
@@ -17,6 +16,7 @@ namespace Engine {
 class Camera;
 class Renderer;
 class Shader;
+struct CommandList;
 
 /// What a camera does to the picture that is there before it draws.
 enum class ClearMode { Sky, Color, DepthOnly, Nothing };
@@ -27,6 +27,13 @@ struct CameraMoments {
     CallbackList<Camera&> beforeDrawing;  ///< it is known what the camera sees
     CallbackList<Camera&> drawing;        ///< the drawing itself
     CallbackList<Camera&> afterDrawing;
+};
+
+/// Further orders for the graphics device, run at a certain point of a camera's drawing.
+struct CameraCommands {
+    enum class At { BeforeOpaque, BeforeTransparent, AfterTransparent };
+    At at;
+    std::shared_ptr<const CommandList> list;
 };
 
 /// The space that a camera sees, bounded by planes.
@@ -41,7 +48,7 @@ struct Frustum {
 ///
 /// Viewport points run from (0, 0), bottom left, to (1, 1); screen points are pixels from the bottom left of the whole
 /// screen or target texture. The z of both is the distance in front of the camera, in world units.
-class Camera final : public Component, public ScreenCamera, public ActiveList<Camera>::Member {
+class Camera final : public Component, public ActiveList<Camera>::Member {
 public:
     /// The tag of the object whose camera shows the game world; see Cameras::Main.
     static constexpr std::string_view MainTag = "MainCamera";
@@ -63,6 +70,8 @@ public:
     /// Draws everything instead of the materials' own shaders: the variant whose tag of this name has the same value.
     std::shared_ptr<Shader> replacementShader;
     std::string replacementTag;
+    /// Stay until they are taken away.
+    std::vector<CameraCommands> commands;
 
     /// Width of the view over its height: that of the part of the target that it fills, unless it is set.
     float Aspect() const;
@@ -75,13 +84,13 @@ public:
 
     Vector3 WorldToViewportPoint(const Vector3& worldPoint) const;
     Vector3 ViewportToWorldPoint(const Vector3& viewportPoint) const;
-    Vector3 WorldToScreenPoint(const Vector3& worldPoint) const override;
+    Vector3 WorldToScreenPoint(const Vector3& worldPoint) const;
     Vector3 ScreenToWorldPoint(const Vector3& screenPoint) const;
     Vector3 ViewportToScreenPoint(const Vector3& viewportPoint) const;
     Vector3 ScreenToViewportPoint(const Vector3& screenPoint) const;
     /// From the near plane on.
     Ray ViewportPointToRay(Vector2 viewportPoint) const;
-    Ray ScreenPointToRay(Vector2 screenPoint) const override;
+    Ray ScreenPointToRay(Vector2 screenPoint) const;
 
     // In camera space x points right, y up and z backwards. Projections take it to a cube from -1 to 1 whose z grows
     // with the distance. Both matrices follow the object and the fields unless they are set.

@@ -1,12 +1,16 @@
 #include "engine/view/Cameras.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/render/Graphics.h"
+#include "engine/view/CameraDrawing.h"
 #include "engine/view/Visibility.h"
 
 namespace Engine {
 
 Cameras::Cameras(Runtime& runtime) : _runtime(runtime) {
     runtime.AddStep(Stage::Visibility, [this] { RunFrame(); });
+    moments.drawing.Add(CallbackList<Camera&>::Function::Unowned(
+        [&runtime](Camera& camera) { runtime.Service<CameraDrawing>().Draw(camera); }));
 }
 
 Camera* Cameras::Main() const {
@@ -30,6 +34,8 @@ void Cameras::RunFrame() {
 void Cameras::Render(Camera& camera) {
     if (camera._rendering) return;
     camera._rendering = true;
+    Graphics& graphics = _runtime.Service<Graphics>();
+    const RenderTargets targets = graphics.Targets();
     Raise(&CameraMoments::beforeCulling, camera);
     _runtime.Service<Visibility>().FindSeen(camera, camera._seen);
     for (const Renderer* renderer : camera._seen)
@@ -38,6 +44,7 @@ void Cameras::Render(Camera& camera) {
     Raise(&CameraMoments::beforeDrawing, camera);
     Raise(&CameraMoments::drawing, camera);
     Raise(&CameraMoments::afterDrawing, camera);
+    if (graphics.Targets() != targets) graphics.Run(targets);
     camera._seen.clear();
     camera._rendering = false;
 }

@@ -1,6 +1,7 @@
 #include "engine/view/Colliders.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <thread>
 
 #include "engine/TestWorld.h"
@@ -16,7 +17,7 @@ using testing::ElementsAre;
 class Shell : public RefCountedObject<Shell> {
 public:
     static constexpr int ReserveSize = 3;
-    static inline int alive = 0;
+    static inline std::atomic<int> alive = 0;
 
     int damage = 0;
 

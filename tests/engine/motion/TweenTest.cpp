@@ -85,6 +85,16 @@ TEST_F(TweenTest, CallbacksMayStopItAndStartTheNext) {
     EXPECT_THAT(heard, ElementsAre("shown"));
 }
 
+TEST_F(TweenTest, TheLastStepMayStillStopItOrAskForItsEnd) {
+    Tween stopped = MoveTo(transform, {1, 0, 0}, 0).OnEnd(&object, Note("stopped"));
+    stopped.OnStep(&object, [&] { stopped.Stop(); });
+    Tween completed = MoveTo(transform, {1, 0, 0}, 1).OnEnd(&object, Note("completed"));
+    completed.OnStep(&object, [&] { completed.Complete(); });
+    world.Step();
+    EXPECT_THAT(heard, ElementsAre("completed"));
+    EXPECT_EQ(transform.Position(), Vector3(1, 0, 0));
+}
+
 TEST_F(TweenTest, ACurveMayLeadBackToTheStart) {
     const Curve pop{{{0, 0, 4, 4}, {0.5f, 1, 0, 0}, {1, 0, -4, -4}}};
     ScaleTo(transform, {2, 2, 2}, 1).With(pop);

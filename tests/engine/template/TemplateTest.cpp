@@ -46,7 +46,8 @@ TEST_F(TemplateTest, AFileArrangesAndDeclarationsFillIn) {
         "children": [
             {"name": "Panel", "layer": 3, "children": [{"name": "knob", "components": {"Knob": {"size": 25}}}]},
             {"name": "Bell", "components": {"Knob": {"onPressed": [{"target": "@:Door", "operation": "Open"}]}}}
-        ]})", "door.template");
+        ]})",
+                                     "door.template");
     EXPECT_EQ(world.GetScenes().FindFirst<Door>(), nullptr) << "a template does not live";
 
     Door& made = *door->Instantiate().Get<Door>();
@@ -67,6 +68,23 @@ TEST_F(TemplateTest, DeclarationsAloneMakeAWorkingObject) {
     EXPECT_EQ(made.opened, 1);
     EXPECT_EQ(made.spares.Size(), 2u);
     EXPECT_TRUE(made.spares[1]);
+}
+
+struct Lamp : Component {
+    Field<int> strength{this, "strength"};
+    Field<Knob> dimmer{this, "dimmer", Unset::StaysEmpty};
+    int brightness = 0;
+
+    void OnFieldsLoaded() override { brightness = strength * 10; }
+};
+ENGINE_COMPONENT(Lamp);
+
+TEST_F(TemplateTest, WhatFollowsFromFieldsIsThereBeforeAnythingActs) {
+    const auto lamp = templates.Read(R"({"active": false, "components": {"Lamp": {"strength": 7}}})", "lamp.template");
+    EXPECT_EQ(lamp->Prototype().Get<Lamp>()->brightness, 70);
+    const Lamp& made = *lamp->Instantiate().Get<Lamp>();
+    EXPECT_EQ(made.brightness, 70);
+    EXPECT_FALSE(made.dimmer) << "not everything that is declared is needed";
 }
 
 TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {

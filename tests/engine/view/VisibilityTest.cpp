@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {

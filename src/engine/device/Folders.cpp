@@ -1,0 +1,39 @@
+#include "engine/device/Folders.h"
+
+#include <cstdlib>
+
+namespace Engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path FromEnvironment(const char* name) {
+    const char* const value = std::getenv(name);
+    return value ? value : "";
+}
+
+fs::path FindContent() {
+    if (fs::path named = FromEnvironment("BOWSPRIT_CONTENT"); !named.empty()) return named;
+    std::error_code error;
+    const fs::path program = fs::read_symlink("/proc/self/exe", error);
+    for (fs::path folder = program.parent_path(); !folder.empty(); folder = folder.parent_path()) {
+        for (const char* place : {"content", "share/bowsprit/content"})
+            if (fs::is_directory(folder / place, error)) return folder / place;
+        if (folder == folder.parent_path()) break;
+    }
+    return "content";
+}
+
+fs::path FindData() {
+    if (fs::path named = FromEnvironment("BOWSPRIT_DATA"); !named.empty()) return named;
+    if (const fs::path shared = FromEnvironment("XDG_DATA_HOME"); !shared.empty()) return shared / "bowsprit";
+    if (const fs::path home = FromEnvironment("HOME"); !home.empty()) return home / ".local/share/bowsprit";
+    return fs::temp_directory_path() / "bowsprit";
+}
+
+}  // namespace
+
+Folders::Folders() : content(FindContent()), data(FindData()) {}
+
+}  // namespace Engine

@@ -1,0 +1,99 @@
+#include "engine/render/Picture.h"
+
+#include <cassert>
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_ONLY_TGA
+#define STBI_NO_STDIO
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#define STBI_WRITE_NO_STDIO
+#define STB_IMAGE_RESIZE_IMPLEMENTATION
+#define STB_IMAGE_RESIZE_STATIC
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#include <stb/stb_image.h>
+#include <stb/stb_image_resize.h>
+#include <stb/stb_image_write.h>
+#pragma GCC diagnostic pop
+
+namespace Engine {
+
+namespace {
+
+constexpr int Channels = 4;
+static_assert(sizeof(Pixel) == Channels);
+
+/// Picture files begin at the top, textures at the bottom.
+void TurnOver(std::vector<Pixel>& pixels, int width, int height) {
+    for (int low = 0, high = height - 1; low < high; ++low, --high)
+        std::swap_ranges(pixels.begin() + low * width, pixels.begin() + (low + 1) * width,
+                         pixels.begin() + high * width);
+}
+
+}  // namespace
+
+std::shared_ptr<Texture> DecodePicture(std::string_view file) {
+    int width = 0, height = 0, channels = 0;
+    const auto* const bytes = reinterpret_cast<const stbi_uc*>(file.data());
+    const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(
+        stbi_load_from_memory(bytes, int(file.size()), &width, &height, &channels, Channels), &stbi_image_free);
+    if (!decoded) throw BrokenPicture("not a picture: " + std::string(stbi_failure_reason()));
+
+    auto texture = std::make_shared<Texture>(width, height);
+    const auto* const pixels = reinterpret_cast<const Pixel*>(decoded.get());
+    texture->pixels.assign(pixels, pixels + std::size_t(width) * std::size_t(height));
+    TurnOver(texture->pixels, width, height);
+    return texture;
+}
+
+std::string EncodePng(const Texture& texture, Alpha alpha) {
+    assert(texture.pixels.size() == std::size_t(texture.width) * std::size_t(texture.height));
+    std::vector<Pixel> pixels = texture.pixels;
+    TurnOver(pixels, texture.width, texture.height);
+    std::vector<std::uint8_t> bytes;
+    const int channels = alpha == Alpha::Keep ? 4 : 3;
+    bytes.reserve(pixels.size() * std::size_t(channels));
+    for (const Pixel& pixel : pixels) {
+        bytes.insert(bytes.end(), {pixel.r, pixel.g, pixel.b});
+        if (alpha == Alpha::Keep) bytes.push_back(pixel.a);
+    }
+    std::string file;
+    const auto append = [](void* to, void* data, int size) {
+        static_cast<std::string*>(to)->append(static_cast<const char*>(data), std::size_t(size));
+    };
+    stbi_write_png_to_func(append, &file, texture.width, texture.height, channels, bytes.data(),
+                           texture.width * channels);
+    return file;
+}
+
+void Paste(const Texture& texture, Texture& into, int x, int y) {
+    const int left = std::max(x, 0), right = std::min(x + texture.width, into.width);
+    if (left >= right) return;
+    for (int row = std::max(y, 0); row < std::min(y + texture.height, into.height); ++row)
+        std::copy_n(texture.pixels.begin() + (row - y) * texture.width + left - x, right - left,
+                    into.pixels.begin() + row * into.width + left);
+}
+
+Texture Crop(const Texture& texture, int x, int y, int width, int height) {
+    const int left = std::clamp(x, 0, texture.width), bottom = std::clamp(y, 0, texture.height);
+    Texture part(std::clamp(x + width, left, texture.width) - left,
+                 std::clamp(y + height, bottom, texture.height) - bottom);
+    part.pixels.resize(std::size_t(part.width) * std::size_t(part.height));
+    Paste(texture, part, -left, -bottom);
+    return part;
+}
+
+Texture Resize(const Texture& texture, int width, int height) {
+    Texture resized(width, height);
+    resized.pixels.resize(std::size_t(width) * std::size_t(height));
+    if (texture.pixels.empty() || resized.pixels.empty()) return resized;
+    stbir_resize_uint8(&texture.pixels.front().r, texture.width, texture.height, 0, &resized.pixels.front().r, width,
+                       height, 0, Channels);
+    return resized;
+}
+
+}  // namespace Engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/render/Texture.h"
+
+namespace Engine {
+
+/// The bytes are no picture that can be read; the text says why.
+class BrokenPicture : public std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+/// Reads a PNG, JPEG or TGA file. Throws BrokenPicture.
+std::shared_ptr<Texture> DecodePicture(std::string_view file);
+
+enum class Alpha { Keep, Drop };
+/// The bytes of a PNG file. The texture must have pixels.
+std::string EncodePng(const Texture& texture, Alpha alpha = Alpha::Keep);
+
+// Places are pixels from the bottom left. Parts outside the picture are left out.
+Texture Crop(const Texture& texture, int x, int y, int width, int height);
+void Paste(const Texture& texture, Texture& into, int x, int y);
+Texture Resize(const Texture& texture, int width, int height);
+
+}  // namespace Engine

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ui/RectTransform.h"
+#include "engine/view/Camera.h"
+
+namespace Engine {
+
+/// What the widgets below it are drawn on.
+///
+/// An outermost canvas that is not in the world takes its place, size and scale from the screen or from the view of its
+/// camera, at once when it is set up and then before every layout. A canvas inside another one is drawn with it, unless
+/// it overrides the sorting.
+class Canvas final : public Component {
+public:
+    using Requires = Companions<RectTransform>;
+    enum class Mode {
+        ScreenOverlay,  ///< over everything else; one unit is a pixel times the scale factor
+        ScreenCamera,   ///< fills the view of its camera, some way in front of it; without a camera like an overlay
+        World,          ///< stands in the world wherever its transform is
+    };
+
+    Mode GetMode() const { return _mode; }
+    void SetMode(Mode mode);
+    /// Pointers reach a canvas in the world through it as well, or through the main camera when there is none.
+    Camera* WorldCamera() const { return _worldCamera; }
+    void SetWorldCamera(Camera* camera);
+    float PlaneDistance() const { return _planeDistance; }
+    void SetPlaneDistance(float distance);
+    /// Pixels for each unit of the canvas; a CanvasScaler on the same object sets it.
+    float ScaleFactor() const { return _scaleFactor; }
+    void SetScaleFactor(float factor);
+
+    /// Canvases are drawn in the order of their layers (see Canvases), then of their numbers.
+    Field<std::string> sortingLayerName{this, "sortingLayerName", "Default"};
+    Field<int> sortingOrder{this, "sortingOrder"};
+    Field<bool> overrideSorting{this, "overrideSorting"};  ///< of a canvas inside another one
+    /// How many pixels of a sprite with 100 pixels a unit make one unit here.
+    Field<float> referencePixelsPerUnit{this, "referencePixelsPerUnit", 100};
+
+    /// The nearest canvas of a rectangle, or null.
+    static Canvas* Of(const RectTransform& rect);
+    /// The outermost canvas; this one when there is none around it.
+    Canvas& Root();
+    bool IsRoot() { return &Root() == this; }
+    /// The canvas whose layer and order count: this one or one around it.
+    Canvas& SortedWith();
+
+    /// The line in the world that lies under a point of the screen; nothing for a canvas in the world that no camera
+    /// sees.
+    std::optional<Ray> RayAt(Vector2 screenPoint);
+    Vector2 ToScreen(const Vector3& worldPoint);
+    /// Where a line meets the plane of a rectangle, in its own space; nothing when it is seen from its edge.
+    static std::optional<Vector2> Meet(const RectTransform& rect, const Ray& ray);
+    /// Where the point of the screen lies on a rectangle, in its own space.
+    static std::optional<Vector2> ToLocal(const RectTransform& rect, Vector2 screenPoint);
+    /// Whether the point lies within the rectangle, seen through its canvas.
+    static bool Contains(const RectTransform& rect, Vector2 screenPoint);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnFieldSet(std::string_view) override { Place(); }
+
+private:
+    friend class Canvases;
+
+    void Place();
+    void PlaceInView(const Camera& camera, Vector2 screen);
+    /// The one that shows it, or null for an overlay.
+    const Camera* Eye() const;
+
+    Field<Mode> _mode{this, "renderMode"};
+    Field<Camera> _worldCamera{this, "worldCamera", Unset::StaysEmpty};
+    Field<float> _planeDistance{this, "planeDistance", 100};
+    Field<float> _scaleFactor{this, "scaleFactor", 1};
+};
+
+/// All acting canvases, a service of the runtime.
+class Canvases {
+public:
+    explicit Canvases(Runtime& runtime);
+
+    /// The sorting layers from back to front. Others count as "Default".
+    std::vector<std::string> sortingLayers{"Default"};
+    int LayerIndex(std::string_view name) const;
+
+    std::span<Canvas* const> All() const { return _all; }
+    /// Fits all outermost canvases to the screen and their cameras.
+    void Place();
+
+private:
+    friend class Canvas;
+    std::vector<Canvas*> _all;  ///< in the order in which they were enabled
+};
+
+}  // namespace Engine

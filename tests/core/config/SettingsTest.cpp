@@ -1,0 +1,87 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "core/config/BattleSetting.h"
+#include "core/config/ConstantDefine.h"
+#include "core/config/GameSetting.h"
+#include "engine/TestWorld.h"
+
+namespace Utility {
+namespace {
+
+using Engine::Value;
+
+Value FromJson(const nlohmann::json& json) {
+    if (json.is_string()) return Value(json.get<std::string>());
+    if (json.is_number()) return Value(json.get<std::int64_t>());
+    if (json.is_array()) {
+        Value::List list;
+        for (const auto& element : json) list.push_back(FromJson(element));
+        return Value(std::move(list));
+    }
+    Value::Map group;
+    for (const auto& [name, content] : json.items()) group.emplace(name, FromJson(content));
+    return Value(std::move(group));
+}
+
+GameSetting MakeSetting() {
+    GameSetting setting;
+    Engine::WriteRecord(setting, FromJson(nlohmann::json::parse(R"({
+        "_serverData": [{"serverName": "old", "serverType": 1, "host": "a", "port": 80, "serverId": "s1"}],
+        "_privacyPolicyUrl1": "one",
+        "_privacyPolicyUrl2": "two"})")));
+    return setting;
+}
+
+TEST(GameSettingTest, TheBuiltInOneIsWhole) {
+    std::ifstream file("content/" + std::string(GameSetting::Path) + std::string(GameSetting::FileNameWithExtension));
+    GameSetting setting;
+    Engine::WriteRecord(setting, FromJson(nlohmann::json::parse(file)));
+    EXPECT_FALSE(setting.ServerDataList().empty());
+    for (const char* language : {"en", "zh-TW", "zh-CN"})
+        EXPECT_TRUE(setting.GetPrivacyPolicyUrl(language).starts_with("https://"));
+}
+
+TEST(GameSettingTest, AnUpdateChangesServersThatLeadElsewhere) {
+    GameSetting setting = MakeSetting();
+    const ServerHost inner{"new", RemoteServerType::Inner, "a", 80, "s2"};
+    EXPECT_EQ(setting.UpdateServerList({}), 0);
+    EXPECT_EQ(setting.UpdateServerList({{inner}}), 0);
+    EXPECT_EQ(setting.GetServerData(RemoteServerType::Inner)->serverName, "old");
+
+    ServerHost moved = inner, added = inner;
+    moved.port = 81;
+    added.serverType = RemoteServerType::Public;
+    EXPECT_EQ(setting.UpdateServerList(std::vector{moved, added, added}), 2);
+    const ServerHost& changed = *setting.GetServerData(RemoteServerType::Inner);
+    EXPECT_EQ(changed.serverName + changed.serverId + std::to_string(changed.port), "news181");
+    EXPECT_NE(setting.GetServerData(RemoteServerType::Public), nullptr);
+    EXPECT_EQ(setting.GetServerData(RemoteServerType::Custom), nullptr);
+    EXPECT_EQ(setting.ServerDataList().size(), 2u);
+}
+
+TEST(GameSettingTest, ThePrivacyPolicyDependsOnTheExactLanguage) {
+    const GameSetting setting = MakeSetting();
+    EXPECT_EQ(setting.GetPrivacyPolicyUrl("zh-TW"), "one?lang=tw");
+    EXPECT_EQ(setting.GetPrivacyPolicyUrl("zh-CN"), "two?lang=cn");
+    EXPECT_EQ(setting.GetPrivacyPolicyUrl("zh-tw"), "one");
+}
+
+TEST(BattleSettingTest, CutscenesNeedGoodGraphics) {
+    const Engine::TestWorld world;
+    BattleField::BattleSetting setting;
+    setting.SetEnableCutScene(true);
+    EXPECT_FALSE(setting.EnableCutScene());
+    for (const int level : {2, 3, 4}) {
+        Engine::Service<BattleField::GraphicsQuality>().getNowQualityLevel = [level] { return level; };
+        EXPECT_EQ(setting.EnableCutScene(), level >= 3);
+    }
+    setting.SetEnableCutScene(false);
+    EXPECT_FALSE(setting.EnableCutScene());
+}
+
+}  // namespace
+}  // namespace Utility

@@ -1,0 +1,177 @@
+#include "engine/device/Web.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <openssl/pem.h>
+
+#include "engine/TestServer.h"
+#include "engine/TestWorld.h"
+
+namespace Engine {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class WebTest : public testing::Test {
+protected:
+    WebTest() { content.append(300'000, 'x').append("end"); }
+    std::shared_ptr<WebTransfer> Finish(std::shared_ptr<WebTransfer> transfer) {
+        EXPECT_TRUE(world.PumpUntil([&] { return transfer->IsDone(); }));
+        return transfer;
+    }
+    std::vector<std::string> FilesIn(const std::filesystem::path& folder) {
+        std::vector<std::string> files;
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) files.push_back(entry.path().filename());
+        return files;
+    }
+
+    TestWorld world;
+    Web& web = world.Service<Web>();
+    std::string content;
+};
+
+TEST_F(WebTest, SendsHeadersBodiesAndForms) {
+    const TestServer server([](httplib::Server& http) {
+        http.Get("/get", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content("GET " + request.get_header_value("Version"), "text/plain");
+        });
+        http.Post("/post", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content("POST " + (request.has_param("name") ? request.get_param_value("name") : request.body),
+                                 "text/plain");
+        });
+    });
+    EXPECT_EQ(Finish(web.Send({.url = server.Url("/get"), .headers = {{"Version", "3"}}}))->Body(), "GET 3");
+    EXPECT_EQ(Finish(web.Send({.url = server.Url("/post"), .body = "{}"}))->Body(), "POST {}");
+    EXPECT_EQ(Finish(web.Send({.url = server.Url("/post"), .form = {{"name", "a&b=ø"}}}))->Body(), "POST a&b=ø");
+}
+
+TEST_F(WebTest, TellsProgressAndCallsBackOnce) {
+    Gate gate;
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/file",
+                 [&](const httplib::Request&, httplib::Response& response) { gate.AnswerInHalves(response, content); });
+    });
+    int called = 0;
+    const auto transfer = web.Send({.url = server.Url("/file")});
+    transfer->onDone = Callback<void(WebTransfer&)>::Unowned([&](WebTransfer& done) {
+        EXPECT_EQ(world.CurrentStage(), Stage::Loads);
+        EXPECT_EQ(done.Result(), WebResult::Success);
+        ++called;
+    });
+    ASSERT_TRUE(world.PumpUntil([&] { return transfer->ReceivedBytes() == content.size() / 2; }));
+    EXPECT_EQ(transfer->TotalBytes(), content.size());
+    EXPECT_NEAR(transfer->Progress(), 0.5f, 0.01f);
+    EXPECT_FALSE(transfer->IsDone());
+    gate.Open();
+    EXPECT_EQ(Finish(transfer)->Body(), content);
+    EXPECT_EQ(transfer->Progress(), 1);
+    world.Step();
+    EXPECT_EQ(called, 1);
+}
+
+TEST_F(WebTest, EndsAfterItsTimeOutOrWhenCancelled) {
+    Gate gate;
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/slow",
+                 [&](const httplib::Request&, httplib::Response& response) { gate.AnswerInHalves(response, content); });
+    });
+    const auto late = web.Send({.url = server.Url("/slow"), .timeout = 5});
+    const auto cancelled = web.Send({.url = server.Url("/slow")});
+    cancelled->onDone = Callback<void(WebTransfer&)>::Unowned([](WebTransfer&) { ADD_FAILURE(); });
+    ASSERT_TRUE(world.PumpUntil([&] { return late->ReceivedBytes() > 0; }));
+    world.Skip(4);
+    EXPECT_FALSE(late->IsDone());
+    cancelled->Cancel();
+    world.Skip(1.5);
+    EXPECT_EQ(late->Result(), WebResult::NetworkError);
+    EXPECT_THAT(late->Error(), HasSubstr("time-out"));
+    EXPECT_EQ(cancelled->Result(), WebResult::Cancelled);
+    gate.Open();
+}
+
+TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/cut",
+                 [&](const httplib::Request&, httplib::Response& response) { AnswerCutOff(response, content); });
+        http.Get("/whole", [&](const httplib::Request&, httplib::Response& response) {
+            response.set_content(content, "text/plain");
+        });
+    });
+    const auto file = world.folder.Write("downloads/ship.png", "old");
+    const auto refuse = [](const std::filesystem::path& arrived) {
+        EXPECT_EQ(std::filesystem::file_size(arrived), 300'003u);
+        throw std::runtime_error("not what was asked for");
+    };
+    struct Case {
+        WebRequest request;
+        WebResult result;
+    };
+    for (const Case& c : {Case{{.url = server.Url("/cut")}, WebResult::NetworkError},
+                          Case{{.url = server.Url("/missing")}, WebResult::HttpError},
+                          Case{{.url = "http://localhost:1/"}, WebResult::NetworkError},
+                          Case{{.url = "file:///etc/hostname"}, WebResult::NetworkError},
+                          Case{{.url = server.Url("/whole"), .check = refuse}, WebResult::FileError}}) {
+        WebRequest request = c.request;
+        request.file = file;
+        const auto transfer = Finish(web.Send(std::move(request)));
+        EXPECT_EQ(transfer->Result(), c.result) << c.request.url;
+        EXPECT_NE(transfer->Error(), "") << c.request.url;
+        EXPECT_EQ(ReadFile(file), "old") << c.request.url;
+        EXPECT_THAT(FilesIn(file.parent_path()), ElementsAre("ship.png")) << c.request.url;
+    }
+    EXPECT_EQ(Finish(web.Send({.url = server.Url("/whole"), .file = file}))->Result(), WebResult::Success);
+    EXPECT_EQ(ReadFile(file), content);
+    EXPECT_THAT(FilesIn(file.parent_path()), ElementsAre("ship.png"));
+}
+
+/// A certificate that only this test trusts.
+struct Certificate {
+    Certificate() : key(EVP_RSA_gen(2048)), certificate(X509_new()) {
+        X509_set_version(certificate, 2);
+        ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
+        X509_gmtime_adj(X509_getm_notBefore(certificate), -3600);
+        X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+        X509_set_pubkey(certificate, key);
+        X509_NAME* const name = X509_get_subject_name(certificate);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"), -1,
+                                   -1, 0);
+        X509_set_issuer_name(certificate, name);
+        X509_sign(certificate, key, EVP_sha256());
+    }
+    ~Certificate() {
+        X509_free(certificate);
+        EVP_PKEY_free(key);
+    }
+    std::string Text() const {
+        BIO* const memory = BIO_new(BIO_s_mem());
+        PEM_write_bio_X509(memory, certificate);
+        char* text = nullptr;
+        const long size = BIO_get_mem_data(memory, &text);
+        const std::string copy(text, std::size_t(size));
+        BIO_free(memory);
+        return copy;
+    }
+    EVP_PKEY* key;
+    X509* certificate;
+};
+
+TEST_F(WebTest, OnlyTrustedCertificatesAreTaken) {
+    const Certificate certificate;
+    const TestServer server(std::make_unique<httplib::SSLServer>(certificate.certificate, certificate.key), "https",
+                            [](httplib::Server& http) {
+                                http.Get("/", [](const httplib::Request&, httplib::Response& response) {
+                                    response.set_content("secret", "text/plain");
+                                });
+                            });
+    const auto refused = Finish(web.Send({.url = server.Url("/")}));
+    EXPECT_EQ(refused->Result(), WebResult::NetworkError);
+    EXPECT_THAT(refused->Error(), HasSubstr("certificate"));
+    EXPECT_THAT(refused->Body(), IsEmpty());
+    web.certificateAuthorities = world.folder.Write("authority.pem", certificate.Text());
+    EXPECT_EQ(Finish(web.Send({.url = server.Url("/")}))->Body(), "secret");
+}
+
+}  // namespace
+}  // namespace Engine

@@ -1,0 +1,53 @@
+#include "engine/render/Picture.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace Engine {
+namespace {
+
+using testing::ElementsAre;
+
+constexpr Pixel Red{255, 0, 0, 255}, Green{0, 255, 0, 128}, Blue{0, 0, 255, 255}, White{255, 255, 255, 255};
+
+Texture Flag() {
+    Texture flag(2, 2);
+    flag.pixels = {Red, Green, Blue, White};
+    return flag;
+}
+
+TEST(PictureTest, APngKeepsEveryPixelInItsPlace) {
+    const auto read = DecodePicture(EncodePng(Flag()));
+    EXPECT_EQ(read->width, 2);
+    EXPECT_EQ(read->pixels, Flag().pixels);
+    EXPECT_EQ(DecodePicture(EncodePng(Flag(), Alpha::Drop))->pixels[1], (Pixel{0, 255, 0, 255}));
+}
+
+TEST(PictureTest, ReadsTgaFromTheBottomUp) {
+    std::string file(18, '\0');
+    file[2] = 2;                 // plain colours
+    file[12] = 1, file[14] = 2;  // one pixel wide, two high
+    file[16] = 24;
+    file += std::string("\0\0\xFF", 3) + std::string("\xFF\0\0", 3);
+    EXPECT_THAT(DecodePicture(file)->pixels, ElementsAre(Red, Blue));
+}
+
+TEST(PictureTest, RefusesWhatIsNoPicture) {
+    const std::string png = EncodePng(Flag());
+    for (const std::string& file : {std::string(), std::string("<html>404</html>"), png.substr(0, 40)})
+        EXPECT_THROW(DecodePicture(file), BrokenPicture) << file;
+}
+
+TEST(PictureTest, CutsAndPastesWhatLiesInside) {
+    EXPECT_THAT(Crop(Flag(), 1, 0, 5, 5).pixels, ElementsAre(Green, White));
+    EXPECT_THAT(Crop(Flag(), -1, 1, 2, 1).pixels, ElementsAre(Blue));
+    EXPECT_TRUE(Crop(Flag(), 7, 7, 2, 2).pixels.empty());
+    Texture atlas(3, 2);
+    atlas.pixels.assign(6, White);
+    Paste(Flag(), atlas, 2, -1);
+    EXPECT_THAT(atlas.pixels, ElementsAre(White, White, Blue, White, White, White));
+    EXPECT_EQ(Resize(Flag(), 4, 4).pixels.front(), Red);
+}
+
+}  // namespace
+}  // namespace Engine

@@ -12,8 +12,14 @@ class SceneObject;
 /// One side has lost its army.
 EVENT(ArmyDestroyEvent, (GameLogic::CampType)Camp);
 
-/// What follows this object on the screen goes away. The object may be gone by the time of the delivery.
-EVENT(RemovePositionSyncEvent, (Engine::Ref<Engine::SceneObject>)usedTarget);
+/// What follows an object on the screen must go away. The object has often gone back to its pool by the time of the
+/// delivery; the reference still names it.
+class RemovePositionSyncEvent : public CommonUtility::EventSystem::EventBase<RemovePositionSyncEvent> {
+public:
+    Engine::Ref<Engine::SceneObject> usedTarget;
+
+    static CommonUtility::EventSystem::Counted<RemovePositionSyncEvent> Allocate(Engine::SceneObject* usedTarget);
+};
 
 // Orders to the battle camera.
 

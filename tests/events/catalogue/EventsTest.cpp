@@ -3,6 +3,7 @@
 
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystem.h"
+#include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/catalogue/ItemEvents.h"
 #include "events/catalogue/RallyEvents.h"
@@ -88,6 +89,14 @@ TEST_F(EventsTest, OnlyTheAllianceThatAnsweredHearsOfIt) {
     bus->RegisterListener<AppliedApplicationNotifyEvent>([&] { heard.push_back("untagged"); });
     bus->SendEvent(AppliedApplicationNotifyEvent::Allocate(false, 13), EventSystem::ForceNow);
     EXPECT_THAT(heard, testing::ElementsAre("13"));
+}
+
+TEST_F(EventsTest, AUnitThatWentBackToItsPoolIsStillNamed) {
+    Engine::SceneObject& unit = Engine::SceneObject::Create("unit");
+    unit.BeginLoan();
+    const auto event = RemovePositionSyncEvent::Allocate(&unit);
+    unit.EndLoan();
+    EXPECT_EQ(event->usedTarget.Get(), &unit);
 }
 
 TEST_F(EventsTest, NothingOfAnEarlierAnswerIsLeft) {

@@ -24,7 +24,7 @@ bool AddSample(Counted<Event> (*factory)(Fields...)) {
                        [factory](int& heard) {
                            // An event that is tagged with its first number has the tag 0 here.
                            EventSystem::Instance().RegisterListenerWithTag<Event>([&heard] { ++heard; }, 0);
-                           EventSystem::Instance().SendEvent(factory(std::remove_cvref_t<Fields>{}...));
+                           EventSystem::Instance().SendEvent(factory(std::remove_cvref_t<Fields>()...));
                        },
                        [] {
                            using Utility::MemoryManagement::ObjectPoolManager;
@@ -75,6 +75,7 @@ TEST(EveryEvent, ArrivesInTheNextFrameAndReturnsToItsPool) {
     AddSample(&QuestItemClickEvent::Allocate);
     AddSample(&RandomGuildResponseEvent::Allocate);
     AddSample<ReinforceNotifyEvent, ReinforceNotifyEvent::NotifyType, std::string>(&ReinforceNotifyEvent::Allocate);
+    AddSample(&RemovePositionSyncEvent::Allocate);
     AddSample(&SearchNoGuildPlayerEvent::Allocate);
     AddSample(&ShipyardEquipEvent::ViewPartInfo);
 

@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/script/ScriptEngine.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/catalogue/ItemEvents.h"
+#include "events/catalogue/QuestEvents.h"
 #include "events/catalogue/RallyEvents.h"
 #include "events/catalogue/ShipEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
@@ -79,6 +81,19 @@ TEST_F(EventsTest, ShipsTellTheStatesThatWereTouched) {
         EXPECT_FALSE(event->IsArmyChanged(idle));
     }
     EXPECT_FALSE(NotifyShipRefreshEvent::Allocate()->IsArmyChanged(damaged));
+}
+
+TEST_F(EventsTest, AScriptMayReplaceWhatASelectedQuestTells) {
+    Engine::Service<Engine::ScriptEngine>().Run(R"(
+        Replace("QuestItemClickEvent", "Allocate", function(original, listIndex, questId)
+            return original(listIndex, questId + 1)
+        end)
+        Replace("QuestItemClickEvent", "ListIndex", function(original, self) return original(self) * 10 end)
+    )",
+                                                "test");
+    const auto event = QuestItemClickEvent::Allocate(3, 7);
+    EXPECT_EQ(event->ListIndex(), 30);
+    EXPECT_EQ(event->QuestId(), 8);
 }
 
 TEST_F(EventsTest, OnlyTheAllianceThatAnsweredHearsOfIt) {

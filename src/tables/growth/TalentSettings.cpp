@@ -2,6 +2,7 @@
 
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TechLevelSettings.h"
+#include "tables/growth/BuildTree.h"
 #include "tables/items/AbilitySettings.h"
 
 namespace TableManager {
@@ -81,8 +82,9 @@ const ShipRelation& TalentSettings::GetAllShipRelationTalent() {
 }
 
 TalentConditionSettings::TalentConditionSettings()
-    : Table("TalentCondition.bytes",
-            {{"TalentConditionID", &Row::TalentConditionID}, {"TalentID", &Row::TalentID}, {"Value1", &Row::Value1}}) {}
+    : Table("TalentCondition.bytes", {{"TalentConditionID", &Row::TalentConditionID},
+                                      {"TalentID", &Row::TalentID, TalentSettings::Has},
+                                      {"Value1", &Row::Value1}}) {}
 
 const std::vector<const TalentConditionSetting*>& TalentConditionSettings::GetCondition(int talentId) {
     static const std::vector<const TalentConditionSetting*> none;

@@ -4,6 +4,7 @@
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TechLevelSettings.h"
+#include "tables/growth/BuildTree.h"
 
 namespace TableManager {
 

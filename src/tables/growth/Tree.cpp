@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "tables/base/ResourcePathSettings.h"
+#include "tables/growth/BuildTree.h"
 
 namespace TableManager {
 

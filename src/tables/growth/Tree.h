@@ -3,10 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "core/log/Debug.h"
 #include "core/types/OrderedMap.h"
 #include "tables/RowReference.h"
-#include "tables/items/AbilitySettings.h"
 
 /// What the tree of researches and the tree of talents share. Both stand on a grid: the cells, called locations, count
 /// from 1, row by row; rows and columns count from 0.
@@ -24,14 +22,6 @@ struct TreeCell {
 /// Rows of a table by row and column of the grid.
 template <class Row>
 using TreeRows = Core::OrderedMap<int, Core::OrderedMap<int, const Row*>>;
-
-/// The first of several in one cell keeps it.
-template <class Row>
-void PlaceInTree(TreeRows<Row>& tree, const Row& row, int id, TreeCell cell) {
-    if (!tree[cell.row].try_emplace(cell.column, &row).second)
-        CommonUtility::Debug::LogErrorFormat("{0} stands in a cell of the tree that is taken", id,
-                                             CommonUtility::LogTag::Designer);
-}
 
 /// The lines between the members of a tree and the members that they require, their parents.
 class TreeLines {
@@ -63,28 +53,6 @@ private:
 
 /// Ship type to the ids of the researches or talents whose first level makes such ships stronger in battle.
 using ShipRelation = Core::OrderedMap<int, std::vector<int>>;
-
-/// Whether the ability raises attack, defence or hit points of a type of ship.
-bool IsShipBonus(const AbilitySetting& ability);
-
-/// `Levels` has the levels of the members: member id × 100 + level.
-template <class Members, class Levels>
-ShipRelation RelateToShips(int Members::Row::*id) {
-    ShipRelation relation;
-    for (const auto& member : Members::GetAll()) {
-        const auto* firstLevel = Levels::Get(member.*id * 100 + 1);
-        const AbilitySetting* ability = firstLevel ? AbilitySettings::Get(firstLevel->Ability) : nullptr;
-        if (ability && IsShipBonus(*ability)) relation[ability->TargetType].push_back(member.*id);
-    }
-    return relation;
-}
-
-/// Null when the map has no such key.
-template <class Value>
-const Value* FindIn(const Core::OrderedMap<int, Value>& map, int key) {
-    const auto found = map.find(key);
-    return found == map.end() ? nullptr : &found->second;
-}
 
 /// The path of the picture that a row names.
 class TreeIcon {

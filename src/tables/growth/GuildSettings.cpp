@@ -18,6 +18,11 @@ GuildFlagSettings::GuildFlagSettings()
                                 {"Color", &Row::Color},
                                 {"ResourceId", &Row::ResourceId, IconResourcesSettings::Has}}) {}
 
+std::string GuildFlagSetting::IconResourcePath() const {
+    const IconResourcesSetting* icon = IconResourcesSettings::Get(ResourceId);
+    return icon ? icon->Path : std::string();
+}
+
 GuildWarehouseSettings::GuildWarehouseSettings()
     : Table("GuildWarehouse.bytes", {{"ExchangeID", &Row::ExchangeID},
                                      {"RequirementID", &Row::RequirementID, ItemSettings::Has},

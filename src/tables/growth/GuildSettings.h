@@ -28,6 +28,9 @@ public:
     int Type = 0;  ///< element kind, compared with the kind of each selector of the flag editor
     std::string Color;
     int ResourceId = 0;  ///< IconResources id of the element's picture
+
+    /// Empty when there is no such picture.
+    std::string IconResourcePath() const;
 };
 
 class GuildFlagSettings : public Table<GuildFlagSettings, GuildFlagSetting> {

@@ -1,10 +1,14 @@
 #include "tables/growth/GuildTechSettings.h"
 
+#include "core/log/Debug.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 
 namespace TableManager {
+
+using CommonUtility::Debug;
+using CommonUtility::LogTag;
 
 GuildTechSettings::GuildTechSettings()
     : Table("GuildTech.bytes", {{"GuildTechID", &Row::GuildTechID},
@@ -14,6 +18,33 @@ GuildTechSettings::GuildTechSettings()
                                 {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                                 {"TechInfo", &Row::TechInfo},
                                 {"LogName", &Row::LogName}}) {}
+
+const GuildTechLevelSetting* GuildTechSetting::GetLevelSetting(int lv) const {
+    return GuildTechLevelSettings::Get(GuildTechID * 100 + lv);
+}
+
+std::string GuildTechSetting::GetTechValueStr(int lv) const {
+    const AbilitySetting* ability = nullptr;
+    float sum = 0;
+    for (int level = 1; level <= lv; ++level) {
+        const GuildTechLevelSetting* setting = GetLevelSetting(level);
+        ability = setting ? setting->GetAbility() : nullptr;
+        if (!ability) {
+            Debug::LogErrorFormat("Level {0} of guild tech {1} has no ability", level, GuildTechID, LogTag::Designer);
+            return "Error";
+        }
+        sum += ability->ValueQuality1;
+    }
+    if (!ability || ability->AbilityID == -1) return "Error";
+    return AbilitySetting::GetValueString(ability->AbilityID, sum);
+}
+
+std::vector<const GuildTechSetting*> GuildTechSettings::GetTechGroup(int group) {
+    std::vector<const Row*> techs;
+    for (const Row& tech : GetAll())
+        if (tech.GuildtechGroup == group) techs.push_back(&tech);
+    return techs;
+}
 
 GuildTechGroupSettings::GuildTechGroupSettings()
     : Table("GuildTechGroup.bytes", {{"ID", &Row::ID},
@@ -37,5 +68,9 @@ GuildTechLevelSettings::GuildTechLevelSettings()
                                      {"GoldContribution", &Row::GoldContribution},
                                      {"GoldTechEnergy", &Row::GoldTechEnergy},
                                      {"GoldGuildPoint", &Row::GoldGuildPoint}}) {}
+
+const AbilitySetting* GuildTechLevelSetting::GetAbility() const {
+    return AbilitySettings::Get(Ability);
+}
 
 }  // namespace TableManager

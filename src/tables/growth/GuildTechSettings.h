@@ -1,10 +1,14 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class AbilitySetting;
+class GuildTechLevelSetting;
 
 /// A technology of the alliance.
 class GuildTechSetting : public Tavrin::Table::TableRowParser {
@@ -16,11 +20,19 @@ public:
     int IconResources = 0;  ///< IconResources id of the technology's icon
     std::string TechInfo;   ///< text key of the technology's description
     std::string LogName;
+
+    /// Null when the technology has no such level.
+    const GuildTechLevelSetting* GetLevelSetting(int lv) const;
+    /// The bonus that all levels up to this one add up to, as a text; "Error" for a level that does not exist.
+    std::string GetTechValueStr(int lv) const;
 };
 
 class GuildTechSettings : public Table<GuildTechSettings, GuildTechSetting> {
 public:
     GuildTechSettings();
+
+    /// The technologies of a tab.
+    static std::vector<const GuildTechSetting*> GetTechGroup(int group);
 };
 
 /// A tab of alliance technologies.
@@ -55,6 +67,9 @@ public:
     int GoldContribution = 0;   ///< contribution shown as the gain of one gold donation
     int GoldTechEnergy = 0;     ///< technology energy shown as the gain of one gold donation
     int GoldGuildPoint = 0;     ///< alliance points shown as the gain of one gold donation
+
+    /// Null when there is no such ability.
+    const AbilitySetting* GetAbility() const;
 };
 
 class GuildTechLevelSettings : public Table<GuildTechLevelSettings, GuildTechLevelSetting> {

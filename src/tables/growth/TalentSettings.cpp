@@ -2,9 +2,33 @@
 
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TechLevelSettings.h"
+#include "tables/growth/BuildTree.h"
 #include "tables/items/AbilitySettings.h"
 
 namespace TableManager {
+
+namespace {
+
+/// The ability type that opens a feature of its own.
+constexpr int FeatureAbility = 409;
+
+TreeCell CellOf(const TalentSetting& talent) {
+    return {talent.TalentLocation, TalentSettings::s_talentColumnCount};
+}
+
+TreeLines DrawLines() {
+    TreeLines lines;
+    for (const TalentSetting& talent : TalentSettings::GetAll())
+        for (int slot = 1; slot <= TalentSettings::s_talentColumnCount; ++slot) {
+            const TalentConditionSetting* condition = TalentConditionSettings::Get(talent.TalentID * 100 + slot);
+            if (!condition) break;
+            const TalentSetting* parent = TalentSettings::Get(condition->TalentID);
+            if (parent) lines.Add(0, {parent->TalentID, CellOf(*parent)}, {talent.TalentID, CellOf(talent)});
+        }
+    return lines;
+}
+
+}  // namespace
 
 TalentSettings::TalentSettings()
     : Table("Talent.bytes", {{"TalentID", &Row::TalentID},
@@ -16,9 +40,62 @@ TalentSettings::TalentSettings()
                              {"Info", &Row::Info},
                              {"BasePower", &Row::BasePower}}) {}
 
+const TreeRows<TalentSetting>& TalentSettings::GetLocationDict() {
+    return GetInstance()._locations.Get([] {
+        TreeRows<TalentSetting> tree;
+        for (const TalentSetting& talent : GetAll()) PlaceInTree(tree, talent, talent.TalentID, CellOf(talent));
+        return tree;
+    });
+}
+
+const TreeLines& TalentSettings::Lines() {
+    return GetInstance()._lines.Get<TalentSettings, TalentConditionSettings>(DrawLines);
+}
+
+const TreeLines::Joined* TalentSettings::GetParentDirection(int talentID) {
+    return FindIn(Lines().parents, talentID);
+}
+
+const TreeLines::Joined* TalentSettings::GetChildDirection(int talentID) {
+    return FindIn(Lines().children, talentID);
+}
+
+const TreeLines::Crossed& TalentSettings::GetHorizontalDict() {
+    static const TreeLines::Crossed none;
+    const TreeLines::Group* group = FindIn(Lines().groups, 0);
+    return group ? group->horizontal : none;
+}
+
+const TreeLines::Crossed& TalentSettings::GetVerticalDict() {
+    static const TreeLines::Crossed none;
+    const TreeLines::Group* group = FindIn(Lines().groups, 0);
+    return group ? group->vertical : none;
+}
+
+const std::vector<int>* TalentSettings::GetShipRelationTalent(int shipType) {
+    return FindIn(GetAllShipRelationTalent(), shipType);
+}
+
+const ShipRelation& TalentSettings::GetAllShipRelationTalent() {
+    return GetInstance()._shipRelation.Get<TalentSettings, TalentLevelSettings, AbilitySettings>(
+        [] { return RelateToShips<TalentSettings, TalentLevelSettings>(&TalentSetting::TalentID); });
+}
+
 TalentConditionSettings::TalentConditionSettings()
-    : Table("TalentCondition.bytes",
-            {{"TalentConditionID", &Row::TalentConditionID}, {"TalentID", &Row::TalentID}, {"Value1", &Row::Value1}}) {}
+    : Table("TalentCondition.bytes", {{"TalentConditionID", &Row::TalentConditionID},
+                                      {"TalentID", &Row::TalentID, TalentSettings::Has},
+                                      {"Value1", &Row::Value1}}) {}
+
+const std::vector<const TalentConditionSetting*>& TalentConditionSettings::GetCondition(int talentId) {
+    static const std::vector<const TalentConditionSetting*> none;
+    TalentConditionSettings& table = GetInstance();
+    if (!table.IsLoaded()) return none;
+    const std::lock_guard guard(table._lock);
+    const auto [conditions, isNew] = table._conditions.try_emplace(talentId);
+    for (int slot = 1; isNew && slot <= TalentSettings::s_talentColumnCount; ++slot)
+        if (const Row* condition = Get(talentId * 100 + slot)) conditions->second.push_back(condition);
+    return conditions->second;
+}
 
 TalentLevelSettings::TalentLevelSettings()
     : Table("TalentLevel.bytes", {{"TalentLevelID", &Row::TalentLevelID},
@@ -26,5 +103,35 @@ TalentLevelSettings::TalentLevelSettings()
                                   {"Ability", &Row::Ability, AbilitySettings::Has},
                                   {"UnlockID", &Row::UnlockID, UnlockSettings::Has},
                                   {"BasePower", &Row::BasePower}}) {}
+
+void TalentLevelSettings::OnReload() {
+    _byTalent.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.TalentLevelID); });
+}
+
+int TalentLevelSettings::GetMaxLevel(int id) {
+    const RowList<Row> levels = GetInstance()._byTalent.Find(id);
+    return levels ? int(levels->size()) : 0;
+}
+
+const std::vector<const AbilitySetting*>& TalentLevelSetting::GetAbilitySettingList() const {
+    return _abilities.Get<AbilitySettings>([this] {
+        std::vector<const AbilitySetting*> abilities;
+        if (const AbilitySetting* ability = AbilitySettings::Get(Ability))
+            abilities.push_back(ability);
+        else
+            LogMissing("ability id: {0} , not in Ability.xlsx", Ability, CommonUtility::LogTag::Designer);
+        return abilities;
+    });
+}
+
+const UnlockSetting* TalentLevelSetting::GetUnlockSetting() const {
+    return _unlock.Find(UnlockSettings::Get, UnlockID);
+}
+
+bool TalentLevelSetting::IsShowInfo() const {
+    if (UnlockID > 0) return true;
+    const AbilitySetting* ability = AbilitySettings::Get(Ability);
+    return ability && ability->Type == FeatureAbility;
+}
 
 }  // namespace TableManager

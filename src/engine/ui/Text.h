@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/assets/Asset.h"
+#include "engine/render/Material.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/TextGenerator.h"
 
@@ -116,6 +117,9 @@ public:
     void SetSizesContainer(bool sizes) { Set(_autoSizeContainer, sizes); }
     const std::shared_ptr<SdfFont>& GetFont() const { return _font; }
     void SetFont(std::shared_ptr<SdfFont> font) { Set(_font, font); }
+    /// Draws the outline or shadow of the glyphs; null for plain ones.
+    const std::shared_ptr<Material>& GetMaterial() const { return _material; }
+    void SetMaterial(std::shared_ptr<Material> material) { Set(_material, material); }
 
     bool SizesItself() const override { return _autoSizeContainer; }
     void Arrange(Axis axis) override;
@@ -129,6 +133,7 @@ private:
     Field<Overflow> _overflow{this, "overflow"};
     Field<bool> _autoSizeContainer{this, "autoSizeContainer"};
     Field<std::shared_ptr<SdfFont>> _font{this, "font"};
+    Field<std::shared_ptr<Material>> _material{this, "material"};
 };
 
 }  // namespace Engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Engine {
+class Sprite;
+}
+
+namespace Utility::Resource {
+
+/// Loads sprites for the interface; a service of the runtime. The asset loader fills it in.
+struct SpriteSource {
+    /// Calls back once, in this or a later frame, with null when there is no such sprite. An empty path is ignored.
+    std::function<void(const std::string& path, std::function<void(std::shared_ptr<Engine::Sprite>)> callback)> load;
+};
+
+}  // namespace Utility::Resource

@@ -1,0 +1,44 @@
+#include "ui/text/UITextHandler.h"
+
+#include "engine/loop/Runtime.h"
+#include "services/localisation/LanguageFonts.h"
+
+ENGINE_COMPONENT(UITextHandler);
+
+UITextHandler::TextElementWrapper& UITextHandler::MakeHandle() const {
+    // Reading binds the widget too: a label may be asked for its text before it was ever active.
+    if (!element) const_cast<UITextHandler*>(this)->UpdateTextElemment();
+    return *element;
+}
+
+bool UITextHandler::ConnectTextComponent() {
+    if (!graphic) graphic = Get<Engine::TextGraphic>();
+    return bool(graphic);
+}
+
+void UITextHandler::UpdateTextElemment() {
+    if (!graphic) graphic = Get<Engine::Graphic>();
+    UpdateHandle();
+}
+
+void UITextHandler::UpdateHandle() {
+    if (element)
+        element->UpdateHandle(graphic);
+    else
+        element = TextElementWrapper::Allocate(graphic);
+    UseLanguageFont();
+}
+
+void UITextHandler::UseLanguageFont() {
+    Engine::SdfText* const text = element->TextSdf();
+    if (!text || !text->GetFont() || text->GetFont()->name.find("NotoSans SDF") == std::string::npos) return;
+    const auto& fonts = Engine::Service<LanguageFonts>();
+    const auto font = fonts.getCurrentLanguageSDF ? fonts.getCurrentLanguageSDF() : nullptr;
+    if (!font) return;
+    const std::string style = text->GetMaterial() ? text->GetMaterial()->name : std::string();
+    text->SetFont(font);
+    const auto& getMaterial = style.find("Outline") != std::string::npos  ? fonts.getCurrentLanguageOutlineMaterial
+                              : style.find("Shadow") != std::string::npos ? fonts.getCurrentLanguageShadowMaterial
+                                                                          : nullptr;
+    if (const auto material = getMaterial ? getMaterial() : nullptr) text->SetMaterial(material);
+}

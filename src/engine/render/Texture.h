@@ -26,6 +26,8 @@ public:
     std::vector<Pixel> pixels;  ///< row by row from the bottom left, or empty
     Filter filter = Filter::Bilinear;
     Wrap wrap = Wrap::Repeat;
+
+    void Unload() override { pixels = {}; }
 };
 
 /// A picture that is drawn into instead of the screen; see Graphics for where they come from.

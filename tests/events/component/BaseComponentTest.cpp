@@ -139,15 +139,15 @@ TEST_F(BaseComponentTest, ATaskEndsWithAComponentThatNeverCameToLife) {
 TEST_F(BaseComponentTest, TimersNeedTheApplicationAndEndWithTheComponent) {
     Timers timers;
     TimerSource& source = world.Service<TimerSource>();
-    const auto schedule = [&](const char* name) { return bridge->Schedule(name, 1, {bridge.Get(), &Bridge::OnTimer}); };
+    const auto schedule = [&](const char* name) { return bridge->Schedule(name, 1, &Bridge::OnTimer); };
     source.isApplicationInitialized = true;
     EXPECT_EQ(schedule("bell"), -1);
     source.timers = Engine::Ref<ITimers>(&timers);
     EXPECT_EQ(schedule("bell"), 1);
     EXPECT_EQ(schedule("bell"), -1);
     EXPECT_EQ(schedule("watch"), 2);
-    EXPECT_EQ(bridge->Schedule(1, {bridge.Get(), &Bridge::OnTimer}), 3);
-    EXPECT_EQ(bridge->Schedule(1, {bridge.Get(), &Bridge::OnTimer}), 4);
+    EXPECT_EQ(bridge->Schedule(1, &Bridge::OnTimer), 3);
+    EXPECT_EQ(bridge->Schedule(1, &Bridge::OnTimer), 4);
     EXPECT_THAT(Bridge::log, ElementsAre("timer 1", "timer 2", "timer 3", "timer 4"));
     EXPECT_EQ(bridge->Unschedule("bell"), 1);
     EXPECT_EQ(bridge->Unschedule("bell"), -1);

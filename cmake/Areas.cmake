@@ -15,6 +15,8 @@ file(WRITE ${CMAKE_BINARY_DIR}/test_headers.cpp "")
 add_library(bowsprit_test_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/test_headers.cpp)
 target_link_libraries(bowsprit_test_headers GTest::gmock)
 target_precompile_headers(bowsprit_test_headers PRIVATE src/Precompiled.h <gmock/gmock.h> <gtest/gtest.h>)
+# Optimising tests costs twice the compile time and gains nothing: the library that they call is optimised.
+target_compile_options(bowsprit_test_headers PRIVATE -O0)
 
 # bowsprit_area(<name> [LIBRARIES <library>...])
 # src/<name>/**.cpp joins the client library (a main.cpp is a program of its own, see bowsprit_program);
@@ -44,6 +46,7 @@ function(bowsprit_tests name)
     target_link_libraries(${name}_tests bowsprit_client GTest::gmock GTest::gtest_main cpp-httplib ssl)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_precompile_headers(${name}_tests REUSE_FROM bowsprit_test_headers)
+    target_compile_options(${name}_tests PRIVATE -O0)
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
       PROPERTIES TIMEOUT 120)
   endif()

@@ -26,6 +26,10 @@ add_compile_options(
   -ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -ffile-prefix-map=${CMAKE_BINARY_DIR}=build)
 include_directories(src)
 
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)  # builds the fuzzers
+  add_compile_options(-Wno-unknown-warning-option -Wno-unused-command-line-argument)
+endif()
+
 if(BOWSPRIT_SANITIZE)
   # The instrumentation makes g++ warn of values that are set on every path.
   add_compile_options(-fsanitize=${BOWSPRIT_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all

@@ -1,7 +1,8 @@
 #pragma once
 
 // Compiled once for all sources. Only what nearly every file needs and what hardly ever changes:
-// each edit here rebuilds everything. Headers still include what they use; header_check proves it.
+// an edit here or in the engine's core rebuilds everything. Headers still include what they use;
+// header_check proves it.
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -21,3 +22,7 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/loop/Runtime.h"
+#include "engine/object/SceneObject.h"
+#include "engine/template/Event.h"

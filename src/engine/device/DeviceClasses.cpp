@@ -41,17 +41,7 @@ void DeviceClasses::Deliver(const Message& message) {
     if (!object)
         throw std::runtime_error("There is no scene object \"" + message.object + "\" for " + message.operation);
     const std::vector<Value> arguments{Value(message.text)};
-    const std::vector<Component*> components(object->Components().begin(), object->Components().end());
-    bool heard = false;
-    for (Component* component : components) {
-        const auto operations = Operations::Find(message.operation);
-        if (std::ranges::none_of(
-                operations, [&](const Operation* candidate) { return candidate->cast && candidate->cast(*component); }))
-            continue;
-        heard = true;
-        _runtime.Guard(message.operation, [&] { Operations::Call(*component, message.operation, arguments); });
-    }
-    if (!heard) throw UnknownOperation("\"" + message.object + "\" has no operation \"" + message.operation + "\"");
+    Operations::CallAll(*object, message.operation, arguments);
 }
 
 }  // namespace Engine

@@ -4,6 +4,9 @@
 #include "engine/motion/Curve.h"
 #include "engine/motion/Tweens.h"
 #include "engine/object/Transform.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
 
 namespace Engine {
 
@@ -96,6 +99,31 @@ Tween RotateLocallyTo(Transform& transform, const Quaternion& localRotation, flo
 
 Tween ScaleTo(Transform& transform, const Vector3& localScale, float seconds) {
     return TweenTo<&Transform::LocalScale, &Transform::SetLocalScale>(transform, localScale, seconds);
+}
+
+Tween MoveAnchoredTo(RectTransform& rect, Vector2 anchoredPosition, float seconds) {
+    return TweenTo<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>(rect, anchoredPosition,
+                                                                                          seconds);
+}
+
+Tween SizeTo(RectTransform& rect, Vector2 sizeDelta, float seconds) {
+    return TweenTo<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta>(rect, sizeDelta, seconds);
+}
+
+Tween OffsetMinTo(RectTransform& rect, Vector2 offsetMin, float seconds) {
+    return TweenTo<&RectTransform::OffsetMin, &RectTransform::SetOffsetMin>(rect, offsetMin, seconds);
+}
+
+Tween FadeTo(CanvasGroup& group, float alpha, float seconds) {
+    return TweenTo<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>(group, alpha, seconds);
+}
+
+Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
+    return ColorTo(graphic, {0, 0, 0, alpha}, seconds).Only(Axes::W);
+}
+
+Tween ColorTo(Graphic& graphic, const Color& color, float seconds) {
+    return TweenTo<&Graphic::GetColor, &Graphic::SetColor>(graphic, color, seconds);
 }
 
 Tween TweenNumber(float from, float to, float seconds, Callback<void(float)> set) {

@@ -14,9 +14,12 @@
 
 namespace Engine {
 
+class CanvasGroup;
+class Graphic;
+class RectTransform;
+class Transform;
 struct Curve;
 struct TweenRun;
-class Transform;
 
 /// How a tween spreads its way over its time.
 enum class Ease {
@@ -95,6 +98,15 @@ Tween MoveLocallyTo(Transform& transform, const Vector3& localPosition, float se
 Tween RotateTo(Transform& transform, const Quaternion& rotation, float seconds);
 Tween RotateLocallyTo(Transform& transform, const Quaternion& localRotation, float seconds);
 Tween ScaleTo(Transform& transform, const Vector3& localScale, float seconds);
+// Widgets.
+Tween MoveAnchoredTo(RectTransform& rect, Vector2 anchoredPosition, float seconds);
+Tween SizeTo(RectTransform& rect, Vector2 sizeDelta, float seconds);
+/// Moves the lower left corner alone.
+Tween OffsetMinTo(RectTransform& rect, Vector2 offsetMin, float seconds);
+Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
+/// Leaves the colour itself to others.
+Tween FadeTo(Graphic& graphic, float alpha, float seconds);
+Tween ColorTo(Graphic& graphic, const Color& color, float seconds);
 /// Shakes the local position; the object is back where it was when the shake ends or is stopped, and may be moved
 /// meanwhile. The strength is the longest way out, and it fades to nothing over the time. Each swing goes back through
 /// the middle, turned aside by up to `randomness` degrees.

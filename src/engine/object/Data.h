@@ -16,11 +16,22 @@ public:
 };
 using DataPtr = std::shared_ptr<Data>;
 
-/// A plain value (number, text, enumeration, map, set) on its way as data.
+/// Something that is no Data by itself, on its way as data.
+class Box : public Data {
+public:
+    virtual const std::type_info& Type() const = 0;
+    /// Null when it was a reference to something that is gone.
+    virtual void* Content() = 0;
+};
+
+/// A plain value (number, text, enumeration, map, set) in a box.
 template <class T>
-class Boxed final : public Data {
+class Boxed final : public Box {
 public:
     explicit Boxed(T boxed) : value(std::move(boxed)) {}
+    const std::type_info& Type() const override { return typeid(T); }
+    void* Content() override { return &value; }
+
     T value;
 };
 
@@ -37,11 +48,12 @@ template <class T>
 constexpr bool IsDataClass = std::is_base_of_v<Data, T>;
 
 template <class T>
-    requires(!IsDataClass<T>)
-DataPtr MakeData(T value) {
+requires(!IsDataClass<T>) DataPtr MakeData(T value) {
     return std::make_shared<Boxed<T>>(std::move(value));
 }
-inline DataPtr MakeData(const char* text) { return MakeData(std::string(text)); }
+inline DataPtr MakeData(const char* text) {
+    return MakeData(std::string(text));
+}
 
 /// The data as a T (a class derived from Data, or a boxed value), or null when it is something else.
 template <class T>

@@ -50,16 +50,16 @@ std::shared_ptr<Texture> DecodePicture(std::string_view file) {
     return texture;
 }
 
-std::string EncodePng(const Texture& texture, Alpha alpha) {
+std::string EncodePng(const Texture& texture, PngColors colors) {
     assert(texture.pixels.size() == std::size_t(texture.width) * std::size_t(texture.height));
     std::vector<Pixel> pixels = texture.pixels;
     TurnOver(pixels, texture.width, texture.height);
     std::vector<std::uint8_t> bytes;
-    const int channels = alpha == Alpha::Keep ? 4 : 3;
+    const int channels = colors == PngColors::WithAlpha ? 4 : 3;
     bytes.reserve(pixels.size() * std::size_t(channels));
     for (const Pixel& pixel : pixels) {
         bytes.insert(bytes.end(), {pixel.r, pixel.g, pixel.b});
-        if (alpha == Alpha::Keep) bytes.push_back(pixel.a);
+        if (colors == PngColors::WithAlpha) bytes.push_back(pixel.a);
     }
     std::string file;
     const auto append = [](void* to, void* data, int size) {

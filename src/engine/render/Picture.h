@@ -17,9 +17,9 @@ class BrokenPicture : public std::runtime_error {
 /// Reads a PNG, JPEG or TGA file. Throws BrokenPicture.
 std::shared_ptr<Texture> DecodePicture(std::string_view file);
 
-enum class Alpha { Keep, Drop };
+enum class PngColors { WithAlpha, WithoutAlpha };
 /// The bytes of a PNG file. The texture must have pixels.
-std::string EncodePng(const Texture& texture, Alpha alpha = Alpha::Keep);
+std::string EncodePng(const Texture& texture, PngColors colors = PngColors::WithAlpha);
 
 // Places are pixels from the bottom left. Parts outside the picture are left out.
 Texture Crop(const Texture& texture, int x, int y, int width, int height);

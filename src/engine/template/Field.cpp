@@ -12,7 +12,9 @@ FieldBase::FieldBase(FieldOwner* owner, std::string_view name)
     Enrol();
 }
 
-FieldBase::FieldBase(const FieldBase& original) : _name(original._name), _fromOwner(original._fromOwner) { Enrol(); }
+FieldBase::FieldBase(const FieldBase& original) : _name(original._name), _fromOwner(original._fromOwner) {
+    Enrol();
+}
 
 FieldOwner& FieldBase::Owner() const {
     return *reinterpret_cast<FieldOwner*>(const_cast<char*>(reinterpret_cast<const char*>(this)) - _fromOwner);
@@ -61,6 +63,21 @@ SceneObject* SupplyObject(SceneObject& host, std::string_view name, const Compon
     return &object;
 }
 
+void WriteField(FieldOwner& record, std::string_view name, const Value& value) {
+    FieldBase* const field = record.FindField(name);
+    if (!field) throw WrongValue("\"" + std::string(name) + "\" is not a declared field");
+    try {
+        field->Write(value);
+    } catch (const WrongValue& error) {
+        throw WrongValue("\"" + std::string(name) + "\": " + error.what());
+    }
+}
+
+void SetField(Component& component, std::string_view name, const Value& value) {
+    WriteField(component, name, value);
+    component.OnFieldSet(name);
+}
+
 Value ReadRecord(const FieldOwner& record) {
     Value::Map map;
     for (const FieldBase* field = record.FirstField(); field; field = field->Next())
@@ -71,15 +88,7 @@ Value ReadRecord(const FieldOwner& record) {
 void WriteRecord(FieldOwner& record, const Value& value) {
     const auto* map = value.As<Value::Map>();
     if (!map) throw WrongValue(value, "a group of named values");
-    for (const auto& [name, content] : *map) {
-        FieldBase* const field = record.FindField(name);
-        if (!field) throw WrongValue("\"" + name + "\" is not a declared field");
-        try {
-            field->Write(content);
-        } catch (const WrongValue& error) {
-            throw WrongValue("\"" + name + "\": " + error.what());
-        }
-    }
+    for (const auto& [name, content] : *map) WriteField(record, name, content);
 }
 
 void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect) {
@@ -115,12 +124,14 @@ EventReceiver EventReceiver::From(const Value& value) {
         else
             throw WrongValue("a receiver has no \"" + name + "\"");
     }
-    if (!receiver.target || receiver.operation.empty()) throw WrongValue(value, "a receiver with \"target\" and \"operation\"");
+    if (!receiver.target || receiver.operation.empty())
+        throw WrongValue(value, "a receiver with \"target\" and \"operation\"");
     return receiver;
 }
 
 Value EventReceiver::ToValue() const {
-    return Value(Value::Map{{"target", Engine::ToValue(target)}, {"operation", Value(operation)}, {"argument", argument}});
+    return Value(
+        Value::Map{{"target", Engine::ToValue(target)}, {"operation", Value(operation)}, {"argument", argument}});
 }
 
 }  // namespace Engine

@@ -86,10 +86,13 @@ template <class T>
 constexpr bool HoldsValue<std::vector<T>> = true;
 
 template <class T>
-concept RecordClass = requires { sizeof(T); } && std::is_base_of_v<Record, T>;
+concept RecordClass = requires {
+    sizeof(T);
+}
+&&std::is_base_of_v<Record, T>;
 
-/// For a reference field that lacks its object: the object of this name below the host, or a new one, with a component of
-/// the class if one is given. Null where that would never end.
+/// For a reference field that lacks its object: the object of this name below the host, or a new one, with a component
+/// of the class if one is given. Null where that would never end.
 SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
 
 /// What becomes of a reference that neither code nor a template sets.
@@ -101,7 +104,8 @@ class Field final : public FieldBase {
     static_assert(HoldsValue<T>);
 
 public:
-    Field(FieldOwner* owner, std::string_view name, T initial = {}) : FieldBase(owner, name), _value(std::move(initial)) {}
+    Field(FieldOwner* owner, std::string_view name, T initial = {})
+        : FieldBase(owner, name), _value(std::move(initial)) {}
     Field(const Field&) = default;
     Field& operator=(const Field& other) = default;
     Field& operator=(T value) {
@@ -137,8 +141,7 @@ private:
 ///
 /// A third argument binds a method to what the widget is about: the click of a button, the value of a slider.
 template <class T>
-    requires(!HoldsValue<T> && !RecordClass<T>)
-class Field<T> final : public FieldBase {
+requires(!HoldsValue<T> && !RecordClass<T>) class Field<T> final : public FieldBase {
 public:
     template <class Owner>
     Field(Owner* owner, std::string_view name, Unset unset = Unset::Supplied)
@@ -200,9 +203,14 @@ private:
     std::unique_ptr<Binding> _binding;
 };
 
+/// Sets one field by name. Throws WrongValue, which tells the field, when it is unknown or the value does not fit.
+void WriteField(FieldOwner& record, std::string_view name, const Value& value);
+/// The same while the game runs: the component hears of it (OnFieldSet).
+void SetField(Component& component, std::string_view name, const Value& value);
+
 // All declared fields of a record or component at once.
 Value ReadRecord(const FieldOwner& record);
-/// Sets the fields that the group names; throws WrongValue, which tells the field, when one is unknown or does not fit.
+/// Sets the fields that the group names.
 void WriteRecord(FieldOwner& record, const Value& value);
 void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect);
 void SupplyRecord(FieldOwner& record, SceneObject& host);

@@ -7,6 +7,36 @@
 
 namespace Engine {
 
+Value::Value() = default;
+Value::Value(bool content) : _content(content) {}
+Value::Value(std::int64_t content) : _content(content) {}
+Value::Value(double content) : _content(content) {}
+Value::Value(std::string content) : _content(std::move(content)) {}
+Value::Value(const char* content) : _content(std::string(content)) {}
+Value::Value(Ref<Object> content) : _content(std::move(content)) {}
+Value::Value(DataPtr content) : _content(std::move(content)) {}
+Value::Value(List content) : _content(std::move(content)) {}
+Value::Value(Map content) : _content(std::move(content)) {}
+Value::Value(Table content) : _content(std::move(content)) {}
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
+void Value::Append(Value element) {
+    if (IsNothing()) _content = List();
+    std::get<List>(_content).push_back(std::move(element));
+}
+
+void Value::Append(Value key, Value element) {
+    if (IsNothing()) _content = Table();
+    if (auto* map = std::get_if<Map>(&_content))
+        map->insert_or_assign(std::get<std::string>(key._content), std::move(element));
+    else
+        std::get<Table>(_content).emplace_back(std::move(key), std::move(element));
+}
+
 std::string Value::Kind() const {
     struct {
         std::string operator()(std::monostate) const { return "nothing"; }
@@ -17,9 +47,14 @@ std::string Value::Kind() const {
         std::string operator()(const Ref<Object>& ref) const {
             return ref ? "a " + ClassName(typeid(*ref)) : "an object that is gone";
         }
-        std::string operator()(const DataPtr& data) const { return data ? "a " + ClassName(typeid(*data)) : "nothing"; }
+        std::string operator()(const DataPtr& data) const {
+            auto* box = dynamic_cast<Box*>(data.get());
+            if (box && !box->Content()) return "a " + ClassName(box->Type()) + " that is gone";
+            return data ? "a " + ClassName(box ? box->Type() : typeid(*data)) : "nothing";
+        }
         std::string operator()(const List& list) const { return "a list of " + std::to_string(list.size()); }
         std::string operator()(const Map&) const { return "a group of named values"; }
+        std::string operator()(const Table& table) const { return "a table of " + std::to_string(table.size()); }
     } const name;
     return std::visit(name, _content);
 }
@@ -46,6 +81,12 @@ double NumberFrom(const Value& value) {
     throw WrongValue(value, "a number");
 }
 
+Value FloatsTo(std::span<const float> floats) {
+    Value::List list;
+    for (const float number : floats) list.emplace_back(double(number));
+    return Value(std::move(list));
+}
+
 std::vector<float> FloatsFrom(const Value& value, std::size_t count) {
     const auto* list = value.As<Value::List>();
     if (!list || list->size() != count) throw WrongValue(value, "a list of " + std::to_string(count) + " numbers");
@@ -66,15 +107,42 @@ Color Convert<Color>::From(const Value& value) {
     throw WrongValue(value, "a colour like \"#FF8000\"");
 }
 
-void* FindIn(Object& object, bool (*accepts)(Object& candidate, void*& found)) {
-    void* found = nullptr;
-    if (accepts(object, found)) return found;
-    const auto* component = dynamic_cast<Component*>(&object);
-    SceneObject& owner = component ? component->GetObject() : static_cast<SceneObject&>(object);
-    if (component && accepts(owner, found)) return found;
-    for (Component* other : owner.Components())
-        if (accepts(*other, found)) return found;
-    return nullptr;
+std::string_view Convert<std::string_view>::From(const Value& value) {
+    if (const auto* text = value.As<std::string>()) return *text;
+    throw WrongValue(value, "a text");
+}
+
+const char* Convert<const char*>::From(const Value& value) {
+    return value.IsNothing() ? nullptr : FromValue<std::string_view>(value).data();
+}
+
+const Value::List& ListFrom(const Value& value) {
+    static const Value::List empty;
+    if (value.IsNothing()) return empty;
+    if (const auto* list = value.As<Value::List>()) return *list;
+    throw WrongValue(value, "a list");
+}
+
+Value::Table TableFrom(const Value& value) {
+    if (const auto* table = value.As<Value::Table>()) return *table;
+    Value::Table entries;
+    if (const auto* map = value.As<Value::Map>()) {
+        for (const auto& [key, content] : *map) entries.emplace_back(Value(key), content);
+    } else if (const auto* list = value.As<Value::List>()) {
+        for (const Value& element : *list) entries.emplace_back(Value(std::int64_t(entries.size() + 1)), element);
+    } else if (!value.IsNothing()) {
+        throw WrongValue(value, "a table");
+    }
+    return entries;
+}
+
+DataPtr BoxPlain(const Value& value) {
+    if (const auto* integer = value.As<std::int64_t>())
+        return std::in_range<int>(*integer) ? MakeData(int(*integer)) : MakeData(*integer);
+    if (const auto* number = value.As<double>()) return MakeData(float(*number));
+    if (const auto* flag = value.As<bool>()) return MakeData(*flag);
+    if (const auto* text = value.As<std::string>()) return MakeData(*text);
+    return MakeData(value);
 }
 
 }  // namespace Engine

@@ -5,11 +5,15 @@
 #include <bit>
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
+#include <optional>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <variant>
@@ -17,9 +21,11 @@
 
 #include "engine/maths/Geometry.h"
 #include "engine/maths/Quaternion.h"
+#include "engine/object/Callback.h"
 #include "engine/object/Data.h"
 #include "engine/object/NameId.h"
 #include "engine/object/Object.h"
+#include "engine/template/Reference.h"
 
 namespace Engine {
 
@@ -28,19 +34,42 @@ class Value {
 public:
     using List = std::vector<Value>;
     using Map = std::map<std::string, Value, std::less<>>;
-    using Variant = std::variant<std::monostate, bool, std::int64_t, double, std::string, Ref<Object>, DataPtr, List, Map>;
+    /// A map whose keys are no texts.
+    using Table = std::vector<std::pair<Value, Value>>;
+    using Variant =
+        std::variant<std::monostate, bool, std::int64_t, double, std::string, Ref<Object>, DataPtr, List, Map, Table>;
 
-    Value() = default;
-    template <class T>
-        requires(!std::same_as<std::remove_cvref_t<T>, Value> && std::constructible_from<Variant, T>)
-    explicit Value(T&& content) : _content(std::forward<T>(content)) {}
+    // Out of line, since hundreds of files pass values and a variant is slow to compile.
+    Value();
+    explicit Value(bool content);
+    explicit Value(std::int64_t content);
+    explicit Value(double content);
+    explicit Value(std::string content);
+    explicit Value(const char* content);
+    explicit Value(Ref<Object> content);
+    explicit Value(DataPtr content);
+    explicit Value(List content);
+    explicit Value(Map content);
+    explicit Value(Table content);
+    template <std::integral T>
+    explicit Value(T content) : Value(std::int64_t(content)) {}
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
 
-    bool IsNothing() const { return std::holds_alternative<std::monostate>(_content); }
+    bool IsNothing() const { return _content.index() == 0; }
     template <class T>
     const T* As() const {
         return std::get_if<T>(&_content);
     }
     const Variant& Content() const { return _content; }
+
+    /// Makes the value a list if it is nothing yet, and adds an element.
+    void Append(Value element);
+    /// Makes the value a table if it is nothing yet, and adds an entry.
+    void Append(Value key, Value element);
 
     /// "a text", "a number" and so on, for messages.
     std::string Kind() const;
@@ -56,15 +85,33 @@ public:
     explicit WrongValue(const std::string& text) : std::runtime_error(text) {}
 };
 
-/// How a C++ type travels as a Value. Types without a form of their own travel as data, whole.
+template <class T>
+Value Refer(T& object) {
+    auto* const address = const_cast<std::remove_cv_t<T>*>(&object);
+    if constexpr (requires { sizeof(T); })
+        if constexpr (std::is_polymorphic_v<T>) return ReferTo(dynamic_cast<void*>(address), typeid(object));
+    return ReferTo(address, TypeOf<T>());
+}
+
+/// How a C++ type travels as a Value. Classes without a form of their own travel whole: as a copy in a box, or by
+/// reference where C++ passes them so.
 template <class T>
 struct Convert {
-    static Value To(const T& value) { return Value(MakeData(value)); }
+    using Whole = void;
+    static Value To(T value) { return Value(MakeData(std::move(value))); }
     static T From(const Value& value) {
-        if (const auto* data = value.As<DataPtr>())
-            if (const T* content = DataAs<T>(*data)) return *content;
+        if (void* const content = FindObject(value, typeid(T))) {
+            if constexpr (std::is_copy_constructible_v<T>)
+                return *static_cast<const T*>(content);
+            else
+                return std::move(*static_cast<T*>(content));
+        }
         throw WrongValue(value, ClassName(typeid(T)));
     }
+};
+template <class T>
+concept TravelsWhole = requires {
+    typename Convert<T>::Whole;
 };
 
 template <class T>
@@ -90,17 +137,18 @@ struct Convert<bool> {
 
 std::int64_t IntegerFrom(const Value& value);
 double NumberFrom(const Value& value);
+Value FloatsTo(std::span<const float> floats);
 /// Throws WrongValue unless the value is a list of as many numbers.
 std::vector<float> FloatsFrom(const Value& value, std::size_t count);
 
 template <class T>
-    requires(std::integral<T> || std::is_enum_v<T>)
-struct Convert<T> {
+requires(std::integral<T> || std::is_enum_v<T>) struct Convert<T> {
     static Value To(T value) { return Value(std::int64_t(value)); }
     static T From(const Value& value) {
+        // Unsigned 64-bit numbers travel with the same bits.
         const std::int64_t number = IntegerFrom(value);
-        if constexpr (std::integral<T>)
-            if (!std::in_range<T>(number)) throw WrongValue(value, "a number in the range of " + ClassName(typeid(T)));
+        if (std::int64_t(T(number)) != number)
+            throw WrongValue(value, "a number in the range of " + ClassName(typeid(T)));
         return T(number);
     }
 };
@@ -116,13 +164,16 @@ struct Convert<std::string> {
     static Value To(std::string value) { return Value(std::move(value)); }
     static std::string From(const Value& value);
 };
+/// What is read from a value is good as long as the value.
 template <>
 struct Convert<std::string_view> {
     static Value To(std::string_view value) { return Value(std::string(value)); }
+    static std::string_view From(const Value& value);
 };
 template <>
 struct Convert<const char*> {
-    static Value To(const char* value) { return Value(std::string(value)); }
+    static Value To(const char* value) { return value ? Value(std::string(value)) : Value(); }
+    static const char* From(const Value& value);
 };
 template <>
 struct Convert<NameId> {
@@ -135,9 +186,7 @@ template <class T, std::size_t Count>
 struct ConvertFloats {
     static Value To(const T& value) {
         const auto floats = std::bit_cast<std::array<float, Count>>(value);
-        Value::List list;
-        for (const float number : floats) list.emplace_back(double(number));
-        return Value(std::move(list));
+        return FloatsTo(floats);
     }
     static T From(const Value& value) {
         std::array<float, Count> floats;
@@ -163,61 +212,201 @@ struct Convert<Color> : ConvertFloats<Color, 4> {
     static Color From(const Value& value);
 };
 
+/// The elements of a list, none for nothing. Throws WrongValue when the value is something else.
+const Value::List& ListFrom(const Value& value);
+/// The entries of a map, whatever its keys: a list has the keys 1, 2, 3.
+Value::Table TableFrom(const Value& value);
+
 template <class T>
-struct Convert<std::vector<T>> {
-    static Value To(const std::vector<T>& values) {
-        Value::List list;
-        for (const T& value : values) list.push_back(ToValue(value));
-        return Value(std::move(list));
+concept ListClass = requires(T list) {
+    list.push_back(std::move(list.front()));
+}
+&&!std::same_as<T, std::string>;
+template <class T>
+concept SetClass = requires {
+    typename T::key_type;
+}
+&&!requires {
+    typename T::mapped_type;
+};
+template <class T>
+concept MapClass = requires {
+    typename T::mapped_type;
+};
+
+template <class T>
+requires(ListClass<T> || SetClass<T>) struct Convert<T> {
+    static Value To(const T& values) {
+        Value list{Value::List()};
+        for (const typename T::value_type& value : values) list.Append(ToValue(value));
+        return list;
     }
-    static std::vector<T> From(const Value& value) {
-        const auto* list = value.As<Value::List>();
-        if (!list) throw WrongValue(value, "a list");
-        std::vector<T> values;
-        for (const Value& element : *list) values.push_back(FromValue<T>(element));
+    static T From(const Value& value) {
+        T values;
+        for (const Value& element : ListFrom(value))
+            values.insert(values.end(), FromValue<typename T::value_type>(element));
         return values;
     }
 };
 
-/// Records, assets and other data travel as they are; nothing is a null pointer.
-template <std::derived_from<Data> T>
-struct Convert<std::shared_ptr<T>> {
-    static Value To(const std::shared_ptr<T>& data) { return data ? Value(DataPtr(data)) : Value(); }
-    static std::shared_ptr<T> From(const Value& value) {
-        if (value.IsNothing()) return nullptr;
-        if constexpr (std::same_as<T, Data>)
-            if (!value.As<DataPtr>()) return std::make_shared<Boxed<Value>>(value);
-        if (const auto* data = value.As<DataPtr>())
-            if (auto content = std::dynamic_pointer_cast<T>(*data)) return content;
-        throw WrongValue(value, ClassName(typeid(T)));
+template <MapClass T>
+struct Convert<T> {
+    using Key = typename T::key_type;
+    static constexpr bool HasTexts = std::convertible_to<Key, std::string_view>;
+
+    static Value To(const T& map) {
+        Value entries = HasTexts ? Value(Value::Map()) : Value(Value::Table());
+        for (const auto& [key, value] : map) entries.Append(ToValue(key), ToValue(value));
+        return entries;
+    }
+    static T From(const Value& value) {
+        T map;
+        for (const auto& [key, content] : TableFrom(value))
+            map.emplace(FromValue<Key>(key), FromValue<typename T::mapped_type>(content));
+        return map;
     }
 };
 
-/// The scene object or component as a T. A component may be named by its object, and an object by any of its components.
-void* FindIn(Object& object, bool (*accepts)(Object& candidate, void*& found));
+template <class First, class Second>
+struct Convert<std::pair<First, Second>> {
+    static Value To(const std::pair<First, Second>& pair) {
+        return Value(Value::List{ToValue(pair.first), ToValue(pair.second)});
+    }
+    static std::pair<First, Second> From(const Value& value) {
+        const auto& list = ListFrom(value);
+        if (list.size() != 2) throw WrongValue(value, "a pair");
+        return {FromValue<First>(list[0]), FromValue<Second>(list[1])};
+    }
+};
+
+template <class T>
+struct Convert<std::optional<T>> {
+    static Value To(const std::optional<T>& value) { return value ? ToValue(*value) : Value(); }
+    static std::optional<T> From(const Value& value) {
+        return value.IsNothing() ? std::nullopt : std::optional<T>(FromValue<T>(value));
+    }
+};
+
+/// A plain value as "any object", in a box of the type that the client uses for it: int (long when it is too large),
+/// float, bool or std::string.
+DataPtr BoxPlain(const Value& value);
+/// The value for an object that it owns together with others.
+Value ShareObject(std::shared_ptr<void> object, const std::type_info& type);
+/// The shared object that the value refers to, if it has other owners.
+std::shared_ptr<void> FindShared(const Value& value);
+
+/// Records, assets and other data travel as they are; nothing is a null pointer.
+template <class T>
+struct Convert<std::shared_ptr<T>> {
+    using Class = std::remove_cv_t<T>;
+
+    static Value To(const std::shared_ptr<T>& shared) {
+        if (!shared) return {};
+        auto* const object = const_cast<Class*>(shared.get());
+        if constexpr (requires { sizeof(T); })
+            if constexpr (std::is_polymorphic_v<T>)
+                return ShareObject({shared, dynamic_cast<void*>(object)}, typeid(*object));
+        return ShareObject({shared, object}, TypeOf<Class>());
+    }
+    static std::shared_ptr<T> From(const Value& value) {
+        if (value.IsNothing()) return nullptr;
+        if constexpr (std::same_as<Class, Data>) {
+            return value.As<DataPtr>() ? *value.As<DataPtr>() : BoxPlain(value);
+        } else {
+            void* const object = FindObject(value, TypeOf<Class>());
+            const std::shared_ptr<void> owner = object ? FindShared(value) : nullptr;
+            if (!owner) throw WrongValue(value, "a shared " + ClassName(TypeOf<Class>()));
+            return std::shared_ptr<T>(owner, static_cast<Class*>(object));
+        }
+    }
+};
 
 template <class T>
 struct Convert<Ref<T>> {
-    static Value To(const Ref<T>& ref) { return ref ? Value(Ref<Object>(dynamic_cast<Object*>(ref.Get()))) : Value(); }
-    static Ref<T> From(const Value& value) {
-        if (value.IsNothing()) return {};
-        const auto* ref = value.As<Ref<Object>>();
-        if (!ref) throw WrongValue(value, ClassName(typeid(T)));
-        if (!*ref) return {};
-        void* const found = FindIn(**ref, [](Object& candidate, void*& result) {
-            T* match = dynamic_cast<T*>(&candidate);
-            result = match;
-            return match != nullptr;
-        });
-        if (!found) throw WrongValue(value, ClassName(typeid(T)));
-        return Ref<T>(static_cast<T*>(found));
-    }
+    static Value To(const Ref<T>& ref) { return ref ? Refer(*ref) : Value(); }
+    static Ref<T> From(const Value& value) { return static_cast<T*>(TakeObject(value, typeid(T))); }
 };
 template <class T>
-    requires(std::is_polymorphic_v<T> && !std::derived_from<T, Data>)
+requires std::is_class_v<T>
 struct Convert<T*> {
-    static Value To(T* object) { return ToValue(Ref<T>(object)); }
-    static T* From(const Value& value) { return Convert<Ref<T>>::From(value).Get(); }
+    static Value To(T* object) { return object ? Refer(*object) : Value(); }
+    static T* From(const Value& value) { return static_cast<T*>(TakeObject(value, TypeOf<T>())); }
+};
+
+/// A function on its way between C++ and scripts.
+class Function : public Data {
+public:
+    virtual Value Call(std::span<const Value> arguments) = 0;
+};
+
+/// How std::function and Callback travel. References to objects stay references to them.
+template <class Result, class... Args>
+struct ConvertFunction {
+    template <class T>
+    static constexpr bool ByReference = std::is_reference_v<T>&& TravelsWhole<std::remove_cvref_t<T>>;
+
+    template <class T>
+    static Value Pass(const std::remove_reference_t<T>& argument) {
+        if constexpr (ByReference<T>)
+            return Refer(argument);
+        else
+            return ToValue(argument);
+    }
+    template <class T>
+    static decltype(auto) Take(std::span<const Value> arguments, std::size_t index) {
+        const Value value = index < arguments.size() ? arguments[index] : Value();
+        if constexpr (ByReference<T>) {
+            if (void* const object = TakeObject(value, typeid(T)))
+                return static_cast<T>(*static_cast<std::remove_reference_t<T>*>(object));
+            throw WrongValue(value, ClassName(typeid(T)));
+        } else {
+            return FromValue<T>(value);
+        }
+    }
+
+    template <class Callable>
+    struct Wrapped final : Function {
+        explicit Wrapped(Callable wrapped) : callable(std::move(wrapped)) {}
+        Value Call(std::span<const Value> arguments) override {
+            return Apply(arguments, std::index_sequence_for<Args...>());
+        }
+        template <std::size_t... Index>
+        Value Apply([[maybe_unused]] std::span<const Value> arguments, std::index_sequence<Index...>) {
+            std::tuple<decltype(Take<Args>(arguments, Index))...> taken{Take<Args>(arguments, Index)...};
+            if constexpr (std::is_void_v<Result>) {
+                callable(std::get<Index>(taken)...);
+                return {};
+            } else {
+                return ToValue(callable(std::get<Index>(taken)...));
+            }
+        }
+        Callable callable;
+    };
+
+    template <class Callable>
+    static Value To(Callable callable) {
+        return callable ? Value(DataPtr(std::make_shared<Wrapped<Callable>>(std::move(callable)))) : Value();
+    }
+    static std::function<Result(Args...)> From(const Value& value) {
+        if (value.IsNothing()) return {};
+        auto function = FromValue<std::shared_ptr<Function>>(value);
+        return [function](Args... args) -> Result {
+            const std::array<Value, sizeof...(Args)> arguments{Pass<Args>(args)...};
+            if constexpr (std::is_void_v<Result>)
+                function->Call(arguments);
+            else
+                return FromValue<Result>(function->Call(arguments));
+        };
+    }
+};
+template <class Result, class... Args>
+struct Convert<std::function<Result(Args...)>> : ConvertFunction<Result, Args...> {};
+template <class... Args>
+struct Convert<Callback<void(Args...)>> : ConvertFunction<void, Args...> {
+    static Callback<void(Args...)> From(const Value& value) {
+        if (value.IsNothing()) return {};
+        return Callback<void(Args...)>::Unowned(ConvertFunction<void, Args...>::From(value));
+    }
 };
 
 }  // namespace Engine

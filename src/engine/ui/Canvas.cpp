@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {
@@ -96,7 +96,8 @@ void Canvas::OnDisabled() {
 
 void Canvas::Place() {
     if (_mode == Mode::World || !IsActiveAndEnabled() || !IsRoot()) return;
-    const Vector2 screen = GetRuntime().Service<PointerSource>().screenSize;
+    const Screen& device = GetRuntime().Service<Device>().screen;
+    const Vector2 screen{float(device.width), float(device.height)};
     if (screen.x <= 0 || screen.y <= 0) return;
     if (const auto* scaler = Get<CanvasScaler>(); scaler && scaler->IsActiveAndEnabled())
         _scaleFactor = scaler->FactorFor(screen);

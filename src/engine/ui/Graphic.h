@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/loop/Routine.h"
+#include "engine/render/Material.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/UiMesh.h"
@@ -15,6 +16,8 @@ public:
     const Color& GetColor() const { return _color; }
     void SetColor(const Color& color);
 
+    /// What it is drawn with; the interface's own material when there is none.
+    Field<std::shared_ptr<Material>> material{this, "material"};
     /// Whether pointers meet it.
     Field<bool> raycastTarget{this, "raycastTarget", true};
 

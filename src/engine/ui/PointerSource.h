@@ -54,9 +54,6 @@ public:
     /// nearest first.
     std::function<void(Vector2 screenPoint, std::vector<SceneHit>& hits)> findSceneHits;
 
-    /// In pixels. Canvases follow it in the next Stage::Layout.
-    Vector2 screenSize{1280, 720};
-
 private:
     Runtime& _runtime;
 };

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <optional>
 
+#include "engine/maths/ColorText.h"
 #include "engine/ui/Utf8.h"
 
 namespace Engine {
@@ -33,27 +34,16 @@ bool IsBlank(char32_t character) {
 }
 
 struct NamedColor {
-    std::string_view name;
-    std::uint32_t bits;
+    std::string_view name, code;
 };
-constexpr NamedColor Colors[] = {{"black", 0x000000FF}, {"blue", 0x0000FFFF},  {"cyan", 0x00FFFFFF},
-                                 {"green", 0x008000FF}, {"grey", 0x808080FF},  {"orange", 0xFFA500FF},
-                                 {"red", 0xFF0000FF},   {"white", 0xFFFFFFFF}, {"yellow", 0xFFFF00FF}};
+constexpr NamedColor Colors[] = {{"black", "#000"},    {"blue", "#00F"},    {"cyan", "#0FF"},
+                                 {"green", "#008000"}, {"grey", "#808080"}, {"orange", "#FFA500"},
+                                 {"red", "#F00"},      {"white", "#FFF"},   {"yellow", "#FF0"}};
 
 std::optional<Color> ReadColor(std::string_view text) {
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"') text = text.substr(1, text.size() - 2);
-    std::uint32_t bits = 0;
-    if (text.starts_with('#') && (text.size() == 7 || text.size() == 9)) {
-        const char* const end = text.data() + text.size();
-        if (std::from_chars(text.data() + 1, end, bits, 16).ptr != end) return {};
-        if (text.size() == 7) bits = bits << 8 | 0xFF;
-    } else {
-        const auto* named = std::ranges::find(Colors, text, &NamedColor::name);
-        if (named == std::end(Colors)) return {};
-        bits = named->bits;
-    }
-    const auto part = [bits](int shift) { return float(bits >> shift & 0xFF) / 255; };
-    return Color{part(24), part(16), part(8), part(0)};
+    const auto* named = std::ranges::find(Colors, text, &NamedColor::name);
+    return ParseColor(named == std::end(Colors) ? text : named->code);
 }
 
 /// The look of the characters that follow a piece of markup.

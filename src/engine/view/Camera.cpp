@@ -1,8 +1,8 @@
 #include "engine/view/Camera.h"
 
+#include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
-#include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {
@@ -32,7 +32,8 @@ void Camera::Render() {
 
 Vector2 Camera::TargetSize() const {
     if (const auto& texture = targetTexture.Get()) return {float(texture->width), float(texture->height)};
-    return GetRuntime().Service<PointerSource>().screenSize;
+    const Screen& screen = GetRuntime().Service<Device>().screen;
+    return {float(screen.width), float(screen.height)};
 }
 
 Rect Camera::PixelRect() const {

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/device/Device.h"
 #include "engine/input/FingerLayer.h"
 #include "engine/input/Input.h"
 #include "engine/template/Operations.h"
@@ -116,7 +117,7 @@ TEST_F(FingersTest, AFingerKnowsWhereItWas) {
 }
 
 TEST_F(FingersTest, TheWorldFollowsAFingerAtADepth) {
-    world.Service<PointerSource>().screenSize = {200, 200};
+    world.Service<Device>().screen.Resize(200, 200);
     input.TouchDown(0, {100, 100});
     Step();
     const FingerPtr finger = fingers.All()[0];

@@ -6,6 +6,8 @@
 #include "engine/TestWorld.h"
 #include "engine/loop/Routine.h"
 #include "engine/motion/Curve.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 
 namespace Engine {
 namespace {
@@ -134,6 +136,34 @@ TEST_F(TweenTest, TurnsTheShorterWayRound) {
     RotateTo(transform, Quaternion::Euler({0, 30, 0}), 1).With(Ease::Linear);
     world.Skip(0.5, 0.25);
     EXPECT_THAT(transform.EulerAngles().y, FloatNear(10, 0.01f));
+}
+
+TEST_F(TweenTest, WidgetsSlideGrowAndFade) {
+    SceneObject& panel = SceneObject::Create("panel");
+    auto& rect = panel.UseTransform<RectTransform>();
+    auto& group = panel.Add<CanvasGroup>();
+    auto& image = panel.Add<Image>();
+    rect.SetAnchoredPosition({-300, 20});
+    group.SetAlpha(0);
+    image.SetColor({1, 0, 0, 1});
+    MoveAnchoredTo(rect, {0, 0}, 0.5f).Only(Axes::X);
+    SizeTo(rect, {200, 50}, 0.5f);
+    FadeTo(group, 1, 0.5f).With(Ease::Linear);
+    FadeTo(image, 0.3f, 0.5f);
+    world.Step(0.25);
+    EXPECT_FLOAT_EQ(group.Alpha(), 0.5f);
+    image.SetColor({0, 1, 0, image.GetColor().a});
+    world.Step(0.25);
+    EXPECT_EQ(rect.AnchoredPosition(), (Vector2{0, 20}));
+    EXPECT_EQ(rect.SizeDelta(), (Vector2{200, 50}));
+    EXPECT_EQ(group.Alpha(), 1);
+    EXPECT_EQ(image.GetColor(), (Color{0, 1, 0, 0.3f}));
+
+    OffsetMinTo(rect, {5, 5}, 0);
+    const Vector2 upperCorner = rect.OffsetMax();
+    world.Step();
+    EXPECT_EQ(rect.OffsetMin(), (Vector2{5, 5}));
+    EXPECT_EQ(rect.OffsetMax(), upperCorner);
 }
 
 TEST_F(TweenTest, AShakeEndsWhereTheObjectBelongs) {

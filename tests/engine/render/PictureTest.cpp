@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/TestWorld.h"
+#include "engine/assets/Assets.h"
+
 namespace Engine {
 namespace {
 
@@ -20,7 +23,7 @@ TEST(PictureTest, APngKeepsEveryPixelInItsPlace) {
     const auto read = DecodePicture(EncodePng(Flag()));
     EXPECT_EQ(read->width, 2);
     EXPECT_EQ(read->pixels, Flag().pixels);
-    EXPECT_EQ(DecodePicture(EncodePng(Flag(), Alpha::Drop))->pixels[1], (Pixel{0, 255, 0, 255}));
+    EXPECT_EQ(DecodePicture(EncodePng(Flag(), PngColors::WithoutAlpha))->pixels[1], (Pixel{0, 255, 0, 255}));
 }
 
 TEST(PictureTest, ReadsTgaFromTheBottomUp) {
@@ -47,6 +50,19 @@ TEST(PictureTest, CutsAndPastesWhatLiesInside) {
     Paste(Flag(), atlas, 2, -1);
     EXPECT_THAT(atlas.pixels, ElementsAre(White, White, Blue, White, White, White));
     EXPECT_EQ(Resize(Flag(), 4, 4).pixels.front(), Red);
+}
+
+TEST(PictureTest, AFileIsLoadedAsATextureOrAsASpriteThatShowsIt) {
+    TestWorld world;
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Icons/Gold.png", EncodePng(Flag()));
+    Assets& assets = world.Service<Assets>();
+    const auto texture = assets.LoadNow<Texture>("Icons/Gold");
+    const auto sprite = assets.LoadNow<Sprite>("Icons/Gold");
+    ASSERT_TRUE(texture && sprite);
+    EXPECT_EQ(sprite->texture, texture);
+    EXPECT_EQ(sprite->rect.size, (Vector2{2, 2}));
+    EXPECT_EQ(sprite->name, "Gold");
 }
 
 }  // namespace

@@ -30,7 +30,9 @@ struct Panel : Component {
 
     void OnLever(int strength) { pulled += strength; }
     void Rename(const std::string& name) { title = name; }
+    void OnFieldSet(std::string_view name) override { heard += name; }
     int pulled = 0;
+    std::string heard;
 };
 ENGINE_OPERATION(Panel, Rename);
 ENGINE_OPERATION(Panel, OnLever);
@@ -43,14 +45,16 @@ protected:
 };
 
 TEST_F(FieldTest, FieldsAreSetAndReadByName) {
-    WriteRecord(panel, Value(Value::Map{{"title", Value(std::string("Dock"))}, {"color", Value(std::string("#FF0000"))}}));
+    WriteRecord(panel,
+                Value(Value::Map{{"title", Value(std::string("Dock"))}, {"color", Value(std::string("#FF0000"))}}));
     EXPECT_EQ(panel.title.Get(), "Dock");
     EXPECT_EQ(panel.color.Get(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(FromValue<std::string>(panel.FindField("title")->Read()), "Dock");
 
-    for (const auto& [name, value, complaint] :
-         {std::tuple{"titel", Value(std::string("x")), "titel"}, {"title", Value(3.5), "a text"},
-          {"color", Value(std::string("red")), "a colour"}, {"slots", Value(Value::List{}), "at least 2"}}) {
+    for (const auto& [name, value, complaint] : {std::tuple{"titel", Value(std::string("x")), "titel"},
+                                                 {"title", Value(3.5), "a text"},
+                                                 {"color", Value(std::string("red")), "a colour"},
+                                                 {"slots", Value(Value::List{}), "at least 2"}}) {
         try {
             WriteRecord(panel, Value(Value::Map{{name, value}}));
             ADD_FAILURE() << name;
@@ -58,6 +62,13 @@ TEST_F(FieldTest, FieldsAreSetAndReadByName) {
             EXPECT_THAT(error.what(), HasSubstr(complaint));
         }
     }
+}
+
+TEST_F(FieldTest, AComponentHearsThatAFieldWasSetWhileItLives) {
+    SetField(panel, "title", Value("Yard"));
+    EXPECT_THROW(SetField(panel, "titel", Value("Yard")), WrongValue);
+    EXPECT_EQ(panel.title.Get(), "Yard");
+    EXPECT_EQ(panel.heard, "title");
 }
 
 TEST_F(FieldTest, DeclarationsMakeWhatIsMissingAndBindItsHandler) {
@@ -72,10 +83,9 @@ TEST_F(FieldTest, DeclarationsMakeWhatIsMissingAndBindItsHandler) {
 TEST_F(FieldTest, ACloneAnswersOnItsOwn) {
     SupplyRecord(panel, root);
     panel.title = "Shipyard";
-    panel.lever->onPulled.Write(
-        Value(Value::List{Value(Value::Map{{"target", Value(Ref<Object>(panel))},
-                                           {"operation", Value(std::string("Rename"))},
-                                           {"argument", Value(std::string("pulled"))}})}));
+    panel.lever->onPulled.Write(Value(Value::List{Value(Value::Map{{"target", Value(Ref<Object>(panel))},
+                                                                   {"operation", Value(std::string("Rename"))},
+                                                                   {"argument", Value(std::string("pulled"))}})}));
     Panel& copy = *root.Clone().Get<Panel>();
     EXPECT_EQ(copy.title.Get(), "Shipyard");
     ASSERT_TRUE(copy.lever);
@@ -94,7 +104,8 @@ TEST_F(FieldTest, AReceiverThatIsGoneOrBrokenKeepsNobodyFromHearing) {
     SceneObject& other = SceneObject::Create("other");
     std::vector<int> heard;
     event.Add(&other, [&](int) { heard.push_back(1); });
-    event.Write(Value(Value::List{Value(Value::Map{{"target", Value(Ref<Object>(panel))}, {"operation", Value(std::string("Sink"))}})}));
+    event.Write(Value(Value::List{
+        Value(Value::Map{{"target", Value(Ref<Object>(panel))}, {"operation", Value(std::string("Sink"))}})}));
     event.Add(&panel, [&](int n) { heard.push_back(n); });
     other.DestroyNow();
     event.Raise(7);

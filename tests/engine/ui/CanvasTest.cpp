@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/device/Device.h"
 #include "engine/ui/CanvasScaler.h"
-#include "engine/ui/PointerSource.h"
 #include "engine/view/Camera.h"
 
 namespace Engine {
@@ -12,7 +12,7 @@ namespace {
 
 class CanvasTest : public testing::Test {
 protected:
-    CanvasTest() { world.Service<PointerSource>().screenSize = {1000, 500}; }
+    CanvasTest() { world.Service<Device>().screen.Resize(1000, 500); }
 
     TestWorld world;
     Canvas& canvas = SceneObject::Create("canvas").Add<Canvas>();
@@ -23,7 +23,7 @@ TEST_F(CanvasTest, AnOverlayCoversTheScreen) {
     canvas.SetScaleFactor(2);
     EXPECT_EQ(rect.Size(), (Vector2{500, 250}));
     EXPECT_EQ(rect.WorldCorners()[2], (Vector3{1000, 500, 0}));
-    world.Service<PointerSource>().screenSize = {800, 400};
+    world.Service<Device>().screen.Resize(800, 400);
     world.Step();
     EXPECT_EQ(rect.Size(), (Vector2{400, 200}));
 }

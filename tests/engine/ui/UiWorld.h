@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/TestWorld.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/PointerSource.h"
@@ -11,7 +12,7 @@ namespace Engine {
 /// A world with one canvas over a screen of 1000 by 500 pixels, and a finger.
 struct UiWorld : TestWorld {
     UiWorld() {
-        Service<PointerSource>().screenSize = {1000, 500};
+        Service<Device>().screen.Resize(1000, 500);
         canvas.Add<GraphicRaycaster>();
     }
 

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
-#include "engine/ui/PointerSource.h"
+#include "engine/device/Device.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {
@@ -23,7 +23,7 @@ MATCHER_P2(Near, expected, tolerance, "") {
 
 class CameraTest : public testing::Test {
 protected:
-    CameraTest() { world.Service<PointerSource>().screenSize = {1600, 900}; }
+    CameraTest() { world.Service<Device>().screen.Resize(1600, 900); }
 
     Camera& Make(const std::string& name, float depth = 0) {
         Camera& camera = SceneObject::Create(name).Add<Camera>();

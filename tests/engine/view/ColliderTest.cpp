@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/device/Device.h"
 #include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
 #include "engine/view/Colliders.h"
@@ -104,7 +105,7 @@ TEST_F(ColliderTest, HitsComeByLayerNearestFirst) {
 
 TEST_F(ColliderTest, ThePointerFindsCollidersThroughTheMainCamera) {
     PointerSource& pointers = world.Service<PointerSource>();
-    pointers.screenSize = {100, 100};
+    world.Service<Device>().screen.Resize(100, 100);
     Camera& camera = SceneObject::Create("camera").Add<Camera>();
     camera.GetTransform().SetPosition({0, 0, -10});
     Make<BoxCollider>("behind", {0, 0, 4});

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
-#include "engine/ui/PointerSource.h"
+#include "engine/device/Device.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {
@@ -21,7 +21,7 @@ class VisibilityTest : public testing::Test {
 protected:
     VisibilityTest() {
         world.Service<Cameras>();
-        world.Service<PointerSource>().screenSize = {100, 100};
+        world.Service<Device>().screen.Resize(100, 100);
         camera.fieldOfView = 90;
     }
 

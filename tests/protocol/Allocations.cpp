@@ -1,0 +1,25 @@
+#include "protocol/Allocations.h"
+
+#include <cstdlib>
+#include <new>
+
+static thread_local int allocations = 0;
+
+int Allocations() {
+    return allocations;
+}
+
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
+    ++allocations;
+    return std::malloc(size);
+}
+void* operator new(std::size_t size) {
+    if (void* const memory = operator new(size, std::nothrow)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}

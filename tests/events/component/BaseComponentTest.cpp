@@ -71,9 +71,8 @@ struct Timers : Engine::Tracked, ITimers {
     }
     void Unschedule(std::int32_t key) override { running.erase(key); }
     std::int32_t Unschedule(std::string_view name) override {
-        for (const auto& [key, taken] : running)
-            if (taken == name) return running.erase(key), key;
-        return -1;
+        const auto named = std::ranges::find(running, name, [](const auto& timer) { return timer.second; });
+        return named == running.end() ? -1 : running.extract(named).key();
     }
 };
 

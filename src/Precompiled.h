@@ -1,8 +1,8 @@
 #pragma once
 
-// Compiled once for all sources. Only what nearly every file needs and what hardly ever changes:
-// an edit here or in the engine's core rebuilds everything. Headers still include what they use;
-// header_check proves it.
+// Compiled once for all sources: the standard headers that nearly every file needs. Headers of our own must not
+// stand here: #pragma once tells files apart by their times, so a precompiled header from the cache of another
+// checkout would bring them in twice.
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -22,7 +22,3 @@
 #include <utility>
 #include <variant>
 #include <vector>
-
-#include "engine/loop/Runtime.h"
-#include "engine/object/SceneObject.h"
-#include "engine/template/Event.h"

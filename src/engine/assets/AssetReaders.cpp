@@ -28,6 +28,16 @@ void AssetReaders::Add(Reader reader) {
     Table().push_back(std::make_unique<Reader>(std::move(reader)));
 }
 
+std::unordered_map<std::type_index, AssetReaders::MakeMissing>& AssetReaders::StandIns() {
+    static std::unordered_map<std::type_index, MakeMissing> makers;
+    return makers;
+}
+
+std::shared_ptr<Asset> AssetReaders::StandIn(std::string_view path, const AssetKind& kind) {
+    const auto make = StandIns().find(kind.type);
+    return make == StandIns().end() ? nullptr : make->second(path);
+}
+
 std::vector<const AssetReaders::Reader*> AssetReaders::For(std::string_view path, const AssetKind& kind) {
     const std::string extension = LowerCase(ExtensionOf(path));
     std::vector<const Reader*> readers;

@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string_view>
 #include <typeindex>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/assets/Asset.h"
@@ -58,6 +59,15 @@ public:
         return true;
     }
 
+    /// Makes what no file holds: an asset that acts as one from a file would, or null.
+    using MakeMissing = std::shared_ptr<Asset> (*)(std::string_view path);
+    template <class T>
+    static bool AddStandIn(MakeMissing make) {
+        StandIns().emplace(typeid(T), make);
+        return true;
+    }
+    static std::shared_ptr<Asset> StandIn(std::string_view path, const AssetKind& kind);
+
     struct Reader {
         std::string extension;  ///< in lower case with its dot; empty for any file
         std::type_index type;
@@ -68,6 +78,7 @@ public:
 
 private:
     static void Add(Reader reader);
+    static std::unordered_map<std::type_index, MakeMissing>& StandIns();
 };
 
 }  // namespace Engine

@@ -41,7 +41,13 @@ bool Assets::Contains(std::string_view path) {
 }
 
 std::shared_ptr<Asset> Assets::Find(std::string_view path, const AssetKind& kind) {
-    return Shelf().Load(path, kind);
+    if (auto asset = Shelf().Load(path, kind)) return asset;
+    const auto known = _standIns.find({std::string(path), kind.type});
+    if (known != _standIns.end())
+        if (auto asset = known->second.lock()) return asset;
+    auto made = AssetReaders::StandIn(path, kind);
+    if (made) _standIns.insert_or_assign({std::string(path), kind.type}, made);
+    return made;
 }
 
 std::shared_ptr<Asset> Assets::LoadOrLog(std::string_view path, const AssetKind& kind) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -14,7 +15,8 @@ class Runtime;
 
 /// The built-in resources: the files of Folders::content, named by their path below it ("Config/GameConfig"), with or
 /// without the extension, in any case of letters. What the class asked for decides between files that differ only in
-/// the extension. An asset is shared as long as somebody holds it, and read anew after that.
+/// the extension. An asset is shared as long as somebody holds it, and read anew after that. Where there is no file, a
+/// class of assets may have a stand-in (AssetReaders::AddStandIn), as templates do.
 class Assets {
 public:
     explicit Assets(Runtime& runtime);
@@ -41,6 +43,7 @@ private:
 
     Runtime& _runtime;
     std::unique_ptr<AssetShelf> _shelf;
+    std::map<std::pair<std::string, std::type_index>, std::weak_ptr<Asset>> _standIns;
 };
 
 }  // namespace Engine

@@ -14,20 +14,32 @@ std::map<std::string, const ComponentClass*, std::less<>>& ByFullName() {
     return classes;
 }
 
+template <class Equal>
+const ComponentClass* FindByLastPart(std::string_view name, Equal equal) {
+    const ComponentClass* found = nullptr;
+    for (const auto& [fullName, candidate] : ByFullName()) {
+        if (fullName.size() < name.size()) continue;
+        const std::size_t before = fullName.size() - name.size();
+        if (before > 0 && fullName[before - 1] != ':') continue;
+        if (!std::equal(name.begin(), name.end(), fullName.begin() + std::ptrdiff_t(before), equal)) continue;
+        if (found) return nullptr;
+        found = candidate;
+    }
+    return found;
+}
+
 }  // namespace
 
 std::string ComponentClass::Name() const { return ClassName(*type); }
 
 const ComponentClass* ComponentClass::Find(std::string_view name) {
-    const auto& classes = ByFullName();
-    if (const auto exact = classes.find(name); exact != classes.end()) return exact->second;
-    const ComponentClass* found = nullptr;
-    for (const auto& [fullName, candidate] : classes) {
-        if (!fullName.ends_with(name) || !std::string_view(fullName).substr(0, fullName.size() - name.size()).ends_with("::")) continue;
-        if (found) return nullptr;
-        found = candidate;
-    }
-    return found;
+    const auto exact = ByFullName().find(name);
+    return exact != ByFullName().end() ? exact->second : FindByLastPart(name, std::equal_to());
+}
+
+const ComponentClass* ComponentClass::FindInAnyCase(std::string_view name) {
+    const auto lower = [](char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter - 'A' + 'a') : letter; };
+    return FindByLastPart(name, [lower](char a, char b) { return lower(a) == lower(b); });
 }
 
 bool ComponentClass::Register(const ComponentClass& componentClass) {

@@ -27,6 +27,8 @@ struct ComponentClass {
     /// The registered class of this name ("Utility::UI::UIRootHandler"; the last part is enough when it is unique),
     /// or null.
     static const ComponentClass* Find(std::string_view name);
+    /// The registered class whose name ends in this one, in any case of letters; null unless there is exactly one.
+    static const ComponentClass* FindInAnyCase(std::string_view name);
     /// Makes the class known by name; see ENGINE_COMPONENT.
     static bool Register(const ComponentClass& componentClass);
 };

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/assets/Assets.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
+#include "engine/template/Template.h"
 
 namespace Engine {
 
@@ -39,13 +41,15 @@ void Scenes::FinishLoads() {
     }
 }
 
+Scenes::Builder Scenes::FindBuilder(const std::string& name) const {
+    if (const auto defined = _builders.find(name); defined != _builders.end()) return defined->second;
+    const auto found = _runtime.Service<Assets>().Find("Scenes/" + name + ".template", AssetKind::Of<Template>());
+    if (!found) throw std::runtime_error("there is no scene of this name");
+    return [scene = std::static_pointer_cast<Template>(found)](Scene&) { scene->Instantiate(); };
+}
+
 void Scenes::Finish(const Request& request) {
-    Builder build;
-    if (const auto defined = _builders.find(request.name); defined != _builders.end())
-        build = defined->second;
-    else if (_fallback)
-        build = _fallback(request.name);
-    if (!build) throw std::runtime_error("there is no scene of this name");
+    const Builder build = FindBuilder(request.name);
 
     Scene& scene = *_scenes.emplace_back(new Scene(request.name));
     Scene& before = *_active;

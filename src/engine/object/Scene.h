@@ -54,9 +54,8 @@ public:
     explicit Scenes(Runtime& runtime);
     ~Scenes();
 
-    /// Makes a scene known by name. Scenes that are not defined are looked for among the template files.
+    /// Makes a scene known by name. Any other comes from its template, "Scenes/<name>.template".
     void Define(std::string name, Builder build);
-    void SetFallback(std::function<Builder(const std::string& name)> find) { _fallback = std::move(find); }
 
     std::shared_ptr<const SceneLoad> Load(std::string name, LoadScene how);
     /// Ends the scene's objects at once. The active scene cannot be unloaded.
@@ -107,13 +106,13 @@ private:
     /// Visits the active roots until one says true.
     void Visit(const std::function<bool(SceneObject& root)>& visit) const;
     void FinishLoads();
+    Builder FindBuilder(const std::string& name) const;
     void Finish(const Request& request);
     void EndObjects(Scene& scene);
     void EndAll();
 
     Runtime& _runtime;
     std::map<std::string, Builder> _builders;
-    std::function<Builder(const std::string&)> _fallback;
     std::vector<std::unique_ptr<Scene>> _scenes;
     std::vector<Request> _requests;
     Scene* _surviving;  ///< holds what outlives scene loads

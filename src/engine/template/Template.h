@@ -1,9 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/assets/Asset.h"
 #include "engine/object/ComponentClass.h"
@@ -43,6 +45,10 @@ class TemplateError : public std::runtime_error {
 /// :Class where a certain component is meant; "@@" begins a plain text with an @. A second component of one class is
 /// called "Class#2". Fields that the file does not mention are bound to objects with the field's name, and what is
 /// still missing is made from the declarations; a field that is to stay empty is set to null.
+///
+/// A template that has no file is made from declarations alone: "Config/Templates.json" says for patterns of paths which
+/// components a template carries, a * among them being the class that bears the template's name, in any case of letters.
+/// So every window opens without artwork.
 class Templates {
 public:
     explicit Templates(Runtime& runtime);
@@ -51,11 +57,20 @@ public:
     std::shared_ptr<Template> Read(std::string_view json, const std::string& source);
     /// An object with these components and everything that they declare.
     std::shared_ptr<Template> Declare(const std::string& name, std::span<const ComponentClass* const> classes);
+    /// What a template of this path carries by the patterns; null when none fits or there is no class of its name.
+    std::shared_ptr<Template> DeclareByPath(std::string_view path);
 
 private:
+    struct Pattern {
+        std::string path;
+        std::vector<std::string> components;
+    };
+
     SceneObject& Shelf();
+    const std::vector<Pattern>& Patterns();
 
     Runtime& _runtime;
+    std::optional<std::vector<Pattern>> _patterns;
     Ref<SceneObject> _shelf;  ///< inactive, so that nothing below it comes to life
 };
 

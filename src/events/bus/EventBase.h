@@ -17,8 +17,8 @@ public:
     virtual const std::type_info& EvnetType() const = 0;
 };
 
-/// Base of every event class. T is the event class itself, which carries its data in public fields and offers a
-/// static Allocate that takes and writes all of them:
+/// Base of every event class, most of which are declared in one line (DeclareEvent.h). T is the event class itself,
+/// which carries its data in public fields and offers a static Allocate that takes and writes all of them:
 ///
 ///     class OnUIVisibleChangeEvent : public EventBase<OnUIVisibleChangeEvent> {
 ///     public:

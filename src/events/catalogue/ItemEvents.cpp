@@ -1,10 +1,14 @@
 #include "events/catalogue/ItemEvents.h"
 
 #include <algorithm>
+#include <map>
 
+#include "items/StorageItemBind.h"
+#include "protocol/messages/Session.h"
 #include "tables/items/ItemSettings.h"
 
 using CommonUtility::EventSystem::Counted;
+using TableManager::ItemSettings;
 
 Counted<NotifyItemRefresh> NotifyItemRefresh::Allocate() {
     auto event = EventBase::Allocate();
@@ -28,7 +32,26 @@ std::pair<int, int> NotifyItemRefresh::GetItemAmount(int itemId) const {
 
 bool NotifyItemRefresh::IsItemAmountChange(EItemType itemType) const {
     return std::ranges::any_of(_changes, [itemType](const Change& change) {
-        const auto* const setting = TableManager::ItemSettings::Get(change.itemId);
+        const auto* const setting = ItemSettings::Get(change.itemId);
         return setting && EItemType(setting->Type) == itemType;
     });
+}
+
+Counted<NotifyRewardListEvent> NotifyRewardListEvent::Allocate(
+    const ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
+    std::map<int, int> amounts;
+    for (const auto& item : notify.itemList) amounts[item->id] += item->amount;
+
+    auto event = EventBase::Allocate();
+    event->UsedItemSetting = ItemSettings::Get(notify.itemId);
+    event->UsedAmount = notify.amount;
+    event->RewardList.clear();
+    for (const auto& [id, amount] : amounts) {
+        const auto* const setting = ItemSettings::Get(id);
+        if (!setting) continue;
+        auto item = std::make_shared<ItemInfoBind>(*setting);
+        auto& reward = event->RewardList.emplace_back(std::make_shared<StorageItemBind>(std::move(item), nullptr, ""));
+        reward->StoreCount = amount;
+    }
+    return event;
 }

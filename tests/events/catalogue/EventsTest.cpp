@@ -2,13 +2,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/script/ScriptEngine.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/catalogue/ItemEvents.h"
+#include "events/catalogue/QuestEvents.h"
 #include "events/catalogue/RallyEvents.h"
 #include "events/catalogue/ShipEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
+#include "items/StorageItemBind.h"
+#include "protocol/messages/Session.h"
 #include "tables/TestTables.h"
 #include "tables/items/ItemSettings.h"
 
@@ -70,6 +74,30 @@ TEST_F(EventsTest, ItemChangesAreAskedByItemAndByType) {
     EXPECT_FALSE(NotifyItemRefresh::Allocate()->IsItemAmountChange(EItemType::eSPEED_UP));
 }
 
+TEST_F(EventsTest, RewardsOfAChestAreSummedAndSorted) {
+    TableManager::TestTables tables;
+    tables.Load<TableManager::ItemSettings>("ItemID|Type", {"5|201", "4|201", "70|402"});
+    ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY notify;
+    notify.itemId = 70;
+    notify.amount = 2;
+    for (const auto& [id, amount] : {std::pair(5, 2), {9, 1}, {4, 7}, {5, 3}}) {
+        const auto& item = notify.itemList.emplace_back(std::make_shared<ProtocolDefine::ItemInfo>());
+        item->id = id;
+        item->amount = amount;
+    }
+    {
+        const auto event = NotifyRewardListEvent::Allocate(notify);
+        EXPECT_EQ(event->UsedItemSetting, TableManager::ItemSettings::Get(70));
+        EXPECT_EQ(event->UsedAmount, 2);
+        std::vector<std::pair<int, int>> rewards;
+        for (const auto& reward : event->RewardList) rewards.emplace_back(reward->SelfData->Id, reward->StoreCount);
+        EXPECT_THAT(rewards, testing::ElementsAre(std::pair(4, 7), std::pair(5, 5))) << "item 9 is in no table";
+    }
+    const auto event = NotifyRewardListEvent::Allocate(ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY());
+    EXPECT_FALSE(event->UsedItemSetting);
+    EXPECT_THAT(event->RewardList, testing::IsEmpty());
+}
+
 TEST_F(EventsTest, ShipsTellTheStatesThatWereTouched) {
     const EArmyState idle{0}, damaged{2};
     {
@@ -79,6 +107,19 @@ TEST_F(EventsTest, ShipsTellTheStatesThatWereTouched) {
         EXPECT_FALSE(event->IsArmyChanged(idle));
     }
     EXPECT_FALSE(NotifyShipRefreshEvent::Allocate()->IsArmyChanged(damaged));
+}
+
+TEST_F(EventsTest, AScriptMayReplaceWhatASelectedQuestTells) {
+    Engine::Service<Engine::ScriptEngine>().Run(R"(
+        Replace("QuestItemClickEvent", "Allocate", function(original, listIndex, questId)
+            return original(listIndex, questId + 1)
+        end)
+        Replace("QuestItemClickEvent", "ListIndex", function(original, self) return original(self) * 10 end)
+    )",
+                                                "test");
+    const auto event = QuestItemClickEvent::Allocate(3, 7);
+    EXPECT_EQ(event->ListIndex(), 30);
+    EXPECT_EQ(event->QuestId(), 8);
 }
 
 TEST_F(EventsTest, OnlyTheAllianceThatAnsweredHearsOfIt) {

@@ -64,6 +64,7 @@ bool AddSample(Counted<Event> (*factory)(Fields...)) {
 #include "events/catalogue/TutorialEvents.h"
 #include "events/catalogue/WarWeaponEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
+#include "protocol/messages/Session.h"
 
 namespace {
 
@@ -72,6 +73,7 @@ TEST(EveryEvent, ArrivesInTheNextFrameAndReturnsToItsPool) {
     AddSample(&AuthorityModifyNotifyEvent::Allocate<>);
     AddSample(&NotifyItemRefresh::Allocate);
     AddSample(&NotifyShipRefreshEvent::Allocate);
+    AddSample(&NotifyRewardListEvent::Allocate);
     AddSample(&QuestItemClickEvent::Allocate);
     AddSample(&RandomGuildResponseEvent::Allocate);
     AddSample<ReinforceNotifyEvent, ReinforceNotifyEvent::NotifyType, std::string>(&ReinforceNotifyEvent::Allocate);

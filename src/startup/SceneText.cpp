@@ -1,0 +1,30 @@
+#include "startup/SceneText.h"
+
+#include "engine/object/Scene.h"
+#include "engine/object/Transform.h"
+#include "engine/ui/Text.h"
+
+namespace {
+
+void Describe(const Engine::SceneObject& object, std::size_t depth, std::string& out) {
+    if (!object.IsActive()) return;
+    out.append(depth * 2, ' ') += object.Name();
+    for (const Engine::Component* component : object.Components()) {
+        if (component == &object.GetTransform()) continue;
+        const std::string name = component->GetClass().Name();
+        const std::size_t colon = name.rfind(':');
+        out += " [" + name.substr(colon == std::string::npos ? 0 : colon + 1) + "]";
+        if (const auto* text = dynamic_cast<const Engine::TextGraphic*>(component)) out += " \"" + text->GetText() + "\"";
+    }
+    out += '\n';
+    for (const Engine::Transform* child : object.GetTransform().Children()) Describe(child->GetObject(), depth + 1, out);
+}
+
+}  // namespace
+
+std::string DescribeScenes(const Engine::Scenes& scenes) {
+    std::string out;
+    for (const auto& scene : scenes.All())
+        for (const Engine::Transform* root : scene->Roots()) Describe(root->GetObject(), 0, out);
+    return out;
+}

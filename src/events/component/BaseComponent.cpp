@@ -56,10 +56,16 @@ void BaseComponent::RemoveAllAddedProperty() {
         PropertyManager::Instance().RemoveProperty(name);
 }
 
-std::int32_t BaseComponent::Schedule(std::string_view name, float interval, ITimers::Callback callback, bool once) {
+std::int32_t BaseComponent::StartTimer(std::string_view name, float interval,
+                                       std::function<void(std::int32_t, float)> callback, bool once) {
     ITimers* const timers = Engine::Service<TimerSource>().Get();
     if (!timers) return -1;
-    const std::int32_t key = timers->Schedule(name, interval, std::move(callback), once);
+    // A component that its pool lends again keeps its timers.
+    const auto self = Engine::Ref<BaseComponent>::Lasting(this);
+    const auto call = [self, callback = std::move(callback)](std::int32_t timer, float elapsed) {
+        if (self) callback(timer, elapsed);
+    };
+    const std::int32_t key = timers->Schedule(name, interval, ITimers::Callback::Unowned(call), once);
     if (key > 0) scheduleIds.push_back(key);
     return key;
 }

@@ -85,12 +85,22 @@ protected:
     void UnsubstribeAllPropertyListener();
     void RemoveAllAddedProperty();
 
-    /// Calls back each time the interval (in seconds) is over, or only once. Answers the timer's key, or -1 when the
-    /// name is taken or there are no timers yet.
-    std::int32_t Schedule(float interval, ITimers::Callback callback, bool once = false) {
-        return Schedule({}, interval, std::move(callback), once);
+    /// Calls back each time the interval (in seconds) is over, or only once, with the timer's key and the seconds since
+    /// the last call. Answers the key, or -1 when the name is taken or there are no timers yet.
+    template <class Handler>
+    std::int32_t Schedule(float interval, Handler callback, bool once = false) {
+        return Schedule(std::string_view(), interval, std::move(callback), once);
     }
-    std::int32_t Schedule(std::string_view name, float interval, ITimers::Callback callback, bool once = false);
+    template <class Handler>
+    std::int32_t Schedule(std::string_view name, float interval, Handler callback, bool once = false) {
+        auto* const self = As(callback);
+        return StartTimer(
+            name, interval,
+            [callback = std::move(callback), self](std::int32_t key, float elapsed) mutable {
+                CommonUtility::EventSystem::Detail::CallHandler(callback, self, key, elapsed);
+            },
+            once);
+    }
     void Unschedule(std::int32_t key);
     /// Answers the key of the timer, or -1 when there is none of this name.
     std::int32_t Unschedule(std::string_view name);
@@ -108,6 +118,8 @@ private:
     Class* As(Result (Class::*)(Args...)) {
         return static_cast<Class*>(this);
     }
+    std::int32_t StartTimer(std::string_view name, float interval, std::function<void(std::int32_t, float)> callback,
+                            bool once);
     void KillTasks();
 
     std::vector<std::shared_ptr<CommonUtility::EventSystem::IPropertyListener>> propertyListeners;

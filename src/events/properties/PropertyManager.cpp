@@ -85,6 +85,11 @@ bool PropertyManager::RemoveProperty(PropertyName propertyName) {
     return entry != _properties.end() && std::exchange(entry->second.published, nullptr);
 }
 
+void PropertyManager::Reset() {
+    // Taken out before they end, as in DropOrphans.
+    const auto forgotten = std::exchange(_properties, {});
+}
+
 std::shared_ptr<FieldValues> PropertyManager::Find(PropertyName propertyName, const std::type_info& type) const {
     const auto entry = _properties.find(std::string(propertyName.text));
     if (entry == _properties.end() || !entry->second.published) return nullptr;

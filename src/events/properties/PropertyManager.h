@@ -133,8 +133,8 @@ public:
         return Subscribe(listener) ? listener : nullptr;
     }
 
-    /// Forgets all names. Present subscribers go on hearing of the values that they have.
-    void Reset() { _properties.clear(); }
+    /// Forgets all names. Subscribers that keep their listener go on hearing of the value that they have.
+    void Reset();
 
 private:
     friend class IPropertyListener;

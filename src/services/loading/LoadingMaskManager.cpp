@@ -24,11 +24,18 @@ void LoadingMaskManager::Request::Dismiss() {
 
 void LoadingMaskManager::OnAwake() {
     PropertyManager::Instance().AddProperty(LoadingMaskRequestsPropertyName, _requestSet);
+    OpenMask();
+}
+
+void LoadingMaskManager::OpenMask() {
     const auto& open = Engine::Service<LoadingMaskWindow>().open;
-    if (!_loadingMask && open) open();
+    if (_loadingMask || _isOpened || !open) return;
+    _isOpened = true;
+    open();
 }
 
 Engine::Routine LoadingMaskManager::Initialize() {
+    OpenMask();  // somebody may have asked for the manager before there were windows
     const auto isReady = [self = Engine::Ref<LoadingMaskManager>(this)] { return !self || self->_loadingMask; };
     co_await Engine::Until(isReady);
 }

@@ -71,9 +71,11 @@ protected:
     void OnSingletonDestroy() override;
 
 private:
+    void OpenMask();
     void Dismiss(std::uint64_t request);
     Engine::Routine ShowPicture();
 
+    bool _isOpened = false;   ///< the window was asked for
     bool _isShowing = false;  ///< with the picture
     Engine::Ref<ILoadingMask> _loadingMask;
     CommonUtility::EventSystem::SubscribableField<std::shared_ptr<Requests>> _requestSet{std::make_shared<Requests>()};

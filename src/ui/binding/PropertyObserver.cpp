@@ -15,20 +15,15 @@ void PropertyObserver::OnDestroyed() {
     bindingInfo->OnDestroyed();
 }
 
-void PropertysObserver::OnCreated() {
+void PropertysObserver::Bind() {
+    Unbind();
     for (auto& info : bindingInfos) {
         info->InitRuntimeInfo();
         if (auto listener = PropertyObserve::HandleBindingInfo(*this, *info)) _listeners.push_back(std::move(listener));
     }
 }
 
-void PropertysObserver::OnDestroyed() {
+void PropertysObserver::Unbind() {
     for (const auto& listener : std::exchange(_listeners, {})) listener->Unsubscribe();
     for (auto& info : bindingInfos) info->OnDestroyed();
-}
-
-void PropertysObserver::OnFieldSet(std::string_view) {
-    // The bindings that the listeners write through are gone.
-    OnDestroyed();
-    OnCreated();
 }

@@ -11,11 +11,15 @@ class PropertysObserver : public Engine::Component {
 public:
     Engine::FieldList<PropertyObserve::PropertyBindInfo> bindingInfos{this, "bindingInfos"};
 
-    void OnCreated() override;
-    void OnDestroyed() override;
-    void OnFieldSet(std::string_view) override;
+    void OnCreated() override { Bind(); }
+    void OnDestroyed() override { Unbind(); }
+    /// The listeners write through the old bindings, which are gone.
+    void OnFieldSet(std::string_view) override { Bind(); }
 
 private:
+    void Bind();
+    void Unbind();
+
     std::vector<std::shared_ptr<CommonUtility::EventSystem::IPropertyListener>> _listeners;
 };
 

@@ -71,9 +71,8 @@ struct Timers : Engine::Tracked, ITimers {
     }
     void Unschedule(std::int32_t key) override { running.erase(key); }
     std::int32_t Unschedule(std::string_view name) override {
-        for (const auto& [key, taken] : running)
-            if (taken == name) return running.erase(key), key;
-        return -1;
+        const auto named = std::ranges::find(running, name, [](const auto& timer) { return timer.second; });
+        return named == running.end() ? -1 : running.extract(named).key();
     }
 };
 
@@ -139,15 +138,15 @@ TEST_F(BaseComponentTest, ATaskEndsWithAComponentThatNeverCameToLife) {
 TEST_F(BaseComponentTest, TimersNeedTheApplicationAndEndWithTheComponent) {
     Timers timers;
     TimerSource& source = world.Service<TimerSource>();
-    const auto schedule = [&](const char* name) { return bridge->Schedule(name, 1, {bridge.Get(), &Bridge::OnTimer}); };
+    const auto schedule = [&](const char* name) { return bridge->Schedule(name, 1, &Bridge::OnTimer); };
     source.isApplicationInitialized = true;
     EXPECT_EQ(schedule("bell"), -1);
     source.timers = Engine::Ref<ITimers>(&timers);
     EXPECT_EQ(schedule("bell"), 1);
     EXPECT_EQ(schedule("bell"), -1);
     EXPECT_EQ(schedule("watch"), 2);
-    EXPECT_EQ(bridge->Schedule(1, {bridge.Get(), &Bridge::OnTimer}), 3);
-    EXPECT_EQ(bridge->Schedule(1, {bridge.Get(), &Bridge::OnTimer}), 4);
+    EXPECT_EQ(bridge->Schedule(1, &Bridge::OnTimer), 3);
+    EXPECT_EQ(bridge->Schedule(1, &Bridge::OnTimer), 4);
     EXPECT_THAT(Bridge::log, ElementsAre("timer 1", "timer 2", "timer 3", "timer 4"));
     EXPECT_EQ(bridge->Unschedule("bell"), 1);
     EXPECT_EQ(bridge->Unschedule("bell"), -1);

@@ -61,9 +61,9 @@ protected:
         return std::exchange(log, {});
     }
 
-    Engine::TestWorld world;
-    std::vector<std::string> log;
+    std::vector<std::string> log;  // before the world, whose end is written down too
     std::int32_t lastKey = 0;
+    Engine::TestWorld world;
     Engine::SceneObject& ship = world.Service<Engine::Templates>().Read(Ship, "the test")->Instantiate();
     Engine::Animator& animator = *ship.Get<Engine::Animator>();
 };

@@ -8,6 +8,7 @@
 #include "engine/ui/UiWorld.h"
 #include "events/bus/EventSystemEntry.h"
 #include "resources/SpriteSource.h"
+#include "ui/binding/PropertyNameInfo.h"
 #include "world/WorldTypes.h"
 
 namespace {
@@ -186,6 +187,16 @@ TEST_F(PropertyObserverTest, SeveralValuesOnOneObject) {
     gold.SetValue(5);
     world.Step();
     EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "1.23M");
+}
+
+TEST_F(PropertyObserverTest, ANameKeepsItsFirstType) {
+    using namespace PropertyObserve;
+    PropertyNameInfo info;
+    EXPECT_EQ(info.nameToTypeDic.size(), 90u);
+    EXPECT_THAT(world.complaints, IsEmpty());
+    info.AddNameToTypeMapping(PropertyKey::PlayerHasGold, PropertyType::Int);
+    EXPECT_EQ(info.nameToTypeDic.at(PropertyKey::PlayerHasGold), PropertyType::Long);
+    EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("propertyName( PlayerHasGold ) existed")));
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "tables/RowGroups.h"
 
@@ -11,6 +13,8 @@ class ISystemManager;
 }
 
 namespace TableManager {
+
+class ManufactureMaterialSetting;
 
 /// What the tables ask of the running game; a service of the runtime. Each area fills in its own part when it starts,
 /// and so do tests. An empty entry means that the area is not running.
@@ -27,6 +31,12 @@ struct GameSources {
     /// "3/5"
     std::function<std::string(int type, int progress, int require)> progressText;
 
+    /// The player's attribute of this id, if there is one.
+    std::function<std::optional<int>(int attributeId)> attributeValue;
+    /// What the player's abilities of a type add up to for a target; 0 without any.
+    std::function<float(int abilityType, int targetType)> abilityValue;
+    /// Whether the player has all these materials.
+    std::function<bool(const std::vector<const ManufactureMaterialSetting*>& materials)> hasMaterials;
     /// The story role that the player chose.
     std::function<int()> playerRoleId;
     /// The power of all ships of the player.
@@ -48,5 +58,8 @@ const Condition* FirstUnmet(RowList<Condition> conditions, Subsystems::ISystemMa
         if (!CheckCondition(condition->Type, condition->Value1, condition->Value2, usedSystem)) return condition;
     return nullptr;
 }
+
+/// The localised text of a level.
+std::string LevelString(int level);
 
 }  // namespace TableManager

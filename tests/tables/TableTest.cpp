@@ -138,7 +138,7 @@ TEST_F(TableTest, EveryTableLoadsWhateverTheOrderOfItsColumns) {
             for (const Column& column : table->Columns()) {
                 const std::string name = std::string(column.name) + "\t";
                 names = reversed ? name + names : names + name;
-                cells += reversed ? "5\t" : "4\t";
+                cells += reversed ? "1000102\t" : "1000101\t";
             }
             tables.files[table->FileName()] = names + "\n\n" + cells + "\n";
         }

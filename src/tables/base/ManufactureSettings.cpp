@@ -1,5 +1,7 @@
 #include "tables/base/ManufactureSettings.h"
 
+#include "engine/loop/Runtime.h"
+#include "tables/GameSources.h"
 #include "tables/items/ItemSettings.h"
 
 namespace TableManager {
@@ -11,6 +13,24 @@ ManufactureSettings::ManufactureSettings()
 
 RowList<ManufactureConditionSetting> ManufactureSetting::GetConditionList() const {
     return _conditions.Find(ManufactureConditionSettings::GetConditionByManufactureId, ManufactureID);
+}
+
+RowList<ManufactureMaterialSetting> ManufactureSetting::GetMeterialList() const {
+    return _materials.Find(ManufactureMaterialSettings::GetMaterialByManufactureId, ManufactureID);
+}
+
+bool ManufactureSetting::CheckCondition(std::vector<std::string>& requireCondition) const {
+    const auto conditions = GetConditionList();
+    if (!conditions) return true;
+    bool isMet = true;
+    for (const ManufactureConditionSetting* condition : *conditions) {
+        const auto [type, value1, value2] = std::tuple(condition->Type, condition->Value1, condition->Value2);
+        if (TableManager::CheckCondition(type, value1, value2)) continue;
+        isMet = false;
+        const auto& requirementText = Engine::Service<GameSources>().requirementText;
+        requireCondition.push_back(requirementText ? requirementText(type, value1, value2) : std::string());
+    }
+    return isMet;
 }
 
 ManufactureConditionSettings::ManufactureConditionSettings()
@@ -29,6 +49,16 @@ ManufactureMaterialSettings::ManufactureMaterialSettings()
     : Table("ManufactureMaterial.bytes", {{"ManufactureMaterialID", &Row::ManufactureMaterialID},
                                           {"ItemID", &Row::ItemID, ItemSettings::Has},
                                           {"ItemAmount", &Row::ItemAmount}}) {}
+
+const ItemSetting* ManufactureMaterialSetting::ItemSetting() const {
+    return _item.Find(ItemSettings::Get, ItemID);
+}
+
+void ManufactureMaterialSettings::OnReload() {
+    _byManufacture.Rebuild(
+        GetAll(), [](const Row& row) { return OwnerOf(row.ManufactureMaterialID); },
+        [](const Row& row) { return row.ItemID != 0; });
+}
 
 MaterialGroupSettings::MaterialGroupSettings()
     : Table("MaterialGroup.bytes", {{"MaterialGroupID", &Row::MaterialGroupID},

@@ -162,7 +162,7 @@ public:
         return static_cast<Self&>(made ? *made : MakeOnce(s_instance, &Make));
     }
     /// Null when there is no such row.
-    static const Row* Get(int primaryKey) { return static_cast<const Row*>(GetInstance().Find(primaryKey)); }
+    static const Row* Get(int primaryKey) { return static_cast<const Row*>(GetInstance().TableBase::Find(primaryKey)); }
     static bool Has(int primaryKey) { return Get(primaryKey) != nullptr; }
     static Rows<Row> GetAll() { return Rows<Row>(GetInstance().Entries()); }
 

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "tables/Snapshot.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -25,6 +26,11 @@ public:
     /// All constants by name, made on first use after a load. They stay good for ever: a reload makes new ones.
     /// Throws when a row is missing or holds no number.
     static const BattleParameterSettingRemap& SingleSetting();
+
+private:
+    void OnReload() override { _singleSetting.Drop(); }
+
+    Snapshot<BattleParameterSettingRemap> _singleSetting;
 };
 
 }  // namespace TableManager

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "tables/Snapshot.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -24,6 +25,11 @@ public:
     /// All constants by name, made on first use after a load. They stay good for ever: a reload makes new ones.
     /// Throws when a row is missing or holds no number.
     static const ParameterSettingRemap& SingleSetting();
+
+private:
+    void OnReload() override { _singleSetting.Drop(); }
+
+    Snapshot<ParameterSettingRemap> _singleSetting;
 };
 
 }  // namespace TableManager

@@ -1,6 +1,7 @@
 #include "tables/base/ManufactureSettings.h"
 
 #include "engine/loop/Runtime.h"
+#include "items/Formula.h"
 #include "tables/GameSources.h"
 #include "tables/items/ItemSettings.h"
 
@@ -31,6 +32,10 @@ bool ManufactureSetting::CheckCondition(std::vector<std::string>& requireConditi
         requireCondition.push_back(requirementText ? requirementText(type, value1, value2) : std::string());
     }
     return isMet;
+}
+
+int ManufactureSetting::RequirementTimeToGold() const {
+    return Formula::WorkTimeToGold(RequirementTime);
 }
 
 ManufactureConditionSettings::ManufactureConditionSettings()

@@ -30,6 +30,8 @@ public:
     RowList<ManufactureMaterialSetting> GetMeterialList() const;
     /// Whether the player meets all conditions. Appends what is required for each one that is not met.
     bool CheckCondition(std::vector<std::string>& requireCondition) const;
+    /// What it costs to skip the whole work time.
+    int RequirementTimeToGold() const;
 
 private:
     RowListReference<ManufactureConditionSetting> _conditions;

@@ -25,11 +25,10 @@ bool ManufactureSetting::CheckCondition(std::vector<std::string>& requireConditi
     if (!conditions) return true;
     bool isMet = true;
     for (const ManufactureConditionSetting* condition : *conditions) {
-        const auto [type, value1, value2] = std::tuple(condition->Type, condition->Value1, condition->Value2);
-        if (TableManager::CheckCondition(type, value1, value2)) continue;
+        if (TableManager::CheckCondition(condition->Type, condition->Value1, condition->Value2)) continue;
         isMet = false;
-        const auto& requirementText = Engine::Service<GameSources>().requirementText;
-        requireCondition.push_back(requirementText ? requirementText(type, value1, value2) : std::string());
+        const auto& text = Engine::Service<GameSources>().requirementText;
+        requireCondition.push_back(text ? text(condition->Type, condition->Value1, condition->Value2) : std::string());
     }
     return isMet;
 }

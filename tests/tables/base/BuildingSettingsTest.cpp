@@ -92,5 +92,14 @@ TEST_F(BuildingSettingsTest, KnowsWhatALevelRequiresAndUnlocks) {
     EXPECT_THAT(world.complaints.back(), HasSubstr("building requirement id: 11 , not in Manufacture.xlsx"));
 }
 
+// The rows of a table are there before its indexes: what was asked in between was once kept for ever.
+TEST_F(BuildingSettingsTest, KeepsNothingWhileATableReportsThatItIsRead) {
+    tables.Load<BuildingLevelUpSettings>("BuildingLevelUpID|Unlock", {"1000101|41"});
+    const BuildingLevelUpSetting& level = *BuildingLevelUpSettings::Get(1000101);
+    tables.files["Unlock.bytes"] = "UnlockID\tType\tValue1\n\n4101\t5\t0";
+    UnlockSettings::GetInstance().ReloadAll([&] { EXPECT_THAT(level.GetUnlockList(), IsEmpty()); });
+    EXPECT_THAT(level.GetUnlockList(), ElementsAre(UnlockSettings::Get(4101)));
+}
+
 }  // namespace
 }  // namespace TableManager

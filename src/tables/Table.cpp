@@ -115,7 +115,6 @@ void TableBase::LoadTable(TableFile& tableFile, Duplicates duplicates) {
                 _rows.push_back({key, std::move(row)});
             }
         }
-        _isLoaded = true;
     } catch (const std::exception& error) {
         throw std::runtime_error(Core::Format("{0}, row {1}: {2}", _fileName, rowNumber, error.what()));
     }
@@ -132,6 +131,7 @@ void TableBase::ReloadAll(std::function<void()> onLoaded, Duplicates duplicates)
             return;
         }
         if (const auto report = std::exchange(*waiting, nullptr)) report();
+        _isLoaded = true;
         try {
             OnReload();
         } catch (const std::exception& error) {

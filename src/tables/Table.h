@@ -89,7 +89,7 @@ public:
     void LoadTable(Tavrin::Table::TableFile& tableFile, Duplicates duplicates = Duplicates::Overwrite);
 
     int Count() const override { return int(_rows.size()); }
-    /// Whether a file was ever read to its end.
+    /// Whether a load was ever completed. Not yet true for onLoaded, which runs before there are indexes.
     bool IsLoaded() const { return _isLoaded; }
     const std::vector<Column>& Columns() const { return _columns; }
     const std::string& FileName() const { return _fileName; }

@@ -138,7 +138,8 @@ TEST_F(TableTest, EveryTableLoadsWhateverTheOrderOfItsColumns) {
             for (const Column& column : table->Columns()) {
                 const std::string name = std::string(column.name) + "\t";
                 names = reversed ? name + names : names + name;
-                cells += reversed ? "5\t" : "4\t";
+                const std::string cell = std::string(names == name ? "100010" : "") + (reversed ? "5\t" : "4\t");
+                cells = reversed ? cell + cells : cells + cell;
             }
             tables.files[table->FileName()] = names + "\n\n" + cells + "\n";
         }

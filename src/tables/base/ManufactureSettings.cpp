@@ -1,5 +1,8 @@
 #include "tables/base/ManufactureSettings.h"
 
+#include "engine/loop/Runtime.h"
+#include "items/Formula.h"
+#include "tables/GameSources.h"
 #include "tables/items/ItemSettings.h"
 
 namespace TableManager {
@@ -11,6 +14,27 @@ ManufactureSettings::ManufactureSettings()
 
 RowList<ManufactureConditionSetting> ManufactureSetting::GetConditionList() const {
     return _conditions.Find(ManufactureConditionSettings::GetConditionByManufactureId, ManufactureID);
+}
+
+RowList<ManufactureMaterialSetting> ManufactureSetting::GetMeterialList() const {
+    return _materials.Find(ManufactureMaterialSettings::GetMaterialByManufactureId, ManufactureID);
+}
+
+bool ManufactureSetting::CheckCondition(std::vector<std::string>& requireCondition) const {
+    const auto conditions = GetConditionList();
+    if (!conditions) return true;
+    bool isMet = true;
+    for (const ManufactureConditionSetting* condition : *conditions) {
+        if (TableManager::CheckCondition(condition->Type, condition->Value1, condition->Value2)) continue;
+        isMet = false;
+        const auto& text = Engine::Service<GameSources>().requirementText;
+        requireCondition.push_back(text ? text(condition->Type, condition->Value1, condition->Value2) : std::string());
+    }
+    return isMet;
+}
+
+int ManufactureSetting::RequirementTimeToGold() const {
+    return Formula::WorkTimeToGold(RequirementTime);
 }
 
 ManufactureConditionSettings::ManufactureConditionSettings()
@@ -29,6 +53,16 @@ ManufactureMaterialSettings::ManufactureMaterialSettings()
     : Table("ManufactureMaterial.bytes", {{"ManufactureMaterialID", &Row::ManufactureMaterialID},
                                           {"ItemID", &Row::ItemID, ItemSettings::Has},
                                           {"ItemAmount", &Row::ItemAmount}}) {}
+
+const ItemSetting* ManufactureMaterialSetting::ItemSetting() const {
+    return _item.Find(ItemSettings::Get, ItemID);
+}
+
+void ManufactureMaterialSettings::OnReload() {
+    _byManufacture.Rebuild(
+        GetAll(), [](const Row& row) { return OwnerOf(row.ManufactureMaterialID); },
+        [](const Row& row) { return row.ItemID != 0; });
+}
 
 MaterialGroupSettings::MaterialGroupSettings()
     : Table("MaterialGroup.bytes", {{"MaterialGroupID", &Row::MaterialGroupID},

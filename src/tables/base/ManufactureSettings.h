@@ -1,12 +1,21 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "core/types/EnumNames.h"
 #include "tables/RowGroups.h"
 #include "tables/RowReference.h"
 #include "tables/Table.h"
 
+NAMED_ENUM(EManufactureType, eUnknown = 0, ePart = 1, eUpgrade_Part = 2, eCity_Building = 3, eShip = 4,
+           eTechnology_Research = 5);
+
 namespace TableManager {
 
+class ItemSetting;
 class ManufactureConditionSetting;
+class ManufactureMaterialSetting;
 
 /// What making something takes: time, conditions and materials.
 class ManufactureSetting : public Tavrin::Table::TableRowParser {
@@ -17,9 +26,16 @@ public:
 
     /// Null when there are no condition rows at all.
     RowList<ManufactureConditionSetting> GetConditionList() const;
+    /// Null when there are no material rows at all.
+    RowList<ManufactureMaterialSetting> GetMeterialList() const;
+    /// Whether the player meets all conditions. Appends what is required for each one that is not met.
+    bool CheckCondition(std::vector<std::string>& requireCondition) const;
+    /// What it costs to skip the whole work time.
+    int RequirementTimeToGold() const;
 
 private:
     RowListReference<ManufactureConditionSetting> _conditions;
+    RowListReference<ManufactureMaterialSetting> _materials;
 };
 
 class ManufactureSettings : public Table<ManufactureSettings, ManufactureSetting> {
@@ -58,11 +74,26 @@ public:
     int ManufactureMaterialID = 0;  ///< manufacture id × 100 + a running number
     int ItemID = 0;
     int ItemAmount = 0;  ///< amount of it needed
+
+    const TableManager::ItemSetting* ItemSetting() const;
+
+private:
+    RowReference<TableManager::ItemSetting> _item;
 };
 
 class ManufactureMaterialSettings : public Table<ManufactureMaterialSettings, ManufactureMaterialSetting> {
 public:
     ManufactureMaterialSettings();
+
+    /// The materials of a manufacture row, without the rows that name none. Null when it has no rows at all.
+    static RowList<ManufactureMaterialSetting> GetMaterialByManufactureId(int id) {
+        return GetInstance()._byManufacture.Find(id);
+    }
+
+private:
+    void OnReload() override;
+
+    RowGroups<ManufactureMaterialSetting> _byManufacture;
 };
 
 /// A family of part materials, one item per quality.

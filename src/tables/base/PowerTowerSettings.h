@@ -1,10 +1,22 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "tables/Kept.h"
+#include "tables/RowGroups.h"
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class AttributeTypeSetting;
+class BuildingResourcesSetting;
+class EffectResourcesSetting;
+class IconResourcesSetting;
+class ItemSetting;
+class ManufactureSetting;
+class PowerTowerEffectSetting;
 
 /// A power tower.
 class PowerTowerSetting : public Tavrin::Table::TableRowParser {
@@ -41,11 +53,45 @@ public:
     int ChargeEffect = 0;      ///< EffectResources id
     std::string BuildingName;  ///< text key of the name shown over the tower's building in the home port
     std::string LogName;
+
+    const ManufactureSetting* RequirementSetting() const;
+    const BuildingResourcesSetting* BuildingResourceSetting() const;    ///< the model in the home port
+    const BuildingResourcesSetting* BuildingResourcesSetting2() const;  ///< the model on the world map
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
+    const ItemSetting* ExtractItemSetting() const;
+    const EffectResourcesSetting* ChargeEffectSetting() const;
+    /// The effects that a produced tower can roll; one that stands in two columns is listed twice.
+    const std::vector<const PowerTowerEffectSetting*>& RandomEffectList() const;
+
+    // The least and the most that the effect of a produced tower is worth; 0 without effects.
+    int MinPower() const;
+    int MaxPower() const;
+    /// The power of an effect whose rolled value is this part of its highest one.
+    static int GetPower(int basePower, float valueRate);
+    /// Whether the player has the materials to produce this tower.
+    bool IsMaterialEnough() const;
+
+private:
+    RowReference<ManufactureSetting> _requirement;
+    RowReference<BuildingResourcesSetting> _model;
+    RowReference<BuildingResourcesSetting> _mapModel;
+    RowReference<TableManager::IconResourcesSetting> _icon;
+    RowReference<ItemSetting> _extractItem;
+    RowReference<EffectResourcesSetting> _chargeEffect;
+    Kept<std::vector<const PowerTowerEffectSetting*>> _effects;
 };
 
 class PowerTowerSettings : public Table<PowerTowerSettings, PowerTowerSetting> {
 public:
     PowerTowerSettings();
+
+    /// Null for a type without rows.
+    static RowList<PowerTowerSetting> GetByTowerType(int towerType) { return GetInstance()._byType.Find(towerType); }
+
+private:
+    void OnReload() override;
+
+    RowGroups<PowerTowerSetting> _byType;
 };
 
 /// An effect that a power tower can have.
@@ -60,6 +106,12 @@ public:
     int Time = 0;        ///< duration of a charge (buff-up) in seconds
     std::string Info;    ///< description text key
     int BasePower = 0;   ///< power that the effect is worth at ValueMax
+
+    /// The attribute that the effect raises.
+    const AttributeTypeSetting* TypeSetting() const;
+
+private:
+    RowReference<AttributeTypeSetting> _type;
 };
 
 class PowerTowerEffectSettings : public Table<PowerTowerEffectSettings, PowerTowerEffectSetting> {

@@ -13,11 +13,55 @@ TechLevelSettings::TechLevelSettings()
                                 {"UnlockID", &Row::UnlockID},
                                 {"BasePower", &Row::BasePower}}) {}
 
+const ManufactureSetting* TechLevelSetting::RequirementSetting() const {
+    return _requirement.Find(ManufactureSettings::Get, ManufactureID,
+                             "building requirement id: {0} , not in Manufacture.xlsx");
+}
+
+const std::vector<const AbilitySetting*>& TechLevelSetting::GetAbilitySettingList() const {
+    return _abilities.Get<AbilitySettings>([this] {
+        std::vector<const AbilitySetting*> abilities;
+        if (Ability == 0) return abilities;
+        if (const AbilitySetting* ability = AbilitySettings::Get(Ability))
+            abilities.push_back(ability);
+        else
+            LogMissing("ability id: {0} , not in Ability.xlsx", Ability, CommonUtility::LogTag::Designer);
+        return abilities;
+    });
+}
+
+RowList<UnlockSetting> TechLevelSetting::GetUnlockList() const {
+    return _unlocks.Find(UnlockSettings::GetUnlockSetting, UnlockID);
+}
+
+bool TechLevelSetting::IsShowInfo() const {
+    constexpr int MaxCruiseAliensLevelAdd = 409;
+    if (UnlockID > 0) return true;
+    const AbilitySetting* ability = AbilitySettings::Get(Ability);
+    return ability && ability->Type == MaxCruiseAliensLevelAdd;
+}
+
+int TechLevelSettings::GetMaxLevel(int techID) {
+    const RowList<Row> levels = GetInstance()._byTech.Find(techID);
+    return levels ? int(levels->size()) : 0;
+}
+
+void TechLevelSettings::OnReload() {
+    _byTech.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.TechLevelID); });
+}
+
 UnlockSettings::UnlockSettings()
     : Table("Unlock.bytes", {{"UnlockID", &Row::UnlockID}, {"Type", &Row::Type}, {"Value1", &Row::Value1}}) {}
 
 void UnlockSettings::OnReload() {
     _byOwner.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.UnlockID); });
+}
+
+std::vector<const UnlockSetting*> UnlockSettings::GetUnlockSettingByType(int type) {
+    std::vector<const Row*> unlocks;
+    for (const Row& row : GetAll())
+        if (row.Type == type) unlocks.push_back(&row);
+    return unlocks;
 }
 
 }  // namespace TableManager

@@ -2,9 +2,16 @@
 
 #include <string>
 
+#include "core/memory/Counted.h"
+#include "tables/RowGroups.h"
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
+class BuildingBind;
+
 namespace TableManager {
+
+class IconResourcesSetting;
 
 /// A defence tower, or the gate.
 class TowerSetting : public Tavrin::Table::TableRowParser {
@@ -46,11 +53,29 @@ public:
     int HPView = 0;
     int Ultorb = 0;  ///< id of the tower's ultimate-orb effect in battle
     int GetActionPoint = 0;
+
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
+    /// Empty when there is no icon.
+    std::string IconResourcesPath() const;
+    int GetPower() const;
+    /// The tower as a battle takes it; defined with the battle's records.
+    Utility::MemoryManagement::Counted<BuildingBind> ToBuildingBind() const;
+
+private:
+    RowReference<TableManager::IconResourcesSetting> _icon;
 };
 
 class TowerSettings : public Table<TowerSettings, TowerSetting> {
 public:
     TowerSettings();
+
+    /// The first of the rows with this type and level.
+    static const TowerSetting* GetTowerSettingByTypeLevel(int type, int level);
+
+private:
+    void OnReload() override;
+
+    RowGroups<TowerSetting, std::pair<int, int>> _byTypeAndLevel;
 };
 
 }  // namespace TableManager

@@ -43,6 +43,20 @@ AliensSettings::AliensSettings()
                              {"ByBt", &Row::ByBt},
                              {"Antimatter", &Row::Antimatter}}) {}
 
+const BuildingResourcesSetting* AliensSetting::ResourcesSetting() const {
+    return _model.Find(BuildingResourcesSettings::Get, Resources,
+                       "alien, building resource id: {0} , not in BuildingResources.xlsx");
+}
+
+const IconResourcesSetting* AliensSetting::IconResourceSetting() const {
+    return _icon.Find(IconResourcesSettings::Get, IconResources);
+}
+
+std::string AliensSetting::IconResourcePath() const {
+    const IconResourcesSetting* icon = IconResourceSetting();
+    return icon ? icon->Path : std::string();
+}
+
 AliensBornSettings::AliensBornSettings()
     : Table("AliensBorn.bytes", {{"AliensBornID", &Row::AliensBornID},
                                  {"Type1Probability", &Row::Type1Probability},
@@ -54,6 +68,47 @@ AliensBornSettings::AliensBornSettings()
                                  {"Type7Probability", &Row::Type7Probability},
                                  {"Type8Probability", &Row::Type8Probability},
                                  {"IntervalTime", &Row::IntervalTime}}) {}
+
+namespace {
+
+struct Phase {
+    const AliensBornSetting* row = nullptr;
+    std::int64_t secondsLeft = 0;
+};
+
+Phase PhaseAt(std::int64_t time) {
+    std::int64_t cycle = 0;
+    for (const AliensBornSetting& row : AliensBornSettings::GetAll()) cycle += row.IntervalTime;
+    if (cycle == 0) return {};
+    time %= cycle;
+    Phase phase;
+    for (const AliensBornSetting& row : AliensBornSettings::GetAll()) {
+        if (time < row.IntervalTime) return {&row, row.IntervalTime - time};
+        time -= row.IntervalTime;
+        phase.row = &row;
+    }
+    return phase;
+}
+
+}  // namespace
+
+const AliensBornSetting* AliensBornSettings::GetNowSetting(std::int64_t serverOffsetTime) {
+    return PhaseAt(serverOffsetTime).row;
+}
+
+std::map<int, int> AliensBornSettings::GetNowAlienTypeEndTimeDict(std::int64_t serverOffsetTime) {
+    const auto [phase, secondsLeft] = PhaseAt(serverOffsetTime);
+    std::map<int, int> types;
+    if (!phase) return types;
+    int type = 0;
+    for (const int weight :
+         {phase->Type1Probability, phase->Type2Probability, phase->Type3Probability, phase->Type4Probability,
+          phase->Type5Probability, phase->Type6Probability, phase->Type7Probability, phase->Type8Probability}) {
+        ++type;
+        if (weight > 0) types[type] = int(secondsLeft);
+    }
+    return types;
+}
 
 AliensSkillSettings::AliensSkillSettings()
     : Table("AliensSkill.bytes", {{"AliensSkillID", &Row::AliensSkillID},

@@ -1,10 +1,16 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <string>
 
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class BuildingResourcesSetting;
+class IconResourcesSetting;
 
 /// An alien of the world map.
 class AliensSetting : public Tavrin::Table::TableRowParser {
@@ -45,6 +51,15 @@ public:
     float ByAr = 0;      ///< factor for attacks by aircraft carriers
     float ByBt = 0;      ///< factor for attacks by battleships
     int Antimatter = 0;  ///< antimatter gained by one attack
+
+    const BuildingResourcesSetting* ResourcesSetting() const;
+    const IconResourcesSetting* IconResourceSetting() const;
+    /// Empty when there is no icon.
+    std::string IconResourcePath() const;
+
+private:
+    RowReference<BuildingResourcesSetting> _model;
+    RowReference<IconResourcesSetting> _icon;
 };
 
 class AliensSettings : public Table<AliensSettings, AliensSetting> {
@@ -52,7 +67,8 @@ public:
     AliensSettings();
 };
 
-/// One phase of the cycle in which aliens appear.
+/// One phase of the cycle in which aliens appear. The phases follow each other in table order, again and again from the
+/// server's time origin on.
 class AliensBornSetting : public Tavrin::Table::TableRowParser {
 public:
     int AliensBornID = 0;
@@ -70,6 +86,12 @@ public:
 class AliensBornSettings : public Table<AliensBornSettings, AliensBornSetting> {
 public:
     AliensBornSettings();
+
+    // Times count in seconds from the server's time origin.
+    /// The current phase. Null while there is none that lasts.
+    static const AliensBornSetting* GetNowSetting(std::int64_t serverOffsetTime);
+    /// The alien types that appear in the current phase, with the seconds that it has left.
+    static std::map<int, int> GetNowAlienTypeEndTimeDict(std::int64_t serverOffsetTime);
 };
 
 /// A skill in an alien's profile.

@@ -1,8 +1,16 @@
 #include "tables/world/ResourceTileSettings.h"
 
+#include "tables/GameSources.h"
 #include "tables/base/ResourcePathSettings.h"
 
 namespace TableManager {
+
+namespace {
+
+constexpr std::string_view NoModel = "building resource id: {0} , not in BuildingResources.xlsx";
+constexpr std::string_view NoIcon = "icon resource id: {0} , not in IconResources.xlsx";
+
+}  // namespace
 
 ResourceTileSettings::ResourceTileSettings()
     : Table("ResourceTile.bytes", {{"ResourceTileID", &Row::ResourceTileID},
@@ -18,6 +26,26 @@ ResourceTileSettings::ResourceTileSettings()
                                    {"IconResources1", &Row::IconResources1, IconResourcesSettings::Has},
                                    {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
                                    {"Info", &Row::Info}}) {}
+
+const BuildingResourcesSetting* ResourceTileSetting::ResourcesSetting() const {
+    return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);
+}
+
+const BuildingResourcesSetting* ResourceTileSetting::ResourcesSetting2() const {
+    return _model2.Find(BuildingResourcesSettings::Get, Resources2, NoModel);
+}
+
+const IconResourcesSetting* ResourceTileSetting::IconResourcesSetting() const {
+    return _icon.Find(IconResourcesSettings::Get, IconResources1, NoIcon);
+}
+
+const IconResourcesSetting* ResourceTileSetting::IconResourcesSetting2() const {
+    return _icon2.Find(IconResourcesSettings::Get, IconResources2, NoIcon);
+}
+
+std::string ResourceTileSetting::LevelWithName() const {
+    return LevelString(Level) + " " + Name;
+}
 
 SuperResourceTileSettings::SuperResourceTileSettings()
     : Table("SuperResourceTile.bytes", {{"SuperResourceTileID", &Row::SuperResourceTileID},
@@ -38,5 +66,21 @@ SuperResourceTileSettings::SuperResourceTileSettings()
                                         {"SuperOilProbability", &Row::SuperOilProbability},
                                         {"SuperUraniumProbability", &Row::SuperUraniumProbability},
                                         {"Info", &Row::Info}}) {}
+
+const BuildingResourcesSetting* SuperResourceTileSetting::ResourcesSetting() const {
+    return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);
+}
+
+const BuildingResourcesSetting* SuperResourceTileSetting::ResourcesSetting2() const {
+    return _model2.Find(BuildingResourcesSettings::Get, Resources2, NoModel);
+}
+
+const IconResourcesSetting* SuperResourceTileSetting::IconResourcesSetting() const {
+    return _icon.Find(IconResourcesSettings::Get, IconResources1, NoIcon);
+}
+
+const IconResourcesSetting* SuperResourceTileSetting::IconResourcesSetting2() const {
+    return _icon2.Find(IconResourcesSettings::Get, IconResources2, NoIcon);
+}
 
 }  // namespace TableManager

@@ -2,9 +2,13 @@
 
 #include <string>
 
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class BuildingResourcesSetting;
+class IconResourcesSetting;
 
 /// A resource field of the world map.
 class ResourceTileSetting : public Tavrin::Table::TableRowParser {
@@ -22,6 +26,17 @@ public:
     int IconResources1 = 0;
     int IconResources2 = 0;  ///< id of a second IconResources row
     std::string Info;        ///< text key of the field's description
+
+    const BuildingResourcesSetting* ResourcesSetting() const;   ///< the model while nobody gathers there
+    const BuildingResourcesSetting* ResourcesSetting2() const;  ///< the model while somebody does
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
+    const TableManager::IconResourcesSetting* IconResourcesSetting2() const;
+    /// The localised level and the text key of the name.
+    std::string LevelWithName() const;
+
+private:
+    RowReference<BuildingResourcesSetting> _model, _model2;
+    RowReference<TableManager::IconResourcesSetting> _icon, _icon2;
 };
 
 class ResourceTileSettings : public Table<ResourceTileSettings, ResourceTileSetting> {
@@ -50,6 +65,15 @@ public:
     float SuperOilProbability = 0;      ///< a probability for the oil kind
     float SuperUraniumProbability = 0;  ///< a probability for the uranium kind
     std::string Info;                   ///< a description text
+
+    const BuildingResourcesSetting* ResourcesSetting() const;   ///< the model while nobody gathers there
+    const BuildingResourcesSetting* ResourcesSetting2() const;  ///< the model while somebody does
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
+    const TableManager::IconResourcesSetting* IconResourcesSetting2() const;
+
+private:
+    RowReference<BuildingResourcesSetting> _model, _model2;
+    RowReference<TableManager::IconResourcesSetting> _icon, _icon2;
 };
 
 class SuperResourceTileSettings : public Table<SuperResourceTileSettings, SuperResourceTileSetting> {

@@ -1,5 +1,7 @@
 #include "tables/world/StageSettings.h"
 
+#include <algorithm>
+
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/growth/PlayerLevelSettings.h"
@@ -40,6 +42,28 @@ PVEStageSettings::PVEStageSettings()
                                {"UseDestroyerShip", &Row::UseDestroyerShip},
                                {"UseSubmarineShip", &Row::UseSubmarineShip},
                                {"UseAirCarrierShip", &Row::UseAirCarrierShip}}) {}
+
+int PVEStageSettings::GetChapterStageNum(int chapterId) {
+    const auto& chapters = GetInstance()._byChapter.Get<PVEStageSettings>([] {
+        RowGroups<Row> groups;
+        groups.Rebuild(GetAll(), [](const Row& row) { return row.Chapter; });
+        return groups;
+    });
+    const RowList<Row> stages = chapters.Find(chapterId);
+    return stages ? int(stages->size()) : 0;
+}
+
+int PVEStageSettings::GetChapterFirstStageId(int chapterId) {
+    const auto stages = GetStagesByChaterId(chapterId);
+    return stages.empty() ? 1 : (*std::ranges::min_element(stages, {}, &Row::StageId))->StageId;
+}
+
+std::vector<const PVEStageSetting*> PVEStageSettings::GetStagesByChaterId(int chapterId) {
+    std::vector<const Row*> stages;
+    for (const Row& row : GetAll())
+        if (row.Chapter == chapterId) stages.push_back(&row);
+    return stages;
+}
 
 PVEBuildingSettings::PVEBuildingSettings()
     : Table("PVEBuilding.bytes", {{"PVEBuildingID", &Row::PVEBuildingID},

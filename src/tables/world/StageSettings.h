@@ -1,7 +1,10 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "tables/Kept.h"
+#include "tables/RowGroups.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -53,6 +56,16 @@ public:
 class PVEStageSettings : public Table<PVEStageSettings, PVEStageSetting> {
 public:
     PVEStageSettings();
+
+    /// How many stages a chapter has, as counted at the first use.
+    static int GetChapterStageNum(int chapterId);
+    /// The smallest id among the stages of a chapter; 1 without any.
+    static int GetChapterFirstStageId(int chapterId);
+    /// The stages of a chapter in table order, which is their order on the chapter's map.
+    static std::vector<const PVEStageSetting*> GetStagesByChaterId(int chapterId);
+
+private:
+    Kept<RowGroups<PVEStageSetting>> _byChapter;
 };
 
 /// A building of a stage.

@@ -14,6 +14,20 @@ StoryLogSettings::StoryLogSettings()
                                {"Content", &Row::Content},
                                {"CameraEvent", &Row::CameraEvent}}) {}
 
+RowList<StoryLogSetting> StoryLogSettings::FindStory(int gid) {
+    const auto& stories = GetInstance()._byStory.Get<StoryLogSettings>([] {
+        RowGroups<Row> groups;
+        groups.Rebuild(GetAll(), [](const Row& row) { return row.StoryId; });
+        return groups;
+    });
+    return stories.Find(gid);
+}
+
+void StoryLogSettings::GetLogByGroupId(int gid, std::queue<const StoryLogSetting*>& queue) {
+    if (const RowList<Row> story = FindStory(gid))
+        for (const Row* line : *story) queue.push(line);
+}
+
 StoryRoleSettings::StoryRoleSettings()
     : Table("StoryRole.bytes", {{"Id", &Row::Id},
                                 {"RoleName", &Row::RoleName},

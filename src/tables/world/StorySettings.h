@@ -1,7 +1,10 @@
 #pragma once
 
+#include <queue>
 #include <string>
 
+#include "tables/Kept.h"
+#include "tables/RowGroups.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -20,6 +23,16 @@ public:
 class StoryLogSettings : public Table<StoryLogSettings, StoryLogSetting> {
 public:
     StoryLogSettings();
+
+    // The lines are grouped by story at the first use.
+    /// Appends the lines of a story in table order.
+    static void GetLogByGroupId(int gid, std::queue<const StoryLogSetting*>& queue);
+    static bool HasStory(int gid) { return FindStory(gid) != nullptr; }
+
+private:
+    static RowList<StoryLogSetting> FindStory(int gid);
+
+    Kept<RowGroups<StoryLogSetting>> _byStory;
 };
 
 /// A speaker of the stories.

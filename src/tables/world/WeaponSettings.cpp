@@ -1,5 +1,10 @@
 #include "tables/world/WeaponSettings.h"
 
+#include <cmath>
+
+#include "core/types/Format.h"
+#include "engine/loop/Runtime.h"
+#include "tables/GameSources.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/growth/TalentSettings.h"
 #include "tables/world/EffectResourcesSettings.h"
@@ -25,6 +30,21 @@ WarWeaponSettings::WarWeaponSettings()
                                 {"AttackRange", &Row::AttackRange},
                                 {"Attack", &Row::Attack}}) {}
 
+int WarWeaponSetting::AttackRangeWithAbility() const {
+    constexpr int WarWeaponAttackRangeAdd = 46100;
+    const auto& attributeValue = Engine::Service<GameSources>().attributeValue;
+    return AttackRange + (attributeValue ? attributeValue(WarWeaponAttackRangeAdd).value_or(0) : 0);
+}
+
+const WeaponEffectSetting* WarWeaponSetting::WeaponEffectSetting() const {
+    return _weaponEffect.Find(WeaponEffectSettings::Get, WeaponEffectID, "WeaponEffectSetting is null, id : {0}");
+}
+
+const EffectResourcesSetting* WarWeaponSetting::CastEffectSetting() const {
+    if (CastResource == 0) return nullptr;
+    return _castEffect.Find(EffectResourcesSettings::Get, CastResource, "EffectResourcesSetting is null, id : {0}");
+}
+
 WeaponEffectSettings::WeaponEffectSettings()
     : Table("WeaponEffect.bytes", {{"WeaponEffectID", &Row::WeaponEffectID},
                                    {"Name", &Row::Name},
@@ -39,6 +59,24 @@ WeaponEffectSettings::WeaponEffectSettings()
                                    {"Info", &Row::Info},
                                    {"BuffType", &Row::BuffType},
                                    {"AbilityType", &Row::AbilityType}}) {}
+
+float WeaponEffectSetting::Value1WithAbility() const {
+    const auto& abilityValue = Engine::Service<GameSources>().abilityValue;
+    return AbilityType != 0 && abilityValue ? Value1 + abilityValue(AbilityType, 0) : Value1;
+}
+
+const EffectResourcesSetting* WeaponEffectSetting::EffectResourceSetting() const {
+    return _effect.Find(EffectResourcesSettings::Get, EffectResource);
+}
+
+std::vector<std::string> WeaponEffectSetting::GetInfoParam(const std::string& timeInfo) const {
+    // The kinds of effects whose descriptions have fewer places.
+    constexpr int TimeOnly = 4, ValueAndTime = 5;
+    if (TargetType == TimeOnly) return {timeInfo};
+    const std::string value = Core::Format("{0}", std::fabs(Value1));
+    if (TargetType == ValueAndTime) return {value, timeInfo};
+    return {value, "1", timeInfo};
+}
 
 UltimateWeaponSettings::UltimateWeaponSettings()
     : Table("UltimateWeapon.bytes", {{"UltimateWeaponID", &Row::UltimateWeaponID},

@@ -3,9 +3,15 @@
 #include <string>
 #include <vector>
 
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
+class TileInfo;
+
 namespace TableManager {
+
+class EffectResourcesSetting;
+class WeaponEffectSetting;
 
 /// A weapon that is fired at a tile of the world map.
 class WarWeaponSetting : public Tavrin::Table::TableRowParser {
@@ -27,6 +33,18 @@ public:
     int TalentLevelID = 0;  ///< a TalentLevel id (talent id × 100 + level)
     int AttackRange = 0;    ///< reach in world-map tiles around the player's city
     int Attack = 0;
+
+    /// Whether the weapon may be fired at this tile; defined with the tiles of the world map.
+    bool IsTargetable(const TileInfo& tileInfo) const;
+    /// AttackRange with the player's bonus.
+    int AttackRangeWithAbility() const;
+    const TableManager::WeaponEffectSetting* WeaponEffectSetting() const;
+    /// What is seen at the launch; null for a weapon without it.
+    const EffectResourcesSetting* CastEffectSetting() const;
+
+private:
+    RowReference<TableManager::WeaponEffectSetting> _weaponEffect;
+    RowReference<EffectResourcesSetting> _castEffect;
 };
 
 class WarWeaponSettings : public Table<WarWeaponSettings, WarWeaponSetting> {
@@ -50,6 +68,15 @@ public:
     std::string Info;       ///< text key of the effect's description
     int BuffType = 0;       ///< category of the effect, by which the world-map screens sort effects and screen targets
     int AbilityType = 0;    ///< an ability type whose player value is added to Value1
+
+    /// Value1 with the player's bonus.
+    float Value1WithAbility() const;
+    const EffectResourcesSetting* EffectResourceSetting() const;
+    /// What fills the places in the description.
+    std::vector<std::string> GetInfoParam(const std::string& timeInfo) const;
+
+private:
+    RowReference<EffectResourcesSetting> _effect;
 };
 
 class WeaponEffectSettings : public Table<WeaponEffectSettings, WeaponEffectSetting> {

@@ -1,5 +1,8 @@
 #include "tables/world/WorldBuildingSettings.h"
 
+#include <algorithm>
+
+#include "protocol/messages/Alliance.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 
@@ -20,10 +23,56 @@ WorldBuildingSettings::WorldBuildingSettings()
                                     {"ArmySize", &Row::ArmySize},
                                     {"ShowType", &Row::ShowType}}) {}
 
+const AbilitySetting* WorldBuildingSetting::AbilitySetting1() const {
+    return _ability1.Find(AbilitySettings::Get, Ability);
+}
+
+const AbilitySetting* WorldBuildingSetting::AbilitySetting2() const {
+    return _ability2.Find(AbilitySettings::Get, Ability2);
+}
+
+const AbilitySetting* WorldBuildingSetting::AbilitySetting3() const {
+    return _ability3.Find(AbilitySettings::Get, Ability3);
+}
+
+std::array<const AbilitySetting*, 3> WorldBuildingSetting::AbilityList() const {
+    return {AbilitySetting1(), AbilitySetting2(), AbilitySetting3()};
+}
+
+bool WorldBuildingSetting::IsTower() const {
+    return EWorldBuildingType(Type) == EWorldBuildingType::eTOWER;
+}
+
+bool WorldBuildingSetting::IsFacility() const {
+    return EWorldBuildingType(Type) >= EWorldBuildingType::eFACILITIES_RANK_1 &&
+           EWorldBuildingType(Type) <= EWorldBuildingType::eFACILITIES_RANK_5;
+}
+
+void WorldBuildingSettings::OnReload() {
+    _byType.Rebuild(GetAll(), [](const Row& row) { return row.Type; });
+}
+
 WorldBuildingLevelSettings::WorldBuildingLevelSettings()
     : Table("WorldBuildingLevel.bytes", {{"WorldBuildingLevelID", &Row::WorldBuildingLevelID},
                                          {"Level", &Row::Level},
                                          {"Resource", &Row::Resource, BuildingResourcesSettings::Has},
                                          {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
+
+const BuildingResourcesSetting* WorldBuildingLevelSetting::ResourcesSetting() const {
+    return _model.Find(BuildingResourcesSettings::Get, Resource,
+                       "building resource id: {0} , not in BuildingResources.xlsx");
+}
+
+const IconResourcesSetting* WorldBuildingLevelSetting::IconResourcesSetting() const {
+    return _icon.Find(IconResourcesSettings::Get, IconResource,
+                      "building icon resource id: {0} , not in IconResources.xlsx");
+}
+
+const WorldBuildingLevelSetting* WorldBuildingLevelSettings::GetByIdAndLevel(int buildingId, int level) {
+    // From 100 on the ids belong to the next building.
+    for (int lower = std::min(level, 99); lower >= 1; --lower)
+        if (const Row* row = Get(buildingId * 100 + lower)) return row;
+    return nullptr;
+}
 
 }  // namespace TableManager

@@ -1,10 +1,17 @@
 #pragma once
 
+#include <array>
 #include <string>
 
+#include "tables/RowGroups.h"
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class AbilitySetting;
+class BuildingResourcesSetting;
+class IconResourcesSetting;
 
 /// A building of the world map.
 class WorldBuildingSetting : public Tavrin::Table::TableRowParser {
@@ -22,11 +29,33 @@ public:
     int Ability3 = 0;  ///< id of a third Ability row
     int ArmySize = 0;  ///< how many armies may join at the building (reinforcement and rallies)
     int ShowType = 0;  ///< display variant of the building's object on the world map
+
+    const AbilitySetting* AbilitySetting1() const;
+    const AbilitySetting* AbilitySetting2() const;
+    const AbilitySetting* AbilitySetting3() const;
+    /// All three; null stands for one that is missing.
+    std::array<const AbilitySetting*, 3> AbilityList() const;
+
+    bool IsTower() const;
+    bool IsFacility() const;
+
+private:
+    RowReference<AbilitySetting> _ability1, _ability2, _ability3;
 };
 
 class WorldBuildingSettings : public Table<WorldBuildingSettings, WorldBuildingSetting> {
 public:
     WorldBuildingSettings();
+
+    /// Null for a type without rows.
+    static RowList<WorldBuildingSetting> GetByType(int type) { return GetInstance()._byType.Find(type); }
+    static const WorldBuildingSetting* CapitalSetting() { return Get(100000); }
+    static const WorldBuildingSetting* AllianceFortSetting() { return Get(100001); }
+
+private:
+    void OnReload() override;
+
+    RowGroups<WorldBuildingSetting> _byType;
 };
 
 /// One level of a building of the world map.
@@ -36,11 +65,22 @@ public:
     int Level = 0;
     int Resource = 0;
     int IconResource = 0;
+
+    int WorldBuildingId() const { return OwnerOf(WorldBuildingLevelID); }
+    const BuildingResourcesSetting* ResourcesSetting() const;
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
+
+private:
+    RowReference<BuildingResourcesSetting> _model;
+    RowReference<TableManager::IconResourcesSetting> _icon;
 };
 
 class WorldBuildingLevelSettings : public Table<WorldBuildingLevelSettings, WorldBuildingLevelSetting> {
 public:
     WorldBuildingLevelSettings();
+
+    /// What a building looks like at a level: the row of the nearest level that is not higher. Null without any.
+    static const WorldBuildingLevelSetting* GetByIdAndLevel(int buildingId, int level);
 };
 
 }  // namespace TableManager

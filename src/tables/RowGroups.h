@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "tables/Table.h"
@@ -24,12 +25,15 @@ public:
     }
     int Count() const { return int(_groups.size()); }
 
-    /// `groupOf` answers the group of a row, `isListed` whether it stands in the group's list.
+    /// `groupOf` answers the group of a row, or nothing for a row without one, and `isListed` whether the row stands in
+    /// the group's list.
     template <class GroupOf, class IsListed>
     void Rebuild(const Rows<Row>& rows, const GroupOf& groupOf, const IsListed& isListed) {
         std::map<Group, std::vector<const Row*>> lists;
         for (const Row& row : rows) {
-            std::vector<const Row*>& list = lists[groupOf(row)];
+            const std::optional<Group> group = groupOf(row);
+            if (!group) continue;
+            std::vector<const Row*>& list = lists[*group];
             if (isListed(row)) list.push_back(&row);
         }
         std::map<Group, RowList<Row>> groups;

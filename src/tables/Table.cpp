@@ -115,6 +115,7 @@ void TableBase::LoadTable(TableFile& tableFile, Duplicates duplicates) {
                 _rows.push_back({key, std::move(row)});
             }
         }
+        _isLoaded = true;
     } catch (const std::exception& error) {
         throw std::runtime_error(Core::Format("{0}, row {1}: {2}", _fileName, rowNumber, error.what()));
     }

@@ -89,6 +89,8 @@ public:
     void LoadTable(Tavrin::Table::TableFile& tableFile, Duplicates duplicates = Duplicates::Overwrite);
 
     int Count() const override { return int(_rows.size()); }
+    /// Whether a file was ever read to its end.
+    bool IsLoaded() const { return _isLoaded; }
     const std::vector<Column>& Columns() const { return _columns; }
     const std::string& FileName() const { return _fileName; }
     /// The ids that lead nowhere, of the columns that can tell.
@@ -115,6 +117,7 @@ private:
     const std::vector<Column> _columns;
     std::vector<Entry> _rows;  ///< in table order: as the keys were first read
     std::unordered_map<int, Tavrin::Table::TableRowParser*> _rowsByKey;
+    bool _isLoaded = false;
 };
 
 /// The rows of a table in table order: for (const PriceSetting& price : PriceSettings::GetAll()) ...

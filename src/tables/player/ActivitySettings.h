@@ -12,8 +12,8 @@ class ActivitySetting : public Tavrin::Table::TableRowParser {
 public:
     int ActivityID = 0;
     int GroupID = 0;
-    int Type = 0;
-    std::vector<int> Parameters;
+    int Type = 0;                 ///< 1 for an activity inside another
+    std::vector<int> Parameters;  ///< for such a one the second is the ActivityID of the other
     int Condition = 0;
     std::string Name;  ///< text key of the activity's name
     std::string Info;  ///< text key of the activity's description
@@ -29,6 +29,9 @@ public:
     int ActivitySource = 0;
     int ActivityRanking = 0;
     int ManualGetRankingReward = 0;
+
+    /// The ActivityID of the activity that encloses this one, or 0.
+    int Parent() const { return Type == 1 && Parameters.size() >= 2 ? Parameters[1] : 0; }
 };
 
 class ActivitySettings : public Table<ActivitySettings, ActivitySetting> {

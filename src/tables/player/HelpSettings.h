@@ -1,7 +1,10 @@
 #pragma once
 
 #include <string>
+#include <unordered_map>
 
+#include "core/types/EnumNames.h"
+#include "tables/RowGroups.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -19,7 +22,22 @@ public:
 class HelpSettings : public Table<HelpSettings, HelpSetting> {
 public:
     HelpSettings();
+
+    // The platforms.
+    static constexpr int DEVICE_ID_IOS = 1;
+    static constexpr int DEVICE_ID_ANDROID = 2;
+
+    /// The row of a language on the platform that the game is built for; null without one.
+    static const HelpSetting* GetByLang(int langId);
+
+private:
+    void OnReload() override;
+
+    std::unordered_map<int, const HelpSetting*> _byLanguage;
 };
+
+/// What happened when achievements may have been earned.
+NAMED_ENUM(GooglePlayGloryTriggerType, Statistics = 0, Building = 1, Stage = 2, Tech = 3);
 
 /// An achievement of the games service.
 class GooglePlayGlorySetting : public Tavrin::Table::TableRowParser {
@@ -27,13 +45,23 @@ public:
     int ID = 0;
     std::string GloryKey;  ///< id of the Google Play Games achievement that the row completes
     int GloryType = 0;
-    int TriggerType = 0;
-    int Condition = 0;  ///< condition group id in the Condition table
+    int TriggerType = 0;  ///< a GooglePlayGloryTriggerType value
+    int Condition = 0;    ///< condition group id in the Condition table
 };
 
 class GooglePlayGlorySettings : public Table<GooglePlayGlorySettings, GooglePlayGlorySetting> {
 public:
     GooglePlayGlorySettings();
+
+    /// Null when no achievement waits for this.
+    static RowList<GooglePlayGlorySetting> GetListByTrigger(GooglePlayGloryTriggerType triggerType) {
+        return GetInstance()._byTrigger.Find(int(triggerType));
+    }
+
+private:
+    void OnReload() override;
+
+    RowGroups<GooglePlayGlorySetting> _byTrigger;
 };
 
 }  // namespace TableManager

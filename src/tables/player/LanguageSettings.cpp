@@ -8,6 +8,12 @@ LanguageSettings::LanguageSettings()
                                {"Key", &Row::Key},
                                {"Display", &Row::Display}}) {}
 
+int LanguageSettings::GetLanguageIDByCode(std::string_view code) {
+    for (const Row& row : GetAll())
+        if (row.LanguageCode == code) return row.LanguageID;
+    return 0;
+}
+
 MaintenanceSettings::MaintenanceSettings()
     : Table("Maintenance.bytes",
             {{"ID", &Row::ID}, {"Language", &Row::Language}, {"Content", &Row::Content}, {"URL", &Row::URL}}) {}

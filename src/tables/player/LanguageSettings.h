@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "tables/Table.h"
 
@@ -18,6 +19,9 @@ public:
 class LanguageSettings : public Table<LanguageSettings, LanguageSetting> {
 public:
     LanguageSettings();
+
+    /// 0 for an unknown code. The case of letters matters.
+    static int GetLanguageIDByCode(std::string_view code);
 };
 
 /// What the maintenance dialog shows in one language.

@@ -22,4 +22,8 @@ SourceLinkSettings::SourceLinkSettings()
                                  {"Parameter1", &Row::Parameter1},
                                  {"Parameter2", &Row::Parameter2}}) {}
 
+void SourceLinkSettings::OnReload() {
+    _byGroup.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.SourceLinkID); });
+}
+
 }  // namespace TableManager

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "tables/RowGroups.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -38,14 +39,22 @@ public:
 class SourceLinkSetting : public Tavrin::Table::TableRowParser {
 public:
     int SourceLinkID = 0;  ///< source group id × 100 + the place's number within the group
-    int Type = 0;
-    int Parameter1 = 0;
+    int Type = 0;          ///< the kind of place: 1 for a stage
+    int Parameter1 = 0;    ///< for a stage its PVEStage id
     int Parameter2 = 0;
 };
 
 class SourceLinkSettings : public Table<SourceLinkSettings, SourceLinkSetting> {
 public:
     SourceLinkSettings();
+
+    /// The places of a source group; null for an unknown one.
+    static RowList<SourceLinkSetting> GetLinkList(int id) { return GetInstance()._byGroup.Find(id); }
+
+private:
+    void OnReload() override;
+
+    RowGroups<SourceLinkSetting> _byGroup;
 };
 
 }  // namespace TableManager

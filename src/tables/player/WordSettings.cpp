@@ -1,5 +1,7 @@
 #include "tables/player/WordSettings.h"
 
+#include "core/log/Debug.h"
+
 namespace TableManager {
 
 KeyWordsSettings::KeyWordsSettings()
@@ -13,5 +15,41 @@ SensitiveWordSettings::SensitiveWordSettings()
 
 EmojiFilterSettings::EmojiFilterSettings()
     : Table("EmojiFilter.bytes", {{"ID", &Row::ID}, {"Begin", &Row::Begin}, {"End", &Row::End}}) {}
+
+void EmojiFilterSettings::OnReload() {
+    _refused.clear();
+    for (const Row& row : GetAll()) {
+        const int end = row.End == 0 ? row.Begin : row.End;
+        if (row.Begin >= 0 && row.Begin <= end && end <= 0xFFFF)
+            _refused.push_back({char32_t(row.Begin), char32_t(end)});
+        else
+            CommonUtility::Debug::LogErrorFormat("EmojiFilter id: {0} is no range of characters: {1} to {2}", row.ID,
+                                                 row.Begin, row.End, CommonUtility::LogTag::Designer);
+    }
+}
+
+char32_t EmojiFilterSettings::OnValidateInput(std::u32string_view, int, char32_t addedChar) {
+    return IsEmoji(addedChar) ? 0 : addedChar;
+}
+
+bool EmojiFilterSettings::IsEmoji(char32_t character) {
+    const EmojiFilterSettings& table = GetInstance();
+    if (!table.IsLoaded()) return false;
+    const bool isSurrogate = character >= 0xD800 && character <= 0xDFFF;
+    return isSurrogate || character > 0xFFFF || std::ranges::any_of(table._refused, [character](const Range& range) {
+               return character >= range.begin && character <= range.end;
+           });
+}
+
+std::vector<std::string> EmojiFilterSettings::patterns() {
+    const EmojiFilterSettings& table = GetInstance();
+    if (!table.IsLoaded()) return {};
+    std::vector<std::string> patterns{"\\p{Cs}"};
+    for (const auto& [begin, end] : table._refused)
+        patterns.push_back(begin == end
+                               ? Core::Format("[\\u{0:X4}]", std::uint32_t(begin))
+                               : Core::Format("[\\u{0:X4}-\\u{1:X4}]", std::uint32_t(begin), std::uint32_t(end)));
+    return patterns;
+}
 
 }  // namespace TableManager

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "tables/Table.h"
 
@@ -34,7 +36,7 @@ public:
 class SensitiveWordSetting : public Tavrin::Table::TableRowParser {
 public:
     int WordID = 0;
-    std::string KeyWord;  ///< a word that a player-chosen name must not contain anywhere
+    std::string KeyWord;  ///< a word or one character; an empty cell stands for the space
 };
 
 class SensitiveWordSettings : public Table<SensitiveWordSettings, SensitiveWordSetting> {
@@ -42,17 +44,33 @@ public:
     SensitiveWordSettings();
 };
 
-/// A range of UTF-16 units that texts may not hold.
+/// A range of characters that texts may not hold. Characters beyond U+FFFF are refused without a row.
 class EmojiFilterSetting : public Tavrin::Table::TableRowParser {
 public:
     int ID = 0;
-    int Begin = 0;  ///< a refused UTF-16 code unit (0 to 65535)
-    int End = 0;
+    int Begin = 0;  ///< the first refused character, at most 65535
+    int End = 0;    ///< the last one; 0 when the row refuses only one
 };
 
 class EmojiFilterSettings : public Table<EmojiFilterSettings, EmojiFilterSetting> {
 public:
     EmojiFilterSettings();
+
+    /// The validator of input fields for free texts: answers the character, or 0 for a refused one. Before the table is
+    /// loaded all pass.
+    static char32_t OnValidateInput(std::u32string_view text, int charIndex, char32_t addedChar);
+    static bool IsEmoji(char32_t character);
+    /// What is refused as regular expressions over UTF-16 units: "[\u2600-\u27BF]".
+    static std::vector<std::string> patterns();
+
+private:
+    struct Range {
+        char32_t begin, end;
+    };
+
+    void OnReload() override;
+
+    std::vector<Range> _refused;
 };
 
 }  // namespace TableManager

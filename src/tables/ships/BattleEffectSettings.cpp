@@ -1,8 +1,41 @@
 #include "tables/ships/BattleEffectSettings.h"
 
+#include "core/log/Debug.h"
 #include "tables/world/EffectResourcesSettings.h"
 
 namespace TableManager {
+
+namespace {
+
+using Value = float BattleEffectSetting::*;
+
+/// Null when there is nothing to show.
+Value ShownValue(const BattleEffectSetting& effect) {
+    for (const Value value :
+         {&BattleEffectSetting::Value1, &BattleEffectSetting::Value2, &BattleEffectSetting::Duration})
+        if (effect.*value != 0) return value;
+    return nullptr;
+}
+
+std::string TextOf(Value value, float amount, bool signal) {
+    const char* const sign = signal && amount > 0 ? "+" : "";
+    if (value == &BattleEffectSetting::Value2) return Core::Format("{0}{1}%", sign, amount * 100);
+    return Core::Format("{0}{1}", sign, amount);
+}
+
+}  // namespace
+
+std::string BattleEffectSetting::TacticValueString(bool signal) const {
+    if (const Value value = ShownValue(*this)) return TextOf(value, this->*value, signal);
+    CommonUtility::Debug::LogError("Empty BattleEffectSetting " + std::to_string(BattleEffectID));
+    return {};
+}
+
+std::string BattleEffectSetting::TacticValueCompareString(const BattleEffectSetting* preSetting, bool signal) const {
+    if (!preSetting) return TacticValueString(signal);
+    const Value value = ShownValue(*this);
+    return value ? TextOf(value, this->*value - preSetting->*value, signal) : std::string();
+}
 
 BattleEffectSettings::BattleEffectSettings()
     : Table("BattleEffect.bytes", {{"BattleEffectID", &Row::BattleEffectID},

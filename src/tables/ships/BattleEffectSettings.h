@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "tables/RowGroups.h"
 #include "tables/Table.h"
 
@@ -19,6 +21,12 @@ public:
     int EffectResource = 0;   ///< EffectResources id of the visual shown while the effect is attached
     int ShowDuration = 0;     ///< display time of a skill's visual
     int EffectResource2 = 0;  ///< EffectResources id of a continuous visual
+
+    // What the player reads about a tactic: the first of Value1, Value2 and Duration that is not 0.
+    /// "5", "25%"; with a signal "+5", but "-5" either way. Empty, with a line in the log, when all three are 0.
+    std::string TacticValueString(bool signal) const;
+    /// How much more it is than in another row; without one the value itself.
+    std::string TacticValueCompareString(const BattleEffectSetting* preSetting, bool signal) const;
 };
 
 class BattleEffectSettings : public Table<BattleEffectSettings, BattleEffectSetting> {
@@ -35,13 +43,13 @@ private:
     RowGroups<BattleEffectSetting> _bySkillEffect;
 };
 
-/// Which constants hold when one type of ship suppresses another.
+/// Which constants hold when one type of ship suppresses another. Where several rows fit, the last one decides.
 class BattleSuppressSetting : public Tavrin::Table::TableRowParser {
 public:
     int ID = 0;
     int SuppressID = 0;
-    int AttackerType = 0;         ///< ship type of the attacker that the rule is for
-    int DefenderType = 0;         ///< ship type of the defender, the same codes
+    int AttackerType = 0;         ///< ship type of the attacker that the rule is for, an EShipType value
+    int DefenderType = 0;         ///< ship type of the defender, likewise; EAll for every defender
     int AttackerAbility = 0;      ///< Suppression id looked up among the attacker's suppression values
     int DefenderAbilityType = 0;  ///< Suppression id looked up among the defender's suppression values
     int UseParameterType = 0;     ///< suppression code: which battle constant the suppression rate takes

@@ -17,6 +17,29 @@ CaptainRankSettings::CaptainRankSettings()
                                   {"Ability", &Row::Ability, AbilitySettings::Has},
                                   {"LevelLimit", &Row::LevelLimit}}) {}
 
+void CaptainRankSettings::OnReload() {
+    _moreSkillRanks.clear();
+    for (const Row& row : GetAll())
+        if (row.Unlock == int(_moreSkillRanks.size()) + 1) _moreSkillRanks.push_back(&row);
+}
+
+const CaptainRankSetting* CaptainRankSettings::GetSkillRank(int unlock) {
+    const auto& ranks = GetInstance()._moreSkillRanks;
+    return unlock >= 1 && unlock <= int(ranks.size()) ? ranks[std::size_t(unlock - 1)] : nullptr;
+}
+
+int CaptainRankSettings::GetMaxUnlockSkillCount(int rank) {
+    const auto& ranks = GetInstance()._moreSkillRanks;
+    const auto isReached = [rank](const Row* row) { return row->CaptainRankID <= rank; };
+    return int(std::find_if(ranks.rbegin(), ranks.rend(), isReached).base() - ranks.begin());
+}
+
+int CaptainRankSettings::GetUnlockSkillIndex(int rank) {
+    const auto& ranks = GetInstance()._moreSkillRanks;
+    const auto found = std::ranges::find(ranks, rank, &Row::CaptainRankID);
+    return found == ranks.end() ? 0 : int(found - ranks.begin()) + 1;
+}
+
 CaptainRankUpSettings::CaptainRankUpSettings()
     : Table("CaptainRankUp.bytes", {{"CaptainRankUpID", &Row::CaptainRankUpID},
                                     {"ItemIndex1", &Row::ItemIndex1, ItemSettings::Has},
@@ -25,5 +48,13 @@ CaptainRankUpSettings::CaptainRankUpSettings()
                                     {"ItemAmount2", &Row::ItemAmount2},
                                     {"ItemIndex3", &Row::ItemIndex3, ItemSettings::Has},
                                     {"ItemAmount3", &Row::ItemAmount3}}) {}
+
+Core::OrderedMap<int, int> CaptainRankUpSetting::GetItemDict() const {
+    Core::OrderedMap<int, int> items;
+    for (const auto& [id, amount] :
+         {std::pair(ItemIndex1, ItemAmount1), std::pair(ItemIndex2, ItemAmount2), std::pair(ItemIndex3, ItemAmount3)})
+        if (id > 0 && amount > 0) items[id] += amount;
+    return items;
+}
 
 }  // namespace TableManager

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "core/types/OrderedMap.h"
 #include "tables/Table.h"
 
 namespace TableManager {
@@ -10,8 +12,8 @@ namespace TableManager {
 class CaptainLevelSetting : public Tavrin::Table::TableRowParser {
 public:
     int CaptainLevel = 0;
-    int Exp = 0;  ///< total experience at which a captain leaves this level
-    int Ability1 = 0;
+    int Exp = 0;       ///< total experience at which a captain leaves this level
+    int Ability1 = 0;  ///< Ability id: how many ships a captain of this level leads
 };
 
 class CaptainLevelSettings : public Table<CaptainLevelSettings, CaptainLevelSetting> {
@@ -23,15 +25,27 @@ public:
 class CaptainRankSetting : public Tavrin::Table::TableRowParser {
 public:
     int CaptainRankID = 0;
-    std::string Name;  ///< text key of the rank's name
-    int Unlock = 0;    ///< how many of the captain's four fixed skills are active at this rank
-    int Ability = 0;
+    std::string Name;    ///< text key of the rank's name
+    int Unlock = 0;      ///< how many of the captain's four fixed skills are active at this rank
+    int Ability = 0;     ///< Ability id: how many more ships a captain of this rank leads
     int LevelLimit = 0;  ///< the highest level a captain of this rank can reach
 };
 
 class CaptainRankSettings : public Table<CaptainRankSettings, CaptainRankSetting> {
 public:
     CaptainRankSettings();
+
+    // At which ranks the fixed skills become active.
+    /// The first rank with so many active skills; null when there is none.
+    static const CaptainRankSetting* GetSkillRank(int unlock);
+    static int GetMaxUnlockSkillCount(int rank);
+    /// The number of the skill that a promotion to this rank opens, from 1 on; 0 for none.
+    static int GetUnlockSkillIndex(int rank);
+
+private:
+    void OnReload() override;
+
+    std::vector<const CaptainRankSetting*> _moreSkillRanks;  ///< the first rank with 1 skill, with 2, ...
 };
 
 /// The price of one promotion.
@@ -44,6 +58,9 @@ public:
     int ItemAmount2 = 0;      ///< how many of the second item
     int ItemIndex3 = 0;       ///< item table id of the third item (0 = none)
     int ItemAmount3 = 0;      ///< how many of the third item
+
+    /// The amounts by item id.
+    Core::OrderedMap<int, int> GetItemDict() const;
 };
 
 class CaptainRankUpSettings : public Table<CaptainRankUpSettings, CaptainRankUpSetting> {

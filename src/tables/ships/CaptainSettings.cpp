@@ -1,9 +1,20 @@
 #include "tables/ships/CaptainSettings.h"
 
+#include "core/types/Format.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 
 namespace TableManager {
+
+namespace {
+
+std::string PathOf(const RowReference<IconResourcesSetting>& icon, int id) {
+    const IconResourcesSetting* row =
+        icon.Find(IconResourcesSettings::Get, id, "building icon resource id: {0} , not in IconResources.xlsx");
+    return row ? row->Path : std::string();
+}
+
+}  // namespace
 
 CaptainSettings::CaptainSettings()
     : Table("Captain.bytes", {{"CaptainID", &Row::CaptainID},
@@ -22,6 +33,44 @@ CaptainSettings::CaptainSettings()
                               {"CaptainRankUp", &Row::CaptainRankUp},
                               {"SoundEngineEventKey", &Row::SoundEngineEventKey}}) {}
 
+std::string CaptainSetting::ShipTypeStringKey() const {
+    return Core::Format("{{CaptainShipGoodAt_{0}}}", ShipType >= 1 && ShipType <= 4 ? ShipType : 5);
+}
+
+std::string CaptainSetting::IconResource1Path() const {
+    return PathOf(_iconResource1, IconResources1);
+}
+
+std::string CaptainSetting::IconResource2Path() const {
+    return PathOf(_iconResource2, IconResources2);
+}
+
+std::string CaptainSetting::IconResource3Path() const {
+    return PathOf(_iconResource3, IconResources3);
+}
+
+std::string CaptainSetting::GetIconPath(IconType type) const {
+    switch (type) {
+        case IconType::Head:
+            return IconResource3Path();
+        case IconType::Half:
+            return IconResource2Path();
+        default:
+            return IconResource1Path();
+    }
+}
+
+int CaptainSetting::GetIconResourceId(IconType type) const {
+    switch (type) {
+        case IconType::Head:
+            return IconResources3;
+        case IconType::Half:
+            return IconResources2;
+        default:
+            return IconResources1;
+    }
+}
+
 CaptainSkillSettings::CaptainSkillSettings()
     : Table("CaptainSkill.bytes", {{"CaptainSkillID", &Row::CaptainSkillID},
                                    {"Name", &Row::Name},
@@ -34,9 +83,42 @@ CaptainSkillSettings::CaptainSkillSettings()
                                    {"BasePower4", &Row::BasePower4},
                                    {"BasePower5", &Row::BasePower5}}) {}
 
+std::string CaptainSkillSetting::IconResourcePath() const {
+    return PathOf(_iconResource, Icon);
+}
+
 CaptainSkillRandomSettings::CaptainSkillRandomSettings()
     : Table("CaptainSkillRandom.bytes", {{"CaptainSkillRandomID", &Row::CaptainSkillRandomID},
                                          {"CaptainSkill", &Row::CaptainSkill, CaptainSkillSettings::Has},
                                          {"Weight", &Row::Weight}}) {}
+
+float CaptainSkillRandomSettings::GetRandomSkillPercent(int randomSkillSettingID) {
+    const auto& percents = GetInstance()._skillPercent;
+    const auto found = percents.find(randomSkillSettingID);
+    return found == percents.end() ? 0 : found->second;
+}
+
+void CaptainSkillRandomSettings::OnReload() {
+    _byCaptain.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.CaptainSkillRandomID); });
+    _skillPercent.clear();
+    for (const Row& row : GetAll())
+        if (!_skillPercent.contains(row.CaptainSkillRandomID))
+            InitSkillPercent(*_byCaptain.Find(OwnerOf(row.CaptainSkillRandomID)));
+}
+
+void CaptainSkillRandomSettings::InitSkillPercent(const std::vector<const Row*>& candidates) {
+    std::int64_t sum = 0;
+    for (const Row* candidate : candidates) sum += candidate->Weight;
+    float total = 0;
+    for (const Row* candidate : candidates) {
+        float percent = 1 - total;
+        if (candidate != candidates.back()) {
+            // Without any weight the last one takes it all.
+            percent = sum == 0 ? 0 : float(std::nearbyint(double(candidate->Weight) / double(sum) * 100) / 100);
+            total += percent;
+        }
+        _skillPercent[candidate->CaptainSkillRandomID] = percent;
+    }
+}
 
 }  // namespace TableManager

@@ -1,9 +1,17 @@
 #include "tables/ships/ShipGroupSettings.h"
 
+#include "protocol/messages/Records.h"
+#include "tables/RowReference.h"
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
 
 namespace TableManager {
+
+namespace {
+
+constexpr int SlotCount = 5;
+
+}  // namespace
 
 ShipGroupSettings::ShipGroupSettings()
     : Table("ShipGroup.bytes", {{"ShipGroupID", &Row::ShipGroupID},
@@ -37,6 +45,42 @@ ShipGroupSettings::ShipGroupSettings()
                                 {"PenetrationRate", &Row::PenetrationRate},
                                 {"Detect", &Row::Detect},
                                 {"Antidetect", &Row::Antidetect}}) {}
+
+const ShipGroupSetting* ShipGroupSettings::GetSetting(int shipId, int amount) {
+    for (const Row& row : GetAll())
+        if (row.ShipID == shipId && row.Amount == amount) return &row;
+    return nullptr;
+}
+
+std::optional<ShipGroupSetting::Part> ShipGroupSetting::PartInSlot(int slot) const {
+    const Part parts[SlotCount] = {{Weapon, WeaponLevel, WeaponQuality},
+                                   {ArmorPart, ArmorLevel, ArmorQuality},
+                                   {Engine, EngineLevel, EngineQuality},
+                                   {Bridge, BridgeLevel, BridgeQuality},
+                                   {Support, SupportLevel, SupportQuality}};
+    if (slot < 0 || slot >= SlotCount) return {};
+    return parts[slot];
+}
+
+std::shared_ptr<ProtocolDefine::PartInfo> ShipGroupSetting::GetPart(int slot) const {
+    const std::optional<Part> part = PartInSlot(slot);
+    if (!part) return nullptr;
+    auto info = std::make_shared<ProtocolDefine::PartInfo>();
+    info->id = part->id;
+    info->quality = part->quality;
+    info->enhancementLevel = part->level;
+    return info;
+}
+
+std::shared_ptr<ProtocolDefine::ArmyEquipmentUnit> ShipGroupSetting::GetArmyEquipmentUnit() const {
+    auto equipment = std::make_shared<ProtocolDefine::ArmyEquipmentUnit>();
+    for (int slot = 0; slot < SlotCount; ++slot) equipment->equipmentLists.push_back(GetPart(slot));
+    if (const ShipSetting* ship = ShipSettings::Get(ShipID))
+        equipment->shipType = ship->Type;
+    else
+        LogMissing("Ship id: {0}, not exist in Ship.xlsx", ShipID, CommonUtility::LogTag::Designer);
+    return equipment;
+}
 
 ShipPVESettings::ShipPVESettings()
     : Table("ShipPVE.bytes", {{"Ship2ID", &Row::Ship2ID},

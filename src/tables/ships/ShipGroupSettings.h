@@ -1,8 +1,16 @@
 #pragma once
 
+#include <memory>
+#include <optional>
 #include <string>
 
 #include "tables/Table.h"
+
+struct PartViewInitData;
+namespace ProtocolDefine {
+struct ArmyEquipmentUnit;
+struct PartInfo;
+}  // namespace ProtocolDefine
 
 namespace TableManager {
 
@@ -40,11 +48,28 @@ public:
     float PenetrationRate = 0;     ///< the unit's penetration rate (added to 0)
     float Detect = 0;              ///< added to the ShipPVE row's Detect of the ship
     float Antidetect = 0;          ///< added to the ShipPVE row's Antidetect of the ship
+
+    // The parts, by slot from 0 to 4: weapon, armour, engine, bridge and support.
+    /// Fills in what a view of the part shows. False for a slot without a known part.
+    bool GetPartInfo(int partIndex, PartViewInitData& initData) const;
+    /// An empty slot has a record with the id 0; there is none for any other number.
+    std::shared_ptr<ProtocolDefine::PartInfo> GetPart(int slot) const;
+    /// All slots, also the empty ones.
+    std::shared_ptr<ProtocolDefine::ArmyEquipmentUnit> GetArmyEquipmentUnit() const;
+
+private:
+    struct Part {
+        int id, level, quality;
+    };
+    std::optional<Part> PartInSlot(int slot) const;
 };
 
 class ShipGroupSettings : public Table<ShipGroupSettings, ShipGroupSetting> {
 public:
     ShipGroupSettings();
+
+    /// The first group of exactly so many of these ships; null without any.
+    static const ShipGroupSetting* GetSetting(int shipId, int amount);
 };
 
 /// What replaces a ship's own values in stage battles.

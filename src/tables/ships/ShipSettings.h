@@ -1,10 +1,24 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
+#include "core/memory/Counted.h"
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
+class FleetBind;
+namespace ProtocolDefine {
+struct Fleet;
+}
+namespace Subsystems {
+class ISystemManager;
+}
+
 namespace TableManager {
+
+class IconResourcesSetting;
+class ManufactureSetting;
 
 /// One type and level of ship.
 class ShipSetting : public Tavrin::Table::TableRowParser {
@@ -58,6 +72,33 @@ public:
     float ApronX = 0;
     float ApronZ = 0;  ///< z offset of the apron (its y offset is 0 in battle)
     std::string LogName;
+
+    // The shipyard's conditions, for the player of this subsystem manager; null stands for the application's own.
+    /// The ConditionID of the first condition that keeps the player from producing the ship; 0 when nothing does.
+    int GetProduceCondition(Subsystems::ISystemManager* usedSystem = nullptr) const;
+    /// The same for upgrading ships of this level to the next. False at the highest level.
+    bool TryGetUpgradeCondition(int& conditionId, Subsystems::ISystemManager* usedSystem = nullptr) const;
+
+    /// Level and type as a parameter of a hint, in which the braces mark the type as a text key: "Lv.3 {EDestroyer}".
+    std::string GetLevelType() const;
+
+    /// What producing the ship takes, and what upgrading a ship of the level below takes.
+    const ManufactureSetting* RequirementSetting1() const;
+    const ManufactureSetting* RequirementSetting2() const;
+
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
+    const TableManager::IconResourcesSetting* IconResourcesSetting2() const;
+    /// Empty without a picture.
+    std::string IconPath() const;
+    std::string Icon2Path() const;
+
+    // A fleet of `size` such ships, without parts or bonuses.
+    Utility::MemoryManagement::Counted<FleetBind> ToFleetBind(int size) const;
+    std::shared_ptr<ProtocolDefine::Fleet> ToFleet(int size) const;
+
+private:
+    RowReference<ManufactureSetting> _requirementSettins1, _requirementSettins2;
+    RowReference<TableManager::IconResourcesSetting> _iconResourcesSetting, _iconResourcesSetting2;
 };
 
 class ShipSettings : public Table<ShipSettings, ShipSetting> {

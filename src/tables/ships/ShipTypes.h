@@ -6,3 +6,6 @@ NAMED_ENUM(EShipType, EAll = 0, ESubmarine = 1, EDestroyer = 2, EAircraftCarrier
 
 /// Where a part sits on a ship.
 NAMED_ENUM(EPartType, eUnknown = 0, eWeapon = 1, eArmor = 2, eEngine = 3, eOther = 4, eSupport = 5);
+
+/// How good a part or a material is.
+NAMED_ENUM(ItemQualityLevel, NoQuality = 0, Common = 1, Fine = 2, Rare = 3, Epic = 4, Legendary = 5);

@@ -1,10 +1,18 @@
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
+#include <utility>
 
+#include "tables/Kept.h"
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class BattleEffectSetting;
+class ItemEffectSetting;
 
 /// A skill that is used in battle.
 class SkillSetting : public Tavrin::Table::TableRowParser {
@@ -23,6 +31,14 @@ public:
     int HitResource = 0;       ///< EffectResources id of the visual played where the skill hits
     int IconResource = 0;      ///< IconResources id of the skill's icon
     std::string Info;          ///< text key of the skill's description
+
+    /// Nothing when the icon has no row.
+    std::optional<std::string> GetIconPath() const;
+    /// Null for a skill without effect rows.
+    RowList<BattleEffectSetting> BattleEffects() const;
+
+private:
+    RowListReference<BattleEffectSetting> _battleEffects;
 };
 
 class SkillSettings : public Table<SkillSettings, SkillSetting> {
@@ -37,6 +53,12 @@ public:
     int Type = 0;
     int Duration = 0;
     int EffectResource = 0;  ///< EffectResources id of the effect's visual
+
+    /// Null without any.
+    RowList<ItemEffectSetting> SideEffects() const;
+
+private:
+    RowListReference<ItemEffectSetting> _sideEffects;
 };
 
 class SkillEffectSettings : public Table<SkillEffectSettings, SkillEffectSetting> {
@@ -52,11 +74,25 @@ public:
     int Level = 0;       ///< level of the tactic within its group
     int PVESkillID = 0;  ///< Skill id that the tactic uses in PVE battles
     int Condition = 0;   ///< id of a group of conditions
+
+    const SkillSetting* GetSkillSetting() const { return SkillSettings::Get(PVESkillID); }
 };
 
 class TacticSkillSettings : public Table<TacticSkillSettings, TacticSkillSetting> {
 public:
     TacticSkillSettings();
+
+    /// Null, with a line in the log, for an unknown tactic.
+    static const SkillSetting* GetSkillSetting(int tacticSkillId);
+    /// The skill that a technology unlocks at a level, or 0. A later reload changes nothing about it.
+    static int GetTechRelationSkillID(int techID, int level);
+
+private:
+    using TechLevel = std::pair<int, int>;
+    using SkillsByTech = std::map<TechLevel, int>;
+    static SkillsByTech InitTechRelation();
+
+    Kept<SkillsByTech> _techRelation;
 };
 
 }  // namespace TableManager

@@ -2,9 +2,12 @@
 
 #include <string>
 
+#include "tables/RowGroups.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class AbilitySetting;
 
 /// A temporary bonus of the home port.
 class CapitalBuffSetting : public Tavrin::Table::TableRowParser {
@@ -15,6 +18,11 @@ public:
     int AbilityID = 0;   ///< ability table id of the first effect granted to the player while the buff is active
     int AbilityID2 = 0;  ///< ability table id of the second effect (0 = none)
     int AbilityID3 = 0;  ///< ability table id of the third effect (0 = none)
+
+    /// The first effect; null without one.
+    const AbilitySetting* GetAbility() const;
+    /// The name of the item that grants the buff.
+    std::string GetBuffName() const;
 };
 
 class CapitalBuffSettings : public Table<CapitalBuffSettings, CapitalBuffSetting> {
@@ -40,6 +48,14 @@ public:
 class CapitalBuffTypeSettings : public Table<CapitalBuffTypeSettings, CapitalBuffTypeSetting> {
 public:
     CapitalBuffTypeSettings();
+
+    /// The types on a tab of the buff menu, and for 0 those on none. Null for a tab without types.
+    static RowList<CapitalBuffTypeSetting> GetCapitalBuffTypeByTab(int tab) { return GetInstance()._byTab.Find(tab); }
+
+private:
+    void OnReload() override;
+
+    RowGroups<CapitalBuffTypeSetting> _byTab;
 };
 
 }  // namespace TableManager

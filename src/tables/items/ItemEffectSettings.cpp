@@ -1,18 +1,15 @@
 #include "tables/items/ItemEffectSettings.h"
 
 #include "core/log/Debug.h"
+#include "tables/RowReference.h"
+#include "tables/items/ItemSettings.h"
+#include "tables/items/ItemTypes.h"
+#include "tables/items/RewardSettings.h"
 
 namespace TableManager {
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;
-
-namespace {
-
-/// The type of the effects that grant a capital buff.
-constexpr int AddCapitalBuff = 1;
-
-}  // namespace
 
 ItemEffectSettings::ItemEffectSettings()
     : Table("ItemEffect.bytes", {{"ItemEffectID", &Row::ItemEffectID},
@@ -27,7 +24,7 @@ void ItemEffectSettings::OnReload() {
         [](const Row& row) { return row.Type != 0; });
     _byCapitalBuff.clear();
     for (const Row& row : GetAll()) {
-        if (row.Type != AddCapitalBuff) continue;
+        if (row.Type != int(EItemEffectType::eADD_CAPITAL_BUFF)) continue;
         if (!_byCapitalBuff.emplace(row.Value1, &row).second)
             Debug::LogErrorFormat("重複的Capital Buff Id, 請確認Type == 1 的Value 1是否有重複數值: {0}",
                                   row.ItemEffectID, LogTag::Designer);
@@ -48,9 +45,40 @@ ItemBagSortSettings::ItemBagSortSettings()
                                   {"Tab4", &Row::Tab4},
                                   {"Tab5", &Row::Tab5}}) {}
 
+void ItemBagSortSettings::OnReload() {
+    _weights.clear();
+    for (const Row& row : GetAll()) {
+        int weight = -row.ItemBagSortID;
+        for (const int itemType : {row.Tab1, row.Tab2, row.Tab3, row.Tab4, row.Tab5})
+            _weights.emplace(itemType, weight += 100);
+    }
+}
+
+int ItemBagSortSettings::GetItemSort(int itemType) {
+    const auto& weights = GetInstance()._weights;
+    const auto found = weights.find(itemType);
+    return found == weights.end() ? 0 : found->second;
+}
+
 ItemHaveSettings::ItemHaveSettings()
     : Table(
           "ItemHave.bytes",
           {{"Index", &Row::Index}, {"ItemType", &Row::ItemType}, {"Value1", &Row::Value1}, {"Value2", &Row::Value2}}) {}
+
+bool ItemHaveSettings::IsShowOwnAmount(int itemID) {
+    const ItemSetting* item = ItemSettings::Get(itemID);
+    if (!item) {
+        LogMissing("Item id: {0}, not exist in Item.xlsx", itemID, LogTag::Designer);
+        return true;
+    }
+    for (const Row& row : GetAll()) {
+        if (row.ItemType != item->Type) continue;
+        if (row.Value1 == 0 && row.Value2 == 0) return false;
+        if (item->Type != int(EItemType::eCHEST)) continue;
+        const RewardSetting* reward = RewardSettings::Get(item->TargetIndex);
+        if (reward && reward->ProbabilityType == row.Value1) return false;
+    }
+    return true;
+}
 
 }  // namespace TableManager

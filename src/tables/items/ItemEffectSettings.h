@@ -48,6 +48,14 @@ public:
 class ItemBagSortSettings : public Table<ItemBagSortSettings, ItemBagSortSetting> {
 public:
     ItemBagSortSettings();
+
+    /// The weight by which lists sort the items of a type, the largest first; 0 for a type that stands on no tab.
+    static int GetItemSort(int itemType);
+
+private:
+    void OnReload() override;
+
+    std::unordered_map<int, int> _weights;  ///< by item type
 };
 
 /// Items whose hint does not show how many the player owns.
@@ -55,13 +63,16 @@ class ItemHaveSetting : public Tavrin::Table::TableRowParser {
 public:
     int Index = 0;
     int ItemType = 0;  ///< an item type whose items hide their owned amount, as narrowed by Value1 and Value2
-    int Value1 = 0;    ///< with Value1 and Value2 both 0 the row covers every item of the type
-    int Value2 = 0;    ///< only tested for being different from 0
+    // With both 0 the row covers every item of the type, otherwise only chests with a reward of the kind Value1.
+    int Value1 = 0;
+    int Value2 = 0;
 };
 
 class ItemHaveSettings : public Table<ItemHaveSettings, ItemHaveSetting> {
 public:
     ItemHaveSettings();
+
+    static bool IsShowOwnAmount(int itemID);
 };
 
 }  // namespace TableManager

@@ -1,8 +1,48 @@
 #include "tables/items/RewardSettings.h"
 
+#include <iterator>
+
+#include "protocol/messages/Records.h"
 #include "tables/items/ItemSettings.h"
 
 namespace TableManager {
+
+namespace {
+
+struct Slot {
+    int RewardSetting::*item;
+    int RewardSetting::*amount;
+    int RewardSetting::*probability;
+};
+constexpr Slot Slots[] = {
+    {&RewardSetting::ItemIndex1, &RewardSetting::ItemAmount1, &RewardSetting::ItemProbability1},
+    {&RewardSetting::ItemIndex2, &RewardSetting::ItemAmount2, &RewardSetting::ItemProbability2},
+    {&RewardSetting::ItemIndex3, &RewardSetting::ItemAmount3, &RewardSetting::ItemProbability3},
+    {&RewardSetting::ItemIndex4, &RewardSetting::ItemAmount4, &RewardSetting::ItemProbability4},
+    {&RewardSetting::ItemIndex5, &RewardSetting::ItemAmount5, &RewardSetting::ItemProbability5},
+    {&RewardSetting::ItemIndex6, &RewardSetting::ItemAmount6, &RewardSetting::ItemProbability6},
+    {&RewardSetting::ItemIndex7, &RewardSetting::ItemAmount7, &RewardSetting::ItemProbability7},
+    {&RewardSetting::ItemIndex8, &RewardSetting::ItemAmount8, &RewardSetting::ItemProbability8},
+    {&RewardSetting::ItemIndex9, &RewardSetting::ItemAmount9, &RewardSetting::ItemProbability9},
+    {&RewardSetting::ItemIndex10, &RewardSetting::ItemAmount10, &RewardSetting::ItemProbability10},
+    {&RewardSetting::ItemIndex11, &RewardSetting::ItemAmount11, &RewardSetting::ItemProbability11},
+    {&RewardSetting::ItemIndex12, &RewardSetting::ItemAmount12, &RewardSetting::ItemProbability12},
+    {&RewardSetting::ItemIndex13, &RewardSetting::ItemAmount13, &RewardSetting::ItemProbability13},
+    {&RewardSetting::ItemIndex14, &RewardSetting::ItemAmount14, &RewardSetting::ItemProbability14},
+    {&RewardSetting::ItemIndex15, &RewardSetting::ItemAmount15, &RewardSetting::ItemProbability15},
+    {&RewardSetting::ItemIndex16, &RewardSetting::ItemAmount16, &RewardSetting::ItemProbability16},
+    {&RewardSetting::ItemIndex17, &RewardSetting::ItemAmount17, &RewardSetting::ItemProbability17},
+    {&RewardSetting::ItemIndex18, &RewardSetting::ItemAmount18, &RewardSetting::ItemProbability18},
+    {&RewardSetting::ItemIndex19, &RewardSetting::ItemAmount19, &RewardSetting::ItemProbability19},
+    {&RewardSetting::ItemIndex20, &RewardSetting::ItemAmount20, &RewardSetting::ItemProbability20},
+};
+
+/// Null for a number that is no slot.
+const Slot* SlotAt(int index) {
+    return index >= 0 && index < int(std::size(Slots)) ? &Slots[index] : nullptr;
+}
+
+}  // namespace
 
 RewardSettings::RewardSettings()
     : Table("Reward.bytes", {{"RewardID", &Row::RewardID},
@@ -76,6 +116,36 @@ RewardSettings::RewardSettings()
                              {"ShowPossibility", &Row::ShowPossibility},
                              {"Version", &Row::Version}}) {}
 
+int RewardSetting::Count() const {
+    int count = 0;
+    while (Amount(count) != 0) ++count;
+    return count;
+}
+
+int RewardSetting::ItemId(int index) const {
+    const Slot* slot = SlotAt(index);
+    return slot ? this->*slot->item : 0;
+}
+
+int RewardSetting::Amount(int index) const {
+    const Slot* slot = SlotAt(index);
+    return slot ? this->*slot->amount : 0;
+}
+
+std::shared_ptr<ProtocolDefine::ItemInfo> RewardSetting::Item(int index) const {
+    auto item = std::make_shared<ProtocolDefine::ItemInfo>();
+    item->id = ItemId(index);
+    item->amount = Amount(index);
+    return item;
+}
+
+int RewardSetting::GetProbabilityTotal() const {
+    if (const int kept = _probabilityTotal; kept > 0) return kept;
+    int total = 0;
+    for (const Slot& slot : Slots) total += this->*slot.probability;
+    return _probabilityTotal = total;
+}
+
 RewardChestSettings::RewardChestSettings()
     : Table("RewardChest.bytes", {{"RewardID", &Row::RewardID},
                                   {"ProbabilityType", &Row::ProbabilityType},
@@ -85,6 +155,12 @@ RewardChestSettings::RewardChestSettings()
                                   {"ItemProbability", &Row::ItemProbability},
                                   {"Info", &Row::Info},
                                   {"ShowPossibility", &Row::ShowPossibility}}) {}
+
+void RewardChestSettings::OnReload() {
+    _byChest.Rebuild(
+        GetAll(), [](const Row& row) { return row.RewardID / retainSerialIdLength; },
+        [](const Row& row) { return row.ItemIndex != 0; });
+}
 
 TimerRewardSettings::TimerRewardSettings()
     : Table("TimerReward.bytes",

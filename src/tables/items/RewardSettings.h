@@ -1,8 +1,16 @@
 #pragma once
 
+#include <atomic>
+#include <memory>
 #include <string>
 
+#include "tables/RowGroups.h"
 #include "tables/Table.h"
+
+class ItemInfoBind;
+namespace ProtocolDefine {
+struct ItemInfo;
+}
 
 namespace TableManager {
 
@@ -79,6 +87,20 @@ public:
     int SourceLink = 0;  ///< a source-link id, in the form of the Item table's column of that name
     int ShowPossibility = 0;
     std::string Version;
+
+    /// The slots in use: those before the first without an amount.
+    int Count() const;
+    // The slots by index from 0 to 19; any other index counts as an empty slot.
+    int ItemId(int index) const;
+    int Amount(int index) const;
+    std::shared_ptr<ProtocolDefine::ItemInfo> Item(int index) const;
+    /// Null for a slot without a known item.
+    std::shared_ptr<ItemInfoBind> GetItemInfoBind(int index) const;
+    /// The sum of ItemProbability1 to 20, to which the chance of a slot is in proportion.
+    int GetProbabilityTotal() const;
+
+private:
+    mutable std::atomic<int> _probabilityTotal = 0;  ///< 0 until there is one
 };
 
 class RewardSettings : public Table<RewardSettings, RewardSetting> {
@@ -102,6 +124,18 @@ public:
 class RewardChestSettings : public Table<RewardChestSettings, RewardChestSetting> {
 public:
     RewardChestSettings();
+
+    /// A chest's id × this + a running number is the id of an entry.
+    static constexpr int retainSerialIdLength = 1000;
+    /// The entries of a chest that hold an item. Null for an unknown chest.
+    static RowList<RewardChestSetting> GetRewardsByRewardId(int rewardID) {
+        return GetInstance()._byChest.Find(rewardID);
+    }
+
+private:
+    void OnReload() override;
+
+    RowGroups<RewardChestSetting> _byChest;
 };
 
 /// One reward of the countdown chest.

@@ -1,10 +1,19 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
 
+#include "tables/RowGroups.h"
+#include "tables/RowReference.h"
 #include "tables/Table.h"
 
 namespace TableManager {
+
+class IconResourcesSetting;
+class ItemSetting;
 
 /// Goods that are sold for the player's own resources.
 class StoreSetting : public Tavrin::Table::TableRowParser {
@@ -25,11 +34,35 @@ public:
     bool AutoHide = false;
     bool IsOpen = false;  ///< whether the goods are on sale
     std::string Version;
+
+    const TableManager::ItemSetting* ItemSetting() const;
+
+private:
+    RowReference<TableManager::ItemSetting> _itemSetting;
 };
 
 class StoreSettings : public Table<StoreSettings, StoreSetting> {
 public:
     StoreSettings();
+
+    // The first goods that sell the item in this way; null without any.
+    static const StoreSetting* GetByItemIdAndStoreType(int itemId, int storeType);
+    static const StoreSetting* GetByItemIdAndStoreNum(int itemId, int storeNum);
+    static const StoreSetting* GetByItemIdAndStoreTypeAndStoreNum(int itemId, int storeType, int storeNum);
+
+    /// The goods of a store.
+    static const std::vector<const StoreSetting*>& GetStoreListByStoreNum(int storeNum);
+    /// The goods of one store that the other has as well. Goods stand in one store alone, so this is all or nothing.
+    static std::vector<const StoreSetting*> GetInterectStoreListByStoreNum(int targetStore, int otherStore);
+    /// The first store that sells nothing but this item; 0 without one.
+    static int GetSameItemStoreID(int itemID);
+
+private:
+    void OnReload() override;
+    void InitSameItemStore();
+
+    RowGroups<StoreSetting> _byItem, _byStore;
+    std::unordered_map<int, int> _storeOfItem;
 };
 
 /// A pack that is sold for money.
@@ -58,11 +91,39 @@ public:
     int Frame = 0;           ///< index of the frame style the store draws around the pack
     bool IsOpen = false;     ///< whether the pack is on offer
     std::string Version;
+
+    /// The background picture; empty without one.
+    std::string IconResourcePath() const;
+    /// The number of the pack on a store platform, or -1.
+    int GetProductID(int platform) const;
+
+private:
+    RowReference<IconResourcesSetting> _iconResourceSetting;
 };
 
 class CashFlowSettings : public Table<CashFlowSettings, CashFlowSetting> {
 public:
     CashFlowSettings();
+
+    /// Null also for the packs of kind 1, which share their ids.
+    static const CashFlowSetting* GetByCashFlowID(int cashFlowId);
+    // Null where there are none.
+    static RowList<CashFlowSetting> GetByType(int cashType) { return GetInstance()._byType.Find(cashType); }
+    /// All packs of the group that this one belongs to.
+    static RowList<CashFlowSetting> GetGroupListByCashFlowID(int cashFlowID);
+
+    // The monthly packs: for a first month, and for those who go on. Null where there is none.
+    static const CashFlowSetting* NormalMonthSetting() { return GetInstance()._normalMonth; }
+    static const CashFlowSetting* ContinueMonthSetting() { return GetInstance()._continueMonth; }
+
+private:
+    void OnReload() override;
+    void RefreshCashFlowIndex();
+
+    std::unordered_map<int, const CashFlowSetting*> _byCashFlowId;
+    RowGroups<CashFlowSetting> _byType, _byGroup;
+    const CashFlowSetting* _normalMonth = nullptr;
+    const CashFlowSetting* _continueMonth = nullptr;
 };
 
 /// The product number of a pack on one platform.
@@ -77,6 +138,14 @@ public:
 class PriceSettings : public Table<PriceSettings, PriceSetting> {
 public:
     PriceSettings();
+
+    /// Null when the platform does not sell the pack.
+    static const PriceSetting* GetPrice(int cashFlowID, int platform);
+
+private:
+    void OnReload() override;
+
+    std::map<std::pair<int, int>, const PriceSetting*> _prices;  ///< by pack and platform
 };
 
 /// One tier of the rewards for buying.
@@ -94,6 +163,14 @@ public:
 class RechargeLevelSettings : public Table<RechargeLevelSettings, RechargeLevelSetting> {
 public:
     RechargeLevelSettings();
+
+    /// The points that it takes to reach the tier, or all of the track's points when the track has no such tier.
+    static int GetRechargeLevel(int type, int id);
+
+private:
+    void OnReload() override;
+
+    std::map<int, std::vector<const RechargeLevelSetting*>> _tracks;  ///< by type, in the order of their steps
 };
 
 }  // namespace TableManager

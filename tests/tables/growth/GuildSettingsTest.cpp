@@ -8,6 +8,7 @@
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/growth/GuildTechSettings.h"
 #include "tables/items/AbilitySettings.h"
+#include "tables/items/AttributeTypeSettings.h"
 
 namespace TableManager {
 namespace {
@@ -46,6 +47,16 @@ TEST_F(GuildSettingsTest, FindsTechnologiesAndTheirLevels) {
     EXPECT_EQ(level(1203)->GetAbility(), nullptr);
     tables.Load<AbilitySettings>("AbilityID", {"8"});
     EXPECT_EQ(level(1203)->GetAbility(), AbilitySettings::Get(8));
+}
+
+TEST_F(GuildSettingsTest, AddsUpTheBonusOfAllLevels) {
+    tables.Load<GuildTechSettings>("GuildTechID", {"12"});
+    tables.Load<GuildTechLevelSettings>("GuildTechLevelID|Ability", {"1200|9", "1201|1", "1202|1", "1203|3"});
+    tables.Load<AbilitySettings>("AbilityID|Type|TargetType|ValueQuality1",
+                                 {"1|1001|20|0.01", "3|1002|20|0.015", "9|1001|20|5"});
+    tables.Load<AttributeTypeSettings>("AttributeTypeID|DisplayType", {"100120|1", "100220|2"});
+    EXPECT_EQ(GuildTechSettings::Get(12)->GetTechValueStr(2), "0");
+    EXPECT_EQ(GuildTechSettings::Get(12)->GetTechValueStr(3), "3.5%") << "shown like the bonus of the last level";
 }
 
 TEST_F(GuildSettingsTest, HasNoTextForALevelThatDoesNotExist) {

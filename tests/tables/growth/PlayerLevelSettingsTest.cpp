@@ -6,6 +6,8 @@
 #include "engine/TestWorld.h"
 #include "tables/TestTables.h"
 #include "tables/base/ResourcePathSettings.h"
+#include "tables/items/AbilitySettings.h"
+#include "tables/items/AttributeTypeSettings.h"
 #include "tables/items/RewardSettings.h"
 
 namespace TableManager {
@@ -76,6 +78,10 @@ TEST_F(PlayerLevelSettingsTest, DescribesPrivileges) {
     EXPECT_EQ(texts(101), "Queue:2");
     EXPECT_EQ(texts(201), "Slots:12");
     EXPECT_EQ(texts(301), ":") << "there is no such ability";
+
+    tables.Load<AbilitySettings>("AbilityID|Type|TargetType|ValueQuality1", {"9|1001|20|5"});
+    tables.Load<AttributeTypeSettings>("AttributeTypeID|Name|DisplayType", {"100120|Top 5 attack|1"});
+    EXPECT_EQ(texts(301), "Top {0} attack+{0}:5") << "also where the value stands in the name";
 }
 
 TEST_F(PlayerLevelSettingsTest, TakesTheNextHigherLevelOfAFeature) {

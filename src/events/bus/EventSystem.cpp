@@ -8,6 +8,16 @@
 
 namespace CommonUtility::EventSystem {
 
+namespace {
+
+void UnregisterAllOf(const Core::OrderedSet<EventListener*>& listeners) {
+    // Held until all are out: what a handler has captured may itself unregister and register as it ends.
+    const std::vector<Counted<EventListener>> held(listeners.begin(), listeners.end());
+    for (const auto& listener : held) listener->Unregister();
+}
+
+}  // namespace
+
 EventTagData::EventTagData(std::string_view text) : type(Type::Object), hashCode(Core::TextHash(text)) {}
 
 EventTagData::EventTagData(const Engine::Object* object) {
@@ -75,9 +85,7 @@ void EventSystem::Remove(EventListener& listener) {
 
 void EventSystem::UnregisterAll(const Engine::Tracked* owner) {
     if (!owner) return;
-    const auto owned = _objectToListeners.extract(&owner->GetLife());
-    if (!owned) return;
-    for (EventListener* const listener : owned.mapped()) listener->Unregister();
+    if (const auto owned = _objectToListeners.extract(&owner->GetLife())) UnregisterAllOf(owned.mapped());
 }
 
 void EventSystem::DropOrphans() {
@@ -87,8 +95,7 @@ void EventSystem::DropOrphans() {
         if (!owned->first->alive) orphans.push_back(std::move(_objectToListeners.extract(owned).mapped()));
         owned = next;
     }
-    for (const Listeners& listeners : orphans)
-        for (EventListener* const listener : listeners) listener->Unregister();
+    for (const Listeners& listeners : orphans) UnregisterAllOf(listeners);
     _dropOrphansAt = std::max<std::size_t>(64, _objectToListeners.size() * 2);
 }
 

@@ -125,13 +125,17 @@ void AnimatorState::StopEffect(const StopEffectData& data) {
 void AnimatorState::PlaySound(const Audio::AudioEventData& sound) {
     if (sound.ID == 0u) return;
     const auto& player = Engine::Service<Audio::SoundPlayer>();
-    if (sound.type == Audio::AudioType::EffectSound3D) {
-        const float duration = std::max(sound.duration.Get(), 0.0f);
-        if (player.playEffectSoundOnTarget)
-            _idToSoundEventKeyDic[sound.AudioId()] =
-                player.playEffectSoundOnTarget(sound.ID, GetObject(), duration, true, false);
-    } else if (player.playUISound) {
-        player.playUISound(sound.ID);
+    switch (sound.type.Get()) {
+        case Audio::AudioType::BackgroundMusic:
+        case Audio::AudioType::ClickSound:
+        case Audio::AudioType::EffectSound:
+            if (player.playUISound) player.playUISound(sound.ID);
+            break;
+        case Audio::AudioType::EffectSound3D:
+            if (player.playEffectSoundOnTarget)
+                _idToSoundEventKeyDic[sound.AudioId()] = player.playEffectSoundOnTarget(
+                    sound.ID, GetObject(), std::max(sound.duration.Get(), 0.0f), true, false);
+            break;
     }
 }
 

@@ -135,6 +135,28 @@ TEST_F(EventSystemTest, AnOwnersListenersLeaveTogetherAndReturnToTheirPool) {
     EXPECT_THAT(ear.heard, IsEmpty());
 }
 
+TEST_F(EventSystemTest, WhatAHandlerHasCapturedMayUnregisterAndRegisterAsItEnds) {
+    struct Captured {
+        std::function<void()> onEnd;
+        ~Captured() { onEnd(); }
+    };
+    Ear owner, late;
+    Counted<EventListener> other;
+    const auto captured = [&] {
+        return std::make_shared<Captured>([&] {
+            std::exchange(other, nullptr)->Unregister();
+            // Out of the pool comes the listener that has just gone there.
+            bus->RegisterListenerWithObject(&Ear::OnSignal, &late);
+        });
+    };
+    bus->RegisterListenerWithObject<Signal>([kept = captured()] {}, &owner);
+    other = bus->RegisterListenerWithObject(&Ear::OnSignal, &owner);
+    bus->UnregisterAll(&owner);
+    SendNow(1);
+    EXPECT_THAT(owner.heard, IsEmpty());
+    EXPECT_THAT(late.heard, ElementsAre(1));
+}
+
 TEST_F(EventSystemTest, AListenerLeavesTheBusThatItIsRegisteredAt) {
     Ear ear;
     const auto other = EventSystem::Allocate();

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "core/types/DateTime.h"
+#include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
 #include "events/bus/EventSystemEntry.h"
@@ -187,6 +188,39 @@ TEST_F(PropertyObserverTest, SeveralValuesOnOneObject) {
     gold.SetValue(5);
     world.Step();
     EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "1.23M");
+}
+
+TEST_F(PropertyObserverTest, AWindowFromAFileFollowsItsValuesUntilItCloses) {
+    using CommonUtility::EventSystem::EventListener;
+    world.Service<Engine::Folders>().content = world.folder.path;
+    world.folder.Write("PlayerPanel.template", R"({"name": "PlayerPanel", "children": [
+        {"name": "Gold", "components": {"Text": {}, "PropertyObserver": {"bindingInfo": {
+            "propertyKey": "PlayerHasGold", "propertyType": "Long", "handleType": "KmbFormat", "text": "@Gold"}}}},
+        {"name": "Mails", "components": {"Text": {}, "PropertyObserver": {"bindingInfo": {
+            "propertyKey": "MailUnreadCount", "propertyType": "Int", "handleType": "RedHint", "text": "@Mails",
+            "postFix": "@Mails/Plus"}}},
+         "children": [{"name": "Plus", "components": {"Text": {}, "UITextHandler": {}}}]}]})");
+    const auto window = world.Service<Engine::Assets>().LoadNow<Engine::Template>("PlayerPanel");
+    ASSERT_TRUE(window);
+    SubscribableField<std::int64_t> gold;
+    SubscribableField<int> mails;
+    PropertyManager::Instance().AddProperty(PropertyObserve::PropertyKey::PlayerHasGold, gold);
+    PropertyManager::Instance().AddProperty(PropertyObserve::PropertyKey::MailUnreadCount, mails);
+    auto& panel = window->Instantiate(&world.canvas);
+    gold.SetValue(1234567);
+    mails.SetValue(150);
+    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "0");
+    world.Step();
+    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "1.23M");
+    EXPECT_EQ(In<Engine::Text>(panel, "Mails").GetText(), "99");
+    EXPECT_EQ(In<Engine::Text>(panel, "Plus").GetText(), "+");
+    EXPECT_TRUE(In<Engine::Text>(panel, "Plus").GetObject().IsActive());
+
+    const auto* const listeners = Utility::MemoryManagement::ObjectPoolManager::Instance().GetPool<EventListener>();
+    const int idle = listeners->UsableCount();
+    panel.DestroyNow();
+    EXPECT_EQ(listeners->UsableCount(), idle + 2) << "a closed window leaves no subscription";
+    EXPECT_THAT(world.complaints, IsEmpty());
 }
 
 TEST_F(PropertyObserverTest, ANameKeepsItsFirstType) {

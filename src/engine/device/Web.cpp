@@ -177,6 +177,7 @@ float WebTransfer::Progress() const {
 
 void WebTransfer::Cancel() {
     if (!IsDone()) Finish(WebResult::Cancelled, "Cancelled");
+    onDone = nullptr;  // others that ended in the same frame may be told first, and cancel this one
 }
 
 void WebTransfer::Finish(WebResult result, std::string error) {
@@ -185,7 +186,6 @@ void WebTransfer::Finish(WebResult result, std::string error) {
     _error = std::move(error);
     // Functions often hold the transfer itself, or what holds it.
     _request.check = nullptr;
-    if (result == WebResult::Cancelled) onDone = nullptr;
 }
 
 Web::Web(Runtime& runtime) : _runtime(runtime) {

@@ -126,6 +126,17 @@ TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {
     EXPECT_THAT(FilesIn(file.parent_path()), ElementsAre("ship.png"));
 }
 
+TEST_F(WebTest, AnEndMayCancelOthersOfTheSameFrame) {
+    const auto first = web.Send({.url = "nowhere://"}), second = web.Send({.url = "nowhere://"});
+    first->onDone = Callback<void(WebTransfer&)>::Unowned([&](WebTransfer&) {
+        EXPECT_TRUE(second->IsDone());
+        second->Cancel();
+    });
+    second->onDone = Callback<void(WebTransfer&)>::Unowned([](WebTransfer&) { ADD_FAILURE(); });
+    Finish(first);
+    world.Step();
+}
+
 TEST_F(WebTest, TheCheckMayCancelTheDownload) {
     const TestServer server([&](httplib::Server& http) {
         http.Get("/", [&](const httplib::Request&, httplib::Response& response) {

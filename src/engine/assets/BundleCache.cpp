@@ -36,6 +36,11 @@ fs::path FileIn(const fs::path& folder, std::string_view name, const Hash128& ha
     return folder / FolderNameOf(name) / (hash.Text() + Extension);
 }
 
+bool IsInside(const fs::path& path, const fs::path& folder) {
+    const fs::path way = path.lexically_relative(folder.lexically_normal());
+    return !way.empty() && *way.begin() != "..";
+}
+
 fs::file_time_type ToFileTime(Clock::Date date) {
     return std::chrono::time_point_cast<fs::file_time_type::duration>(fs::file_time_type::clock::from_sys(date));
 }
@@ -53,7 +58,8 @@ const BundleCache::Folder* BundleCache::AddFolder(const fs::path& path) {
         if (folder->path == normal) return folder.get();
     std::error_code error;
     if (!fs::is_directory(normal, error)) return nullptr;
-    return _folders.emplace_back(std::make_unique<Folder>(Folder{normal})).get();
+    const bool isShipped = IsInside(normal, _runtime.Service<Engine::Folders>().Shipped());
+    return _folders.emplace_back(std::make_unique<Folder>(Folder{normal, isShipped})).get();
 }
 
 std::vector<const BundleCache::Folder*> BundleCache::Folders() const {
@@ -86,14 +92,20 @@ void BundleCache::NoteUse(const fs::path& file) const {
     fs::last_write_time(file, ToFileTime(_runtime.GetClock().Today()), readOnly);
 }
 
+void BundleCache::RemoveFile(const fs::path& file) {
+    std::error_code ignored;
+    for (const auto& folder : _folders)
+        if (!folder->isShipped && IsInside(file, folder->path)) fs::remove(file, ignored);
+}
+
 void BundleCache::Remove(std::string_view name, const Hash128& hash) {
-    std::error_code readOnly;
-    for (const auto& folder : _folders) fs::remove(FileIn(folder->path, name, hash), readOnly);
+    for (const fs::path& file : Find(name, hash)) RemoveFile(file);
 }
 
 void BundleCache::RemoveAll(std::string_view name) {
-    std::error_code readOnly;
-    for (const auto& folder : _folders) fs::remove_all(folder->path / FolderNameOf(name), readOnly);
+    std::error_code ignored;
+    for (const auto& folder : _folders)
+        if (!folder->isShipped) fs::remove_all(folder->path / FolderNameOf(name), ignored);
 }
 
 void BundleCache::RemoveUnused(double seconds) {
@@ -101,6 +113,7 @@ void BundleCache::RemoveUnused(double seconds) {
     const fs::file_time_type oldest = ToFileTime(_runtime.GetClock().Today() - age);
     std::error_code error;
     for (const auto& folder : _folders) {
+        if (folder->isShipped) continue;
         std::vector<fs::path> unused;
         for (const auto& bundle : fs::directory_iterator(folder->path, error))
             for (const auto& version : fs::directory_iterator(bundle, error))

@@ -18,6 +18,7 @@ class BundleCache {
 public:
     struct Folder {
         std::filesystem::path path;
+        bool isShipped = false;  ///< comes with the application, so nothing is ever removed from it
     };
 
     /// Begins with the folder "Cache" of the application's data, to which it writes.
@@ -41,6 +42,8 @@ public:
     void NoteUse(const std::filesystem::path& file) const;
 
     // Bundles that are loaded keep working.
+    /// Removes one of the files that Find has named.
+    void RemoveFile(const std::filesystem::path& file);
     void Remove(std::string_view name, const Hash128& hash);
     void RemoveAll(std::string_view name);
     /// Removes every version that was not used for this long.

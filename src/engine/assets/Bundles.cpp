@@ -119,8 +119,7 @@ std::shared_ptr<Bundle> Bundles::OpenCached(const Version& version, std::uint32_
         } catch (const std::exception& error) {
             _runtime.GetLog().Write(LogLevel::Warning,
                                     "The cached bundle " + version.name + " is broken: " + error.what());
-            std::error_code readOnly;
-            fs::remove(file, readOnly);
+            cache.RemoveFile(file);
         }
     }
     return nullptr;

@@ -1,6 +1,7 @@
 #include "engine/device/Web.h"
 
 #include <curl/curl.h>
+#include <unistd.h>
 
 #include <atomic>
 #include <cerrno>
@@ -156,9 +157,12 @@ void WebTransfer::Connection::OpenFile() {
 
 void WebTransfer::Connection::KeepFile() {
     if (!file) return;
-    if (std::fclose(std::exchange(file, nullptr)) != 0)
+    // Only what has reached the disk may take the old file's place.
+    const bool written = std::fflush(file) == 0 && ::fsync(::fileno(file)) == 0;
+    if (std::fclose(std::exchange(file, nullptr)) != 0 || !written)
         throw std::runtime_error("Cannot write " + temporary.string() + ": " + std::strerror(errno));
-    if (transfer._request.check) transfer._request.check(temporary);
+    if (const auto check = std::exchange(transfer._request.check, nullptr)) check(temporary);
+    if (transfer.IsDone()) return;  // the check has cancelled it
     fs::rename(temporary, transfer._request.file);
     temporary.clear();
 }
@@ -173,6 +177,7 @@ float WebTransfer::Progress() const {
 
 void WebTransfer::Cancel() {
     if (!IsDone()) Finish(WebResult::Cancelled, "Cancelled");
+    onDone = nullptr;  // others that ended in the same frame may be told first, and cancel this one
 }
 
 void WebTransfer::Finish(WebResult result, std::string error) {
@@ -181,7 +186,6 @@ void WebTransfer::Finish(WebResult result, std::string error) {
     _error = std::move(error);
     // Functions often hold the transfer itself, or what holds it.
     _request.check = nullptr;
-    if (result == WebResult::Cancelled) onDone = nullptr;
 }
 
 Web::Web(Runtime& runtime) : _runtime(runtime) {
@@ -239,12 +243,16 @@ void Web::Poll() {
             transfer->Finish(WebResult::HttpError,
                              "The server answered with status " + std::to_string(transfer->_status));
         } else {
+            const auto ended = std::move(transfer->_connection);  // outlives a cancellation by the check
+            WebResult outcome = WebResult::Success;
+            std::string failure;
             try {
-                connection.KeepFile();
-                transfer->Finish(WebResult::Success, {});
+                ended->KeepFile();
             } catch (const std::exception& error) {
-                transfer->Finish(WebResult::FileError, error.what());
+                outcome = WebResult::FileError;
+                failure = error.what();
             }
+            if (!transfer->IsDone()) transfer->Finish(outcome, std::move(failure));
         }
     }
 

@@ -28,13 +28,13 @@ void SequencePlayer::Advance(float seconds) {
         if (!IsPlaying()) return;
     }
     if (_seconds < duration) return;
-    const float rest = loops ? _seconds - duration : 0;
-    Stop();
-    onEnd.Raise();
-    if (loops && IsActiveAndEnabled() && duration > 0) {
-        _seconds = std::fmod(rest, duration);
-        StartClock();
+    if (loops && duration > 0) {
+        _seconds = std::fmod(_seconds, duration);
+        _nextCue = 0;
+    } else {
+        Stop();
     }
+    onEnd.Raise();
 }
 
 }  // namespace Engine

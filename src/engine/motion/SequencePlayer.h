@@ -18,7 +18,8 @@ public:
     Field<bool> loops{this, "loops"};
     Field<bool> playsAtOnce{this, "playsAtOnce"};  ///< as soon as it is enabled
     FieldList<SequenceCue> cues{this, "cues"};     ///< in the order of their times
-    /// The sequence has come to its end. Stopping it does not raise this.
+    /// The sequence has come to its end; one that loops has begun again and may be stopped here. Stopping it does not
+    /// raise this.
     Event<> onEnd{this, "onEnd"};
 
     /// Goes on after a pause, else begins at the start.

@@ -6,7 +6,8 @@ namespace Engine {
 
 class Animator;
 
-/// Base of components beside an animator that act while it is in a certain state. The hooks run in Stage::Motion.
+/// Base of components beside an animator that act while it is in a certain state. The hooks run in Stage::Motion;
+/// only a state that ends because code plays another is left inside that call.
 class StateBehaviour : public Component {
 public:
     Field<NameId> state{this, "state"};

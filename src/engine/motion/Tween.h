@@ -89,7 +89,8 @@ private:
     std::uint64_t _serial = 0;
 };
 
-/// Stops all tweens of this object, component or callback owner; see Tween::Stop.
+/// Stops all tweens that were started with exactly this target, such as the transform that moves, the widget that fades
+/// or the owner of the callback; see Tween::Stop.
 void StopTweens(const Tracked& target);
 
 Tween MoveTo(Transform& transform, const Vector3& position, float seconds);

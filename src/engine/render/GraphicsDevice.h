@@ -11,7 +11,7 @@ public:
 
     virtual bool Supports(RenderTexture::Format format) const = 0;
     virtual void Run(const GraphicsOrder& order) = 0;
-    /// Copies pixels of a texture, or of the screen when there is none, into a picture that has pixels. `x` and `y` are
+    /// Copies pixels of a texture, or of the screen when there is none, into a picture. `x` and `y` are
     /// the place in the source that belongs to the picture's lower left corner.
     virtual void Read(const Texture* source, int x, int y, Texture& into) = 0;
     virtual void EndFrame() {}

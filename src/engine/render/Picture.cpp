@@ -8,6 +8,8 @@
 #define STBI_ONLY_JPEG
 #define STBI_ONLY_TGA
 #define STBI_NO_STDIO
+// Pictures also come from strangers: a small file must not claim all memory. No device has larger textures.
+#define STBI_MAX_DIMENSIONS 8192
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #define STBI_WRITE_NO_STDIO
@@ -71,6 +73,8 @@ std::string EncodePng(const Texture& texture, PngColors colors) {
 }
 
 void Paste(const Texture& texture, Texture& into, int x, int y) {
+    into.pixels.resize(std::size_t(into.width) * std::size_t(into.height));
+    if (texture.pixels.empty()) return;
     const int left = std::max(x, 0), right = std::min(x + texture.width, into.width);
     if (left >= right) return;
     for (int row = std::max(y, 0); row < std::min(y + texture.height, into.height); ++row)
@@ -82,7 +86,6 @@ Texture Crop(const Texture& texture, int x, int y, int width, int height) {
     const int left = std::clamp(x, 0, texture.width), bottom = std::clamp(y, 0, texture.height);
     Texture part(std::clamp(x + width, left, texture.width) - left,
                  std::clamp(y + height, bottom, texture.height) - bottom);
-    part.pixels.resize(std::size_t(part.width) * std::size_t(part.height));
     Paste(texture, part, -left, -bottom);
     return part;
 }

@@ -14,14 +14,15 @@ class BrokenPicture : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Reads a PNG, JPEG or TGA file. Throws BrokenPicture.
+/// Reads a PNG, JPEG or TGA file of up to 8192 pixels each way. Throws BrokenPicture.
 std::shared_ptr<Texture> DecodePicture(std::string_view file);
 
 enum class PngColors { WithAlpha, WithoutAlpha };
 /// The bytes of a PNG file. The texture must have pixels.
 std::string EncodePng(const Texture& texture, PngColors colors = PngColors::WithAlpha);
 
-// Places are pixels from the bottom left. Parts outside the picture are left out.
+// Places are pixels from the bottom left. Parts outside the picture are left out. A texture without pixels counts as
+// black; one that is pasted leaves the other as it is.
 Texture Crop(const Texture& texture, int x, int y, int width, int height);
 void Paste(const Texture& texture, Texture& into, int x, int y);
 Texture Resize(const Texture& texture, int width, int height);

@@ -27,16 +27,17 @@ void Visibility::Update(std::span<Camera* const> cameras) {
         if (camera->cullingMask != 0) _views.emplace_back(*camera);
 
     _changed.clear();
+    const auto change = [this](Renderer& renderer, bool visible) {
+        if (std::exchange(renderer._visible, visible) != visible) _changed.push_back(&renderer);
+    };
+    // One that was switched off, on and off again is listed twice.
     for (const Ref<Renderer>& renderer : _left)
-        if (renderer && renderer->IsVisible() && !renderer->IsActiveAndEnabled()) _changed.push_back(renderer);
+        if (renderer && !renderer->IsActiveAndEnabled()) change(*renderer, false);
     _left.clear();
     for (Renderer* renderer : Enabled()) {
         const Bounds bounds = renderer->WorldBounds();
-        const bool visible =
-            std::ranges::any_of(_views, [&](const View& view) { return view.Sees(*renderer, bounds); });
-        if (visible != renderer->IsVisible()) _changed.push_back(renderer);
+        change(*renderer, std::ranges::any_of(_views, [&](const View& view) { return view.Sees(*renderer, bounds); }));
     }
-    for (Renderer* renderer : _changed) renderer->_visible = !renderer->_visible;
     // What ends in a callback keeps its memory until the frame is over.
     for (Renderer* renderer : _changed)
         if (renderer->IsAlive())

@@ -202,6 +202,20 @@ TEST_F(BundleTest, TheCacheForgetsByVersionNameAndAge) {
     EXPECT_EQ(held(), "---x");
 }
 
+TEST_F(BundleTest, TheCacheRemovesNothingThatCameWithTheApplication) {
+    world.Service<Folders>().content = world.folder.path;
+    const auto shipped = world.folder.Write("Shipped/Android/x", "").parent_path();
+    cache.SetWritingFolder(*cache.AddFolder(shipped / ""));
+    const auto file = cache.NewFile("a", packed.hash);
+    ReplaceFile(file, "damaged");
+    Finish(bundles.FetchCached({"missing"}, "a", packed.hash));
+    cache.Remove("a", packed.hash);
+    cache.RemoveAll("a");
+    world.GetClock().Advance(std::chrono::hours(24));
+    cache.RemoveUnused(0);
+    EXPECT_TRUE(std::filesystem::exists(file));
+}
+
 TEST_F(BundleTest, NamesNeverLeadOutOfTheCache) {
     const std::string cacheFolder = cache.WritingFolder().path.string() + "/";
     std::set<std::filesystem::path> files;

@@ -126,6 +126,32 @@ TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {
     EXPECT_THAT(FilesIn(file.parent_path()), ElementsAre("ship.png"));
 }
 
+TEST_F(WebTest, AnEndMayCancelOthersOfTheSameFrame) {
+    const auto first = web.Send({.url = "nowhere://"}), second = web.Send({.url = "nowhere://"});
+    first->onDone = Callback<void(WebTransfer&)>::Unowned([&](WebTransfer&) {
+        EXPECT_TRUE(second->IsDone());
+        second->Cancel();
+    });
+    second->onDone = Callback<void(WebTransfer&)>::Unowned([](WebTransfer&) { ADD_FAILURE(); });
+    Finish(first);
+    world.Step();
+}
+
+TEST_F(WebTest, TheCheckMayCancelTheDownload) {
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/", [&](const httplib::Request&, httplib::Response& response) {
+            response.set_content(content, "text/plain");
+        });
+    });
+    const auto file = world.folder.Write("downloads/ship.png", "old");
+    std::shared_ptr<WebTransfer> transfer;
+    transfer = web.Send(
+        {.url = server.Url("/"), .file = file, .check = [&](const std::filesystem::path&) { transfer->Cancel(); }});
+    EXPECT_EQ(Finish(transfer)->Result(), WebResult::Cancelled);
+    EXPECT_EQ(ReadFile(file), "old");
+    EXPECT_THAT(FilesIn(file.parent_path()), ElementsAre("ship.png"));
+}
+
 /// A certificate that only this test trusts.
 struct Certificate {
     Certificate() : key(EVP_RSA_gen(2048)), certificate(X509_new()) {

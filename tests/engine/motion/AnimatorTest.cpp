@@ -200,6 +200,21 @@ TEST_F(AnimatorTest, ASequencePausesGoesOnAndReachesItsCues) {
     EXPECT_FALSE(player.IsPlaying());
 }
 
+TEST_F(AnimatorTest, ASequenceThatLoopsCanBeStoppedAtItsEnd) {
+    SequencePlayer& player = object.Add<SequencePlayer>();
+    player.loops = true;
+    int rounds = 0;
+    player.onEnd.Add(&player, [&] {
+        if (++rounds == 3) player.Stop();
+    });
+    player.Play();
+    world.Skip(2.5, 0.25);
+    EXPECT_EQ(player.Seconds(), 0.5f);
+    world.Skip(5, 0.25);
+    EXPECT_EQ(rounds, 3);
+    EXPECT_FALSE(player.IsPlaying());
+}
+
 TEST_F(AnimatorTest, DataSetsUpATween) {
     TweenAnimation& fade = object.Add<TweenAnimation>();
     const Value show(Value::Map{{"target", ToValue(&diary)}, {"operation", Text("Show")}});

@@ -37,7 +37,9 @@ TEST(PictureTest, ReadsTgaFromTheBottomUp) {
 
 TEST(PictureTest, RefusesWhatIsNoPicture) {
     const std::string png = EncodePng(Flag());
-    for (const std::string& file : {std::string(), std::string("<html>404</html>"), png.substr(0, 40)})
+    std::string huge = png;
+    huge[18] = '\x40';  // the width, 16386 pixels
+    for (const std::string& file : {std::string(), std::string("<html>404</html>"), png.substr(0, 40), huge})
         EXPECT_THROW(DecodePicture(file), BrokenPicture) << file;
 }
 
@@ -50,6 +52,12 @@ TEST(PictureTest, CutsAndPastesWhatLiesInside) {
     Paste(Flag(), atlas, 2, -1);
     EXPECT_THAT(atlas.pixels, ElementsAre(White, White, Blue, White, White, White));
     EXPECT_EQ(Resize(Flag(), 4, 4).pixels.front(), Red);
+
+    const Texture withoutPixels(2, 2);
+    EXPECT_THAT(Crop(withoutPixels, 1, 0, 1, 1).pixels, ElementsAre(Pixel()));
+    Texture fresh(1, 2);
+    Paste(Flag(), fresh, 0, 1);
+    EXPECT_THAT(fresh.pixels, ElementsAre(Pixel(), Red));
 }
 
 TEST(PictureTest, AFileIsLoadedAsATextureOrAsASpriteThatShowsIt) {

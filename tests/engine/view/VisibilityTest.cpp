@@ -74,6 +74,8 @@ TEST_F(VisibilityTest, SwitchingOffCountsFromTheNextFrame) {
     EXPECT_THAT(Step(), ElementsAre("cube gone"));
     cube.GetObject().SetActive(true);
     EXPECT_THAT(Step(), ElementsAre("cube seen"));
+    for (const bool active : {false, true, false}) cube.GetObject().SetActive(active);
+    EXPECT_THAT(Step(), ElementsAre("cube gone")) << "a row that is recycled twice in a frame is told once";
 }
 
 TEST_F(VisibilityTest, APooledRendererIsSeenAnewByItsNextBorrower) {

@@ -153,6 +153,17 @@ TEST(Codec, FieldsKnowWhetherTheyArePresent) {
     EXPECT_FALSE(MSG_LG2CL_LOGIN_RESPONSE(answer).nResult.Specified());
 }
 
+TEST(Codec, AbsentFieldsReadAsTheDefaultOfTheSchema) {
+    ResourceTileQuery query;
+    EXPECT_TRUE(query.isSuper);
+    EXPECT_EQ(Protocol::Encode(query), "");
+    query.isSuper.SetSpecified(true);
+    query.isInGuildArea = false;
+    EXPECT_EQ(Protocol::Encode(query), Bytes("08 01 10 00"));
+    query.isInGuildArea.SetSpecified(false);
+    EXPECT_TRUE(query.isInGuildArea);
+}
+
 TEST(Codec, MembersOutsideTheBodyPlayNoRole) {
     MinerInfo miner;
     miner.RestTime = 30;

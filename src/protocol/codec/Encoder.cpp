@@ -101,7 +101,10 @@ inline Byte* PutNumber(Byte* at, T value) {
 }
 
 inline Byte* PutTag(Byte* at, const FieldSchema& field) {
-    return PutVarint(at, field.tag);
+    if (field.tag >= 1 << 7) [[unlikely]]
+        return PutVarint(at, field.tag);
+    at[-1] = static_cast<Byte>(field.tag);
+    return at - 1;
 }
 
 [[noreturn, gnu::cold, gnu::noinline]] void FailChoice(const EnumerationSchema& type, std::int32_t value) {
@@ -186,14 +189,6 @@ inline Byte* PutSingle(const FieldSchema& field, const void* source, Byte* at) {
     return slot.specified ? PutTag(PutNumber(at, slot.value), field) : at;
 }
 
-/// Most fields of most messages are absent, and one look at their first eight bytes tells (see Slot): a null pointer
-/// begins an empty record pointer and a list that never held anything.
-inline bool IsAbsent(const void* field) {
-    std::uint64_t start;
-    std::memcpy(&start, field, sizeof start);
-    return start == 0;
-}
-
 Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth) {
     const std::span<const FieldSchema> fields = object.Type().fields;
     // Numbers are written without looking at the buffer; whatever else is written leaves room for them.
@@ -205,9 +200,13 @@ Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth) {
     for (const FieldSchema* next = fields.data() + fields.size(); next != fields.data();) {
         const FieldSchema& field = *--next;
         const void* const source = reinterpret_cast<const std::byte*>(&object) + field.offset;
-        if (IsAbsent(source)) continue;
+        // Most fields of most messages are absent, and one look at their first eight bytes tells (see Slot): a null
+        // pointer begins an empty record pointer and a list that never held anything.
+        std::uint64_t start;
+        std::memcpy(&start, source, sizeof start);
+        if (start == 0) continue;
         if (field.kind == FieldKind::Int32 && field.rule == FieldRule::Single) {  // three out of four fields
-            at = PutSingle<std::int32_t>(field, source, at);
+            at = PutTag(PutNumber(at, std::bit_cast<Slot<std::int32_t>>(start).value), field);
             continue;
         }
         if (field.rule != FieldRule::Single) {

@@ -114,7 +114,7 @@ inline Byte* PutTag(Byte* at, const FieldSchema& field) {
     throw Error(std::string(field.name) + why);
 }
 
-Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth);
+Byte* PutFields(Buffer& buffer, const RecordSchema& type, const Object& object, Byte* at, int depth);
 
 Byte* PutBytes(Buffer& buffer, Byte* at, std::string_view bytes) {
     at = buffer.Room(at, bytes.size() + NumberSize) - bytes.size();
@@ -134,7 +134,7 @@ Byte* PutBytes(Buffer& buffer, Byte* at, std::string_view bytes) {
         const Object* const record = records.at(source, i);
         if (!record) FailRecord(field, " holds an empty pointer");
         const auto written = buffer.End() - at;
-        at = buffer.Room(PutFields(buffer, *record, at, depth + 1), NumberSize);
+        at = buffer.Room(PutFields(buffer, records.schema, *record, at, depth + 1), NumberSize);
         at = PutTag(PutVarint(at, static_cast<std::uint64_t>(buffer.End() - at - written)), field);
     }
     return at;
@@ -189,14 +189,16 @@ inline Byte* PutSingle(const FieldSchema& field, const void* source, Byte* at) {
     return slot.specified ? PutTag(PutNumber(at, slot.value), field) : at;
 }
 
-Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth) {
-    const std::span<const FieldSchema> fields = object.Type().fields;
+Byte* PutFields(Buffer& buffer, const RecordSchema& type, const Object& object, Byte* at, int depth) {
+    const std::span<const FieldSchema> fields = type.fields;
     // Numbers are written without looking at the buffer; whatever else is written leaves room for them.
     const std::size_t room = fields.size() * NumberSize;
     if (const std::string_view unknown = object.UnknownFields(); !unknown.empty()) [[unlikely]]
         at = PutBytes(buffer, at, unknown);
     at = buffer.Room(at, room);
 
+    // Repeated code gives the processor more branches to learn the pattern of a message from.
+#pragma GCC unroll 4
     for (const FieldSchema* next = fields.data() + fields.size(); next != fields.data();) {
         const FieldSchema& field = *--next;
         const void* const source = reinterpret_cast<const std::byte*>(&object) + field.offset;
@@ -254,23 +256,25 @@ Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth) {
     return at;
 }
 
+std::string_view PutMessage(Buffer& buffer, const Object& message) {
+    try {
+        const Byte* const start = PutFields(buffer, message.Type(), message, buffer.End(), 1);
+        return {reinterpret_cast<const char*>(start), static_cast<std::size_t>(buffer.End() - start)};
+    } catch (const Error& error) {
+        throw Error(std::string(message.Type().name) + ": " + error.what());
+    }
+}
+
 }  // namespace
 
 std::string Encode(const Object& message) {
-    std::string bytes;
-    Encode(message, bytes);
-    return bytes;
+    Buffer buffer;
+    return std::string(PutMessage(buffer, message));
 }
 
 void Encode(const Object& message, std::string& bytes) {
     Buffer buffer;
-    const Byte* start;
-    try {
-        start = PutFields(buffer, message, buffer.End(), 1);
-    } catch (const Error& error) {
-        throw Error(std::string(message.Type().name) + ": " + error.what());
-    }
-    bytes.append(reinterpret_cast<const char*>(start), static_cast<std::size_t>(buffer.End() - start));
+    bytes += PutMessage(buffer, message);
 }
 
 bool operator==(const Object& left, const Object& right) {

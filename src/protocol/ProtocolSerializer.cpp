@@ -2,6 +2,8 @@
 
 #include <protozero/varint.hpp>
 
+#include <utility>
+
 #include "protocol/codec/Registry.h"
 
 using Protocol::EnumerationSchema;

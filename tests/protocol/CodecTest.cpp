@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/types/EnumNames.h"
+#include "core/collections/EnumCache.h"
 #include "protocol/Allocations.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/codec/Text.h"
@@ -153,6 +153,17 @@ TEST(Codec, FieldsKnowWhetherTheyArePresent) {
     EXPECT_FALSE(MSG_LG2CL_LOGIN_RESPONSE(answer).nResult.Specified());
 }
 
+TEST(Codec, AbsentFieldsReadAsTheDefaultOfTheSchema) {
+    ResourceTileQuery query;
+    EXPECT_TRUE(query.isSuper);
+    EXPECT_EQ(Protocol::Encode(query), "");
+    query.isSuper.SetSpecified(true);
+    query.isInGuildArea = false;
+    EXPECT_EQ(Protocol::Encode(query), Bytes("08 01 10 00"));
+    query.isInGuildArea.SetSpecified(false);
+    EXPECT_TRUE(query.isInGuildArea);
+}
+
 TEST(Codec, MembersOutsideTheBodyPlayNoRole) {
     MinerInfo miner;
     miner.RestTime = 30;
@@ -162,9 +173,10 @@ TEST(Codec, MembersOutsideTheBodyPlayNoRole) {
 
 TEST(Codec, ARecordOutlivesItsBody) {
     auto response = Protocol::Decode<MSG_GS2CL_LOAD_SPACE_RESPONSE>(Bytes("0a 02 08 01 0a 02 08 02"));
-    const auto second = response->spaces[1];
+    const Engine::DataPtr second = response->spaces[1];
     response.reset();
-    EXPECT_EQ(second->spaceId, 2);
+    EXPECT_EQ(Engine::TakeData<PlayerCitySpace>(second).spaceId, 2);
+    EXPECT_EQ(Engine::DataAs<PlayerCityBuilding>(second), nullptr);
 }
 
 TEST(Codec, AllocatesOnlyWhatItKeeps) {
@@ -192,6 +204,7 @@ TEST(Enumerations, KnowTheirNames) {
     EXPECT_EQ(Core::EnumName(PlayerCityWorkingType::REMOVE), "REMOVE");
     EXPECT_EQ(Core::EnumName(ScrollingText::Type::PLAIN_TEXT), "PLAIN_TEXT");
     EXPECT_EQ(Core::EnumFromName<EAbilitySource>("eBEGIN"), EAbilitySource::eCITY);
+    EXPECT_EQ(EnumCache<PlayerCityWorkingType>::Instance().GetEnumNameByIndex(2), "LEVEL_UP");
 }
 
 TEST(Text, ReadsWhatItWrites) {

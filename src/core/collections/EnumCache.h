@@ -41,11 +41,11 @@ private:
 };
 
 /// The table of an enumeration that was declared with NAMED_ENUM or generated from the protocol.
-template <class T>
+template <Core::NamedEnum T>
 class EnumCache : public EnumNameTable {
 public:
     EnumCache() : EnumCache(OwnNames()) {}
-    explicit EnumCache(std::vector<std::string> replaceNames) { init(Entries(), std::move(replaceNames)); }
+    explicit EnumCache(std::vector<std::string> replaceNames) { init(Core::EnumEntries<T>(), std::move(replaceNames)); }
 
     /// The one with the enumeration's own names that everybody shares.
     static EnumCache& Instance() {
@@ -58,24 +58,13 @@ public:
 protected:
     static std::vector<std::string> OwnNames() {
         std::vector<std::string> names;
-        for (const Core::EnumEntry& entry : Entries()) names.emplace_back(entry.name);
+        for (const Core::EnumEntry& entry : Core::EnumEntries<T>()) names.emplace_back(entry.name);
         return names;
-    }
-
-private:
-    static std::vector<Core::EnumEntry> Entries() {
-        std::vector<Core::EnumEntry> entries;
-        if constexpr (Core::NamedEnum<T>) {
-            for (const Core::EnumEntry& entry : Core::EnumEntries<T>()) entries.push_back(entry);
-        } else {
-            for (const auto& member : EnumerationOf(T{}).members) entries.push_back({member.name, member.value});
-        }
-        return entries;
     }
 };
 
 /// A table of localisation keys: all names stand in braces.
-template <class T>
+template <Core::NamedEnum T>
 class BraceEnumCache : public EnumCache<T> {
 public:
     /// The keys take the places of the first names.

@@ -101,7 +101,10 @@ inline Byte* PutNumber(Byte* at, T value) {
 }
 
 inline Byte* PutTag(Byte* at, const FieldSchema& field) {
-    return PutVarint(at, field.tag);
+    if (field.tag >= 1 << 7) [[unlikely]]
+        return PutVarint(at, field.tag);
+    at[-1] = static_cast<Byte>(field.tag);
+    return at - 1;
 }
 
 [[noreturn, gnu::cold, gnu::noinline]] void FailChoice(const EnumerationSchema& type, std::int32_t value) {
@@ -111,7 +114,7 @@ inline Byte* PutTag(Byte* at, const FieldSchema& field) {
     throw Error(std::string(field.name) + why);
 }
 
-Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth);
+Byte* PutFields(Buffer& buffer, const RecordSchema& type, const Object& object, Byte* at, int depth);
 
 Byte* PutBytes(Buffer& buffer, Byte* at, std::string_view bytes) {
     at = buffer.Room(at, bytes.size() + NumberSize) - bytes.size();
@@ -131,7 +134,7 @@ Byte* PutBytes(Buffer& buffer, Byte* at, std::string_view bytes) {
         const Object* const record = records.at(source, i);
         if (!record) FailRecord(field, " holds an empty pointer");
         const auto written = buffer.End() - at;
-        at = buffer.Room(PutFields(buffer, *record, at, depth + 1), NumberSize);
+        at = buffer.Room(PutFields(buffer, records.schema, *record, at, depth + 1), NumberSize);
         at = PutTag(PutVarint(at, static_cast<std::uint64_t>(buffer.End() - at - written)), field);
     }
     return at;
@@ -186,28 +189,26 @@ inline Byte* PutSingle(const FieldSchema& field, const void* source, Byte* at) {
     return slot.specified ? PutTag(PutNumber(at, slot.value), field) : at;
 }
 
-/// Most fields of most messages are absent, and one look at their first eight bytes tells (see Slot): a null pointer
-/// begins an empty record pointer and a list that never held anything.
-inline bool IsAbsent(const void* field) {
-    std::uint64_t start;
-    std::memcpy(&start, field, sizeof start);
-    return start == 0;
-}
-
-Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth) {
-    const std::span<const FieldSchema> fields = object.Type().fields;
+Byte* PutFields(Buffer& buffer, const RecordSchema& type, const Object& object, Byte* at, int depth) {
+    const std::span<const FieldSchema> fields = type.fields;
     // Numbers are written without looking at the buffer; whatever else is written leaves room for them.
     const std::size_t room = fields.size() * NumberSize;
     if (const std::string_view unknown = object.UnknownFields(); !unknown.empty()) [[unlikely]]
         at = PutBytes(buffer, at, unknown);
     at = buffer.Room(at, room);
 
+    // Repeated code gives the processor more branches to learn the pattern of a message from.
+#pragma GCC unroll 4
     for (const FieldSchema* next = fields.data() + fields.size(); next != fields.data();) {
         const FieldSchema& field = *--next;
         const void* const source = reinterpret_cast<const std::byte*>(&object) + field.offset;
-        if (IsAbsent(source)) continue;
+        // Most fields of most messages are absent, and one look at their first eight bytes tells (see Slot): a null
+        // pointer begins an empty record pointer and a list that never held anything.
+        std::uint64_t start;
+        std::memcpy(&start, source, sizeof start);
+        if (start == 0) continue;
         if (field.kind == FieldKind::Int32 && field.rule == FieldRule::Single) {  // three out of four fields
-            at = PutSingle<std::int32_t>(field, source, at);
+            at = PutTag(PutNumber(at, std::bit_cast<Slot<std::int32_t>>(start).value), field);
             continue;
         }
         if (field.rule != FieldRule::Single) {
@@ -255,23 +256,25 @@ Byte* PutFields(Buffer& buffer, const Object& object, Byte* at, int depth) {
     return at;
 }
 
+std::string_view PutMessage(Buffer& buffer, const Object& message) {
+    try {
+        const Byte* const start = PutFields(buffer, message.Type(), message, buffer.End(), 1);
+        return {reinterpret_cast<const char*>(start), static_cast<std::size_t>(buffer.End() - start)};
+    } catch (const Error& error) {
+        throw Error(std::string(message.Type().name) + ": " + error.what());
+    }
+}
+
 }  // namespace
 
 std::string Encode(const Object& message) {
-    std::string bytes;
-    Encode(message, bytes);
-    return bytes;
+    Buffer buffer;
+    return std::string(PutMessage(buffer, message));
 }
 
 void Encode(const Object& message, std::string& bytes) {
     Buffer buffer;
-    const Byte* start;
-    try {
-        start = PutFields(buffer, message, buffer.End(), 1);
-    } catch (const Error& error) {
-        throw Error(std::string(message.Type().name) + ": " + error.what());
-    }
-    bytes.append(reinterpret_cast<const char*>(start), static_cast<std::size_t>(buffer.End() - start));
+    bytes += PutMessage(buffer, message);
 }
 
 bool operator==(const Object& left, const Object& right) {

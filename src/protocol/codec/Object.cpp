@@ -3,7 +3,9 @@
 namespace Protocol {
 
 Object::Object(const Object& other)
-    : _schema(other._schema), _unknown(other._unknown ? std::make_unique<std::string>(*other._unknown) : nullptr) {}
+    : Data(other),
+      _schema(other._schema),
+      _unknown(other._unknown ? std::make_unique<std::string>(*other._unknown) : nullptr) {}
 
 void Object::KeepUnknown(std::string_view bytes) {
     if (!_unknown) _unknown = std::make_unique<std::string>();

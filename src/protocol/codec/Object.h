@@ -4,15 +4,17 @@
 #include <string>
 #include <string_view>
 
+#include "engine/object/Data.h"
+
 namespace Protocol {
 
 struct RecordSchema;
 
-/// What all messages and records have in common: they tell their type and keep the fields that this version of
-/// the schema does not know.
+/// What all messages and records have in common: they tell their type, keep the fields that this version of the
+/// schema does not know, and travel as data of events and windows.
 ///
 /// A copy has its own fields, but shares the records in them with the original.
-class Object {
+class Object : public Engine::Data {
 public:
     const RecordSchema& Type() const { return *_schema; }
 
@@ -24,7 +26,6 @@ protected:
     explicit Object(const RecordSchema& schema) : _schema(&schema) {}
     Object(const Object& other);
     Object& operator=(const Object&) = delete;
-    ~Object() = default;
 
 private:
     const RecordSchema* _schema;

@@ -168,6 +168,18 @@ int WireTypeOf(const FieldDescriptor& field) {
     }
 }
 
+/// The further template argument of a Protocol::Field that does not read 0 when it is absent.
+std::string DefaultValue(const FieldDescriptor& field) {
+    if (field.type() == FieldDescriptor::TYPE_BOOL) return field.default_value_bool() ? ", true" : "";
+    if (field.type() == FieldDescriptor::TYPE_ENUM) {
+        const EnumValueDescriptor& value = *field.default_value_enum();
+        return value.number() != 0 ? fmt::format(", {}::{}", CppName(*field.enum_type()), value.name()) : "";
+    }
+    if (field.has_default_value())
+        throw SchemaError{field.full_name() + ": the codec has no defaults of " + field.type_name() + " fields"};
+    return "";
+}
+
 std::string MemberType(const FieldDescriptor& field) {
     std::string element;
     switch (field.type()) {
@@ -186,12 +198,11 @@ std::string MemberType(const FieldDescriptor& field) {
             throw SchemaError{field.full_name() + ": the codec has no lists of " + field.type_name()};
         return fmt::format("std::vector<{}>", element);
     }
-    if (field.type() == FieldDescriptor::TYPE_ENUM && field.default_value_enum()->number() != 0)
-        return fmt::format("Protocol::Field<{0}, {0}::{1}>", element, field.default_value_enum()->name());
+    const std::string defaultValue = DefaultValue(field);
     if (field.type() == FieldDescriptor::TYPE_MESSAGE || field.type() == FieldDescriptor::TYPE_STRING ||
         field.type() == FieldDescriptor::TYPE_BYTES)
         return element;
-    return fmt::format("Protocol::Field<{}>", element);
+    return fmt::format("Protocol::Field<{}{}>", element, defaultValue);
 }
 
 /// Collects the text of one output file.

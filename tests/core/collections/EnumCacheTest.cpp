@@ -9,21 +9,6 @@
 NAMED_ENUM(Deck, Upper = 0, Lower, Hold);
 NAMED_ENUM(Signal, Stop = 100, Go = 5, Run = 5);
 
-namespace Generated {
-/// An enumeration as the protocol's generator writes it.
-enum class Id : std::int32_t { Login = 10101, Logout = 10103 };
-struct Member {
-    std::string_view name;
-    std::int32_t value;
-};
-struct Members {
-    std::array<Member, 2> members;
-};
-constexpr Members EnumerationOf(Id) {
-    return {{{{"Login", 10101}, {"Logout", 10103}}}};
-}
-}  // namespace Generated
-
 namespace {
 
 using testing::ElementsAre;
@@ -40,9 +25,6 @@ TEST(EnumCacheTest, NamesValuesAndNothingElse) {
     EXPECT_EQ(signals.GetEnumNameByIndex(2), "Stop");
     EXPECT_EQ(signals.GetEnumName(Signal::Go), "Run");  // the later alias
     for (const int missing : {0, 4, 6, 101}) EXPECT_EQ(signals.GetEnumNameByValue(missing), "UNDEFINED");
-
-    EXPECT_EQ(EnumCache<Generated::Id>::Instance().GetEnumName(Generated::Id::Logout), "Logout");
-    EXPECT_EQ(EnumCache<Generated::Id>::Instance().GetEnumNameByValue(10102), "UNDEFINED");
 }
 
 TEST(EnumCacheTest, OtherNamesMayTakeTheirPlace) {

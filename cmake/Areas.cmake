@@ -8,13 +8,13 @@ enable_testing()
 add_library(bowsprit_client SHARED)
 # The export macro would make the library's precompiled header useless to others.
 set_target_properties(bowsprit_client PROPERTIES DEFINE_SYMBOL "")
-target_precompile_headers(bowsprit_client PRIVATE src/Precompiled.h)
+target_precompile_headers(bowsprit_client PRIVATE <Precompiled.h>)
 
 # Carries the tests' precompiled header; it has no code of its own.
 file(WRITE ${CMAKE_BINARY_DIR}/test_headers.cpp "")
 add_library(bowsprit_test_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/test_headers.cpp)
 target_link_libraries(bowsprit_test_headers GTest::gmock)
-target_precompile_headers(bowsprit_test_headers PRIVATE src/Precompiled.h <gmock/gmock.h> <gtest/gtest.h>)
+target_precompile_headers(bowsprit_test_headers PRIVATE <Precompiled.h> <gmock/gmock.h> <gtest/gtest.h>)
 # Optimising tests costs twice the compile time and gains nothing: the library that they call is optimised.
 target_compile_options(bowsprit_test_headers PRIVATE -O0)
 

@@ -27,7 +27,9 @@ void Routine::promise_type::FinalAwaiter::await_suspend(Handle finished) const n
     finished.promise().run->innermost = finished.promise().outer;
 }
 
-bool RoutineHandle::IsDone() const { return !_run || _run->stopped; }
+bool RoutineHandle::IsDone() const {
+    return !_run || _run->stopped;
+}
 
 void RoutineHandle::Stop() {
     if (IsRunning()) _run->scheduler.Stop(_run);
@@ -102,11 +104,16 @@ bool Routines::IsOver(const Waiting& waiting) const {
     const FrameTime& time = _runtime.Time();
     switch (waiting.what) {
         case Wait::For::FixedFrame:
-        case Wait::For::EndOfFrame: return true;
-        case Wait::For::Frame: return waiting.since != time.frame;
-        case Wait::For::Seconds: return waiting.since != time.frame && time.now >= waiting.until;
-        case Wait::For::RealSeconds: return waiting.since != time.frame && time.realNow >= waiting.until;
-        case Wait::For::Condition: return waiting.since != time.frame && Holds(*waiting.run);
+        case Wait::For::EndOfFrame:
+            return true;
+        case Wait::For::Frame:
+            return waiting.since != time.frame;
+        case Wait::For::Seconds:
+            return waiting.since != time.frame && time.now >= waiting.until;
+        case Wait::For::RealSeconds:
+            return waiting.since != time.frame && time.realNow >= waiting.until;
+        case Wait::For::Condition:
+            return waiting.since != time.frame && Holds(*waiting.run);
     }
     return true;
 }
@@ -134,8 +141,14 @@ void Routines::RunQueue(Queue& queue) {
     queue.erase(queue.begin() + std::ptrdiff_t(kept), queue.begin() + std::ptrdiff_t(present));
 }
 
-void Routines::RunFrame() { RunQueue(_frames); }
-void Routines::RunFixedFrame() { RunQueue(_fixedFrames); }
-void Routines::RunEndOfFrame() { RunQueue(_endsOfFrame); }
+void Routines::RunFrame() {
+    RunQueue(_frames);
+}
+void Routines::RunFixedFrame() {
+    RunQueue(_fixedFrames);
+}
+void Routines::RunEndOfFrame() {
+    RunQueue(_endsOfFrame);
+}
 
 }  // namespace Engine

@@ -22,9 +22,9 @@ struct RoutineRun {
     Routine::Handle innermost;  ///< the frame to go on with; null when the routine is over
     Wait wait{Wait::For::Frame};
     std::unique_ptr<const std::function<bool()>> condition;
-    bool waits = false;     ///< `wait` is still to come
+    bool waits = false;  ///< `wait` is still to come
     bool stepping = false;
-    bool stopped = false;   ///< or over
+    bool stopped = false;  ///< or over
 };
 
 /// The scheduler of all routines.

@@ -23,25 +23,21 @@ public:
     Callback(std::nullptr_t) {}
 
     template <class Function>
-        requires std::invocable<Function&, Args...>
-    Callback(const Tracked* owner, Function function)
+    requires std::invocable<Function&, Args...> Callback(const Tracked* owner, Function function)
         : _owner(owner), _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
 
     /// A member function of the owner, which may also take no arguments at all.
     template <class Owner, class Class>
-        requires std::derived_from<Owner, Class>
-    Callback(Owner* owner, void (Class::*method)(Args...))
+    requires std::derived_from<Owner, Class> Callback(Owner* owner, void (Class::*method)(Args...))
         : Callback(owner, [owner, method](Args... args) { (owner->*method)(std::forward<Args>(args)...); }) {}
     template <class Owner, class Class>
-        requires(std::derived_from<Owner, Class> && sizeof...(Args) > 0)
-    Callback(Owner* owner, void (Class::*method)()) : Callback(owner, [owner, method](Args...) { (owner->*method)(); }) {}
+    requires(std::derived_from<Owner, Class> && sizeof...(Args) > 0) Callback(Owner* owner, void (Class::*method)())
+        : Callback(owner, [owner, method](Args...) { (owner->*method)(); }) {}
 
     /// For functions that refer to nothing that could go away.
     template <class Function>
-        requires std::invocable<Function&, Args...>
-    static Callback Unowned(Function function) {
-        return Callback(nullptr, std::move(function));
-    }
+    requires std::invocable<Function&, Args...>
+    static Callback Unowned(Function function) { return Callback(nullptr, std::move(function)); }
 
     void operator()(Args... args) const {
         if (!*this) return;
@@ -90,7 +86,8 @@ public:
         RemoveIf([](const Entry&) { return true; });
     }
     bool Empty() const {
-        return !_state || std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
+        return !_state ||
+               std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
     }
 
     void Raise(Args... args) const {

@@ -17,7 +17,9 @@ Scenes::Scenes(Runtime& runtime) : _runtime(runtime) {
 
 Scenes::~Scenes() = default;
 
-void Scenes::Define(std::string name, Builder build) { _builders.insert_or_assign(std::move(name), std::move(build)); }
+void Scenes::Define(std::string name, Builder build) {
+    _builders.insert_or_assign(std::move(name), std::move(build));
+}
 
 std::shared_ptr<const SceneLoad> Scenes::Load(std::string name, LoadScene how) {
     auto load = std::make_shared<SceneLoad>();
@@ -34,7 +36,8 @@ void Scenes::FinishLoads() {
             Finish(request);
         } catch (const std::exception& error) {
             request.load->error = error.what();
-            _runtime.GetLog().Write(LogLevel::Error, "The scene \"" + request.name + "\" was not loaded: " + error.what());
+            _runtime.GetLog().Write(LogLevel::Error,
+                                    "The scene \"" + request.name + "\" was not loaded: " + error.what());
         }
         request.load->progress = 1;
         request.load->done = true;
@@ -118,16 +121,16 @@ SceneObject* Scenes::FindObject(std::string_view name) const {
     const std::function<bool(SceneObject&)> search = [&](SceneObject& object) {
         if (!object.IsActive()) return false;
         if (object.Name() == first) {
-            const Transform* match = slash == std::string_view::npos ? &object.GetTransform()
-                                                                     : object.GetTransform().Find(name.substr(slash + 1));
+            const Transform* match = slash == std::string_view::npos
+                                         ? &object.GetTransform()
+                                         : object.GetTransform().Find(name.substr(slash + 1));
             if (match && match->GetObject().IsActive()) {
                 found = &match->GetObject();
                 return true;
             }
         }
-        return !fromRoot && std::ranges::any_of(object.GetTransform().Children(), [&](const Transform* child) {
-            return search(child->GetObject());
-        });
+        return !fromRoot && std::ranges::any_of(object.GetTransform().Children(),
+                                                [&](const Transform* child) { return search(child->GetObject()); });
     };
     Visit(search);
     return found;

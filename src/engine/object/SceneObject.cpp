@@ -43,7 +43,9 @@ void SceneObject::MoveToScene(Scene& scene) {
     if (_scene != &scene) ForTree([&scene](SceneObject& object) { object._scene = &scene; });
 }
 
-SceneObject* SceneObject::Parent() const { return _transform->Parent() ? &_transform->Parent()->GetObject() : nullptr; }
+SceneObject* SceneObject::Parent() const {
+    return _transform->Parent() ? &_transform->Parent()->GetObject() : nullptr;
+}
 
 void SceneObject::ReplaceTransform(const ComponentClass& transformClass) {
     if (_transform->_class == &transformClass) return;

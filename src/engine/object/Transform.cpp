@@ -47,7 +47,9 @@ const Transform::Placement& Transform::World() const {
         return _world;
     }
     const Placement& parent = _parent->World();
-    const auto byParent = [&parent](const Vector3& v) { return parent.right * v.x + parent.up * v.y + parent.forward * v.z; };
+    const auto byParent = [&parent](const Vector3& v) {
+        return parent.right * v.x + parent.up * v.y + parent.forward * v.z;
+    };
     _world.position = parent.position + byParent(_localPosition);
     _world.rotation = parent.rotation * _localRotation;
     axes(byParent);
@@ -72,7 +74,9 @@ Vector3 Transform::WorldScale() const {
     return {Length(world.right), Length(world.up), Length(world.forward)};
 }
 
-void Transform::SetPosition(const Vector3& position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void Transform::SetPosition(const Vector3& position) {
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
 
 void Transform::SetRotation(const Quaternion& rotation) {
     SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
@@ -82,9 +86,13 @@ void Transform::LookAt(const Vector3& point, const Vector3& up) {
     SetRotation(Quaternion::LookRotation(point - Position(), up));
 }
 
-Vector3 Transform::ToWorld(const Vector3& localPoint) const { return Position() + VectorToWorld(localPoint); }
+Vector3 Transform::ToWorld(const Vector3& localPoint) const {
+    return Position() + VectorToWorld(localPoint);
+}
 
-Vector3 Transform::ToLocal(const Vector3& worldPoint) const { return VectorToLocal(worldPoint - Position()); }
+Vector3 Transform::ToLocal(const Vector3& worldPoint) const {
+    return VectorToLocal(worldPoint - Position());
+}
 
 Vector3 Transform::VectorToWorld(const Vector3& v) const {
     const Placement& world = World();
@@ -166,6 +174,8 @@ void Transform::SetSiblingIndex(int index) {
     if (_parent) _parent->OnChildrenChanged();
 }
 
-void Transform::SetAsLastSibling() { SetSiblingIndex(int(Siblings().size()) - 1); }
+void Transform::SetAsLastSibling() {
+    SetSiblingIndex(int(Siblings().size()) - 1);
+}
 
 }  // namespace Engine

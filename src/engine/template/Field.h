@@ -217,7 +217,7 @@ void SupplyRecord(FieldOwner& record, SceneObject& host);
 
 /// An asset with declared fields may also be written out where it is used, as a group of its fields.
 template <std::derived_from<Data> T>
-    requires std::derived_from<T, FieldOwner>
+requires std::derived_from<T, FieldOwner>
 struct Convert<std::shared_ptr<T>> {
     static Value To(const std::shared_ptr<T>& asset) { return asset ? Value(DataPtr(asset)) : Value(); }
     static std::shared_ptr<T> From(const Value& value) {

@@ -74,7 +74,8 @@ private:
             if (!componentClass) Fail(here, "there is no component class \"" + name + "\"");
             Component* component = nullptr;
             for (Component* companion : object.Components())
-                if (&companion->GetClass() == componentClass && !std::ranges::count(named, companion)) component = companion;
+                if (&companion->GetClass() == componentClass && !std::ranges::count(named, companion))
+                    component = companion;
             if (!component) component = &object.Add(*componentClass);
             named.push_back(component);
             _pending.push_back({component, &fields, here});
@@ -99,15 +100,21 @@ private:
 
     Value ToValue(const Json& json, const std::string& place) const {
         switch (json.type()) {
-            case Json::value_t::null: return {};
-            case Json::value_t::boolean: return Value(json.get<bool>());
+            case Json::value_t::null:
+                return {};
+            case Json::value_t::boolean:
+                return Value(json.get<bool>());
             case Json::value_t::number_integer:
-            case Json::value_t::number_unsigned: return Value(json.get<std::int64_t>());
-            case Json::value_t::number_float: return Value(json.get<double>());
-            case Json::value_t::string: return TextOrReference(json.get_ref<const std::string&>(), place);
+            case Json::value_t::number_unsigned:
+                return Value(json.get<std::int64_t>());
+            case Json::value_t::number_float:
+                return Value(json.get<double>());
+            case Json::value_t::string:
+                return TextOrReference(json.get_ref<const std::string&>(), place);
             case Json::value_t::array: {
                 Value::List list;
-                for (const Json& element : json) list.push_back(ToValue(element, place + "/" + std::to_string(list.size())));
+                for (const Json& element : json)
+                    list.push_back(ToValue(element, place + "/" + std::to_string(list.size())));
                 return Value(std::move(list));
             }
             case Json::value_t::object: {
@@ -115,7 +122,8 @@ private:
                 for (const auto& [key, content] : json.items()) map.emplace(key, ToValue(content, place + "/" + key));
                 return Value(std::move(map));
             }
-            default: Fail(place, "unexpected binary data");
+            default:
+                Fail(place, "unexpected binary data");
         }
     }
 

@@ -46,9 +46,9 @@ class TemplateError : public std::runtime_error {
 /// called "Class#2". Fields that the file does not mention are bound to objects with the field's name, and what is
 /// still missing is made from the declarations; a field that is to stay empty is set to null.
 ///
-/// A template that has no file is made from declarations alone: "Config/Templates.json" says for patterns of paths which
-/// components a template carries, a * among them being the class that bears the template's name, in any case of letters.
-/// So every window opens without artwork.
+/// A template that has no file is made from declarations alone: "Config/Templates.json" says for patterns of paths
+/// which components a template carries, a * among them being the class that bears the template's name, in any case of
+/// letters. So every window opens without artwork.
 class Templates {
 public:
     explicit Templates(Runtime& runtime);

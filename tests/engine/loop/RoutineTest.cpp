@@ -13,7 +13,9 @@ using testing::HasSubstr;
 
 std::vector<std::string> steps;
 
-std::vector<std::string> TakeSteps() { return std::exchange(steps, {}); }
+std::vector<std::string> TakeSteps() {
+    return std::exchange(steps, {});
+}
 
 /// Notes the end of a routine's frame, however it ends.
 struct Guarded {

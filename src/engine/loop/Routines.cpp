@@ -35,7 +35,7 @@ void RoutineHandle::Stop() {
     if (IsRunning()) _run->scheduler.Stop(_run);
 }
 
-Routines::~Routines() {
+void Routines::StopAll() {
     for (Queue* queue : {&_frames, &_fixedFrames, &_endsOfFrame})
         for (std::size_t i = 0; i < queue->size(); ++i) Stop((*queue)[i].run);
 }
@@ -79,7 +79,7 @@ void Routines::Step(const std::shared_ptr<RoutineRun>& run) {
         run->waits = false;
         // Without a wait, an inner routine has begun or ended: go on with the innermost one.
         while (run->innermost && !run->waits) run->innermost.resume();
-    } while (run->waits && !run->stopped && run->wait.what == Wait::For::Condition && Holds(*run));
+    } while (run->waits && !run->stopped && run->wait.what == Wait::For::Condition && Holds(*run) && !run->stopped);
     run->stepping = false;
 
     if (run->waits && !run->stopped) {
@@ -118,9 +118,12 @@ bool Routines::IsOver(const Waiting& waiting) const {
     return true;
 }
 
-bool Routines::Holds(const RoutineRun& run) const {
+bool Routines::Holds(RoutineRun& run) const {
     bool holds = true;  // a condition that fails gives nothing more to wait for
+    // It belongs to the routine's step: when it stops the routine, what it refers to lasts until it is through.
+    const bool wasStepping = std::exchange(run.stepping, true);
     _runtime.Guard("the condition of a routine", [&] { holds = (*run.condition)(); });
+    run.stepping = wasStepping;
     return holds;
 }
 
@@ -130,9 +133,10 @@ void Routines::RunQueue(Queue& queue) {
     std::size_t kept = 0;
     for (std::size_t i = 0; i < present; ++i) {
         if (queue[i].run->stopped) continue;
-        if (IsOver(queue[i])) {
+        const bool isOver = IsOver(queue[i]);
+        if (isOver || queue[i].run->stopped) {
             const auto run = std::move(queue[i].run);
-            if (!run->stopped) Step(run);
+            run->stopped ? End(run) : Step(run);
         } else {
             if (kept != i) queue[kept] = std::move(queue[i]);
             ++kept;

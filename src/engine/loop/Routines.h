@@ -31,10 +31,11 @@ struct RoutineRun {
 class Routines {
 public:
     explicit Routines(Runtime& runtime) : _runtime(runtime) {}
-    ~Routines();
+    ~Routines() { StopAll(); }
 
     RoutineHandle Start(Routine routine, const Component* owner);
     void StopOwnedBy(const Component& owner);
+    void StopAll();
 
     // Go on with the routines whose wait is over, in the order in which they began to wait.
     void RunFrame();
@@ -57,7 +58,7 @@ private:
     void Step(const std::shared_ptr<RoutineRun>& run);
     void Enqueue(const std::shared_ptr<RoutineRun>& run);
     bool IsOver(const Waiting& waiting) const;
-    bool Holds(const RoutineRun& run) const;
+    bool Holds(RoutineRun& run) const;
     void RunQueue(Queue& queue);
 
     Runtime& _runtime;

@@ -151,6 +151,23 @@ TEST_F(RoutineTest, AnExceptionReachesTheOuterRoutineOrTheLog) {
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("logged")));
 }
 
+TEST_F(RoutineTest, AConditionMayStopItsOwnRoutine) {
+    const auto wait = [this]() -> Routine {
+        const Guarded guard{"a"};
+        int asked = 0;
+        co_await Until([&] {
+            if (asked == 1) worker.StopRoutines();
+            steps.push_back("asked " + std::to_string(++asked));
+            return asked == 2;
+        });
+        steps.push_back("never");
+    };
+    const RoutineHandle routine = worker.StartRoutine(wait());
+    world.Step();
+    EXPECT_THAT(TakeSteps(), ElementsAre("asked 1", "asked 2", "a gone"));
+    EXPECT_TRUE(routine.IsDone());
+}
+
 TEST_F(RoutineTest, WaitsForLoadsAndOtherRoutines) {
     world.GetScenes().Define("port", [](Scene&) {});
     const RoutineHandle other = worker.StartRoutine([]() -> Routine { co_await Seconds(0.5); }());

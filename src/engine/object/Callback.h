@@ -16,6 +16,7 @@ class Callback;
 
 /// A stored function that belongs to an owner (a component, window or subsystem) and does nothing once the
 /// owner is gone. Whoever keeps a callback takes it in this form, since callbacks outlive their makers.
+/// An owner that a pool lends keeps its callbacks when it is given back: it often makes them once for all its lives.
 template <class... Args>
 class Callback<void(Args...)> {
 public:
@@ -24,7 +25,8 @@ public:
 
     template <class Function>
     requires std::invocable<Function&, Args...> Callback(const Tracked* owner, Function function)
-        : _owner(owner), _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
+        : _owner(Ref<const Tracked>::Lasting(owner)),
+          _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
 
     /// A member function of the owner, which may also take no arguments at all.
     template <class Owner, class Class>
@@ -117,7 +119,13 @@ private:
         int raises = 0;
 
         void Sweep() {
-            std::erase_if(entries, [](const auto& entry) { return entry->removed || !entry->function; });
+            const auto isOver = [](const auto& entry) { return entry->removed || !entry->function; };
+            if (std::ranges::none_of(entries, isOver)) return;
+            // What a function holds may take others out of this list as it ends, so the list is whole by then.
+            std::vector<std::unique_ptr<Entry>> over;
+            for (auto& entry : entries)
+                if (isOver(entry)) over.push_back(std::move(entry));
+            std::erase(entries, nullptr);
         }
     };
 

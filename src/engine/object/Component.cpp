@@ -38,8 +38,8 @@ void Component::DestroyNow() {
     if (_ended) return;
     if (this == &GetTransform()) throw std::logic_error("The transform ends only with its scene object");
     _ending = _ended = true;
-    _object->UpdateActing(*this);
     _object->RunDestroyedHook(*this);
+    if (!IsAlive()) return;  // a hook ended the whole object
     std::erase(_object->_components, this);
     EndLife();
     GetRuntime().Bury(*this);

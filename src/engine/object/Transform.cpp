@@ -113,7 +113,9 @@ std::vector<Transform*>& Transform::Siblings() const {
 }
 
 void Transform::SetParent(Transform* parent, Keep keep) {
-    if (parent == _parent) return;
+    if (parent && !parent->IsAlive()) parent = nullptr;
+    // An object whose end has begun stays where it is, since it ends with its parent.
+    if (parent == _parent || GetObject()._ended) return;
     if (parent && (parent == this || parent->IsBelow(*this)))
         throw std::logic_error("\"" + GetObject().Name() + "\" cannot become a child of itself");
     const Vector3 position = Position(), scale = WorldScale();
@@ -165,6 +167,7 @@ int Transform::SiblingIndex() const {
 void Transform::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     const auto from = std::ranges::find(siblings, this);
+    if (from == siblings.end()) return;  // ended a moment ago
     const auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
     if (from == to) return;
     if (from < to)

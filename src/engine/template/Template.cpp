@@ -5,12 +5,11 @@
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Field.h"
+#include "engine/template/JsonValue.h"
 
 namespace Engine {
 
 namespace {
-
-using Json = nlohmann::ordered_json;
 
 /// One template under construction.
 class TreeReader {
@@ -83,7 +82,9 @@ private:
     }
 
     void WriteFields(const PendingFields& pending) const {
-        Value value = ToValue(*pending.fields, pending.place);
+        Value value = ValueFrom(
+            *pending.fields, pending.place,
+            [this](const std::string& text, const std::string& place) { return TextOrReference(text, place); });
         auto* fields = std::get_if<Value::Map>(&value.Content());
         if (!fields) Fail(pending.place, "expected a group of fields");
         Value::Map others = *fields;
@@ -95,35 +96,6 @@ private:
             WriteRecord(*pending.component, Value(std::move(others)));
         } catch (const WrongValue& error) {
             Fail(pending.place, error.what());
-        }
-    }
-
-    Value ToValue(const Json& json, const std::string& place) const {
-        switch (json.type()) {
-            case Json::value_t::null:
-                return {};
-            case Json::value_t::boolean:
-                return Value(json.get<bool>());
-            case Json::value_t::number_integer:
-            case Json::value_t::number_unsigned:
-                return Value(json.get<std::int64_t>());
-            case Json::value_t::number_float:
-                return Value(json.get<double>());
-            case Json::value_t::string:
-                return TextOrReference(json.get_ref<const std::string&>(), place);
-            case Json::value_t::array: {
-                Value::List list;
-                for (const Json& element : json)
-                    list.push_back(ToValue(element, place + "/" + std::to_string(list.size())));
-                return Value(std::move(list));
-            }
-            case Json::value_t::object: {
-                Value::Map map;
-                for (const auto& [key, content] : json.items()) map.emplace(key, ToValue(content, place + "/" + key));
-                return Value(std::move(map));
-            }
-            default:
-                Fail(place, "unexpected binary data");
         }
     }
 

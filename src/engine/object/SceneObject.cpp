@@ -8,6 +8,7 @@
 #include "engine/object/Scene.h"
 #include "engine/object/StepLists.h"
 #include "engine/object/Transform.h"
+#include "engine/template/Reference.h"
 
 namespace Engine {
 
@@ -126,8 +127,10 @@ void SceneObject::UpdateActing(Component& component) {
 
 Component& SceneObject::Add(const ComponentClass& componentClass) {
     for (const ComponentClass* companion : componentClass.companions) {
-        const auto has = [companion](const Component* component) { return component->_class == companion; };
-        if (std::ranges::none_of(_components, has)) Add(*companion);
+        const auto serves = [companion](Component* component) {
+            return CastObject(dynamic_cast<void*>(component), typeid(*component), *companion->type) != nullptr;
+        };
+        if (std::ranges::none_of(_components, serves)) Add(*companion);
     }
     if (componentClass.isTransform) {
         ReplaceTransform(componentClass);

@@ -87,6 +87,24 @@ TEST_F(TemplateTest, WhatFollowsFromFieldsIsThereBeforeAnythingActs) {
     EXPECT_FALSE(made.dimmer) << "not everything that is declared is needed";
 }
 
+struct BrassKnob : Knob {};
+ENGINE_COMPONENT(BrassKnob);
+
+struct Hinge : Component {
+    using Requires = Companions<Knob>;
+};
+ENGINE_COMPONENT(Hinge);
+
+TEST_F(TemplateTest, ADerivedComponentServesWhereItsBaseIsWanted) {
+    const auto door = templates.Read(R"({
+        "components": {"Door": {"behind": null}},
+        "children": [{"name": "knob", "components": {"BrassKnob": {}, "Hinge": {}}}]})",
+                                     "door.template");
+    const Door& made = *door->Instantiate().Get<Door>();
+    EXPECT_TRUE(dynamic_cast<BrassKnob*>(made.knob.Get()));
+    EXPECT_EQ(made.knob->GetObject().GetAll<Knob>().size(), 1u);
+}
+
 TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
     struct Case {
         const char* json;

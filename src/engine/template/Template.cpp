@@ -57,11 +57,16 @@ private:
             else if (key == "components")
                 ReadComponents(content, object, here);
             else if (key == "children")
-                for (std::size_t i = 0; i < content.size(); ++i)
-                    ReadObject(content[i], SceneObject::Create("Object", &object), here + "/" + std::to_string(i));
+                ReadChildren(content, object, here);
             else
                 Fail(place, "unknown entry \"" + key + "\"");
         }
+    }
+
+    void ReadChildren(const Json& json, SceneObject& object, const std::string& place) {
+        if (!json.is_array()) Fail(place, "expected a list of objects");
+        for (std::size_t i = 0; i < json.size(); ++i)
+            ReadObject(json[i], SceneObject::Create("Object", &object), place + "/" + std::to_string(i));
     }
 
     void ReadComponents(const Json& json, SceneObject& object, const std::string& place) {

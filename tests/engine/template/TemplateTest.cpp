@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/template/Event.h"
 
 namespace Engine {
@@ -105,6 +106,18 @@ TEST_F(TemplateTest, ADerivedComponentServesWhereItsBaseIsWanted) {
     EXPECT_EQ(made.knob->GetObject().GetAll<Knob>().size(), 1u);
 }
 
+struct Sign : Component {
+    Field<std::shared_ptr<TextAsset>> text{this, "text"};
+};
+ENGINE_COMPONENT(Sign);
+
+TEST_F(TemplateTest, AssetsAreNamedByTheirPaths) {
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Signs/Harbour.txt", "No swimming");
+    const auto sign = templates.Read(R"({"components": {"Sign": {"text": "Signs/Harbour"}}})", "sign.template");
+    EXPECT_EQ(sign->Instantiate().Get<Sign>()->text->get()->bytes, "No swimming");
+}
+
 TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
     struct Case {
         const char* json;
@@ -116,7 +129,9 @@ TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
                               {R"({"components": {"Door": {"knop": null}}})", "/components/Door", "\"knop\" is not"},
                               {R"({"components": {"Door": {"knob": "@Hall"}}})", "/components/Door/knob", "\"Hall\""},
                               {R"({"components": {"Door": {"knob": 5}}})", "/components/Door", "\"knob\": expected"},
-                              {R"({"children": [{"size": 3}]})", "/children/0", "\"size\""}}) {
+                              {R"({"components": {"Sign": {"text": "Lost"}}})", "/components/Sign", "\"Lost\""},
+                              {R"({"children": [{"size": 3}]})", "/children/0", "\"size\""},
+                              {R"({"children": {"name": "Panel"}})", "/children", "a list"}}) {
         try {
             templates.Read(fault.json, "door.template");
             ADD_FAILURE() << fault.json;

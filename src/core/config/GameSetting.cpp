@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/template/AssetFields.h"
+
 namespace {
 
 /// The fields of a server, for a visitor that takes a name and the field.
@@ -38,6 +40,8 @@ Utility::ServerHost Engine::Convert<Utility::ServerHost>::From(const Value& valu
 }
 
 namespace Utility {
+
+ENGINE_ASSET(GameSetting);
 
 const ServerHost* GameSetting::GetServerData(RemoteServerType type) const {
     const auto found = std::ranges::find(_serverData.Get(), type, &ServerHost::serverType);

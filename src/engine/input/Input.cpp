@@ -39,6 +39,10 @@ void Input::KeyUp(Key key) {
     _reports.push_back({Kind::KeyUp, int(key), {}});
 }
 
+void Input::TypeText(std::string text) {
+    _reports.push_back({Kind::Text, 0, {}, std::move(text)});
+}
+
 void Input::RunFrame() {
     MoveOn();
     std::erase_if(_reports, [this](const Report& report) { return Take(report); });
@@ -49,6 +53,7 @@ void Input::RunFrame() {
     Fingers& fingers = _runtime.Service<Fingers>();
     fingers.Follow(_pointers);
     _runtime.Guard("pointer events", [this] { _runtime.Service<PointerSource>().Deliver(_pointers); });
+    if (!_typed.empty()) _runtime.Guard("typed text", [this] { _runtime.Service<PointerSource>().Type(_typed); });
     fingers.Report();
 }
 
@@ -64,6 +69,7 @@ void Input::MoveOn() {
     }
     _pressedKeys.reset();
     _releasedKeys.reset();
+    _typed.clear();
 }
 
 bool Input::Take(const Report& report) {
@@ -72,10 +78,17 @@ bool Input::Take(const Report& report) {
             // A keyboard repeats the report of a key that is held.
             if (!_heldKeys[std::size_t(report.id)]) _pressedKeys.set(std::size_t(report.id));
             _heldKeys.set(std::size_t(report.id));
+            if (report.id == int(Key::Backspace)) _typed += PointerSource::Backspace;
+            if (report.id == int(Key::Enter)) _typed += PointerSource::Enter;
             return true;
         case Kind::KeyUp:
             if (_heldKeys[std::size_t(report.id)]) _releasedKeys.set(std::size_t(report.id));
             _heldKeys.reset(std::size_t(report.id));
+            return true;
+        case Kind::Text:
+            std::ranges::remove_copy_if(report.text, std::back_inserter(_typed), [](char c) {
+                return c == PointerSource::Backspace || c == PointerSource::Enter || c == '\r';
+            });
             return true;
         case Kind::MouseMove:
         case Kind::MouseDown:

@@ -2,6 +2,7 @@
 
 #include <bitset>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "engine/maths/Vector.h"
@@ -35,7 +36,7 @@ struct Touch {
 /// Touches, mouse and keys: `runtime.Service<Input>()`.
 ///
 /// In every Stage::Input they move on to what was reported since, then pointer events reach the interface
-/// (PointerSource), then the finger layer gives its notices (Fingers).
+/// (PointerSource), then what was typed, then the finger layer gives its notices (Fingers).
 class Input {
 public:
     explicit Input(Runtime& runtime);
@@ -52,6 +53,8 @@ public:
     void MouseUp(PointerButton button);
     void KeyDown(Key key);
     void KeyUp(Key key);
+    /// Characters from the keyboard, in UTF-8. The keys themselves are reported as well.
+    void TypeText(std::string text);
 
     /// Oldest first. One that ended or was cancelled stays for that frame.
     std::span<const Touch> Touches() const { return _touches; }
@@ -77,12 +80,14 @@ private:
         MouseDown,
         MouseUp,
         KeyDown,
-        KeyUp
+        KeyUp,
+        Text
     };
     struct Report {
         Kind kind;
         int id;  ///< touch, button or key
         Vector2 position;
+        std::string text = {};
     };
     using ButtonPhase = PointerState::Phase;
 
@@ -98,6 +103,7 @@ private:
     std::vector<Report> _reports;
     std::vector<Touch> _touches;
     std::vector<PointerState> _pointers;
+    std::string _typed;  ///< see PointerSource::Type
 
     Vector2 _mousePosition;
     bool _hasMouse = false;  ///< a real one was used

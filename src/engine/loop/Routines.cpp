@@ -27,13 +27,15 @@ void Routine::promise_type::FinalAwaiter::await_suspend(Handle finished) const n
     finished.promise().run->innermost = finished.promise().outer;
 }
 
-bool RoutineHandle::IsDone() const { return !_run || _run->stopped; }
+bool RoutineHandle::IsDone() const {
+    return !_run || _run->stopped;
+}
 
 void RoutineHandle::Stop() {
     if (IsRunning()) _run->scheduler.Stop(_run);
 }
 
-Routines::~Routines() {
+void Routines::StopAll() {
     for (Queue* queue : {&_frames, &_fixedFrames, &_endsOfFrame})
         for (std::size_t i = 0; i < queue->size(); ++i) Stop((*queue)[i].run);
 }
@@ -77,7 +79,7 @@ void Routines::Step(const std::shared_ptr<RoutineRun>& run) {
         run->waits = false;
         // Without a wait, an inner routine has begun or ended: go on with the innermost one.
         while (run->innermost && !run->waits) run->innermost.resume();
-    } while (run->waits && !run->stopped && run->wait.what == Wait::For::Condition && Holds(*run));
+    } while (run->waits && !run->stopped && run->wait.what == Wait::For::Condition && Holds(*run) && !run->stopped);
     run->stepping = false;
 
     if (run->waits && !run->stopped) {
@@ -102,18 +104,26 @@ bool Routines::IsOver(const Waiting& waiting) const {
     const FrameTime& time = _runtime.Time();
     switch (waiting.what) {
         case Wait::For::FixedFrame:
-        case Wait::For::EndOfFrame: return true;
-        case Wait::For::Frame: return waiting.since != time.frame;
-        case Wait::For::Seconds: return waiting.since != time.frame && time.now >= waiting.until;
-        case Wait::For::RealSeconds: return waiting.since != time.frame && time.realNow >= waiting.until;
-        case Wait::For::Condition: return waiting.since != time.frame && Holds(*waiting.run);
+        case Wait::For::EndOfFrame:
+            return true;
+        case Wait::For::Frame:
+            return waiting.since != time.frame;
+        case Wait::For::Seconds:
+            return waiting.since != time.frame && time.now >= waiting.until;
+        case Wait::For::RealSeconds:
+            return waiting.since != time.frame && time.realNow >= waiting.until;
+        case Wait::For::Condition:
+            return waiting.since != time.frame && Holds(*waiting.run);
     }
     return true;
 }
 
-bool Routines::Holds(const RoutineRun& run) const {
+bool Routines::Holds(RoutineRun& run) const {
     bool holds = true;  // a condition that fails gives nothing more to wait for
+    // It belongs to the routine's step: when it stops the routine, what it refers to lasts until it is through.
+    const bool wasStepping = std::exchange(run.stepping, true);
     _runtime.Guard("the condition of a routine", [&] { holds = (*run.condition)(); });
+    run.stepping = wasStepping;
     return holds;
 }
 
@@ -123,9 +133,10 @@ void Routines::RunQueue(Queue& queue) {
     std::size_t kept = 0;
     for (std::size_t i = 0; i < present; ++i) {
         if (queue[i].run->stopped) continue;
-        if (IsOver(queue[i])) {
+        const bool isOver = IsOver(queue[i]);
+        if (isOver || queue[i].run->stopped) {
             const auto run = std::move(queue[i].run);
-            if (!run->stopped) Step(run);
+            run->stopped ? End(run) : Step(run);
         } else {
             if (kept != i) queue[kept] = std::move(queue[i]);
             ++kept;
@@ -134,8 +145,14 @@ void Routines::RunQueue(Queue& queue) {
     queue.erase(queue.begin() + std::ptrdiff_t(kept), queue.begin() + std::ptrdiff_t(present));
 }
 
-void Routines::RunFrame() { RunQueue(_frames); }
-void Routines::RunFixedFrame() { RunQueue(_fixedFrames); }
-void Routines::RunEndOfFrame() { RunQueue(_endsOfFrame); }
+void Routines::RunFrame() {
+    RunQueue(_frames);
+}
+void Routines::RunFixedFrame() {
+    RunQueue(_fixedFrames);
+}
+void Routines::RunEndOfFrame() {
+    RunQueue(_endsOfFrame);
+}
 
 }  // namespace Engine

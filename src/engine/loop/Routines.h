@@ -22,19 +22,20 @@ struct RoutineRun {
     Routine::Handle innermost;  ///< the frame to go on with; null when the routine is over
     Wait wait{Wait::For::Frame};
     std::unique_ptr<const std::function<bool()>> condition;
-    bool waits = false;     ///< `wait` is still to come
+    bool waits = false;  ///< `wait` is still to come
     bool stepping = false;
-    bool stopped = false;   ///< or over
+    bool stopped = false;  ///< or over
 };
 
 /// The scheduler of all routines.
 class Routines {
 public:
     explicit Routines(Runtime& runtime) : _runtime(runtime) {}
-    ~Routines();
+    ~Routines() { StopAll(); }
 
     RoutineHandle Start(Routine routine, const Component* owner);
     void StopOwnedBy(const Component& owner);
+    void StopAll();
 
     // Go on with the routines whose wait is over, in the order in which they began to wait.
     void RunFrame();
@@ -57,7 +58,7 @@ private:
     void Step(const std::shared_ptr<RoutineRun>& run);
     void Enqueue(const std::shared_ptr<RoutineRun>& run);
     bool IsOver(const Waiting& waiting) const;
-    bool Holds(const RoutineRun& run) const;
+    bool Holds(RoutineRun& run) const;
     void RunQueue(Queue& queue);
 
     Runtime& _runtime;

@@ -37,10 +37,10 @@ Runtime::Runtime(Clock::Mode mode) : _clock(mode) {
 }
 
 Runtime::~Runtime() {
-    for (Component* component : _scenes->FindAll<Component>()) Guard("OnQuit", [&] { component->OnQuit(); });
+    ForLiving("OnQuit", [](Component& component) { component.OnQuit(); });
     _running = false;
     _scenes->EndAll();
-    _routines.reset();
+    _routines->StopAll();
     EndDestroyed();
     FreeBuried();
     for (auto& steps : _steps) steps.clear();
@@ -50,6 +50,9 @@ Runtime::~Runtime() {
         last.service.reset();  // meanwhile the slot stays readable
         last.slot = nullptr;
     }
+    // What services left behind as they ended.
+    _routines->StopAll();
+    _scenes->EndAll();
     FreeBuried();
     current = nullptr;
 }
@@ -143,17 +146,19 @@ void Runtime::RunFixedSteps() {
 
 void Runtime::EndDestroyed() {
     // Hooks may destroy more while they run.
-    for (std::size_t i = 0; i < _destroyed.size(); ++i) _destroyed[i]->DestroyNow();
+    for (std::size_t i = 0; i < _destroyed.size(); ++i) Guard("Destroy", [&] { _destroyed[i]->DestroyNow(); });
     _destroyed.clear();
 }
 
 void Runtime::FreeBuried() {
     while (!_buried.empty()) {
         _stepLists->ForgetEnded();
+        std::erase_if(_destroyed, [](const Object* object) { return !object->IsAlive(); });
         const auto buried = std::move(_buried);
         _buried.clear();
         for (const Object* object : buried) delete object;
     }
+    _scenes->_dropped.clear();
 }
 
 void Runtime::Run() {
@@ -167,7 +172,12 @@ void Runtime::Run() {
 void Runtime::SetPaused(bool paused) {
     if (paused == _paused) return;
     _paused = paused;
-    for (Component* component : _scenes->FindAll<Component>()) Guard("OnPause", [&] { component->OnPause(paused); });
+    ForLiving("OnPause", [paused](Component& component) { component.OnPause(paused); });
+}
+
+void Runtime::ForLiving(std::string_view where, const std::function<void(Component&)>& hook) {
+    for (Component* component : _scenes->FindAll<Component>())
+        if (component->IsAlive()) Guard(where, [&] { hook(*component); });
 }
 
 void Runtime::Step(double seconds) {

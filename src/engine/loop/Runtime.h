@@ -15,6 +15,7 @@
 
 namespace Engine {
 
+class Component;
 class Object;
 class Routine;
 class RoutineHandle;
@@ -100,7 +101,8 @@ public:
     T& Service();
 
     // For tests: time in step with the clock, which should be Clock::Mode::Stepped.
-    /// Runs one frame that lasts this many seconds.
+    /// Runs one frame that lasts this many seconds. Scaled time moves on by a third of a second at most, so use Skip
+    /// for longer times.
     void Step(double seconds = 1.0 / 60);
     /// Jumps ahead and runs frames until the time is over, none longer than `frameSeconds`.
     void Skip(double seconds, double frameSeconds = 1.0 / 30);
@@ -126,6 +128,8 @@ private:
     friend class SceneObject;
     friend class Scenes;
 
+    /// Calls a hook of all components on active objects; what a hook ends is left out.
+    void ForLiving(std::string_view where, const std::function<void(Component&)>& hook);
     void RunStage(Stage stage);
     void BeginFrame();
     void RunFixedSteps();

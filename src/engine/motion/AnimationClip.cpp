@@ -1,8 +1,11 @@
 #include "engine/motion/AnimationClip.h"
 
+#include "engine/template/AssetFields.h"
 #include "engine/template/Operations.h"
 
 namespace Engine {
+
+ENGINE_ASSET(AnimationClip);
 
 void AnimationEvent::CallOn(SceneObject& object) const {
     const std::span<const Value> arguments(&argument.Get(), argument->IsNothing() ? 0 : 1);

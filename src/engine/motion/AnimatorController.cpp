@@ -2,7 +2,11 @@
 
 #include <charconv>
 
+#include "engine/template/AssetFields.h"
+
 namespace Engine {
+
+ENGINE_ASSET(AnimatorController);
 
 namespace {
 

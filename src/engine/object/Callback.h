@@ -16,6 +16,7 @@ class Callback;
 
 /// A stored function that belongs to an owner (a component, window or subsystem) and does nothing once the
 /// owner is gone. Whoever keeps a callback takes it in this form, since callbacks outlive their makers.
+/// An owner that a pool lends keeps its callbacks when it is given back: it often makes them once for all its lives.
 template <class... Args>
 class Callback<void(Args...)> {
 public:
@@ -23,25 +24,22 @@ public:
     Callback(std::nullptr_t) {}
 
     template <class Function>
-        requires std::invocable<Function&, Args...>
-    Callback(const Tracked* owner, Function function)
-        : _owner(owner), _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
+    requires std::invocable<Function&, Args...> Callback(const Tracked* owner, Function function)
+        : _owner(Ref<const Tracked>::Lasting(owner)),
+          _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
 
     /// A member function of the owner, which may also take no arguments at all.
     template <class Owner, class Class>
-        requires std::derived_from<Owner, Class>
-    Callback(Owner* owner, void (Class::*method)(Args...))
+    requires std::derived_from<Owner, Class> Callback(Owner* owner, void (Class::*method)(Args...))
         : Callback(owner, [owner, method](Args... args) { (owner->*method)(std::forward<Args>(args)...); }) {}
     template <class Owner, class Class>
-        requires(std::derived_from<Owner, Class> && sizeof...(Args) > 0)
-    Callback(Owner* owner, void (Class::*method)()) : Callback(owner, [owner, method](Args...) { (owner->*method)(); }) {}
+    requires(std::derived_from<Owner, Class> && sizeof...(Args) > 0) Callback(Owner* owner, void (Class::*method)())
+        : Callback(owner, [owner, method](Args...) { (owner->*method)(); }) {}
 
     /// For functions that refer to nothing that could go away.
     template <class Function>
-        requires std::invocable<Function&, Args...>
-    static Callback Unowned(Function function) {
-        return Callback(nullptr, std::move(function));
-    }
+    requires std::invocable<Function&, Args...>
+    static Callback Unowned(Function function) { return Callback(nullptr, std::move(function)); }
 
     void operator()(Args... args) const {
         if (!*this) return;
@@ -90,7 +88,8 @@ public:
         RemoveIf([](const Entry&) { return true; });
     }
     bool Empty() const {
-        return !_state || std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
+        return !_state ||
+               std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
     }
 
     void Raise(Args... args) const {
@@ -120,7 +119,13 @@ private:
         int raises = 0;
 
         void Sweep() {
-            std::erase_if(entries, [](const auto& entry) { return entry->removed || !entry->function; });
+            const auto isOver = [](const auto& entry) { return entry->removed || !entry->function; };
+            if (std::ranges::none_of(entries, isOver)) return;
+            // What a function holds may take others out of this list as it ends, so the list is whole by then.
+            std::vector<std::unique_ptr<Entry>> over;
+            for (auto& entry : entries)
+                if (isOver(entry)) over.push_back(std::move(entry));
+            std::erase(entries, nullptr);
         }
     };
 

@@ -12,6 +12,7 @@ namespace {
 struct Copies {
     std::unordered_map<const Object*, Object*> all;
     std::vector<std::pair<const Component*, Component*>> components;
+    const SceneObject* root = nullptr;
 };
 
 /// A component of this class that came as a companion and was not matched yet, or a new one.
@@ -38,8 +39,11 @@ void CopyTree(const SceneObject& original, SceneObject& copy, Copies& copies) {
     copy.GetTransform().SetLocalPosition(place.LocalPosition());
     copy.GetTransform().SetLocalRotation(place.LocalRotation());
     copy.GetTransform().SetLocalScale(place.LocalScale());
-    for (const Transform* child : place.Children()) {
+    // A copy may stand below its original: it is no part of that.
+    const std::vector<Transform*> children(place.Children().begin(), place.Children().end());
+    for (const Transform* child : children) {
         const SceneObject& from = child->GetObject();
+        if (&from == copies.root) continue;
         SceneObject& to = SceneObject::Create(from.Name(), &copy);
         to.SetActive(from.IsActiveSelf());
         CopyTree(from, to, copies);
@@ -51,6 +55,7 @@ void CopyTree(const SceneObject& original, SceneObject& copy, Copies& copies) {
 SceneObject& SceneObject::Clone(SceneObject* parent) const {
     Assembly assembly(_name, parent);
     Copies copies;
+    copies.root = &assembly.Root();
     CopyTree(*this, assembly.Root(), copies);
     assembly.Root().SetActive(_activeSelf);
     const Redirect redirect = [&copies](Object* original) {

@@ -17,7 +17,9 @@ Scenes::Scenes(Runtime& runtime) : _runtime(runtime) {
 
 Scenes::~Scenes() = default;
 
-void Scenes::Define(std::string name, Builder build) { _builders.insert_or_assign(std::move(name), std::move(build)); }
+void Scenes::Define(std::string name, Builder build) {
+    _builders.insert_or_assign(std::move(name), std::move(build));
+}
 
 std::shared_ptr<const SceneLoad> Scenes::Load(std::string name, LoadScene how) {
     auto load = std::make_shared<SceneLoad>();
@@ -32,9 +34,10 @@ void Scenes::FinishLoads() {
         _requests.erase(_requests.begin());
         try {
             Finish(request);
-        } catch (const std::exception& error) {
-            request.load->error = error.what();
-            _runtime.GetLog().Write(LogLevel::Error, "The scene \"" + request.name + "\" was not loaded: " + error.what());
+        } catch (...) {
+            request.load->error = ExceptionText();
+            _runtime.GetLog().Write(LogLevel::Error,
+                                    "The scene \"" + request.name + "\" was not loaded: " + request.load->error);
         }
         request.load->progress = 1;
         request.load->done = true;
@@ -51,16 +54,15 @@ Scenes::Builder Scenes::FindBuilder(const std::string& name) const {
 void Scenes::Finish(const Request& request) {
     const Builder build = FindBuilder(request.name);
 
+    std::vector<Scene*> old;
+    for (const auto& loaded : _scenes)
+        if (loaded.get() != _surviving) old.push_back(loaded.get());
+
+    // The new scene is built before the old ones end, so that a failure leaves everything as it was.
     Scene& scene = *_scenes.emplace_back(new Scene(request.name));
     Scene& before = *_active;
-    if (request.how == LoadScene::Alone) {
-        std::vector<Scene*> old;
-        for (const auto& loaded : _scenes)
-            if (loaded.get() != _surviving && loaded.get() != &scene) old.push_back(loaded.get());
-        for (Scene* ended : old) EndObjects(*ended);
-    }
-    // New objects go to the active scene.
-    _active = &scene;
+    scene._asleep = true;
+    _active = &scene;  // new objects go there
     try {
         build(scene);
     } catch (...) {
@@ -70,25 +72,54 @@ void Scenes::Finish(const Request& request) {
     }
     request.load->scene = &scene;
     if (request.how == LoadScene::Beside) {
+        Wake(scene);
         _active = &before;
         return;
     }
+    _active = &before;
+    EndObjects(old);
+    _active = &scene;
+    Wake(scene);
+    Drop(old);
     onActiveChanged.Raise(before, scene);
-    std::erase_if(_scenes, [&](const auto& loaded) { return loaded.get() != _surviving && loaded.get() != &scene; });
+}
+
+void Scenes::Wake(Scene& scene) {
+    scene._asleep = false;
+    const auto roots = scene._roots;
+    for (Transform* root : roots)
+        if (root->IsAlive()) root->GetObject().UpdateActivity();
 }
 
 void Scenes::Unload(Scene& scene) {
-    if (&scene == _active) throw std::logic_error("The active scene \"" + scene.Name() + "\" cannot be unloaded");
-    EndObjects(scene);
-    std::erase_if(_scenes, [&scene](const auto& loaded) { return loaded.get() == &scene; });
+    if (&scene == _active || &scene == _surviving)
+        throw std::logic_error("The scene \"" + scene.Name() + "\" is in use and cannot be unloaded");
+    EndObjects({&scene});
+    Drop({&scene});
 }
 
-void Scenes::EndObjects(Scene& scene) {
-    while (!scene._roots.empty()) scene._roots.front()->GetObject().DestroyNow();
+void Scenes::EndObjects(const std::vector<Scene*>& scenes) {
+    for (Scene* scene : scenes) scene->_asleep = true;
+    // The end of a root may have begun already, when one of its hooks leads here.
+    const auto isWhole = [](const Transform* root) { return !root->GetObject()._ended; };
+    // Hooks may leave new objects in scenes that are through. Those never lived, so a second round is the last.
+    for (int round = 0; round < 2; ++round)
+        for (const Scene* scene : scenes)
+            while (std::ranges::any_of(scene->_roots, isWhole))
+                (*std::ranges::find_if(scene->_roots, isWhole))->GetObject().DestroyNow();
+}
+
+void Scenes::Drop(const std::vector<Scene*>& scenes) {
+    const auto stays = [&scenes](const auto& loaded) { return std::ranges::count(scenes, loaded.get()) == 0; };
+    const auto dropped = std::stable_partition(_scenes.begin(), _scenes.end(), stays);
+    std::move(dropped, _scenes.end(), std::back_inserter(_dropped));
+    _scenes.erase(dropped, _scenes.end());
 }
 
 void Scenes::EndAll() {
-    for (std::size_t i = _scenes.size(); i-- > 0;) EndObjects(*_scenes[i]);
+    std::vector<Scene*> all;
+    for (const auto& scene : _scenes) all.insert(all.begin(), scene.get());
+    EndObjects(all);
 }
 
 void Scenes::SetActive(Scene& scene) {
@@ -118,16 +149,16 @@ SceneObject* Scenes::FindObject(std::string_view name) const {
     const std::function<bool(SceneObject&)> search = [&](SceneObject& object) {
         if (!object.IsActive()) return false;
         if (object.Name() == first) {
-            const Transform* match = slash == std::string_view::npos ? &object.GetTransform()
-                                                                     : object.GetTransform().Find(name.substr(slash + 1));
+            const Transform* match = slash == std::string_view::npos
+                                         ? &object.GetTransform()
+                                         : object.GetTransform().Find(name.substr(slash + 1));
             if (match && match->GetObject().IsActive()) {
                 found = &match->GetObject();
                 return true;
             }
         }
-        return !fromRoot && std::ranges::any_of(object.GetTransform().Children(), [&](const Transform* child) {
-            return search(child->GetObject());
-        });
+        return !fromRoot && std::ranges::any_of(object.GetTransform().Children(),
+                                                [&](const Transform* child) { return search(child->GetObject()); });
     };
     Visit(search);
     return found;

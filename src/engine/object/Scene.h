@@ -29,6 +29,7 @@ private:
 
     std::string _name;
     std::vector<Transform*> _roots;
+    bool _asleep = false;  ///< being built or ended: what is made in it does not come to life
 };
 
 enum class LoadScene {
@@ -48,7 +49,7 @@ struct SceneLoad {
 /// The loaded scenes. One of them is active: new objects without a parent go there.
 class Scenes {
 public:
-    /// Fills an empty scene; throws when it cannot.
+    /// Fills an empty scene, whose objects come to life together when it is whole; throws when it cannot.
     using Builder = std::function<void(Scene&)>;
 
     explicit Scenes(Runtime& runtime);
@@ -58,7 +59,7 @@ public:
     void Define(std::string name, Builder build);
 
     std::shared_ptr<const SceneLoad> Load(std::string name, LoadScene how);
-    /// Ends the scene's objects at once. The active scene cannot be unloaded.
+    /// Ends the scene's objects at once. The active scene and the surviving one cannot be unloaded.
     void Unload(Scene& scene);
 
     Scene& Active() const { return *_active; }
@@ -108,12 +109,16 @@ private:
     void FinishLoads();
     Builder FindBuilder(const std::string& name) const;
     void Finish(const Request& request);
-    void EndObjects(Scene& scene);
+    /// Wakes the objects of a scene that was built.
+    void Wake(Scene& scene);
+    void EndObjects(const std::vector<Scene*>& scenes);
+    void Drop(const std::vector<Scene*>& scenes);
     void EndAll();
 
     Runtime& _runtime;
     std::map<std::string, Builder> _builders;
     std::vector<std::unique_ptr<Scene>> _scenes;
+    std::vector<std::unique_ptr<Scene>> _dropped;  ///< last as long as the memory of their objects
     std::vector<Request> _requests;
     Scene* _surviving;  ///< holds what outlives scene loads
     Scene* _active;

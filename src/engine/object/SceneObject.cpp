@@ -8,6 +8,7 @@
 #include "engine/object/Scene.h"
 #include "engine/object/StepLists.h"
 #include "engine/object/Transform.h"
+#include "engine/template/Reference.h"
 
 namespace Engine {
 
@@ -19,7 +20,16 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent) {
 
 SceneObject::SceneObject(Runtime& runtime, std::string name, SceneObject* parent)
     : _runtime(runtime), _scene(parent ? parent->_scene : &runtime.GetScenes().Active()), _name(std::move(name)) {
+    // A callback that has just ended the parent may go on building below it: that is lost as well.
+    const bool isLost = parent && !parent->IsAlive();
+    if (isLost) {
+        _ending = _ended = true;
+        EndLife();
+        runtime.Bury(*this);
+    }
     _transform = static_cast<Transform*>(&Attach(ComponentClass::Of<Transform>()));
+    if (isLost) return;
+    if (parent) GetLife().loan = _transform->GetLife().loan = parent->GetLife().loan;
     _transform->_parent = parent ? parent->_transform : nullptr;
     _transform->Siblings().push_back(_transform);
     if (parent) parent->_transform->OnChildrenChanged();
@@ -32,18 +42,22 @@ void SceneObject::SetLayerOfTree(int newLayer) {
 }
 
 void SceneObject::SurviveSceneLoads() {
+    if (!IsAlive()) return;
     Transform* root = _transform;
     while (root->Parent()) root = root->Parent();
     std::erase(root->Siblings(), root);
     root->GetObject().MoveToScene(_runtime.GetScenes().Surviving());
     root->Siblings().push_back(root);
+    root->GetObject().UpdateActivity();
 }
 
 void SceneObject::MoveToScene(Scene& scene) {
     if (_scene != &scene) ForTree([&scene](SceneObject& object) { object._scene = &scene; });
 }
 
-SceneObject* SceneObject::Parent() const { return _transform->Parent() ? &_transform->Parent()->GetObject() : nullptr; }
+SceneObject* SceneObject::Parent() const {
+    return _transform->Parent() ? &_transform->Parent()->GetObject() : nullptr;
+}
 
 void SceneObject::ReplaceTransform(const ComponentClass& transformClass) {
     if (_transform->_class == &transformClass) return;
@@ -60,8 +74,10 @@ void SceneObject::ReplaceTransform(const ComponentClass& transformClass) {
     std::ranges::replace(_components, static_cast<Component*>(old), static_cast<Component*>(made));
     _transform = made;
     old->_children.clear();
-    old->EndLife();
-    _runtime.Bury(*old);
+    if (old->IsAlive()) {
+        old->EndLife();
+        _runtime.Bury(*old);
+    }
     made->OnLocalPositionSet();
     made->OnParentChanged();
     for (Transform* child : made->_children) child->OnParentChanged();
@@ -75,11 +91,16 @@ void SceneObject::SetActive(bool active) {
 
 void SceneObject::UpdateActivity() {
     const SceneObject* parent = Parent();
-    const bool active = _activeSelf && !_held && !_ended && (!parent || parent->_active);
+    const bool mayLive = _active || !_scene->_asleep;
+    const bool active = _activeSelf && !_held && !_ended && mayLive && (!parent || parent->_active);
     if (active == _active) return;
     _active = active;
-    // A hook may switch the object again; then the rest was done inside that call.
-    for (std::size_t i = 0; i < _components.size() && _active == active; ++i) UpdateActing(*_components[i]);
+    // Hooks may end components, so the list must not change under the loop; new ones update themselves.
+    const auto components = _components;
+    for (Component* component : components) {
+        if (_active != active) return;  // a hook switched the object again, and the rest was done inside that call
+        UpdateActing(*component);
+    }
     const auto children = _transform->_children;
     for (Transform* child : children) {
         if (_active != active) return;
@@ -106,8 +127,10 @@ void SceneObject::UpdateActing(Component& component) {
 
 Component& SceneObject::Add(const ComponentClass& componentClass) {
     for (const ComponentClass* companion : componentClass.companions) {
-        const auto has = [companion](const Component* component) { return component->_class == companion; };
-        if (std::ranges::none_of(_components, has)) Add(*companion);
+        const auto serves = [companion](Component* component) {
+            return CastObject(dynamic_cast<void*>(component), typeid(*component), *companion->type) != nullptr;
+        };
+        if (std::ranges::none_of(_components, serves)) Add(*companion);
     }
     if (componentClass.isTransform) {
         ReplaceTransform(componentClass);
@@ -131,6 +154,10 @@ void SceneObject::Prepare(Component& component, const ComponentClass& componentC
     component._class = &componentClass;
     component._steps = componentClass.steps;
     component.GetLife().loan = GetLife().loan;
+    if (IsAlive()) return;
+    component._ending = component._ended = true;
+    component.EndLife();
+    _runtime.Bury(component);
 }
 
 bool SceneObject::VisitOwn(const Visit& visit) const {
@@ -163,6 +190,7 @@ void SceneObject::DestroyNow() {
     _ending = _ended = true;
     UpdateActivity();
     RunDestroyedHooks();
+    if (!IsAlive()) return;  // a hook ended the parent, and this went with it
     std::erase(_transform->Siblings(), _transform);
     if (Transform* parent = _transform->_parent) parent->OnChildrenChanged();
     Bury();
@@ -170,6 +198,7 @@ void SceneObject::DestroyNow() {
 
 void SceneObject::RunDestroyedHook(Component& component) {
     if (!component._created) return;
+    UpdateActing(component);  // a hook may lead here before its turn to be disabled came
     component._created = false;
     _runtime.Guard("OnDestroyed", [&] { component.OnDestroyed(); });
     component.StopRoutines();
@@ -181,9 +210,16 @@ void SceneObject::RunDestroyedHooks() {
         _components[i]->_ended = true;
         RunDestroyedHook(*_components[i]);
     }
-    const auto children = _transform->_children;
-    for (Transform* child : children)
-        if (child->IsAlive()) child->GetObject().RunDestroyedHooks();
+    // Hooks may take children away and bring others, so look until none is left.
+    for (bool isDone = false; !isDone;) {
+        isDone = true;
+        for (std::size_t i = 0; i < _transform->_children.size(); ++i) {
+            SceneObject& child = _transform->_children[i]->GetObject();
+            if (child._ended) continue;
+            child.RunDestroyedHooks();
+            isDone = false;
+        }
+    }
 }
 
 void SceneObject::Bury() {

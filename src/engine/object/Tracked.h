@@ -49,7 +49,7 @@ private:
 
 /// A reference that reads as empty once its object is destroyed.
 ///
-/// An object lent by a pool (see Pool::Lend) ends for its borrowers when it is given back: a Ref taken
+/// An object lent by a pool (see SceneObject::BeginLoan) ends for its borrowers when it is given back: a Ref taken
 /// while it was lent reads as empty then, although the object lives on. A reference inside the object's own
 /// tree must outlast that: take it with Ref<T>::Lasting, as declared fields do by themselves.
 ///

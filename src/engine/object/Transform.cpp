@@ -47,7 +47,9 @@ const Transform::Placement& Transform::World() const {
         return _world;
     }
     const Placement& parent = _parent->World();
-    const auto byParent = [&parent](const Vector3& v) { return parent.right * v.x + parent.up * v.y + parent.forward * v.z; };
+    const auto byParent = [&parent](const Vector3& v) {
+        return parent.right * v.x + parent.up * v.y + parent.forward * v.z;
+    };
     _world.position = parent.position + byParent(_localPosition);
     _world.rotation = parent.rotation * _localRotation;
     axes(byParent);
@@ -72,7 +74,9 @@ Vector3 Transform::WorldScale() const {
     return {Length(world.right), Length(world.up), Length(world.forward)};
 }
 
-void Transform::SetPosition(const Vector3& position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void Transform::SetPosition(const Vector3& position) {
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
 
 void Transform::SetRotation(const Quaternion& rotation) {
     SetLocalRotation(_parent ? _parent->Rotation().Inverse() * rotation : rotation);
@@ -82,9 +86,13 @@ void Transform::LookAt(const Vector3& point, const Vector3& up) {
     SetRotation(Quaternion::LookRotation(point - Position(), up));
 }
 
-Vector3 Transform::ToWorld(const Vector3& localPoint) const { return Position() + VectorToWorld(localPoint); }
+Vector3 Transform::ToWorld(const Vector3& localPoint) const {
+    return Position() + VectorToWorld(localPoint);
+}
 
-Vector3 Transform::ToLocal(const Vector3& worldPoint) const { return VectorToLocal(worldPoint - Position()); }
+Vector3 Transform::ToLocal(const Vector3& worldPoint) const {
+    return VectorToLocal(worldPoint - Position());
+}
 
 Vector3 Transform::VectorToWorld(const Vector3& v) const {
     const Placement& world = World();
@@ -105,7 +113,9 @@ std::vector<Transform*>& Transform::Siblings() const {
 }
 
 void Transform::SetParent(Transform* parent, Keep keep) {
-    if (parent == _parent) return;
+    if (parent && !parent->IsAlive()) parent = nullptr;
+    // An object whose end has begun stays where it is, since it ends with its parent.
+    if (parent == _parent || GetObject()._ended) return;
     if (parent && (parent == this || parent->IsBelow(*this)))
         throw std::logic_error("\"" + GetObject().Name() + "\" cannot become a child of itself");
     const Vector3 position = Position(), scale = WorldScale();
@@ -157,6 +167,7 @@ int Transform::SiblingIndex() const {
 void Transform::SetSiblingIndex(int index) {
     auto& siblings = Siblings();
     const auto from = std::ranges::find(siblings, this);
+    if (from == siblings.end()) return;  // ended a moment ago
     const auto to = siblings.begin() + std::clamp(index, 0, int(siblings.size()) - 1);
     if (from == to) return;
     if (from < to)
@@ -166,6 +177,8 @@ void Transform::SetSiblingIndex(int index) {
     if (_parent) _parent->OnChildrenChanged();
 }
 
-void Transform::SetAsLastSibling() { SetSiblingIndex(int(Siblings().size()) - 1); }
+void Transform::SetAsLastSibling() {
+    SetSiblingIndex(int(Siblings().size()) - 1);
+}
 
 }  // namespace Engine

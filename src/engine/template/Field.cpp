@@ -55,7 +55,9 @@ bool IsNested(const SceneObject* host, const ComponentClass& componentClass) {
 SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass) {
     SceneObject* const present = FindBelow(host, name);
     if (!componentClass) return present ? present : &SceneObject::Create(std::string(name), &host);
-    const auto isWanted = [&](const Component* component) { return &component->GetClass() == componentClass; };
+    const auto isWanted = [&](Component* component) {
+        return CastObject(dynamic_cast<void*>(component), typeid(*component), *componentClass->type) != nullptr;
+    };
     if (present && std::ranges::any_of(present->Components(), isWanted)) return present;
     if (IsNested(&host, *componentClass)) return nullptr;
     SceneObject& object = present ? *present : SceneObject::Create(std::string(name), &host);

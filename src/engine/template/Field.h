@@ -215,9 +215,9 @@ void WriteRecord(FieldOwner& record, const Value& value);
 void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect);
 void SupplyRecord(FieldOwner& record, SceneObject& host);
 
-/// An asset with declared fields may also be written out where it is used, as a group of its fields.
+/// An asset with declared fields may be named by its path or written out where it is used, as a group of its fields.
 template <std::derived_from<Data> T>
-    requires std::derived_from<T, FieldOwner>
+requires std::derived_from<T, FieldOwner>
 struct Convert<std::shared_ptr<T>> {
     static Value To(const std::shared_ptr<T>& asset) { return asset ? Value(DataPtr(asset)) : Value(); }
     static std::shared_ptr<T> From(const Value& value) {
@@ -227,6 +227,8 @@ struct Convert<std::shared_ptr<T>> {
             WriteRecord(*asset, value);
             return asset;
         }
+        if constexpr (std::is_base_of_v<Asset, T>)
+            if (const auto* path = value.As<std::string>()) return AssetAt<T>(*path);
         if (const auto* data = value.As<DataPtr>())
             if (auto content = std::dynamic_pointer_cast<T>(*data)) return content;
         throw WrongValue(value, ClassName(typeid(T)));

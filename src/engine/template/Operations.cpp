@@ -135,11 +135,12 @@ struct Prepared {
 struct Receiver {
     void* object;
     const std::type_info* type;
+    Component* component = nullptr;  ///< the same one, if it is a component
 };
 
 template <class T>
 Receiver ReceiverFor(T& object) {
-    return {dynamic_cast<void*>(&object), &typeid(object)};
+    return {dynamic_cast<void*>(&object), &typeid(object), dynamic_cast<Component*>(&object)};
 }
 
 std::vector<Receiver> ReceiversFor(Tracked& target) {
@@ -154,7 +155,7 @@ std::vector<Receiver> ReceiversFor(const Value& target) {
     if (const auto* data = target.As<DataPtr>(); data && *data) {
         auto* const box = dynamic_cast<Box*>(data->get());
         if (!box) return {ReceiverFor(**data)};
-        if (void* const content = box->Content()) return {{content, &box->Type()}};
+        if (void* const content = box->Content()) return {{content, &box->Type(), nullptr}};
     }
     throw UnknownOperation("there are no operations on " + target.Kind());
 }
@@ -211,10 +212,11 @@ std::vector<const Operation*> Operations::Find(std::string_view name) {
 
 namespace {
 
-std::vector<Value> CallOn(std::span<const Receiver> receivers, std::string_view name,
-                          std::span<const Value> arguments) {
+/// Answers the results, and the component on which the operation was called if it was one.
+std::pair<std::vector<Value>, Ref<Component>> CallOn(std::span<const Receiver> receivers, std::string_view name,
+                                                     std::span<const Value> arguments) {
     const auto operations = Operations::Find(name);
-    for (const auto& [object, type] : receivers) {
+    for (const auto& [object, type, component] : receivers) {
         std::vector<std::pair<const Operation*, void*>> candidates;
         const std::type_info* nearest = nullptr;
         for (const Operation* operation : operations) {
@@ -228,7 +230,9 @@ std::vector<Value> CallOn(std::span<const Receiver> receivers, std::string_view 
             nearest = &operation->owner;
             candidates.emplace_back(operation, target);
         }
-        if (!candidates.empty()) return CallBest(candidates, arguments);
+        if (candidates.empty()) continue;
+        const Ref<Component> called(component);  // the call may end it
+        return {CallBest(candidates, arguments), called};
     }
     throw UnknownOperation(ClassName(*receivers.front().type) + " has no operation \"" + std::string(name) + "\"");
 }
@@ -236,14 +240,14 @@ std::vector<Value> CallOn(std::span<const Receiver> receivers, std::string_view 
 }  // namespace
 
 Value Operations::Call(Tracked& target, std::string_view name, std::span<const Value> arguments) {
-    const auto results = CallOn(ReceiversFor(target), name, arguments);
+    const auto [results, component] = CallOn(ReceiversFor(target), name, arguments);
     if (results.empty()) return {};
     const auto* const data = results.front().As<DataPtr>();
     auto* const routine = data ? DataAs<Routine>(*data) : nullptr;
     if (!routine) return results.front();
-    if (auto* const component = dynamic_cast<Component*>(&target))
+    if (component)
         component->StartRoutine(std::move(*routine));
-    else
+    else if (!component.WasSet())
         Runtime::Current().StartRoutine(std::move(*routine));
     return {};
 }
@@ -268,7 +272,7 @@ void Operations::CallAll(SceneObject& object, std::string_view name, std::span<c
 }
 
 std::vector<Value> Operations::Call(const Value& target, std::string_view name, std::span<const Value> arguments) {
-    return CallOn(ReceiversFor(target), name, arguments);
+    return CallOn(ReceiversFor(target), name, arguments).first;
 }
 
 std::vector<Value> Operations::CallStatic(std::string_view className, std::string_view name,

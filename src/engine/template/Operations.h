@@ -83,8 +83,8 @@ public:
 
     /// Calls the operation of the target's class, or of the nearest base class that has one. A scene object stands for
     /// its components too. The arguments choose between overloads; more may be given than the operation takes. Throws
-    /// UnknownOperation, or WrongValue when an argument does not fit. A routine is started: on the target if that is a
-    /// component, else for the process.
+    /// UnknownOperation, or WrongValue when an argument does not fit. A routine is started: on the component whose
+    /// operation it is, else for the process.
     static Value Call(Tracked& target, std::string_view name, std::span<const Value> arguments = {});
     /// Also for records. Answers like Operation::Call and leaves a routine to the caller.
     static std::vector<Value> Call(const Value& target, std::string_view name, std::span<const Value> arguments);

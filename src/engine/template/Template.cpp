@@ -5,12 +5,11 @@
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Field.h"
+#include "engine/template/JsonValue.h"
 
 namespace Engine {
 
 namespace {
-
-using Json = nlohmann::ordered_json;
 
 /// One template under construction.
 class TreeReader {
@@ -58,11 +57,16 @@ private:
             else if (key == "components")
                 ReadComponents(content, object, here);
             else if (key == "children")
-                for (std::size_t i = 0; i < content.size(); ++i)
-                    ReadObject(content[i], SceneObject::Create("Object", &object), here + "/" + std::to_string(i));
+                ReadChildren(content, object, here);
             else
                 Fail(place, "unknown entry \"" + key + "\"");
         }
+    }
+
+    void ReadChildren(const Json& json, SceneObject& object, const std::string& place) {
+        if (!json.is_array()) Fail(place, "expected a list of objects");
+        for (std::size_t i = 0; i < json.size(); ++i)
+            ReadObject(json[i], SceneObject::Create("Object", &object), place + "/" + std::to_string(i));
     }
 
     void ReadComponents(const Json& json, SceneObject& object, const std::string& place) {
@@ -74,7 +78,8 @@ private:
             if (!componentClass) Fail(here, "there is no component class \"" + name + "\"");
             Component* component = nullptr;
             for (Component* companion : object.Components())
-                if (&companion->GetClass() == componentClass && !std::ranges::count(named, companion)) component = companion;
+                if (&companion->GetClass() == componentClass && !std::ranges::count(named, companion))
+                    component = companion;
             if (!component) component = &object.Add(*componentClass);
             named.push_back(component);
             _pending.push_back({component, &fields, here});
@@ -82,7 +87,9 @@ private:
     }
 
     void WriteFields(const PendingFields& pending) const {
-        Value value = ToValue(*pending.fields, pending.place);
+        Value value = ValueFrom(
+            *pending.fields, pending.place,
+            [this](const std::string& text, const std::string& place) { return TextOrReference(text, place); });
         auto* fields = std::get_if<Value::Map>(&value.Content());
         if (!fields) Fail(pending.place, "expected a group of fields");
         Value::Map others = *fields;
@@ -94,28 +101,6 @@ private:
             WriteRecord(*pending.component, Value(std::move(others)));
         } catch (const WrongValue& error) {
             Fail(pending.place, error.what());
-        }
-    }
-
-    Value ToValue(const Json& json, const std::string& place) const {
-        switch (json.type()) {
-            case Json::value_t::null: return {};
-            case Json::value_t::boolean: return Value(json.get<bool>());
-            case Json::value_t::number_integer:
-            case Json::value_t::number_unsigned: return Value(json.get<std::int64_t>());
-            case Json::value_t::number_float: return Value(json.get<double>());
-            case Json::value_t::string: return TextOrReference(json.get_ref<const std::string&>(), place);
-            case Json::value_t::array: {
-                Value::List list;
-                for (const Json& element : json) list.push_back(ToValue(element, place + "/" + std::to_string(list.size())));
-                return Value(std::move(list));
-            }
-            case Json::value_t::object: {
-                Value::Map map;
-                for (const auto& [key, content] : json.items()) map.emplace(key, ToValue(content, place + "/" + key));
-                return Value(std::move(map));
-            }
-            default: Fail(place, "unexpected binary data");
         }
     }
 

@@ -44,11 +44,12 @@ class TemplateError : public std::runtime_error {
 /// A text that begins with @ refers to an object by its path below the root ("@" is the root itself), followed by
 /// :Class where a certain component is meant; "@@" begins a plain text with an @. A second component of one class is
 /// called "Class#2". Fields that the file does not mention are bound to objects with the field's name, and what is
-/// still missing is made from the declarations; a field that is to stay empty is set to null.
+/// still missing is made from the declarations; a field that is to stay empty is set to null. A sprite, sound or other
+/// asset is named by its path, or written out where it has declared fields of its own.
 ///
-/// A template that has no file is made from declarations alone: "Config/Templates.json" says for patterns of paths which
-/// components a template carries, a * among them being the class that bears the template's name, in any case of letters.
-/// So every window opens without artwork.
+/// A template that has no file is made from declarations alone: "Config/Templates.json" says for patterns of paths
+/// which components a template carries, a * among them being the class that bears the template's name, in any case of
+/// letters. So every window opens without artwork.
 class Templates {
 public:
     explicit Templates(Runtime& runtime);

@@ -29,6 +29,8 @@
 
 namespace Engine {
 
+class Asset;
+
 /// A value on its way between template files, scripts, declared fields and operations called by name.
 class Value {
 public:
@@ -295,7 +297,16 @@ Value ShareObject(std::shared_ptr<void> object, const std::type_info& type);
 /// The shared object that the value refers to, if it has other owners.
 std::shared_ptr<void> FindShared(const Value& value);
 
-/// Records, assets and other data travel as they are; nothing is a null pointer.
+/// The asset at this path, from a loaded bundle or the built-in content. Throws WrongValue when there is none.
+std::shared_ptr<Asset> AssetAt(const std::string& path, const std::type_info& type,
+                               bool (*accepts)(const Asset* asset));
+template <class T>
+std::shared_ptr<T> AssetAt(const std::string& path) {
+    return std::dynamic_pointer_cast<T>(
+        AssetAt(path, typeid(T), [](const Asset* asset) { return dynamic_cast<const T*>(asset) != nullptr; }));
+}
+
+/// Records, assets and other data travel as they are; nothing is a null pointer. Data may name an asset by its path.
 template <class T>
 struct Convert<std::shared_ptr<T>> {
     using Class = std::remove_cv_t<T>;
@@ -313,6 +324,9 @@ struct Convert<std::shared_ptr<T>> {
         if constexpr (std::same_as<Class, Data>) {
             return value.As<DataPtr>() ? *value.As<DataPtr>() : BoxPlain(value);
         } else {
+            if constexpr (requires { sizeof(Class); })
+                if constexpr (std::is_base_of_v<Asset, Class>)
+                    if (const auto* path = value.As<std::string>()) return AssetAt<Class>(*path);
             void* const object = FindObject(value, TypeOf<Class>());
             const std::shared_ptr<void> owner = object ? FindShared(value) : nullptr;
             if (!owner) throw WrongValue(value, "a shared " + ClassName(TypeOf<Class>()));

@@ -138,14 +138,6 @@ Canvases::Canvases(Runtime& runtime) {
     runtime.Service<Layout>();
 }
 
-int Canvases::LayerIndex(std::string_view name) const {
-    const auto find = [this](std::string_view layer) {
-        return std::ranges::find(sortingLayers, layer) - sortingLayers.begin();
-    };
-    const auto index = find(name);
-    return int(index < std::ssize(sortingLayers) ? index : find("Default"));
-}
-
 void Canvases::Place() {
     for (std::size_t i = 0; i < _all.size(); ++i) _all[i]->Place();
 }

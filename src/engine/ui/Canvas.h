@@ -34,7 +34,7 @@ public:
     float ScaleFactor() const { return _scaleFactor; }
     void SetScaleFactor(float factor);
 
-    /// Canvases are drawn in the order of their layers (see Canvases), then of their numbers.
+    /// Canvases are drawn in the order of their layers (see SortingLayers), then of their numbers.
     Field<std::string> sortingLayerName{this, "sortingLayerName", "Default"};
     Field<int> sortingOrder{this, "sortingOrder"};
     Field<bool> overrideSorting{this, "overrideSorting"};  ///< of a canvas inside another one
@@ -82,10 +82,6 @@ private:
 class Canvases {
 public:
     explicit Canvases(Runtime& runtime);
-
-    /// The sorting layers from back to front. Others count as "Default".
-    std::vector<std::string> sortingLayers{"Default"};
-    int LayerIndex(std::string_view name) const;
 
     std::span<Canvas* const> All() const { return _all; }
     /// Fits all outermost canvases to the screen and their cameras.

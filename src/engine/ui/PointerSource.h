@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <span>
+#include <string_view>
 #include <vector>
 
 #include "engine/maths/Geometry.h"
@@ -46,6 +47,10 @@ public:
     /// Raises the pointer events of one frame inside the call. The input layer calls it in every Stage::Input, after
     /// its touches have moved on and before its fingers report.
     void Deliver(std::span<const PointerState> pointers);
+
+    /// What was typed in one frame goes to the text field that has the focus. The two keys stand among the characters.
+    void Type(std::string_view characters);
+    static constexpr char Backspace = '\b', Enter = '\n';
 
     /// Whether a widget that takes pointers lies under the point.
     bool IsOverInterface(Vector2 screenPoint);

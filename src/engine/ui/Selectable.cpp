@@ -1,6 +1,7 @@
 #include "engine/ui/Selectable.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/motion/Animator.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -82,8 +83,17 @@ void Selectable::OnDeselect() {
 }
 
 void Selectable::ShowState(State state, Pace pace) {
+    if (!IsActiveAndEnabled()) return;
+    if (transition == Transition::Animation) {
+        Animator* const animator = Get<Animator>();
+        if (!animator) return;
+        const NameId triggers[] = {normalTrigger, highlightedTrigger, pressedTrigger, disabledTrigger};
+        for (const NameId trigger : triggers) animator->ResetTrigger(trigger);
+        animator->SetTrigger(triggers[int(state)]);
+        return;
+    }
     Graphic* const graphic = targetGraphic;
-    if (!graphic || transition == Transition::None || !IsActiveAndEnabled()) return;
+    if (!graphic || transition == Transition::None) return;
     if (transition == Transition::ColorTint) {
         const Color* const colors[] = {&normalColor.Get(), &highlightedColor.Get(), &pressedColor.Get(),
                                        &disabledColor.Get()};

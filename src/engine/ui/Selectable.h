@@ -7,7 +7,8 @@
 
 namespace Engine {
 
-/// Base of the widgets that the player uses. Shows its state on a graphic and becomes the selected object when pressed.
+/// Base of the widgets that the player uses. Shows its state on a graphic or by an animator and becomes the selected
+/// object when pressed.
 class Selectable : public Component,
                    public PointerDownHandler,
                    public PointerUpHandler,
@@ -18,7 +19,7 @@ class Selectable : public Component,
 public:
     using Requires = Companions<RectTransform>;
     enum class State { Normal, Highlighted, Pressed, Disabled };
-    enum class Transition { None, ColorTint, SpriteSwap };
+    enum class Transition { None, ColorTint, SpriteSwap, Animation };
     enum class Pace { Instant, Faded };
 
     /// Whether it can be used: by its own flag and by those of the groups around it.
@@ -39,6 +40,11 @@ public:
     Field<std::shared_ptr<Sprite>> highlightedSprite{this, "highlightedSprite"};
     Field<std::shared_ptr<Sprite>> pressedSprite{this, "pressedSprite"};
     Field<std::shared_ptr<Sprite>> disabledSprite{this, "disabledSprite"};
+    // What Transition::Animation triggers on the animator beside this.
+    Field<NameId> normalTrigger{this, "normalTrigger", "Normal"};
+    Field<NameId> highlightedTrigger{this, "highlightedTrigger", "Highlighted"};
+    Field<NameId> pressedTrigger{this, "pressedTrigger", "Pressed"};
+    Field<NameId> disabledTrigger{this, "disabledTrigger", "Disabled"};
 
     /// Shows the present state after something around it changed.
     void Refresh() { ShowState(GetState(), Pace::Faded); }

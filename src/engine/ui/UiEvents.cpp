@@ -7,6 +7,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/Mask.h"
+#include "engine/view/Layers.h"
 
 namespace Engine {
 
@@ -62,11 +63,11 @@ void UiEvents::CollectGraphics(Vector2 screenPoint) {
         _graphicHits.push_back({graphic, &canvas->SortedWith(), rect.ToWorld(*point)});
     }
     const Canvases& canvases = _runtime.Service<Canvases>();
-    const auto place = [&canvases](Canvas& canvas) {
+    const SortingLayers& layers = _runtime.Service<SortingLayers>();
+    const auto place = [&](Canvas& canvas) {
         const bool isOverlay = canvas.Root().GetMode() == Canvas::Mode::ScreenOverlay;
         const auto enabled = std::ranges::find(canvases.All(), &canvas) - canvases.All().begin();
-        return std::tuple(isOverlay, canvases.LayerIndex(canvas.sortingLayerName.Get()), canvas.sortingOrder.Get(),
-                          enabled);
+        return std::tuple(isOverlay, layers.Index(canvas.sortingLayerName.Get()), canvas.sortingOrder.Get(), enabled);
     };
     std::ranges::sort(_graphicHits, [&](const GraphicHit& a, const GraphicHit& b) {
         if (a.sorting != b.sorting) return place(*a.sorting) > place(*b.sorting);

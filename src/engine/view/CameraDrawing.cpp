@@ -26,7 +26,8 @@ RenderTargets TargetsOf(const Camera& camera) {
 
 }  // namespace
 
-CameraDrawing::CameraDrawing(Runtime& runtime) : _graphics(runtime.Service<Graphics>()) {}
+CameraDrawing::CameraDrawing(Runtime& runtime)
+    : _graphics(runtime.Service<Graphics>()), _layers(runtime.Service<SortingLayers>()) {}
 
 void CameraDrawing::Draw(Camera& camera) {
     using To = ClearTargets::To;
@@ -66,19 +67,21 @@ void CameraDrawing::Collect(const Camera& camera) {
     const Vector3 eye = camera.GetTransform().Position();
     for (const Renderer* renderer : camera.Seen()) {
         const float distance = Distance(renderer->WorldBounds().center, eye);
+        const int layer = _layers.Index(renderer->sortingLayer.Get());
         for (std::size_t part = 0; part < renderer->materials.Size(); ++part)
             if (const Material* material = renderer->materials[part].Get().get())
-                _items.push_back({renderer, nullptr, material, int(part), material->queue, renderer->sortingOrder,
-                                  distance, renderer->GetId()});
+                _items.push_back({renderer, nullptr, material, int(part), material->queue, layer,
+                                  renderer->sortingOrder, distance, renderer->GetId()});
     }
     for (const Graphics::LayerDrawing& drawn : _graphics.DrawnInFrame()) {
         const DrawMesh& mesh = drawn.drawing;
         if (Holds(camera.cullingMask, drawn.layer) && mesh.material)
-            _items.push_back({nullptr, &mesh, mesh.material.get(), mesh.part, mesh.material->queue, 0,
-                              Distance(mesh.placement.Point({}), eye), _items.size()});
+            _items.push_back({nullptr, &mesh, mesh.material.get(), mesh.part, mesh.material->queue, _layers.Index(""),
+                              0, Distance(mesh.placement.Point({}), eye), _items.size()});
     }
     std::ranges::sort(_items, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
+        if (a.layer != b.layer) return a.layer < b.layer;
         if (a.order != b.order) return a.order < b.order;
         if (a.distance != b.distance) return (a.distance < b.distance) == (a.queue <= LastOpaqueQueue);
         return std::pair(a.age, a.part) < std::pair(b.age, b.part);

@@ -11,10 +11,11 @@ class Material;
 class Renderer;
 class Runtime;
 struct DrawMesh;
+struct SortingLayers;
 
 /// Turns what a camera sees into orders for the graphics device: `runtime.Service<CameraDrawing>()`.
 ///
-/// Materials with a smaller queue come first. Within a queue the sorting order of the renderers decides, then the
+/// Materials with a smaller queue come first. Within a queue sorting layer and order of the renderers decide, then the
 /// distance: opaque things from near to far, transparent ones from far to near.
 class CameraDrawing {
 public:
@@ -27,7 +28,7 @@ private:
         const Renderer* renderer;  ///< null for a mesh that is drawn in this frame alone
         const DrawMesh* mesh;
         const Material* material;
-        int part, queue, order;
+        int part, queue, layer, order;
         float distance;
         std::uint64_t age;  ///< settles ties
     };
@@ -36,6 +37,7 @@ private:
     void Run(const Item& item);
 
     Graphics& _graphics;
+    const SortingLayers& _layers;
     std::vector<Item> _items;
 };
 

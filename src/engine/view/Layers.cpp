@@ -28,4 +28,10 @@ LayerMask Layers::Mask(std::initializer_list<std::string_view> names) {
     return LayerMask(mask);
 }
 
+int SortingLayers::Index(std::string_view name) const {
+    const auto find = [this](std::string_view layer) { return std::ranges::find(names, layer) - names.begin(); };
+    const auto index = find(name);
+    return int(index < std::ssize(names) ? index : find("Default"));
+}
+
 }  // namespace Engine

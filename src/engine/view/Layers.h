@@ -4,6 +4,7 @@
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Engine {
 
@@ -35,6 +36,14 @@ public:
 
 private:
     std::array<std::string, LayerCount> _names;
+};
+
+/// The sorting layers, in whose order renderers and canvases are drawn: `runtime.Service<SortingLayers>()`.
+struct SortingLayers {
+    std::vector<std::string> names{"Default"};  ///< from back to front
+
+    /// Names that are not listed count as "Default".
+    int Index(std::string_view name) const;
 };
 
 }  // namespace Engine

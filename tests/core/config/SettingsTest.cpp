@@ -1,48 +1,32 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <fstream>
-#include <nlohmann/json.hpp>
-
 #include "core/config/BattleSetting.h"
 #include "core/config/ConstantDefine.h"
 #include "core/config/GameSetting.h"
 #include "engine/TestWorld.h"
+#include "engine/assets/Assets.h"
+#include "engine/template/AssetFields.h"
 
 namespace Utility {
 namespace {
 
-using Engine::Value;
-
-Value FromJson(const nlohmann::json& json) {
-    if (json.is_string()) return Value(json.get<std::string>());
-    if (json.is_number()) return Value(json.get<std::int64_t>());
-    if (json.is_array()) {
-        Value::List list;
-        for (const auto& element : json) list.push_back(FromJson(element));
-        return Value(std::move(list));
-    }
-    Value::Map group;
-    for (const auto& [name, content] : json.items()) group.emplace(name, FromJson(content));
-    return Value(std::move(group));
-}
-
 GameSetting MakeSetting() {
     GameSetting setting;
-    Engine::WriteRecord(setting, FromJson(nlohmann::json::parse(R"({
+    Engine::ReadFields(setting, R"({
         "_serverData": [{"serverName": "old", "serverType": 1, "host": "a", "port": 80, "serverId": "s1"}],
         "_privacyPolicyUrl1": "one",
-        "_privacyPolicyUrl2": "two"})")));
+        "_privacyPolicyUrl2": "two"})");
     return setting;
 }
 
 TEST(GameSettingTest, TheBuiltInOneIsWhole) {
-    std::ifstream file("content/" + std::string(GameSetting::Path) + std::string(GameSetting::FileNameWithExtension));
-    GameSetting setting;
-    Engine::WriteRecord(setting, FromJson(nlohmann::json::parse(file)));
-    EXPECT_FALSE(setting.ServerDataList().empty());
+    Engine::TestWorld world;
+    const auto setting = world.Service<Engine::Assets>().LoadNow<GameSetting>(GameSetting::ResourceFileName);
+    ASSERT_TRUE(setting);
+    EXPECT_FALSE(setting->ServerDataList().empty());
     for (const char* language : {"en", "zh-TW", "zh-CN"})
-        EXPECT_TRUE(setting.GetPrivacyPolicyUrl(language).starts_with("https://"));
+        EXPECT_TRUE(setting->GetPrivacyPolicyUrl(language).starts_with("https://"));
 }
 
 TEST(GameSettingTest, AnUpdateChangesServersThatLeadElsewhere) {

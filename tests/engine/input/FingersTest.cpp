@@ -8,6 +8,10 @@
 #include "engine/input/FingerLayer.h"
 #include "engine/input/Input.h"
 #include "engine/template/Operations.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/GraphicRaycaster.h"
+#include "engine/ui/Image.h"
 #include "engine/view/Cameras.h"
 
 namespace Engine {
@@ -50,6 +54,44 @@ protected:
     Fingers& fingers = world.Service<Fingers>();
     std::vector<std::string> journal;
 };
+
+TEST_F(FingersTest, AFingerRemembersTheWidgetThatItStartedOn) {
+    SceneObject& canvas = SceneObject::Create("canvas");
+    canvas.Add<Canvas>();
+    canvas.Add<GraphicRaycaster>();
+    SceneObject& object = SceneObject::Create("close", &canvas);
+    object.Add<Image>();
+    Button& button = object.Add<Button>();
+    button.GetRect().SetEdge(Edge::Left, 0, 100);
+    button.GetRect().SetEdge(Edge::Bottom, 0, 100);
+    button.onClick.Add(&canvas, [&] { object.DestroyNow(); });
+    bool tappedInterface = false;
+    fingers.onTap.Add(Callback<void(const FingerPtr&)>::Unowned(
+        [&](const FingerPtr& finger) { tappedInterface = finger->StartedOverInterface(); }));
+
+    input.TouchDown(0, {90, 50});
+    input.TouchDown(1, {110, 50});
+    world.Step(0.1);
+    EXPECT_TRUE(fingers.All()[0]->StartedOverInterface());
+    EXPECT_FALSE(fingers.All()[1]->StartedOverInterface());
+    input.TouchMove(0, {110, 50});
+    input.TouchMove(1, {90, 50});
+    world.Step(0.1);
+    EXPECT_TRUE(fingers.All()[0]->StartedOverInterface());
+    EXPECT_FALSE(fingers.All()[0]->IsOverInterface());
+    EXPECT_TRUE(fingers.All()[1]->IsOverInterface());
+    input.TouchCancel(0);
+    input.TouchCancel(1);
+    world.Step(0.1);
+
+    const Ref<SceneObject> closing(object);
+    input.TouchDown(0, {50, 50});
+    input.TouchUp(0, {50, 50});
+    world.Step(0.1);
+    world.Step(0.1);
+    EXPECT_FALSE(closing);
+    EXPECT_TRUE(tappedInterface) << "the click took the button away, but the tap was meant for it";
+}
 
 TEST_F(FingersTest, ATapGoesDownIsHeldAndLifted) {
     input.TouchDown(7, {50, 50});

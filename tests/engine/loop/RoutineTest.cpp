@@ -13,7 +13,9 @@ using testing::HasSubstr;
 
 std::vector<std::string> steps;
 
-std::vector<std::string> TakeSteps() { return std::exchange(steps, {}); }
+std::vector<std::string> TakeSteps() {
+    return std::exchange(steps, {});
+}
 
 /// Notes the end of a routine's frame, however it ends.
 struct Guarded {
@@ -147,6 +149,23 @@ TEST_F(RoutineTest, AnExceptionReachesTheOuterRoutineOrTheLog) {
     world.Skip(0.1);
     EXPECT_THAT(TakeSteps(), testing::IsSupersetOf({"caught", "other 2"}));
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("logged")));
+}
+
+TEST_F(RoutineTest, AConditionMayStopItsOwnRoutine) {
+    const auto wait = [this]() -> Routine {
+        const Guarded guard{"a"};
+        int asked = 0;
+        co_await Until([&] {
+            if (asked == 1) worker.StopRoutines();
+            steps.push_back("asked " + std::to_string(++asked));
+            return asked == 2;
+        });
+        steps.push_back("never");
+    };
+    const RoutineHandle routine = worker.StartRoutine(wait());
+    world.Step();
+    EXPECT_THAT(TakeSteps(), ElementsAre("asked 1", "asked 2", "a gone"));
+    EXPECT_TRUE(routine.IsDone());
 }
 
 TEST_F(RoutineTest, WaitsForLoadsAndOtherRoutines) {

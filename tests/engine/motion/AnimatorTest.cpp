@@ -163,6 +163,25 @@ TEST_F(AnimatorTest, DataDescribesAController) {
         EXPECT_EQ(AnimatorCondition(text).Text(), text);
 }
 
+TEST_F(AnimatorTest, DataNamesControllersAndClipsByTheirPaths) {
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Ships/Cutter.asset", R"({"states": [{"name": "Sink", "clip": "Clips/Sink"}]})");
+    world.folder.Write("Clips/Sink.asset", R"({"length": 0.5, "events": [{"operation": "OnSunk"}]})");
+    world.folder.Write("Ships/Broken.asset", R"({"states": [{"name": "Sink", "clop": "Clips/Sink"}]})");
+    WriteField(animator, "controller", Text("Ships/Cutter"));
+    world.Skip(1);
+    EXPECT_THAT(diary.entries, ElementsAre("sunk"));
+
+    for (const auto& [path, complaints] : {std::pair{"Ships/Broken", std::vector{"Ships/Broken.asset", "clop"}},
+                                           {"Ships/None", std::vector{"controller", "Ships/None"}}})
+        try {
+            WriteField(animator, "controller", Text(path));
+            ADD_FAILURE() << path;
+        } catch (const WrongValue& error) {
+            for (const char* complaint : complaints) EXPECT_THAT(error.what(), HasSubstr(complaint));
+        }
+}
+
 TEST_F(AnimatorTest, AClipRepeatsWithItsEventsOrEnds) {
     Animation& animation = object.Add<Animation>();
     const auto clip = std::make_shared<AnimationClip>(0.5f);

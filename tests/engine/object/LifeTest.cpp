@@ -217,6 +217,20 @@ TEST_F(LifeTest, AReferenceTakenOnLoanEndsWhenTheObjectIsGivenBack) {
     EXPECT_TRUE(inner);
 }
 
+TEST_F(LifeTest, ACallbackThatAPooledObjectMadeServesAllItsLives) {
+    Probe& pooled = Make("pooled");
+    int calls = 0;
+    pooled.GetObject().BeginLoan();
+    const Callback<void()> callback(&pooled, [&] { ++calls; });
+    pooled.GetObject().EndLoan();
+    pooled.GetObject().BeginLoan();
+    callback();
+    EXPECT_EQ(calls, 1);
+    pooled.GetObject().DestroyNow();
+    callback();
+    EXPECT_EQ(calls, 1);
+}
+
 TEST_F(LifeTest, LoadingASceneAloneEndsAllThatIsNotMarkedToSurvive) {
     world.GetScenes().Define("port", [&](Scene&) { Make("harbour"); });
     world.GetScenes().Define("sea", [&](Scene&) { Make("ocean"); });
@@ -245,6 +259,27 @@ TEST_F(LifeTest, LoadingASceneAloneEndsAllThatIsNotMarkedToSurvive) {
     EXPECT_TRUE(world.GetScenes().FindObject("ocean"));
 }
 
+TEST_F(LifeTest, ASceneComesToLifeWhenItIsWholeOrNotAtAll) {
+    Make("old");
+    bool fails = true, sawSecond = false;
+    world.GetScenes().Define("port", [&](Scene&) {
+        Make("first").reactions["created"] = [&] { sawSecond = world.GetScenes().Active().Roots().size() == 2; };
+        if (fails) throw std::runtime_error("half a port");
+        Make("second");
+    });
+    TakeJournal();
+    const auto failed = world.GetScenes().Load("port", LoadScene::Alone);
+    world.Step();
+    EXPECT_THAT(failed->error, HasSubstr("half a port"));
+    EXPECT_THAT(TakeJournal(), ElementsAre("old start", "old frame", "old late"));
+
+    fails = false;
+    world.GetScenes().Load("port", LoadScene::Alone);
+    world.Step();
+    EXPECT_TRUE(sawSecond);
+    EXPECT_FALSE(world.GetScenes().FindObject("old"));
+}
+
 TEST_F(LifeTest, AHookMayLoadAScene) {
     world.GetScenes().Define("next", [&](Scene&) { Make("next"); });
     Probe& a = Make("a");
@@ -254,6 +289,120 @@ TEST_F(LifeTest, AHookMayLoadAScene) {
     world.Step();
     EXPECT_FALSE(world.GetScenes().FindObject("a"));
     EXPECT_TRUE(world.GetScenes().FindObject("next"));
+}
+
+/// Complains when its hooks run in a wrong order or not in pairs, and does something in one of them.
+struct Witness : Component {
+    void OnCreated() override { Pass("created", State::New, State::Off); }
+    void OnEnabled() override { Pass("enabled", State::Off, State::On); }
+    void OnFrame() override { Pass("frame", State::On, State::On); }
+    void OnDisabled() override { Pass("disabled", State::On, State::Off); }
+    void OnDestroyed() override { Pass("destroyed", State::Off, State::Gone); }
+
+    static inline int living = 0;
+    /// Taken away before it is called, so that it is called once.
+    static inline std::function<void(Witness&)> reaction;
+    static inline std::string reactsAs, reactsIn;
+
+private:
+    enum class State { New, Off, On, Gone };
+
+    void Pass(const std::string& hook, State from, State to) {
+        EXPECT_EQ(_state, from) << hook;
+        _state = to;
+        living += (from == State::New) - (to == State::Gone);
+        if (!reaction || hook != reactsIn || GetObject().Name() != reactsAs) return;
+        std::exchange(reaction, nullptr)(*this);
+    }
+
+    State _state = State::New;
+};
+
+TEST(HookTest, HooksStayInPairsWhateverTheyDo) {
+    const auto build = [](SceneObject& object) -> SceneObject& {
+        object.Add<Witness>();
+        object.Add<Witness>();
+        return object;
+    };
+    const auto object = [](Witness& witness) -> SceneObject& { return witness.GetObject(); };
+    const auto neighbour = [](SceneObject& of) -> SceneObject& {
+        const auto siblings = of.Parent() ? of.Parent()->GetTransform().Children() : of.GetScene().Roots();
+        return siblings.back()->GetObject();
+    };
+    using Reaction = std::function<void(Witness&)>;
+    const std::pair<const char*, Reaction> reactions[] = {
+        {"end itself", [](Witness& it) { it.DestroyNow(); }},
+        {"end the component before", [](Witness& it) { it.Get<Witness>()->DestroyNow(); }},
+        {"end the object", [&](Witness& it) { object(it).DestroyNow(); }},
+        {"end the object and go on building",
+         [&](Witness& it) {
+             object(it).DestroyNow();
+             build(object(it));
+             SceneObject& below = build(SceneObject::Create("below", &object(it)));
+             below.GetTransform().SetAsLastSibling();
+             below.GetTransform().SetParent(nullptr);
+             object(it).Clone(&object(it));
+         }},
+        {"end the root",
+         [&](Witness& it) {
+             it.GetTransform().Parent() ? object(it).Parent()->DestroyNow() : object(it).DestroyNow();
+         }},
+        {"end the neighbour", [&](Witness& it) { neighbour(object(it)).DestroyNow(); }},
+        {"end everything later",
+         [&](Witness& it) {
+             it.Destroy();
+             it.GetTransform().Destroy();
+             neighbour(object(it)).Destroy();
+             object(it).Destroy();
+         }},
+        {"switch off", [&](Witness& it) { object(it).SetActive(false); }},
+        {"switch off and on",
+         [&](Witness& it) {
+             object(it).SetActive(false);
+             object(it).SetActive(true);
+         }},
+        {"move out", [&](Witness& it) { it.GetTransform().SetParent(nullptr); }},
+        {"move the neighbour out", [&](Witness& it) { neighbour(object(it)).GetTransform().SetParent(nullptr); }},
+        {"move below the neighbour",
+         [&](Witness& it) {
+             if (&neighbour(object(it)) != &object(it))
+                 it.GetTransform().SetParent(&neighbour(object(it)).GetTransform());
+         }},
+        {"clone below itself", [&](Witness& it) { object(it).Clone(&object(it)); }},
+        {"build anew", [&](Witness&) { build(SceneObject::Create("new")); }},
+        {"unload the scene", [&](Witness& it) { it.GetRuntime().GetScenes().Unload(object(it).GetScene()); }},
+        {"load a scene", [&](Witness& it) { it.GetRuntime().GetScenes().Load("sea", LoadScene::Alone); }},
+        {"fail", [](Witness&) { throw std::runtime_error("on purpose"); }},
+    };
+    for (const char* hook : {"created", "enabled", "frame", "disabled", "destroyed"})
+        for (const char* name : {"root", "first", "second"})
+            for (const auto& [what, reaction] : reactions) {
+                SCOPED_TRACE(std::string(name) + " " + hook + ": " + what);
+                {
+                    TestWorld world;
+                    Scenes& scenes = world.GetScenes();
+                    scenes.Define("sea", [&](Scene&) { build(SceneObject::Create("sea")); });
+                    scenes.Define("port", [&](Scene&) {
+                        SceneObject& root = build(SceneObject::Create("root"));
+                        build(SceneObject::Create("first", &root));
+                        build(SceneObject::Create("second", &root));
+                    });
+                    Witness::reactsAs = name;
+                    Witness::reactsIn = hook;
+                    Witness::reaction = reaction;
+                    scenes.Load("port", LoadScene::Beside);
+                    world.Step();
+                    world.Step();
+                    const Ref<SceneObject> root = scenes.FindObject("root");
+                    if (root) root->SetActive(false);
+                    if (root) root->SetActive(true);
+                    world.Step();
+                    if (root) root->Destroy();
+                    world.Step();
+                }
+                EXPECT_FALSE(std::exchange(Witness::reaction, nullptr)) << "never came to it";
+                EXPECT_EQ(std::exchange(Witness::living, 0), 0);
+            }
 }
 
 TEST(Teardown, RunningTurnsFalseBeforeTheFinalTeardown) {

@@ -6,6 +6,7 @@
 #include "engine/TestWorld.h"
 #include "engine/render/GraphicsRecorder.h"
 #include "engine/view/Camera.h"
+#include "engine/view/Layers.h"
 #include "engine/view/MeshRenderer.h"
 
 namespace Engine {
@@ -61,6 +62,10 @@ TEST_F(GraphicsTest, ACameraDrawsInOrderWithCommandListsInBetween) {
     Put("far ship", 40, Shader::Opaque);
     Put("near ship", 20, Shader::Opaque);
     Put("flag", 5, Shader::Transparent).sortingOrder = -1;
+    world.Service<SortingLayers>().names = {"Sky", "Default"};
+    auto& cloud = Put("cloud", 5, Shader::Transparent);
+    cloud.sortingLayer = "Sky";
+    cloud.sortingOrder = 9;
     const auto main = graphics.Borrow(64, 64, 32);
     main->name = "main";
     camera.targetTexture = main;
@@ -71,13 +76,13 @@ TEST_F(GraphicsTest, ACameraDrawsInOrderWithCommandListsInBetween) {
     const auto marker = std::make_shared<Material>("Marker");
     graphics.DrawInFrame({.material = marker});
     world.Step();
-    EXPECT_THAT(Orders(), ElementsAre("to main", "clear", "Marker", "near ship", "far ship", "flag", "far smoke",
-                                      "near smoke", "main > screen", "to screen"));
+    EXPECT_THAT(Orders(), ElementsAre("to main", "clear", "Marker", "near ship", "far ship", "cloud", "flag",
+                                      "far smoke", "near smoke", "main > screen", "to screen"));
     camera.commands.clear();
     camera.clearMode = ClearMode::Nothing;
     world.Step();
-    EXPECT_THAT(Orders(),
-                ElementsAre("to main", "near ship", "far ship", "flag", "far smoke", "near smoke", "to screen"));
+    EXPECT_THAT(Orders(), ElementsAre("to main", "near ship", "far ship", "cloud", "flag", "far smoke", "near smoke",
+                                      "to screen"));
 }
 
 TEST_F(GraphicsTest, LendsTexturesAgainOnceTheyAreBack) {

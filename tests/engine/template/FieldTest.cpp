@@ -129,6 +129,23 @@ TEST_F(FieldTest, EventsMayBeRaisedAndChangedWhileTheyAreRaised) {
     EXPECT_THAT(heard, ElementsAre("first 1", "first 0", "new 0"));
 }
 
+TEST_F(FieldTest, ACallbackMayHoldWhatTakesAnotherOneOut) {
+    struct Subscription {
+        Event<int>& event;
+        Event<int>::Id id;
+        ~Subscription() { event.Remove(id); }
+    };
+    Event<int>& event = root.Add<Lever>().onPulled;
+    int heard = 0;
+    const auto second = event.Add(&panel, [&](int) { ++heard; });
+    const auto first =
+        event.Add(&panel, [&, held = std::shared_ptr<Subscription>(new Subscription{event, second})](int) { ++heard; });
+    event.Add(&panel, [&](int) { ++heard; });
+    event.Remove(first);
+    event.Raise(0);
+    EXPECT_EQ(heard, 1);
+}
+
 TEST(DataTest, TestsTheClassWithoutAnErrorAndTakesItWithOne) {
     const DataPtr number = MakeData(5);
     EXPECT_EQ(DataAs<std::string>(number), nullptr);

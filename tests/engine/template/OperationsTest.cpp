@@ -70,6 +70,15 @@ TEST_F(OperationsTest, StartRoutinesAndKeepTheirArguments) {
     EXPECT_EQ(crane.swung, "far out over the water");
 }
 
+TEST_F(OperationsTest, ARoutineCalledOnAnObjectEndsWithItsComponent) {
+    Crane& crane = dock.Add<Crane>();
+    const Value text("too late");
+    Operations::Call(dock, "Swing", std::span(&text, 1));
+    crane.SetEnabled(false);
+    world.Step();
+    EXPECT_EQ(crane.swung, "");
+}
+
 TEST_F(OperationsTest, FaultsSayWhatWasWrong) {
     Crane& crane = dock.Add<Crane>();
     const auto complaint = [&](std::string_view name, std::vector<Value> arguments) -> std::string {

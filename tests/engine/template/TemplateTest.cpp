@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/template/Event.h"
 
 namespace Engine {
@@ -87,6 +88,36 @@ TEST_F(TemplateTest, WhatFollowsFromFieldsIsThereBeforeAnythingActs) {
     EXPECT_FALSE(made.dimmer) << "not everything that is declared is needed";
 }
 
+struct BrassKnob : Knob {};
+ENGINE_COMPONENT(BrassKnob);
+
+struct Hinge : Component {
+    using Requires = Companions<Knob>;
+};
+ENGINE_COMPONENT(Hinge);
+
+TEST_F(TemplateTest, ADerivedComponentServesWhereItsBaseIsWanted) {
+    const auto door = templates.Read(R"({
+        "components": {"Door": {"behind": null}},
+        "children": [{"name": "knob", "components": {"BrassKnob": {}, "Hinge": {}}}]})",
+                                     "door.template");
+    const Door& made = *door->Instantiate().Get<Door>();
+    EXPECT_TRUE(dynamic_cast<BrassKnob*>(made.knob.Get()));
+    EXPECT_EQ(made.knob->GetObject().GetAll<Knob>().size(), 1u);
+}
+
+struct Sign : Component {
+    Field<std::shared_ptr<TextAsset>> text{this, "text"};
+};
+ENGINE_COMPONENT(Sign);
+
+TEST_F(TemplateTest, AssetsAreNamedByTheirPaths) {
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Signs/Harbour.txt", "No swimming");
+    const auto sign = templates.Read(R"({"components": {"Sign": {"text": "Signs/Harbour"}}})", "sign.template");
+    EXPECT_EQ(sign->Instantiate().Get<Sign>()->text->get()->bytes, "No swimming");
+}
+
 TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
     struct Case {
         const char* json;
@@ -98,7 +129,9 @@ TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
                               {R"({"components": {"Door": {"knop": null}}})", "/components/Door", "\"knop\" is not"},
                               {R"({"components": {"Door": {"knob": "@Hall"}}})", "/components/Door/knob", "\"Hall\""},
                               {R"({"components": {"Door": {"knob": 5}}})", "/components/Door", "\"knob\": expected"},
-                              {R"({"children": [{"size": 3}]})", "/children/0", "\"size\""}}) {
+                              {R"({"components": {"Sign": {"text": "Lost"}}})", "/components/Sign", "\"Lost\""},
+                              {R"({"children": [{"size": 3}]})", "/children/0", "\"size\""},
+                              {R"({"children": {"name": "Panel"}})", "/children", "a list"}}) {
         try {
             templates.Read(fault.json, "door.template");
             ADD_FAILURE() << fault.json;

@@ -62,7 +62,7 @@ TEST_F(PointerTest, HitsAreInOrderFromFrontToBack) {
     EXPECT_THAT(NamesAt({150, 150}), ElementsAre("later", "panel", "ship"));
 
     world.canvas.Get<Canvas>()->sortingLayerName = "Windows";
-    world.Service<Canvases>().sortingLayers = {"Default", "Windows"};
+    world.Service<SortingLayers>().names = {"Default", "Windows"};
     EXPECT_EQ(NamesAt({10, 10}).front(), "later") << "layers come before orders";
     front.Get<GraphicRaycaster>()->SetEnabled(false);
     EXPECT_THAT(NamesAt({10, 10}), ElementsAre("later", "inner", "panel", "ship"));

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
+#include "engine/motion/Animator.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -59,6 +61,27 @@ TEST_F(WidgetTest, AButtonShowsItsFourStates) {
     button.Press();
     EXPECT_THAT(button.states, ElementsAre(State::Disabled));
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(WidgetTest, AButtonShowsItsStateByAnAnimator) {
+    Button& button = world.Make<Button>("button", {{0, 0}, {100, 50}});
+    button.GetObject().Add<Image>();
+    Animator& animator = button.GetObject().Add<Animator>();
+    const auto controller = std::make_shared<AnimatorController>();
+    controller->Add("Idle", {});
+    for (const char* state : {"Pressed", "Disabled"}) {
+        controller->Add(state, {});
+        auto& transition = controller->fromAnyState.Add().Get();
+        transition.to = state;
+        transition.when = {state};
+    }
+    animator.controller = controller;
+    button.transition = Selectable::Transition::Animation;
+    world.Press({10, 10});
+    EXPECT_TRUE(animator.IsIn("Pressed"));
+    button.SetInteractable(false);
+    world.Step();
+    EXPECT_TRUE(animator.IsIn("Disabled"));
 }
 
 TEST_F(WidgetTest, AGroupTurnsTheOldToggleOffFirst) {
@@ -172,6 +195,19 @@ TEST_F(InputFieldTest, IsEditedWhileItHasTheFocus) {
     EXPECT_FALSE(field.IsFocused());
     field.Type("lost");
     EXPECT_THAT(heard, ElementsAre("Port", "舰Port", "舰art", "舰ar", "end 舰ar"));
+}
+
+TEST_F(InputFieldTest, HearsTheKeyboard) {
+    Input& input = world.Service<Input>();
+    input.TypeText("lost");
+    world.Tap({50, 10});
+    input.TypeText("Porz");
+    input.KeyDown(Key::Backspace);
+    input.TypeText("t");
+    input.KeyDown(Key::Enter);
+    input.TypeText("lost");
+    world.Step();
+    EXPECT_THAT(heard, ElementsAre("Porz", "Por", "Port", "end Port"));
 }
 
 TEST_F(InputFieldTest, TakesWhatTypeAndLimitAllow) {

@@ -1,22 +1,14 @@
 #pragma once
 
-#include <concepts>
-#include <functional>
 #include <memory>
 #include <string>
 
 #include "core/types/TypeName.h"
-#include "engine/assets/Asset.h"
+#include "engine/assets/Assets.h"
 #include "engine/loop/Runtime.h"
 
-/// Where the settings assets inside the application come from; a service of the runtime. Without a loader there are
-/// none.
-struct BuiltInResources {
-    std::function<std::shared_ptr<Engine::Asset>(const std::string& path)> load;
-};
-
-/// A settings asset that exists once: `class QualitySettingDB : public
-/// LocalScriptableConfigSingleton<QualitySettingDB>`.
+/// A settings asset among the built-in resources that exists once: `class QualitySettingDB : public
+/// LocalScriptableConfigSingleton<QualitySettingDB>`. For its file see ENGINE_ASSET.
 template <class T>
 class LocalScriptableConfigSingleton : public Engine::Asset {
 public:
@@ -24,8 +16,7 @@ public:
     static T* Instance() {
         struct Loaded {
             Loaded() {
-                const auto& load = Engine::Service<BuiltInResources>().load;
-                const auto asset = load ? std::dynamic_pointer_cast<T>(load(ResourceFilename())) : nullptr;
+                const auto asset = Engine::Service<Engine::Assets>().LoadNow<T>(ResourceFilename());
                 if (!asset) return;
                 instance = std::make_shared<T>(*asset);
                 static_cast<LocalScriptableConfigSingleton&>(*instance).Initialize();

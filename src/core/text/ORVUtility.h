@@ -155,6 +155,7 @@ struct ApplicationVersion {
 };
 /// Reads "1.2.3"; parts that are missing or no numbers are 0.
 ApplicationVersion ConvertToVersion(std::string_view ver);
+/// Of the installed application.
 ApplicationVersion GetApplicationVersion();
 /// The same as a record with these three fields, such as ProtocolDefine::ClientVersion.
 template <class Record>
@@ -167,6 +168,8 @@ Record GetApplicationVersion() {
     return record;
 }
 
+/// The platforms that the client runs on, by the numbers that servers and data files use.
+enum class RuntimePlatform { MacEditor = 0, WindowsPlayer = 2, WindowsEditor = 7, IOSPlayer = 8, Android = 11 };
 RuntimePlatform GetRuntimePlatform();
 /// The address of the live chat in English, otherwise of the customer service.
 std::string GetHelpURL();

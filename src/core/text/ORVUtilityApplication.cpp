@@ -3,6 +3,7 @@
 
 #include "core/text/ORVUtility.h"
 #include "core/text/ParseInteger.h"
+#include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/SceneObject.h"
 
@@ -26,11 +27,23 @@ ApplicationVersion ConvertToVersion(std::string_view ver) {
 }
 
 ApplicationVersion GetApplicationVersion() {
-    return ConvertToVersion(Engine::Service<TextSources>().applicationVersion);
+    return ConvertToVersion(Engine::Service<Engine::Device>().facts.applicationVersion);
 }
 
 RuntimePlatform GetRuntimePlatform() {
-    return Engine::Service<TextSources>().runtimePlatform;
+    switch (Engine::Service<Engine::Device>().facts.platform) {
+        case Engine::Platform::MacEditor:
+            return RuntimePlatform::MacEditor;
+        case Engine::Platform::Android:
+            return RuntimePlatform::Android;
+        case Engine::Platform::IOS:
+            return RuntimePlatform::IOSPlayer;
+        case Engine::Platform::Windows:
+            return RuntimePlatform::WindowsPlayer;
+        case Engine::Platform::WindowsEditor:
+            return RuntimePlatform::WindowsEditor;
+    }
+    throw std::logic_error("The device runs on an unknown platform");
 }
 
 std::string GetHelpURL() {

@@ -11,9 +11,6 @@ enum class EErrorCode : std::int32_t;
 
 namespace ORVUtility {
 
-/// The platforms that the client runs on, by the numbers that servers and data files use.
-enum class RuntimePlatform { WindowsPlayer = 2, WindowsEditor = 7, IOSPlayer = 8, Android = 11 };
-
 /// What texts need to know of higher areas, each of which fills in its own part; a service of the runtime. What is not
 /// there yet counts as an entry that is missing.
 struct TextSources {
@@ -30,10 +27,6 @@ struct TextSources {
     // The addresses of the support pages, from the platform's SDK.
     std::function<std::string()> getLivechatURL;
     std::function<std::string()> getServiceURL;
-
-    // The device.
-    std::string applicationVersion;
-    RuntimePlatform runtimePlatform = RuntimePlatform::Android;
 };
 
 }  // namespace ORVUtility

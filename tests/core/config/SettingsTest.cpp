@@ -4,6 +4,7 @@
 #include "core/config/BattleSetting.h"
 #include "core/config/ConstantDefine.h"
 #include "core/config/GameSetting.h"
+#include "core/config/SyncTransformData.h"
 #include "engine/TestWorld.h"
 #include "engine/assets/Assets.h"
 #include "engine/template/AssetFields.h"
@@ -65,6 +66,14 @@ TEST(BattleSettingTest, CutscenesNeedGoodGraphics) {
     }
     setting.SetEnableCutScene(false);
     EXPECT_FALSE(setting.EnableCutScene());
+}
+
+TEST(SyncTransformDataTest, AnEndThatNobodySetsStaysEmpty) {
+    const Engine::TestWorld world;
+    SyncTransformData data;
+    Engine::SupplyRecord(data, Engine::SceneObject::Create("effect"));
+    EXPECT_EQ(data.SyncSource.Get(), nullptr);
+    EXPECT_EQ(data.SyncTarget.Get(), nullptr);
 }
 
 }  // namespace

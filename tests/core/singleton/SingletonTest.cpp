@@ -3,8 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "core/singleton/LocalScriptableConfigSingleton.h"
 #include "engine/TestWorld.h"
+#include "engine/template/AssetFields.h"
+#include "engine/template/Field.h"
 
 namespace {
 
@@ -76,28 +80,37 @@ TEST(SingletonEndTest, NothingIsMadeWithoutARunningEngine) {
     EXPECT_FALSE(found);
 }
 
-class Depths : public LocalScriptableConfigSingleton<Depths> {
+class Depths : public LocalScriptableConfigSingleton<Depths>, public Engine::FieldOwner {
 public:
-    int metres = 0;
+    Engine::Field<int> metres{this, "metres"};
 
 protected:
-    void Initialize() override { metres *= 2; }
+    void Initialize() override { metres = metres * 2; }
 };
+ENGINE_ASSET(Depths);
 
 TEST_F(SingletonTest, ASettingsAssetIsCopiedAndLookedForOnce) {
-    int lookups = 0;
-    const auto asset = std::make_shared<Depths>();
-    asset->metres = 5;
-    world.Service<BuiltInResources>().load = [&](const std::string& path) {
-        ++lookups;
-        return path == "Config/Depths" ? asset : nullptr;
-    };
+    const std::filesystem::path content = world.Service<Engine::Folders>().content = world.folder.path;
+    std::filesystem::create_directories(content / "Config");
+    std::ofstream(content / "Config/Depths.asset") << R"({"metres": 5})";
+    const auto asset = world.Service<Engine::Assets>().LoadNow<Depths>("Config/Depths");
+    ASSERT_NE(asset, nullptr);
     EXPECT_EQ(Depths::Instance()->metres, 10);
     EXPECT_EQ(asset->metres, 5);
+
     struct Missing : LocalScriptableConfigSingleton<Missing> {};
     EXPECT_EQ(Missing::Instance(), nullptr);
-    EXPECT_EQ(Missing::Instance(), nullptr);
-    EXPECT_EQ(lookups, 2);
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
+}
+
+TEST_F(SingletonTest, ABrokenSettingsAssetIsReportedOnce) {
+    const std::filesystem::path content = world.Service<Engine::Folders>().content = world.folder.path;
+    std::filesystem::create_directories(content / "Config");
+    std::ofstream(content / "Config/Depths.asset") << R"({"fathoms": 5})";
+    EXPECT_EQ(Depths::Instance(), nullptr);
+    EXPECT_EQ(Depths::Instance(), nullptr);
+    EXPECT_THAT(world.complaints,
+                ElementsAre(testing::AllOf(testing::HasSubstr("Depths.asset"), testing::HasSubstr("fathoms"))));
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 
 #include "core/text/RecordingHandle.h"
 #include "engine/TestWorld.h"
+#include "engine/device/Device.h"
 #include "tables/items/ItemTypes.h"
 
 namespace ORVUtility {
@@ -274,11 +275,13 @@ TEST(ORVUtilityTest, VersionsAreReadPartByPart) {
                              {"", {}},
                              {"1.99999999999. 3 ", {1, 0, 3}}})
         EXPECT_EQ(ConvertToVersion(c.text), c.version) << c.text;
-    Engine::Service<TextSources>().applicationVersion = "3.1.4";
+    Engine::Service<Engine::Device>().facts.applicationVersion = "3.1.4";
     struct Record {
         std::uint32_t major, minor, patch;
     };
     EXPECT_EQ(GetApplicationVersion<Record>().patch, 4u);
+    Engine::Service<Engine::Device>().facts.platform = Engine::Platform::IOS;
+    EXPECT_EQ(GetRuntimePlatform(), RuntimePlatform::IOSPlayer);
 }
 
 TEST(ORVUtilityTest, HigherAreasAnswerOnceTheyAreThere) {

@@ -1,5 +1,6 @@
 #include "tables/base/BuildingSpaceSettings.h"
 
+#include "tables/base/BuildingSettings.h"
 #include "tables/base/ConditionSettings.h"
 
 namespace TableManager {
@@ -8,16 +9,18 @@ BuildingCitySettings::BuildingCitySettings()
     : Table("BuildingCity.bytes", {{"SpaceID", &Row::SpaceID},
                                    {"AreaNumber", &Row::AreaNumber},
                                    {"AreaLocked", &Row::AreaLocked},
-                                   {"DefaultBuilding", &Row::DefaultBuilding},
+                                   {"DefaultBuilding", &Row::DefaultBuilding, BuildingSettings::Has},
                                    {"Removable", &Row::Removable},
                                    {"SpaceInfo", &Row::SpaceInfo},
                                    {"Condition", &Row::Condition, ConditionSettings::HasGroup}}) {}
 
 AvailableBuildingSettings::AvailableBuildingSettings()
-    : Table("AvailableBuilding.bytes", {{"AvailableBuildingID", &Row::AvailableBuildingID},
-                                        {"SpaceID", &Row::SpaceID, BuildingCitySettings::Has},
-                                        {"BuildingType", &Row::BuildingType},
-                                        {"BuildingValue", &Row::BuildingValue},
-                                        {"BuildingModel", &Row::BuildingModel}}) {}
+    : Table("AvailableBuilding.bytes",
+            {{"AvailableBuildingID", &Row::AvailableBuildingID},
+             {"SpaceID", &Row::SpaceID, BuildingCitySettings::Has},
+             {"BuildingType", &Row::BuildingType},
+             {"BuildingValue", &Row::BuildingValue,
+              [](const Row& row) { return row.BuildingType != 1 || BuildingSettings::Has(row.BuildingValue); }},
+             {"BuildingModel", &Row::BuildingModel}}) {}
 
 }  // namespace TableManager

@@ -1,6 +1,9 @@
 #include "tables/base/ManufactureSettings.h"
 
+#include "tables/RowGroups.h"
+#include "tables/base/ConditionSettings.h"
 #include "tables/items/ItemSettings.h"
+#include "tables/items/StoreSettings.h"
 
 namespace TableManager {
 
@@ -14,10 +17,12 @@ RowList<ManufactureConditionSetting> ManufactureSetting::GetConditionList() cons
 }
 
 ManufactureConditionSettings::ManufactureConditionSettings()
-    : Table("ManufactureCondition.bytes", {{"ConditionID", &Row::ConditionID},
-                                           {"Type", &Row::Type},
-                                           {"Value1", &Row::Value1},
-                                           {"Value2", &Row::Value2}}) {}
+    : Table("ManufactureCondition.bytes",
+            {{"ConditionID", &Row::ConditionID,
+              [](const Row& row) { return ManufactureSettings::Has(OwnerOf(row.ConditionID)); }},
+             {"Type", &Row::Type},
+             {"Value1", &Row::Value1, [](const Row& row) { return ConditionMayName(row.Type, row.Value1); }},
+             {"Value2", &Row::Value2}}) {}
 
 void ManufactureConditionSettings::OnReload() {
     _byManufacture.Rebuild(
@@ -26,9 +31,11 @@ void ManufactureConditionSettings::OnReload() {
 }
 
 ManufactureMaterialSettings::ManufactureMaterialSettings()
-    : Table("ManufactureMaterial.bytes", {{"ManufactureMaterialID", &Row::ManufactureMaterialID},
-                                          {"ItemID", &Row::ItemID, ItemSettings::Has},
-                                          {"ItemAmount", &Row::ItemAmount}}) {}
+    : Table("ManufactureMaterial.bytes",
+            {{"ManufactureMaterialID", &Row::ManufactureMaterialID,
+              [](const Row& row) { return ManufactureSettings::Has(OwnerOf(row.ManufactureMaterialID)); }},
+             {"ItemID", &Row::ItemID, ItemSettings::Has},
+             {"ItemAmount", &Row::ItemAmount}}) {}
 
 MaterialGroupSettings::MaterialGroupSettings()
     : Table("MaterialGroup.bytes", {{"MaterialGroupID", &Row::MaterialGroupID},
@@ -37,6 +44,6 @@ MaterialGroupSettings::MaterialGroupSettings()
                                     {"RareQuality", &Row::RareQuality, ItemSettings::Has},
                                     {"EpicQuality", &Row::EpicQuality, ItemSettings::Has},
                                     {"LegendaryQuality", &Row::LegendaryQuality, ItemSettings::Has},
-                                    {"CashFlowID", &Row::CashFlowID}}) {}
+                                    {"CashFlowID", &Row::CashFlowID, IsPack}}) {}
 
 }  // namespace TableManager

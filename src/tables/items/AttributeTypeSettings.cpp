@@ -4,12 +4,13 @@ namespace TableManager {
 
 AttributeTypeSettings::AttributeTypeSettings()
     : Table("AttributeType.bytes", {{"AttributeTypeID", &Row::AttributeTypeID},
-                                    {"Name", &Row::Name},
+                                    {"Name", &Row::Name, TextKey},
                                     {"Type", &Row::Type},
                                     {"DisplayType", &Row::DisplayType},
                                     {"Info", &Row::Info}}) {}
 
 ApproximateSettings::ApproximateSettings()
-    : Table("Approximate.bytes", {{"No", &Row::No}, {"Min", &Row::Min}, {"Max", &Row::Max}, {"Text", &Row::Text}}) {}
+    : Table("Approximate.bytes",
+            {{"No", &Row::No}, {"Min", &Row::Min}, {"Max", &Row::Max}, {"Text", &Row::Text, TextKey}}) {}
 
 }  // namespace TableManager

@@ -7,7 +7,7 @@ namespace TableManager {
 
 CapitalBuffSettings::CapitalBuffSettings()
     : Table("CapitalBuff.bytes", {{"CapitalBuffID", &Row::CapitalBuffID},
-                                  {"BuffTypeIndex", &Row::BuffTypeIndex},
+                                  {"BuffTypeIndex", &Row::BuffTypeIndex, CapitalBuffTypeSettings::Has},
                                   {"SpecialType", &Row::SpecialType},
                                   {"AbilityID", &Row::AbilityID, AbilitySettings::Has},
                                   {"AbilityID2", &Row::AbilityID2, AbilitySettings::Has},
@@ -19,8 +19,8 @@ CapitalBuffTypeSettings::CapitalBuffTypeSettings()
                                       {"AutoHide", &Row::AutoHide},
                                       {"GroupID", &Row::GroupID},
                                       {"Order", &Row::Order},
-                                      {"Name", &Row::Name},
-                                      {"Info", &Row::Info},
+                                      {"Name", &Row::Name, TextKey},
+                                      {"Info", &Row::Info, TextKey},
                                       {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                                       {"Multibuff", &Row::Multibuff},
                                       {"StoreID", &Row::StoreID}}) {}

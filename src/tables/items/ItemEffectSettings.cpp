@@ -1,6 +1,9 @@
 #include "tables/items/ItemEffectSettings.h"
 
 #include "core/log/Debug.h"
+#include "tables/RowGroups.h"
+#include "tables/items/CapitalBuffSettings.h"
+#include "tables/ships/ShipSettings.h"
 
 namespace TableManager {
 
@@ -11,13 +14,20 @@ namespace {
 
 /// The type of the effects that grant a capital buff.
 constexpr int AddCapitalBuff = 1;
+/// The type of the effects that grant a ship.
+constexpr int AddShip = 21;
+
+bool EffectMayName(const ItemEffectSetting& row) {
+    if (row.Type == AddCapitalBuff) return CapitalBuffSettings::Has(row.Value1);
+    return row.Type != AddShip || ShipSettings::Has(row.Value1);
+}
 
 }  // namespace
 
 ItemEffectSettings::ItemEffectSettings()
     : Table("ItemEffect.bytes", {{"ItemEffectID", &Row::ItemEffectID},
                                  {"Type", &Row::Type},
-                                 {"Value1", &Row::Value1},
+                                 {"Value1", &Row::Value1, EffectMayName},
                                  {"Value2", &Row::Value2},
                                  {"Period", &Row::Period}}) {}
 

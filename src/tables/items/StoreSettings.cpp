@@ -1,5 +1,7 @@
 #include "tables/items/StoreSettings.h"
 
+#include <algorithm>
+
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/ItemSettings.h"
@@ -16,7 +18,7 @@ StoreSettings::StoreSettings()
                             {"Amount", &Row::Amount},
                             {"CurrencyType", &Row::CurrencyType},
                             {"Price", &Row::Price},
-                            {"CashFlowIndex", &Row::CashFlowIndex},
+                            {"CashFlowIndex", &Row::CashFlowIndex, IsPack},
                             {"Condition", &Row::Condition},
                             {"AdditionIcon", &Row::AdditionIcon},
                             {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
@@ -28,7 +30,7 @@ StoreSettings::StoreSettings()
 CashFlowSettings::CashFlowSettings()
     : Table("CashFlow.bytes", {{"Index", &Row::Index},
                                {"CashFlowID", &Row::CashFlowID},
-                               {"Name", &Row::Name},
+                               {"Name", &Row::Name, TextKey},
                                {"RewardID", &Row::RewardID, RewardSettings::Has},
                                {"Type", &Row::Type},
                                {"SortBy", &Row::SortBy},
@@ -38,13 +40,13 @@ CashFlowSettings::CashFlowSettings()
                                {"Group", &Row::Group},
                                {"Step", &Row::Step},
                                {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
-                               {"Info", &Row::Info},
+                               {"Info", &Row::Info, TextKey},
                                {"StartTime", &Row::StartTime},
                                {"EndTime", &Row::EndTime},
                                {"Countdown", &Row::Countdown},
                                {"Condition", &Row::Condition, ConditionSettings::HasGroup},
-                               {"Page", &Row::Page},
-                               {"Label1", &Row::Label1},
+                               {"Page", &Row::Page, TextKey},
+                               {"Label1", &Row::Label1, TextKey},
                                {"Label2", &Row::Label2},
                                {"Frame", &Row::Frame},
                                {"IsOpen", &Row::IsOpen},
@@ -52,7 +54,7 @@ CashFlowSettings::CashFlowSettings()
 
 PriceSettings::PriceSettings()
     : Table("Price.bytes", {{"Index", &Row::Index},
-                            {"CashFlowID", &Row::CashFlowID},
+                            {"CashFlowID", &Row::CashFlowID, IsPack},
                             {"PlatformType", &Row::PlatformType},
                             {"Pcid", &Row::Pcid}}) {}
 
@@ -63,6 +65,11 @@ RechargeLevelSettings::RechargeLevelSettings()
                                     {"Level", &Row::Level},
                                     {"Value1", &Row::Value1, RewardSettings::Has},
                                     {"Value2", &Row::Value2},
-                                    {"Info", &Row::Info}}) {}
+                                    {"Info", &Row::Info, TextKey}}) {}
+
+bool IsPack(int cashFlowId) {
+    return std::ranges::any_of(CashFlowSettings::GetAll(),
+                               [cashFlowId](const CashFlowSetting& pack) { return pack.CashFlowID == cashFlowId; });
+}
 
 }  // namespace TableManager

@@ -96,4 +96,7 @@ public:
     RechargeLevelSettings();
 };
 
+/// Whether a pack bears this id, by which other tables and the server name it.
+bool IsPack(int cashFlowId);
+
 }  // namespace TableManager

@@ -1,6 +1,7 @@
 #include "tables/player/LinkSettings.h"
 
 #include "tables/player/LanguageSettings.h"
+#include "tables/world/StageSettings.h"
 
 namespace TableManager {
 
@@ -17,9 +18,11 @@ ForumSettings::ForumSettings()
                             {"URL", &Row::URL}}) {}
 
 SourceLinkSettings::SourceLinkSettings()
-    : Table("SourceLink.bytes", {{"SourceLinkID", &Row::SourceLinkID},
-                                 {"Type", &Row::Type},
-                                 {"Parameter1", &Row::Parameter1},
-                                 {"Parameter2", &Row::Parameter2}}) {}
+    : Table("SourceLink.bytes",
+            {{"SourceLinkID", &Row::SourceLinkID},
+             {"Type", &Row::Type},
+             {"Parameter1", &Row::Parameter1,
+              [](const Row& row) { return row.Type != 1 || PVEStageSettings::Has(row.Parameter1); }},
+             {"Parameter2", &Row::Parameter2}}) {}
 
 }  // namespace TableManager

@@ -7,13 +7,13 @@ namespace TableManager {
 NotificationSettings::NotificationSettings()
     : Table("Notification.bytes", {{"NotificationID", &Row::NotificationID},
                                    {"Icon", &Row::Icon, IconResourcesSettings::Has},
-                                   {"Title", &Row::Title},
-                                   {"Info", &Row::Info},
+                                   {"Title", &Row::Title, TextKey},
+                                   {"Info", &Row::Info, TextKey},
                                    {"Pic", &Row::Pic, IconResourcesSettings::Has},
                                    {"merge", &Row::merge}}) {}
 
 LoadingTipsSettings::LoadingTipsSettings()
-    : Table("LoadingTips.bytes", {{"ID", &Row::ID}, {"Tipsinfo", &Row::Tipsinfo}, {"IsOpen", &Row::IsOpen}}) {}
+    : Table("LoadingTips.bytes", {{"ID", &Row::ID}, {"Tipsinfo", &Row::Tipsinfo, TextKey}, {"IsOpen", &Row::IsOpen}}) {}
 
 PatchViewBGSettings::PatchViewBGSettings()
     : Table("PatchViewBG.bytes",

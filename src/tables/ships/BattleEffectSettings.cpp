@@ -1,5 +1,6 @@
 #include "tables/ships/BattleEffectSettings.h"
 
+#include "tables/RowGroups.h"
 #include "tables/world/EffectResourcesSettings.h"
 
 namespace TableManager {
@@ -7,7 +8,7 @@ namespace TableManager {
 BattleEffectSettings::BattleEffectSettings()
     : Table("BattleEffect.bytes", {{"BattleEffectID", &Row::BattleEffectID},
                                    {"Type", &Row::Type},
-                                   {"TriggerID", &Row::TriggerID},
+                                   {"TriggerID", &Row::TriggerID, BattleEffectSettings::Has},
                                    {"Value1", &Row::Value1},
                                    {"Value2", &Row::Value2},
                                    {"CheckType", &Row::CheckType},

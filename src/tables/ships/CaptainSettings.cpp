@@ -1,14 +1,16 @@
 #include "tables/ships/CaptainSettings.h"
 
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
+#include "tables/ships/CaptainRankSettings.h"
 
 namespace TableManager {
 
 CaptainSettings::CaptainSettings()
     : Table("Captain.bytes", {{"CaptainID", &Row::CaptainID},
-                              {"Name", &Row::Name},
-                              {"Info", &Row::Info},
+                              {"Name", &Row::Name, TextKey},
+                              {"Info", &Row::Info, TextKey},
                               {"IconResources1", &Row::IconResources1, IconResourcesSettings::Has},
                               {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
                               {"IconResources3", &Row::IconResources3, IconResourcesSettings::Has},
@@ -19,12 +21,12 @@ CaptainSettings::CaptainSettings()
                               {"CaptainSkill4", &Row::CaptainSkill4, CaptainSkillSettings::Has},
                               {"Type", &Row::Type},
                               {"ShipType", &Row::ShipType},
-                              {"CaptainRankUp", &Row::CaptainRankUp},
+                              {"CaptainRankUp", &Row::CaptainRankUp, HasRowsOf<CaptainRankUpSettings>},
                               {"SoundEngineEventKey", &Row::SoundEngineEventKey}}) {}
 
 CaptainSkillSettings::CaptainSkillSettings()
     : Table("CaptainSkill.bytes", {{"CaptainSkillID", &Row::CaptainSkillID},
-                                   {"Name", &Row::Name},
+                                   {"Name", &Row::Name, TextKey},
                                    {"Type", &Row::Type},
                                    {"Icon", &Row::Icon, IconResourcesSettings::Has},
                                    {"Ability", &Row::Ability, AbilitySettings::Has},
@@ -35,8 +37,10 @@ CaptainSkillSettings::CaptainSkillSettings()
                                    {"BasePower5", &Row::BasePower5}}) {}
 
 CaptainSkillRandomSettings::CaptainSkillRandomSettings()
-    : Table("CaptainSkillRandom.bytes", {{"CaptainSkillRandomID", &Row::CaptainSkillRandomID},
-                                         {"CaptainSkill", &Row::CaptainSkill, CaptainSkillSettings::Has},
-                                         {"Weight", &Row::Weight}}) {}
+    : Table("CaptainSkillRandom.bytes",
+            {{"CaptainSkillRandomID", &Row::CaptainSkillRandomID,
+              [](const Row& row) { return CaptainSettings::Has(OwnerOf(row.CaptainSkillRandomID)); }},
+             {"CaptainSkill", &Row::CaptainSkill, CaptainSkillSettings::Has},
+             {"Weight", &Row::Weight}}) {}
 
 }  // namespace TableManager

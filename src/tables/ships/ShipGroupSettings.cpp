@@ -39,7 +39,7 @@ ShipGroupSettings::ShipGroupSettings()
                                 {"Antidetect", &Row::Antidetect}}) {}
 
 ShipPVESettings::ShipPVESettings()
-    : Table("ShipPVE.bytes", {{"Ship2ID", &Row::Ship2ID},
+    : Table("ShipPVE.bytes", {{"Ship2ID", &Row::Ship2ID, ShipSettings::Has},
                               {"Speed", &Row::Speed},
                               {"BodySize", &Row::BodySize},
                               {"Cooldown", &Row::Cooldown},

@@ -4,12 +4,13 @@
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/ships/BattleEffectSettings.h"
 #include "tables/world/EffectResourcesSettings.h"
+#include "tables/world/WeaponSettings.h"
 
 namespace TableManager {
 
 SkillSettings::SkillSettings()
     : Table("Skill.bytes", {{"SkillID", &Row::SkillID},
-                            {"Name", &Row::Name},
+                            {"Name", &Row::Name, TextKey},
                             {"Cost", &Row::Cost},
                             {"AddCost", &Row::AddCost},
                             {"Target", &Row::Target},
@@ -18,10 +19,10 @@ SkillSettings::SkillSettings()
                             {"CoolDown", &Row::CoolDown},
                             {"HitTime", &Row::HitTime},
                             {"CastResource", &Row::CastResource, EffectResourcesSettings::Has},
-                            {"SkillWeaponIndex", &Row::SkillWeaponIndex},
+                            {"SkillWeaponIndex", &Row::SkillWeaponIndex, WeaponIndexSettings::Has},
                             {"HitResource", &Row::HitResource, EffectResourcesSettings::Has},
                             {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
-                            {"Info", &Row::Info}}) {}
+                            {"Info", &Row::Info, TextKey}}) {}
 
 SkillEffectSettings::SkillEffectSettings()
     : Table("SkillEffect.bytes", {{"SkillEffectID", &Row::SkillEffectID},

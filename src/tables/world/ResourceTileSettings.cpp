@@ -6,7 +6,7 @@ namespace TableManager {
 
 ResourceTileSettings::ResourceTileSettings()
     : Table("ResourceTile.bytes", {{"ResourceTileID", &Row::ResourceTileID},
-                                   {"Name", &Row::Name},
+                                   {"Name", &Row::Name, TextKey},
                                    {"Level", &Row::Level},
                                    {"Type", &Row::Type},
                                    {"Resources", &Row::Resources, BuildingResourcesSettings::Has},
@@ -17,11 +17,11 @@ ResourceTileSettings::ResourceTileSettings()
                                    {"Area", &Row::Area},
                                    {"IconResources1", &Row::IconResources1, IconResourcesSettings::Has},
                                    {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
-                                   {"Info", &Row::Info}}) {}
+                                   {"Info", &Row::Info, TextKey}}) {}
 
 SuperResourceTileSettings::SuperResourceTileSettings()
     : Table("SuperResourceTile.bytes", {{"SuperResourceTileID", &Row::SuperResourceTileID},
-                                        {"Name", &Row::Name},
+                                        {"Name", &Row::Name, TextKey},
                                         {"Level", &Row::Level},
                                         {"Type", &Row::Type},
                                         {"Resources", &Row::Resources, BuildingResourcesSettings::Has},
@@ -37,6 +37,6 @@ SuperResourceTileSettings::SuperResourceTileSettings()
                                         {"SuperMetalProbability", &Row::SuperMetalProbability},
                                         {"SuperOilProbability", &Row::SuperOilProbability},
                                         {"SuperUraniumProbability", &Row::SuperUraniumProbability},
-                                        {"Info", &Row::Info}}) {}
+                                        {"Info", &Row::Info, TextKey}}) {}
 
 }  // namespace TableManager

@@ -1,5 +1,6 @@
 #include "tables/world/WorldBuildingSettings.h"
 
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 
@@ -7,9 +8,9 @@ namespace TableManager {
 
 WorldBuildingSettings::WorldBuildingSettings()
     : Table("WorldBuilding.bytes", {{"WorldBuildingID", &Row::WorldBuildingID},
-                                    {"Name", &Row::Name},
+                                    {"Name", &Row::Name, TextKey},
                                     {"Type", &Row::Type},
-                                    {"Info", &Row::Info},
+                                    {"Info", &Row::Info, TextKey},
                                     {"Size", &Row::Size},
                                     {"Area", &Row::Area},
                                     {"HP", &Row::HP},
@@ -21,9 +22,11 @@ WorldBuildingSettings::WorldBuildingSettings()
                                     {"ShowType", &Row::ShowType}}) {}
 
 WorldBuildingLevelSettings::WorldBuildingLevelSettings()
-    : Table("WorldBuildingLevel.bytes", {{"WorldBuildingLevelID", &Row::WorldBuildingLevelID},
-                                         {"Level", &Row::Level},
-                                         {"Resource", &Row::Resource, BuildingResourcesSettings::Has},
-                                         {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
+    : Table("WorldBuildingLevel.bytes",
+            {{"WorldBuildingLevelID", &Row::WorldBuildingLevelID,
+              [](const Row& row) { return WorldBuildingSettings::Has(OwnerOf(row.WorldBuildingLevelID)); }},
+             {"Level", &Row::Level},
+             {"Resource", &Row::Resource, BuildingResourcesSettings::Has},
+             {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
 
 }  // namespace TableManager

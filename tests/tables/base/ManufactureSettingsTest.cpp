@@ -51,7 +51,7 @@ TEST_F(ManufactureSettingsTest, ListsTheMaterialsOfARequirement) {
     EXPECT_EQ(ManufactureSettings::Get(12)->GetMeterialList(), nullptr);
 
     EXPECT_EQ(Materials::Get(1002)->ItemSetting(), nullptr);
-    tables.Load<ItemSettings>("ItemID|Type", {"21|21"});
+    tables.Load<ItemSettings>("ItemID|Type", {"21|1"});
     EXPECT_EQ(Materials::Get(1002)->ItemSetting(), ItemSettings::Get(21));
     EXPECT_THAT(world.complaints, IsEmpty());
 }

@@ -1,8 +1,9 @@
 // Loads a folder of data tables as the game does and tells what is wrong with them: tables [folder]
+// Or prints the game's items, ships or research, with what they do, cost and need: tables show items ships research
 
 #include <cstdio>
 #include <filesystem>
-#include <set>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -16,37 +17,16 @@
 #include "tables/Table.h"
 #include "tables/TableFile.h"
 #include "tables/player/LanguageSettings.h"
+#include "tools/tables/Show.h"
+#include "tools/tables/Texts.h"
 
 namespace {
 
 using std::filesystem::path;
 using TableManager::TableBase;
-using Terms = std::set<std::string, std::less<>>;
 
 /// The entry that stands for all languages; it has no texts.
 constexpr int AllLanguages = 10001;
-
-/// A language's file has the form of a table: a key and its text in each row.
-Terms LoadTerms(const path& file) {
-    Terms terms;
-    Tavrin::Table::TableFile rows(Tavrin::ReadFile(file));
-    for (const Tavrin::Table::TableRow& row : rows)
-        if (!terms.emplace(row.Get("Key")).second)
-            throw std::runtime_error(std::string(row.Get("Key")) + " comes twice");
-    return terms;
-}
-
-/// A text is a key, or holds keys in braces. Answers the first one that is no term, or the whole text when it has none.
-std::string_view MissingTerm(std::string_view text, const Terms& terms) {
-    if (terms.contains(text)) return {};
-    std::string_view rest = text;
-    for (std::size_t open; (open = rest.find('{')) != rest.npos;) {
-        rest.remove_prefix(open + 1);
-        const std::string_view key = rest.substr(0, rest.find('}'));
-        if (!terms.contains(key)) return key;
-    }
-    return rest.size() == text.size() ? text : std::string_view();
-}
 
 class Check {
 public:
@@ -55,6 +35,20 @@ public:
         _runtime.GetLog().AddListener([this](Engine::LogLevel level, std::string_view text) {
             if (level != Engine::LogLevel::Info) Complain(text);
         });
+    }
+
+    int Show(std::span<char*> kinds) {
+        const path content = _runtime.Service<Engine::Folders>().content;
+        Load(content / "TableSetting");
+        if (kinds.empty()) Complain("Show what? items, ships or research");
+        try {
+            const Texts texts = LoadTexts(content / "Assets/PublicAssets/Localization/English/English.txt");
+            for (const std::string_view kind : kinds)
+                if (!ShowRows(kind, texts)) Complain("There is no list of " + std::string(kind));
+        } catch (const std::exception& error) {
+            Complain(error.what());
+        }
+        return _errors == 0 ? 0 : 1;
     }
 
     int Run(path folder) {
@@ -93,11 +87,11 @@ private:
         for (const TableManager::LanguageSetting& language : TableManager::LanguageSettings::GetAll()) {
             if (!language.Display || language.LanguageID == AllLanguages) continue;
             try {
-                const Terms terms = LoadTerms(folder / language.Key / (language.Key + ".txt"));
-                std::printf("%6zu  texts in %s\n", terms.size(), language.Key.c_str());
+                const Texts texts = LoadTexts(folder / language.Key / (language.Key + ".txt"));
+                std::printf("%6zu  texts in %s\n", texts.size(), language.Key.c_str());
                 for (const TableBase* table : TableManager::SettingsManager::SettingsList())
                     for (const auto& [key, column, text] : table->TextReferences())
-                        if (const std::string_view missing = MissingTerm(text, terms); !missing.empty())
+                        if (const std::string_view missing = MissingKey(text, texts); !missing.empty())
                             Complain(table->FileName() + ", row " + std::to_string(key) + ": " + std::string(column) +
                                      " names the text " + std::string(missing) + ", which " + language.Key + " lacks");
             } catch (const std::exception& error) {
@@ -113,5 +107,6 @@ private:
 }  // namespace
 
 int main(int argc, char** argv) {
+    if (argc > 1 && std::string_view(argv[1]) == "show") return Check().Show({argv + 2, argv + argc});
     return Check().Run(argc > 1 ? argv[1] : "");
 }

@@ -58,4 +58,10 @@ constexpr int OwnerOf(int id) {
     return id / 100;
 }
 
+/// Whether an owner has such rows; their running numbers begin at 1.
+template <class Settings>
+bool HasRowsOf(int owner) {
+    return Settings::Has(owner * 100 + 1);
+}
+
 }  // namespace TableManager

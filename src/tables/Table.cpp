@@ -38,10 +38,16 @@ bool Column::CanFail() const {
     return std::holds_alternative<Field<std::vector<int>>>(_field);
 }
 
-std::vector<int> Column::Ids(const TableRowParser& row) const {
-    if (const auto* number = std::get_if<Field<int>>(&_field)) return {row.**number};
-    if (const auto* numbers = std::get_if<Field<std::vector<int>>>(&_field)) return row.**numbers;
-    return {};
+std::vector<int> Column::BrokenIds(const TableRowParser& row) const {
+    std::vector<int> ids;
+    if (const auto* number = std::get_if<Field<int>>(&_field)) ids = {row.**number};
+    if (const auto* numbers = std::get_if<Field<std::vector<int>>>(&_field)) ids = row.**numbers;
+    std::erase_if(ids, [&](int id) { return id == 0 || !_exists || _exists(row, id); });
+    return ids;
+}
+
+const std::string* Column::TextKeyOf(const TableRowParser& row) const {
+    return _isTextKey ? &(row.*std::get<Field<std::string>>(_field)) : nullptr;
 }
 
 int& Column::Key(TableRowParser& row) const {
@@ -150,13 +156,19 @@ const TableRowParser* TableBase::Find(int key) const {
 
 std::vector<TableBase::BrokenReference> TableBase::BrokenReferences() const {
     std::vector<BrokenReference> broken;
-    for (const Column& column : _columns) {
-        if (!column.exists) continue;
+    for (const Column& column : _columns)
         for (const auto& [key, row] : _rows)
-            for (const int id : column.Ids(*row))
-                if (id != 0 && !column.exists(id)) broken.push_back({key, column.name, id});
-    }
+            for (const int id : column.BrokenIds(*row)) broken.push_back({key, column.name, id});
     return broken;
+}
+
+std::vector<TableBase::TextReference> TableBase::TextReferences() const {
+    std::vector<TextReference> texts;
+    for (const Column& column : _columns)
+        for (const auto& [key, row] : _rows)
+            if (const std::string* text = column.TextKeyOf(*row); text && !text->empty())
+                texts.push_back({key, column.name, *text});
+    return texts;
 }
 
 // --- All tables of the process ---------------------------------------------------------------------------------------

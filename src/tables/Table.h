@@ -1,10 +1,12 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <unordered_map>
 #include <variant>
 #include <vector>
@@ -39,31 +41,54 @@ class TableRow;
 /// row stays good. Look-ups may run on any thread, battles included, but not while a table loads.
 namespace TableManager {
 
+/// Marks a column whose cells are keys of the language files: bare, or in braces as parts of a longer text.
+struct TextKeyMark {};
+inline constexpr TextKeyMark TextKey;
+
 /// One column: its name in the file and the field that takes its cells. The type of the field decides how they are
-/// read. A column that holds ids of rows elsewhere may say how to test them; 0 is no id.
+/// read. A column that holds ids of rows elsewhere may say how to test them; 0 is no id. Where another column decides
+/// what the id means, the test takes the whole row:
+///
+///     {"Value1", &Row::Value1, [](const Row& row) { return row.Type != Ship || ShipSettings::Has(row.Value1); }}
 class Column {
 public:
-    using Exists = bool (*)(int id);
-
     template <class Row, class Value>
-    Column(std::string_view name, Value Row::*field, Exists exists = nullptr)
-        : name(name), exists(exists), _field(static_cast<Value Tavrin::Table::TableRowParser::*>(field)) {}
+    Column(std::string_view name, Value Row::*field)
+        : name(name), _field(static_cast<Value Tavrin::Table::TableRowParser::*>(field)) {}
+    template <class Row>
+    Column(std::string_view name, std::string Row::*field, TextKeyMark) : Column(name, field) {
+        _isTextKey = true;
+    }
+    template <class Row, class Value>
+    Column(std::string_view name, Value Row::*field, bool (*exists)(int id)) : Column(name, field) {
+        _exists = [exists](const Tavrin::Table::TableRowParser&, int id) { return exists(id); };
+    }
+    template <class Row, class Value>
+    Column(std::string_view name, Value Row::*field, bool (*exists)(const std::type_identity_t<Row>& row))
+        : Column(name, field) {
+        _exists = [exists](const Tavrin::Table::TableRowParser& row, int) {
+            return exists(static_cast<const Row&>(row));
+        };
+    }
 
     void Read(Tavrin::Table::TableRowParser& row, const Tavrin::Table::TableRow& cells, int position) const;
     /// Whether a cell can be refused.
     bool CanFail() const;
-    /// The ids in a row's field, for columns of whole numbers.
-    std::vector<int> Ids(const Tavrin::Table::TableRowParser& row) const;
+    /// The ids in a row's field that lead nowhere.
+    std::vector<int> BrokenIds(const Tavrin::Table::TableRowParser& row) const;
+    /// The row's key of the language files; null for other columns.
+    const std::string* TextKeyOf(const Tavrin::Table::TableRowParser& row) const;
     /// The field of a key column.
     int& Key(Tavrin::Table::TableRowParser& row) const;
 
     std::string_view name;
-    Exists exists;
 
 private:
     template <class Value>
     using Field = Value Tavrin::Table::TableRowParser::*;
     std::variant<Field<int>, Field<float>, Field<bool>, Field<std::string>, Field<std::vector<int>>> _field;
+    std::function<bool(const Tavrin::Table::TableRowParser& row, int id)> _exists;
+    bool _isTextKey = false;
 };
 
 enum class Duplicates { Overwrite, Refuse };
@@ -80,6 +105,11 @@ public:
         std::string_view column;
         int id;
     };
+    struct TextReference {
+        int key;
+        std::string_view column;
+        std::string_view textKey;
+    };
 
     /// Calls onLoaded after the last row, then the table's own OnReload. An error in the file is logged with its row,
     /// and the table stays unfinished: the rows before the error are there, neither of the two is called.
@@ -95,6 +125,8 @@ public:
     const std::string& FileName() const { return _fileName; }
     /// The ids that lead nowhere, of the columns that can tell.
     std::vector<BrokenReference> BrokenReferences() const;
+    /// Every key of the language files that the rows name.
+    std::vector<TextReference> TextReferences() const;
 
     /// For tests: forgets all tables of the process with their rows, which nobody may use any more.
     static void DropAll();

@@ -9,6 +9,7 @@
 #include "tables/SettingsManager.h"
 #include "tables/TableFile.h"
 #include "tables/TestTables.h"
+#include "tables/base/BuildingSpaceSettings.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/items/ItemEffectSettings.h"
@@ -127,6 +128,24 @@ TEST_F(TableTest, FindsReferencesThatLeadNowhere) {
     for (const auto& reference : QuestSettings::GetInstance().BrokenReferences())
         broken.push_back(std::to_string(reference.key) + std::string(reference.column) + std::to_string(reference.id));
     EXPECT_THAT(broken, ElementsAre("3PreposedID9", "3Condition6"));
+}
+
+TEST_F(TableTest, AnotherColumnMayDecideWhatAnIdMeans) {
+    tables.Load<BuildingCitySettings>("SpaceID", {"1"});
+    tables.Load<AvailableBuildingSettings>("AvailableBuildingID|SpaceID|BuildingType|BuildingValue",
+                                           {"101|1|1|10001", "102|1|2|10001"});
+    std::vector<int> broken;
+    for (const auto& reference : AvailableBuildingSettings::GetInstance().BrokenReferences())
+        broken.push_back(reference.key);
+    EXPECT_THAT(broken, ElementsAre(101)) << "only the first space names a building";
+}
+
+TEST_F(TableTest, TellsTheTextsThatRowsName) {
+    tables.Load<QuestSettings>("QuestID|Name|Info|Version", {"1|{Build}||1.0", "2||{Build_Info}|1.0"});
+    std::vector<std::string> texts;
+    for (const auto& text : QuestSettings::GetInstance().TextReferences())
+        texts.push_back(std::to_string(text.key) + std::string(text.column) + std::string(text.textKey));
+    EXPECT_THAT(texts, ElementsAre("1Name{Build}", "2Info{Build_Info}"));
 }
 
 TEST_F(TableTest, EveryTableLoadsWhateverTheOrderOfItsColumns) {

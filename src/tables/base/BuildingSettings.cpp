@@ -4,6 +4,7 @@
 #include <set>
 
 #include "core/log/Debug.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TechLevelSettings.h"
@@ -40,13 +41,13 @@ auto RowsWithIds(const std::vector<int>& ids, std::string_view missing) {
 
 BuildingSettings::BuildingSettings()
     : Table("Building.bytes", {{"BuildingID", &Row::BuildingID},
-                               {"Name", &Row::Name},
+                               {"Name", &Row::Name, TextKey},
                                {"Type", &Row::Type},
                                {"MaxCount", &Row::MaxCount},
                                {"Requirement", &Row::Requirement, ManufactureSettings::Has},
                                {"UpgradeResources", &Row::UpgradeResources, BuildingResourcesSettings::Has},
                                {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                               {"BuildingInfo", &Row::BuildingInfo},
+                               {"BuildingInfo", &Row::BuildingInfo, TextKey},
                                {"Button1", &Row::Button1, BuildingButtonSettings::Has},
                                {"Button2", &Row::Button2, BuildingButtonSettings::Has},
                                {"Button3", &Row::Button3, BuildingButtonSettings::Has},
@@ -83,20 +84,22 @@ const std::vector<const BuildingButtonSetting*>& BuildingSetting::GetButtonSetti
 }
 
 BuildingLevelUpSettings::BuildingLevelUpSettings()
-    : Table("BuildingLevelUp.bytes", {{"BuildingLevelUpID", &Row::BuildingLevelUpID},
-                                      {"Level", &Row::Level},
-                                      {"Requirement", &Row::Requirement, ManufactureSettings::Has},
-                                      {"Ability1", &Row::Ability1, AbilitySettings::Has},
-                                      {"Ability2", &Row::Ability2, AbilitySettings::Has},
-                                      {"Ability3", &Row::Ability3, AbilitySettings::Has},
-                                      {"Ability4", &Row::Ability4, AbilitySettings::Has},
-                                      {"Ability5", &Row::Ability5, AbilitySettings::Has},
-                                      {"Unlock", &Row::Unlock, UnlockSettings::HasGroup},
-                                      {"BuildingResources1", &Row::BuildingResources1, BuildingResourcesSettings::Has},
-                                      {"BuildingResources2", &Row::BuildingResources2, BuildingResourcesSettings::Has},
-                                      {"BuildingResources3", &Row::BuildingResources3, BuildingResourcesSettings::Has},
-                                      {"BuildingResources4", &Row::BuildingResources4, BuildingResourcesSettings::Has},
-                                      {"BasePower", &Row::BasePower}}) {}
+    : Table("BuildingLevelUp.bytes",
+            {{"BuildingLevelUpID", &Row::BuildingLevelUpID,
+              [](const Row& row) { return BuildingSettings::Has(OwnerOf(row.BuildingLevelUpID)); }},
+             {"Level", &Row::Level},
+             {"Requirement", &Row::Requirement, ManufactureSettings::Has},
+             {"Ability1", &Row::Ability1, AbilitySettings::Has},
+             {"Ability2", &Row::Ability2, AbilitySettings::Has},
+             {"Ability3", &Row::Ability3, AbilitySettings::Has},
+             {"Ability4", &Row::Ability4, AbilitySettings::Has},
+             {"Ability5", &Row::Ability5, AbilitySettings::Has},
+             {"Unlock", &Row::Unlock, UnlockSettings::HasGroup},
+             {"BuildingResources1", &Row::BuildingResources1, BuildingResourcesSettings::Has},
+             {"BuildingResources2", &Row::BuildingResources2, BuildingResourcesSettings::Has},
+             {"BuildingResources3", &Row::BuildingResources3, BuildingResourcesSettings::Has},
+             {"BuildingResources4", &Row::BuildingResources4, BuildingResourcesSettings::Has},
+             {"BasePower", &Row::BasePower}}) {}
 
 const ManufactureSetting* BuildingLevelUpSetting::RequirementSetting() const {
     return _requirement.Find(ManufactureSettings::Get, Requirement,
@@ -170,7 +173,7 @@ void BuildingLevelUpSettings::OnReload() {
 
 BuildingButtonSettings::BuildingButtonSettings()
     : Table("BuildingButton.bytes", {{"BuildingButtonID", &Row::BuildingButtonID},
-                                     {"Name", &Row::Name},
+                                     {"Name", &Row::Name, TextKey},
                                      {"Resources", &Row::Resources},
                                      {"Condition", &Row::Condition}}) {}
 

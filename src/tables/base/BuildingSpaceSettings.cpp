@@ -11,7 +11,7 @@ BuildingCitySettings::BuildingCitySettings()
     : Table("BuildingCity.bytes", {{"SpaceID", &Row::SpaceID},
                                    {"AreaNumber", &Row::AreaNumber},
                                    {"AreaLocked", &Row::AreaLocked},
-                                   {"DefaultBuilding", &Row::DefaultBuilding},
+                                   {"DefaultBuilding", &Row::DefaultBuilding, BuildingSettings::Has},
                                    {"Removable", &Row::Removable},
                                    {"SpaceInfo", &Row::SpaceInfo},
                                    {"Condition", &Row::Condition, ConditionSettings::HasGroup}}) {}
@@ -21,11 +21,13 @@ RowList<ConditionSetting> BuildingCitySetting::ConditionSettins() const {
 }
 
 AvailableBuildingSettings::AvailableBuildingSettings()
-    : Table("AvailableBuilding.bytes", {{"AvailableBuildingID", &Row::AvailableBuildingID},
-                                        {"SpaceID", &Row::SpaceID, BuildingCitySettings::Has},
-                                        {"BuildingType", &Row::BuildingType},
-                                        {"BuildingValue", &Row::BuildingValue},
-                                        {"BuildingModel", &Row::BuildingModel}}) {}
+    : Table("AvailableBuilding.bytes",
+            {{"AvailableBuildingID", &Row::AvailableBuildingID},
+             {"SpaceID", &Row::SpaceID, BuildingCitySettings::Has},
+             {"BuildingType", &Row::BuildingType},
+             {"BuildingValue", &Row::BuildingValue,
+              [](const Row& row) { return row.BuildingType != 1 || BuildingSettings::Has(row.BuildingValue); }},
+             {"BuildingModel", &Row::BuildingModel}}) {}
 
 const BuildingSetting* AvailableBuildingSetting::BuildingSetting() const {
     return IsBuilding() ? _building.Find(BuildingSettings::Get, BuildingValue) : nullptr;

@@ -30,6 +30,10 @@ private:
     RowGroups<ConditionSetting> _groups;
 };
 
+/// Whether a condition of this kind may have this first value: false for the id of a row that does not exist. Both
+/// tables of conditions hold it to that.
+bool ConditionMayName(int type, int value1);
+
 /// What the player sees of an approaching fleet at which building level.
 class DetectSetting : public Tavrin::Table::TableRowParser {
 public:

@@ -3,7 +3,10 @@
 #include "engine/loop/Runtime.h"
 #include "items/Formula.h"
 #include "tables/GameSources.h"
+#include "tables/RowGroups.h"
+#include "tables/base/ConditionSettings.h"
 #include "tables/items/ItemSettings.h"
+#include "tables/items/StoreSettings.h"
 
 namespace TableManager {
 
@@ -38,10 +41,12 @@ int ManufactureSetting::RequirementTimeToGold() const {
 }
 
 ManufactureConditionSettings::ManufactureConditionSettings()
-    : Table("ManufactureCondition.bytes", {{"ConditionID", &Row::ConditionID},
-                                           {"Type", &Row::Type},
-                                           {"Value1", &Row::Value1},
-                                           {"Value2", &Row::Value2}}) {}
+    : Table("ManufactureCondition.bytes",
+            {{"ConditionID", &Row::ConditionID,
+              [](const Row& row) { return ManufactureSettings::Has(OwnerOf(row.ConditionID)); }},
+             {"Type", &Row::Type},
+             {"Value1", &Row::Value1, [](const Row& row) { return ConditionMayName(row.Type, row.Value1); }},
+             {"Value2", &Row::Value2}}) {}
 
 void ManufactureConditionSettings::OnReload() {
     _byManufacture.Rebuild(
@@ -50,9 +55,11 @@ void ManufactureConditionSettings::OnReload() {
 }
 
 ManufactureMaterialSettings::ManufactureMaterialSettings()
-    : Table("ManufactureMaterial.bytes", {{"ManufactureMaterialID", &Row::ManufactureMaterialID},
-                                          {"ItemID", &Row::ItemID, ItemSettings::Has},
-                                          {"ItemAmount", &Row::ItemAmount}}) {}
+    : Table("ManufactureMaterial.bytes",
+            {{"ManufactureMaterialID", &Row::ManufactureMaterialID,
+              [](const Row& row) { return ManufactureSettings::Has(OwnerOf(row.ManufactureMaterialID)); }},
+             {"ItemID", &Row::ItemID, ItemSettings::Has},
+             {"ItemAmount", &Row::ItemAmount}}) {}
 
 const ItemSetting* ManufactureMaterialSetting::ItemSetting() const {
     return _item.Find(ItemSettings::Get, ItemID);
@@ -71,6 +78,6 @@ MaterialGroupSettings::MaterialGroupSettings()
                                     {"RareQuality", &Row::RareQuality, ItemSettings::Has},
                                     {"EpicQuality", &Row::EpicQuality, ItemSettings::Has},
                                     {"LegendaryQuality", &Row::LegendaryQuality, ItemSettings::Has},
-                                    {"CashFlowID", &Row::CashFlowID}}) {}
+                                    {"CashFlowID", &Row::CashFlowID, IsPack}}) {}
 
 }  // namespace TableManager

@@ -19,7 +19,7 @@ using CommonUtility::LogTag;
 
 PowerTowerSettings::PowerTowerSettings()
     : Table("PowerTower.bytes", {{"PowerTowerID", &Row::PowerTowerID},
-                                 {"Name", &Row::Name},
+                                 {"Name", &Row::Name, TextKey},
                                  {"Level", &Row::Level},
                                  {"Type", &Row::Type},
                                  {"BuildingResources", &Row::BuildingResources, BuildingResourcesSettings::Has},
@@ -45,10 +45,10 @@ PowerTowerSettings::PowerTowerSettings()
                                  {"ExtractItem", &Row::ExtractItem, ItemSettings::Has},
                                  {"ItemAmount", &Row::ItemAmount},
                                  {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                                 {"Info", &Row::Info},
+                                 {"Info", &Row::Info, TextKey},
                                  {"BuildingResources2", &Row::BuildingResources2, BuildingResourcesSettings::Has},
                                  {"ChargeEffect", &Row::ChargeEffect, EffectResourcesSettings::Has},
-                                 {"BuildingName", &Row::BuildingName},
+                                 {"BuildingName", &Row::BuildingName, TextKey},
                                  {"LogName", &Row::LogName}}) {}
 
 const ManufactureSetting* PowerTowerSetting::RequirementSetting() const {
@@ -131,15 +131,17 @@ void PowerTowerSettings::OnReload() {
 }
 
 PowerTowerEffectSettings::PowerTowerEffectSettings()
-    : Table("PowerTowerEffect.bytes", {{"PowerTowerEffectID", &Row::PowerTowerEffectID},
-                                       {"Name", &Row::Name},
-                                       {"TargetType", &Row::TargetType},
-                                       {"Type", &Row::Type},
-                                       {"ValueMin", &Row::ValueMin},
-                                       {"ValueMax", &Row::ValueMax},
-                                       {"Time", &Row::Time},
-                                       {"Info", &Row::Info},
-                                       {"BasePower", &Row::BasePower}}) {}
+    : Table("PowerTowerEffect.bytes",
+            {{"PowerTowerEffectID", &Row::PowerTowerEffectID},
+             {"Name", &Row::Name, TextKey},
+             {"TargetType", &Row::TargetType},
+             {"Type", &Row::Type,
+              [](const Row& row) { return AttributeTypeSettings::Has(row.Type * 100 + row.TargetType); }},
+             {"ValueMin", &Row::ValueMin},
+             {"ValueMax", &Row::ValueMax},
+             {"Time", &Row::Time},
+             {"Info", &Row::Info, TextKey},
+             {"BasePower", &Row::BasePower}}) {}
 
 const AttributeTypeSetting* PowerTowerEffectSetting::TypeSetting() const {
     return _type.Find(AttributeTypeSettings::Get, Type * 100 + TargetType,

@@ -8,12 +8,14 @@
 #include "tables/constants/BattleParameterSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/ships/BattleEffectSettings.h"
+#include "tables/world/WeaponSettings.h"
 
 namespace TableManager {
 
 TowerSettings::TowerSettings()
     : Table("Tower.bytes", {{"TowerID", &Row::TowerID},
-                            {"Name", &Row::Name},
+                            {"Name", &Row::Name, TextKey},
                             {"Type", &Row::Type},
                             {"BattleType", &Row::BattleType},
                             {"Suppress", &Row::Suppress},
@@ -39,11 +41,11 @@ TowerSettings::TowerSettings()
                             {"AttackRange", &Row::AttackRange},
                             {"Detect", &Row::Detect},
                             {"ReaimRange", &Row::ReaimRange},
-                            {"BattleEffect", &Row::BattleEffect},
+                            {"BattleEffect", &Row::BattleEffect, BattleEffectSettings::HasGroup},
                             {"Count", &Row::Count},
-                            {"WeaponIndex", &Row::WeaponIndex},
-                            {"TowerBasicInfo", &Row::TowerBasicInfo},
-                            {"ResourceLink2", &Row::ResourceLink2},
+                            {"WeaponIndex", &Row::WeaponIndex, WeaponIndexSettings::Has},
+                            {"TowerBasicInfo", &Row::TowerBasicInfo, TextKey},
+                            {"ResourceLink2", &Row::ResourceLink2, BuildingResourcesSettings::Has},
                             {"DeadEvent", &Row::DeadEvent},
                             {"EventValue", &Row::EventValue},
                             {"HPView", &Row::HPView},

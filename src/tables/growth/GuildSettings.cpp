@@ -7,7 +7,7 @@ namespace TableManager {
 
 AuthoritySettings::AuthoritySettings()
     : Table("Authority.bytes", {{"ID", &Row::ID},
-                                {"PositionInfo", &Row::PositionInfo},
+                                {"PositionInfo", &Row::PositionInfo, TextKey},
                                 {"LevelLimit", &Row::LevelLimit},
                                 {"DisableLevel", &Row::DisableLevel},
                                 {"Type", &Row::Type}}) {}

@@ -1,6 +1,7 @@
 #include "tables/growth/GuildTechSettings.h"
 
 #include "core/log/Debug.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -12,11 +13,11 @@ using CommonUtility::LogTag;
 
 GuildTechSettings::GuildTechSettings()
     : Table("GuildTech.bytes", {{"GuildTechID", &Row::GuildTechID},
-                                {"Name", &Row::Name},
+                                {"Name", &Row::Name, TextKey},
                                 {"GuildtechGroup", &Row::GuildtechGroup, GuildTechGroupSettings::Has},
                                 {"Order", &Row::Order},
                                 {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                                {"TechInfo", &Row::TechInfo},
+                                {"TechInfo", &Row::TechInfo, TextKey},
                                 {"LogName", &Row::LogName}}) {}
 
 const GuildTechLevelSetting* GuildTechSetting::GetLevelSetting(int lv) const {
@@ -48,26 +49,28 @@ std::vector<const GuildTechSetting*> GuildTechSettings::GetTechGroup(int group) 
 
 GuildTechGroupSettings::GuildTechGroupSettings()
     : Table("GuildTechGroup.bytes", {{"ID", &Row::ID},
-                                     {"Name", &Row::Name},
+                                     {"Name", &Row::Name, TextKey},
                                      {"Order", &Row::Order},
                                      {"RelativeBuilding", &Row::RelativeBuilding, WorldBuildingSettings::Has}}) {}
 
 GuildTechLevelSettings::GuildTechLevelSettings()
-    : Table("GuildTechLevel.bytes", {{"GuildTechLevelID", &Row::GuildTechLevelID},
-                                     {"Level", &Row::Level},
-                                     {"Ability", &Row::Ability, AbilitySettings::Has},
-                                     {"RequirementEnergy", &Row::RequirementEnergy},
-                                     {"Type", &Row::Type},
-                                     {"Amount", &Row::Amount},
-                                     {"GoldAmount", &Row::GoldAmount},
-                                     {"GuildCoin", &Row::GuildCoin},
-                                     {"GuildContribution", &Row::GuildContribution},
-                                     {"TechEnergy", &Row::TechEnergy},
-                                     {"GuildPoint", &Row::GuildPoint},
-                                     {"GoldGuildCoin", &Row::GoldGuildCoin},
-                                     {"GoldContribution", &Row::GoldContribution},
-                                     {"GoldTechEnergy", &Row::GoldTechEnergy},
-                                     {"GoldGuildPoint", &Row::GoldGuildPoint}}) {}
+    : Table("GuildTechLevel.bytes",
+            {{"GuildTechLevelID", &Row::GuildTechLevelID,
+              [](const Row& row) { return GuildTechSettings::Has(OwnerOf(row.GuildTechLevelID)); }},
+             {"Level", &Row::Level},
+             {"Ability", &Row::Ability, AbilitySettings::Has},
+             {"RequirementEnergy", &Row::RequirementEnergy},
+             {"Type", &Row::Type},
+             {"Amount", &Row::Amount},
+             {"GoldAmount", &Row::GoldAmount},
+             {"GuildCoin", &Row::GuildCoin},
+             {"GuildContribution", &Row::GuildContribution},
+             {"TechEnergy", &Row::TechEnergy},
+             {"GuildPoint", &Row::GuildPoint},
+             {"GoldGuildCoin", &Row::GoldGuildCoin},
+             {"GoldContribution", &Row::GoldContribution},
+             {"GoldTechEnergy", &Row::GoldTechEnergy},
+             {"GoldGuildPoint", &Row::GoldGuildPoint}}) {}
 
 const AbilitySetting* GuildTechLevelSetting::GetAbility() const {
     return AbilitySettings::Get(Ability);

@@ -9,6 +9,15 @@
 
 namespace TableManager {
 
+namespace {
+
+bool PrivilegeMayName(const VIPDataSetting& row) {
+    if (row.Type == 3) return AbilitySettings::Has(row.Value1);
+    return row.Type != 4 || PortraitSettings::Has(row.Value1);
+}
+
+}  // namespace
+
 PlayerLevelSettings::PlayerLevelSettings()
     : Table("PlayerLevel.bytes", {{"PlayerLevel", &Row::PlayerLevel},
                                   {"Exp", &Row::Exp},
@@ -24,7 +33,9 @@ LevelFunctionSettings::LevelFunctionSettings()
                                     {"Type", &Row::Type},
                                     {"Level", &Row::Level},
                                     {"Value1", &Row::Value1},
-                                    {"Value2", &Row::Value2}}) {}
+                                    {"Value2", &Row::Value2, [](const Row& row) {
+                                         return row.Type != 12 || RewardSettings::Has(row.Value2);
+                                     }}}) {}
 
 void LevelFunctionSettings::OnReload() {
     _byType.Rebuild(GetAll(), [](const Row& row) { return row.Type; });
@@ -46,9 +57,9 @@ const LevelFunctionSetting* LevelFunctionSettings::GetSettingByTypeAndLevel(int 
 VIPDataSettings::VIPDataSettings()
     : Table("VIPData.bytes", {{"VIPDataID", &Row::VIPDataID},
                               {"Type", &Row::Type},
-                              {"Value1", &Row::Value1},
+                              {"Value1", &Row::Value1, PrivilegeMayName},
                               {"Value2", &Row::Value2},
-                              {"Name", &Row::Name}}) {}
+                              {"Name", &Row::Name, TextKey}}) {}
 
 const Core::OrderedMap<int, VIPDataSettings::Privileges>& VIPDataSettings::Levels() {
     return GetInstance()._levels.Get([] {

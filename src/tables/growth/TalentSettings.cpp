@@ -1,5 +1,6 @@
 #include "tables/growth/TalentSettings.h"
 
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/BuildTree.h"
@@ -32,12 +33,12 @@ TreeLines DrawLines() {
 
 TalentSettings::TalentSettings()
     : Table("Talent.bytes", {{"TalentID", &Row::TalentID},
-                             {"Name", &Row::Name},
+                             {"Name", &Row::Name, TextKey},
                              {"TalentLocation", &Row::TalentLocation},
                              {"MultipleCondition", &Row::MultipleCondition},
                              {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                              {"AbilityIcon", &Row::AbilityIcon},
-                             {"Info", &Row::Info},
+                             {"Info", &Row::Info, TextKey},
                              {"BasePower", &Row::BasePower}}) {}
 
 const TreeRows<TalentSetting>& TalentSettings::GetLocationDict() {
@@ -82,9 +83,11 @@ const ShipRelation& TalentSettings::GetAllShipRelationTalent() {
 }
 
 TalentConditionSettings::TalentConditionSettings()
-    : Table("TalentCondition.bytes", {{"TalentConditionID", &Row::TalentConditionID},
-                                      {"TalentID", &Row::TalentID, TalentSettings::Has},
-                                      {"Value1", &Row::Value1}}) {}
+    : Table("TalentCondition.bytes",
+            {{"TalentConditionID", &Row::TalentConditionID,
+              [](const Row& row) { return TalentSettings::Has(OwnerOf(row.TalentConditionID)); }},
+             {"TalentID", &Row::TalentID, TalentSettings::Has},
+             {"Value1", &Row::Value1}}) {}
 
 const std::vector<const TalentConditionSetting*>& TalentConditionSettings::GetCondition(int talentId) {
     static const std::vector<const TalentConditionSetting*> none;
@@ -98,7 +101,8 @@ const std::vector<const TalentConditionSetting*>& TalentConditionSettings::GetCo
 }
 
 TalentLevelSettings::TalentLevelSettings()
-    : Table("TalentLevel.bytes", {{"TalentLevelID", &Row::TalentLevelID},
+    : Table("TalentLevel.bytes", {{"TalentLevelID", &Row::TalentLevelID,
+                                   [](const Row& row) { return TalentSettings::Has(OwnerOf(row.TalentLevelID)); }},
                                   {"Level", &Row::Level},
                                   {"Ability", &Row::Ability, AbilitySettings::Has},
                                   {"UnlockID", &Row::UnlockID, UnlockSettings::Has},

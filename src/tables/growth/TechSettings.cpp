@@ -37,11 +37,11 @@ TreeLines DrawLines() {
 
 TechSettings::TechSettings()
     : Table("Tech.bytes", {{"TechID", &Row::TechID},
-                           {"Name", &Row::Name},
+                           {"Name", &Row::Name, TextKey},
                            {"TechGroup", &Row::TechGroup, TechGroupSettings::Has},
                            {"TechLocation", &Row::TechLocation},
                            {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                           {"TechInfo", &Row::TechInfo}}) {}
+                           {"TechInfo", &Row::TechInfo, TextKey}}) {}
 
 const TreeRows<TechSetting>* TechSettings::GetTechLocationDict(int groupID) {
     const auto& locations = GetInstance()._locations.Get([] {
@@ -86,11 +86,11 @@ const ShipRelation& TechSettings::GetAllShipRelationTech() {
 
 TechGroupSettings::TechGroupSettings()
     : Table("TechGroup.bytes", {{"TechGroupID", &Row::TechGroupID},
-                                {"Name", &Row::Name},
+                                {"Name", &Row::Name, TextKey},
                                 {"TechGroupLocation", &Row::TechGroupLocation},
                                 {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                                 {"Show", &Row::Show},
                                 {"ConditionID", &Row::ConditionID, ConditionSettings::HasGroup},
-                                {"Info", &Row::Info}}) {}
+                                {"Info", &Row::Info, TextKey}}) {}
 
 }  // namespace TableManager

@@ -14,7 +14,7 @@ double InHundredths(float value, int decimals) {
 
 AttributeTypeSettings::AttributeTypeSettings()
     : Table("AttributeType.bytes", {{"AttributeTypeID", &Row::AttributeTypeID},
-                                    {"Name", &Row::Name},
+                                    {"Name", &Row::Name, TextKey},
                                     {"Type", &Row::Type},
                                     {"DisplayType", &Row::DisplayType},
                                     {"Info", &Row::Info}}) {}
@@ -30,7 +30,8 @@ std::string AttributeTypeSetting::GetAttributeValueString(std::string_view name,
 }
 
 ApproximateSettings::ApproximateSettings()
-    : Table("Approximate.bytes", {{"No", &Row::No}, {"Min", &Row::Min}, {"Max", &Row::Max}, {"Text", &Row::Text}}) {}
+    : Table("Approximate.bytes",
+            {{"No", &Row::No}, {"Min", &Row::Min}, {"Max", &Row::Max}, {"Text", &Row::Text, TextKey}}) {}
 
 void ApproximateSettings::OnReload() {
     _byFormat.Rebuild(GetAll(), [](const Row& row) { return row.No / 1000; });

@@ -20,7 +20,7 @@ constexpr int TypeWithOwnName = 4;
 
 CapitalBuffSettings::CapitalBuffSettings()
     : Table("CapitalBuff.bytes", {{"CapitalBuffID", &Row::CapitalBuffID},
-                                  {"BuffTypeIndex", &Row::BuffTypeIndex},
+                                  {"BuffTypeIndex", &Row::BuffTypeIndex, CapitalBuffTypeSettings::Has},
                                   {"SpecialType", &Row::SpecialType},
                                   {"AbilityID", &Row::AbilityID, AbilitySettings::Has},
                                   {"AbilityID2", &Row::AbilityID2, AbilitySettings::Has},
@@ -48,8 +48,8 @@ CapitalBuffTypeSettings::CapitalBuffTypeSettings()
                                       {"AutoHide", &Row::AutoHide},
                                       {"GroupID", &Row::GroupID},
                                       {"Order", &Row::Order},
-                                      {"Name", &Row::Name},
-                                      {"Info", &Row::Info},
+                                      {"Name", &Row::Name, TextKey},
+                                      {"Info", &Row::Info, TextKey},
                                       {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                                       {"Multibuff", &Row::Multibuff},
                                       {"StoreID", &Row::StoreID}}) {}

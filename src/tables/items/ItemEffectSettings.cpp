@@ -1,20 +1,32 @@
 #include "tables/items/ItemEffectSettings.h"
 
 #include "core/log/Debug.h"
+#include "tables/RowGroups.h"
 #include "tables/RowReference.h"
+#include "tables/items/CapitalBuffSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tables/items/RewardSettings.h"
+#include "tables/ships/ShipSettings.h"
 
 namespace TableManager {
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;
 
+namespace {
+
+bool EffectMayName(const ItemEffectSetting& row) {
+    if (row.Type == int(EItemEffectType::eADD_CAPITAL_BUFF)) return CapitalBuffSettings::Has(row.Value1);
+    return row.Type != int(EItemEffectType::eADD_SHIP) || ShipSettings::Has(row.Value1);
+}
+
+}  // namespace
+
 ItemEffectSettings::ItemEffectSettings()
     : Table("ItemEffect.bytes", {{"ItemEffectID", &Row::ItemEffectID},
                                  {"Type", &Row::Type},
-                                 {"Value1", &Row::Value1},
+                                 {"Value1", &Row::Value1, EffectMayName},
                                  {"Value2", &Row::Value2},
                                  {"Period", &Row::Period}}) {}
 

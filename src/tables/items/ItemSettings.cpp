@@ -5,6 +5,7 @@
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "tables/GameSources.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
@@ -13,6 +14,9 @@
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tables/items/RewardSettings.h"
+#include "tables/player/LinkSettings.h"
+#include "tables/ships/CaptainSettings.h"
+#include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
 
 namespace TableManager {
@@ -69,25 +73,43 @@ std::string PathOf(const IconResourcesSetting* icon) {
     return icon ? icon->Path : std::string();
 }
 
+/// The contents of a chest: a reward, or above this id a chest of the RewardChest table.
+constexpr int FirstChest = 100000;
+
+bool ItemMayStandFor(const ItemSetting& row) {
+    switch (EItemType(row.Type)) {
+        case EItemType::ePART:
+            return PartBaseSettings::Has(row.TargetIndex);
+        case EItemType::eCAPTAIN_MEDAL:
+            return CaptainSettings::Has(row.TargetIndex);
+        case EItemType::eGIFT:
+        case EItemType::eCHEST:
+            return row.TargetIndex < FirstChest ? RewardSettings::Has(row.TargetIndex)
+                                                : RewardChestSettings::Has(row.TargetIndex * 1000 + 1);
+        default:
+            return true;
+    }
+}
+
 }  // namespace
 
 ItemSettings::ItemSettings()
     : Table("Item.bytes", {{"ItemID", &Row::ItemID},
-                           {"Name", &Row::Name},
+                           {"Name", &Row::Name, TextKey},
                            {"Quality", &Row::Quality},
                            {"Type", &Row::Type},
-                           {"TargetIndex", &Row::TargetIndex},
+                           {"TargetIndex", &Row::TargetIndex, ItemMayStandFor},
                            {"AvailableUse", &Row::AvailableUse},
                            {"ContinuousUse", &Row::ContinuousUse},
                            {"DoubleConfirm", &Row::DoubleConfirm},
                            {"Condition", &Row::Condition, ConditionSettings::HasGroup},
                            {"AvailablePreview", &Row::AvailablePreview},
                            {"ItemEffect", &Row::ItemEffect, ItemEffectSettings::Has},
-                           {"SourceLink", &Row::SourceLink},
+                           {"SourceLink", &Row::SourceLink, HasRowsOf<SourceLinkSettings>},
                            {"GoldValuation", &Row::GoldValuation},
                            {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                            {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
-                           {"ItemInfo", &Row::ItemInfo},
+                           {"ItemInfo", &Row::ItemInfo, TextKey},
                            {"ItemOpen", &Row::ItemOpen},
                            {"Version", &Row::Version},
                            {"LogName", &Row::LogName}}) {}
@@ -215,7 +237,7 @@ ItemTypeLabelSettings::ItemTypeLabelSettings()
                                     {"ItemType", &Row::ItemType},
                                     {"Value1", &Row::Value1},
                                     {"Value2", &Row::Value2},
-                                    {"Label", &Row::Label}}) {}
+                                    {"Label", &Row::Label, TextKey}}) {}
 
 std::string ItemTypeLabelSettings::GetItemTypeName(const ItemSetting& itemSetting) {
     const bool isChest = itemSetting.Type == int(EItemType::eCHEST);

@@ -3,7 +3,9 @@
 #include <iterator>
 
 #include "protocol/messages/Records.h"
+#include "tables/RowGroups.h"
 #include "tables/items/ItemSettings.h"
+#include "tables/player/LinkSettings.h"
 
 namespace TableManager {
 
@@ -112,7 +114,7 @@ RewardSettings::RewardSettings()
                              {"ItemIndex20", &Row::ItemIndex20, ItemSettings::Has},
                              {"ItemAmount20", &Row::ItemAmount20},
                              {"ItemProbability20", &Row::ItemProbability20},
-                             {"SourceLink", &Row::SourceLink},
+                             {"SourceLink", &Row::SourceLink, HasRowsOf<SourceLinkSettings>},
                              {"ShowPossibility", &Row::ShowPossibility},
                              {"Version", &Row::Version}}) {}
 

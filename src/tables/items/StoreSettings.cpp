@@ -33,7 +33,7 @@ StoreSettings::StoreSettings()
                             {"Amount", &Row::Amount},
                             {"CurrencyType", &Row::CurrencyType},
                             {"Price", &Row::Price},
-                            {"CashFlowIndex", &Row::CashFlowIndex},
+                            {"CashFlowIndex", &Row::CashFlowIndex, IsPack},
                             {"Condition", &Row::Condition},
                             {"AdditionIcon", &Row::AdditionIcon},
                             {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
@@ -101,7 +101,7 @@ int StoreSettings::GetSameItemStoreID(int itemID) {
 CashFlowSettings::CashFlowSettings()
     : Table("CashFlow.bytes", {{"Index", &Row::Index},
                                {"CashFlowID", &Row::CashFlowID},
-                               {"Name", &Row::Name},
+                               {"Name", &Row::Name, TextKey},
                                {"RewardID", &Row::RewardID, RewardSettings::Has},
                                {"Type", &Row::Type},
                                {"SortBy", &Row::SortBy},
@@ -111,13 +111,13 @@ CashFlowSettings::CashFlowSettings()
                                {"Group", &Row::Group},
                                {"Step", &Row::Step},
                                {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
-                               {"Info", &Row::Info},
+                               {"Info", &Row::Info, TextKey},
                                {"StartTime", &Row::StartTime},
                                {"EndTime", &Row::EndTime},
                                {"Countdown", &Row::Countdown},
                                {"Condition", &Row::Condition, ConditionSettings::HasGroup},
-                               {"Page", &Row::Page},
-                               {"Label1", &Row::Label1},
+                               {"Page", &Row::Page, TextKey},
+                               {"Label1", &Row::Label1, TextKey},
                                {"Label2", &Row::Label2},
                                {"Frame", &Row::Frame},
                                {"IsOpen", &Row::IsOpen},
@@ -164,7 +164,7 @@ RowList<CashFlowSetting> CashFlowSettings::GetGroupListByCashFlowID(int cashFlow
 
 PriceSettings::PriceSettings()
     : Table("Price.bytes", {{"Index", &Row::Index},
-                            {"CashFlowID", &Row::CashFlowID},
+                            {"CashFlowID", &Row::CashFlowID, IsPack},
                             {"PlatformType", &Row::PlatformType},
                             {"Pcid", &Row::Pcid}}) {}
 
@@ -186,7 +186,12 @@ RechargeLevelSettings::RechargeLevelSettings()
                                     {"Level", &Row::Level},
                                     {"Value1", &Row::Value1, RewardSettings::Has},
                                     {"Value2", &Row::Value2},
-                                    {"Info", &Row::Info}}) {}
+                                    {"Info", &Row::Info, TextKey}}) {}
+
+bool IsPack(int cashFlowId) {
+    return std::ranges::any_of(CashFlowSettings::GetAll(),
+                               [cashFlowId](const CashFlowSetting& pack) { return pack.CashFlowID == cashFlowId; });
+}
 
 void RechargeLevelSettings::OnReload() {
     _tracks.clear();

@@ -173,4 +173,7 @@ private:
     std::map<int, std::vector<const RechargeLevelSetting*>> _tracks;  ///< by type, in the order of their steps
 };
 
+/// Whether a pack bears this id, by which other tables and the server name it.
+bool IsPack(int cashFlowId);
+
 }  // namespace TableManager

@@ -9,13 +9,17 @@ ActivitySettings::ActivitySettings()
     : Table("Activity.bytes", {{"ActivityID", &Row::ActivityID},
                                {"GroupID", &Row::GroupID},
                                {"Type", &Row::Type},
-                               {"Parameters", &Row::Parameters},
+                               {"Parameters", &Row::Parameters,
+                                [](const Row& row) {
+                                    return row.Type != 1 || row.Parameters.size() < 2 ||
+                                           ActivitySettings::Has(row.Parameters[1]);
+                                }},
                                {"Condition", &Row::Condition, ConditionSettings::HasGroup},
-                               {"Name", &Row::Name},
-                               {"Info", &Row::Info},
+                               {"Name", &Row::Name, TextKey},
+                               {"Info", &Row::Info, TextKey},
                                {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                                {"NoticeTime", &Row::NoticeTime},
-                               {"NoticeInfo", &Row::NoticeInfo},
+                               {"NoticeInfo", &Row::NoticeInfo, TextKey},
                                {"PrepareTime", &Row::PrepareTime},
                                {"IntervalTime", &Row::IntervalTime},
                                {"BufferTime", &Row::BufferTime},
@@ -29,12 +33,12 @@ ActivitySettings::ActivitySettings()
 ActivitySourceGroupSettings::ActivitySourceGroupSettings()
     : Table("ActivitySourceGroup.bytes", {{"ActivitySourceGroupID", &Row::ActivitySourceGroupID},
                                           {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                                          {"Name", &Row::Name}}) {}
+                                          {"Name", &Row::Name, TextKey}}) {}
 
 ActivitySourceTypeSettings::ActivitySourceTypeSettings()
     : Table("ActivitySourceType.bytes",
             {{"ActivitySourceType", &Row::ActivitySourceType},
              {"ActivitySourceGroup", &Row::ActivitySourceGroup, ActivitySourceGroupSettings::Has},
-             {"Info", &Row::Info}}) {}
+             {"Info", &Row::Info, TextKey}}) {}
 
 }  // namespace TableManager

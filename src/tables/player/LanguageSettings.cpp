@@ -5,7 +5,7 @@ namespace TableManager {
 LanguageSettings::LanguageSettings()
     : Table("Language.bytes", {{"LanguageID", &Row::LanguageID},
                                {"LanguageCode", &Row::LanguageCode},
-                               {"Key", &Row::Key},
+                               {"Key", &Row::Key, TextKey},
                                {"Display", &Row::Display}}) {}
 
 int LanguageSettings::GetLanguageIDByCode(std::string_view code) {

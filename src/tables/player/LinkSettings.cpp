@@ -1,6 +1,7 @@
 #include "tables/player/LinkSettings.h"
 
 #include "tables/player/LanguageSettings.h"
+#include "tables/world/StageSettings.h"
 
 namespace TableManager {
 
@@ -17,10 +18,12 @@ ForumSettings::ForumSettings()
                             {"URL", &Row::URL}}) {}
 
 SourceLinkSettings::SourceLinkSettings()
-    : Table("SourceLink.bytes", {{"SourceLinkID", &Row::SourceLinkID},
-                                 {"Type", &Row::Type},
-                                 {"Parameter1", &Row::Parameter1},
-                                 {"Parameter2", &Row::Parameter2}}) {}
+    : Table("SourceLink.bytes",
+            {{"SourceLinkID", &Row::SourceLinkID},
+             {"Type", &Row::Type},
+             {"Parameter1", &Row::Parameter1,
+              [](const Row& row) { return row.Type != 1 || PVEStageSettings::Has(row.Parameter1); }},
+             {"Parameter2", &Row::Parameter2}}) {}
 
 void SourceLinkSettings::OnReload() {
     _byGroup.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.SourceLinkID); });

@@ -10,8 +10,8 @@ namespace TableManager {
 NotificationSettings::NotificationSettings()
     : Table("Notification.bytes", {{"NotificationID", &Row::NotificationID},
                                    {"Icon", &Row::Icon, IconResourcesSettings::Has},
-                                   {"Title", &Row::Title},
-                                   {"Info", &Row::Info},
+                                   {"Title", &Row::Title, TextKey},
+                                   {"Info", &Row::Info, TextKey},
                                    {"Pic", &Row::Pic, IconResourcesSettings::Has},
                                    {"merge", &Row::merge}}) {}
 
@@ -37,7 +37,7 @@ std::string NotificationSettings::ConvertAllToJSONString() {
 }
 
 LoadingTipsSettings::LoadingTipsSettings()
-    : Table("LoadingTips.bytes", {{"ID", &Row::ID}, {"Tipsinfo", &Row::Tipsinfo}, {"IsOpen", &Row::IsOpen}}) {}
+    : Table("LoadingTips.bytes", {{"ID", &Row::ID}, {"Tipsinfo", &Row::Tipsinfo, TextKey}, {"IsOpen", &Row::IsOpen}}) {}
 
 void LoadingTipsSettings::OnReload() {
     _tips.clear();

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "tables/GameSources.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/RewardSettings.h"
@@ -9,14 +10,32 @@
 
 namespace TableManager {
 
+namespace {
+
+bool StepMayName(const PerformSetting& row) {
+    switch (row.Type) {
+        case 1:  // dialogue
+        case 2:  // hint
+            return StoryRoleSettings::Has(row.MainValue);
+        case 9:  // wait for a teach
+            return TeachSettings::Has(row.MainValue);
+        case 14:  // pictures
+            return HasRowsOf<PerformPictureSettings>(row.MainValue);
+        default:
+            return true;
+    }
+}
+
+}  // namespace
+
 TeachSettings::TeachSettings()
     : Table("Teach.bytes", {{"TeachID", &Row::TeachID},
                             {"Condition", &Row::Condition, ConditionSettings::HasGroup},
                             {"SourceType", &Row::SourceType},
                             {"MainValue", &Row::MainValue},
                             {"SubValue", &Row::SubValue},
-                            {"PerformId", &Row::PerformId},
-                            {"NextTeach", &Row::NextTeach}}) {}
+                            {"PerformId", &Row::PerformId, HasRowsOf<PerformSettings>},
+                            {"NextTeach", &Row::NextTeach, TeachSettings::Has}}) {}
 
 void TeachSettings::OnReload() {
     _bySource.Rebuild(GetAll(), [](const Row& row) { return std::pair(row.SourceType, row.MainValue); });
@@ -30,9 +49,9 @@ bool TeachSettings::IsTeachRunable(int teachId) {
 PerformSettings::PerformSettings()
     : Table("Perform.bytes", {{"ID", &Row::ID},
                               {"Type", &Row::Type},
-                              {"MainValue", &Row::MainValue},
+                              {"MainValue", &Row::MainValue, StepMayName},
                               {"SubValue", &Row::SubValue},
-                              {"Content", &Row::Content},
+                              {"Content", &Row::Content, TextKey},
                               {"SoundEngineEventKey", &Row::SoundEngineEventKey}}) {}
 
 const StoryRoleSetting* PerformSetting::StoryRoleSetting() const {
@@ -54,8 +73,8 @@ const std::vector<const PerformSetting*>& PerformSettings::GetList(int performId
 PerformPictureSettings::PerformPictureSettings()
     : Table("PerformPicture.bytes", {{"ID", &Row::ID},
                                      {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                                     {"Title", &Row::Title},
-                                     {"Content", &Row::Content}}) {}
+                                     {"Title", &Row::Title, TextKey},
+                                     {"Content", &Row::Content, TextKey}}) {}
 
 void PerformPictureSettings::OnReload() {
     _sets.Rebuild(GetAll(), [](const Row& row) { return OwnerOf(row.ID); });
@@ -64,13 +83,13 @@ void PerformPictureSettings::OnReload() {
 NewbieSettings::NewbieSettings()
     : Table("Newbie.bytes", {{"NewbieID", &Row::NewbieID},
                              {"RewardIndex", &Row::RewardIndex, RewardSettings::Has},
-                             {"TitleText", &Row::TitleText},
-                             {"InfoText", &Row::InfoText},
+                             {"TitleText", &Row::TitleText, TextKey},
+                             {"InfoText", &Row::InfoText, TextKey},
                              {"PreChapter", &Row::PreChapter},
                              {"ConditionID", &Row::ConditionID, ConditionSettings::Has},
-                             {"ConditionText", &Row::ConditionText},
+                             {"ConditionText", &Row::ConditionText, TextKey},
                              {"AnimatePlay", &Row::AnimatePlay},
-                             {"AnimateID", &Row::AnimateID},
+                             {"AnimateID", &Row::AnimateID, AnimationResourcesSettings::Has},
                              {"Link", &Row::Link},
                              {"SpType", &Row::SpType},
                              {"SpCount", &Row::SpCount}}) {}

@@ -1,6 +1,7 @@
 #include "tables/ships/BattleEffectSettings.h"
 
 #include "core/log/Debug.h"
+#include "tables/RowGroups.h"
 #include "tables/world/EffectResourcesSettings.h"
 
 namespace TableManager {
@@ -40,7 +41,7 @@ std::string BattleEffectSetting::TacticValueCompareString(const BattleEffectSett
 BattleEffectSettings::BattleEffectSettings()
     : Table("BattleEffect.bytes", {{"BattleEffectID", &Row::BattleEffectID},
                                    {"Type", &Row::Type},
-                                   {"TriggerID", &Row::TriggerID},
+                                   {"TriggerID", &Row::TriggerID, BattleEffectSettings::Has},
                                    {"Value1", &Row::Value1},
                                    {"Value2", &Row::Value2},
                                    {"CheckType", &Row::CheckType},

@@ -12,7 +12,7 @@ CaptainLevelSettings::CaptainLevelSettings()
 
 CaptainRankSettings::CaptainRankSettings()
     : Table("CaptainRank.bytes", {{"CaptainRankID", &Row::CaptainRankID},
-                                  {"Name", &Row::Name},
+                                  {"Name", &Row::Name, TextKey},
                                   {"Unlock", &Row::Unlock},
                                   {"Ability", &Row::Ability, AbilitySettings::Has},
                                   {"LevelLimit", &Row::LevelLimit}}) {}

@@ -1,8 +1,10 @@
 #include "tables/ships/CaptainSettings.h"
 
 #include "core/types/Format.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
+#include "tables/ships/CaptainRankSettings.h"
 
 namespace TableManager {
 
@@ -18,8 +20,8 @@ std::string PathOf(const RowReference<IconResourcesSetting>& icon, int id) {
 
 CaptainSettings::CaptainSettings()
     : Table("Captain.bytes", {{"CaptainID", &Row::CaptainID},
-                              {"Name", &Row::Name},
-                              {"Info", &Row::Info},
+                              {"Name", &Row::Name, TextKey},
+                              {"Info", &Row::Info, TextKey},
                               {"IconResources1", &Row::IconResources1, IconResourcesSettings::Has},
                               {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
                               {"IconResources3", &Row::IconResources3, IconResourcesSettings::Has},
@@ -30,7 +32,7 @@ CaptainSettings::CaptainSettings()
                               {"CaptainSkill4", &Row::CaptainSkill4, CaptainSkillSettings::Has},
                               {"Type", &Row::Type},
                               {"ShipType", &Row::ShipType},
-                              {"CaptainRankUp", &Row::CaptainRankUp},
+                              {"CaptainRankUp", &Row::CaptainRankUp, HasRowsOf<CaptainRankUpSettings>},
                               {"SoundEngineEventKey", &Row::SoundEngineEventKey}}) {}
 
 std::string CaptainSetting::ShipTypeStringKey() const {
@@ -73,7 +75,7 @@ int CaptainSetting::GetIconResourceId(IconType type) const {
 
 CaptainSkillSettings::CaptainSkillSettings()
     : Table("CaptainSkill.bytes", {{"CaptainSkillID", &Row::CaptainSkillID},
-                                   {"Name", &Row::Name},
+                                   {"Name", &Row::Name, TextKey},
                                    {"Type", &Row::Type},
                                    {"Icon", &Row::Icon, IconResourcesSettings::Has},
                                    {"Ability", &Row::Ability, AbilitySettings::Has},
@@ -88,9 +90,11 @@ std::string CaptainSkillSetting::IconResourcePath() const {
 }
 
 CaptainSkillRandomSettings::CaptainSkillRandomSettings()
-    : Table("CaptainSkillRandom.bytes", {{"CaptainSkillRandomID", &Row::CaptainSkillRandomID},
-                                         {"CaptainSkill", &Row::CaptainSkill, CaptainSkillSettings::Has},
-                                         {"Weight", &Row::Weight}}) {}
+    : Table("CaptainSkillRandom.bytes",
+            {{"CaptainSkillRandomID", &Row::CaptainSkillRandomID,
+              [](const Row& row) { return CaptainSettings::Has(OwnerOf(row.CaptainSkillRandomID)); }},
+             {"CaptainSkill", &Row::CaptainSkill, CaptainSkillSettings::Has},
+             {"Weight", &Row::Weight}}) {}
 
 float CaptainSkillRandomSettings::GetRandomSkillPercent(int randomSkillSettingID) {
     const auto& percents = GetInstance()._skillPercent;

@@ -1,11 +1,13 @@
 #include "tables/ships/PartSettings.h"
 
 #include "core/types/Format.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/ships/BattleEffectSettings.h"
 #include "tables/ships/SkillSettings.h"
+#include "tables/world/WeaponSettings.h"
 
 namespace TableManager {
 
@@ -26,18 +28,18 @@ bool SetsState(const BattleEffectSetting& effect) {
 
 PartBaseSettings::PartBaseSettings()
     : Table("PartBase.bytes", {{"PartID", &Row::PartID},
-                               {"Name", &Row::Name},
+                               {"Name", &Row::Name, TextKey},
                                {"Ship", &Row::Ship},
                                {"Type", &Row::Type},
                                {"Requirement", &Row::Requirement, ManufactureSettings::Has},
                                {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
-                               {"WeaponIndex", &Row::WeaponIndex},
+                               {"WeaponIndex", &Row::WeaponIndex, WeaponIndexSettings::Has},
                                {"PartResources_Lv1", &Row::PartResources_Lv1, PartResourcesSettings::Has},
                                {"PartResources_Lv2", &Row::PartResources_Lv2, PartResourcesSettings::Has},
                                {"PartResources_Lv3", &Row::PartResources_Lv3, PartResourcesSettings::Has},
                                {"PartResources_Lv4", &Row::PartResources_Lv4, PartResourcesSettings::Has},
                                {"PartResources_Lv5", &Row::PartResources_Lv5, PartResourcesSettings::Has},
-                               {"SubWeaponIndex", &Row::SubWeaponIndex},
+                               {"SubWeaponIndex", &Row::SubWeaponIndex, WeaponIndexSettings::Has},
                                {"SubShipType", &Row::SubShipType}}) {}
 
 const PartLevelSetting* PartBaseSetting::PartLevelSetting(int level) const {
@@ -116,7 +118,8 @@ std::vector<const PartBaseSetting*> PartBaseSettings::GetShipPartSettingsWithPar
 }
 
 PartLevelSettings::PartLevelSettings()
-    : Table("PartLevel.bytes", {{"PartLevelID", &Row::PartLevelID},
+    : Table("PartLevel.bytes", {{"PartLevelID", &Row::PartLevelID,
+                                 [](const Row& row) { return PartBaseSettings::Has(OwnerOf(row.PartLevelID)); }},
                                 {"UpgradeLevel", &Row::UpgradeLevel},
                                 {"Ability1", &Row::Ability1, AbilitySettings::Has},
                                 {"Ability2", &Row::Ability2, AbilitySettings::Has},
@@ -124,7 +127,8 @@ PartLevelSettings::PartLevelSettings()
                                 {"Requirement", &Row::Requirement, ManufactureSettings::Has}}) {}
 
 PartQualitySettings::PartQualitySettings()
-    : Table("PartQuality.bytes", {{"PartQualityID", &Row::PartQualityID},
+    : Table("PartQuality.bytes", {{"PartQualityID", &Row::PartQualityID,
+                                   [](const Row& row) { return PartBaseSettings::Has(OwnerOf(row.PartQualityID)); }},
                                   {"Quality", &Row::Quality},
                                   {"QualityAbility1", &Row::QualityAbility1, AbilitySettings::Has},
                                   {"QualityAbility2", &Row::QualityAbility2, AbilitySettings::Has},

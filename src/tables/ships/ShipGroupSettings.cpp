@@ -83,7 +83,7 @@ std::shared_ptr<ProtocolDefine::ArmyEquipmentUnit> ShipGroupSetting::GetArmyEqui
 }
 
 ShipPVESettings::ShipPVESettings()
-    : Table("ShipPVE.bytes", {{"Ship2ID", &Row::Ship2ID},
+    : Table("ShipPVE.bytes", {{"Ship2ID", &Row::Ship2ID, ShipSettings::Has},
                               {"Speed", &Row::Speed},
                               {"BodySize", &Row::BodySize},
                               {"Cooldown", &Row::Cooldown},

@@ -30,7 +30,7 @@ std::string PathOf(const IconResourcesSetting* icon) {
 
 ShipSettings::ShipSettings()
     : Table("Ship.bytes", {{"ShipID", &Row::ShipID},
-                           {"Name", &Row::Name},
+                           {"Name", &Row::Name, TextKey},
                            {"Type", &Row::Type},
                            {"Level", &Row::Level},
                            {"MaxHP", &Row::MaxHP},
@@ -42,7 +42,7 @@ ShipSettings::ShipSettings()
                            {"Requirement1", &Row::Requirement1, ManufactureSettings::Has},
                            {"Requirement2", &Row::Requirement2, ManufactureSettings::Has},
                            {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                           {"ShipBasicInfo", &Row::ShipBasicInfo},
+                           {"ShipBasicInfo", &Row::ShipBasicInfo, TextKey},
                            {"StartAngleRight", &Row::StartAngleRight},
                            {"AttackAngleRight", &Row::AttackAngleRight},
                            {"StartAngleLeft", &Row::StartAngleLeft},
@@ -74,7 +74,7 @@ ShipSettings::ShipSettings()
                            {"AttributeScore4", &Row::AttributeScore4},
                            {"AttributeScore5", &Row::AttributeScore5},
                            {"AttributeScore6", &Row::AttributeScore6},
-                           {"ShipTypeInfo", &Row::ShipTypeInfo},
+                           {"ShipTypeInfo", &Row::ShipTypeInfo, TextKey},
                            {"ApronX", &Row::ApronX},
                            {"ApronZ", &Row::ApronZ},
                            {"LogName", &Row::LogName}}) {}

@@ -6,6 +6,7 @@
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/ships/BattleEffectSettings.h"
 #include "tables/world/EffectResourcesSettings.h"
+#include "tables/world/WeaponSettings.h"
 
 namespace TableManager {
 
@@ -27,7 +28,7 @@ RowList<Effect> LogIfEmpty(RowList<Effect> effects, int skillEffectId) {
 
 SkillSettings::SkillSettings()
     : Table("Skill.bytes", {{"SkillID", &Row::SkillID},
-                            {"Name", &Row::Name},
+                            {"Name", &Row::Name, TextKey},
                             {"Cost", &Row::Cost},
                             {"AddCost", &Row::AddCost},
                             {"Target", &Row::Target},
@@ -36,10 +37,10 @@ SkillSettings::SkillSettings()
                             {"CoolDown", &Row::CoolDown},
                             {"HitTime", &Row::HitTime},
                             {"CastResource", &Row::CastResource, EffectResourcesSettings::Has},
-                            {"SkillWeaponIndex", &Row::SkillWeaponIndex},
+                            {"SkillWeaponIndex", &Row::SkillWeaponIndex, WeaponIndexSettings::Has},
                             {"HitResource", &Row::HitResource, EffectResourcesSettings::Has},
                             {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
-                            {"Info", &Row::Info}}) {}
+                            {"Info", &Row::Info, TextKey}}) {}
 
 std::optional<std::string> SkillSetting::GetIconPath() const {
     const IconResourcesSetting* icon = IconResourcesSettings::Get(IconResource);

@@ -1,13 +1,14 @@
 #include "tables/world/AliensSettings.h"
 
 #include "tables/base/ResourcePathSettings.h"
+#include "tables/items/ItemSettings.h"
 #include "tables/items/RewardSettings.h"
 
 namespace TableManager {
 
 AliensSettings::AliensSettings()
     : Table("Aliens.bytes", {{"AliensID", &Row::AliensID},
-                             {"Name", &Row::Name},
+                             {"Name", &Row::Name, TextKey},
                              {"Type", &Row::Type},
                              {"Type2", &Row::Type2},
                              {"Underwater", &Row::Underwater},
@@ -32,8 +33,8 @@ AliensSettings::AliensSettings()
                              {"AliensReward1", &Row::AliensReward1, RewardSettings::Has},
                              {"AliensReward2", &Row::AliensReward2, RewardSettings::Has},
                              {"AliensReward3", &Row::AliensReward3, RewardSettings::Has},
-                             {"Info", &Row::Info},
-                             {"GuildGift", &Row::GuildGift},
+                             {"Info", &Row::Info, TextKey},
+                             {"GuildGift", &Row::GuildGift, ItemSettings::Has},
                              {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
                              {"PlayerExp", &Row::PlayerExp},
                              {"CaptainExp", &Row::CaptainExp},
@@ -112,8 +113,8 @@ std::map<int, int> AliensBornSettings::GetNowAlienTypeEndTimeDict(std::int64_t s
 
 AliensSkillSettings::AliensSkillSettings()
     : Table("AliensSkill.bytes", {{"AliensSkillID", &Row::AliensSkillID},
-                                  {"Name", &Row::Name},
+                                  {"Name", &Row::Name, TextKey},
                                   {"IconResources", &Row::IconResources, IconResourcesSettings::Has},
-                                  {"Info", &Row::Info}}) {}
+                                  {"Info", &Row::Info, TextKey}}) {}
 
 }  // namespace TableManager

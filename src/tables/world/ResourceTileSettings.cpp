@@ -14,7 +14,7 @@ constexpr std::string_view NoIcon = "icon resource id: {0} , not in IconResource
 
 ResourceTileSettings::ResourceTileSettings()
     : Table("ResourceTile.bytes", {{"ResourceTileID", &Row::ResourceTileID},
-                                   {"Name", &Row::Name},
+                                   {"Name", &Row::Name, TextKey},
                                    {"Level", &Row::Level},
                                    {"Type", &Row::Type},
                                    {"Resources", &Row::Resources, BuildingResourcesSettings::Has},
@@ -25,7 +25,7 @@ ResourceTileSettings::ResourceTileSettings()
                                    {"Area", &Row::Area},
                                    {"IconResources1", &Row::IconResources1, IconResourcesSettings::Has},
                                    {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
-                                   {"Info", &Row::Info}}) {}
+                                   {"Info", &Row::Info, TextKey}}) {}
 
 const BuildingResourcesSetting* ResourceTileSetting::ResourcesSetting() const {
     return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);
@@ -49,7 +49,7 @@ std::string ResourceTileSetting::LevelWithName() const {
 
 SuperResourceTileSettings::SuperResourceTileSettings()
     : Table("SuperResourceTile.bytes", {{"SuperResourceTileID", &Row::SuperResourceTileID},
-                                        {"Name", &Row::Name},
+                                        {"Name", &Row::Name, TextKey},
                                         {"Level", &Row::Level},
                                         {"Type", &Row::Type},
                                         {"Resources", &Row::Resources, BuildingResourcesSettings::Has},
@@ -65,7 +65,7 @@ SuperResourceTileSettings::SuperResourceTileSettings()
                                         {"SuperMetalProbability", &Row::SuperMetalProbability},
                                         {"SuperOilProbability", &Row::SuperOilProbability},
                                         {"SuperUraniumProbability", &Row::SuperUraniumProbability},
-                                        {"Info", &Row::Info}}) {}
+                                        {"Info", &Row::Info, TextKey}}) {}
 
 const BuildingResourcesSetting* SuperResourceTileSetting::ResourcesSetting() const {
     return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);

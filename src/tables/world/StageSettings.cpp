@@ -7,25 +7,36 @@
 #include "tables/growth/PlayerLevelSettings.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/ships/ShipGroupSettings.h"
+#include "tables/world/StorySettings.h"
+#include "tables/world/WeaponSettings.h"
 
 namespace TableManager {
+
+namespace {
+
+bool HasStory(int id) {
+    return std::ranges::any_of(StoryLogSettings::GetAll(),
+                               [id](const StoryLogSetting& line) { return line.StoryId == id; });
+}
+
+}  // namespace
 
 ChapterSettings::ChapterSettings()
     : Table("Chapter.bytes", {{"ChapterID", &Row::ChapterID},
                               {"Reward1", &Row::Reward1, RewardSettings::Has},
                               {"Reward2", &Row::Reward2, RewardSettings::Has},
                               {"Reward3", &Row::Reward3, RewardSettings::Has},
-                              {"Name", &Row::Name},
+                              {"Name", &Row::Name, TextKey},
                               {"Background", &Row::Background, IconResourcesSettings::Has}}) {}
 
 PVEStageSettings::PVEStageSettings()
     : Table("PVEStage.bytes", {{"StageId", &Row::StageId},
                                {"Chapter", &Row::Chapter, ChapterSettings::Has},
                                {"Unit", &Row::Unit},
-                               {"Name", &Row::Name},
-                               {"Information", &Row::Information},
-                               {"BeginStory", &Row::BeginStory},
-                               {"EndStory", &Row::EndStory},
+                               {"Name", &Row::Name, TextKey},
+                               {"Information", &Row::Information, TextKey},
+                               {"BeginStory", &Row::BeginStory, HasStory},
+                               {"EndStory", &Row::EndStory, HasStory},
                                {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
                                {"Stamina", &Row::Stamina},
                                {"EXP", &Row::EXP},
@@ -34,7 +45,7 @@ PVEStageSettings::PVEStageSettings()
                                {"Limit", &Row::Limit},
                                {"Precondition", &Row::Precondition, PVEStageSettings::Has},
                                {"CaptainEXP", &Row::CaptainEXP},
-                               {"RaidsReward", &Row::RaidsReward},
+                               {"RaidsReward", &Row::RaidsReward, RewardSettings::Has},
                                {"MaxFleetCount", &Row::MaxFleetCount},
                                {"ArmySizeBase", &Row::ArmySizeBase},
                                {"Condition", &Row::Condition, ConditionSettings::HasGroup},
@@ -67,8 +78,8 @@ std::vector<const PVEStageSetting*> PVEStageSettings::GetStagesByChaterId(int ch
 
 PVEBuildingSettings::PVEBuildingSettings()
     : Table("PVEBuilding.bytes", {{"PVEBuildingID", &Row::PVEBuildingID},
-                                  {"BuildingName", &Row::BuildingName},
-                                  {"BuildingInfo", &Row::BuildingInfo},
+                                  {"BuildingName", &Row::BuildingName, TextKey},
+                                  {"BuildingInfo", &Row::BuildingInfo, TextKey},
                                   {"BuildingType", &Row::BuildingType},
                                   {"BuildingLevel", &Row::BuildingLevel},
                                   {"BuildingCount", &Row::BuildingCount},
@@ -83,11 +94,11 @@ PVEBuildingSettings::PVEBuildingSettings()
                                   {"SearchRange", &Row::SearchRange},
                                   {"SkillIndex", &Row::SkillIndex},
                                   {"TemplatePath", &Row::TemplatePath},
-                                  {"UseMissileId", &Row::UseMissileId}}) {}
+                                  {"UseMissileId", &Row::UseMissileId, WeaponIndexSettings::Has}}) {}
 
 PVPStageSettings::PVPStageSettings()
     : Table("PVPStage.bytes", {{"PVPStageId", &Row::PVPStageId},
-                               {"CommanderName", &Row::CommanderName},
+                               {"CommanderName", &Row::CommanderName, TextKey},
                                {"CommanderIcon", &Row::CommanderIcon, PortraitSettings::Has},
                                {"Army1", &Row::Army1, PVPStageArmySettings::Has},
                                {"Army2", &Row::Army2, PVPStageArmySettings::Has},

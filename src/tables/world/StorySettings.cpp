@@ -11,7 +11,7 @@ StoryLogSettings::StoryLogSettings()
                                {"StoryId", &Row::StoryId},
                                {"Side", &Row::Side},
                                {"SpeakerId", &Row::SpeakerId, StoryRoleSettings::Has},
-                               {"Content", &Row::Content},
+                               {"Content", &Row::Content, TextKey},
                                {"CameraEvent", &Row::CameraEvent}}) {}
 
 RowList<StoryLogSetting> StoryLogSettings::FindStory(int gid) {
@@ -30,10 +30,10 @@ void StoryLogSettings::GetLogByGroupId(int gid, std::queue<const StoryLogSetting
 
 StoryRoleSettings::StoryRoleSettings()
     : Table("StoryRole.bytes", {{"Id", &Row::Id},
-                                {"RoleName", &Row::RoleName},
+                                {"RoleName", &Row::RoleName, TextKey},
                                 {"RolePortraitID", &Row::RolePortraitID, IconResourcesSettings::Has},
                                 {"RolePic", &Row::RolePic},
-                                {"RoleInfo", &Row::RoleInfo},
+                                {"RoleInfo", &Row::RoleInfo, TextKey},
                                 {"Gender", &Row::Gender}}) {}
 
 CutsceneIndexSettings::CutsceneIndexSettings()

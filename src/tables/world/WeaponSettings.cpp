@@ -13,7 +13,7 @@ namespace TableManager {
 
 WarWeaponSettings::WarWeaponSettings()
     : Table("WarWeapon.bytes", {{"WarWeaponID", &Row::WarWeaponID},
-                                {"Name", &Row::Name},
+                                {"Name", &Row::Name, TextKey},
                                 {"CostAntimatter", &Row::CostAntimatter},
                                 {"Resistance", &Row::Resistance},
                                 {"Relationship", &Row::Relationship},
@@ -25,7 +25,7 @@ WarWeaponSettings::WarWeaponSettings()
                                 {"CastResource", &Row::CastResource, EffectResourcesSettings::Has},
                                 {"HitResource", &Row::HitResource, EffectResourcesSettings::Has},
                                 {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
-                                {"Info", &Row::Info},
+                                {"Info", &Row::Info, TextKey},
                                 {"TalentLevelID", &Row::TalentLevelID, TalentLevelSettings::Has},
                                 {"AttackRange", &Row::AttackRange},
                                 {"Attack", &Row::Attack}}) {}
@@ -47,7 +47,7 @@ const EffectResourcesSetting* WarWeaponSetting::CastEffectSetting() const {
 
 WeaponEffectSettings::WeaponEffectSettings()
     : Table("WeaponEffect.bytes", {{"WeaponEffectID", &Row::WeaponEffectID},
-                                   {"Name", &Row::Name},
+                                   {"Name", &Row::Name, TextKey},
                                    {"TargetType", &Row::TargetType},
                                    {"Value1", &Row::Value1},
                                    {"Value2", &Row::Value2},
@@ -56,7 +56,7 @@ WeaponEffectSettings::WeaponEffectSettings()
                                    {"EffectResource", &Row::EffectResource, EffectResourcesSettings::Has},
                                    {"IconResource1", &Row::IconResource1, IconResourcesSettings::Has},
                                    {"IconResource2", &Row::IconResource2, IconResourcesSettings::Has},
-                                   {"Info", &Row::Info},
+                                   {"Info", &Row::Info, TextKey},
                                    {"BuffType", &Row::BuffType},
                                    {"AbilityType", &Row::AbilityType}}) {}
 
@@ -80,7 +80,7 @@ std::vector<std::string> WeaponEffectSetting::GetInfoParam(const std::string& ti
 
 UltimateWeaponSettings::UltimateWeaponSettings()
     : Table("UltimateWeapon.bytes", {{"UltimateWeaponID", &Row::UltimateWeaponID},
-                                     {"Name", &Row::Name},
+                                     {"Name", &Row::Name, TextKey},
                                      {"Level", &Row::Level},
                                      {"Relationship", &Row::Relationship},
                                      {"Target", &Row::Target},
@@ -90,7 +90,7 @@ UltimateWeaponSettings::UltimateWeaponSettings()
                                      {"CastResource", &Row::CastResource},
                                      {"HitResource", &Row::HitResource},
                                      {"IconResource", &Row::IconResource},
-                                     {"Info", &Row::Info}}) {}
+                                     {"Info", &Row::Info, TextKey}}) {}
 
 WeaponIndexSettings::WeaponIndexSettings()
     : Table("WeaponIndex.bytes", {{"WeaponIndexID", &Row::WeaponIndexID},

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/messages/Alliance.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 
@@ -10,9 +11,9 @@ namespace TableManager {
 
 WorldBuildingSettings::WorldBuildingSettings()
     : Table("WorldBuilding.bytes", {{"WorldBuildingID", &Row::WorldBuildingID},
-                                    {"Name", &Row::Name},
+                                    {"Name", &Row::Name, TextKey},
                                     {"Type", &Row::Type},
-                                    {"Info", &Row::Info},
+                                    {"Info", &Row::Info, TextKey},
                                     {"Size", &Row::Size},
                                     {"Area", &Row::Area},
                                     {"HP", &Row::HP},
@@ -53,10 +54,12 @@ void WorldBuildingSettings::OnReload() {
 }
 
 WorldBuildingLevelSettings::WorldBuildingLevelSettings()
-    : Table("WorldBuildingLevel.bytes", {{"WorldBuildingLevelID", &Row::WorldBuildingLevelID},
-                                         {"Level", &Row::Level},
-                                         {"Resource", &Row::Resource, BuildingResourcesSettings::Has},
-                                         {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
+    : Table("WorldBuildingLevel.bytes",
+            {{"WorldBuildingLevelID", &Row::WorldBuildingLevelID,
+              [](const Row& row) { return WorldBuildingSettings::Has(OwnerOf(row.WorldBuildingLevelID)); }},
+             {"Level", &Row::Level},
+             {"Resource", &Row::Resource, BuildingResourcesSettings::Has},
+             {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
 
 const BuildingResourcesSetting* WorldBuildingLevelSetting::ResourcesSetting() const {
     return _model.Find(BuildingResourcesSettings::Get, Resource,

@@ -1,0 +1,112 @@
+// Loads a folder of data tables as the game does and tells what is wrong with them: tables [folder]
+// Or prints the game's items, ships or research, with what they do, cost and need: tables show items ships research
+
+#include <cstdio>
+#include <filesystem>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/device/Folders.h"
+#include "engine/loop/Log.h"
+#include "engine/loop/Runtime.h"
+#include "tables/ReadFile.h"
+#include "tables/SettingModule.h"
+#include "tables/SettingsManager.h"
+#include "tables/Table.h"
+#include "tables/TableFile.h"
+#include "tables/player/LanguageSettings.h"
+#include "tools/tables/Show.h"
+#include "tools/tables/Texts.h"
+
+namespace {
+
+using std::filesystem::path;
+using TableManager::TableBase;
+
+/// The entry that stands for all languages; it has no texts.
+constexpr int AllLanguages = 10001;
+
+class Check {
+public:
+    Check() {
+        _runtime.GetLog().SetEcho(false);
+        _runtime.GetLog().AddListener([this](Engine::LogLevel level, std::string_view text) {
+            if (level != Engine::LogLevel::Info) Complain(text);
+        });
+    }
+
+    int Show(std::span<char*> kinds) {
+        const path content = _runtime.Service<Engine::Folders>().content;
+        Load(content / "TableSetting");
+        if (kinds.empty()) Complain("Show what? items, ships or research");
+        try {
+            const Texts texts = LoadTexts(content / "Assets/PublicAssets/Localization/English/English.txt");
+            for (const std::string_view kind : kinds)
+                if (!ShowRows(kind, texts)) Complain("There is no list of " + std::string(kind));
+        } catch (const std::exception& error) {
+            Complain(error.what());
+        }
+        return _errors == 0 ? 0 : 1;
+    }
+
+    int Run(path folder) {
+        if (folder.empty()) folder = _runtime.Service<Engine::Folders>().content / "TableSetting";
+        folder = std::filesystem::absolute(folder).lexically_normal();
+        if (!folder.has_filename()) folder = folder.parent_path();
+        Load(folder);
+        for (const TableBase* table : TableManager::SettingsManager::SettingsList()) {
+            std::printf("%6d  %s\n", table->Count(), table->FileName().c_str());
+            for (const auto& [key, column, id] : table->BrokenReferences())
+                Complain(table->FileName() + ", row " + std::to_string(key) + ": " + std::string(column) + " names " +
+                         std::to_string(id) + ", which does not exist");
+        }
+        CheckTexts(folder.parent_path() / "Assets/PublicAssets/Localization");
+        std::printf("%d errors\n", _errors);
+        return _errors == 0 ? 0 : 1;
+    }
+
+private:
+    void Complain(std::string_view text) {
+        ++_errors;
+        std::fflush(stdout);
+        std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
+    }
+
+    void Load(const path& folder) {
+        const Tavrin::Modules::CustomLoadSetting loader(
+            [&](const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
+                invoke(Tavrin::ReadFile(folder / fileName));
+            });
+        TableManager::SettingsManager::AllSettingsReload(nullptr);
+    }
+
+    /// Every language that players can choose has all texts that the tables name.
+    void CheckTexts(const path& folder) {
+        for (const TableManager::LanguageSetting& language : TableManager::LanguageSettings::GetAll()) {
+            if (!language.Display || language.LanguageID == AllLanguages) continue;
+            try {
+                const Texts texts = LoadTexts(folder / language.Key / (language.Key + ".txt"));
+                std::printf("%6zu  texts in %s\n", texts.size(), language.Key.c_str());
+                for (const TableBase* table : TableManager::SettingsManager::SettingsList())
+                    for (const auto& [key, column, text] : table->TextReferences())
+                        if (const std::string_view missing = MissingKey(text, texts); !missing.empty())
+                            Complain(table->FileName() + ", row " + std::to_string(key) + ": " + std::string(column) +
+                                     " names the text " + std::string(missing) + ", which " + language.Key + " lacks");
+            } catch (const std::exception& error) {
+                Complain(language.Key + ": " + error.what());
+            }
+        }
+    }
+
+    Engine::Runtime _runtime;
+    int _errors = 0;
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc > 1 && std::string_view(argv[1]) == "show") return Check().Show({argv + 2, argv + argc});
+    return Check().Run(argc > 1 ? argv[1] : "");
+}

@@ -25,6 +25,8 @@ build() {
   shift
   say "Configuring ($preset)"
   cmake --preset "$preset" --log-level=WARNING
+  # A precompiled header that is made while its old form lies there is new to the compiler cache, and so is all that uses it.
+  find "build/$preset" -name '*.gch' ! -newer src/Precompiled.h -delete
   say "Building ${*:-everything} ($preset)"
   cmake --build --preset "$preset" ${*:+--target "$@"}
 }

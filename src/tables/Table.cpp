@@ -63,10 +63,13 @@ class Layout {
 public:
     Layout(const std::vector<Column>& columns, const TableFile& file) : _keyColumn(columns.front()) {
         std::vector<std::string_view> names;
-        for (const Column& column : columns) names.push_back(column.name);
-        const bool useIndex = file.IsParserIndexMatchHeader(names);
-        for (std::size_t i = 0; i < columns.size(); ++i)
-            _cells.push_back({&columns[i], useIndex ? int(i) : PositionOf(names[i], file)});
+        for (const Column& column : columns) {
+            if (column.IsOptional() && !FindHeader(file.Headers(), column.name)) continue;
+            names.push_back(column.name);
+            _cells.push_back({&column, int(_cells.size())});
+        }
+        if (!file.IsParserIndexMatchHeader(names))
+            for (Cell& cell : _cells) cell.position = PositionOf(cell.column->name, file);
         _keyPosition = _cells.front().position;
         // A row that is refused keeps its old values: what can fail comes first.
         std::ranges::stable_partition(_cells, [](const Cell& cell) { return cell.column->CanFail(); });

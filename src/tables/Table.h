@@ -44,6 +44,9 @@ namespace TableManager {
 /// Marks a column whose cells are keys of the language files: bare, or in braces as parts of a longer text.
 struct TextKeyMark {};
 inline constexpr TextKeyMark TextKey;
+/// Marks a column that a file may lack; the field keeps its first value then.
+struct OptionalColumnMark {};
+inline constexpr OptionalColumnMark OptionalColumn;
 
 /// One column: its name in the file and the field that takes its cells. The type of the field decides how they are
 /// read. A column that holds ids of rows elsewhere may say how to test them; 0 is no id. Where another column decides
@@ -60,6 +63,10 @@ public:
         _isTextKey = true;
     }
     template <class Row, class Value>
+    Column(std::string_view name, Value Row::*field, OptionalColumnMark) : Column(name, field) {
+        _isOptional = true;
+    }
+    template <class Row, class Value>
     Column(std::string_view name, Value Row::*field, bool (*exists)(int id)) : Column(name, field) {
         _exists = [exists](const Tavrin::Table::TableRowParser&, int id) { return exists(id); };
     }
@@ -74,6 +81,7 @@ public:
     void Read(Tavrin::Table::TableRowParser& row, const Tavrin::Table::TableRow& cells, int position) const;
     /// Whether a cell can be refused.
     bool CanFail() const;
+    bool IsOptional() const { return _isOptional; }
     /// The ids in a row's field that lead nowhere.
     std::vector<int> BrokenIds(const Tavrin::Table::TableRowParser& row) const;
     /// The row's key of the language files; null for other columns.
@@ -89,6 +97,7 @@ private:
     std::variant<Field<int>, Field<float>, Field<bool>, Field<std::string>, Field<std::vector<int>>> _field;
     std::function<bool(const Tavrin::Table::TableRowParser& row, int id)> _exists;
     bool _isTextKey = false;
+    bool _isOptional = false;
 };
 
 enum class Duplicates { Overwrite, Refuse };

@@ -16,7 +16,7 @@ namespace TableManager {
 ///     TestTables tables;
 ///     tables.Load<ConditionSettings>("ConditionID|Type|Value1", {"501|2|10001", "502|0|0"});
 ///
-/// Columns that are not named are empty.
+/// Columns that are not named are empty; optional ones are not there.
 class TestTables {
 public:
     TestTables() { TableBase::DropAll(); }
@@ -28,6 +28,7 @@ public:
         TableBase& table = Settings::GetInstance();
         std::string names(columns), rest;
         for (const Column& column : table.Columns()) {
+            if (column.IsOptional()) continue;
             if (("|" + names + "|").find("|" + std::string(column.name) + "|") != names.npos) continue;
             names += "|" + std::string(column.name);
             rest += column.CanFail() ? "|0" : "|";

@@ -121,7 +121,8 @@ CashFlowSettings::CashFlowSettings()
                                {"Label2", &Row::Label2},
                                {"Frame", &Row::Frame},
                                {"IsOpen", &Row::IsOpen},
-                               {"Version", &Row::Version}}) {}
+                               {"Version", &Row::Version},
+                               {"OneTimeOrder", &Row::OneTimeOrder, OptionalColumn}}) {}
 
 std::string CashFlowSetting::IconResourcePath() const {
     const IconResourcesSetting* icon = _iconResourceSetting.Find(IconResourcesSettings::Get, IconResource,

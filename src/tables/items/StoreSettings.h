@@ -91,6 +91,7 @@ public:
     int Frame = 0;           ///< index of the frame style the store draws around the pack
     bool IsOpen = false;     ///< whether the pack is on offer
     std::string Version;
+    bool OneTimeOrder = false;  ///< whether the pack can be bought only once
 
     /// The background picture; empty without one.
     std::string IconResourcePath() const;

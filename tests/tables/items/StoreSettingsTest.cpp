@@ -51,6 +51,13 @@ TEST_F(StoreSettingsTest, FindsTheStoreOfASingleItem) {
     EXPECT_EQ(StoreSettings::GetSameItemStoreID(10), 0);
 }
 
+TEST_F(StoreSettingsTest, APacksFileMayLackTheOneTimeColumn) {
+    tables.Load<CashFlowSettings>("Index", {"1"});
+    EXPECT_FALSE(CashFlowSettings::Get(1)->OneTimeOrder);
+    tables.Load<CashFlowSettings>("OneTimeOrder|Index", {"1|1"});
+    EXPECT_TRUE(CashFlowSettings::Get(1)->OneTimeOrder);
+}
+
 TEST_F(StoreSettingsTest, PacksAreFoundByIdKindAndGroup) {
     for (int load = 1; load <= 2; ++load) {
         world.complaints.clear();

@@ -20,9 +20,8 @@ Routine WaitLong() {
 
 void RunFrames(benchmark::State& state, Runtime& runtime) {
     runtime.Step();
-    const long before = allocations;
+    const CountAllocations count(state);
     for (auto _ : state) runtime.Step();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
 template <class T>

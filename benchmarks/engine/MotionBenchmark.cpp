@@ -15,10 +15,8 @@ namespace {
 void RunFrames(benchmark::State& state, Runtime& runtime) {
     runtime.Step();
     runtime.Step();
-    const long before = allocations;
+    const CountAllocations count(state);
     for (auto _ : state) runtime.Step();
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
 void MovingTweens(benchmark::State& state) {

@@ -39,10 +39,8 @@ struct Windows : Runtime {
 
 void Idle(benchmark::State& state) {
     Windows windows;
-    const long before = allocations;
+    const CountAllocations count(state);
     for (auto _ : state) windows.Step();
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(Idle)->Name("frame with 50 unchanged windows")->Unit(benchmark::kMicrosecond);
 

@@ -25,10 +25,8 @@ void Visible(benchmark::State& state) {
     Input& input = runtime.Service<Input>();
     input.TouchDown(0, {1, 1});
     for (int i = 0; i < 3; ++i) runtime.Step();
-    const long before = allocations;
+    const CountAllocations count(state);
     for (auto _ : state) runtime.Step();
-    state.counters["allocations"] =
-        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(Visible)->Name("frame with 10,000 renderers, a camera and a finger")->Unit(benchmark::kMicrosecond);
 

@@ -1,25 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
+#include "benchmarks/Allocations.h"
 #include "engine/loop/Runtime.h"
 #include "events/bus/EventSystem.h"
-
-static std::atomic<std::int64_t> allocations = 0;
-
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* const memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 namespace CommonUtility::EventSystem {
 namespace {
@@ -55,9 +38,8 @@ void QueueAndDeliver(benchmark::State& state) {
         bus->ExecuteProcess();
     };
     deliver();
-    const std::int64_t before = allocations;
+    const CountAllocations count(state);
     for (auto _ : state) deliver();
-    state.counters["allocations"] = double(allocations - before);
     benchmark::DoNotOptimize(counters);
 }
 BENCHMARK(QueueAndDeliver)->Arg(1)->Arg(8)->Arg(100);

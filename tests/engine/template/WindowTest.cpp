@@ -4,9 +4,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Text.h"
 
@@ -76,6 +78,22 @@ TEST_P(WindowTest, ListsLayOutButtonsCallAndClonesAnswerOnTheirOwn) {
 
 INSTANTIATE_TEST_SUITE_P(From, WindowTest, testing::Bool(),
                          [](const auto& info) { return info.param ? "File" : "DeclarationsAlone"; });
+
+TEST(WindowWithoutFile, OpensByThePathOfItsTemplate) {
+    TestWorld world;
+    auto& assets = world.Service<Assets>();
+    const auto window = assets.LoadNow<Template>("UISceneTemplates/CREWWINDOW.template");
+    ASSERT_TRUE(window) << "the class is found in any case of letters";
+    SceneObject& opened = window->Instantiate();
+    ASSERT_TRUE(opened.Get<CrewWindow>());
+    EXPECT_TRUE(opened.Get<GraphicRaycaster>()) << "pointers would pass through it";
+    opened.Get<CrewWindow>()->hireButton->Press();
+    EXPECT_EQ(opened.Get<CrewWindow>()->crew, 1);
+
+    EXPECT_EQ(assets.LoadNow<Template>("UISceneTemplates/CREWWINDOW.template"), window) << "shared while it is held";
+    EXPECT_FALSE(assets.LoadNow<Template>("UISceneTemplates/NoSuchWindow.template"));
+    EXPECT_FALSE(assets.LoadNow<Template>("Elsewhere/CrewWindow.template"));
+}
 
 }  // namespace
 }  // namespace Engine

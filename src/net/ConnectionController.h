@@ -15,6 +15,9 @@ public:
     ConnectionController();
     ~ConnectionController();
 
+    /// Lets the client read and pair all messages that there are.
+    static void RegisterMessage();
+
     /// Hears of the game server, of failed logins and of all messages that do not belong to the login itself.
     void SetConnectionListener(IConnectionListener* listener) { _connectionListener = listener; }
     void ClearConnectionListener() { _connectionListener = nullptr; }

@@ -6,7 +6,6 @@
 #include <cstring>
 #include <map>
 #include <memory>
-#include <regex>
 
 #include "core/log/Debug.h"
 #include "engine/loop/Runtime.h"
@@ -36,15 +35,11 @@ IPAddress ToAddress(const addrinfo& info) {
 }  // namespace
 
 std::optional<IPAddress> HostAddressHelper::GetServerIP(const std::string& server, AddressFamily family) {
+    if (const auto address = IPAddress::Parse(server)) return address;
     auto& known = Engine::Service<KnownAddresses>().addresses;
     const std::pair key(server, family);
     if (const auto found = known.find(key); found != known.end()) return found->second;
 
-    if (IsIPAddress(server)) {
-        const auto address = IPAddress::Parse(server);
-        if (address) known.emplace(key, *address);
-        return address;
-    }
     std::optional<IPAddress> address;
     if (family == AddressFamily::IPv6) address = GetIPAddress(server, AddressFamily::IPv6);
     if (!address) address = GetIPAddress(server, AddressFamily::IPv4);
@@ -69,11 +64,6 @@ std::optional<IPAddress> HostAddressHelper::GetIPAddress(const std::string& host
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> addresses(list, freeaddrinfo);
     while (list->ai_next) list = list->ai_next;
     return ToAddress(*list);
-}
-
-bool HostAddressHelper::IsIPAddress(std::string_view data) {
-    static const std::regex pattern(R"(\b\d{1,3}\.\d{1,3}\.\d{1,3}\.\d{1,3}\b)");
-    return std::regex_search(data.begin(), data.end(), pattern);
 }
 
 }  // namespace NetSystem

@@ -2,7 +2,6 @@
 
 #include <optional>
 #include <string>
-#include <string_view>
 
 #include "net/connection/IPAddress.h"
 
@@ -17,8 +16,6 @@ public:
 
     /// Asks the system's name resolver.
     static std::optional<IPAddress> GetIPAddress(const std::string& hostName, AddressFamily family);
-    /// Whether an IPv4 address stands in the text.
-    static bool IsIPAddress(std::string_view data);
 };
 
 }  // namespace NetSystem

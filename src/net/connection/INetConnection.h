@@ -24,6 +24,12 @@ struct ConnectionSettings {
     bool NoDelay = false;
 };
 
+/// The last keep-alive that went out on a connection.
+struct SentKeepAlive {
+    std::uint32_t KeepAliveSequence = 0;
+    Core::DateTime LastSendKeepAliveTime;
+};
+
 /// A connection to a server that can be made, lost and made again. Main thread only; everything that happens on it is
 /// told from inside Update, and a disconnect from inside Disconnect as well.
 class INetConnection {
@@ -36,10 +42,8 @@ public:
     virtual const std::string& Tag() const = 0;
     virtual void SetTag(const std::string& value) = 0;
 
-    // The last keep-alive that was sent.
-    virtual std::uint32_t KeepAliveSequence() const = 0;
-    virtual Core::DateTime LastSendKeepAliveTime() const = 0;
-    virtual void SetKeepAlive(std::uint32_t sequence, Core::DateTime sent) = 0;
+    virtual SentKeepAlive LastKeepAlive() const = 0;
+    virtual void SetLastKeepAlive(const SentKeepAlive& sent) = 0;
 
     virtual const std::optional<IPAddress>& Ip() const = 0;
     virtual int Port() const = 0;

@@ -21,6 +21,7 @@ void Message::UpdateTimestamp(std::optional<Core::DateTime> timestamp) {
 void Message::Init(int messageId) {
     Clear();
     MessageId = messageId;
+    IsTimeout = false;
     UpdateTimestamp();
 }
 

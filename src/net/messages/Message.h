@@ -28,6 +28,9 @@ public:
     /// Called on the main thread after the message went to the socket.
     Engine::Callback<void(Message&)> OnSend;
 
+    /// Made by the client in place of a response that did not come.
+    bool IsTimeout = false;
+
     /// The body as a T, or null when there is none. Throws Engine::WrongDataType when it is something else.
     template <class T>
     std::shared_ptr<T> GetData() const {

@@ -30,10 +30,27 @@ TEST(OrvGameId, TellsLanguageDeviceAndPlatform) {
     }
 }
 
+TEST(OrvGameId, TheMainlandBuildHasOneIdForAllLanguages) {
+    Engine::TestFolder content;
+    content.Write("Config/StaticGameSetting.asset", R"({"_buildVersion": {"_chinaMainLand": true}})");
+    content.Write("Config/OrvGameIdSetting.asset", R"({"_chinaMainLandId": 77})");
+    Engine::TestWorld world;
+    world.Service<Engine::Folders>().content = content.path;
+    EXPECT_EQ(OrvGameId::GetGameId(1, false), 77u);
+    EXPECT_EQ(OrvGameId::GetGameId(2, true), 77u);
+}
+
 TEST(OrvGameId, AnUnknownIdHasNoKey) {
     Engine::TestWorld world;
     EXPECT_EQ(OrvGameId::GetSecretKey(5), "");
     EXPECT_EQ(world.complaints.size(), 1u);
+}
+
+TEST(OrvGameId, ABuildWithoutIdsHasNone) {
+    Engine::TestWorld world;
+    world.Service<Engine::Folders>().content = world.folder.path;
+    EXPECT_EQ(OrvGameId::GetGameId(1, false), 0u);
+    EXPECT_EQ(OrvGameId::GetSecretKey(1000010202), "");
 }
 
 TEST(ThirdAccountType, IsFoundByItsNameOnThePlatform) {

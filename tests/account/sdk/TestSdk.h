@@ -5,13 +5,14 @@
 #include <utility>
 #include <vector>
 
+#include "account/sdk/OrvSdkCross.h"
 #include "engine/TestWorld.h"
 #include "engine/device/DeviceClasses.h"
 
 namespace OrvSdk {
 
-/// A device with the maker's SDK, which writes down what the game asks of it. It goes in before the game first asks for
-/// OrvSdkCross.
+/// A device with the maker's SDK, which writes down what the game asks of it. To be made before anybody asks for
+/// OrvSdkCross, which looks once whether there is an SDK.
 class TestSdk {
 public:
     explicit TestSdk(Engine::TestWorld& world) : _world(world), _device(world.Service<Engine::DeviceClasses>()) {
@@ -56,6 +57,7 @@ public:
         Answers("isNotifyEnable", Engine::Value(true));
         Answers("getServiceURL", Engine::Value("https://service.example"));
         Answers("getLivechatURL", Engine::Value("https://chat.example"));
+        OrvSdkCross::Instance();
     }
 
     /// What the method returns from now on.

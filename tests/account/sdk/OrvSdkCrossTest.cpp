@@ -115,11 +115,13 @@ TEST_F(OrvSdkCrossTest, AnOutsideAccountSignsInByTwoSteps) {
     EXPECT_EQ(sdk.CurrentSession().Email(), "a@b.example");
 }
 
-TEST_F(OrvSdkCrossTest, ANewAccountBringsItsOwnProfileAndAgreements) {
+TEST_F(OrvSdkCrossTest, NothingIsKeptFromTheAccountBefore) {
     device.SignIn("42");
     sdk.LoadUserProfile({});
     device.Answer("OnUserProfileLoaded", R"({"orvId": "42", "bindingProfiles": [{"type": 2, "hasBound": true}]})");
     device.Answer("OnAssignedAgreementsLoaded", R"({"agreements": [{"id": 5, "type": 2}, {"id": 6, "type": 2}]})");
+    device.Answer("OnRealNameVerificationLoaded", R"({"realNameVerificationState": 1, "isMinor": false})");
+    EXPECT_TRUE(sdk.LastRealNameVertification());
     ASSERT_TRUE(sdk.LastUserProfile());
     EXPECT_EQ(sdk.LastUserProfile()->bindingProfiles.at(0).type, ORVLoginType::GOOGLE_PLAY);
     const auto* policy = sdk.AssignedAgreements().GetAgreementById(ORVAgreementType::ORVAgreementPrivacyPolicy);
@@ -130,6 +132,7 @@ TEST_F(OrvSdkCrossTest, ANewAccountBringsItsOwnProfileAndAgreements) {
     device.Calls();
     device.SignIn("43");
     EXPECT_FALSE(sdk.LastUserProfile());
+    EXPECT_FALSE(sdk.LastRealNameVertification()) << "a minor must not play as the adult who was here before";
     EXPECT_THAT(sdk.AssignedAgreements().agreements, IsEmpty());
     EXPECT_THAT(device.Calls(), testing::Contains(R"(["loadAssignedAgreements"])"));
 }

@@ -12,6 +12,7 @@
 #include "core/types/Stopwatch.h"
 #include "core/types/TypeName.h"
 #include "engine/object/Scene.h"
+#include "services/quality/QualitySettingDB.h"
 
 using CommonUtility::Debug;
 using Utility::Log::LogTagEx;
@@ -26,12 +27,17 @@ double SecondsOf(const Core::Stopwatch& watch) {
     return std::chrono::duration<double>(watch.Elapsed()).count();
 }
 
-/// On these ways the old scene stays loaded beside the new one.
+/// On these ways the old scene stays loaded beside the new one, unless the device is too weak for both.
 bool KeepsOldScene(const Way& way) {
     constexpr std::array ways{Way{SceneType::MainScene, SceneType::WorldScene},
                               Way{SceneType::WorldScene, SceneType::MainScene},
                               Way{SceneType::MainScene, SceneType::BattleScene}};
     return std::ranges::count(ways, way) > 0;
+}
+
+bool IsDeviceStrong() {
+    const auto* const quality = QualitySettingDB::Instance();
+    return !quality || quality->GetNowQualityLevel() >= QualitySettingDB::QuilityLevel::Simple;
 }
 
 bool GoesThroughEmptyScene(const Way& way) {
@@ -168,7 +174,8 @@ Engine::Routine SceneManager::LoadTargetSceneAsync(const Change& change, bool& i
     if (sceneName.empty()) co_return;
     co_await RunLoadingProcesses(change);
     const Core::Stopwatch watch;
-    co_await LoadEngineScene(change, sceneName, KeepsOldScene({change.from, change.to}), isLoaded);
+    const bool isAdditive = KeepsOldScene({change.from, change.to}) && IsDeviceStrong();
+    co_await LoadEngineScene(change, sceneName, isAdditive, isLoaded);
     if (!isLoaded) co_return;
     Engine::Scenes& scenes = GetRuntime().GetScenes();
     if (Engine::Scene* const scene = scenes.Find(sceneName)) scenes.SetActive(*scene);

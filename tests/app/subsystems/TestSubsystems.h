@@ -34,8 +34,8 @@ struct TestSubsystem : T {
     std::vector<std::string> Heard() { return std::exchange(heard, {}); }
 
     using T::SetReady;
-    bool isDone = true;          ///< what DoInitProcess answers
-    bool becomesReady = false;   ///< it says so itself in the meantime
+    bool isDone = true;         ///< what DoInitProcess answers
+    bool becomesReady = false;  ///< it says so itself in the meantime
     std::vector<std::string> heard;
 };
 

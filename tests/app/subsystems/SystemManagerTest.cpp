@@ -3,28 +3,25 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemEvents.h"
+#include "app/subsystems/TestScreen.h"
 #include "app/subsystems/TestSubsystems.h"
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystemEntry.h"
-#include "events/properties/PropertyManager.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
-#include "ui/messages/MessageBoxManager.h"
 
 namespace Subsystems {
 namespace {
 
 using CommonUtility::EventSystem::EventSystem;
-using CommonUtility::EventSystem::PropertyManager;
 using NetSystem::DisconnectReason;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
-using Utility::LoadingMaskManager;
 using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
+using Utility::OpenMasks;
+using Utility::TakeMessageBox;
 using Utility::Scene::SceneType;
 
 class SystemManagerTest : public testing::Test {
@@ -44,23 +41,6 @@ protected:
     }
     void EnterScene() { world.StartRoutine(manager.LoadingProcess({}, SceneType::MainScene, nullptr)); }
     void Receive(EMsgType id) { manager.OnReceiveMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(int(id))); }
-    std::vector<std::string> Masks() {
-        using Requests = std::shared_ptr<LoadingMaskManager::Requests>;
-        std::vector<std::string> keys;
-        LoadingMaskManager::Instance();
-        const auto requests =
-            PropertyManager::Instance().GetProperty<Requests>(LoadingMaskManager::LoadingMaskRequestsPropertyName);
-        for (const auto& [id, key] : *requests->Value()) keys.push_back(key);
-        return keys;
-    }
-    /// Whether there is a message box of this name, which is closed.
-    bool TakeBox(const std::string& name) {
-        MessageBoxRequest probe;
-        probe.Name = name;
-        const bool isThere = !MessageBoxManager::Instance()->Show(probe);
-        MessageBoxManager::Instance()->CancelByName(name);
-        return isThere;
-    }
 
     Engine::TestWorld world;
     SystemManager& manager = *SystemManager::Instance();
@@ -108,15 +88,15 @@ TEST_F(SystemManagerTest, ThePlayerIsAskedEveryTenSecondsOfAStandstill) {
     Attach(SubsystemType::TableSystem).isDone = false;
     EnterScene();
     world.Skip(20.5);
-    EXPECT_FALSE(TakeBox("SystemInitTooLong")) << "tables may take their time";
+    EXPECT_FALSE(TakeMessageBox("SystemInitTooLong")) << "tables may take their time";
 
     auto& mail = Attach(SubsystemType::MailSystem, {SubsystemType::ChatSystem});
     world.Skip(10);
-    EXPECT_TRUE(TakeBox("SystemInitTooLong"));
+    EXPECT_TRUE(TakeMessageBox("SystemInitTooLong"));
     world.Skip(5);
-    EXPECT_FALSE(TakeBox("SystemInitTooLong"));
+    EXPECT_FALSE(TakeMessageBox("SystemInitTooLong"));
     world.Skip(5);
-    EXPECT_TRUE(TakeBox("SystemInitTooLong"));
+    EXPECT_TRUE(TakeMessageBox("SystemInitTooLong"));
     EXPECT_THAT(mail.Heard(), IsEmpty());
 
     bool hasGivenUp = false;
@@ -149,12 +129,12 @@ TEST_F(SystemManagerTest, AMessageGoesToTheSubsystemThatAskedForIt) {
     building.throws = true;
     Receive(Response);
     EXPECT_THAT(world.complaints, Contains(HasSubstr("bad message")));
-    EXPECT_THAT(Masks(), ElementsAre("MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE"));
+    EXPECT_THAT(OpenMasks(), ElementsAre("MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE"));
     manager.Detach(SubsystemType::BuildingSystem);
     building.Heard();
     Receive(Response);
     EXPECT_THAT(building.Heard(), IsEmpty());
-    EXPECT_THAT(Masks(), IsEmpty());
+    EXPECT_THAT(OpenMasks(), IsEmpty());
 }
 
 TEST_F(SystemManagerTest, ANewConnectionStartsTheInitialisationAnew) {
@@ -172,7 +152,7 @@ TEST_F(SystemManagerTest, ANewConnectionStartsTheInitialisationAnew) {
     EXPECT_THAT(mail.Heard(), ElementsAre("lost by User"));
     EXPECT_FALSE(mail.IsReady());
     EXPECT_TRUE(local.IsReady());
-    EXPECT_THAT(Masks(), IsEmpty());
+    EXPECT_THAT(OpenMasks(), IsEmpty());
 
     manager.OnConnected();
     EXPECT_THAT(mail.Heard(), ElementsAre("connected"));
@@ -196,8 +176,8 @@ TEST_F(SystemManagerTest, ThePlayerHearsWhyTheConnectionEnded) {
           Case{DisconnectReason::ServerShutdown, true, false}, Case{DisconnectReason::Banned, true, false}}) {
         manager.ShowServerSyncLoadingMask("test");
         manager.OnDisconnected(c.reason);
-        EXPECT_EQ(TakeBox("OnDisconnected"), c.hasBox) << Core::EnumText(c.reason);
-        EXPECT_EQ(!Masks().empty(), c.keepsMask) << Core::EnumText(c.reason);
+        EXPECT_EQ(TakeMessageBox("OnDisconnected"), c.hasBox) << Core::EnumText(c.reason);
+        EXPECT_EQ(!OpenMasks().empty(), c.keepsMask) << Core::EnumText(c.reason);
     }
 }
 
@@ -206,11 +186,11 @@ TEST_F(SystemManagerTest, ThePauseOfTheApplicationReachesTheSubsystems) {
     manager.OnDisconnected(DisconnectReason::Network);
     world.SetPaused(true);
     EXPECT_THAT(mail.Heard(), ElementsAre("pause"));
-    EXPECT_THAT(Masks(), ElementsAre("SystemManager_Pause"));
-    EXPECT_FALSE(TakeBox("OnDisconnected"));
+    EXPECT_THAT(OpenMasks(), ElementsAre("SystemManager_Pause"));
+    EXPECT_FALSE(TakeMessageBox("OnDisconnected"));
     world.SetPaused(false);
     EXPECT_THAT(mail.Heard(), ElementsAre("resume"));
-    EXPECT_THAT(Masks(), testing::Not(Contains("SystemManager_Pause")));
+    EXPECT_THAT(OpenMasks(), testing::Not(Contains("SystemManager_Pause")));
 }
 
 }  // namespace

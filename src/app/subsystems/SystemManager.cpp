@@ -214,8 +214,9 @@ PrepareState SystemManager::PrepareProcess(SceneType, SceneType, const SceneBund
 Engine::Routine SystemManager::LoadingProcess(SceneType, SceneType to, SceneBundle) {
     _cachedToScene = to;
     if (to == SceneType::InitialScene) co_return;
-    if (!IsAllSystemReady() && _initSystemState.Current() != InitSystemState::Initializing) {
+    if (!IsAllSystemReady()) {
         _isPause = false;
+        // Also when it seems to be under way: it may have ended in this very frame.
         _initSystemState.Transit(InitSystemState::Initializing);
     }
     co_await Engine::Until([this] { return IsAllSystemReady(); });

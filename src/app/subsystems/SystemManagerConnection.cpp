@@ -149,8 +149,7 @@ void SystemManager::OnConnected() {
     for (NetworkSubsystemBase* const subsystem : AttachedNetworkSubsystems())
         if (subsystem->IsAttached()) subsystem->NotifyConnected();
     _readySystems.clear();
-    if (_initSystemState.Current() != InitSystemState::Initializing)
-        _initSystemState.Transit(InitSystemState::Initializing);
+    _initSystemState.Transit(InitSystemState::Initializing);
 }
 
 void SystemManager::OnDisconnected(DisconnectReason reason) {

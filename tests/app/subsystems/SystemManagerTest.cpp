@@ -163,6 +163,16 @@ TEST_F(SystemManagerTest, ANewConnectionStartsTheInitialisationAnew) {
     EXPECT_EQ(timesReady, 2);
 }
 
+TEST_F(SystemManagerTest, AConnectionRightAfterTheInitialisationIsNotOverlooked) {
+    Attach(SubsystemType::TableSystem);
+    EnterScene();
+    world.Step();
+    ASSERT_TRUE(manager.IsAllSystemReady());
+    manager.OnConnected();
+    world.Step();
+    EXPECT_TRUE(manager.IsAllSystemReady());
+}
+
 TEST_F(SystemManagerTest, ThePlayerHearsWhyTheConnectionEnded) {
     struct Case {
         DisconnectReason reason;

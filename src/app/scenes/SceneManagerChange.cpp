@@ -69,7 +69,7 @@ Engine::Routine SceneManager::LoadSceneProcess(Change change) {
     bool isSuccess = false;
     co_await SceneChangeProcess(change, isSuccess);
     if (!isSuccess) {
-        if (_changeSceneUiHandler) _changeSceneUiHandler->OnCloseLoadingMask(change.from, change.to, change.bundle);
+        CloseLoadingMask(change);
         co_await Fail(change);
         co_return;
     }
@@ -134,8 +134,8 @@ Engine::Routine SceneManager::SceneChangeProcess(const Change& change, bool& isP
             if (entry && isHome(entry->CurrentSceneType())) record->ResetState();
         }
     }
-    for (std::size_t ready = 0; !isPrepared;) {
-        ready = 0;
+    while (!isPrepared) {
+        std::size_t ready = 0;
         const auto asked = _records;
         for (const auto& record : asked) {
             const PrepareState state = record->DoSceneChangeProcess(change.from, change.to, change.bundle);

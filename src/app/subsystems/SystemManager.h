@@ -132,7 +132,7 @@ private:
     void LeaveTheGame();
     void GoToInitialScene();
 
-    /// Tells the player why the connection ended and what he can do.
+    /// Tells the player why the connection ended and offers a way on.
     void ExplainDisconnection(NetSystem::DisconnectReason reason);
     void ShowLockout();
     /// The player has to sign in anew.

@@ -1,20 +1,37 @@
 #include "app/scenes/SceneEntry.h"
 
+#include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
+#include "engine/script/Hotfix.h"
 
 namespace Utility::Scene {
 
-void SceneEntry::OnCreated() {}
+void SceneEntry::OnCreated() {
+    HOTFIX(OnCreated);
+    SceneManager& scenes = *SceneManager::Instance();
+    if (!GameApp::IsInitialized()) {
+        scenes.LoadInitScene(std::make_shared<SceneBundle::element_type>(
+            SceneBundle::element_type{{"BackSceneType", Engine::MakeData(CurrentSceneType())},
+                                      {"ForInitializeGameApp", Engine::MakeData(true)}}));
+        return;
+    }
+    GameApp::SetCurrentSceneEntry(this);
+    scenes.AddChangeSceneProcessor(*this);
+    OnAwake();
+}
 
 void SceneEntry::OnDestroyFromBase() {
+    HOTFIX(OnDestroyFromBase);
     if (SceneManager* const manager = SceneManager::Instance()) manager->RemoveChangeSceneProcessor(*this);
 }
 
-PrepareState SceneEntry::PrepareProcess(SceneType, SceneType, const SceneBundle&) {
+PrepareState SceneEntry::PrepareProcess(SceneType from, SceneType to, const SceneBundle& bundle) {
+    HOTFIX(PrepareProcess, from, to, bundle);
     return PrepareState::Success;
 }
 
-Engine::Routine SceneEntry::LoadingProcess(SceneType, SceneType, SceneBundle) {
+Engine::Routine SceneEntry::LoadingProcess(SceneType from, SceneType to, SceneBundle bundle) {
+    HOTFIX_ROUTINE(LoadingProcess, from, to, bundle);
     co_await Engine::NextFrame();
 }
 

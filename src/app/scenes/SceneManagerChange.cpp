@@ -12,6 +12,7 @@
 #include "core/types/Stopwatch.h"
 #include "core/types/TypeName.h"
 #include "engine/object/Scene.h"
+#include "services/quality/QualitySettingDB.h"
 
 using CommonUtility::Debug;
 using Utility::Log::LogTagEx;
@@ -26,12 +27,17 @@ double SecondsOf(const Core::Stopwatch& watch) {
     return std::chrono::duration<double>(watch.Elapsed()).count();
 }
 
-/// On these ways the old scene stays loaded beside the new one.
+/// On these ways the old scene stays loaded beside the new one, unless the device is too weak for both.
 bool KeepsOldScene(const Way& way) {
     constexpr std::array ways{Way{SceneType::MainScene, SceneType::WorldScene},
                               Way{SceneType::WorldScene, SceneType::MainScene},
                               Way{SceneType::MainScene, SceneType::BattleScene}};
     return std::ranges::count(ways, way) > 0;
+}
+
+bool IsDeviceStrong() {
+    const auto* const quality = QualitySettingDB::Instance();
+    return !quality || quality->GetNowQualityLevel() >= QualitySettingDB::QuilityLevel::Simple;
 }
 
 bool GoesThroughEmptyScene(const Way& way) {
@@ -63,7 +69,7 @@ Engine::Routine SceneManager::LoadSceneProcess(Change change) {
     bool isSuccess = false;
     co_await SceneChangeProcess(change, isSuccess);
     if (!isSuccess) {
-        if (_changeSceneUiHandler) _changeSceneUiHandler->OnCloseLoadingMask(change.from, change.to, change.bundle);
+        CloseLoadingMask(change);
         co_await Fail(change);
         co_return;
     }
@@ -128,8 +134,8 @@ Engine::Routine SceneManager::SceneChangeProcess(const Change& change, bool& isP
             if (entry && isHome(entry->CurrentSceneType())) record->ResetState();
         }
     }
-    for (std::size_t ready = 0; !isPrepared;) {
-        ready = 0;
+    while (!isPrepared) {
+        std::size_t ready = 0;
         const auto asked = _records;
         for (const auto& record : asked) {
             const PrepareState state = record->DoSceneChangeProcess(change.from, change.to, change.bundle);
@@ -168,7 +174,8 @@ Engine::Routine SceneManager::LoadTargetSceneAsync(const Change& change, bool& i
     if (sceneName.empty()) co_return;
     co_await RunLoadingProcesses(change);
     const Core::Stopwatch watch;
-    co_await LoadEngineScene(change, sceneName, KeepsOldScene({change.from, change.to}), isLoaded);
+    const bool isAdditive = KeepsOldScene({change.from, change.to}) && IsDeviceStrong();
+    co_await LoadEngineScene(change, sceneName, isAdditive, isLoaded);
     if (!isLoaded) co_return;
     Engine::Scenes& scenes = GetRuntime().GetScenes();
     if (Engine::Scene* const scene = scenes.Find(sceneName)) scenes.SetActive(*scene);

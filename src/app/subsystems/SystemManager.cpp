@@ -1,124 +1,281 @@
 #include "app/subsystems/SystemManager.h"
 
+#include <algorithm>
 #include <limits>
-#include <stdexcept>
 
+#include "app/scenes/SceneManager.h"
+#include "app/scenes/SceneManagerUtility.h"
+#include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SubsystemClasses.h"
+#include "app/subsystems/SubsystemEvents.h"
+#include "app/subsystems/VersionCheck.h"
 #include "core/log/Debug.h"
 #include "core/types/TypeName.h"
+#include "events/bus/EventSystem.h"
+#include "net/ConnectionController.h"
+#include "ui/messages/MessageBoxManager.h"
 
 namespace Subsystems {
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;
+using CommonUtility::EventSystem::EventSystem;
+using Utility::MessageBoxManager;
+using Utility::MessageBoxRequest;
 using Utility::Scene::PrepareState;
 using Utility::Scene::SceneBundle;
+using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
 namespace {
 
-[[noreturn]] void ThereIsNoConnection() {
-    throw std::logic_error("The system manager has no connection");
+constexpr std::int64_t InitLimit = 10000;  ///< milliseconds
+
+std::int64_t MillisecondsOf(std::chrono::nanoseconds time) {
+    return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
+}
+
+std::string NameOf(const SubsystemBase& subsystem) {
+    return Core::SimpleName(typeid(subsystem));
+}
+
+bool IsBeforeTheGame(SceneType scene) {
+    return scene == SceneType::InitialScene || scene == SceneType::LoginScene;
 }
 
 }  // namespace
 
-void SystemManager::Initialize() {}
+ENGINE_COMPONENT(SystemManager);
 
-void SystemManager::Attach(std::shared_ptr<SubsystemBase> subsystem) {
+SystemManager::SystemManager() = default;
+SystemManager::~SystemManager() = default;
+
+void SystemManager::OnAwake() {
+    _connectionController = std::make_unique<NetSystem::ConnectionController>();
+    _versionCheck = GetObject().Add<VersionCheck>();
+}
+
+void SystemManager::Initialize() {
+    if (const auto* const setting = Utility::StaticGameSetting::Instance())
+        _ignoreSubsystemReady = setting->SystemManagerSetting().IgnoreSubsytemReady();
+    _connectionController->SetConnectionListener(this);
+    SceneManager& scenes = *SceneManager::Instance();
+    scenes.SetSystemHandler(*this);
+    scenes.AddChangeSceneProcessor(*this);
+    _changeSceneListener.OnStart = {this, &SystemManager::ForgetAccountOnLeave};
+    scenes.AddSceneChangeListener(_changeSceneListener);
+}
+
+void SystemManager::OnSingletonDestroy() {
+    if (SceneManager* const scenes = SceneManager::Instance()) scenes->RemoveChangeSceneProcessor(*this);
+    Disconnect(true);
+    for (const SubsystemBase* const subsystem : AttachedSubsystems()) Detach(subsystem->SubsystemId());
+    EventSystem::Instance().UnregisterAll(this);
+}
+
+// Subsystems.
+
+void SystemManager::Attach(Subsystem subsystem) {
     SubsystemBase& attached = *subsystem;
-    if (!_idTosubsystemDic.try_emplace(attached.SubsystemId(), std::move(subsystem)).second) {
-        Debug::LogWarning("A duplicated subsystem is trying to added to the system manager.", LogTag::System);
-        return;
-    }
+    if (!_idTosubsystemDic.try_emplace(attached.SubsystemId(), std::move(subsystem)).second)
+        return Debug::LogWarning("A duplicated subsystem is trying to added to the system manager.", LogTag::System);
     attached.AttachToSystemManager();
-    Debug::LogFormat("Attach Subsystem: {0}", Core::SimpleName(typeid(attached)), LogTag::System);
+    Debug::LogFormat("Attach Subsystem: {0}", NameOf(attached), LogTag::System);
 }
 
 void SystemManager::Detach(SubsystemType subsystemId) {
-    const auto found = _idTosubsystemDic.find(subsystemId);
-    if (found == _idTosubsystemDic.end()) return;
-    const std::shared_ptr<SubsystemBase> subsystem = found->second;
-    _idTosubsystemDic.erase(subsystemId);
-    subsystem->DetachFromSystemManager();
-    Debug::LogFormat("Detach Subsystem: {0}", Core::SimpleName(typeid(*subsystem)), LogTag::System);
+    if (const auto found = _idTosubsystemDic.find(subsystemId); found != _idTosubsystemDic.end()) {
+        const Subsystem subsystem = found->second;
+        _idTosubsystemDic.erase(subsystemId);
+        Drop(subsystem);
+        Debug::LogFormat("Detach Subsystem: {0}", NameOf(*subsystem), LogTag::System);
+    }
+    std::vector<EMsgType> claimed;
+    for (const auto& [messageId, claimant] : _messageIdToSubsystemIdDic)
+        if (claimant == subsystemId) claimed.push_back(messageId);
+    for (const EMsgType messageId : claimed) _messageIdToSubsystemIdDic.erase(messageId);
+    _readySystems.erase(subsystemId);
 }
 
-void SystemManager::DetachAll() {}
+void SystemManager::DetachAll() {
+    const auto subsystems = std::exchange(_idTosubsystemDic, {});
+    for (const auto& [id, subsystem] : subsystems) Drop(subsystem);
+    _readySystems.clear();
+    _messageIdToSubsystemIdDic.clear();
+}
+
+void SystemManager::Drop(Subsystem subsystem) {
+    _dropped.push_back(subsystem);
+    subsystem->DetachFromSystemManager();
+}
 
 SubsystemBase* SystemManager::GetSubsystem(SubsystemType subsystemId) const {
     const auto found = _idTosubsystemDic.find(subsystemId);
     return found == _idTosubsystemDic.end() ? nullptr : found->second.get();
 }
 
-bool SystemManager::IsAllSystemReady() const {
-    return ReadySystemCount() == TotalSystemCount();
-}
-int SystemManager::ReadySystemCount() const {
-    return 0;
-}
-int SystemManager::TotalSystemCount() const {
-    return int(_idTosubsystemDic.size());
-}
-std::int64_t SystemManager::WaitingSystemMilliseconds(SubsystemType type) {
-    return type == SubsystemType::TableSystem ? std::numeric_limits<std::int64_t>::max() : 10000;
+std::vector<SubsystemBase*> SystemManager::AttachedSubsystems() const {
+    std::vector<SubsystemBase*> subsystems;
+    for (const auto& [id, subsystem] : _idTosubsystemDic) subsystems.push_back(subsystem.get());
+    return subsystems;
 }
 
-const ProtocolVersion& SystemManager::ClientProtocolVersion() const {
-    ThereIsNoConnection();
+// Initialisation.
+
+bool SystemManager::IsAllSystemReady() const {
+    return !_isPause && ReadySystemCount() == TotalSystemCount();
 }
-const NetSystem::LoginParameter& SystemManager::LoginParameter() const {
-    ThereIsNoConnection();
+
+std::int64_t SystemManager::WaitingSystemMilliseconds(SubsystemType type) {
+    return type == SubsystemType::TableSystem ? std::numeric_limits<std::int64_t>::max() : InitLimit;
 }
-const NetSystem::ConnectionInfo& SystemManager::ConnectionInfo() const {
-    ThereIsNoConnection();
+
+void SystemManager::OnFrame() {
+    _dropped.clear();
+    _connectionController->Update();
+    InitializeSubsystems();
+    for (SubsystemBase* const subsystem : AttachedSubsystems())
+        if (subsystem->IsAttached()) subsystem->Update();
 }
-bool SystemManager::IsGameConnected() const {
-    return false;
+
+void SystemManager::InitializeSubsystems() {
+    if (_initSystemState.Tick() != InitSystemState::Initializing) return;
+    if (_initSystemState.Entering()) _initTimer.Restart();
+    bool isTooLong = false;
+    for (SubsystemBase* const subsystem : AttachedSubsystems()) {
+        const SubsystemType id = subsystem->SubsystemId();
+        if (_readySystems.contains(id) || InitializeSubsystem(*subsystem) || !subsystem->IsAttached()) continue;
+        if (MillisecondsOf(_initTimer.Elapsed()) < WaitingSystemMilliseconds(id)) continue;
+        Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
+        isTooLong = true;
+    }
+    if (isTooLong) AskToGiveUp();
+    if (MillisecondsOf(_initTimer.Elapsed()) >= InitLimit) _initTimer.Restart();
+    if (!IsAllSystemReady()) return;
+
+    DismissServerSyncLoadingMask();
+    _initSystemState.Transit(InitSystemState::Finish);
+    EventSystem::Instance().SendEvent(OnAllSysteManagerReadyEvent::Allocate(0));
+    Debug::LogFormat("{0} sysc time: {1}", Core::EnumText(_cachedToScene), SecondsSinceLogin(), LogTag::Network);
 }
-bool SystemManager::IsGameConnectionAlive() {
-    return false;
+
+bool SystemManager::InitializeSubsystem(SubsystemBase& subsystem) {
+    const auto isReady = [this](SubsystemType id) { return _readySystems.contains(id); };
+    const auto& dependencies = subsystem.DependencySystems();
+    if (!subsystem.IsAttached() || !std::all_of(dependencies.begin(), dependencies.end(), isReady)) return false;
+    if (!subsystem.InitProcess() || !subsystem.IsAttached()) return false;
+    _initTimer.Restart();
+    _readySystems.insert(subsystem.SubsystemId());
+    Debug::LogFormat("Subsystem( {0} ) is ready !!!!!", Core::EnumText(subsystem.SubsystemId()), LogTag::System);
+    return true;
 }
-void SystemManager::Login(const NetSystem::LoginParameter&) {
-    ThereIsNoConnection();
+
+void SystemManager::AskToGiveUp() {
+    MessageBoxRequest request = MessageBoxRequest::CreateDefault();
+    request.Name = "SystemInitTooLong";
+    request.TitleText = "{Message_100011}";
+    request.ContentText = "{MainUI_AccountFailed} (-2)";
+    request.PositiveText = "{Message_100001}";
+    request.IsSystem = request.IsCritical = true;
+    request.SetOnPositiveClick({this, &SystemManager::GiveUp});
+    MessageBoxManager::Instance()->Show(request);
 }
-void SystemManager::Relogin() {
-    ThereIsNoConnection();
+
+void SystemManager::GiveUp() {
+    LeaveTheGame();
+    EventSystem::Instance().SendEvent(OnSystemInitTooLong::Allocate());
 }
-void SystemManager::Disconnect(bool) {}
-void SystemManager::OnConnected() {}
-void SystemManager::OnDisconnected(NetSystem::DisconnectReason) {}
-void SystemManager::Send(const Utility::MemoryManagement::Counted<NetSystem::Message>&) {
-    ThereIsNoConnection();
+
+void SystemManager::LeaveTheGame() {
+    _isPause = true;
+    _initSystemState.Transit(InitSystemState::Finish);
+    GoToInitialScene();
 }
-void SystemManager::ShowWaitingResponseMessageBox(EMsgType) {}
-void SystemManager::AddMessageToSubsystem(EMsgType, SubsystemType) {}
-int SystemManager::GetCorrespondingMessageId(const Protocol::RecordSchema&) const {
-    return -1;
+
+void SystemManager::GoToInitialScene() {
+    Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*SceneManager::Instance());
 }
-void SystemManager::OnReceiveMessage(NetSystem::Message&) {}
-void SystemManager::CheckAppVersion() {}
-void SystemManager::CheckNewAssetbundle() {}
-void SystemManager::ShowServerSyncLoadingMask(const std::string&) {}
-void SystemManager::DismissServerSyncLoadingMask() {}
-void SystemManager::ShowCheckLoadingMask(const std::string&) {}
-void SystemManager::DismissCheckLoadingMask() {}
+
+// Scene changes.
 
 void SystemManager::OnSceneChangeStartSystem(const std::vector<SubsystemType>& systems) {
     for (const SubsystemType type : systems)
-        if (auto subsystem = SubsystemClasses::Create(type)) Attach(std::move(subsystem));
+        if (Subsystem subsystem = SubsystemClasses::Create(type)) Attach(std::move(subsystem));
 }
+
 void SystemManager::OnSceneChangeShutdownSystem(const std::vector<SubsystemType>& systems) {
     for (const SubsystemType type : systems) Detach(type);
 }
+
 PrepareState SystemManager::PrepareProcess(SceneType, SceneType, const SceneBundle&) {
     return PrepareState::Success;
 }
-Engine::Routine SystemManager::LoadingProcess(SceneType, SceneType, SceneBundle) {
+
+Engine::Routine SystemManager::LoadingProcess(SceneType, SceneType to, SceneBundle) {
+    _cachedToScene = to;
+    if (to == SceneType::InitialScene) co_return;
+    if (!IsAllSystemReady()) {
+        _isPause = false;
+        // Also when it seems to be under way: it may have ended in this very frame.
+        _initSystemState.Transit(InitSystemState::Initializing);
+    }
     co_await Engine::Until([this] { return IsAllSystemReady(); });
 }
+
 float SystemManager::InitProcess(SceneType, SceneType, const SceneBundle&) {
     return 1;
+}
+
+/// A change that comes back to the game keeps the account.
+void SystemManager::ForgetAccountOnLeave(SceneType from, SceneType to, const SceneBundle& bundle) {
+    if (IsBeforeTheGame(from) || !IsBeforeTheGame(to) || (bundle && bundle->contains("BackSceneType"))) return;
+    _connectionController->ClearLoginAccount();
+}
+
+// The background.
+
+void SystemManager::OnPause(bool paused) {
+    Debug::LogFormat("Detecting Application Pause: {0}, Focus {1}", paused, !paused, LogTag::System);
+    _isPaused = paused;
+    if (!paused) Resume();
+    for (SubsystemBase* const subsystem : AttachedSubsystems())
+        if (subsystem->IsAttached()) subsystem->ApplicationPauseStateChanged(paused);
+    if (!paused) return;
+
+    _backgroundTimer.Restart();
+    ShowServerSyncLoadingMask("SystemManager_Pause");
+    for (const char* const name :
+         {"CheckAppVersionAtSystemManager", "CheckNewAssetbundle", "ReloginFailed", "OnDisconnected"})
+        MessageBoxManager::Instance()->CancelByName(name);
+    if (!_versionCheck->IsUpdating()) _versionCheck->DismissCheckLoadingMask();
+}
+
+void SystemManager::Resume() {
+    _timeInBackground = _backgroundTimer.Elapsed();
+    if (SceneManager::Instance()->CurrentSceneType() == SceneType::InitialScene) {
+        DismissServerSyncLoadingMask();
+        return;
+    }
+    if (!IsGameConnectionAlive()) {
+        Debug::Log("Relogin user because lost alive connection", LogTag::Network);
+        Disconnect(false);
+        Relogin();
+    } else if (_initSystemState.Current() == InitSystemState::Finish) {
+        Debug::Log("Reuse connection of user, assume it is alive.", LogTag::Network);
+        DismissServerSyncLoadingMask();
+    } else {
+        Debug::Log("Waiting System State Initialized");
+    }
+    if (!_versionCheck->IsUpdating()) _versionCheck->CheckAppVersion();
+}
+
+void SystemManager::OnQuit() {
+    for (SubsystemBase* const subsystem : AttachedSubsystems()) subsystem->ApplicationPrepareQuit();
+}
+
+void SystemManager::ShowServerSyncLoadingMask(const std::string& key) {
+    DismissServerSyncLoadingMask();
+    _loadingMaskRequest = Utility::LoadingMaskManager::Instance()->Show(key);
 }
 
 }  // namespace Subsystems

@@ -1,31 +1,51 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
+#include <deque>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "app/scenes/ChangeScene.h"
 #include "app/subsystems/ISystemManager.h"
 #include "app/subsystems/SystemManagerWrap.h"
 #include "core/singleton/Singleton.h"
+#include "core/state/FiniteState.h"
 #include "core/types/OrderedMap.h"
-#include "net/DisconnectReason.h"
+#include "core/types/Stopwatch.h"
+#include "net/IConnectionListener.h"
+#include "services/loading/LoadingMaskManager.h"
+
+namespace NetSystem {
+class ConnectionController;
+}
 
 namespace Subsystems {
+
+class NetworkSubsystemBase;
+class VersionCheck;
 
 /// Owns the subsystems of the running game and its connections.
 ///
 /// A scene change starts the subsystems that the new scene needs. They initialise in the order of their dependencies,
 /// each one step a frame, until all are ready. A new connection to the game server lets all of them initialise again.
+///
+/// Every message of the game server goes to the subsystem that asked for its id.
 class SystemManager : public Singleton<SystemManager>,
                       public ISystemManager,
+                      public NetSystem::IConnectionListener,
                       public Utility::Scene::IChangeSceneProcessor,
                       public Utility::Scene::IChangeSceneSystemHandler {
 public:
     using SystemManagerWrap = Subsystems::SystemManagerWrap;
+    NESTED_NAMED_ENUM(InitSystemState, Initializing = 0, Finish = 1);
 
     /// The longest stay in the background, in milliseconds, after which the connection still counts as alive.
     static constexpr std::int64_t NETWORK_IDLE_LIMITTIME = 60000;
+
+    SystemManager();
+    ~SystemManager() override;
 
     /// Once, before the first scene.
     void Initialize();
@@ -36,9 +56,10 @@ public:
     void Detach(SubsystemType subsystemId);
     void DetachAll();
     SubsystemBase* GetSubsystem(SubsystemType subsystemId) const override;
+    /// Also false once the player gave up waiting, until the next scene.
     bool IsAllSystemReady() const override;
-    int ReadySystemCount() const;
-    int TotalSystemCount() const;
+    int ReadySystemCount() const { return int(_readySystems.size()); }
+    int TotalSystemCount() const { return int(_idTosubsystemDic.size()); }
     /// How long a subsystem may keep the others waiting before the player is asked.
     static std::int64_t WaitingSystemMilliseconds(SubsystemType type);
 
@@ -47,34 +68,32 @@ public:
     const NetSystem::LoginParameter& LoginParameter() const override;
     const NetSystem::ConnectionInfo& ConnectionInfo() const override;
     bool IsGameConnected() const override;
+    /// Whether the connection outlasted the last stay in the background.
     bool IsGameConnectionAlive();
     void Login(const NetSystem::LoginParameter& parameter) override;
     void Relogin();
     void Disconnect(bool clearToken) override;
-    void OnConnected();
-    void OnDisconnected(NetSystem::DisconnectReason reason);
 
     // Messages.
     void Send(const Utility::MemoryManagement::Counted<NetSystem::Message>& message) override;
     void ShowWaitingResponseMessageBox(EMsgType responseMessageType) override;
     void AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) override;
     int GetCorrespondingMessageId(const Protocol::RecordSchema& type) const override;
-    void OnReceiveMessage(NetSystem::Message& message);
-
-    // New versions.
-    void CheckAppVersion();
-    void CheckNewAssetbundle();
 
     /// The application is in the background.
     bool IsPaused() const { return _isPaused; }
+    bool IgnoreSubsystemReady() const { return _ignoreSubsystemReady; }
 
-    // Masks over the screen, at most one of each kind.
+    /// The mask that covers the game until it is in step with the server.
     void ShowServerSyncLoadingMask(const std::string& key);
-    void DismissServerSyncLoadingMask();
-    void ShowCheckLoadingMask(const std::string& key);
-    void DismissCheckLoadingMask();
+    void DismissServerSyncLoadingMask() { _loadingMaskRequest.Dismiss(); }
 
-    // Scene changes.
+    // For the connection.
+    void OnConnected() override;
+    void OnReceiveMessage(NetSystem::Message& message) override;
+    void OnDisconnected(NetSystem::DisconnectReason reason) override;
+
+    // For scene changes.
     void OnSceneChangeStartSystem(const std::vector<SubsystemType>& systems) override;
     void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>& systems) override;
     Utility::Scene::PrepareState PrepareProcess(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
@@ -85,9 +104,66 @@ public:
     float InitProcess(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
                       const Utility::Scene::SceneBundle& bundle) override;
 
+    void OnFrame() override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+
+protected:
+    void OnAwake() override;
+    void OnSingletonDestroy() override;
+
 private:
-    Core::OrderedMap<SubsystemType, std::shared_ptr<SubsystemBase>> _idTosubsystemDic;
+    using Subsystem = std::shared_ptr<SubsystemBase>;
+
+    /// Those that are attached now. They last until the next frame, also when one of them is detached meanwhile.
+    std::vector<SubsystemBase*> AttachedSubsystems() const;
+    std::vector<NetworkSubsystemBase*> AttachedNetworkSubsystems() const;
+    void Drop(Subsystem subsystem);
+    void InitializeSubsystems();
+    /// Takes one step and answers whether the subsystem is ready now.
+    bool InitializeSubsystem(SubsystemBase& subsystem);
+    void AskToGiveUp();
+    void GiveUp();
+    void ForgetAccountOnLeave(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
+                              const Utility::Scene::SceneBundle& bundle);
+    void Resume();
+
+    /// Ends the initialisation and begins again with the initial scene.
+    void LeaveTheGame();
+    void GoToInitialScene();
+
+    /// Tells the player why the connection ended and offers a way on.
+    void ExplainDisconnection(NetSystem::DisconnectReason reason);
+    void ShowLockout();
+    /// The player has to sign in anew.
+    void EndSession();
+    void DismissWaitingMasks();
+    double SecondsSinceLogin() const;
+
+    std::unique_ptr<NetSystem::ConnectionController> _connectionController;
+    Utility::Scene::ChangeSceneListener _changeSceneListener;
+    Engine::Ref<VersionCheck> _versionCheck;
+
+    Core::OrderedMap<SubsystemType, Subsystem> _idTosubsystemDic;
+    /// Detached in this frame; one of them may be running.
+    std::vector<Subsystem> _dropped;
+    Core::OrderedSet<SubsystemType> _readySystems;
+    Utility::FiniteState<InitSystemState> _initSystemState{InitSystemState::Finish};
+    /// Since the initialisation began, a subsystem became ready, or the player was asked.
+    Core::Stopwatch _initTimer;
+    bool _isPause = false;  ///< the player gave up waiting
+    Utility::Scene::SceneType _cachedToScene{};
+
+    Core::OrderedMap<EMsgType, SubsystemType> _messageIdToSubsystemIdDic;
+    /// Oldest first.
+    Core::OrderedMap<EMsgType, std::deque<Utility::LoadingMaskManager::Request>> _responseTypeToMaskRequest;
+    Utility::LoadingMaskManager::Request _loadingMaskRequest;
+    Core::Stopwatch _loginTime;
+
     bool _isPaused = false;
+    bool _ignoreSubsystemReady = false;
+    Core::Stopwatch _backgroundTimer;
+    std::chrono::nanoseconds _timeInBackground{};
 };
 
 }  // namespace Subsystems

@@ -1,48 +1,83 @@
 #include "app/subsystems/SystemManagerWrap.h"
 
-#include <stdexcept>
+#include <algorithm>
+
+#include "account/sdk/OrvSdkCross.h"
+#include "app/GameApp.h"
+#include "core/config/GameSetting.h"
+#include "core/log/Debug.h"
+#include "net/ConnectionInfo.h"
+#include "net/LoginParameter.h"
+#include "net/messages/GoogleProtocolBufMessage.h"
+#include "net/messages/MessageUtility.h"
+#include "protocol/messages/MessageIds.h"
 
 namespace Subsystems {
 
-namespace {
-
-[[noreturn]] void ThereIsNoConnection() {
-    throw std::logic_error("The system manager has no connection");
-}
-
-}  // namespace
+using NetSystem::MessageUtility;
 
 bool SystemManagerWrap::IsConnected() const {
     const ISystemManager* const manager = UsedSystem();
     return manager && manager->IsGameConnected();
 }
 
-const NetSystem::LoginParameter& SystemManagerWrap::LastLoginParameter() const {
-    ThereIsNoConnection();
+NetSystem::LoginParameter SystemManagerWrap::LastLoginParameter() const {
+    const ISystemManager* const manager = UsedSystem();
+    return manager ? manager->LoginParameter() : NetSystem::LoginParameter();
+}
+
+NetSystem::ConnectionInfo SystemManagerWrap::ConnectionInfo() const {
+    const ISystemManager* const manager = UsedSystem();
+    return manager ? manager->ConnectionInfo() : NetSystem::ConnectionInfo();
 }
 
 RemoteServerType SystemManagerWrap::LastLoginServerType() const {
-    ThereIsNoConnection();
+    const std::shared_ptr<Utility::GameSetting> setting = GameApp::GameSettings();
+    if (!setting || setting->ServerDataList().empty()) {
+        CommonUtility::Debug::LogError("GameApp not ready, can't get server type !");
+        return RemoteServerType::Public;
+    }
+    const std::string host = LastLoginParameter().host;
+    const OrvSdk::CustomConfig config = OrvSdk::OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig();
+    if (std::ranges::count(config.LoginServer, host, &OrvSdk::LoginServerInfo::host) > 0)
+        return RemoteServerType::ServerConfig;
+    if (host.empty()) return RemoteServerType::Public;
+    const auto servers = setting->ServerDataList();
+    const auto server = std::ranges::find(servers, host, &Utility::ServerHost::host);
+    return server == servers.end() ? RemoteServerType::Custom : server->serverType;
 }
 
-const NetSystem::ConnectionInfo& SystemManagerWrap::ConnectionInfo() const {
-    ThereIsNoConnection();
+void SystemManagerWrap::Send(const NetSystem::MessagePtr& message) {
+    if (ISystemManager* const manager = UsedSystem()) manager->Send(message);
 }
 
-void SystemManagerWrap::Send(const Utility::MemoryManagement::Counted<NetSystem::Message>&) {
-    ThereIsNoConnection();
+void SystemManagerWrap::Send(std::shared_ptr<Protocol::Object> message, OnSendCallback onSendCallback,
+                             bool showLoadingMask) {
+    ISystemManager* const manager = UsedSystem();
+    if (!manager) return;
+    const int messageId = manager->GetCorrespondingMessageId(message->Type());
+    const auto sent = NetSystem::GoogleProtocolBufMessage::Allocate(messageId, std::move(message));
+    sent->OnSend = std::move(onSendCallback);
+    manager->Send(sent);
+    if (!showLoadingMask) return;
+    const auto* const pair = MessageUtility::GetRequestResponseByRequest(messageId);
+    if (pair && pair->responseId != MessageUtility::RequestMetaInfo::INVALID_ID && !pair->buggyRequest)
+        ShowLoadingMask(EMsgType(pair->responseId));
 }
 
-void SystemManagerWrap::Send(std::shared_ptr<Protocol::Object>, OnSendCallback, bool) {
-    ThereIsNoConnection();
+void SystemManagerWrap::SendAndShowLoadingMask(std::shared_ptr<Protocol::Object> message) {
+    Send(std::move(message), {}, true);
 }
 
-void SystemManagerWrap::SendAndShowLoadingMask(std::shared_ptr<Protocol::Object>) {
-    ThereIsNoConnection();
+void SystemManagerWrap::SendAndShowLoadingMask(std::shared_ptr<Protocol::Object> message,
+                                               EMsgType responseMessageType) {
+    Send(std::move(message), {}, false);
+    ShowLoadingMask(responseMessageType);
 }
 
-void SystemManagerWrap::SendAndShowLoadingMask(std::shared_ptr<Protocol::Object>, EMsgType) {
-    ThereIsNoConnection();
+void SystemManagerWrap::ShowLoadingMask(EMsgType responseMessageType) {
+    // Without a connection the message was dropped and no answer comes that could take the mask away.
+    if (IsConnected()) UsedSystem()->ShowWaitingResponseMessageBox(responseMessageType);
 }
 
 int SystemManagerWrap::GetCorrespondingMessageId(const Protocol::RecordSchema& type) const {

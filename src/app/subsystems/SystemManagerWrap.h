@@ -20,10 +20,10 @@ public:
 
     /// The game server is connected and entered.
     bool IsConnected() const;
-    const NetSystem::LoginParameter& LastLoginParameter() const;
+    NetSystem::LoginParameter LastLoginParameter() const;
     /// The kind of server that the last login went to.
     RemoteServerType LastLoginServerType() const;
-    const NetSystem::ConnectionInfo& ConnectionInfo() const;
+    NetSystem::ConnectionInfo ConnectionInfo() const;
 
     void Send(const Utility::MemoryManagement::Counted<NetSystem::Message>& message);
     /// The callback hears that the message went out. The loading mask stays until the answer arrives; a request without
@@ -41,6 +41,9 @@ public:
 
 protected:
     using SubsystemBase::SubsystemBase;
+
+private:
+    void ShowLoadingMask(EMsgType responseMessageType);
 };
 
 }  // namespace Subsystems

@@ -1,32 +1,139 @@
 #include "app/tables/TableSystem.h"
 
+#include "account/sdk/OrvSdkCross.h"
 #include "app/subsystems/SubsystemClasses.h"
+#include "app/tables/EncryptConfig.h"
+#include "app/tables/TableEvents.h"
+#include "core/log/Debug.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/script/Hotfix.h"
+#include "resources/loading/LoadManager.h"
+#include "resources/patch/PatchManager.h"
+#include "tables/Rijndael.h"
+#include "tables/SettingsManager.h"
+#include "tables/player/NotificationSettings.h"
+#include "ui/records/StringMapping.h"
+
+using CommonUtility::Debug;
+using CommonUtility::EventSystem::EventSystem;
+using Tavrin::Modules::SettingModule;
+using Tavrin::Modules::TextCallback;
+using Utility::Resource::AssetRequestBase;
+using Utility::Resource::LoadManager;
+using Utility::Resource::PatchManager;
+using Utility::Security::EncryptConfig;
 
 REGISTER_SUBSYSTEM(TableSystem);
 
-using CommonUtility::EventSystem::EventSystem;
-
-const std::string TableSystem::SettingPath =
-    "Assets/PublicAssets" + std::string(Tavrin::Modules::SettingModule::SubFolder);
+const std::string TableSystem::SettingPath = "Assets/PublicAssets" + std::string(SettingModule::SubFolder);
 
 TableSystem::TableSystem() : SubsystemBase(SubsystemType::TableSystem) {}
 
 EventSystem& TableSystem::UsedEventSystem() const {
+    HOTFIX(UsedEventSystem);
     return _inputEventSystem ? *_inputEventSystem : EventSystem::Instance();
 }
 
 void TableSystem::SetUsedEventSystem(std::shared_ptr<EventSystem> eventSystem) {
+    HOTFIX(SetUsedEventSystem, eventSystem);
     _inputEventSystem = std::move(eventSystem);
 }
 
-bool TableSystem::CheckTableDataCheckSum() {
-    return false;
+void TableSystem::OnAttached() {
+    HOTFIX(OnAttached);
 }
 
-void TableSystem::OnAttached() {}
-
-void TableSystem::OnDetached() {}
+void TableSystem::OnDetached() {
+    HOTFIX(OnDetached);
+}
 
 bool TableSystem::DoInitProcess() {
-    return false;
+    HOTFIX(DoInitProcess);
+    if (!PatchManager::Instance()->IsFirstBundleDownloaded()) return false;
+    const InitState state = _state.Tick();
+    if (_state.Entering()) {
+        if (state == InitState::LoadConfig) LoadConfig();
+        if (state == InitState::LoadTable) LoadRemoteSetting();
+        if (state == InitState::Finished) OnTablesLoaded();
+    }
+    return state == InitState::Finished;
+}
+
+void TableSystem::LoadConfig() {
+    HOTFIX(LoadConfig);
+    LoadManager& loads = *LoadManager::Instance();
+    loads.LoadResourceWithCallback<EncryptConfig>("Assets/PublicAssets/Config/EncryptConfig.asset",
+                                                  {this, &TableSystem::OnEncryptConfigLoaded});
+    loads.LoadResourceWithCallback<StringMapping>("Assets/PublicAssets/Config/MD5Check/DataCheckSum.asset",
+                                                  {this, &TableSystem::OnCheckSumLoaded});
+}
+
+void TableSystem::OnEncryptConfigLoaded(AssetRequestBase<EncryptConfig>& request) {
+    HOTFIX(OnEncryptConfigLoaded, request);
+    const auto config = request.LoadedAsset();
+    _enableEncrypt = config && config->enableEncrypt;
+    if (config)
+        Debug::LogFormat("table enableEncrypt: {0}", _enableEncrypt);
+    else
+        Debug::LogError("encrypt config is null !!!!");
+    _state.Transit(InitState::LoadTable);
+}
+
+void TableSystem::OnCheckSumLoaded(AssetRequestBase<StringMapping>& request) {
+    HOTFIX(OnCheckSumLoaded, request);
+    if (const auto checkSum = request.LoadedAsset())
+        ClientDataCheckSum = checkSum;
+    else
+        Debug::LogWarning("No Data Checksum Asset in Client");
+}
+
+void TableSystem::LoadRemoteSetting() {
+    HOTFIX(LoadRemoteSetting);
+    // All tables ask for their files inside the call, so nobody else's requests come here.
+    const Tavrin::Modules::CustomLoadSetting loader(
+        [this](const std::string& fileName, const TextCallback& invoke) { CustomLoadSetting(fileName, invoke); },
+        Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers);
+    TableManager::SettingsManager::AllSettingsReload([self = Engine::Ref(this)] {
+        if (self) self->_state.Transit(InitState::Finished);
+    });
+}
+
+void TableSystem::CustomLoadSetting(const std::string& fileName, const TextCallback& invoke) {
+    HOTFIX(CustomLoadSetting, fileName, invoke);
+    LoadManager::Instance()->LoadResourceWithCallback<Engine::TextAsset>(
+        SettingPath + fileName,
+        {this, [this, fileName, invoke](AssetRequestBase<Engine::TextAsset>& request) {
+             const auto file = request.LoadedAsset();
+             if (!file) return Debug::LogErrorFormat("Remote Update TableSetting Fail, FileName:[{0}]", fileName);
+             std::string text;
+             try {
+                 text = TextOf(*file);
+             } catch (const std::exception& error) {
+                 return Debug::LogErrorFormat("{0} cannot be deciphered: {1}", fileName, error.what());
+             }
+             invoke(std::move(text));
+         }});
+}
+
+std::string TableSystem::TextOf(const Engine::TextAsset& file) const {
+    HOTFIX(TextOf, file);
+    return _enableEncrypt ? Utility::Security::Rijndael::DecryptStringFromBytes(file.bytes) : std::string(file.Text());
+}
+
+void TableSystem::OnTablesLoaded() {
+    HOTFIX(OnTablesLoaded);
+    OrvSdk::OrvSdkCross::Instance()->ExportNotificationSettings(
+        TableManager::NotificationSettings::ConvertAllToJSONString());
+    UsedEventSystem().SendEvent(InitLanguageEvent::Allocate());
+    if (const auto& initForbiddenWords = Engine::Service<TablesLoadedSteps>().initForbiddenWords) initForbiddenWords();
+}
+
+bool TableSystem::CheckTableDataCheckSum() {
+    HOTFIX(CheckTableDataCheckSum);
+    if (!ClientDataCheckSum || !ServerDataCheckSum) return false;
+    const std::string& checkSum = ClientDataCheckSum->Get("checkSum");
+    const bool isEqual = checkSum == ServerDataCheckSum->Get("checkSum");
+    UsedEventSystem().SendEvent(
+        EventDataChecksumUpdate::Alloc(isEqual, checkSum, ClientDataCheckSum, ServerDataCheckSum));
+    return isEqual;
 }

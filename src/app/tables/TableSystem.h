@@ -2,22 +2,27 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "app/subsystems/SubsystemBase.h"
 #include "core/state/FiniteState.h"
 #include "core/types/EnumNames.h"
 #include "events/bus/EventSystem.h"
+#include "resources/loading/AssetRequest.h"
 #include "tables/SettingModule.h"
 
 class StringMapping;
 
-/// What happens once all tables are loaded, in this order; a service of the runtime. Higher areas fill it in.
+namespace Engine {
+class TextAsset;
+}
+
+namespace Utility::Security {
+class EncryptConfig;
+}
+
+/// What higher areas do once all tables are loaded; a service of the runtime.
 struct TablesLoadedSteps {
-    /// Hands the notification table, as a JSON text, to the device's services.
-    std::function<void(const std::string& notifications)> exportNotificationSettings;
     /// Builds the filter of forbidden words from its tables.
     std::function<void()> initForbiddenWords;
 };
@@ -50,6 +55,15 @@ protected:
     bool DoInitProcess() override;
 
 private:
+    void LoadConfig();
+    void OnEncryptConfigLoaded(Utility::Resource::AssetRequestBase<Utility::Security::EncryptConfig>& request);
+    void OnCheckSumLoaded(Utility::Resource::AssetRequestBase<StringMapping>& request);
+    void LoadRemoteSetting();
+    void CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke);
+    std::string TextOf(const Engine::TextAsset& file) const;
+    void OnTablesLoaded();
+
     std::shared_ptr<CommonUtility::EventSystem::EventSystem> _inputEventSystem;
+    bool _enableEncrypt = false;
     Utility::FiniteState<InitState> _state{InitState::LoadConfig};
 };

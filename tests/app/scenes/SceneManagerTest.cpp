@@ -142,6 +142,13 @@ TEST_F(SceneManagerTest, TheHomeBaseAndTheWorldStayLoadedSideBySide) {
     EXPECT_THAT(LoadedScenes(), ElementsAre("Login"));
 }
 
+TEST_F(SceneManagerTest, AWeakDeviceHoldsOneSceneAtATime) {
+    world.folder.Write("content/Config/QualitySettingDB.asset", "{}");
+    world.GoTo(SceneType::MainScene);
+    world.GoTo(SceneType::WorldScene);
+    EXPECT_THAT(LoadedScenes(), ElementsAre("World"));
+}
+
 TEST_F(SceneManagerTest, ASceneThatCannotBeLoadedIsNotReportedAsSuccess) {
     world.GoTo(SceneType::MainScene);
     world.Heard();

@@ -1,0 +1,230 @@
+// What the system manager does with the connection to the game server and its messages.
+
+#include "account/sdk/OrvSdkCross.h"
+#include "app/scenes/SceneManager.h"
+#include "app/subsystems/NetworkSubsystemBase.h"
+#include "app/subsystems/SystemManager.h"
+#include "app/web/WebViewManager.h"
+#include "core/log/Debug.h"
+#include "core/types/TypeName.h"
+#include "net/ConnectionController.h"
+#include "protocol/codec/Schema.h"
+#include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/MessageIds.h"
+#include "ui/messages/MessageBoxManager.h"
+
+namespace Subsystems {
+
+using CommonUtility::Debug;
+using CommonUtility::LogTag;
+using NetSystem::DisconnectReason;
+using OrvSdk::OrvSdkCross;
+using Utility::MessageBoxManager;
+using Utility::MessageBoxRequest;
+using Utility::Scene::SceneManager;
+using Utility::Scene::SceneType;
+
+namespace {
+
+/// A box that nothing but its buttons closes.
+MessageBoxRequest ConnectionBox(std::string name, std::string content, std::string positiveText,
+                                MessageBoxRequest::Callback onPositiveClick) {
+    MessageBoxRequest request = MessageBoxRequest::CreateDefault();
+    request.Name = std::move(name);
+    request.TitleText = "{Message_100011}";
+    request.ContentText = std::move(content);
+    request.PositiveText = std::move(positiveText);
+    request.SetOnPositiveClick(std::move(onPositiveClick));
+    request.IsSystem = request.IsCritical = true;
+    request.IsDismissAfterClick = true;
+    request.IsTouchOutsideCancelable = false;
+    return request;
+}
+
+void CancelConnectionBoxes() {
+    MessageBoxManager::Instance()->CancelByName("ReloginFailed");
+    MessageBoxManager::Instance()->CancelByName("OnDisconnected");
+}
+
+}  // namespace
+
+const ProtocolVersion& SystemManager::ClientProtocolVersion() const {
+    return _connectionController->ClientProtocolVersion();
+}
+
+const NetSystem::LoginParameter& SystemManager::LoginParameter() const {
+    return _connectionController->LoginParameter();
+}
+
+const NetSystem::ConnectionInfo& SystemManager::ConnectionInfo() const {
+    return _connectionController->ConnectionInfo();
+}
+
+bool SystemManager::IsGameConnected() const {
+    return _connectionController->IsGameConnected();
+}
+
+bool SystemManager::IsGameConnectionAlive() {
+    return _timeInBackground <= std::chrono::milliseconds(NETWORK_IDLE_LIMITTIME) &&
+           _connectionController->ReSendGameConnectionKeepAlive();
+}
+
+// Messages.
+
+void SystemManager::Send(const NetSystem::MessagePtr& message) {
+    _connectionController->Send(message);
+}
+
+int SystemManager::GetCorrespondingMessageId(const Protocol::RecordSchema& type) const {
+    if (type.messageId < 0) Debug::LogError("sending unknown message type", LogTag::System);
+    return type.messageId;
+}
+
+void SystemManager::AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) {
+    if (!_messageIdToSubsystemIdDic.try_emplace(messageId, subsystemId).second)
+        Debug::LogErrorFormat("messageId {0} has be register !!!", int(messageId), LogTag::System);
+}
+
+void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
+    const auto messageId = EMsgType(message.MessageId);
+    if (const auto claim = _messageIdToSubsystemIdDic.find(messageId); claim != _messageIdToSubsystemIdDic.end()) {
+        if (auto* const subsystem = dynamic_cast<NetworkSubsystemBase*>(GetSubsystem(claim->second))) {
+            try {
+                subsystem->DispatchMessage(message);
+            } catch (const std::exception& error) {
+                Debug::LogErrorFormat("{0} in {1}: {2}", Core::DisplayName(typeid(error)),
+                                      Core::SimpleName(typeid(*subsystem)), error.what(), LogTag::Network);
+            }
+        }
+    }
+    const auto masks = _responseTypeToMaskRequest.find(messageId);
+    if (masks == _responseTypeToMaskRequest.end() || masks->second.empty()) return;
+    masks->second.front().Dismiss();
+    masks->second.pop_front();
+}
+
+void SystemManager::ShowWaitingResponseMessageBox(EMsgType responseMessageType) {
+    _responseTypeToMaskRequest[responseMessageType].push_back(
+        Utility::LoadingMaskManager::Instance()->Show(std::string(Core::EnumText(responseMessageType))));
+}
+
+void SystemManager::DismissWaitingMasks() {
+    for (auto& [messageId, masks] : std::exchange(_responseTypeToMaskRequest, {}))
+        for (auto& mask : masks) mask.Dismiss();
+}
+
+// Login.
+
+void SystemManager::Login(const NetSystem::LoginParameter& parameter) {
+    if (_connectionController->IsLoginConnected())
+        return Debug::LogError("should disconnect first !!!!!", LogTag::System);
+    if (IsGameConnected()) return Debug::LogError("should disconnect first 2!!!!!", LogTag::System);
+    if (_connectionController->Login(parameter)) ShowServerSyncLoadingMask("SystemManager_Login");
+    _loginTime.Restart();
+}
+
+void SystemManager::Relogin() {
+    if (_connectionController->IsLoginConnected() || IsGameConnected()) {
+        CancelConnectionBoxes();
+        DismissServerSyncLoadingMask();
+    } else if (!LoginParameter().IsValid()) {
+        DismissServerSyncLoadingMask();
+    } else if (_connectionController->Relogin()) {
+        ShowServerSyncLoadingMask("SystemManager_Relogin");
+        _loginTime.Restart();
+    } else {
+        MessageBoxManager::Instance()->Show(ConnectionBox("ReloginFailed", "{MainUI_internetcheck}", "{MainUI_Retry}",
+                                                          {this, &SystemManager::Relogin}));
+    }
+}
+
+void SystemManager::Disconnect(bool clearToken) {
+    _connectionController->Disconnect(clearToken);
+}
+
+void SystemManager::OnConnected() {
+    Debug::LogFormat("login time : {0}", SecondsSinceLogin(), LogTag::Network);
+    CancelConnectionBoxes();
+    DismissWaitingMasks();
+    for (NetworkSubsystemBase* const subsystem : AttachedNetworkSubsystems())
+        if (subsystem->IsAttached()) subsystem->NotifyConnected();
+    _readySystems.clear();
+    _initSystemState.Transit(InitSystemState::Initializing);
+}
+
+void SystemManager::OnDisconnected(DisconnectReason reason) {
+    ExplainDisconnection(reason);
+    DismissWaitingMasks();
+    for (NetworkSubsystemBase* const subsystem : AttachedNetworkSubsystems())
+        if (subsystem->IsAttached()) subsystem->NotifyDisconnected(reason);
+}
+
+void SystemManager::ExplainDisconnection(DisconnectReason reason) {
+    if (reason == DisconnectReason::User || reason == DisconnectReason::RetryConnection) return;
+    if (reason == DisconnectReason::ForGameServer)
+        return Debug::LogError("for game server should not happend here !", LogTag::System);
+    if (reason != DisconnectReason::KickedByOthers)
+        Debug::LogErrorFormat("SystemManager OnDisconnected, reason: {0}", Core::EnumText(reason));
+
+    const EErrorCode error = ConnectionInfo().LastErrorCode;
+    const bool isTelling = error != EErrorCode{} && error != EErrorCode::eEC_Success;
+    const std::string code = isTelling ? "(" + std::to_string(int(error)) + ")" : "";
+    const auto show = [](std::string content, std::string positiveText, MessageBoxRequest::Callback onPositiveClick) {
+        MessageBoxManager::Instance()->Show(
+            ConnectionBox("OnDisconnected", std::move(content), std::move(positiveText), std::move(onPositiveClick)));
+    };
+    switch (reason) {
+        case DisconnectReason::KickedByOthers:
+            EndSession();
+            show("{Message_100121}", "{MainUI_Retry}", {this, &SystemManager::GoToInitialScene});
+            break;
+        case DisconnectReason::LoginFailed: {
+            if (error == EErrorCode::eEC_Login_AccessTokenIllegal) {
+                EndSession();
+                break;
+            }
+            auto request = ConnectionBox("OnDisconnected", "", "{MainUI_Retry}", {this, &SystemManager::Relogin});
+            request.SetContentText("{MainUI_LoginFailed}", isTelling ? int(error) : 0);
+            MessageBoxManager::Instance()->Show(request);
+            break;
+        }
+        case DisconnectReason::ServerShutdown:
+            show("{MainUI_SeverShutdown}" + code, "{Item_Confirm}",
+                 {this, [this](const auto&) { GetRuntime().Quit(); }});
+            break;
+        case DisconnectReason::Banned:
+            if (SceneManager::Instance()->CurrentSceneType() != SceneType::LoginScene) ShowLockout();
+            break;
+        default:
+            show("{MainUI_internetcheck}" + code, "{MainUI_Retry}", {this, &SystemManager::Relogin});
+    }
+    DismissServerSyncLoadingMask();
+}
+
+void SystemManager::ShowLockout() {
+    auto request = ConnectionBox("OnDisconnected", "{UI_Account_Lockout}", "{UI_Account_Lockout_LogIn}",
+                                 {this, &SystemManager::LeaveTheGame});
+    request.TitleText = "{MainUI_Tip_privacy1}";
+    request.NegativeText = "{UI_Account_Lockout_Help}";
+    request.SetOnNegativeClick(
+        {this, [](const auto&) { WebViewManager::Instance()->OpenURL(OrvSdkCross::Instance()->GetServiceURL()); }});
+    MessageBoxManager::Instance()->Show(request);
+}
+
+void SystemManager::EndSession() {
+    OrvSdkCross::Instance()->InvalidateCurrentSession();
+    _connectionController->ClearLoginAccount();
+}
+
+double SystemManager::SecondsSinceLogin() const {
+    return std::chrono::duration<double>(_loginTime.Elapsed()).count();
+}
+
+std::vector<NetworkSubsystemBase*> SystemManager::AttachedNetworkSubsystems() const {
+    std::vector<NetworkSubsystemBase*> subsystems;
+    for (SubsystemBase* const subsystem : AttachedSubsystems())
+        if (auto* const network = dynamic_cast<NetworkSubsystemBase*>(subsystem)) subsystems.push_back(network);
+    return subsystems;
+}
+
+}  // namespace Subsystems

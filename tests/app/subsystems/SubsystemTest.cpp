@@ -1,0 +1,98 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "account/sdk/OrvSdkCross.h"
+#include "app/GameApp.h"
+#include "app/subsystems/TestSubsystems.h"
+#include "core/config/GameSetting.h"
+#include "engine/TestWorld.h"
+#include "engine/template/AssetFields.h"
+#include "net/ConnectionController.h"
+#include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Session.h"
+
+namespace Subsystems {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class SubsystemTest : public testing::Test {
+protected:
+    SubsystemTest() { subsystem.SetUsedSystem(&manager); }
+
+    Engine::TestWorld world;
+    TestManager manager;
+    NetworkSubsystem subsystem{SubsystemType::MailSystem};
+};
+
+TEST_F(SubsystemTest, HearsOfAConnectionThatIsThereWhenItIsAttached) {
+    subsystem.AttachToSystemManager();
+    subsystem.AttachToSystemManager();
+    EXPECT_THAT(subsystem.Heard(), ElementsAre("attached", "connected"));
+    subsystem.DetachFromSystemManager();
+    subsystem.DetachFromSystemManager();
+    EXPECT_THAT(subsystem.Heard(), ElementsAre("detached"));
+
+    manager.isConnected = false;
+    NetworkSubsystem early(SubsystemType::ChatSystem);
+    early.SetUsedSystem(&manager);
+    early.AttachToSystemManager();
+    EXPECT_THAT(early.Heard(), ElementsAre("attached"));
+}
+
+TEST_F(SubsystemTest, TakesItsReadinessFromTheInitialisation) {
+    LocalSubsystem local(SubsystemType::TableSystem);
+    local.becomesReady = true;
+    local.isDone = false;
+    EXPECT_TRUE(local.InitProcess()) << "what it says itself counts";
+    subsystem.becomesReady = true;
+    subsystem.isDone = false;
+    EXPECT_FALSE(subsystem.InitProcess()) << "for one on the network the answer alone counts";
+
+    manager.isConnected = false;
+    subsystem.isDone = true;
+    subsystem.Heard();
+    EXPECT_FALSE(subsystem.InitProcess());
+    EXPECT_THAT(subsystem.Heard(), IsEmpty());
+    manager.isConnected = true;
+    EXPECT_TRUE(subsystem.InitProcess());
+    subsystem.NotifyDisconnected(NetSystem::DisconnectReason::Network);
+    EXPECT_FALSE(subsystem.IsReady());
+}
+
+TEST_F(SubsystemTest, AMaskWaitsOnlyForAnAnswerThatCanCome) {
+    const NetSystem::ConnectionController pairs;  // it knows which response answers which request
+    const auto level = [] { return std::make_shared<ProtocolDefine::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>(); };
+    subsystem.SendAndShowLoadingMask(level());
+    EXPECT_THAT(manager.sent, ElementsAre(EMsgType::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST));
+    EXPECT_THAT(manager.masks, ElementsAre(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE));
+
+    manager.masks.clear();
+    subsystem.SendAndShowLoadingMask(std::make_shared<ProtocolDefine::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>());
+    subsystem.Send(level(), {}, false);
+    manager.isConnected = false;
+    subsystem.SendAndShowLoadingMask(level());
+    subsystem.SendAndShowLoadingMask(level(), EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
+    EXPECT_THAT(manager.masks, IsEmpty());
+}
+
+TEST_F(SubsystemTest, TheLastLoginTellsTheTypeOfItsServer) {
+    EXPECT_EQ(subsystem.LastLoginServerType(), RemoteServerType::Public);
+    EXPECT_THAT(world.complaints, ElementsAre(testing::EndsWith("GameApp not ready, can't get server type !")));
+    const auto setting = std::make_shared<Utility::GameSetting>();
+    Engine::ReadFields(*setting, R"({"_serverData": [{"serverType": 3, "host": "qa.example"}]})");
+    GameApp::SetGameSettings(setting);
+    struct Case {
+        const char* host;
+        RemoteServerType type;
+    };
+    for (const Case& c : {Case{"", RemoteServerType::Public}, Case{"qa.example", RemoteServerType::QATest},
+                          Case{"other.example", RemoteServerType::Custom}}) {
+        manager.login.host = c.host;
+        EXPECT_EQ(subsystem.LastLoginServerType(), c.type) << c.host;
+    }
+}
+
+}  // namespace
+}  // namespace Subsystems

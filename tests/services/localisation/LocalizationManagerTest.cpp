@@ -6,6 +6,7 @@
 #include "core/text/TextSources.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Device.h"
+#include "engine/device/Folders.h"
 #include "engine/device/StoredSettings.h"
 #include "services/localisation/TestTexts.h"
 #include "tables/TestTables.h"
@@ -116,6 +117,57 @@ TEST(FirstLanguageTest, ItIsThatOfTheDeviceIfTheGameOffersIt) {
         world.Service<Engine::Device>().facts.language = c.device;
         EXPECT_EQ(LocalizationManager::CurrentLanguage(), c.expected) << c.stored << c.device;
     }
+}
+
+class LanguageResourceTest : public LocalizationManagerTest {
+protected:
+    LanguageResourceTest() {
+        world.Service<Engine::Folders>().content = world.folder.path / "content";
+        WriteResource("German", "Key\tText\n\nCoal\tKohle\n");
+        AddTexts({{"Coal", "coal"}});
+        LocalizationManager::RelocalizeHandler().Add(
+            Engine::Callback<void()>::Unowned([this] { calls.push_back(LocalizationManager::GetTextValue("Coal")); }));
+    }
+
+    void WriteResource(const std::string& language, const std::string& texts) {
+        const std::string path = "Assets/PublicAssets/Localization/" + language + "/" + language;
+        world.folder.Write("content/" + path + ".txt", texts);
+        world.folder.Write(
+            "content/" + path + ".template",
+            Core::Format(R"({{"components": {{"LanguageSource": {{"language": "{0}", "texts": "{1}.txt"}}}}}})",
+                         language, path));
+    }
+    void Load(const std::string& language) {
+        const auto note = [this](bool isSuccess, const std::string& loaded) {
+            calls.push_back(loaded + (isSuccess ? " is there" : " is missing"));
+        };
+        LocalizationManager::LoadCustomResource(language, LocalizationManager::LoadCallback::Unowned(note));
+        EXPECT_FALSE(LocalizationManager::IsLoadFinished());
+        EXPECT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    }
+
+    std::vector<std::string> calls;
+};
+
+TEST_F(LanguageResourceTest, ALoadedLanguageBecomesTheCurrentOne) {
+    Load("German");
+    EXPECT_THAT(calls, ElementsAre("German is there", "Kohle"));
+    EXPECT_EQ(LocalizationManager::CurrentLanguageCode(), "de");
+    EXPECT_EQ(Engine::Service<Engine::StoredSettings>().Text(LocalizationManager::StoredLanguageKey), "German");
+
+    WriteResource("German", "Key\tText\n\nCoal\tSteinkohle\n");
+    calls.clear();
+    Load("German");
+    EXPECT_THAT(calls, ElementsAre("German is there", "Steinkohle")) << "newer texts replace the old ones";
+}
+
+TEST_F(LanguageResourceTest, ALanguageThatCannotBeLoadedChangesNothing) {
+    WriteResource("French", "");
+    Load("Greek");
+    Load("French");
+    EXPECT_THAT(calls, ElementsAre("Greek is missing", "French is missing"));
+    EXPECT_EQ(LocalizationManager::CurrentLanguage(), "English");
+    EXPECT_EQ(LocalizationManager::GetTextValue("Coal"), "coal");
 }
 
 }  // namespace

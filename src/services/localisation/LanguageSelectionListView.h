@@ -13,14 +13,17 @@ enum class OpenLanguageUIType {
 };
 
 /// What the language window opens with.
-struct LanguageInitData;
+struct LanguageInitData : Engine::Data {
+    /// Takes the id of the chosen language. Without one the game changes its language.
+    Engine::Callback<void(std::int32_t)> SelectResult;
+    std::int32_t DefaultLanguageId = 0;
+    OpenLanguageUIType OpenType = OpenLanguageUIType::ChangePlayerLanguage;
+};
 
 /// The languages to choose from.
 class LanguageSelectionListView : public BaseComponent, public IContentFiller {
 public:
     using LanguageSetting = TableManager::LanguageSetting;
-    /// Takes the id of the chosen language.
-    using SelectResult = Engine::Callback<void(std::int32_t)>;
 
     void InitSetting(std::shared_ptr<const LanguageInitData> initData);
 
@@ -48,11 +51,4 @@ private:
     const LanguageSetting* _currentToggleSetting = nullptr;
     const LanguageSetting* _defaultSetting = nullptr;
     std::shared_ptr<const LanguageInitData> _initData;
-};
-
-struct LanguageInitData : Engine::Data {
-    /// Without one the game changes its language.
-    LanguageSelectionListView::SelectResult SelectResult;
-    std::int32_t DefaultLanguageId = 0;
-    OpenLanguageUIType OpenType = OpenLanguageUIType::ChangePlayerLanguage;
 };

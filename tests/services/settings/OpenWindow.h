@@ -21,9 +21,13 @@ struct WindowTestWorld : Engine::UiWorld {
     template <class Window>
     Window& Open(UIName name, Engine::DataPtr initData = nullptr) {
         const std::string path = Core::Format("UISceneTemplates/{0}.template", name);
+        return Open<Window>(*Service<Engine::Assets>().LoadNow<Engine::Template>(path), std::move(initData));
+    }
+    template <class Window>
+    Window& Open(const Engine::Template& file, Engine::DataPtr initData) {
         Engine::SceneObject& stage = Engine::SceneObject::Create("stage");
         stage.SetActive(false);
-        auto& window = *Service<Engine::Assets>().LoadNow<Engine::Template>(path)->Instantiate(&stage).Get<Window>();
+        auto& window = *file.Instantiate(&stage).Get<Window>();
         window.SetInitData(std::move(initData));
         stage.SetActive(true);
         Step();

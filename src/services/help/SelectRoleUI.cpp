@@ -21,15 +21,21 @@ void SelectRoleUI::OnHide() {
     UnregisterAllEvent();
 }
 
+const int* SelectRoleUI::RoleIdAt(int index) const {
+    HOTFIX(RoleIdAt, index);
+    const std::span<const int> ids = roleSelector ? roleSelector->RoleIds() : std::span<const int>();
+    return index >= 0 && std::size_t(index) < ids.size() ? &ids[std::size_t(index)] : nullptr;
+}
+
 void SelectRoleUI::Confirm() {
     HOTFIX(Confirm);
-    IPlayerChoices* const player = IPlayerChoices::Get();
-    if (player && roleSelector)
-        player->SetPlayerRole(roleSelector->RoleIds()[std::size_t(roleSelector->SelectedIndex())]);
+    const int* const roleId = RoleIdAt(roleSelector ? roleSelector->SelectedIndex() : -1);
+    if (IPlayerChoices* const player = IPlayerChoices::Get(); player && roleId) player->SetPlayerRole(*roleId);
 }
 
 void SelectRoleUI::OnSelectionChanged(int index) {
     HOTFIX(OnSelectionChanged, index);
-    const int roleId = roleSelector->RoleIds()[std::size_t(index)];
-    if (const auto* const role = TableManager::StoryRoleSettings::Get(roleId)) roleInfo->SetStringKey(role->RoleInfo);
+    const int* const roleId = RoleIdAt(index);
+    const auto* const role = roleId ? TableManager::StoryRoleSettings::Get(*roleId) : nullptr;
+    if (role) roleInfo->SetStringKey(role->RoleInfo);
 }

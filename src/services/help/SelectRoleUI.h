@@ -29,6 +29,8 @@ public:
 
 private:
     void OnSelectionChanged(int index);
+    /// Null when there is no such role.
+    const int* RoleIdAt(int index) const;
 
     Engine::Field<IRoleSelector> roleSelector{this, "roleSelector"};
     Engine::Field<LanguageSwitcher> roleInfo{this, "roleInfo"};

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
 #include "services/localisation/LanguageFonts.h"
 #include "services/localisation/TestTexts.h"
@@ -113,6 +114,17 @@ TEST_F(LanguageSwitcherTest, ALanguageMayHaveASizeOfItsOwn) {
         label.SetStringKey("Coal");
         EXPECT_EQ(sized.FontSize(), c.expected);
     }
+}
+
+TEST_F(LanguageSwitcherTest, MakersOfTemplatesCanShrinkEnglishTexts) {
+    const auto label = world.Service<Engine::Templates>().Read(
+        R"({"components": {"Text": {"text": "Coal", "fontSize": 32}, "LanguageSwitcher": {}}})", "test");
+    EXPECT_TRUE(label->Prototype().Get<LanguageSwitcher>()->AddDefaultEnglishFontScaleSetting());
+    EXPECT_FALSE(label->Prototype().Get<LanguageSwitcher>()->AddDefaultEnglishFontScaleSetting());
+    const Engine::SceneObject& copy = label->Instantiate(&world.canvas);
+    world.Step();
+    EXPECT_EQ(copy.Get<Engine::Text>()->FontSize(), 25);
+    EXPECT_FALSE(copy.Get<LanguageSwitcher>()->AddLanguageFontSettingScale(10003, 2)) << "the game runs";
 }
 
 TEST_F(LanguageSwitcherTest, LongTextsStayVisible) {

@@ -92,4 +92,10 @@ TEST_F(SettingUITest, AWeakDeviceHasNoChoiceOfGraphics) {
     EXPECT_FALSE(Row("qualityToggleView").GetObject().IsActive());
 }
 
+TEST_F(SettingUITest, DevelopersCanTestTheLowestLevel) {
+    world.Service<LowEndWaterTest>().isAllowed = true;
+    Open();
+    EXPECT_TRUE(Toggle("qualityToggleView", 4).GetObject().IsActive());
+}
+
 }  // namespace

@@ -2,10 +2,14 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/ui/Text.h"
+#include "resources/loading/LoadManager.h"
 #include "services/localisation/LanguageFonts.h"
 #include "services/localisation/LocalizationManager.h"
 
+using Engine::SdfFont;
 using Localization::LocalizationManager;
+using Utility::Resource::AssetRequestBase;
+using Utility::Resource::LoadManager;
 
 LanguageDataManager::LanguageDataManager() {
     auto& fonts = Engine::Service<LanguageFonts>();
@@ -23,8 +27,58 @@ bool LanguageDataManager::HasLanguageData() const {
 }
 
 Engine::Routine LanguageDataManager::Initialize() {
+    if (_isInitializing) co_return;
+    _isInitializing = true;
+    const std::string code = LocalizationManager::CurrentLanguageCode(), name = LocalizationManager::CurrentLanguage();
+    _language = name;
+    _fontAssetList.clear();
+    _asyncState.Reset();
+    LoadBaseFont(FontType::nasalization, "Assets/PublicAssets/Fonts/SDF/nasalization-rg SDF.asset");
+    LoadBaseFont(FontType::NotoSans, "Assets/PublicAssets/Fonts/SDF/NotoSans SDF.asset");
+    if (HasLanguageData()) {
+        const auto hasChanged = [this, &name] { return _language != name; };
+        const auto areBaseFontsLoaded = [this, &hasChanged] { return _asyncState.IsFinished() || hasChanged(); };
+        const auto isLanguageLoaded = [this, &hasChanged] {
+            return (_curFontLoaded && _curOutlineMatLoaded && _curShadowMatLoaded) || hasChanged();
+        };
+        co_await Engine::Until(areBaseFontsLoaded);
+        if (hasChanged()) co_return;
+        LoadLanguageData(code, name);
+        co_await Engine::Until(isLanguageLoaded);
+        if (hasChanged()) co_return;
+    }
     _isInitialized = true;
-    co_return;
 }
 
-void LanguageDataManager::LoadLanguageData(const std::string&, const std::string&) {}
+void LanguageDataManager::LoadBaseFont(FontType type, const std::string& path) {
+    _asyncState.AddState(type);
+    LoadManager::Instance()->LoadResourceWithCallback<SdfFont>(path,
+                                                               {this, [this, type](AssetRequestBase<SdfFont>& request) {
+                                                                    if (auto font = request.LoadedAsset())
+                                                                        _fontAssetList.push_back(std::move(font));
+                                                                    _asyncState.FinishState(type);
+                                                                }});
+}
+
+void LanguageDataManager::LoadLanguageData(const std::string&, const std::string& languageKey) {
+    _language = languageKey;
+    const std::string path = Core::Format("Assets/PublicAssets/Fonts/SDF/{0}/{0}", languageKey);
+    Load(path + ".asset", _curFontAsset, _curFontLoaded);
+    Load(path + " Outline.mat", _curOutlineMat, _curOutlineMatLoaded);
+    Load(path + " Shadow.mat", _curShadowMat, _curShadowMatLoaded);
+}
+
+template <class T>
+void LanguageDataManager::Load(const std::string& path, std::shared_ptr<T>& place, bool& isLoaded) {
+    place = nullptr;
+    isLoaded = false;
+    const auto keep = [this, language = _language, &place, &isLoaded](AssetRequestBase<T>& request) {
+        if (language != _language) return;
+        place = request.LoadedAsset();
+        isLoaded = true;
+        if constexpr (std::is_same_v<T, SdfFont>)
+            if (place)
+                for (const auto& font : _fontAssetList) font->fallbacks = {place};
+    };
+    LoadManager::Instance()->LoadResourceWithCallback<T>(path, {this, keep});
+}

@@ -30,7 +30,7 @@ public:
 
     /// Whether the language has a font of its own.
     bool HasLanguageData() const;
-    /// Loads the font of a language by its name.
+    /// Loads the font of a language, which is found by the language's name.
     void LoadLanguageData(const std::string& languageCode, const std::string& languageKey);
 
     // Null while they are loading and when the language has none.
@@ -41,6 +41,12 @@ public:
 private:
     enum class FontType { NotoSans = 0, nasalization = 1 };
 
+    void LoadBaseFont(FontType type, const std::string& path);
+    /// Loads one thing of a language and drops it if the language has changed meanwhile.
+    template <class T>
+    void Load(const std::string& path, std::shared_ptr<T>& place, bool& isLoaded);
+
+    std::string _language;  ///< the one whose fonts are wanted
     std::vector<std::shared_ptr<Engine::SdfFont>> _fontAssetList;
     Utility::AsyncState<FontType> _asyncState;
     std::shared_ptr<Engine::SdfFont> _curFontAsset;

@@ -12,11 +12,18 @@ using Utility::UI::TextElementWrapper;
 ENGINE_COMPONENT(LanguageSwitcher);
 
 void LanguageSwitcher::OnCreated() {
+    HOTFIX(OnCreated);
     CheckTargetText();
     LocalizationManager::RelocalizeHandler().Add(this, &LanguageSwitcher::ReplaceText);
 }
 
+void LanguageSwitcher::OnStart() {
+    HOTFIX(OnStart);
+    ReplaceText();
+}
+
 void LanguageSwitcher::OnDestroyed() {
+    HOTFIX(OnDestroyed);
     _handler = nullptr;
     LocalizationManager::RelocalizeHandler().RemoveOwnedBy(this);
 }

@@ -65,7 +65,7 @@ public:
     bool AddDefaultEnglishFontScaleSetting();
 
     void OnCreated() override;
-    void OnStart() override { ReplaceText(); }
+    void OnStart() override;
     void OnDestroyed() override;
 
 private:

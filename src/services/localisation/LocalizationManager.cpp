@@ -9,6 +9,7 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/loop/Runtime.h"
 #include "engine/template/Template.h"
+#include "resources/loading/LoadManager.h"
 #include "tables/player/LanguageSettings.h"
 
 namespace Localization {
@@ -56,6 +57,12 @@ struct Library {
         if (terms.contains(language)) return;
         const auto builtIn = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(ResourcePath(language));
         if (builtIn) Engine::Runtime::Current().Guard("the built-in texts", [&] { Add(&builtIn->Prototype()); });
+    }
+
+    /// The same for good.
+    void Choose(const std::string& newLanguage) {
+        SwitchTo(newLanguage);
+        Engine::Service<Engine::StoredSettings>().Set(LocalizationManager::StoredLanguageKey, newLanguage);
     }
 
     void Add(const Engine::SceneObject* resource) {
@@ -176,10 +183,8 @@ std::string LocalizationManager::CurrentLanguageCode() {
 
 void LocalizationManager::SetCurrentLanguageCode(std::string_view code) {
     if (code == CurrentLanguageCode()) return;
-    if (const LanguageSetting* const row = FindLanguage(&LanguageSetting::LanguageCode, code)) {
-        TheLibrary().SwitchTo(row->Key);
-        Engine::Service<Engine::StoredSettings>().Set(StoredLanguageKey, row->Key);
-    }
+    if (const LanguageSetting* const row = FindLanguage(&LanguageSetting::LanguageCode, code))
+        TheLibrary().Choose(row->Key);
 }
 
 std::int32_t LocalizationManager::GetLanguageIdFromCode(std::string_view code) {
@@ -187,7 +192,24 @@ std::int32_t LocalizationManager::GetLanguageIdFromCode(std::string_view code) {
 }
 
 void LocalizationManager::LoadCustomResource(const std::string& language, LoadCallback loadCallback) {
-    loadCallback(false, language);
+    using Utility::Resource::AssetRequestBase;
+    using Utility::Resource::LoadManager;
+    TheLibrary().isLoadFinished = false;
+    const auto finish = [language, loadCallback](AssetRequestBase<Engine::Template>& request) {
+        bool isSuccess = false;
+        Engine::Runtime::Current().Guard("the texts of a language", [&] {
+            const auto resource = request.LoadedAsset();
+            if (!resource) return;
+            AddToLocalizationResource(&resource->Prototype());
+            isSuccess = true;
+        });
+        if (isSuccess) TheLibrary().Choose(language);
+        loadCallback(isSuccess, language);
+        if (isSuccess) ReLocalize();
+        TheLibrary().isLoadFinished = true;
+    };
+    LoadManager::Instance()->LoadResourceWithCallback<Engine::Template>(
+        ResourcePath(language), AssetRequestBase<Engine::Template>::FinishEventHandler::Unowned(finish));
 }
 
 bool LocalizationManager::IsLoadFinished() {

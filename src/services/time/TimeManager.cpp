@@ -66,12 +66,13 @@ void TimeManager::CheckDay(float seconds) {
 }
 
 void TimeManager::SetServerTime(std::int64_t serverTime, std::int32_t timeZoneOffset, bool millisecondPrecision) {
+    const auto rest = std::chrono::milliseconds(millisecondPrecision ? serverTime % 1000 : 0);
+    const DateTime now = ToDateTime(millisecondPrecision ? serverTime / 1000 : serverTime) + rest + GetServerSyncTime();
+    const TimeSpan offset = std::chrono::hours(timeZoneOffset);
+    _serverTime = now - offset;  // a time that is no date has thrown by now, and nothing has changed
     _timeWhenReceivedServerTime = DateTime::Now();
-    _serverTimeAtSync = millisecondPrecision ? TimeSpan(std::chrono::milliseconds(serverTime))
-                                             : TimeSpan(std::chrono::seconds(serverTime));
-    _serverTimeAtSync += GetServerSyncTime();
-    _serverUTCTimeOffset = std::chrono::hours(timeZoneOffset);
-    _serverTime = ServerDateTimeUTC();
+    _serverTimeAtSync = now - CppTimeStart;
+    _serverUTCTimeOffset = offset;
 }
 
 TimeSpan TimeManager::GetServerSyncTime() const {

@@ -6,6 +6,7 @@
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/TimeEvents.h"
+#include "events/component/BaseComponent.h"
 #include "events/properties/PropertyManager.h"
 
 namespace Utility::Time {
@@ -60,6 +61,15 @@ TEST_F(TimeManagerTest, TheServersTimeIsCorrectedByTheWayOfTheAnswer) {
         EXPECT_EQ(time.ServerDateTimeWithoutSync(), DateTime::FromUnixSeconds(1000));
         EXPECT_EQ(time.ToServerTimeWithoutSync(DateTime::Now()), 1000);
     }
+}
+
+TEST_F(TimeManagerTest, AnImpossibleTimeOfTheServerIsRefused) {
+    time.SetServerTime(1000, 0, false);
+    for (const std::int64_t broken :
+         {std::numeric_limits<std::int64_t>::max(), std::numeric_limits<std::int64_t>::min()})
+        EXPECT_THROW(time.SetServerTime(broken, 0, true), std::out_of_range);
+    EXPECT_THROW(time.SetServerTime(2000, std::numeric_limits<std::int32_t>::max(), false), std::out_of_range);
+    EXPECT_EQ(time.ServerDateTime(), DateTime::FromUnixSeconds(1000));
 }
 
 TEST_F(TimeManagerTest, UnixSecondsAreCutTowardsTheEpoch) {
@@ -240,6 +250,22 @@ TEST_F(SchedulerTest, ATimerEndsWithItsOwner) {
     Frame(1);
     EXPECT_GT(time.Schedule("watch", 0.1f, callback, false), 0);
     EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+class Watch : public BaseComponent {
+public:
+    void OnStart() override { Schedule(1, &Watch::Call); }
+    void Call() { ++calls; }
+    int calls = 0;
+};
+ENGINE_COMPONENT(Watch);
+
+TEST_F(SchedulerTest, ComponentsUseTheseTimers) {
+    Engine::Service<TimerSource>().isApplicationInitialized = true;
+    const auto& watch = Engine::SceneObject::Create("watch").Add<Watch>();
+    Frame(0.1f);
+    Frame(1);
+    EXPECT_EQ(watch.calls, 1);
 }
 
 }  // namespace

@@ -1,0 +1,7 @@
+#include "services/audio/AudioManager.h"
+
+namespace Utility::Audio {
+
+ENGINE_COMPONENT(AudioManager);
+
+}  // namespace Utility::Audio

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Toggle.h"
+#include "events/component/BaseComponent.h"
+
+/// A row of toggles of which exactly one is on.
+class CommonToggleView : public BaseComponent {
+public:
+    using Requires = Engine::Companions<Engine::ToggleGroup>;
+
+    Engine::FieldList<Engine::Toggle> usedToggles{this, "usedToggles"};
+
+    /// Takes the index of the toggle that was turned on, by the player or by code.
+    Engine::Callback<void(int)> onToggleChange;
+
+    /// Turns a toggle on; the first one when there is no such toggle.
+    void InitToggleData(int idx);
+
+    void OnCreated() override;
+
+private:
+    void OnToggleChange(int idx);
+};

@@ -1,0 +1,113 @@
+#include "services/localisation/LanguageUI.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/scenes/SceneManager.h"
+#include "services/localisation/LocalizationManager.h"
+#include "services/settings/FakePlayer.h"
+#include "services/settings/OpenWindow.h"
+#include "tables/TestTables.h"
+
+namespace {
+
+using Localization::LocalizationManager;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using Utility::Scene::SceneManager;
+using Utility::Scene::SceneType;
+
+class LanguageUITest : public testing::Test {
+protected:
+    LanguageUITest() {
+        tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display",
+                                                    {"10001|all|AllLanguages|1", "10002|en|English|1",
+                                                     "10003|de|German|1", "10004|fr|French|0", "10005|ja|Japanese|1"});
+        auto& folders = world.Service<Engine::Folders>();
+        for (const char* const file : {"UISceneTemplates/LanguageSelectionUI.template", "SceneSettings.asset"})
+            world.folder.Write(file, Engine::ReadFile(folders.content / file));
+        world.folder.Write("Assets/PublicAssets/Localization/German/German.template",
+                           R"({"components": {"LanguageSource": {"language": "German", "texts": "German.txt"}}})");
+        world.folder.Write("German.txt", "Key\tText\n\nCoal\tKohle\n");
+        folders.content = world.folder.path;
+        player = FakePlayer::Attach();
+    }
+
+    void Open(const LanguageInitData& initData) {
+        window = &world.Open<LanguageUI>(UIName::LanguageSelectionUI, std::make_shared<LanguageInitData>(initData));
+        confirm = &Find<Engine::Button>(*window, "ConfirmButton");
+    }
+    /// The toggles that the player sees, by the names of their languages.
+    std::map<std::string, Engine::Toggle*> Toggles() {
+        std::map<std::string, Engine::Toggle*> toggles;
+        for (auto* const item : window->GetObject().GetAllInChildren<LanguageToggleItem>())
+            if (auto& toggle = Find<Engine::Toggle>(*item, "Toggle"); toggle.GetObject().IsActive())
+                toggles[Find<Engine::Text>(*item, "LanguageText").GetText()] = &toggle;
+        return toggles;
+    }
+    std::vector<std::string> Languages() {
+        std::vector<std::string> languages;
+        for (const auto& [language, toggle] : Toggles()) languages.push_back(language + (toggle->IsOn() ? "!" : ""));
+        return languages;
+    }
+    void Choose(const std::string& language) { Toggles().at(language)->SetOn(true); }
+
+    TableManager::TestTables tables;
+    WindowTestWorld world;
+    std::shared_ptr<FakePlayer> player;
+    LanguageUI* window = nullptr;
+    Engine::Button* confirm = nullptr;
+};
+
+TEST_F(LanguageUITest, AnotherLanguageStartsTheGameAnew) {
+    Open({});
+    EXPECT_THAT(Languages(), ElementsAre("English!", "German", "Japanese"));
+    EXPECT_FALSE(confirm->IsInteractable());
+    Choose("German");
+    EXPECT_THAT(Languages(), ElementsAre("English", "German!", "Japanese"));
+    EXPECT_TRUE(confirm->IsInteractable());
+    Choose("English");
+    EXPECT_FALSE(confirm->IsInteractable());
+
+    Choose("German");
+    confirm->Press();
+    EXPECT_FALSE(window->IsEnabled());
+    EXPECT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    EXPECT_EQ(LocalizationManager::CurrentLanguage(), "German");
+    EXPECT_THAT(player->requests, ElementsAre("language 10003"));
+    EXPECT_EQ(SceneManager::Instance()->GoingToSceneType(), SceneType::InitialScene);
+}
+
+TEST_F(LanguageUITest, TheServerHearsNothingOfALanguageThatIsMissing) {
+    Open({});
+    Choose("Japanese");
+    confirm->Press();
+    EXPECT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    EXPECT_EQ(LocalizationManager::CurrentLanguage(), "English");
+    EXPECT_THAT(player->requests, IsEmpty());
+    EXPECT_EQ(SceneManager::Instance()->GoingToSceneType(), SceneType::InitialScene);
+}
+
+TEST_F(LanguageUITest, ItAlsoAsksForALanguageOnBehalfOfOthers) {
+    std::int32_t chosen = 0;
+    LanguageInitData initData;
+    initData.SelectResult = decltype(initData.SelectResult)::Unowned([&](std::int32_t id) { chosen = id; });
+    initData.DefaultLanguageId = 10003;
+    initData.OpenType = OpenLanguageUIType::ChangeUILanguage;
+    Open(initData);
+    EXPECT_THAT(Languages(), ElementsAre("AllLanguages", "English", "German!", "Japanese"));
+    Choose("AllLanguages");
+    confirm->Press();
+    EXPECT_EQ(chosen, 10001);
+    EXPECT_TRUE(LocalizationManager::IsLoadFinished());
+    EXPECT_EQ(LocalizationManager::CurrentLanguage(), "English");
+}
+
+TEST_F(LanguageUITest, WithoutDataItClosesItself) {
+    window = &world.Open<LanguageUI>(UIName::LanguageSelectionUI);
+    EXPECT_FALSE(window->IsEnabled());
+    EXPECT_THAT(world.complaints, testing::Contains(HasSubstr("LanguageInitData is null!")));
+}
+
+}  // namespace

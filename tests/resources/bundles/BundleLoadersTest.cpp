@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/scenes/SceneManager.h"
 #include "engine/assets/TextAsset.h"
 #include "resources/bundles/BackGroundLoadBundleManager.h"
 #include "resources/bundles/BundleWorld.h"
@@ -16,6 +17,50 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 class BundleLoadersTest : public BundleWorld {};
+
+struct NoSystems : Engine::Tracked, Scene::IChangeSceneSystemHandler {
+    void OnSceneChangeStartSystem(const std::vector<SubsystemType>&) override {}
+    void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>&) override {}
+};
+
+TEST_F(BundleLoadersTest, ChangesOfScenesDecideWhatIsInMemory) {
+    Serve({{.name = "plain.assetbundle"},
+           {.name = "always.assetbundle", .setting = {{"keepInAllScenes", true}}},
+           {.name = "port.assetbundle",
+            .setting = {{"keepInScenes", {int(SceneType::MainScene)}}, {"preloadBeforeEnterScene", true}}},
+           {.name = "texts.assetbundle",
+            .files = {{"Assets/Port.txt", "port"}},
+            .setting = {{"preloadAndHoldBundleAssets", true},
+                        {"preloadBundleAssetEnterScene", int(SceneType::MainScene)}}}});
+    world.folder.Write("content/SceneSettings.asset", R"({"sceneInfos": [{"sceneType": 3, "sceneName": "Login"},
+                                                                         {"sceneType": 4, "sceneName": "Port"}]})");
+    for (const char* scene : {"Login", "Port"}) world.GetScenes().Define(scene, [](Engine::Scene&) {});
+    NoSystems systems;
+    auto& scenes = *Scene::SceneManager::Instance();
+    scenes.SetSystemHandler(systems);
+    BackGroundLoadBundleManager::Instance()->Initialize();
+    PreLoadBundleAllAssetManager::Instance()->Initialize();
+    Start();
+    SetQuality(GameConfig::QuilityLevel::Good);
+    const auto enter = [&](SceneType scene) {
+        ASSERT_TRUE(scenes.LoadScene(scene));
+        ASSERT_TRUE(world.PumpUntil([&] { return !scenes.IsChangingScene(); }));
+        ASSERT_EQ(scenes.CurrentSceneType(), scene);
+    };
+    Get("plain.assetbundle");
+    enter(SceneType::MainScene);
+    EXPECT_FALSE(Manager().IsAssetBundleLoaded("plain.assetbundle"));
+    EXPECT_TRUE(Manager().IsAssetBundleLoaded("port.assetbundle"));
+    EXPECT_TRUE(LoadManager::Instance()->GetPreloadedResource<Engine::TextAsset>("port.txt"));
+    EXPECT_TRUE(world.PumpUntil([&] { return Manager().IsAssetBundleLoaded("always.assetbundle"); }))
+        << "in the background";
+
+    Info("always.assetbundle").Unload();
+    BackGroundLoadBundleManager::Instance()->SetStopAction(false);
+    enter(SceneType::LoginScene);
+    EXPECT_FALSE(Manager().IsAssetBundleLoaded("port.assetbundle"));
+    EXPECT_FALSE(Manager().IsAssetBundleLoaded("always.assetbundle")) << "the loader rests outside the game";
+}
 
 TEST_F(BundleLoadersTest, TheBackgroundLoaderLoadsWhatStaysInAllScenes) {
     Start({{.name = "always.assetbundle", .setting = {{"keepInAllScenes", true}}},

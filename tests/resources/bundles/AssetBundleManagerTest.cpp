@@ -80,6 +80,12 @@ TEST_F(AssetBundleManagerTest, ADependencyStaysWhereverABundleThatNeedsItStays) 
     EXPECT_THAT(Info("sky.assetbundle").KeepInScenes(), ElementsAre(SceneType::WorldScene));
 }
 
+TEST_F(AssetBundleManagerTest, OfTwoBundlesWithOneNameTheFirstServes) {
+    Start({{.name = "ui.assetbundle", .group = "game"}, {.name = "ui.assetbundle", .group = "world"}});
+    EXPECT_TRUE(Get("ui.assetbundle")->IsDone());
+    EXPECT_EQ(server->Asked("game/ui.assetbundle"), 1);
+}
+
 TEST_F(AssetBundleManagerTest, ManifestsAreFetchedUntilTheyCome) {
     Serve({{.name = "ui.assetbundle"}});
     EventSystemEntry::Instance();

@@ -179,6 +179,23 @@ TEST_F(UIManagerTest, TheBackKeyGoesToTheLastWindowInUse) {
     EXPECT_TRUE(MessageBoxManager::Instance()->IsShowing()) << "whether to leave the game";
 }
 
+/// A chat that makes way for the mail.
+struct ShyChat : NotingWindow {
+    bool IsSpecial(UIName name, const Engine::DataPtr&) override { return name == UIName::MailBoxUI; }
+};
+ENGINE_COMPONENT(ShyChat);
+
+TEST_F(UIManagerTest, TheChatClosesBeforeCertainWindows) {
+    auto& chat = world.Open<ShyChat>(UIName::ChatUI);
+    world.Open(UIName::ShelterUI).DestroyUI();
+    world.Open(UIName::MailBoxUI).DestroyUI();
+    windows.Show(UIName::ShelterUI);
+    EXPECT_TRUE(chat.IsVisible());
+    TakeNotes();
+    windows.Show(UIName::MailBoxUI);
+    EXPECT_THAT(TakeNotes(), ElementsAre("ChatUI hides", "MailBoxUI shows"));
+}
+
 TEST_F(UIManagerTest, ClosingAllSparesWhatOutlivesSceneChanges) {
     auto& lasting = world.Open(UIName::ChatUI, R"("dontDestroy": true)");
     world.Open(UIName::ShelterUI, Returning);

@@ -7,9 +7,7 @@
 #include "core/types/Format.h"
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
-#include "events/bus/EventSystem.h"
 #include "events/bus/EventSystemEntry.h"
-#include "services/loading/LoadingMaskManager.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
 

@@ -42,11 +42,19 @@ void SceneObject::SetLayerOfTree(int newLayer) {
 }
 
 void SceneObject::SurviveSceneLoads() {
+    MoveWholeTreeTo(_runtime.GetScenes().Surviving());
+}
+
+void SceneObject::MoveToActiveScene() {
+    MoveWholeTreeTo(_runtime.GetScenes().Active());
+}
+
+void SceneObject::MoveWholeTreeTo(Scene& scene) {
     if (!IsAlive()) return;
     Transform* root = _transform;
     while (root->Parent()) root = root->Parent();
     std::erase(root->Siblings(), root);
-    root->GetObject().MoveToScene(_runtime.GetScenes().Surviving());
+    root->GetObject().MoveToScene(scene);
     root->Siblings().push_back(root);
     root->GetObject().UpdateActivity();
 }

@@ -36,6 +36,8 @@ public:
     Scene& GetScene() const { return *_scene; }
     /// Keeps the object's whole tree alive when a scene is loaded alone.
     void SurviveSceneLoads();
+    /// Moves the object's whole tree to the active scene, with which it ends.
+    void MoveToActiveScene();
 
     Transform& GetTransform() const { return *_transform; }
     SceneObject* Parent() const;
@@ -117,6 +119,7 @@ private:
     void UpdateActivity();
     void UpdateActing(Component& component);
     void MoveToScene(Scene& scene);
+    void MoveWholeTreeTo(Scene& scene);
     void RunDestroyedHook(Component& component);
     void RunDestroyedHooks();
     void Bury();

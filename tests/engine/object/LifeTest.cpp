@@ -259,6 +259,18 @@ TEST_F(LifeTest, LoadingASceneAloneEndsAllThatIsNotMarkedToSurvive) {
     EXPECT_TRUE(world.GetScenes().FindObject("ocean"));
 }
 
+TEST_F(LifeTest, WhatSurvivedSceneLoadsCanGoBackToTheActiveScene) {
+    world.GetScenes().Define("port", [](Scene&) {});
+    SceneObject& guest = Make("guest").GetObject();
+    guest.SurviveSceneLoads();
+    world.GetScenes().Load("port", LoadScene::Alone);
+    world.Step();
+    guest.MoveToActiveScene();
+    world.GetScenes().Load("port", LoadScene::Alone);
+    world.Step();
+    EXPECT_FALSE(world.GetScenes().FindObject("guest"));
+}
+
 TEST_F(LifeTest, ASceneComesToLifeWhenItIsWholeOrNotAtAll) {
     Make("old");
     bool fails = true, sawSecond = false;

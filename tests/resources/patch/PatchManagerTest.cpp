@@ -33,6 +33,8 @@ TEST_F(PatchManagerTest, WithoutBundlesTheCatalogueIsReadyAtOnce) {
     const PatchManager& patches = *PatchManager::Instance();
     EXPECT_TRUE(patches.IsFirstBundleDownloaded());
     EXPECT_EQ(patches.CurrentStatus(), PatchStatus::Idle);
+    world.Skip(1);
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 
 TEST_F(PatchManagerTest, ReadsTheCatalogueFromTheFirstBundle) {

@@ -2,7 +2,8 @@
 
 #include <list>
 #include <memory>
-#include <span>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "app/scenes/ChangeScene.h"
@@ -15,9 +16,9 @@ struct SceneLoad;
 
 namespace Utility::Scene {
 
+class ProcessorStateRecord;
 class SceneSetting;
 struct SceneInfo;
-struct SubSystemInfo;
 
 /// Changes from one scene to another, over many frames:
 ///
@@ -71,9 +72,60 @@ public:
     /// Of the engine's scene load under way, from 0 to 1.
     float Progress() const;
 
+protected:
+    void OnSingletonDestroy() override;
+
 private:
+    /// A change under way. From is None before the first one is complete.
+    struct Change {
+        SceneType from;
+        SceneType to;
+        const SceneInfo* target;
+        SceneBundle bundle;
+        bool forInitGame;  ///< it only starts the application: without masks and subsystems
+        int number;
+    };
+    using Notice = ChangeSceneListener::OnChange ChangeSceneListener::*;
+
+    bool StartChange(SceneType sceneType, SceneBundle bundle, bool force, bool forInitGame);
+    Engine::Routine LoadSceneProcess(Change change);
+    Engine::Routine SceneChangeProcess(const Change& change, bool& isPrepared);
+    Engine::Routine NotifyStartSystem(const Change& change);
+    Engine::Routine LoadTargetSceneAsync(const Change& change, bool& isLoaded);
+    Engine::Routine RunLoadingProcesses(const Change& change);
+    Engine::Routine LoadEngineScene(const Change& change, const std::string& name, bool isAdditive, bool& isLoaded);
+    Engine::Routine TargetSceneInitProcess(const Change& change);
+    Engine::Routine NotifyShutdownSystem(const Change& change);
+    Engine::Routine Fail(const Change& change);
+
+    void OpenLoadingMask(const Change& change);
+    void CloseLoadingMask(const Change& change);
+    Engine::Routine OpenTransitionProcess(const Change& change);
+    Engine::Routine CloseTransitionProcess(const Change& change);
+
+    Engine::Routine Notify(Notice notice, const Change& change);
+    Engine::Routine NotifyFinish(bool isSuccess, const Change& change);
+    Engine::Wait UnlessStopped(const Change& change);
+    Engine::Routine WaitForSystemHandler();
+
+    CommonUtility::EventSystem::SubscribableField<bool> _mainScene;
+    CommonUtility::EventSystem::SubscribableField<bool> _worldScene;
+    CommonUtility::EventSystem::SubscribableField<bool> _battleScene;
+    bool _initialized = false;
+    std::shared_ptr<const SceneSetting> _sceneSetting;
+    const SceneInfo* _curSceneInfo = nullptr;
+
+    std::vector<Engine::Ref<ChangeSceneListener>> _listeners;
+    /// Shared, since processors come and go while they are asked.
+    std::list<std::shared_ptr<ProcessorStateRecord>> _records;
+    std::shared_ptr<IChangeSceneUiHandler> _changeSceneUiHandler;
+    Engine::Ref<IChangeSceneSystemHandler> _systemHandler;
+
     Status _status = Status::None;
+    int _changeNumber = 0;  ///< of the change under way; another one once it is stopped
     SceneType _goingToSceneType = SceneType::None;
+    std::optional<Change> _maskedChange;  ///< the one for which the loading mask is open
+    std::shared_ptr<const Engine::SceneLoad> _loadOperation;
     float _initScenePercentage = 0;
 };
 

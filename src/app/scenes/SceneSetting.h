@@ -2,7 +2,9 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "app/SubsystemType.h"
 #include "app/scenes/SceneType.h"
 #include "engine/assets/Asset.h"
 #include "engine/template/Field.h"
@@ -23,6 +25,13 @@ struct SceneInfo : Engine::Record {
     /// Of the engine's scene; empty when there is nothing to load.
     Engine::Field<std::string> sceneName{this, "sceneName"};
     Engine::FieldList<SubSystemInfo> subsystemInfos{this, "subsystemInfos"};
+
+    /// Those that the scene lists as active, or as inactive. Given another scene, only those that it lists the other
+    /// way round.
+    std::vector<SubsystemType> Subsystems(bool areActive, const SceneInfo* unlike = nullptr) const;
+
+private:
+    bool Lists(const std::string& typeName, bool isActive) const;
 };
 
 /// The scenes of the game; a settings asset among the built-in resources.

@@ -162,6 +162,26 @@ TEST_F(PatchManagerTest, ComparesVersionsByNumber) {
     }
 }
 
+TEST_F(PatchManagerTest, FetchesThePatchSettingOfItsEnvironmentAndPlatform) {
+    const Engine::TestServer server([](httplib::Server& http) {
+        http.Get("/android", [](const httplib::Request&, httplib::Response& answer) {
+            answer.set_content(R"({"Bundles": [{"version": "1.0"}]})", "application/json");
+        });
+    });
+    world.Service<Engine::Folders>().content = world.folder.path;
+    world.folder.Write("Config/LoadConfigSaveData.asset", R"({"_androidConfigList": [{"_categories": [2]}]})");
+    world.folder.Write("Config/StaticGameSetting.asset", R"({"_buildVersion": {"_serverType": 1}, "_serverDataList": [
+        {"serverType": 1, "configUrl": "http://unused/", "platforms": [{"platform": 11, "configUrl": ")" +
+                                                             server.Url("/android") + "\"}]}]}");
+    PatchManager& patches = *PatchManager::Instance();
+    const Engine::RoutineHandle check = world.StartRoutine(patches.DoCheckPatchSetting());
+    EXPECT_TRUE(patches.IsPatchingConfig());
+    EXPECT_TRUE(world.PumpUntil([&] { return check.IsDone(); }));
+    EXPECT_FALSE(patches.IsPatchingConfig());
+    ASSERT_TRUE(patches.PatchSetting()->bundleData);
+    EXPECT_EQ(patches.PatchSetting()->bundleData->Bundles.front().version, "1.0");
+}
+
 /// Notes what is asked of it. Each process takes a frame.
 class View : public Engine::Component, public IPatchView {
 public:

@@ -101,8 +101,8 @@ TEST_F(PatchManagerTest, TriesWithoutEndAndReportsEachRunOfFailures) {
 TEST_F(PatchManagerTest, GivesUpATryAfterTenSeconds) {
     Engine::Gate gate;
     ContentServer server{world};
-    server.SetTrouble([&, asked = 0](const std::string&, httplib::Response&) mutable {
-        if (++asked == 1) gate.Wait();
+    server.SetTrouble([&](const std::string&, httplib::Response&) {
+        gate.Wait();
         return false;
     });
     PatchManager::Instance();

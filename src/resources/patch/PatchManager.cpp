@@ -37,7 +37,6 @@ void PatchManager::Initialize() {
     if (_isInitialized) return;
     _isInitialized = true;
     if (!_patchView) UI::UIManager::Instance()->Show(UIName::PatchView, false);
-    StartRoutine(UpdateFirstBundle());
 }
 
 Engine::Routine PatchManager::UpdateFirstBundle() {

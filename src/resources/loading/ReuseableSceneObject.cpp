@@ -2,6 +2,9 @@
 
 #include "resources/loading/LoadManager.h"
 
+using Utility::Resource::DefaultReuseableSceneObject;
+ENGINE_COMPONENT(DefaultReuseableSceneObject);
+
 namespace Utility::Resource {
 
 void ReuseableSceneObject::OnDestroyed() {

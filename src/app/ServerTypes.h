@@ -23,6 +23,15 @@ struct ServerHost {
     friend bool operator==(const ServerHost& a, const ServerHost& b) {
         return a.serverType == b.serverType && a.port == b.port && a.host == b.host;
     }
+
+    template <class Self, class Visit>
+    static void VisitFields(Self& server, const Visit& visit) {
+        visit("serverName", server.serverName);
+        visit("serverType", server.serverType);
+        visit("host", server.host);
+        visit("port", server.port);
+        visit("serverId", server.serverId);
+    }
 };
 
 }  // namespace Utility

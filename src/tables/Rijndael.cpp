@@ -6,7 +6,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "TableKey.h"
+#include "BOWSPRIT_TABLE_KEY.h"
 
 namespace Utility::Security {
 

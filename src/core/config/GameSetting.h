@@ -7,15 +7,12 @@
 #include <vector>
 
 #include "app/ServerTypes.h"
+#include "core/config/FieldGroup.h"
 #include "engine/assets/Asset.h"
 #include "engine/template/Field.h"
 
-/// A server travels as a group of its fields.
 template <>
-struct Engine::Convert<Utility::ServerHost> {
-    static Value To(const Utility::ServerHost& server);
-    static Utility::ServerHost From(const Value& value);
-};
+struct Engine::Convert<Utility::ServerHost> : Core::ConvertFieldGroup<Utility::ServerHost> {};
 
 namespace Utility {
 

@@ -37,6 +37,9 @@ public:
         Define(std::move(name), Typed(std::move(function), &Function::operator()));
     }
 
+    /// Whether the activity has the method: a device lacks those of what is not installed there.
+    bool Has(std::string_view name) const { return _methods.contains(name); }
+
     /// Throws UnknownDeviceMethod, or WrongValue when an argument or the result does not fit.
     template <class Result = void, class... Args>
     Result Call(std::string_view name, const Args&... arguments) {

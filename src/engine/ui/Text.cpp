@@ -1,6 +1,8 @@
 #include "engine/ui/Text.h"
 
+#include "engine/template/AssetFields.h"
 #include "engine/template/Operations.h"
+#include "engine/ui/Utf8.h"
 
 namespace Engine {
 
@@ -9,12 +11,17 @@ ENGINE_COMPONENT(Text);
 ENGINE_OPERATION(Text, SetFontSize);
 ENGINE_COMPONENT(SdfText);
 ENGINE_OPERATION(SdfText, SetFontSize);
+ENGINE_ASSET(SdfFont);
 
 namespace {
 
 constexpr float AnyWidth = 1e9f;
 
 }  // namespace
+
+bool FontAsset::HasCharacter(char32_t character) const {
+    return characters->find(ToUtf8({&character, 1})) != std::string::npos;
+}
 
 void TextGraphic::SetCharacters(std::string_view text) {
     if (GetText() == text) return;

@@ -10,9 +10,20 @@
 
 namespace Engine {
 
-class Font : public Asset {};
+/// What both kinds of font have in common.
+class FontAsset : public Asset, public FieldOwner {
+public:
+    /// All that the font can draw, as one text.
+    Field<std::string> characters{this, "characters"};
+    bool HasCharacter(char32_t character) const;
+};
+class Font : public FontAsset {};
 /// A font of the signed-distance-field renderer.
-class SdfFont : public Asset {};
+class SdfFont : public FontAsset {
+public:
+    /// These draw the characters that it lacks itself.
+    std::vector<std::shared_ptr<SdfFont>> fallbacks;
+};
 
 /// What both kinds of text have in common.
 class TextGraphic : public Graphic {

@@ -1,5 +1,6 @@
 #include "services/input/InputManager.h"
 
+#include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "engine/assets/Assets.h"
@@ -36,6 +37,8 @@ void InputManager::Initialize() {
     _gestureWrap = make("GestureWrap");
     if (const Engine::SceneObject* const blocker = make("EventBlocker"))
         _eventBlocker = blocker->GetInChildren<Engine::GraphicRaycaster>();
+    _changeSceneListener.OnFinish = {this, [this](bool isSuccess, auto&&...) { OnSceneChanged(isSuccess); }};
+    Scene::SceneManager::Instance()->AddSceneChangeListener(_changeSceneListener);
     UpdateGestureState();
     UpdateEventSystemState();
 }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "app/scenes/ChangeScene.h"
 #include "core/singleton/Singleton.h"
 #include "engine/ui/GraphicRaycaster.h"
 
@@ -25,15 +26,13 @@ public:
     /// A stackable one takes back one pause; any other takes back all.
     void Resume(Control controls, bool stackable);
 
-    /// The scene manager tells the end of every scene change.
-    void OnSceneChanged(bool isSuccess);
-
 protected:
     void OnAwake() override;
     void OnSingletonDestroy() override;
 
 private:
     void Change(Control controls, int (*change)(int pauses));
+    void OnSceneChanged(bool isSuccess);
     void UpdateGestureState();
     void UpdateEventSystemState();
     /// The command "setdragthreshold", with a number of pixels.
@@ -43,6 +42,7 @@ private:
     Engine::Ref<Engine::SceneObject> _gestureWrap;
     /// While it is enabled, a canvas over all others takes the pointer events.
     Engine::Ref<Engine::GraphicRaycaster> _eventBlocker;
+    Scene::ChangeSceneListener _changeSceneListener;
     std::array<int, 2> _pauseSystems{};  ///< how often each Control is paused
 };
 

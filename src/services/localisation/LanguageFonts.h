@@ -6,6 +6,7 @@
 namespace Engine {
 class Material;
 class SdfFont;
+class SdfText;
 }  // namespace Engine
 
 /// The font of the player's language and its materials; a service of the runtime. The localisation fills it in. What is
@@ -14,4 +15,7 @@ struct LanguageFonts {
     std::function<std::shared_ptr<Engine::SdfFont>()> getCurrentLanguageSDF;
     std::function<std::shared_ptr<Engine::Material>()> getCurrentLanguageOutlineMaterial;
     std::function<std::shared_ptr<Engine::Material>()> getCurrentLanguageShadowMaterial;
+
+    /// Gives a text the font, and the material of the same kind as its present one.
+    void Dress(Engine::SdfText& text) const;
 };

@@ -32,13 +32,5 @@ void UITextHandler::UpdateHandle() {
 void UITextHandler::UseLanguageFont() {
     Engine::SdfText* const text = element->TextSdf();
     if (!text || !text->GetFont() || text->GetFont()->name.find("NotoSans SDF") == std::string::npos) return;
-    const auto& fonts = Engine::Service<LanguageFonts>();
-    const auto font = fonts.getCurrentLanguageSDF ? fonts.getCurrentLanguageSDF() : nullptr;
-    if (!font) return;
-    const std::string style = text->GetMaterial() ? text->GetMaterial()->name : std::string();
-    text->SetFont(font);
-    const auto& getMaterial = style.find("Outline") != std::string::npos  ? fonts.getCurrentLanguageOutlineMaterial
-                              : style.find("Shadow") != std::string::npos ? fonts.getCurrentLanguageShadowMaterial
-                                                                          : nullptr;
-    if (const auto material = getMaterial ? getMaterial() : nullptr) text->SetMaterial(material);
+    Engine::Service<LanguageFonts>().Dress(*text);
 }

@@ -60,6 +60,7 @@ bool AddSample(Counted<Event> (*factory)(Fields...)) {
 #include "events/catalogue/StageEvents.h"
 #include "events/catalogue/StoreEvents.h"
 #include "events/catalogue/TechEvents.h"
+#include "events/catalogue/TimeEvents.h"
 #include "events/catalogue/TimerRewardEvents.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events/catalogue/WarWeaponEvents.h"

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+/// Tells the scripts of the application's makers from all others; a service of the runtime. The first line of a script
+/// bears the signature of everything after it, made with Ed25519 and written in hexadecimal digits:
+///
+///     --signature 0a1b...
+///     print("mended")
+struct ScriptSignature {
+    /// 64 hexadecimal digits, from the build setting BOWSPRIT_SCRIPT_PUBLIC_KEY. Without a key no script is genuine.
+    std::string publicKey;
+
+    ScriptSignature();
+    bool IsGenuine(std::string_view script) const;
+};

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/subsystems/SubsystemBase.h"
+#include "core/state/FiniteState.h"
+#include "core/types/EnumNames.h"
+#include "events/bus/EventSystem.h"
+#include "tables/SettingModule.h"
+
+class StringMapping;
+
+/// What happens once all tables are loaded, in this order; a service of the runtime. Higher areas fill it in.
+struct TablesLoadedSteps {
+    /// Hands the notification table, as a JSON text, to the device's services.
+    std::function<void(const std::string& notifications)> exportNotificationSettings;
+    /// Builds the filter of forbidden words from its tables.
+    std::function<void()> initForbiddenWords;
+};
+
+/// Loads all data tables from the downloaded bundles. It is ready once they are there, so every subsystem that depends
+/// on it can read them.
+class TableSystem : public Subsystems::SubsystemBase {
+public:
+    TableSystem();
+
+    NESTED_NAMED_ENUM(InitState, LoadConfig = 0, LoadTable = 1, Finished = 2);
+
+    /// The folder of the table files in the bundles.
+    static const std::string SettingPath;
+
+    /// The process-wide bus unless it was given another.
+    CommonUtility::EventSystem::EventSystem& UsedEventSystem() const;
+    void SetUsedEventSystem(std::shared_ptr<CommonUtility::EventSystem::EventSystem> eventSystem);
+
+    /// The checksum of all data stands under "checkSum", that of a file under its name. Null as long as they are
+    /// unknown.
+    std::shared_ptr<const StringMapping> ServerDataCheckSum;
+    std::shared_ptr<const StringMapping> ClientDataCheckSum;
+    /// Compares the two and announces the result. False, without a word, while one of them is unknown.
+    bool CheckTableDataCheckSum();
+
+protected:
+    void OnAttached() override;
+    void OnDetached() override;
+    bool DoInitProcess() override;
+
+private:
+    std::shared_ptr<CommonUtility::EventSystem::EventSystem> _inputEventSystem;
+    Utility::FiniteState<InitState> _state{InitState::LoadConfig};
+};

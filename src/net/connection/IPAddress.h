@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace NetSystem {
+
+enum class AddressFamily { IPv4, IPv6 };
+
+/// The address of a machine.
+class IPAddress {
+public:
+    static constexpr std::size_t MostBytes = 16;
+    using Bytes = std::array<std::uint8_t, MostBytes>;
+
+    /// An IPv4 address; `a` is the number that stands first.
+    IPAddress(std::uint8_t a, std::uint8_t b, std::uint8_t c, std::uint8_t d) : _bytes{a, b, c, d} {}
+    /// In network order; an IPv4 address takes the first four.
+    IPAddress(AddressFamily family, const Bytes& bytes) : _family(family), _bytes(bytes) {}
+    /// Reads "203.0.113.7" or "2001:db8::7".
+    static std::optional<IPAddress> Parse(const std::string& text);
+
+    AddressFamily Family() const { return _family; }
+    const Bytes& GetBytes() const { return _bytes; }
+    std::string ToString() const;
+
+    friend bool operator==(const IPAddress&, const IPAddress&) = default;
+
+private:
+    AddressFamily _family = AddressFamily::IPv4;
+    Bytes _bytes{};
+};
+
+}  // namespace NetSystem

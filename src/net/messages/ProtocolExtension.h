@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+
+#include "protocol/messages/Forward.h"
+
+/// Sums over the fleets of an army.
+struct ProtocolExtension {
+    static std::int32_t GetTotalPower(const ProtocolDefine::Army& target);
+    static std::int32_t GetTotalFleetSize(const ProtocolDefine::Army& target);
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "net/connection/IMessagePreprocessor.h"
+
+namespace ProtocolDefine {
+class MSG_BIG_PACKAGE;
+}
+
+namespace NetSystem {
+
+/// Splits messages that are too large for one frame into pieces and joins those that arrive. A joined message goes
+/// straight to the listener.
+class BigPackageProcessor final : public IMessagePreprocessor {
+public:
+    void OnConnected(INetConnection& connection) override;
+    bool PreprocessReceivedMessage(INetConnection& connection, Message& message,
+                                   IConnectionListener* listener) override;
+    bool PreprocessSendMessage(INetConnection& connection, Message& message) override;
+
+private:
+    void CombineMessage(const ProtocolDefine::MSG_BIG_PACKAGE& last, IConnectionListener* listener);
+
+    std::string _received;  ///< the pieces of the message under way, with its header
+    int _bigPacketSerialNumber = 0;
+};
+
+}  // namespace NetSystem

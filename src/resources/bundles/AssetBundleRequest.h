@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Bundle.h"
+#include "engine/loop/Routine.h"
+
+namespace Engine {
+class BundleFetch;
+}
+
+namespace Utility::Resource {
+
+/// Somebody's need of a bundle, answered by AssetBundleManager::GetAssetBundle. Callers that ask for the same bundle
+/// may share one; each of them calls Unload when it has taken what it needs.
+///
+/// Wait with `co_await request->Finished()`, since a request that fails is never done.
+class AssetBundleRequest : public std::enable_shared_from_this<AssetBundleRequest> {
+public:
+    AssetBundleRequest(int index, std::string name, std::int64_t totalSize)
+        : _index(index), _name(std::move(name)), _totalSize(totalSize) {}
+
+    /// Holds the bundle.
+    bool IsDone() const { return _assetBundle != nullptr; }
+    bool IsFailed() const { return _isFailed; }
+    /// The last caller has released the bundle.
+    bool IsUnloaded() const { return _isUnloaded; }
+    bool KeepWaiting() const { return !IsDone() && !IsFailed(); }
+    Engine::Wait Finished() const;
+
+    const std::string& Name() const { return _name; }
+    int Index() const { return _index; }
+    int UseCount() const { return _useCount; }
+    /// In bytes; 0 when it is unknown.
+    std::int64_t TotalSize() const { return _totalSize; }
+    std::uint64_t DownloadedBytes() const { return _downloadedBytes; }
+    /// From 0 to 1.
+    float DownloadedProgress() const { return _downloadProgress; }
+    /// Null unless a transfer is under way.
+    const std::shared_ptr<Engine::BundleFetch>& WebRequest() const { return _webRequest; }
+
+    // Without a bundle they answer nothing.
+    template <class T = Engine::Asset>
+    std::shared_ptr<T> LoadAsset(std::string_view path) const {
+        return _assetBundle ? _assetBundle->LoadNow<T>(path) : nullptr;
+    }
+    template <class T = Engine::Asset>
+    std::optional<Engine::AssetLoad<T>> LoadAssetAsync(std::string path) const {
+        if (!_assetBundle) return {};
+        return _assetBundle->Load<T>(std::move(path));
+    }
+    template <class T = Engine::Asset>
+    std::optional<Engine::AllAssetsLoad<T>> LoadAssetAllAsync() const {
+        if (!_assetBundle) return {};
+        return _assetBundle->LoadAll<T>();
+    }
+    std::vector<std::string> GetAllAssetName() const;
+
+    /// Releases the caller's use.
+    void Unload();
+    /// Takes the request back, for all who share it, unless it is being served already.
+    void Cancel();
+
+private:
+    friend class AssetBundleManager;
+    void SetAssetBundle(std::shared_ptr<Engine::Bundle> bundle);
+    void UpdateProgress();
+
+    int _index;
+    std::string _name;
+    std::int64_t _totalSize;
+    int _useCount = 1;
+    std::shared_ptr<Engine::Bundle> _assetBundle;
+    bool _isFailed = false;
+    bool _isUnloaded = false;
+    std::shared_ptr<Engine::BundleFetch> _webRequest;
+    std::uint64_t _downloadedBytes = 0;
+    float _downloadProgress = 0;
+};
+
+}  // namespace Utility::Resource

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/state/AsyncState.h"
+#include "engine/loop/Routine.h"
+#include "engine/object/Tracked.h"
+
+namespace Engine {
+class Material;
+class SdfFont;
+}  // namespace Engine
+
+/// Loads the fonts: the two that the interface is made with, and the one of the player's language with its materials,
+/// which also lends the other two the characters that they lack. Texts in English need no font of their own.
+class LanguageDataManager : public Engine::Tracked {
+public:
+    LanguageDataManager();
+
+    /// The process-wide one.
+    static LanguageDataManager& Instance();
+
+    /// Ends when the language's font is there, or at once when it needs none or another run is under way.
+    Engine::Routine Initialize();
+    bool IsInitialized() const { return _isInitialized; }
+    /// The next Initialize loads anew, for another language.
+    void Reset() { _isInitialized = _isInitializing = false; }
+
+    /// Whether the language has a font of its own.
+    bool HasLanguageData() const;
+    /// Loads the font of a language by its name.
+    void LoadLanguageData(const std::string& languageCode, const std::string& languageKey);
+
+    // Null while they are loading and when the language has none.
+    const std::shared_ptr<Engine::SdfFont>& GetCurrentLanguageSDF() const { return _curFontAsset; }
+    const std::shared_ptr<Engine::Material>& GetCurrentLanguageOutlineMaterial() const { return _curOutlineMat; }
+    const std::shared_ptr<Engine::Material>& GetCurrentLanguageShadowMaterial() const { return _curShadowMat; }
+
+private:
+    enum class FontType { NotoSans = 0, nasalization = 1 };
+
+    std::vector<std::shared_ptr<Engine::SdfFont>> _fontAssetList;
+    Utility::AsyncState<FontType> _asyncState;
+    std::shared_ptr<Engine::SdfFont> _curFontAsset;
+    std::shared_ptr<Engine::Material> _curOutlineMat, _curShadowMat;
+    bool _curFontLoaded = false, _curOutlineMatLoaded = false, _curShadowMatLoaded = false;
+    bool _isInitialized = false, _isInitializing = false;
+};

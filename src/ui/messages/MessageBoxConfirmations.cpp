@@ -1,0 +1,72 @@
+#include "engine/loop/Runtime.h"
+#include "tables/items/ItemTypes.h"
+#include "ui/messages/MessageBoxManager.h"
+
+namespace Utility {
+
+namespace {
+
+struct DontAskAgain {
+    bool forOverLimit = false, forGold = false, forDiamonds = false;
+};
+
+/// Does it once the player says yes, and remembers whether to ask again.
+MessageBoxRequest::Callback DoAndRemember(MessageBoxRequest::Action action, bool& dontAskAgain) {
+    return MessageBoxRequest::Callback::Unowned([action, &dontAskAgain](const MessageBoxRequest& request) {
+        action();
+        dontAskAgain = request.CheckBoxState;
+    });
+}
+
+}  // namespace
+
+bool& MessageBoxManager::s_DONT_ASK_AGAIN_FOR_BUY_AND_USE_WILL_OVER_LIMIT() {
+    return Engine::Service<DontAskAgain>().forOverLimit;
+}
+bool& MessageBoxManager::s_DONT_ASK_AGAIN_FOR_GOLD_USE() {
+    return Engine::Service<DontAskAgain>().forGold;
+}
+bool& MessageBoxManager::s_DONT_ASK_AGAIN_FOR_DIAMOND_USE() {
+    return Engine::Service<DontAskAgain>().forDiamonds;
+}
+
+void MessageBoxManager::Confirm(MessageBoxRequest request, bool& dontAskAgain, const Action& action,
+                                AudioId confirmAudioId) {
+    if (dontAskAgain) {
+        action();
+        return;
+    }
+    request.SetOnPositiveClick(DoAndRemember(action, dontAskAgain));
+    if (confirmAudioId) request.PositiveClickAudioId = *confirmAudioId;
+    Show(request);
+}
+
+void MessageBoxManager::ShowPurchaseCheck(std::string contextText, std::int32_t price, Action execution,
+                                          AudioId confirmAudioId) {
+    Confirm(MessageBoxRequest::CreatePurchaseCheck(std::move(contextText), false, EItemType::eGOLD, price, {}),
+            s_DONT_ASK_AGAIN_FOR_GOLD_USE(), execution, confirmAudioId);
+}
+
+void MessageBoxManager::ShowPurchaseCheck(std::int32_t price, Action execution, AudioId confirmAudioId) {
+    Confirm(MessageBoxRequest::CreatePurchaseCheck(false, EItemType::eGOLD, price, {}), s_DONT_ASK_AGAIN_FOR_GOLD_USE(),
+            execution, confirmAudioId);
+}
+
+void MessageBoxManager::ShowPurchaseCheckUseDiamond(std::int32_t price, Action execution, AudioId confirmAudioId) {
+    Confirm(MessageBoxRequest::CreatePurchaseCheck(false, EItemType::eDIAMOND, price, {}),
+            s_DONT_ASK_AGAIN_FOR_DIAMOND_USE(), execution, confirmAudioId);
+}
+
+void MessageBoxManager::ShowPurchaseCheckUseDiamondBuyGold(std::int32_t speedDiamond, std::int32_t buyGold,
+                                                           Action execution, AudioId confirmAudioId) {
+    Confirm(MessageBoxRequest::CreatePurchaseCheckForPiggy(false, EItemType::eDIAMOND, speedDiamond, EItemType::eGOLD,
+                                                           buyGold, {}),
+            s_DONT_ASK_AGAIN_FOR_DIAMOND_USE(), execution, confirmAudioId);
+}
+
+void MessageBoxManager::ShowBuyAndUseWillOverLimitConfirm(bool hasRequire, Action doNext) {
+    Confirm(MessageBoxRequest::CreateCheck(hasRequire ? "{Message_100039}" : "{Message_100038}", false, {}),
+            s_DONT_ASK_AGAIN_FOR_BUY_AND_USE_WILL_OVER_LIMIT(), doNext, {});
+}
+
+}  // namespace Utility

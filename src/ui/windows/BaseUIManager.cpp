@@ -1,0 +1,165 @@
+#include "ui/windows/BaseUIManager.h"
+
+#include "core/log/Debug.h"
+#include "engine/assets/Assets.h"
+#include "engine/template/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/view/Camera.h"
+#include "events/catalogue/WindowEvents.h"
+#include "services/loading/LoadingMaskManager.h"
+#include "ui/windows/UIManager.h"
+#include "ui/windows/UISetting.h"
+
+namespace Utility::UI {
+
+using BaseUIManager = UIRootHandler::BaseUIManager;
+using CommonUtility::Debug;
+using Log::LogTagEx;
+
+void BaseUIManager::OnAwake() {
+    if (!_isInitialized) Initialize();
+}
+
+void BaseUIManager::Initialize() {
+    InitCamera();
+    _backtrackModule.Clear();
+    _waitQueue.clear();
+    std::vector<UIName> names;
+    for (const auto& [name, setting] : _settingList)
+        if (!IsIgnored(name)) names.push_back(name);
+    for (const UIName name : names) Close(name, true, false);
+    _isInitialized = true;
+}
+
+void BaseUIManager::InitCamera() {
+    static constexpr const char* Path = "CommonTemplates/UICamera";
+    if (_uiCamera) return;
+    const auto camera = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(Path);
+    if (!camera) {
+        Debug::LogErrorFormat("the template dose not exist! path: {0}", Path, LogTagEx::Resource);
+        return;
+    }
+    Engine::SceneObject& object = camera->Instantiate();
+    object.GetTransform().SetLocalPosition({-10000, -10000, 0});
+    object.SurviveSceneLoads();
+    _uiCamera = object.Get<Engine::Camera>();
+}
+
+UISetting* BaseUIManager::GetSetting(UIName name) const {
+    const auto found = _settingList.find(name);
+    return found == _settingList.end() ? nullptr : found->second.get();
+}
+
+void BaseUIManager::RemoveUISetting(UIName name) {
+    if (_settingList.erase(name) == 0)
+        Debug::LogWarningFormat("RemoveUISetting Fail!! Canvas [{0}] Doesn't exist", name, LogTagEx::UI);
+}
+
+void BaseUIManager::Show(UIName name, Engine::DataPtr initData, Completed onCompleted, bool isShowLoadingMask,
+                         bool force) {
+    if (_isChangingScene && !force) {
+        Debug::LogWarningFormat("UI:{0} can't open on changing scene", name, LogTagEx::UI);
+        return;
+    }
+    if (_initUIDataList.contains(name)) {
+        Debug::LogWarningFormat("UI:{0} was showed", name, LogTagEx::UI);
+        return;
+    }
+    InitCamera();
+    if (const UISetting* const chat = GetSetting(UIName::ChatUI); chat && chat->IsAlive())
+        if (UIRootHandler& window = *chat->RootHandle(); window.IsSpecial(name, initData)) window.DestroyUI();
+
+    const UISetting* const setting = GetSetting(name);
+    if (setting && !setting->IsAlive()) RemoveUISetting(name);
+    if (!setting || !setting->IsAlive()) {
+        CreateUI(name, std::move(initData), std::move(onCompleted), isShowLoadingMask);
+        return;
+    }
+    setting->RootHandle()->Show(std::move(initData), [this](UIName shown) { CloseExclusiveUi(shown); });
+    CheckFullScreen();
+    onCompleted(true, {}, Engine::LoadScene::Alone);
+}
+
+void BaseUIManager::CreateUI(UIName name, Engine::DataPtr initData, Completed onCompleted, bool isShowLoadingMask) {
+    LoadingMaskManager::Request mask;
+    if (isShowLoadingMask) mask = LoadingMaskManager::Instance()->Show("LoadUI");
+    _initUIDataList[name] = std::move(initData);
+    LoadTemplate(
+        name, Completed(this, [onCompleted, mask](bool isOK, const std::string& path, Engine::LoadScene mode) mutable {
+            onCompleted(isOK, path, mode);
+            mask.Dismiss();
+        }));
+}
+
+void BaseUIManager::LoadTemplate(UIName name, Completed onCompleted) {
+    const std::string path = Core::Format("UISceneTemplates/{0}.template", name);
+    const auto window = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(path);
+    if (window)
+        window->Instantiate();
+    else
+        Debug::LogErrorFormat("UI Template Loading Failed! {0}", path, LogTagEx::Resource);
+    onCompleted(window != nullptr, {}, Engine::LoadScene::Alone);
+}
+
+void BaseUIManager::SetUIRootHandle(UIRootHandler& window) {
+    const UIName name = window.uiName();
+    if (const auto pending = _initUIDataList.find(name); pending != _initUIDataList.end()) {
+        if (pending->second) window.SetInitData(pending->second);
+        _initUIDataList.erase(name);
+    }
+    UISetting& setting = *window.Setting();
+    setting.Canvas->SetWorldCamera(_uiCamera);
+    setting.Canvas->SetMode(Engine::Canvas::Mode::ScreenCamera);
+    _settingList[name] = window._setting;
+    if (setting.Exclusive) CloseExclusiveUi(name);
+}
+
+void BaseUIManager::Hide(UISetting& setting, bool backgroundActive) {
+    UIRootHandler* const window = setting.RootHandle();
+    if (!window) return;
+    window->OnHide();
+    window->_isAfterOnShow = false;
+    setting.State = UIState::Normal;
+    window->onHideEvent.Raise();
+    setting.ShowUI(false);
+    window->SetEnabled(backgroundActive);
+    if (!_waitQueue.empty() && _waitQueue.front().Name == setting.Name) ShowNextSeqence();
+    ShowBacktrackAfter(setting);
+    CheckFullScreen();
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
+        OnUIVisibleChangeEvent::Allocate(setting.Name, false));
+}
+
+void BaseUIManager::Close(UIName name, bool includeDontDestroy, bool justHide) {
+    const auto found = _settingList.find(name);
+    if (found == _settingList.end()) {
+        Debug::LogWarningFormat("Close UI [{0}] setting no found", name);
+        return;
+    }
+    const std::shared_ptr<UISetting> setting = found->second;
+    UIRootHandler* const window = setting->RootHandle();
+    if (!window) {
+        RemoveUISetting(name);
+        return;
+    }
+    if (window->IsEnabled()) Hide(*setting, false);
+    if (_backtrackModule.IsInBackTrackList(name)) {
+        setting->ShowUI(false);
+    } else if (!justHide && (includeDontDestroy || !setting->DontDestroy)) {
+        Destroy(*window);
+        RemoveUISetting(name);
+    }
+    ShowBacktrackAfter(*setting);
+    CheckFullScreen();
+}
+
+void BaseUIManager::Destroy(UIRootHandler& window) {
+    // A window that came as a scene of its own goes with it.
+    Engine::Scene& scene = window.GetObject().GetScene();
+    if (scene.Name() == Core::EnumName(window.uiName()))
+        GetRuntime().GetScenes().Unload(scene);
+    else
+        window.GetObject().Destroy();
+}
+
+}  // namespace Utility::UI

@@ -1,0 +1,168 @@
+// Which windows lie over, displace and follow each other.
+
+#include <algorithm>
+#include <ranges>
+
+#include "core/log/Debug.h"
+#include "events/catalogue/WindowEvents.h"
+#include "ui/windows/NewbieChecks.h"
+#include "ui/windows/UIManager.h"
+#include "ui/windows/UISetting.h"
+
+namespace Utility::UI {
+
+using BaseUIManager = UIRootHandler::BaseUIManager;
+using CommonUtility::Debug;
+using CommonUtility::EventSystem::EventSystem;
+
+namespace {
+
+bool IsTutorialPerforming() {
+    const auto& isPerforming = Engine::Service<NewbieChecks>().isPerforming;
+    return isPerforming && isPerforming();
+}
+
+void ResumeTutorial() {
+    if (const auto& resume = Engine::Service<NewbieChecks>().resume) resume();
+}
+
+}  // namespace
+
+int BaseUIManager::GetNextSortOrder(UISortingLayer layer) const {
+    int highest = 0;
+    for (const auto& [name, setting] : _settingList)
+        if (setting->SortingLayer == layer && setting->IsShow())
+            highest = std::max(highest, setting->Canvas->sortingOrder.Get());
+    // Windows leave room for canvases and effects of their own between them.
+    return highest + (layer == UISortingLayer::Window && highest != 0 ? 5 : 1);
+}
+
+bool BaseUIManager::IsAnyExclusiveUI() const {
+    return std::ranges::any_of(_settingList,
+                               [](const auto& entry) { return entry.second->Exclusive && entry.second->IsShow(); });
+}
+
+void BaseUIManager::CloseExclusiveUi(UIName exceptUIName) {
+    const auto other = std::ranges::find_if(_settingList, [exceptUIName](const auto& entry) {
+        return entry.first != exceptUIName && entry.second->Exclusive && entry.second->IsShow();
+    });
+    if (other != _settingList.end()) HideAndAddToBacktrack(*std::shared_ptr(other->second), false);
+}
+
+void BaseUIManager::HideAndAddToBacktrack(UISetting& setting, bool backgroundActive) {
+    Hide(setting, backgroundActive);
+    if (setting.Backtrack) _backtrackModule.AddBacktrackList(setting);
+}
+
+void BaseUIManager::ShowBacktrackAfter(const UISetting& gone) {
+    if (gone.Backtrack && !IsAnyExclusiveUI()) ShowBacktrackUI();
+}
+
+void BaseUIManager::ShowBacktrackUI() {
+    std::vector<UIData> returning;
+    for (UIData top; _backtrackModule.GetBackTrackUI(top);) {
+        returning.push_back(top);
+        if (const UISetting* const setting = GetSetting(top.Name); setting && setting->Exclusive) break;
+    }
+    for (const UIData& data : std::views::reverse(returning)) {
+        UISetting* const setting = GetSetting(data.Name);
+        UIRootHandler* const window = setting ? setting->RootHandle() : nullptr;
+        if (!window) {
+            Debug::LogErrorFormat("backtrack fail can't find UI:{0}", data.Name);
+            continue;
+        }
+        setting->State = UIState::Backtrack;
+        window->Show(data.Data, {});
+    }
+}
+
+void BaseUIManager::CheckFullScreen() {
+    const auto covering = std::ranges::find_if(_settingList, [](const auto& entry) {
+        return IsFullScreenLayer(entry.second->SortingLayer) && entry.second->IsShow();
+    });
+    const bool isFullScreen = covering != _settingList.end();
+    const bool with3D = isFullScreen && covering->second->SortingLayer == UISortingLayer::FullScreenWith3D;
+    SendFullScreenUIOrderEvent();
+    SendFullScreenEvent(isFullScreen, with3D);
+    MainUIOnlyCheck();
+}
+
+void BaseUIManager::SendFullScreenUIOrderEvent() {
+    bool showVFX = false;
+    int maxOrder = 0;
+    for (const auto& [name, setting] : _settingList) {
+        if (!setting->ShowVFX || !setting->IsShow()) continue;
+        showVFX = true;
+        maxOrder = std::max(maxOrder, setting->Canvas->sortingOrder.Get());
+    }
+    EventSystem::Instance().SendEvent(FullScreenUIOrderEvent::Allocate(showVFX, maxOrder + 1));
+}
+
+void BaseUIManager::SendFullScreenEvent(bool isFullScreen, bool with3D) {
+    if (isFullScreen == _isFullScreen && !with3D) return;
+    _isFullScreen = isFullScreen;
+    EventSystem::Instance().SendEvent(FullScreenEvent::Allocate(isFullScreen, with3D), true);
+}
+
+void BaseUIManager::MainUIOnlyCheck() {
+    _isMainUIOnly = std::ranges::none_of(_settingList, [](const auto& entry) {
+        const UISortingLayer layer = entry.second->SortingLayer;
+        return (layer == UISortingLayer::Window || IsFullScreenLayer(layer)) && entry.second->IsShow();
+    });
+    EventSystem::Instance().SendEvent(ShowMainUIOnlyEvent::Allocate(_isMainUIOnly), true);
+}
+
+UIRootHandler* BaseUIManager::GetLastEscapeUI() const {
+    UIRootHandler* last = nullptr;
+    for (const auto& [name, setting] : _settingList) {
+        if (IsIgnored(name) || name == UIName::PowerUpUI || name == UIName::MessageBox || !setting->IsAlive()) continue;
+        if (UIRootHandler* const window = setting->RootHandle(); window->IsActiveAndEnabled()) last = window;
+    }
+    return last;
+}
+
+void BaseUIManager::OnEscape() {
+    if (UIRootHandler* const window = GetLastEscapeUI()) window->OnEscape();
+}
+
+void BaseUIManager::ShowSeqence(UIName name, Engine::DataPtr data) {
+    if (IsTutorialPerforming()) return;
+    if (std::ranges::find(_waitQueue, name, &UIData::Name) == _waitQueue.end()) _waitQueue.push_back({name, data});
+    if (_waitQueue.size() == 1) Show(name, std::move(data));
+}
+
+void BaseUIManager::ShowNextSeqence() {
+    if (_waitQueue.empty() || IsTutorialPerforming()) return;
+    const UIName present = _waitQueue.front().Name;
+    if (const UISetting* const setting = GetSetting(present); setting && setting->IsShow()) return;
+    if (_initUIDataList.contains(present)) return;
+    _waitQueue.pop_front();
+    if (_waitQueue.empty())
+        ResumeTutorial();
+    else
+        Show(_waitQueue.front().Name, _waitQueue.front().Data);
+}
+
+void BaseUIManager::ShowNextSeqenceSeamless() {
+    if (_waitQueue.empty() || IsTutorialPerforming()) return;
+    const UIName present = _waitQueue.front().Name;
+    _waitQueue.pop_front();
+    if (_waitQueue.empty()) {
+        Close(present, false, true);
+        ResumeTutorial();
+    } else {
+        StartRoutine(ReplaceInSequence(present));
+    }
+}
+
+Engine::Routine BaseUIManager::ReplaceInSequence(UIName present) {
+    const UIData next = _waitQueue.front();
+    Show(next.Name, next.Data);
+    co_await Engine::Until([this, name = next.Name] {
+        const UISetting* const setting = GetSetting(name);
+        return setting && setting->IsShow();
+    });
+    Close(present, false, true);
+}
+
+}  // namespace Utility::UI

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/object/Data.h"
+#include "ui/UIName.h"
+
+namespace Utility::UI {
+
+/// A window to show, with what it is to show.
+struct UIData {
+    UIName Name = UIName::None;
+    Engine::DataPtr Data;
+};
+
+}  // namespace Utility::UI

@@ -56,7 +56,8 @@ Engine::Routine LoadFromAssetBundleAsync(const std::string& path, const AssetCla
         co_return;
     }
     const auto find = [bundle = info->AssetBundle, name, kind = assetClass.stored] { return bundle->Find(name, kind); };
-    co_await LoadAsync(find, assetClass, loaded);
+    Engine::Routine load = LoadAsync(find, assetClass, loaded);
+    co_await std::move(load);
     request->Unload();
     if (loaded) LoadManager::Instance()->AddPreloadedResource(path, loaded, KeepUntil::SceneChange);
 }

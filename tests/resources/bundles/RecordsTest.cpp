@@ -46,8 +46,7 @@ TEST(BundleRecordsTest, AContentBuildTellsWhatItHolds) {
 
     const auto buildTime = fetch("buildtime.assetbundle");
     ASSERT_TRUE(buildTime);
-    EXPECT_EQ(buildTime->LoadNow<AssetBundleBuildTimeData>("AssetBundleBuildTimeData")->BuildDate(),
-              list->BuildDate());
+    EXPECT_EQ(buildTime->LoadNow<AssetBundleBuildTimeData>("AssetBundleBuildTimeData")->BuildDate(), list->BuildDate());
     EXPECT_THAT(world.complaints, ElementsAre());
 }
 

@@ -21,6 +21,7 @@ bool CanBeKept(std::string_view key) {
            key.find_first_of("/\\\n") == std::string_view::npos;
 }
 
+/// Null, with a line in the log, when it is no picture.
 std::shared_ptr<Engine::Texture> Decode(std::string_view picture) {
     std::shared_ptr<Engine::Texture> texture;
     Engine::Runtime::Current().Guard("reading a picture", [&] { texture = Engine::DecodePicture(picture); });

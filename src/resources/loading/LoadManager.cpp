@@ -11,6 +11,8 @@ namespace Utility::Resource {
 using CommonUtility::Debug;
 using Log::LogTagEx;
 
+ENGINE_COMPONENT(LoadManager);
+
 namespace {
 
 const LoadManagerSetting& Setting() {
@@ -63,8 +65,8 @@ void LoadManager::Enqueue(Counted<IAssetRequestExcute> request, int priority) {
 
 void LoadManager::OnFrame() {
     const LoadManagerSetting& setting = Setting();
-    const std::size_t running = _nowExecuteAssetRequestList.size() + _nowExecuteAssetRequestList_HighPriority.size();
-    if (running > std::size_t(setting.MaxLoadAssetAsyncTask())) return;
+    const auto running = _nowExecuteAssetRequestList.size() + _nowExecuteAssetRequestList_HighPriority.size();
+    if (int(running) > setting.MaxLoadAssetAsyncTask()) return;
     for (int started = 0; started < setting.LoadingMaxTaskOneFrame(); ++started) {
         if (!_waitExecuteAssetRequestList_HighPriority.empty())
             StartFirst(_waitExecuteAssetRequestList_HighPriority, _nowExecuteAssetRequestList_HighPriority);

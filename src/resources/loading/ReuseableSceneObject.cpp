@@ -2,10 +2,9 @@
 
 #include "resources/loading/LoadManager.h"
 
-using Utility::Resource::DefaultReuseableSceneObject;
-ENGINE_COMPONENT(DefaultReuseableSceneObject);
-
 namespace Utility::Resource {
+
+ENGINE_COMPONENT(DefaultReuseableSceneObject);
 
 void ReuseableSceneObject::OnDestroyed() {
     if (_index >= 0)

@@ -5,6 +5,8 @@
 
 namespace Utility::Resource {
 
+ENGINE_COMPONENT(SpriteManager);
+
 void SpriteManager::LoadSprite(const std::string& path, Callback callback, bool cache) {
     if (const auto known = _spriteDict.find(path); known != _spriteDict.end())
         callback(std::shared_ptr(known->second));

@@ -11,6 +11,8 @@
 
 namespace Utility::Resource {
 
+ENGINE_COMPONENT(TextureManager);
+
 namespace {
 
 constexpr std::string_view MainFileName = "temptexture.txt";

@@ -13,6 +13,8 @@
 
 namespace Utility::Resource {
 
+ENGINE_COMPONENT(VideoLoadManager);
+
 namespace {
 
 std::string AssetPath(std::string_view fileName) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "account/sdk/OrvGameIdSetting.h"
+#include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
@@ -34,6 +35,8 @@ const std::string* FindSecretKey(std::uint64_t gameId) {
 
 std::uint64_t OrvGameId::GetGameId(int languageId, bool beta) {
     HOTFIX_STATIC(OrvGameId, GetGameId, languageId, beta);
+    const auto* const build = Utility::StaticGameSetting::Instance();
+    if (build && build->ChinaMainLandVersion()) return Setting().ChinaMainLandId;
     const std::uint64_t gameId = Setting().ProductBase + languageId * 10000 + Device(beta) + Platform() * 100;
     if (FindSecretKey(gameId)) return gameId;
     const std::uint64_t defaultId = DefaultGameId(beta);

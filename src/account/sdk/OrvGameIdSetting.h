@@ -10,7 +10,8 @@
 
 namespace OrvSdk {
 
-/// The SDK's game ids and keys, which belong to a build of the game; a settings asset.
+/// The SDK's game ids and keys; a settings asset that each release brings. The keys in our own content are stand-ins
+/// that open nothing.
 class OrvGameIdSetting : public LocalScriptableConfigSingleton<OrvGameIdSetting>, public Engine::FieldOwner {
 public:
     /// Its last six digits are zero; a game id has its language, device and platform there.

@@ -321,7 +321,9 @@ void OrvSdkCross::OnAppOpenAttributionFailure(const std::string& error) {
 
 void OrvSdkCross::CompleteLogin() {
     HOTFIX(CompleteLogin);
+    // They were those of the account before.
     _lastUserProfile.reset();
+    _lastRealNameVertification.reset();
     _loginCallback.onLoginStep2(CurrentSession());
     DebugLog("Login success!!Load assigned agreements!!");
     _assignedAgreements.agreements.clear();

@@ -29,12 +29,14 @@ OrvSdkCross::~OrvSdkCross() = default;
 void OrvSdkCross::OnFrame() {
     HOTFIX(OnFrame);
     const std::string& version = Engine::Service<Engine::Device>().facts.applicationVersion;
-    for (const auto& [condition, stacktrace] : _reportLogs->Take()) try {
+    for (const auto& [condition, stacktrace] : _reportLogs->Take()) {
+        try {
             _crossPlatfrom->BugReport(version, Core::Format("condition: {0} stacktrace: {1}", condition, stacktrace));
         } catch (const std::exception& error) {
             // Logged as an exception it would be reported in the next frame, and so on for ever.
             Debug::LogErrorFormat("An exception could not be reported: {0}", error.what(), LogTagEx::OrvSdk);
         }
+    }
 }
 
 void OrvSdkCross::Initialize(std::uint64_t gameId, bool chinaMainLand) {

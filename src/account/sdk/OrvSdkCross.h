@@ -72,6 +72,7 @@ public:
     /// Opens the SDK's panel; the callback hears that it closed.
     void VerifyRealName(const Engine::Callback<void()>& callback);
     void RequestRealNameVertification(const RealNameVertificationCallback& callback = {});
+    /// The last one loaded since the last sign-in.
     const std::optional<ORVRealNameVerification>& LastRealNameVertification() const {
         return _lastRealNameVertification;
     }

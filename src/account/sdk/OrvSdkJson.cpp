@@ -279,7 +279,7 @@ std::string ToJson(const EventParameters& parameters) {
     return Dump(json);
 }
 
-std::string ToJson(std::span<const int> numbers) {
+std::string ToJson(const std::vector<int>& numbers) {
     Json json = Json::array();
     for (const int number : numbers) json.push_back(number);
     return Dump(json);

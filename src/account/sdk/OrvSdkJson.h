@@ -1,8 +1,8 @@
 #pragma once
 
-#include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "account/sdk/EventParameters.h"
 #include "account/sdk/OrvSdkRecords.h"
@@ -21,7 +21,7 @@ template <class Record>
 std::string ToJson(const Record& record);
 std::string ToJson(const EventParameters& parameters);
 /// "[1,2]"
-std::string ToJson(std::span<const int> numbers);
+std::string ToJson(const std::vector<int>& numbers);
 
 /// "True" or "false" and the like; throws std::runtime_error for anything else.
 bool ParseBoolean(std::string_view text);

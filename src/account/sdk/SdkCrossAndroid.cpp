@@ -6,6 +6,7 @@
 #include "engine/device/DeviceClasses.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
+#include "services/time/TimeManager.h"
 
 namespace OrvSdk {
 namespace {
@@ -145,7 +146,7 @@ void SdkCrossAndroid::Translate(int key, const std::string& targetLanguage, cons
 void SdkCrossAndroid::PushLocalNotify(int id, const Core::DateTime& dateTime, const std::string& title,
                                       const std::string& content) {
     HOTFIX(PushLocalNotify, id, dateTime, title, content);
-    _currentActivity.Call("localNotify", id, dateTime.ToUniversalTime().UnixSeconds(), title, content);
+    _currentActivity.Call("localNotify", id, Utility::Time::TimeManager::ToTimetUTC(dateTime), title, content);
 }
 
 void SdkCrossAndroid::CancelNotify(int id) {

@@ -3,6 +3,7 @@
 #include "account/sdk/OrvSdkJson.h"
 #include "account/sdk/TidemootAndroid.h"
 #include "account/sdk/TidemootEvents.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -32,6 +33,7 @@ TidemootCross::~TidemootCross() = default;
 void TidemootCross::InitOnce() {
     HOTFIX(InitOnce);
     EventSystem& bus = EventSystem::Instance();
+    bus.RegisterListenerWithObject<Subsystems::OnAllSysteManagerReadyEvent>(&TidemootCross::SignIn, this);
     bus.RegisterListenerWithObject(&TidemootCross::OnConnectionStateChange, this);
     PropertyManager::Instance().AddProperty(PropertyKey::HasTidemootNotify, _hasRedDot);
     _hasRedDot.SetValue(false);

@@ -108,7 +108,14 @@ void WithLog(const Use& use) {
     use(log);
 }
 
+/// Where no engine runs, as in a battle computer, nobody must miss an error.
+void WriteWithoutEngine(VisiblePack::Severity severity, const LogTag& tag, const Core::Argument& message) {
+    static Engine::Log console;
+    console.Write(Engine::LogLevel(severity), Core::Format("{0}: {1}", tag, message));
+}
+
 void WriteMessage(VisiblePack::Severity severity, const Core::Argument& msg, const LogTag& tag) {
+    if (!Engine::Runtime::CurrentOrNull()) return WriteWithoutEngine(severity, tag, msg);
     WithLog([&](ConsoleDebugLog& log) {
         if (log.IsVisible(tag, severity)) log.Write(severity, tag, msg);
     });
@@ -128,6 +135,11 @@ void Debug::LogError(const Message& msg, const LogTag& tag) {
 
 void Debug::WriteFormat(VisiblePack::Severity severity, std::string_view format,
                         std::span<const Core::Argument> arguments, const LogTag& tag) {
+    if (!Engine::Runtime::CurrentOrNull()) {
+        std::string message;
+        Core::AppendFormat(message, format, arguments);
+        return WriteWithoutEngine(severity, tag, message);
+    }
     WithLog([&](ConsoleDebugLog& log) {
         if (!log.IsVisible(tag, severity)) return;
         std::string message;

@@ -103,5 +103,12 @@ TEST_F(DebugTest, ThreadsLogWholeLinesWhileFiltersChange) {
         EXPECT_EQ(line.substr(1, line.find('-') - 1), line.substr(line.find('-') + 1));
 }
 
+TEST(DebugWithoutEngineTest, LinesGoToTheErrorStream) {
+    testing::internal::CaptureStderr();
+    Debug::LogError("no Ship.bytes", LogTag::System);
+    Debug::LogWarningFormat("{0} rows", 3);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "[error] System: no Ship.bytes\n[warning] Default: 3 rows\n");
+}
+
 }  // namespace
 }  // namespace CommonUtility

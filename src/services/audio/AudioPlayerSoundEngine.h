@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/object/Component.h"
+
+namespace Utility::Audio {
+
+/// Plays the sounds that are configured on it. There is no sound engine yet, so it keeps silent.
+class AudioPlayerSoundEngine : public Engine::Component {
+public:
+    /// The first sound.
+    void PlayAudioSingle() {}
+};
+
+}  // namespace Utility::Audio

@@ -31,8 +31,7 @@ void LanguageSelectionListView::InitSetting(std::shared_ptr<const LanguageInitDa
         LanguageSettings::Get(isForPlayer ? LocalizationManager::CurrentLanguageId() : _initData->DefaultLanguageId);
     _currentToggleSetting = _defaultSetting;
     UpdateConfirmButton();
-    ListView->contentFillerInterface = this;
-    ListView->RefreshContent();
+    ListView->RebuildContent(this);
 }
 
 void LanguageSelectionListView::PrepareListData() {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "research/schedules/BaseSchedule.h"
+
+enum class EScheduleType : std::int32_t;
+
+/// One of the player's timed jobs, as the server runs it.
+class ScheduleInfoBind : public BaseSchedule {
+public:
+    ScheduleInfoBind() = default;
+    /// Hands a countdown of one's own to those who take a job.
+    ScheduleInfoBind(std::int32_t uid, const BaseSchedule& schedule, EScheduleType type)
+        : BaseSchedule(schedule), UId(uid), Type(type) {}
+
+    std::int32_t UId = 0;
+    EScheduleType Type{};
+    std::vector<std::int32_t> State;  ///< depends on the type: the troop and its rally, the space of a building
+
+    /// A march of troops on the world map.
+    bool IsWorldTroop() const;
+};

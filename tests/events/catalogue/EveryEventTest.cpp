@@ -46,6 +46,7 @@ bool AddSample(Counted<Event> (*factory)(Fields...)) {
 #include "events/catalogue/CaptainEvents.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "events/catalogue/ConnectionEvents.h"
+#include "events/catalogue/CutsceneEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/catalogue/GuildHelpEvents.h"
 #include "events/catalogue/GuildRelationEvents.h"

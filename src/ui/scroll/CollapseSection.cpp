@@ -1,0 +1,36 @@
+#include "ui/scroll/CollapseSection.h"
+
+#include "engine/object/Transform.h"
+#include "engine/script/Hotfix.h"
+
+ENGINE_COMPONENT(CollapseSection);
+
+void CollapseSection::OnCreated() {
+    HOTFIX(OnCreated);
+    _content->SetActive(false);
+}
+
+void CollapseSection::Expand() {
+    HOTFIX(Expand);
+    if (_isExpanded || _content->GetTransform().ChildCount() == 0) return;
+    _isExpanded = true;
+    _content->SetActive(true);
+    _onExpanded.Raise();
+}
+
+void CollapseSection::Collapse() {
+    HOTFIX(Collapse);
+    if (!_isExpanded) return;
+    _isCollapsing = true;
+    StartRoutine(CollapseAtNextStep());
+}
+
+Engine::Routine CollapseSection::CollapseAtNextStep() {
+    HOTFIX_ROUTINE(CollapseAtNextStep);
+    co_await Engine::NextFixedFrame();
+    if (!_isCollapsing) co_return;
+    _isExpanded = false;
+    _isCollapsing = false;
+    _content->SetActive(false);
+    _onCollapsed.Raise();
+}

@@ -1,0 +1,3 @@
+#include "ui/scroll/GallaryItem.h"
+
+ENGINE_COMPONENT(GallaryItem);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/template/Event.h"
+#include "engine/ui/ScrollRect.h"
+
+/// Lets a scroll view rest only at evenly spaced steps.
+class ScrollBarSnapHelper : public Engine::Component {
+public:
+    Engine::Field<Engine::ScrollRect> scrollRect{this, "scrollRect"};
+    Engine::Field<Engine::Scrollbar> scrollBar{this, "scrollBar"};  ///< that of the scroll view
+    /// The view snaps once it moves by less than this in a frame.
+    Engine::Field<float> snapLimit{this, "snapLimit"};
+    Engine::Event<int> onSnap{this, "onSnap"};
+
+    void SetSteps(int steps);
+    /// Does nothing when there is no such step.
+    void MoveTo(int targetStep);
+    /// Moves on by so many steps from the nearest one.
+    void AddStep(int i) { MoveTo(i + NearestStep()); }
+    void OnEndDrag(Engine::PointerEvent& event);
+    void CheckSnap();
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+private:
+    int NearestStep() const;
+
+    int _maxSteps = 0;
+    float _perStep = 0;        ///< the way of the scroll bar; 0 when there is only one step
+    bool _hasInertia = false;  ///< the view glides, and snaps when it is slow enough
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/object/Callback.h"
+#include "engine/object/Component.h"
+#include "engine/ui/PointerEvents.h"
+
+/// Tells code of the drags on its object.
+class ScrollRectEvent : public Engine::Component,
+                        public Engine::BeginDragHandler,
+                        public Engine::DragHandler,
+                        public Engine::EndDragHandler {
+public:
+    Engine::Callback<void()> OnBegin, OnDragging, OnEnd;
+
+    void OnBeginDrag(Engine::PointerEvent& event) override;
+    void OnDrag(Engine::PointerEvent& event) override;
+    void OnEndDrag(Engine::PointerEvent& event) override;
+};

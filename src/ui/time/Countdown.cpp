@@ -1,0 +1,78 @@
+#include "ui/time/Countdown.h"
+
+#include "core/text/ORVUtility.h"
+#include "engine/script/Hotfix.h"
+#include "services/localisation/LocalizationManager.h"
+#include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
+
+using Utility::Time::TimeManager;
+
+ENGINE_COMPONENT(Countdown);
+ENGINE_COMPONENT(BuffCountdown);
+ENGINE_COMPONENT(MeshCountdown);
+
+void Countdown::SetEndTime(std::int64_t time, EndFunc endFunc) {
+    HOTFIX(SetEndTime, time, endFunc);
+    if (const auto* const manager = TimeManager::Instance())
+        SetEndTime(manager->ToLocalTime(time + Utility::Time::WireTimeStart), std::move(endFunc));
+}
+
+void Countdown::SetEndTime(const Core::DateTime& time, EndFunc endFunc) {
+    HOTFIX(SetEndTime, time, endFunc);
+    const bool isOver = time <= Core::DateTime::Now();
+    _endFunc = isOver ? EndFunc() : endFunc;
+    SetEnabled(!isOver);
+    if (isOver) return endFunc();
+    _endTime = time;
+    RefreshText();
+}
+
+bool Countdown::IsOver() const {
+    HOTFIX(IsOver);
+    const auto* const time = TimeManager::Instance();
+    return time && _endTime <= time->ServerDateTimeToLocal();
+}
+
+void Countdown::OnFrame() {
+    HOTFIX(OnFrame);
+    if (IsOver()) {
+        SetEnabled(false);
+        // It may set the next end.
+        std::exchange(_endFunc, {})();
+    }
+    RefreshText();
+}
+
+std::int64_t Countdown::RemainingSeconds() const {
+    HOTFIX(RemainingSeconds);
+    return (_endTime - TimeManager::Instance()->ServerDateTimeToLocal()).Count() / Core::TimeSpan::TicksPerSecond;
+}
+
+void Countdown::RefreshText() {
+    HOTFIX(RefreshText);
+    if (!TimeManager::Instance() || !targetText) return;
+    const std::int64_t seconds = RemainingSeconds();
+    if (seconds == _lastUpdateTime) return;
+    _lastUpdateTime = seconds;
+    ORVUtility::SecondsToRemainingTimeString(seconds, targetText);
+    if (Engine::RectTransform* const rect = targetText->MakeHandle().RectTransform())
+        rect->SetSize({targetText->PreferredWidth(), targetText->PreferredHeight()});
+}
+
+void Countdown::ShowOn(Engine::SdfText* text, std::string_view linesAbove) const {
+    HOTFIX(ShowOn, text, linesAbove);
+    if (!text || !TimeManager::Instance()) return;
+    text->SetText(std::string(linesAbove) + ORVUtility::SecondsToRemainingTimeString(RemainingSeconds()));
+    text->GetRect().SetSize({text->PreferredWidth(), text->PreferredHeight()});
+}
+
+void BuffCountdown::RefreshText() {
+    HOTFIX(RefreshText);
+    ShowOn(Text, Localization::LocalizationManager::GetTextValue(prefixText.Get()) + "\n");
+}
+
+void MeshCountdown::RefreshText() {
+    HOTFIX(RefreshText);
+    ShowOn(Text, {});
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/types/DateTime.h"
+#include "engine/template/Event.h"
+
+/// A clock with the server's date and time.
+class ServerTimeText : public Engine::Component {
+public:
+    Engine::Event<std::string> SetServerTimeEvent{this, "SetServerTimeEvent"};
+
+    void SetServerTimeText();
+
+    void OnStart() override { SetServerTimeText(); }
+    void OnFrame() override;
+
+private:
+    Core::DateTime _serverTime;  ///< as shown
+};

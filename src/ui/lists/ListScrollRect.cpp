@@ -299,7 +299,7 @@ void ListScrollRect::Fill(const std::function<void()>& work) {
 
 void ListScrollRect::Refill(Start start) {
     const DragPause pause(*this);
-    while (!_visibleObjs.empty()) ReturnToPool(_visibleObjs.size() - 1);
+    while (!_visibleObjs.empty()) ReturnToPool(0);  // in their order, so that items get their own views back
     _cachedSizes.clear();
     _listInfo = {};
     SetContentSize(StartPadding() + EndPadding());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/object/Component.h"
 
 namespace Utility::Audio {
@@ -9,6 +11,8 @@ class AudioPlayerSoundEngine : public Engine::Component {
 public:
     /// The first sound.
     void PlayAudioSingle() {}
+    /// Any event.
+    void PlayAudioById(std::uint32_t) {}
 };
 
 }  // namespace Utility::Audio

@@ -36,8 +36,24 @@ public:
     void OnKeyboardChanged(float value);
 
 private:
+    /// Runs a change without the slider's sound.
+    void Control(void (InputSlider::*change)(int), int value);
+    void OnSliderMoved(float value);
+    void OnPlus();
+    void OnMinus();
+    void OpenKeyboard();
+
     Engine::Field<int> _minValue{this, "_minValue"};
     Engine::Field<int> _maxValue{this, "_maxValue"};
     Engine::Field<int> _value{this, "_value"};
+    Engine::Field<UIKeyboard> _keyboard{this, "_keyboard"};
+    Engine::Field<Engine::Slider> _slider{this, "_slider", &InputSlider::OnSliderMoved};
+    Engine::Field<Engine::Button> _openKeyboardButton{this, "_openKeyboardButton", &InputSlider::OpenKeyboard};
+    Engine::Field<Engine::Button> _plusButton{this, "_plusButton", &InputSlider::OnPlus};
+    Engine::Field<Engine::Button> _minusButton{this, "_minusButton", &InputSlider::OnMinus};
+    Engine::Field<UITextHandler> _valueText{this, "_valueText"};
+    Engine::Field<bool> _hideAfterConfirm{this, "_hideAfterConfirm", true};
+    Engine::Field<Utility::Audio::AudioPlayerSoundEngine> _audioPlayer{this, "_audioPlayer", Engine::Unset::StaysEmpty};
     Engine::Field<bool> _interactable{this, "_interactable", true};
+    bool _isScriptControl = false;
 };

@@ -44,6 +44,13 @@ public:
     void OnClickClose();
 
 private:
+    void PlayClick() const;
+    /// Nothing when the field holds no number. One that is too large for its type counts as the largest.
+    std::optional<std::int64_t> TypedNumber() const;
+    /// The minimum does not hold while digits are taken away.
+    enum class Bounds { Maximum, Both };
+    void Apply(Bounds bounds);
+
     Engine::Field<Engine::Text> _placeholderText{this, "_placeholderText", Engine::Unset::StaysEmpty};
     Engine::Field<int> _defaultValue{this, "_defaultValue"};
     Engine::Callback<void(std::int64_t)> _onConfirm;

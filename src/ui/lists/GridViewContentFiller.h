@@ -52,5 +52,11 @@ public:
     Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* row) override;
 
 private:
+    /// Null when there is none.
+    IGridViewContentFiller* FindCells() const;
+    Engine::SceneObject& MakeRow() const;
+    /// Shows a cell in its place in a row, or hides what was there when there is no such cell.
+    void FillPlace(Engine::RectTransform& row, int place, int index);
+
     Engine::Ref<IGridViewContentFiller> _gridViewContentFiller;
 };

@@ -14,6 +14,7 @@ void LayoutItemBuilder::Initialize() {
 }
 
 void LayoutItemBuilder::Resize(int count) {
+    Initialize();
     for (std::size_t i = std::size_t(std::max(count, 0)); i < _items.size(); ++i)
         if (_items[i]) _items[i]->SetActive(false);
     while (int(_items.size()) < count) _items.emplace_back(_content->GetItemGo());

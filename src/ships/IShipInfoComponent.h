@@ -1,0 +1,14 @@
+#pragma once
+
+#include <memory>
+
+#include "ships/ShipSetInfo.h"
+
+/// A part of a ship screen that follows the ship that is chosen.
+class IShipInfoComponent {
+public:
+    virtual void SetShipInfo(std::shared_ptr<ShipSetInfo> ship) = 0;
+
+protected:
+    ~IShipInfoComponent() = default;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/subsystems/SubsystemBase.h"
+#include "world/fleets/Troop.h"
+
+/// The player's fleets and troops. The game does not have this subsystem yet, so whoever asks for it gets null.
+class FleetSystem : public Subsystems::SubsystemBase {
+public:
+    FleetSystem() : SubsystemBase(SubsystemType::FleetSystem) {}
+
+    virtual const TroopGroup& TroopGroupInst() const = 0;
+    virtual TroopContent GetTroopContent(ETroopType type, ETroopStatus status) const = 0;
+    /// Orders a troop home. The rally is 0 for a troop that is in none.
+    virtual void RecallTroop(int troopId, int rallyId) = 0;
+};

@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
+#include "tables/TestTables.h"
+#include "tables/items/RewardSettings.h"
 #include "ui/windows/WindowWorld.h"
 
 namespace Utility::UI {
@@ -24,6 +26,9 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         WindowWorld world;
         if (name == UIName::None || !IsMade(name)) continue;
         ++opened;
+        std::optional<TableManager::TestTables> tables;
+        if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one
+            tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         // Some windows are opened by those who look after them.
         if (!world.windows.IsSettingExist(name)) world.windows.Show(name, false);
         ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name) || !world.complaints.empty(); }));

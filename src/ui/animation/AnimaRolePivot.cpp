@@ -39,6 +39,7 @@ void AnimaRolePivot::OnDisabled() {
 }
 
 void AnimaRolePivot::Create(const Engine::Template& model) {
+    HOTFIX(Create, model);
     Engine::SceneObject& role = model.Instantiate(&GetObject());
     _lastRole = &role;
     skeletonMeshRenderer = role.GetInChildren<Engine::Renderer>();

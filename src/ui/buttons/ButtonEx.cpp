@@ -8,6 +8,7 @@
 ENGINE_COMPONENT(ButtonEx);
 
 float ButtonEx::SelfTime() const {
+    HOTFIX(SelfTime);
     return std::min(ResumeTime.Get(), s_COMMON_RESUME_TIME);
 }
 

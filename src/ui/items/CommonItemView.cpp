@@ -16,6 +16,7 @@ void CommonItemView::SetItemId(ItemInfo itemInfo) {
 }
 
 int CommonItemView::ItemId() const {
+    HOTFIX(ItemId);
     return _itemInfo ? int(_itemInfo->id) : 0;
 }
 
@@ -85,6 +86,7 @@ void CommonItemView::SetItemAmount(int amount) {
 }
 
 void CommonItemView::ShowDetail(bool show) {
+    HOTFIX(ShowDetail, show);
     if (_detail) _detail->GetObject().SetActive(show);
 }
 

@@ -42,6 +42,7 @@ void ProductProcessBar::RefreshView(std::shared_ptr<IProductInfo> info) {
 }
 
 void ProductProcessBar::SlideTo(const Engine::Vector3& point) {
+    HOTFIX(SlideTo, point);
     if (_playWhenRefresh) Engine::MoveAnchoredTo(*GetTransform().AsRect(), Engine::Vector2(point), SlideSeconds);
 }
 

@@ -38,6 +38,7 @@ void AnimatedRewardUI::RefreshAllItem() {
 }
 
 AnimatedRewardUI::Items AnimatedRewardUI::ListItems() const {
+    HOTFIX(ListItems);
     if (_rewardInfo->SourceType == AnimatedRewardInfo::RewardSourceType::ItemInfos) return _rewardInfo->rewards;
     Items items;
     const auto* const reward = TableManager::RewardSettings::Get(_rewardInfo->rewardId);
@@ -82,5 +83,6 @@ void AnimatedRewardUI::OnClicked() {
 }
 
 void AnimatedRewardUI::ShowMessage(const std::string& key) {
+    HOTFIX(ShowMessage, key);
     _message->SetStringKey(key.empty() ? CloseAfterClick : std::string_view(key));
 }

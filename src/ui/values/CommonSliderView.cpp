@@ -16,6 +16,7 @@ void CommonSliderView::InitView(float min, float max, float defaultValue) {
 }
 
 void CommonSliderView::SetUp(float min, float max, float value, bool hasWholeNumbers) {
+    HOTFIX(SetUp, min, max, value, hasWholeNumbers);
     mainSlider->SetWholeNumbers(hasWholeNumbers);
     mainSlider->SetMinValue(min);
     mainSlider->SetMaxValue(max);

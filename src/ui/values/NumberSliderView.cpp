@@ -32,6 +32,7 @@ void NumberSliderView::UpdateReminder(int remainder) {
 }
 
 void NumberSliderView::UpdateLimit() {
+    HOTFIX(UpdateLimit);
     _numberLimit = std::min(std::int64_t(_amount) + _reminder, std::int64_t(NumberSlider->MaxValue()));
 }
 
@@ -51,6 +52,7 @@ void NumberSliderView::SetCount(int count, bool sendEvent) {
 }
 
 void NumberSliderView::ShowAmount() {
+    HOTFIX(ShowAmount);
     NumberSlider->SetValue(float(_amount));
     if (NumberText) NumberText->SetText(std::to_string(_amount));
 }

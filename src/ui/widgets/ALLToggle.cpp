@@ -25,6 +25,7 @@ void ALLToggle::OnChangeDisable() {
 }
 
 void ALLToggle::SetAll(bool on) {
+    HOTFIX(SetAll, on);
     for (Engine::Toggle* const toggle : _toggles)
         if (toggle) toggle->SetOn(on);
 }

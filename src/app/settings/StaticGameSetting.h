@@ -12,9 +12,13 @@
 #include "engine/template/Field.h"
 #include "resources/bundles/AssetBundleManagerSetting.h"
 #include "resources/loading/LoadManagerSetting.h"
+#include "resources/loading/ObjectFieldSaveAsString.h"
 #include "resources/patch/PatchSetting.h"
 
 namespace Utility {
+
+/// Refers to a settings asset.
+using ScriptableObjectField = ObjectFieldSaveAsString<Engine::Asset>;
 
 /// What is fixed when the application is built: its content servers, its version and the settings of its managers; a
 /// settings asset that ships inside the application.
@@ -46,6 +50,9 @@ public:
     ::BuildVersion& BuildVersion() { return _buildVersion.Get(); }
 
     bool KeepScreenOn() const { return _keepScreenOn; }
+    /// The layer through which the game reaches the sound engine.
+    using SoundEngineObjectField = ScriptableObjectField;
+    const SoundEngineObjectField& SoundEngineAsset() const { return _soundEngineAsset; }
     /// The time that minors may play is limited.
     bool FatigueSystemOn() const { return _fatigueSystemOn; }
     const std::string& ForumUrl() const { return _forumUrl; }
@@ -62,6 +69,7 @@ private:
     Engine::Field<::DebugSetting> _debugSetting{this, "_debugSetting"};
     Engine::Field<::BuildVersion> _buildVersion{this, "_buildVersion"};
     Engine::Field<bool> _keepScreenOn{this, "_keepScreenOn", true};
+    Engine::Field<SoundEngineObjectField> _soundEngineAsset{this, "_soundEngineAsset"};
     Engine::Field<bool> _fatigueSystemOn{this, "_fatigueSystemOn"};
     Engine::Field<std::string> _forumUrl{this, "_forumUrl"};
 };

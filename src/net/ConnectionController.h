@@ -1,19 +1,35 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/object/Tracked.h"
 #include "net/ConnectionInfo.h"
 #include "net/IConnectionListener.h"
 #include "net/LoginParameter.h"
 #include "net/ProtocolVersion.h"
 #include "net/messages/Message.h"
 
+namespace Protocol {
+class Object;
+}
+
 namespace NetSystem {
+
+class KeepAliveProcessor;
+class ServerConnection;
 
 /// The client's way to the servers. It logs in at the login server, enters the game server that this one names, and
 /// only then tells its listener that the client is connected. Main thread only.
-class ConnectionController {
+class ConnectionController : public Engine::Tracked {
 public:
+    /// How long a request of the game waits for its response.
+    static constexpr std::int64_t REQUEST_MESSAGE_TIMEOUT_MS = 3000;
+
     ConnectionController();
-    ~ConnectionController();
+    ~ConnectionController() override;
 
     /// Lets the client read and pair all messages that there are.
     static void RegisterMessage();
@@ -52,11 +68,45 @@ public:
     /// Asks the game server for a sign of life now. False when the client is not connected.
     bool ReSendGameConnectionKeepAlive();
 
+    // They ask the game server for its time, and tell it what device this is.
+    void RequestServerTimeSync();
+    void NotifyServerDeviceInfo();
+
 private:
+    class ServerListener;
+
+    bool MayConnect() const;
+    bool ConnectLoginServer();
+
+    // The steps of the login.
+    void OnLoginServerConnect();
+    void OnGameServerConnect();
+    void OnReceiveMessage(Message& msg);
+    void OnLoginResponse(const ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE* response);
+    void OnEnterGameResponse(const ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE* response);
+    void OnUserInfoResponse(const ProtocolDefine::MSG_GS2CL_USERINFO_RESPONSE* response);
+    void OnQuickLoginResponse(const ProtocolDefine::MSG_GS2CL_QUICK_LOGIN_RESPONSE* response);
+    void OnServerTimeResponse(Message& msg);
+    void OnDisconnectNotify(const ProtocolDefine::MSG_GS2CL_DISCONNECT_NOTIFY* notify);
+
+    void FailLogin(EErrorCode errorCode);
+    void LoginAnew(const std::string& complaint);
+    void SendToGameServer(int messageId, std::shared_ptr<Protocol::Object> body);
+
+    void OnLoginServerDisconnect(DisconnectReason reason);
+    void OnGameServerDisconnected(DisconnectReason reason);
+
     IConnectionListener* _connectionListener = nullptr;
     ProtocolVersion _clientProtocolVersion;
     NetSystem::LoginParameter _loginParam;
     NetSystem::ConnectionInfo _connectionInfo;
+    bool _enterGameServerFinish = false;
+    std::optional<Core::DateTime> _messageSendTime;  ///< of the last time request
+
+    // The connections know their listeners until they end.
+    std::unique_ptr<ServerListener> _loginServerListener, _gameServerListener;
+    std::unique_ptr<ServerConnection> _loginConnection, _gameConnection;
+    KeepAliveProcessor* _gameConnectionKeepAliveProcessor = nullptr;  ///< belongs to the game connection
 };
 
 }  // namespace NetSystem

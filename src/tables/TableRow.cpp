@@ -4,6 +4,7 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "core/log/Debug.h"
 #include "tables/TableRowParser.h"
 
 namespace Tavrin::Table {
@@ -27,7 +28,9 @@ int TableRow::IndexOf(std::string_view headerName) const {
 }
 
 void TableRow::CheckIndex(int index) const {
-    if (index < 0 || index >= Count()) throw std::out_of_range("Overflow index `" + std::to_string(index) + "`");
+    if (index >= 0 && index < Count()) return;
+    OnOverflow();
+    throw std::out_of_range("Overflow index `" + std::to_string(index) + "`");
 }
 
 std::string_view TableRow::Get(int index) const {
@@ -77,6 +80,10 @@ std::int32_t TableRowBuffer::GetField_int(int index) const {
 
 bool TableRowBuffer::GetField_Boolean(int index) const {
     return Get(index).starts_with('1');
+}
+
+void TableRowBuffer::OnOverflow() const {
+    CommonUtility::Debug::LogError("TableRowParser out of range!");
 }
 
 }  // namespace Tavrin::Table

@@ -60,6 +60,8 @@ public:
 protected:
     int IndexOf(std::string_view headerName) const;
     void CheckIndex(int index) const;
+    /// Runs before a cell that the row does not have is refused.
+    virtual void OnOverflow() const {}
 
     std::vector<std::string_view> _values;
 
@@ -80,6 +82,9 @@ public:
 
     /// The cells, to be refilled.
     std::vector<std::string_view>& Cells() { return _values; }
+
+private:
+    void OnOverflow() const override;
 };
 
 }  // namespace Tavrin::Table

@@ -140,11 +140,15 @@ TEST_F(NetConnectionTest, TellsTheSenderWhenAMessageHasGone) {
 TEST_F(NetConnectionTest, DeliversWhatTheServerSaidBeforeItHungUp) {
     Make({});
     Connect();
+    std::atomic<bool> isOver = false;
+    world.GetLog().AddListener([&](Engine::LogLevel level, std::string_view) {
+        if (level != Engine::LogLevel::Info) isOver = true;
+    });
     peer.Send(TestMessage(1));
     peer.Send(TestMessage(2));
     peer.HangUp();
     // The network thread meets the end before the next frame of the client.
-    ASSERT_TRUE(world.PumpUntil([&] { return !world.complaints.empty(); }));
+    ASSERT_TRUE(world.PumpUntil([&] { return isOver.load(); }));
     EXPECT_THAT(world.complaints[0], HasSubstr("receivedSize is ZERO keep alive 0"));
     Until([&] { return listener.events.size() == 4; });
     EXPECT_THAT(listener.events, ElementsAre("connected", "10008", "10008", "disconnected Network"));

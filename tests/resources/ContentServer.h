@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <memory>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <set>
@@ -111,11 +112,11 @@ public:
         return found == _asked.end() ? 0 : found->second;
     }
 
-    /// Answers in place of the server wherever it says true. Runs on the server's thread.
+    /// Answers in place of the server wherever it says true. Runs on the server's threads.
     using Trouble = std::function<bool(const std::string& file, httplib::Response& response)>;
     void SetTrouble(Trouble trouble) {
         const std::lock_guard guard(_lock);
-        _trouble = std::move(trouble);
+        _trouble = std::make_shared<const Trouble>(std::move(trouble));
     }
 
 private:
@@ -127,15 +128,15 @@ private:
         const std::string file = path.starts_with(_prefix) ? path.substr(_prefix.size()) : path;
         std::unique_lock guard(_lock);
         ++_asked[file];
-        const Trouble trouble = _trouble;
+        const auto trouble = _trouble;
+        guard.unlock();  // trouble may take its time
+        if (*trouble && (*trouble)(file, response)) return;
+        guard.lock();
         const auto found = _files.find(file);
-        const std::string content = found == _files.end() ? "" : found->second;
-        guard.unlock();
-        if (trouble && trouble(file, response)) return;
-        if (content.empty())
+        if (found == _files.end())
             response.status = 404;
         else
-            response.set_content(content, "application/octet-stream");
+            response.set_content(found->second, "application/octet-stream");
     }
 
     /// The application's own content, with settings that lead here.
@@ -170,7 +171,7 @@ private:
     mutable std::mutex _lock;  ///< of what the server's thread uses
     std::map<std::string, std::string> _files;
     std::map<std::string, int> _asked;
-    Trouble _trouble;
+    std::shared_ptr<const Trouble> _trouble = std::make_shared<const Trouble>();
     Engine::TestServer _server;
 };
 

@@ -90,6 +90,7 @@ TEST(TableFile, ReadsTheHeader) {
 }
 
 TEST(TableFile, ReportsWhatIsMissing) {
+    Engine::TestWorld world;
     EXPECT_EQ(MessageOf([] { TableFile("ID\tName"); }), "MetaLineNull - ");
     TableFile empty("");
     EXPECT_THAT(Read(empty), IsEmpty());
@@ -98,8 +99,10 @@ TEST(TableFile, ReportsWhatIsMissing) {
     TableFile file("ID\n\n1");
     const TableRow& row = *file.begin();
     EXPECT_EQ(MessageOf([&] { row.GetField_int("Name"); }), "not found header: Name");
+    EXPECT_THAT(world.complaints, IsEmpty());
     EXPECT_EQ(MessageOf([&] { row.Get(1); }), "Overflow index `1`");
     EXPECT_EQ(MessageOf([&] { row.Get(-1); }), "Overflow index `-1`");
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("TableRowParser out of range!"), testing::_));
 
     std::vector<TableFileExceptionType> heard;
     TableFile patient(

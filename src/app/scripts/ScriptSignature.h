@@ -8,6 +8,8 @@
 ///
 ///     --signature 0a1b...
 ///     print("mended")
+///
+/// `openssl pkeyutl -sign -rawin -inkey key.pem -in script.lua` makes one.
 struct ScriptSignature {
     /// 64 hexadecimal digits, from the build setting BOWSPRIT_SCRIPT_PUBLIC_KEY. Without a key no script is genuine.
     std::string publicKey;

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/Bundles.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Template.h"
@@ -46,7 +47,9 @@ void Scenes::FinishLoads() {
 
 Scenes::Builder Scenes::FindBuilder(const std::string& name) const {
     if (const auto defined = _builders.find(name); defined != _builders.end()) return defined->second;
-    const auto found = _runtime.Service<Assets>().Find("Scenes/" + name + ".template", AssetKind::Of<Template>());
+    const std::string file = name + ".template";
+    auto found = _runtime.Service<Assets>().Find("Scenes/" + file, AssetKind::Of<Template>());
+    if (!found) found = _runtime.Service<Bundles>().FindAsset(file, AssetKind::Of<Template>());
     if (!found) throw std::runtime_error("there is no scene of this name");
     return [scene = std::static_pointer_cast<Template>(found)](Scene&) { scene->Instantiate(); };
 }

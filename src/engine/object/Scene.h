@@ -55,7 +55,8 @@ public:
     explicit Scenes(Runtime& runtime);
     ~Scenes();
 
-    /// Makes a scene known by name. Any other comes from its template, "Scenes/<name>.template".
+    /// Makes a scene known by name. Any other comes from its template: "Scenes/<name>.template" of the built-in
+    /// content, or "<name>.template" of a loaded bundle.
     void Define(std::string name, Builder build);
 
     std::shared_ptr<const SceneLoad> Load(std::string name, LoadScene how);

@@ -178,8 +178,9 @@ public:
         _staysEmpty = value.IsNothing();
     }
     void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
-        T* const object = static_cast<const Field&>(original).Get();
-        *this = object ? dynamic_cast<T*>(redirect(dynamic_cast<Object*>(object))) : nullptr;
+        const Field& other = static_cast<const Field&>(original);
+        *this = other ? dynamic_cast<T*>(redirect(dynamic_cast<Object*>(other.Get()))) : nullptr;
+        _staysEmpty = other._staysEmpty;
     }
     void Supply(SceneObject& host) override {
         if (Get() || _staysEmpty) return;

@@ -14,10 +14,13 @@ namespace {
 /// One template under construction.
 class TreeReader {
 public:
-    TreeReader(SceneObject& root, const std::string& source) : _root(root), _source(source) {}
+    TreeReader(const Json& tree, SceneObject& shelf, const std::string& source)
+        : _source(source), _tree(tree), _root(Begin(tree, shelf, "")) {}
 
-    void Read(const Json& tree) {
-        ReadObject(tree, _root, "");
+    SceneObject& Root() const { return _root; }
+
+    void Read() {
+        ReadObject(_tree, _root, "");
         // References may point anywhere in the tree, so they wait until it is whole.
         for (const PendingFields& pending : _pending) WriteFields(pending);
     }
@@ -58,15 +61,28 @@ private:
                 ReadComponents(content, object, here);
             else if (key == "children")
                 ReadChildren(content, object, here);
-            else
+            else if (key != "from")
                 Fail(place, "unknown entry \"" + key + "\"");
+        }
+    }
+
+    /// What the entries of an object are applied to: a copy of another template or an empty object.
+    SceneObject& Begin(const Json& json, SceneObject& parent, const std::string& place) const {
+        const auto from = json.is_object() ? json.find("from") : json.end();
+        if (from == json.end()) return SceneObject::Create("Object", &parent);
+        try {
+            return AssetAt<Template>(Get<std::string>(*from, place + "/from"))->Instantiate(&parent);
+        } catch (const WrongValue& error) {
+            Fail(place + "/from", error.what());
         }
     }
 
     void ReadChildren(const Json& json, SceneObject& object, const std::string& place) {
         if (!json.is_array()) Fail(place, "expected a list of objects");
-        for (std::size_t i = 0; i < json.size(); ++i)
-            ReadObject(json[i], SceneObject::Create("Object", &object), place + "/" + std::to_string(i));
+        for (std::size_t i = 0; i < json.size(); ++i) {
+            const std::string here = place + "/" + std::to_string(i);
+            ReadObject(json[i], Begin(json[i], object, here), here);
+        }
     }
 
     void ReadComponents(const Json& json, SceneObject& object, const std::string& place) {
@@ -120,8 +136,9 @@ private:
         Fail(place, "\"" + path + "\" has no component \"" + className + "\"");
     }
 
-    SceneObject& _root;
     const std::string& _source;
+    const Json& _tree;
+    SceneObject& _root;
     std::vector<PendingFields> _pending;
 };
 
@@ -162,9 +179,10 @@ std::shared_ptr<Template> Templates::Read(std::string_view json, const std::stri
     } catch (const Json::exception& error) {
         throw TemplateError(source + ": " + error.what());
     }
-    SceneObject& root = SceneObject::Create("Object", &Shelf());
+    TreeReader reader(tree, Shelf(), source);
+    SceneObject& root = reader.Root();
     auto made = std::make_shared<Template>(root);
-    TreeReader(root, source).Read(tree);
+    reader.Read();
     SupplyTree(root);
     TellLoaded(root);
     made->name = root.Name();

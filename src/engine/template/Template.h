@@ -41,6 +41,10 @@ class TemplateError : public std::runtime_error {
 ///                     "DockView": {"enabled": true, "title": "@Header/Title", "onClose": [...]}},
 ///      "children": [{"name": "Header", ...}]}
 ///
+/// An object may begin as a copy of another template, which the other entries change:
+///
+///     {"from": "UISceneTemplates/Dock", "name": "DryDock", "components": {"DockView": {"isDry": true}}}
+///
 /// A text that begins with @ refers to an object by its path below the root ("@" is the root itself), followed by
 /// :Class where a certain component is meant; "@@" begins a plain text with an @. A second component of one class is
 /// called "Class#2". Fields that the file does not mention are bound to objects with the field's name, and what is

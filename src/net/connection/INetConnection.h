@@ -19,8 +19,6 @@ struct ConnectionSettings {
     int BufferSize = 1'048'576;  ///< no frame may be larger
     int RetryCount = 0;          ///< so often a lost connection is made anew by itself
     int ConnectTimeout = 10'000;
-    int SendTimeout = 1'000;
-    int ReceiveTimeout = 1'000;
     bool NoDelay = false;
 };
 

@@ -133,10 +133,11 @@ void NetConnection::RetryOrGiveUp() {
 }
 
 void NetConnection::Dispatch() {
-    while (MessagePtr message = _networkThread.sent.Take()) message->OnSend(*message);
-
-    // What arrives in the meantime waits for the next frame.
-    for (std::size_t count = _networkThread.received.Size(); count > 0; --count) {
+    // What arrives from now on waits for the next frame. Counted first, so that nobody hears the answer to a message
+    // before OnSend.
+    std::size_t count = _networkThread.received.Size();
+    while (const MessagePtr message = _networkThread.sent.Take()) message->OnSend(*message);
+    for (; count > 0; --count) {
         const MessagePtr message = _networkThread.received.Take();
         if (!message) return;  // the listener has disconnected
         if (!_connectionListener) continue;

@@ -56,8 +56,8 @@ public:
     void Send(MessagePtr message);
 
     MessageQueue received;
-    MessageQueue
-        sent;  ///< their frames went to the socket; they come back so that only one thread counts their holders
+    /// Messages come back when their frames go to the socket, so that only one thread counts their holders.
+    MessageQueue sent;
 
     // What the log says of the connection.
     Shared<std::string> nameID;

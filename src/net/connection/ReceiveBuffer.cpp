@@ -7,9 +7,11 @@
 namespace NetSystem {
 
 std::span<char> ReceiveBuffer::GetReceiveSegment() {
-    std::copy(_bytes.data() + _begin, _bytes.data() + _end, _bytes.data());
-    _end -= _begin;
-    _begin = 0;
+    if (_begin > 0) {
+        std::copy(_bytes.data() + _begin, _bytes.data() + _end, _bytes.data());
+        _end -= _begin;
+        _begin = 0;
+    }
     return std::span(_bytes).subspan(_end);
 }
 

@@ -1,6 +1,9 @@
 #include "resources/bundles/AssetBundleInfo.h"
 
+#include <algorithm>
+
 #include "engine/assets/Bundle.h"
+#include "services/quality/QualitySettingDB.h"
 
 namespace Utility::Resource {
 
@@ -8,8 +11,9 @@ void AssetBundleInfo::SetUseCount(int count) {
     _useCount = AssetBundle ? std::max(count, 0) : count;
 }
 
-bool AssetBundleInfo::NowActive() const {
-    return Variant == VarientType::None;
+VarientType AssetBundleInfo::DeviceVariant() {
+    const auto* const quality = QualitySettingDB::Instance();
+    return quality ? quality->GetQualityBundleVariant() : VarientType::None;
 }
 
 void AssetBundleInfo::Unload() {

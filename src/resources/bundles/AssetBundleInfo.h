@@ -48,8 +48,10 @@ public:
         _sceneSet.insert(scenes.begin(), scenes.end());
     }
 
-    /// Whether the present quality of the graphics uses this bundle.
-    bool NowActive() const;
+    /// Whether the device uses this bundle.
+    bool NowActive() const { return Variant == VarientType::None || Variant == DeviceVariant(); }
+    /// What the present quality of the graphics uses; None when that is unknown.
+    static VarientType DeviceVariant();
     /// Takes the bundle out of memory; assets that came from it live on.
     void Unload();
 

@@ -7,14 +7,17 @@
 #include <string_view>
 #include <vector>
 
+#include "app/scenes/ChangeScene.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/OrderedMap.h"
 #include "engine/assets/BundleManifest.h"
 #include "engine/loop/Routine.h"
 #include "resources/bundles/AssetBundleInfo.h"
 #include "resources/bundles/AssetBundleRequest.h"
+#include "resources/bundles/CacheWithPriority.h"
 
 class AssetBundleDataInExecutionFile;
+class AssetBundleManagerSetting;
 
 namespace Utility::Resource {
 
@@ -23,7 +26,7 @@ namespace Utility::Resource {
 ///
 /// The catalogue comes from the manifests of the bundle groups and is renewed by UpdateManifest. Until it is complete,
 /// requests wait.
-class AssetBundleManager : public Singleton<AssetBundleManager> {
+class AssetBundleManager : public Singleton<AssetBundleManager>, public Scene::IChangeSceneProcessor {
 public:
     using AssetBundleInfo = Resource::AssetBundleInfo;
     using AssetBundleRequest = Resource::AssetBundleRequest;
@@ -73,25 +76,72 @@ public:
     /// Requests are being served.
     bool BundleDownloading() const;
 
-    // The bundles that a change of scenes loads ahead.
+    // Changes of scenes. Some bundles are loaded ahead of the scenes that keep them; the empty scene in between unloads
+    // those that the next scene does not keep.
+    Scene::PrepareState PrepareProcess(Scene::SceneType, Scene::SceneType, const Scene::SceneBundle&) override {
+        return Scene::PrepareState::Success;
+    }
+    Engine::Routine LoadingProcess(Scene::SceneType from, Scene::SceneType to, Scene::SceneBundle bundle) override;
+    float InitProcess(Scene::SceneType, Scene::SceneType, const Scene::SceneBundle&) override { return 1; }
+    void OnEnterEmptyScene(Scene::SceneType from, Scene::SceneType to, const Scene::SceneBundle& bundle);
     bool IsPreloading() const { return _isPreloading; }
     int TotalPreloadCount() const { return _totalPreloadCount; }
     int CurrentPreloadedCount() const { return _preloadedCount; }
 
 private:
     friend class Resource::AssetBundleRequest;
+    using Info = std::shared_ptr<AssetBundleInfo>;
+    using Request = std::shared_ptr<AssetBundleRequest>;
+    static const AssetBundleManagerSetting& Setting();
+
+    // The catalogue.
+    Engine::Routine DoUpdateManifest();
+    Engine::Routine DoDownloadAssetBundleManifest();
+    /// One try; the manifest stays null when it fails.
+    Engine::Routine FetchManifest(const std::string& address, std::shared_ptr<Engine::BundleManifest>& manifest);
+    void RegisterBundles(const std::string& group, const Engine::BundleManifest& manifest, bool updateFromServer);
+    void ApplySettings();
+    std::vector<std::string> DependenciesOf(const AssetBundleInfo& info) const;
+    /// In memory with all that it depends on.
+    bool IsWhole(const AssetBundleInfo& info) const;
+    bool IsDownloading() const;
+
+    // Requests.
+    Request GetAssetBundleRequest(const std::string& name);
+    Request FindQueued(std::string_view name) const;
+    void ActivateDownloadingTasks();
     void CancelGetAssetBundle(const AssetBundleRequest& request);
+    /// A worker: serves requests until there are none.
+    Engine::Routine DoGetAssetBundle();
+    Engine::Routine Serve(const Request& request);
+    /// Brings the bundle into memory if that is possible. The request only shows the progress.
+    Engine::Routine Load(const Info& info, const Request& request);
+    Engine::Routine DoDownloadAndLoadAssetBundle(const Info& info, const Request& request);
+    Engine::Routine LoadShipped(AssetBundleInfo& info);
+    Engine::Routine Download(AssetBundleInfo& info, AssetBundleRequest& request);
+    /// Clears away what may have made the download fail, more with each attempt. Answers whether the checksum still
+    /// counts.
+    bool Recover(const AssetBundleInfo& info, int attempt);
 
     bool _isInitialized = false;
-    bool _isManifestDownloaded = false;
+    CacheWithPriority _caches;
+    std::shared_ptr<AssetBundleDataInExecutionFile> _localBundleDatas;
+    Scene::ChangeSceneListener _changeSceneListener;
+
+    Engine::RoutineHandle _manifestUpdate;
+    bool _isManifestDownloaded = false;  ///< the catalogue is complete
+    std::string _downloadPrefixUrl;
+    Manifests _groupToManifestDic;
+    Core::OrderedMap<std::string, Info> _assetbundleInfos;
+
+    std::vector<Engine::RoutineHandle> _currentDownloadingTasks;  ///< the workers
+    int _downloadingTask = 0;                                     ///< transfers under way
+    std::list<Request> _requests;                                 ///< that no worker has taken yet
+    int _requestIndex = 0;
+
     bool _isPreloading = false;
     int _totalPreloadCount = 0;
     int _preloadedCount = 0;
-    std::shared_ptr<AssetBundleDataInExecutionFile> _localBundleDatas;
-    Manifests _groupToManifestDic;
-    Core::OrderedMap<std::string, std::shared_ptr<AssetBundleInfo>> _assetbundleInfos;
-    std::list<std::shared_ptr<AssetBundleRequest>> _requests;
-    int _requestIndex = 0;
 };
 
 }  // namespace Utility::Resource

@@ -27,7 +27,7 @@ void AssetBundleRequest::Cancel() {
 
 void AssetBundleRequest::SetAssetBundle(std::shared_ptr<Engine::Bundle> bundle) {
     _assetBundle = std::move(bundle);
-    if (_assetBundle) _isUnloaded = false;
+    _isUnloaded = false;
 }
 
 void AssetBundleRequest::UpdateProgress() {

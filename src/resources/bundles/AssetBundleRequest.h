@@ -69,6 +69,8 @@ public:
 private:
     friend class AssetBundleManager;
     void SetAssetBundle(std::shared_ptr<Engine::Bundle> bundle);
+    void Fail() { _isFailed = true; }
+    /// Shows the progress of the transfer, or of none.
     void UpdateProgress();
 
     int _index;

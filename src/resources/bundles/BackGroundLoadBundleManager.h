@@ -3,6 +3,7 @@
 #include <limits>
 #include <memory>
 
+#include "app/scenes/ChangeScene.h"
 #include "core/singleton/Singleton.h"
 
 namespace Utility::Resource {
@@ -19,9 +20,22 @@ public:
     /// A bundle is on its way.
     bool IsWorking() const;
 
+    void OnFrame() override;
+
 private:
-    std::shared_ptr<AssetBundleRequest> _request;
+    void OnStartChange(Scene::SceneType from, Scene::SceneType to, const Scene::SceneBundle& bundle);
+    void OnFinishChange(bool isSuccess, Scene::SceneType from, Scene::SceneType to, const Scene::SceneBundle& bundle);
+    void MeasureFrameRate();
+
+    Scene::ChangeSceneListener _listener;
     bool _stopAction = true;
+    std::shared_ptr<AssetBundleRequest> _request;
+
+    // The window in which frames are being counted.
+    int _updateFrameCount = 0;
+    float _updateInterval = 0;  ///< seconds
+    /// Of the last whole window, which lasted a second.
+    int _frameRate = std::numeric_limits<int>::max();
 };
 
 }  // namespace Utility::Resource

@@ -1,7 +1,5 @@
 #include "resources/bundles/SceneDataInExecutionFile.h"
 
-#include <filesystem>
-
 #include "core/log/Debug.h"
 #include "engine/template/AssetFields.h"
 
@@ -9,14 +7,10 @@ namespace Utility::Resource {
 
 ENGINE_ASSET(SceneDataInExecutionFile);
 
-std::string SceneDataInExecutionFile::ObjectField::Filename() const {
-    return std::filesystem::path(Path()).stem().string();
-}
-
 void SceneDataInExecutionFile::Initialize() {
     _filenameMap.clear();
-    for (const auto& scene : sceneNames) _filenameMap[scene->Filename()] = &scene.Get();
-    if (_filenameMap.size() < sceneNames.Size())
+    for (const ObjectField& scene : sceneNames.Get()) _filenameMap[scene.Filename()] = &scene;
+    if (_filenameMap.size() < sceneNames->size())
         CommonUtility::Debug::LogWarningFormat("Maybe has duplicated filename on {0}", name);
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "core/singleton/LocalScriptableConfigSingleton.h"
 #include "core/types/OrderedMap.h"
 #include "engine/template/Field.h"
+#include "resources/loading/ObjectFieldSaveAsString.h"
 
 namespace Utility::Resource {
 
@@ -12,17 +14,10 @@ namespace Utility::Resource {
 class SceneDataInExecutionFile : public LocalScriptableConfigSingleton<SceneDataInExecutionFile>,
                                  public Engine::FieldOwner {
 public:
-    struct ObjectField : Engine::Record {
-        const std::string& Path() const { return _path; }
-        /// Without folder and extension.
-        std::string Filename() const;
+    using ObjectField = TemplateObjectField;
+    Engine::Field<std::vector<ObjectField>> sceneNames{this, "sceneNames"};
 
-    private:
-        Engine::Field<std::string> _path{this, "_path"};
-    };
-    Engine::FieldList<ObjectField> sceneNames{this, "sceneNames"};
-
-    /// The scenes by their file names.
+    /// By file name. Of two scenes with one name the later one is here.
     const Core::OrderedMap<std::string, const ObjectField*>& FilenameMap() const { return _filenameMap; }
 
 protected:

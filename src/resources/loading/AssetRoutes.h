@@ -12,10 +12,11 @@ namespace Utility::Resource {
 /// The ways to an asset that the load configuration allows, in its order.
 class AssetRoutes {
 public:
-    /// Reads the active configuration. Throws std::out_of_range when it names a category that does not exist.
+    /// Takes them from the active configuration, where `isFromResource` puts the built-in content in place of the
+    /// bundles. Throws std::out_of_range when the configuration names a category that does not exist.
     void Initialize(bool isFromResource);
 
-    /// Goes the ways one after the other until one leads to an asset of the class; `loaded` stays null when none does.
+    /// Goes one way after the other until there is an asset of the class. `loaded` stays null when no way leads to one.
     Engine::Routine Load(const std::string& path, AssetClass assetClass, std::shared_ptr<Engine::Asset>& loaded) const;
 
 private:

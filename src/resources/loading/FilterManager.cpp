@@ -2,6 +2,8 @@
 
 #include "engine/object/Transform.h"
 
+ENGINE_COMPONENT(FilterManager);
+
 void FilterManager::Initialize() {
     if (auto* const loadManager = Utility::Resource::LoadManager::Instance())
         loadManager->FilterInterface = Engine::Ref<IFiterInterface>::Lasting(this);

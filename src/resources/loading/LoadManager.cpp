@@ -1,7 +1,8 @@
 #include "resources/loading/LoadManager.h"
 
+#include "app/scenes/SceneManager.h"
+#include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
-#include "resources/loading/LoadManagerSetting.h"
 #include "resources/loading/LoadSceneRequest.h"
 #include "resources/loading/ReuseableSceneObject.h"
 
@@ -10,8 +11,21 @@ namespace Utility::Resource {
 using CommonUtility::Debug;
 using Log::LogTagEx;
 
+ENGINE_COMPONENT(LoadManager);
+
+namespace {
+
+const LoadManagerSetting& Setting() {
+    const StaticGameSetting* const setting = StaticGameSetting::Instance();
+    return setting ? setting->LoadManagerSetting() : Engine::Service<LoadManagerSetting>();
+}
+
+}  // namespace
+
 void LoadManager::OnAwake() {
     _instances = std::make_unique<InstancePool>(GetObject());
+    _changeSceneListener.OnEnterEmptyScene = {this, &LoadManager::OnEnterEmptyScene};
+    Scene::SceneManager::Instance()->AddSceneChangeListener(_changeSceneListener);
 }
 
 // Loads.
@@ -50,9 +64,9 @@ void LoadManager::Enqueue(Counted<IAssetRequestExcute> request, int priority) {
 }
 
 void LoadManager::OnFrame() {
-    const LoadManagerSetting setting;
-    const std::size_t running = _nowExecuteAssetRequestList.size() + _nowExecuteAssetRequestList_HighPriority.size();
-    if (running > std::size_t(setting.MaxLoadAssetAsyncTask())) return;
+    const LoadManagerSetting& setting = Setting();
+    const auto running = _nowExecuteAssetRequestList.size() + _nowExecuteAssetRequestList_HighPriority.size();
+    if (int(running) > setting.MaxLoadAssetAsyncTask()) return;
     for (int started = 0; started < setting.LoadingMaxTaskOneFrame(); ++started) {
         if (!_waitExecuteAssetRequestList_HighPriority.empty())
             StartFirst(_waitExecuteAssetRequestList_HighPriority, _nowExecuteAssetRequestList_HighPriority);
@@ -118,8 +132,17 @@ void LoadManager::UnloadTemplates(const std::string& path) {
 }
 
 void LoadManager::UnloadAllPreload() {
-    while (!_pathToTemplateRecordMap.empty()) UnloadTemplates(std::string(_pathToTemplateRecordMap.begin()->first));
+    for (const auto& [path, record] : std::exchange(_pathToTemplateRecordMap, {})) _instances->Drop(path);
     _pathToResourceRecordMap.clear();
+}
+
+void LoadManager::OnEnterEmptyScene() {
+    const auto isOver = [](const auto& entry) { return entry.second.keepUntil == KeepUntil::SceneChange; };
+    std::erase_if(_pathToTemplateRecordMap, [&](const auto& entry) {
+        if (isOver(entry)) _instances->Drop(entry.first);
+        return isOver(entry);
+    });
+    std::erase_if(_pathToResourceRecordMap, isOver);
 }
 
 // Preloads.

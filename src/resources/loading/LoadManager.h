@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "app/scenes/ChangeScene.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/EnumNames.h"
 #include "engine/assets/AssetNames.h"
@@ -177,7 +178,7 @@ private:
     }
     Counted<IAssetRequest> FindRequestToShare(const std::string& path, std::type_index type, int priority);
     void Enqueue(Counted<IAssetRequestExcute> request, int priority);
-    /// Starts the first request of a waiting list.
+    /// Starts the first request of the waiting list.
     void StartFirst(RequestList& waiting, RequestList& running);
 
     template <class T>
@@ -188,6 +189,10 @@ private:
                             KeepUntil keepUntil, Engine::Callback<void(PreloadRequest<T>&)> onLoaded);
     Engine::Routine PreloadInTurn(Counted<PreloadTemplatesRequest> request, KeepUntil keepUntil,
                                   Engine::Callback<void(PreloadTemplatesRequest&)> onLoaded);
+
+    void OnEnterEmptyScene();
+
+    Scene::ChangeSceneListener _changeSceneListener;
 
     RequestList _waitExecuteAssetRequestList, _waitExecuteAssetRequestList_HighPriority;
     RequestList _nowExecuteAssetRequestList, _nowExecuteAssetRequestList_HighPriority;

@@ -1,10 +1,18 @@
 #include "resources/loading/LoadSceneRequest.h"
 
+#include "core/log/Debug.h"
 #include "core/types/Stopwatch.h"
 #include "engine/assets/AssetNames.h"
+#include "resources/bundles/AssetBundleManager.h"
+#include "resources/bundles/SceneDataInExecutionFile.h"
 #include "resources/loading/LoadManager.h"
+#include "resources/patch/LoadConfigSaveData.h"
+#include "resources/patch/PatchManager.h"
 
 namespace Utility::Resource {
+
+using CommonUtility::Debug;
+using Log::LogTagEx;
 
 Engine::Routine LoadSceneRequestExecutor::Execute() {
     const Counted<LoadSceneRequest> self(this);
@@ -21,9 +29,27 @@ Engine::Routine LoadSceneRequestExecutor::Execute() {
     if (auto* const loadManager = LoadManager::Instance()) loadManager->LoadFinish(*this);
 }
 
-Engine::Routine LoadSceneRequestExecutor::Load(std::string sceneName, bool& isOk) {
+Engine::Routine LoadSceneRequestExecutor::Load(const std::string& sceneName, bool& isOk) {
+    std::shared_ptr<AssetBundleRequest> bundle;
+    const auto* const builtIn = SceneDataInExecutionFile::Instance();
+    if (LoadConfigSaveData::ActiveConfigData().UseAssetBundle() &&
+        !(builtIn && builtIn->FilenameMap().contains(sceneName))) {
+        co_await Engine::Until([] { return PatchManager::Instance()->IsFirstBundleDownloaded(); });
+        const std::string bundleName = PatchManager::Instance()->GetAssetBundleName(sceneName, true);
+        if (bundleName.empty()) {
+            Debug::LogWarningFormat("Asset( Path:{0} ) can't find bundle file", _scenePath, LogTagEx::Resource);
+            co_return;
+        }
+        bundle = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
+        co_await bundle->Finished();
+        if (bundle->IsFailed()) {
+            Debug::LogWarningFormat("could not find asset bundle, path: {0}", _scenePath, LogTagEx::Resource);
+            co_return;
+        }
+    }
     const auto load = Engine::Runtime::Current().GetScenes().Load(sceneName, _mode);
     co_await load;
+    if (bundle) bundle->Unload();
     isOk = load->error.empty();
 }
 

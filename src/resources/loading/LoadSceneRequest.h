@@ -30,7 +30,8 @@ public:
     const std::string& LoadAssetName() const override { return _scenePath; }
 
 private:
-    Engine::Routine Load(std::string sceneName, bool& isOk);
+    /// `isOk` stays false when there is no such scene.
+    Engine::Routine Load(const std::string& sceneName, bool& isOk);
 
     const Callback _callback;
     const Engine::LoadScene _mode;

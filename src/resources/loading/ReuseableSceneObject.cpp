@@ -4,6 +4,8 @@
 
 namespace Utility::Resource {
 
+ENGINE_COMPONENT(DefaultReuseableSceneObject);
+
 void ReuseableSceneObject::OnDestroyed() {
     if (_index >= 0)
         if (auto* const loadManager = LoadManager::Instance()) loadManager->RemoveReuseableSceneObject(this);

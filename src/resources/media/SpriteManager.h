@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -26,6 +25,12 @@ public:
     void LoadSpriteList(const std::vector<std::string>& paths);
     void ClearAllCache();
     void ClearCache(const std::string& path);
+
+private:
+    void Load(const std::string& path, Callback callback, bool cache);
+
+    std::map<std::string, std::shared_ptr<Engine::Sprite>> _spriteDict;
+    std::map<std::string, std::vector<Callback>> _spriteCallBackDict;  ///< has each sprite that is being loaded
 };
 
 }  // namespace Utility::Resource

@@ -45,6 +45,25 @@ public:
 
 protected:
     void OnAwake() override;
+
+private:
+    /// A picture that is kept on the device.
+    struct TextureInfo {
+        /// Starts refreshed.
+        TextureInfo() { RefreshLifeTime(); }
+        explicit TextureInfo(Core::DateTime lifeTime) : LifeTime(lifeTime) {}
+        void RefreshLifeTime() { LifeTime = Core::DateTime::Now().AddDays(30); }
+
+        Core::DateTime LifeTime;  ///< local time after which it has expired
+    };
+
+    void Download(const std::string& address, const std::string& key, Callback callback, bool cache);
+    void Keep(const std::string& key, const Engine::Texture& texture);
+
+    std::filesystem::path _mainPath;
+    std::map<std::string, TextureInfo> _textureInfoDict;
+    std::map<std::string, std::shared_ptr<Engine::Sprite>> _textureDict;
+    std::map<std::string, std::vector<Callback>> _textureCallBackDict;  ///< has each picture that is on its way
 };
 
 }  // namespace Utility::Resource

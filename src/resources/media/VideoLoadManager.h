@@ -24,8 +24,7 @@ public:
 
 private:
     Engine::Routine DoSaveAllVideoToLocal();
-    Engine::Routine CopyVideos();
-    Engine::Routine CopyVideo(const VideoFileSetting::FileSetting& file);
+    Engine::Routine SaveVideoToLocal(const VideoFileSetting::FileSetting& file);
 
     Engine::RoutineHandle _saving;
     std::shared_ptr<VideoFileSetting> _videoFileSetting;

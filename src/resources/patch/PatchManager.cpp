@@ -37,7 +37,6 @@ void PatchManager::Initialize() {
     if (_isInitialized) return;
     _isInitialized = true;
     if (!_patchView) UI::UIManager::Instance()->Show(UIName::PatchView, false);
-    StartRoutine(UpdateFirstBundle());
 }
 
 Engine::Routine PatchManager::UpdateFirstBundle() {
@@ -76,9 +75,10 @@ Engine::Routine PatchManager::DoDownloadFirstBundle() {
 Engine::Routine PatchManager::FetchFirstBundle(std::string url) {
     constexpr double Patience = 10;
     const auto fetch = Engine::Service<Engine::Bundles>().Fetch({.address = url});
-    const double start = GetRuntime().Time().now;
-    const auto isTooLate = [this, start] { return GetRuntime().Time().now - start > Patience; };
-    co_await Engine::Until([fetch, isTooLate] { return fetch->IsDone() || isTooLate(); });
+    const auto isOver = [this, fetch, start = GetRuntime().Time().now] {
+        return fetch->IsDone() || GetRuntime().Time().now - start > Patience;
+    };
+    co_await Engine::Until(isOver);
 
     if (!fetch->IsDone()) {
         fetch->Cancel();

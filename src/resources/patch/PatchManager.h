@@ -44,7 +44,7 @@ public:
     static constexpr std::string_view FirstBundleName = "firstbundle.assetbundle";
     static constexpr std::string_view BuildTimeBundleName = "buildtime.assetbundle";
 
-    /// Opens the loading view and starts to fetch the first bundle. Only the first call acts.
+    /// Opens the loading view; for the application's start. The first bundle is fetched without it.
     void Initialize();
 
     // The first bundle.
@@ -127,7 +127,7 @@ public:
     const CommonUtility::EventSystem::SubscribableField<int>& AssetBundleVersion() const { return _assetBundleVersion; }
 
 protected:
-    void OnAwake() override { Initialize(); }
+    void OnAwake() override { StartRoutine(UpdateFirstBundle()); }
 
 private:
     Engine::Routine DoDownloadFirstBundle();

@@ -109,7 +109,7 @@ QuilityLevel QualityFilterData::FilterQualityByGPU(QuilityLevel level) const {
 }
 
 QuilityLevel QualityFilterData::FilterQualityByGPURam(QuilityLevel level) const {
-    level = Lower(level, FindRule(gpuRamFilterOrder, [](const FilterQualityByGPURamData& rule) {
+    level = Lower(level, FindRule(gpuRamFilterOrder, [](const FilterQuilityByGPURamData& rule) {
                       return rule.platform == ORVUtility::GetRuntimePlatform() &&
                              Facts().graphicsMemory >= rule.graphicMemorySize;
                   }));
@@ -130,7 +130,7 @@ QuilityLevel QualityFilterData::FilterQualityByGPUSupport(QuilityLevel level) co
 }
 
 QuilityLevel QualityFilterData::FilterBySpecialCase(QuilityLevel level) const {
-    const auto* const rule = FindRule(specialCases, [](const FilterQualityByExceptionCaseData& special) {
+    const auto* const rule = FindRule(specialCases, [](const FilterQuilityByExceptionCaseData& special) {
         return special.platform == ORVUtility::GetRuntimePlatform() &&
                special.processorCountEqual == Facts().processorCount &&
                special.graphicsDeviceVendor.Get() == Facts().graphicsVendor &&

@@ -34,7 +34,7 @@ struct FilterQualityByGPUData : Engine::Record {
     Engine::Field<GameConfig::QuilityLevel> level{this, "level"};
 };
 
-struct FilterQualityByGPURamData : Engine::Record {
+struct FilterQuilityByGPURamData : Engine::Record {
     Engine::Field<ORVUtility::RuntimePlatform> platform{this, "platform"};
     Engine::Field<std::int32_t> graphicMemorySize{this, "graphicMemorySize"};  ///< MB
     Engine::Field<GameConfig::QuilityLevel> matchLevel{this, "matchLevel"};
@@ -45,7 +45,7 @@ struct FilterQualityByGPUSupportData : Engine::Record {
     Engine::Field<GameConfig::QuilityLevel> matchLevel{this, "matchLevel"};
 };
 
-struct FilterQualityByExceptionCaseData : Engine::Record {
+struct FilterQuilityByExceptionCaseData : Engine::Record {
     Engine::Field<ORVUtility::RuntimePlatform> platform{this, "platform"};
     Engine::Field<std::int32_t> processorCountEqual{this, "processorCountEqual"};
     Engine::Field<std::string> graphicsDeviceVendor{this, "graphicsDeviceVendor"};
@@ -66,9 +66,9 @@ public:
     Engine::FieldList<FilterQuilityByCPUData> cpuFilterOrder{this, "cpuFilterOrder"};
     Engine::FieldList<FilterQuilityByRamData> ramFilterOrder{this, "ramFilterOrder"};
     Engine::FieldList<FilterQualityByGPUData> gpuFilterOrder{this, "gpuFilterOrder"};
-    Engine::FieldList<FilterQualityByGPURamData> gpuRamFilterOrder{this, "gpuRamFilterOrder"};
+    Engine::FieldList<FilterQuilityByGPURamData> gpuRamFilterOrder{this, "gpuRamFilterOrder"};
     Engine::FieldList<FilterQualityByGPUSupportData> gpuSupportFilterOrder{this, "gpuSupportFilterOrder"};
-    Engine::FieldList<FilterQualityByExceptionCaseData> specialCases{this, "specialCases"};
+    Engine::FieldList<FilterQuilityByExceptionCaseData> specialCases{this, "specialCases"};
 
     /// All steps below, one after the other.
     QuilityLevel FilterQuality() const;

@@ -60,7 +60,6 @@ public:
     static RowList<ManufactureConditionSetting> GetConditionByManufactureId(int id) {
         return GetInstance()._byManufacture.Find(id);
     }
-    static bool HasGroup(int id) { return GetConditionByManufactureId(id) != nullptr; }
 
 private:
     void OnReload() override;

@@ -1,7 +1,6 @@
 #include "tables/ships/PartSettings.h"
 
 #include "core/types/Format.h"
-#include "tables/RowGroups.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
@@ -99,21 +98,17 @@ std::string PartBaseSetting::IconResourcesPath() const {
     return icon ? icon->Path : std::string();
 }
 
-void PartBaseSettings::OnReload() {
-    _byShip.Rebuild(GetAll(), [](const Row& row) { return row.Ship; });
-}
-
-const std::vector<const PartBaseSetting*>& PartBaseSettings::GetShipPartSettings(EShipType shipType) {
-    static const std::vector<const Row*> none;
-    const RowList<Row> parts = GetInstance()._byShip.Find(int(shipType));
-    return parts ? *parts : none;
+std::vector<const PartBaseSetting*> PartBaseSettings::GetShipPartSettings(EShipType shipType) {
+    std::vector<const Row*> parts;
+    for (const Row& part : GetAll())
+        if (part.Ship == int(shipType)) parts.push_back(&part);
+    return parts;
 }
 
 std::vector<const PartBaseSetting*> PartBaseSettings::GetShipPartSettingsWithPartType(EShipType shipType,
                                                                                       EPartType partType) {
-    std::vector<const Row*> parts;
-    for (const Row* part : GetShipPartSettings(shipType))
-        if (part->Type == int(partType)) parts.push_back(part);
+    std::vector<const Row*> parts = GetShipPartSettings(shipType);
+    std::erase_if(parts, [partType](const Row* part) { return part->Type != int(partType); });
     return parts;
 }
 

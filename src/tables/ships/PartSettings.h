@@ -58,13 +58,8 @@ public:
     PartBaseSettings();
 
     /// The parts that are made for a type of ship, and those of them for one slot.
-    static const std::vector<const PartBaseSetting*>& GetShipPartSettings(EShipType shipType);
+    static std::vector<const PartBaseSetting*> GetShipPartSettings(EShipType shipType);
     static std::vector<const PartBaseSetting*> GetShipPartSettingsWithPartType(EShipType shipType, EPartType partType);
-
-private:
-    void OnReload() override;
-
-    RowGroups<PartBaseSetting> _byShip;
 };
 
 /// One enhancement level of a part.

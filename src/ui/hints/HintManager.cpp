@@ -5,6 +5,8 @@
 #include "ui/hints/HintUi.h"
 #include "ui/windows/UIManager.h"
 
+ENGINE_COMPONENT(HintManager);
+
 void HintManager::OnAwake() {
     HOTFIX(OnAwake);
     StartRoutine(Initialize());

@@ -1,12 +1,10 @@
 #pragma once
 
 #include <string>
-#include <string_view>
-#include <vector>
 
 #include "core/singleton/Singleton.h"
-#include "core/types/Format.h"
 #include "engine/loop/Routine.h"
+#include "services/localisation/TextParameter.h"
 
 class HintUi;
 
@@ -16,20 +14,15 @@ NAMED_ENUM(HintType, System = 0, ItemUse, GuildHelp, GuildGift, PortTrade, Missi
 /// Shows short texts that float over everything and fade by themselves:
 ///
 ///     HintManager::PushHintMessage("Message_100122");
-///     HintManager::PushHintMessage(HintType::ItemUse, "{Message_100073}", item.name, count);
+///     HintManager::PushHintMessage(HintType::ItemUse, "{Message_100073}", {item.name, count});
 class HintManager : public Singleton<HintManager> {
 public:
-    using Parameters = std::vector<std::string>;
+    using Parameters = Localization::TextParameters;
 
     /// The message is a key or a text with keys in braces, into which the parameters are filled.
-    static void PushHintMessage(HintType hintType, const std::string& msg, const Parameters& param);
-    template <class... Args>
-    static void PushHintMessage(HintType hintType, const std::string& msg, const Args&... args) {
-        PushHintMessage(hintType, msg, Parameters{Core::FormatValue(args)...});
-    }
-    template <class... Args>
-    static void PushHintMessage(const std::string& msg, const Args&... args) {
-        PushHintMessage(HintType::System, msg, args...);
+    static void PushHintMessage(HintType hintType, const std::string& msg, const Parameters& param = {});
+    static void PushHintMessage(const std::string& msg, const Parameters& param = {}) {
+        PushHintMessage(HintType::System, msg, param);
     }
 
     /// While it is set, hints are dropped.

@@ -1,16 +1,14 @@
 #include "ui/loading/LoadingMask.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/loop/Runtime.h"
-#include "engine/template/Template.h"
 
 namespace Utility {
 
 ENGINE_COMPONENT(LoadingMask);
 
-void LoadingMask::Open() {
-    const auto window = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>("UISceneTemplates/LoadingMask");
-    if (window) window->Instantiate();
+LoadingMask::LoadingMask() {
+    sortingLayer = UISortingLayer::LoadingView;
+    dontDestroy = true;
 }
 
 bool& LoadingMask::lockShow() {
@@ -21,6 +19,7 @@ bool& LoadingMask::lockShow() {
 }
 
 void LoadingMask::OnCreated() {
+    UIRootHandler::OnCreated();
     if (!LoadingMaskManager::Instance()->SetLoadinMask(*this)) GetObject().Destroy();
 }
 

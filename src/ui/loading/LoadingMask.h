@@ -1,16 +1,15 @@
 #pragma once
 
-#include "engine/template/Field.h"
-#include "events/component/BaseComponent.h"
 #include "services/loading/LoadingMaskManager.h"
+#include "ui/windows/UIRootHandler.h"
 
 namespace Utility {
 
 /// The loading mask on the screen.
-class LoadingMask : public BaseComponent, public ILoadingMask {
+class LoadingMask : public UI::UIRootHandler, public ILoadingMask {
 public:
-    /// Opens the window. Start-up hands it to LoadingMaskWindow.
-    static void Open();
+    LoadingMask();
+
     /// While it is set, the mask never shows.
     static bool& lockShow();
 

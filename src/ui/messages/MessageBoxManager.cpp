@@ -7,6 +7,8 @@
 
 namespace Utility {
 
+ENGINE_COMPONENT(MessageBoxManager);
+
 void MessageBoxManager::OnAwake() {
     StartRoutine(Initialize());
 }

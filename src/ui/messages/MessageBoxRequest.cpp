@@ -24,8 +24,8 @@ void MessageBoxRequest::Reset() {
     TitleTextSize = ContentTextSize = textSize;
     ContentAlignment = Engine::Alignment::UpperCenter;
     Price = 0;
-    PositiveText = "{Item_Confirm}";
-    NegativeText = "{UI_Shipyard_Cancel_57}";
+    PositiveText = ConfirmStringKey;
+    NegativeText = CancelStringKey;
     NeutralText.clear();
     PositiveClickAudioId = Engine::SoundIdOf("UI_GENERAL");
     NegativeClickAudioId = Engine::SoundIdOf("UI_BACK");

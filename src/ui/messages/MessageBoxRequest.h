@@ -3,13 +3,12 @@
 #include <cstdint>
 #include <string>
 #include <utility>
-#include <vector>
 
-#include "core/types/Format.h"
 #include "engine/maths/Geometry.h"
 #include "engine/object/Callback.h"
 #include "engine/object/Data.h"
 #include "engine/ui/Alignment.h"
+#include "services/localisation/TextParameter.h"
 #include "ui/messages/MessageBoxText.h"
 
 enum class EItemType : std::int32_t;
@@ -20,7 +19,7 @@ namespace Utility {
 ///
 ///     auto request = MessageBoxRequest::CreateDefault();
 ///     request.TitleText = MessageBoxRequest::GetMessageBoxText(MessageBoxText::Notify);
-///     request.SetContentText("{Message_100044}", ship.name);
+///     request.SetContentText("{Message_100044}", {ship.name});
 ///     request.SetOnPositiveClick({this, &ShipyardUI::Scrap});
 ///     MessageBoxManager::Instance()->Show(request);
 ///
@@ -30,9 +29,11 @@ class MessageBoxRequest {
 public:
     /// Gets the request as it stands in the window, with the player's choice in CheckBoxState.
     using Callback = Engine::Callback<void(const MessageBoxRequest& request)>;
-    using Parameters = std::vector<std::string>;
+    using Parameters = Localization::TextParameters;
 
     static constexpr Engine::Color MESSAGE_BACKGROUND_COLOR{0, 0, 0, 0.4f};
+    static constexpr const char* ConfirmStringKey = "{Item_Confirm}";
+    static constexpr const char* CancelStringKey = "{UI_Shipyard_Cancel_57}";
 
     /// Everything off or empty. Use CreateDefault.
     MessageBoxRequest() = default;
@@ -100,14 +101,9 @@ public:
 
     bool IsCallNegative() const { return HasNegativeButton && IsCancelCallNegative; }
 
-    template <class... Args>
-    static Parameters MakeParameters(const Args&... args) {
-        return {Core::FormatValue(args)...};
-    }
-    template <class... Args>
-    void SetContentText(std::string text, const Args&... args) {
+    void SetContentText(std::string text, Parameters parameters) {
         ContentText = std::move(text);
-        ContentParam = MakeParameters(args...);
+        ContentParam = std::move(parameters);
     }
 
     /// The key of a common word, in braces.

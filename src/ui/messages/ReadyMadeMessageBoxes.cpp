@@ -98,7 +98,7 @@ MessageBoxRequest MessageBoxRequest::CreateGoldNotEnough() {
 MessageBoxRequest MessageBoxRequest::CreateTargetShield() {
     auto request = CreateDefault();
     request.TitleText = GetMessageBoxText(MessageBoxText::Notify);
-    request.SetContentText("{Message_100044}", ShieldName);
+    request.SetContentText("{Message_100044}", {ShieldName});
     request.HasPositiveButton = true;
     return request;
 }
@@ -106,7 +106,7 @@ MessageBoxRequest MessageBoxRequest::CreateTargetShield() {
 MessageBoxRequest MessageBoxRequest::CreateEnterFuriousAlert(std::int32_t furiousSec, Callback onConfirm,
                                                              std::string contentMsg) {
     auto request = CreateAlert({}, std::move(onConfirm));
-    request.SetContentText(std::move(contentMsg), FuriousName, furiousSec / 60, ShieldName);
+    request.SetContentText(std::move(contentMsg), {FuriousName, furiousSec / 60, ShieldName});
     return request;
 }
 
@@ -120,7 +120,7 @@ MessageBoxRequest MessageBoxRequest::CreateEnterFuriousAlertAndUnableRecallTroop
 
 MessageBoxRequest MessageBoxRequest::CreateCloseShieldAlert(Callback onConfirm, std::string contentMsg) {
     auto request = CreateAlert({}, std::move(onConfirm));
-    request.SetContentText(std::move(contentMsg), ShieldName);
+    request.SetContentText(std::move(contentMsg), {ShieldName});
     return request;
 }
 
@@ -136,23 +136,23 @@ MessageBoxRequest MessageBoxRequest::CreateUnableRecallAlert(Callback onConfirm)
 }
 
 MessageBoxRequest MessageBoxRequest::CreateAttackFriendlyTargetAlert(Callback onConfirm) {
-    return CreateQuestion("{Message_100011}", "{UI_Guild_Relation19}", "{UI_Shipyard_Cancel_57}", "{Item_Confirm}",
+    return CreateQuestion("{Message_100011}", "{UI_Guild_Relation19}", CancelStringKey, ConfirmStringKey,
                           std::move(onConfirm));
 }
 
 MessageBoxRequest MessageBoxRequest::CreateCantTeleport() {
-    auto request = CreateSingleButton("{Message_100011}", "{Message_100084}", "{Item_Confirm}", {});
+    auto request = CreateSingleButton("{Message_100011}", "{Message_100084}", ConfirmStringKey, {});
     request.HasPositiveButton = true;
     return request;
 }
 
 MessageBoxRequest MessageBoxRequest::CreateExceedItemUseTime(std::int32_t itemId, std::int32_t maxTime,
                                                              Action onConfirm) {
-    auto request = CreateQuestion("{Message_100085}", "{Message_100086}", "{UI_Shipyard_Cancel_57}", "{Message_100004}",
+    auto request = CreateQuestion("{Message_100085}", "{Message_100086}", CancelStringKey, "{Message_100004}",
                                   Callback::Unowned([onConfirm](const MessageBoxRequest&) { onConfirm(); }));
     const auto* const item = TableManager::ItemSettings::Get(itemId);
     request.TipBottomText = "{Message_100087}";
-    request.TipBottomParam = MakeParameters(item ? item->FullName() : std::string(), maxTime);
+    request.TipBottomParam = {item ? item->FullName() : std::string(), maxTime};
     return request;
 }
 

@@ -1,11 +1,16 @@
 #include "ui/windows/BaseUIManager.h"
 
+#include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
 #include "events/catalogue/WindowEvents.h"
+#include "resources/bundles/SceneDataInExecutionFile.h"
+#include "resources/loading/LoadManager.h"
+#include "resources/loading/LoadSceneRequest.h"
+#include "resources/patch/LoadConfigSaveData.h"
 #include "services/loading/LoadingMaskManager.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
@@ -15,6 +20,19 @@ namespace Utility::UI {
 using BaseUIManager = UIRootHandler::BaseUIManager;
 using CommonUtility::Debug;
 using Log::LogTagEx;
+using Resource::LoadManager;
+
+namespace {
+
+/// While the game is made, a window may come as a scene of its own.
+bool IsScene(const std::string& window) {
+    if (!Engine::Service<Engine::Assets>().Contains("Scenes/" + window)) return false;
+    const auto* const setting = StaticGameSetting::Instance();
+    return !Resource::LoadConfigSaveData::ActiveConfigData().UseAssetBundle() &&
+           !(setting && setting->DebugSetting().UseUITemplate());
+}
+
+}  // namespace
 
 void BaseUIManager::OnAwake() {
     if (!_isInitialized) Initialize();
@@ -34,7 +52,7 @@ void BaseUIManager::Initialize() {
 void BaseUIManager::InitCamera() {
     static constexpr const char* Path = "CommonTemplates/UICamera";
     if (_uiCamera) return;
-    const auto camera = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(Path);
+    const auto camera = LoadManager::LoadResourceDirectly<Engine::Template>(Path);
     if (!camera) {
         Debug::LogErrorFormat("the template dose not exist! path: {0}", Path, LogTagEx::Resource);
         return;
@@ -70,8 +88,8 @@ void BaseUIManager::Show(UIName name, Engine::DataPtr initData, Completed onComp
         if (UIRootHandler& window = *chat->RootHandle(); window.IsSpecial(name, initData)) window.DestroyUI();
 
     const UISetting* const setting = GetSetting(name);
-    if (setting && !setting->IsAlive()) RemoveUISetting(name);
     if (!setting || !setting->IsAlive()) {
+        _settingList.erase(name);  // something else ended the window
         CreateUI(name, std::move(initData), std::move(onCompleted), isShowLoadingMask);
         return;
     }
@@ -84,21 +102,39 @@ void BaseUIManager::CreateUI(UIName name, Engine::DataPtr initData, Completed on
     LoadingMaskManager::Request mask;
     if (isShowLoadingMask) mask = LoadingMaskManager::Instance()->Show("LoadUI");
     _initUIDataList[name] = std::move(initData);
-    LoadTemplate(
-        name, Completed(this, [onCompleted, mask](bool isOK, const std::string& path, Engine::LoadScene mode) mutable {
+    const Completed complete(
+        this, [this, name, onCompleted, mask](bool isOK, const std::string& path, Engine::LoadScene mode) mutable {
+            if (_initUIDataList.contains(name)) GiveUp(name);
             onCompleted(isOK, path, mode);
             mask.Dismiss();
-        }));
+        });
+    const std::string window(Core::EnumName(name));
+    if (IsScene(window))
+        LoadManager::Instance()->LoadScene(window, Engine::LoadScene::Beside, complete);
+    else
+        LoadTemplate(window, complete);
 }
 
-void BaseUIManager::LoadTemplate(UIName name, Completed onCompleted) {
-    const std::string path = Core::Format("UISceneTemplates/{0}.template", name);
-    const auto window = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(path);
-    if (window)
-        window->Instantiate();
-    else
-        Debug::LogErrorFormat("UI Template Loading Failed! {0}", path, LogTagEx::Resource);
-    onCompleted(window != nullptr, {}, Engine::LoadScene::Alone);
+void BaseUIManager::LoadTemplate(const std::string& window, const Completed& onCompleted) {
+    const auto* const builtIn = Resource::SceneDataInExecutionFile::Instance();
+    const bool isBuiltIn = builtIn && builtIn->FilenameMap().contains(window);
+    const std::string path =
+        isBuiltIn ? PRELOAD_TEMPLATE_PATH + window : Core::Format("UISceneTemplates/{0}.template", window);
+    const auto open = [onCompleted](Resource::AssetRequestBase<Engine::Template>& request) {
+        const std::shared_ptr<Engine::Template> loaded = request.LoadedAsset();
+        if (loaded)
+            loaded->Instantiate();
+        else
+            Debug::LogErrorFormat("UI Template Loading Failed! {0}", request.Path(), LogTagEx::Resource);
+        onCompleted(loaded != nullptr, {}, Engine::LoadScene::Alone);
+    };
+    LoadManager::Instance()->LoadResourceWithCallback<Engine::Template>(path, {this, open},
+                                                                        {.isFromResource = isBuiltIn});
+}
+
+void BaseUIManager::GiveUp(UIName name) {
+    _initUIDataList.erase(name);
+    if (!_waitQueue.empty() && _waitQueue.front().Name == name) ShowNextSeqence();
 }
 
 void BaseUIManager::SetUIRootHandle(UIRootHandler& window) {

@@ -80,15 +80,22 @@ protected:
 private:
     friend class UIRootHandler;
 
+    /// Where the templates lie that are built into the application.
+    static constexpr const char* PRELOAD_TEMPLATE_PATH = "PreloadTemplates/";
+
     void InitCamera();
     void CreateUI(UIName name, Engine::DataPtr initData, Completed onCompleted, bool isShowLoadingMask);
-    void LoadTemplate(UIName name, Completed onCompleted);
+    void LoadTemplate(const std::string& window, const Completed& onCompleted);
+    /// The window could not be loaded; it may be asked for again.
+    void GiveUp(UIName name);
     void SetUIRootHandle(UIRootHandler& window);
     void RemoveUISetting(UIName name);
     void Destroy(UIRootHandler& window);
 
     /// For a new window: above the others on its layer.
     int GetNextSortOrder(UISortingLayer layer) const;
+    /// Of the shown windows; 0 when there are none.
+    int GetMaxSortOrder(UISortingLayer layer) const;
     void CloseExclusiveUi(UIName exceptUIName);
     void ShowBacktrackUI();
     void ShowBacktrackAfter(const UISetting& gone);

@@ -28,12 +28,17 @@ void ResumeTutorial() {
 
 }  // namespace
 
-int BaseUIManager::GetNextSortOrder(UISortingLayer layer) const {
+int BaseUIManager::GetMaxSortOrder(UISortingLayer layer) const {
     int highest = 0;
     for (const auto& [name, setting] : _settingList)
         if (setting->SortingLayer == layer && setting->IsShow())
             highest = std::max(highest, setting->Canvas->sortingOrder.Get());
-    // Windows leave room for canvases and effects of their own between them.
+    return highest;
+}
+
+int BaseUIManager::GetNextSortOrder(UISortingLayer layer) const {
+    // Between windows there is room for their inner canvases and effects.
+    const int highest = GetMaxSortOrder(layer);
     return highest + (layer == UISortingLayer::Window && highest != 0 ? 5 : 1);
 }
 

@@ -2,16 +2,21 @@
 
 #include <algorithm>
 
+#include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "engine/input/Input.h"
 #include "engine/ui/UiEvents.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Layers.h"
+#include "services/loading/LoadingMaskManager.h"
+#include "ui/text/LocationTextUI.h"
 #include "ui/windows/UISetting.h"
 
 namespace Utility::UI {
 
 using CommonUtility::Debug;
+
+ENGINE_COMPONENT(UIManager);
 
 void UIManager::OnSingletonInitialize() {
     // From back to front. Full-screen windows that leave the scene in sight lie below the others.
@@ -21,10 +26,31 @@ void UIManager::OnSingletonInitialize() {
                                        Message, LoadingView, CriticalMessage, DebugLog})
         if (const auto name = Core::EnumName(layer); std::ranges::find(names, name) == names.end())
             names.emplace_back(name);
+    Engine::Service<LoadingMaskWindow>().open = [] {
+        if (UIManager* const manager = Instance()) manager->Show(UIName::LoadingMask, nullptr, {}, false, true);
+    };
+    Engine::Service<WorldPlaceActions>().destroyAllBacktrack = [] {
+        if (UIManager* const manager = Instance()) manager->DestroyAllBacktrack();
+    };
 }
 
 void UIManager::Initialize() {
+    using Scene::SceneType;
+    _sceneChangeListener.OnStart = {this, [this](SceneType, SceneType to, const Scene::SceneBundle&) {
+                                        if (to == SceneType::InitialScene) LeaveScene();
+                                    }};
+    _sceneChangeListener.OnTransitionOpenAfter = {this, &UIManager::LeaveScene};
+    _sceneChangeListener.OnEnterTargetScene = {this, [this](auto&&...) { _isChangingScene = false; }};
+    _sceneChangeListener.OnFinish = {this, [this](auto&&...) { _isChangingScene = false; }};  // also when it failed
+    auto& scenes = *Scene::SceneManager::Instance();
+    scenes.RemoveSceneChangeListener(_sceneChangeListener);
+    scenes.AddSceneChangeListener(_sceneChangeListener);
     BaseUIManager::Initialize();
+}
+
+void UIManager::LeaveScene() {
+    CloseAllUIScene();
+    _isChangingScene = true;
 }
 
 void UIManager::Hide(UIName name, bool backgroundActive) {

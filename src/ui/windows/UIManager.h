@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "app/scenes/ChangeScene.h"
 #include "engine/maths/Vector.h"
 #include "ui/windows/BaseUIManager.h"
 
@@ -42,6 +43,11 @@ public:
 
 protected:
     void OnSingletonInitialize() override;
+
+private:
+    void LeaveScene();
+
+    Scene::ChangeSceneListener _sceneChangeListener;
 };
 
 }  // namespace Utility::UI

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "app/GameApp.h"
-#include "app/scenes/SceneType.h"
+#include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/TypeName.h"
@@ -69,7 +69,16 @@ void UIRootHandler::OnCreated() {
     AnnounceShown();
 }
 
-void UIRootHandler::StartApplicationFirst() {}
+void UIRootHandler::StartApplicationFirst() {
+    using Bundle = std::map<std::string, Engine::DataPtr, std::less<>>;
+    const Scene::SceneBundle back =
+        std::make_shared<Bundle>(Bundle{{"UIName", Engine::MakeData(_uiName)}, {"InitData", TempInitData()}});
+    if (auto* const scenes = Scene::SceneManager::Instance())
+        scenes->LoadInitScene(
+            std::make_shared<Bundle>(Bundle{{"BackSceneType", Engine::MakeData(Scene::SceneType::MainScene)},
+                                            {"BackSceneBundle", Engine::MakeData(back)},
+                                            {"ForInitializeGameApp", Engine::MakeData(true)}}));
+}
 
 void UIRootHandler::SetSortingLayer(UISortingLayer layer) {
     const std::string name(Core::EnumName(layer));

@@ -39,6 +39,7 @@ class UISetting;
 /// sight of the camera.
 class UIRootHandler : public BaseComponent, public Audio::IAudioPlayerFilter {
 public:
+    using Requires = Engine::Companions<Engine::Canvas>;
     class BaseUIManager;
 
     UIRootHandler();

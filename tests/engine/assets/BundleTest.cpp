@@ -57,6 +57,14 @@ TEST_F(BundleTest, OpensFromMemoryAndFileAndNamesItsAssets) {
     }
 }
 
+TEST_F(BundleTest, BringsScenes) {
+    const Files scene{{"Assets/Scenes/Dock.template", R"({"name": "crane"})"}};
+    const auto bundle = bundles.OpenMemory(PackBundle("scenes.assetbundle", scene).bytes);
+    world.GetScenes().Load("Dock", LoadScene::Beside);
+    world.Step();
+    EXPECT_TRUE(world.GetScenes().FindObject("crane"));
+}
+
 TEST_F(BundleTest, UnloadingKeepsTheAssetsOrEmptiesThem) {
     for (const LoadedAssets loaded : {LoadedAssets::Keep, LoadedAssets::Unload}) {
         const auto bundle = bundles.OpenMemory(packed.bytes);

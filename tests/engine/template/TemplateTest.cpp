@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/template/Event.h"
 
@@ -118,6 +119,29 @@ TEST_F(TemplateTest, AssetsAreNamedByTheirPaths) {
     EXPECT_EQ(sign->Instantiate().Get<Sign>()->text->get()->bytes, "No swimming");
 }
 
+TEST_F(TemplateTest, AnObjectMayBeginAsACopyOfAnotherTemplate) {
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Doors/Mirror.template", R"({"from": "Doors/Mirror"})");
+    world.folder.Write("Doors/Plain.template", R"({
+        "name": "Plain",
+        "components": {"Door": {"knob": "@Panel/knob", "behind": null}},
+        "children": [{"name": "Panel", "children": [{"name": "knob", "components": {"Knob": {"size": 25}}}]}]})");
+    const auto hall = templates.Read(R"({
+        "children": [{"from": "Doors/Plain", "name": "Front", "components": {"Door": {"spares": ["@Bell", "@Bell"]}}},
+                     {"from": "Doors/Plain"},
+                     {"name": "Bell", "components": {"Knob": {}}}]})",
+                                     "hall.template");
+    const auto doors = hall->Instantiate().GetAllInChildren<Door>();
+    ASSERT_EQ(doors.size(), 2u);
+    EXPECT_EQ(doors[0]->GetObject().Name(), "Front");
+    EXPECT_EQ(doors[0]->knob->size, 25);
+    EXPECT_NE(doors[0]->knob.Get(), doors[1]->knob.Get());
+    EXPECT_EQ(doors[0]->spares[0]->GetObject().Name(), "Bell");
+
+    EXPECT_FALSE(world.Service<Assets>().LoadNow<Template>("Doors/Mirror"));
+    EXPECT_THAT(world.complaints, testing::Contains(HasSubstr("refers to itself")));
+}
+
 TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
     struct Case {
         const char* json;
@@ -130,6 +154,7 @@ TEST_F(TemplateTest, FaultsNameTheFileAndThePlace) {
                               {R"({"components": {"Door": {"knob": "@Hall"}}})", "/components/Door/knob", "\"Hall\""},
                               {R"({"components": {"Door": {"knob": 5}}})", "/components/Door", "\"knob\": expected"},
                               {R"({"components": {"Sign": {"text": "Lost"}}})", "/components/Sign", "\"Lost\""},
+                              {R"({"children": [{"from": "Lost"}]})", "/children/0/from", "\"Lost\""},
                               {R"({"children": [{"size": 3}]})", "/children/0", "\"size\""},
                               {R"({"children": {"name": "Panel"}})", "/children", "a list"}}) {
         try {

@@ -2,16 +2,19 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Bundles.h"
+#include "engine/template/AssetFields.h"
 #include "resources/ContentServer.h"
 #include "resources/bundles/AssetBundleBuildTimeData.h"
 #include "resources/bundles/AssetBundleFileDataList.h"
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/bundles/AssetPathToAssetBundleData.h"
+#include "resources/bundles/SceneDataInExecutionFile.h"
 
 namespace Utility::Resource {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 TEST(BundleRecordsTest, AContentBuildTellsWhatItHolds) {
     Engine::TestWorld world;
@@ -46,9 +49,43 @@ TEST(BundleRecordsTest, AContentBuildTellsWhatItHolds) {
 
     const auto buildTime = fetch("buildtime.assetbundle");
     ASSERT_TRUE(buildTime);
-    EXPECT_EQ(buildTime->LoadNow<AssetBundleBuildTimeData>("AssetBundleBuildTimeData")->BuildDate(),
-              list->BuildDate());
+    EXPECT_EQ(buildTime->LoadNow<AssetBundleBuildTimeData>("AssetBundleBuildTimeData")->BuildDate(), list->BuildDate());
     EXPECT_THAT(world.complaints, ElementsAre());
+}
+
+TEST(BundleRecordsTest, TellsWhatANewBuildChanged) {
+    Engine::TestWorld world;
+    std::vector<std::string> lines;
+    world.GetLog().AddListener([&lines](Engine::LogLevel, std::string_view text) {
+        if (const std::size_t start = text.find("[Bundle Diff] "); start != text.npos)
+            lines.emplace_back(text.substr(start + 14));
+    });
+    AssetBundleFileDataList older, newer;
+    ReadFields(older, R"({"datas": [{"name": "gone", "totalSize": 5000000000, "crc": 1},
+                                    {"name": "same", "totalSize": 10, "crc": 2},
+                                    {"name": "other", "totalSize": 20, "crc": 3}]})");
+    ReadFields(newer, R"({"datas": [{"name": "same", "totalSize": 10, "crc": 2},
+                                    {"name": "other", "totalSize": 15, "crc": 4294967295},
+                                    {"name": "new", "totalSize": 7, "crc": 5}]})");
+    newer.PrintBundleDiffInfo(older);
+    EXPECT_THAT(lines, ElementsAre("Remove Bundle :gone Total Size:5000000000",
+                                   "Change Bundle :other Crc To:4294967295 Size Change:-5",
+                                   "Add Bundle :new Total Size:7", "Total Diff Bundle Size:-4999999998"));
+    lines.clear();
+    newer.PrintBundleDiffInfo(newer);
+    EXPECT_THAT(lines, ElementsAre("Total Diff Bundle Size:0"));
+}
+
+TEST(BundleRecordsTest, FindsBuiltInScenesByTheirFileNames) {
+    Engine::TestWorld world;
+    world.Service<Engine::Folders>().content = world.folder.path;
+    world.folder.Write("Config/SceneDataInExecutionFile.asset",
+                       R"({"sceneNames": ["Scenes/Login.template", "UI/Main.template", "Other/Login.template"]})");
+    const auto* const scenes = SceneDataInExecutionFile::Instance();
+    ASSERT_TRUE(scenes);
+    EXPECT_EQ(scenes->FilenameMap().size(), 2u);
+    EXPECT_EQ(scenes->FilenameMap().at("Login")->Path(), "Other/Login.template");
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("Maybe has duplicated filename on SceneDataInExecutionFile")));
 }
 
 }  // namespace

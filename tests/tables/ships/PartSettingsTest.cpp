@@ -37,6 +37,15 @@ TEST_F(PartSettingsTest, APartHasTheAbilitiesOfItsLevelAndQuality) {
     EXPECT_THAT(PartBaseSettings::GetShipPartSettings(EShipType::EWorker), IsEmpty());
 }
 
+// An index that only a completed load built anew once named parts by the type of ship that they had before.
+TEST_F(PartSettingsTest, PartsAreListedByTheirPresentShip) {
+    tables.Load<PartBaseSettings>("PartID|Ship", {"7|2"});
+    tables.Load<PartBaseSettings>("PartID|Ship", {"7|1", "no number|1"});
+    EXPECT_EQ(world.complaints.size(), 1u);
+    EXPECT_THAT(PartBaseSettings::GetShipPartSettings(EShipType::ESubmarine), ElementsAre(PartBaseSettings::Get(7)));
+    EXPECT_THAT(PartBaseSettings::GetShipPartSettings(EShipType::EDestroyer), IsEmpty());
+}
+
 TEST_F(PartSettingsTest, TellsWhichStateItsSkillsBringAbout) {
     tables.Load<PartBaseSettings>("PartID", {"7"});
     tables.Load<PartQualitySettings>("PartQualityID|Skill1|Skill2", {"701|1|2", "702|0|2", "703|9|3"});

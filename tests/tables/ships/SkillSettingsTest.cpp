@@ -52,6 +52,9 @@ TEST_F(SkillSettingsTest, AnEffectIsToldByItsFirstValue) {
     EXPECT_THAT(world.complaints, IsEmpty());
     EXPECT_EQ(BattleEffectSettings::Get(6)->TacticValueString(true), "");
     EXPECT_THAT(world.complaints, ElementsAre(EndsWith("Empty BattleEffectSetting 6")));
+
+    tables.Load<BattleEffectSettings>("BattleEffectID|Value1", {"1|7"});
+    EXPECT_EQ(BattleEffectSettings::Get(1)->TacticValueString(true), "+7") << "a reload changes the text too";
 }
 
 TEST_F(SkillSettingsTest, TechnologiesUnlockTactics) {

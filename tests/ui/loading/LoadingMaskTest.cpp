@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/assets/Assets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UiWorld.h"
-#include "events/bus/EventSystemEntry.h"
+#include "ui/windows/WindowWorld.h"
 
 namespace Utility {
 namespace {
@@ -14,12 +14,16 @@ namespace {
 class LoadingMaskTest : public testing::Test {
 protected:
     LoadingMaskTest() {
-        EventSystemEntry::Instance();
         world.Make<Engine::Image>("button", {{400, 200}, {200, 100}});
         auto& button = world.canvas.GetInChildren<Engine::Image>()->GetObject().Add<Engine::Button>();
         button.onClick.Add(Engine::Callback<void()>::Unowned([this] { ++clicks; }));
-        world.Service<LoadingMaskWindow>().open = &LoadingMask::Open;
-        manager = LoadingMaskManager::Instance();
+        world.canvas.Get<Engine::Canvas>()->SetWorldCamera(world.windows.UICamera());
+        world.canvas.Get<Engine::Canvas>()->SetMode(Engine::Canvas::Mode::ScreenCamera);
+        WaitForMask();
+    }
+    void WaitForMask() {
+        const auto start = world.StartRoutine(LoadingMaskManager::Instance()->Initialize());
+        EXPECT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
         world.Step();
     }
     bool IsPictureShown() {
@@ -32,9 +36,9 @@ protected:
         return clicks == before;
     }
 
-    Engine::UiWorld world;
+    UI::WindowWorld world;
     int clicks = 0;
-    LoadingMaskManager* manager;
+    LoadingMaskManager* manager = LoadingMaskManager::Instance();
 };
 
 TEST_F(LoadingMaskTest, ItBlocksAtOnceAndShowsItsPictureAfterASecond) {
@@ -80,13 +84,14 @@ TEST_F(LoadingMaskTest, TheOpenRequestsArePublished) {
 }
 
 TEST_F(LoadingMaskTest, ThereIsOneMaskAndItEndsWithItsManager) {
-    LoadingMask::Open();
+    world.Service<Engine::Assets>().LoadNow<Engine::Template>("PreloadTemplates/LoadingMask")->Instantiate();
     world.Step();
     EXPECT_EQ(world.GetScenes().FindAll<LoadingMask>().size(), 1u);
     auto late = manager->Show("LoadUI");
     manager->GetObject().DestroyNow();
     world.Step();
     EXPECT_TRUE(world.GetScenes().FindAll<LoadingMask>().empty());
+    WaitForMask();
     auto next = LoadingMaskManager::Instance()->Show("LoadUI");
     late.Dismiss();
     EXPECT_TRUE(IsBlocked()) << "the old request is none of the new manager's";

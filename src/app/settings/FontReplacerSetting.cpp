@@ -1,0 +1,5 @@
+#include "app/settings/FontReplacerSetting.h"
+
+#include "engine/template/AssetFields.h"
+
+ENGINE_ASSET(FontReplacerSetting);

@@ -1,0 +1,59 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/subsystems/SystemManager.h"
+#include "app/tables/TableEvents.h"
+#include "engine/TestWorld.h"
+#include "events/bus/EventSystemEntry.h"
+#include "resources/ContentServer.h"
+#include "resources/bundles/AssetBundleManager.h"
+#include "resources/patch/PatchManager.h"
+#include "tables/ReadFile.h"
+#include "tables/Rijndael.h"
+#include "tables/SettingsManager.h"
+#include "tables/TestTables.h"
+
+namespace {
+
+using Utility::Resource::ContentBundle;
+
+/// The game's tables as they are published: enciphered, in several bundles.
+std::vector<ContentBundle> TableBundles(const std::filesystem::path& content) {
+    std::vector<ContentBundle> bundles{
+        {"config.assetbundle",
+         {{"Assets/PublicAssets/Config/EncryptConfig.asset", R"({"enableEncrypt": true})"},
+          {"Assets/PublicAssets/Config/MD5Check/DataCheckSum.asset",
+           R"({"cachedMapping": [{"key": "checkSum", "value": "a1"}]})"}}},
+        {"tables/first.assetbundle"},
+        {"tables/second.assetbundle"}};
+    for (const auto& file : std::filesystem::directory_iterator(content / "TableSetting")) {
+        const std::string name = file.path().filename();
+        bundles[name < "M" ? 1 : 2].files.emplace_back(
+            "Assets/PublicAssets/TableSetting/" + name,
+            Utility::Security::Rijndael::EncryptStringToBytes(Tavrin::ReadFile(file.path())));
+    }
+    return bundles;
+}
+
+TEST(TablesFromBundlesTest, TheRunningClientLoadsThemFromItsContentServer) {
+    Engine::TestWorld world;
+    const TableManager::TestTables tables;
+    const Utility::Resource::ContentServer server(world, TableBundles(world.Service<Engine::Folders>().content));
+    EventSystemEntry::Instance();
+    int languageStarts = 0;
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<InitLanguageEvent>([&] { ++languageStarts; });
+    Utility::Resource::PatchManager::Instance()->SetServerTypeReady(true);
+    Utility::Resource::AssetBundleManager::Instance()->Initialize();
+
+    Subsystems::SystemManager& manager = *Subsystems::SystemManager::Instance();
+    manager.OnSceneChangeStartSystem({SubsystemType::TableSystem});
+    world.StartRoutine(manager.LoadingProcess({}, Utility::Scene::SceneType::LoginScene, nullptr));
+    ASSERT_TRUE(world.PumpUntil([&] { return manager.IsAllSystemReady(); }))
+        << testing::PrintToString(world.complaints);
+    for (const TableManager::TableBase* const table : TableManager::SettingsManager::SettingsList())
+        EXPECT_TRUE(table->IsLoaded()) << table->FileName();
+    for (int frames = 0; frames < 5; ++frames) world.Step();
+    EXPECT_EQ(languageStarts, 1);
+}
+
+}  // namespace

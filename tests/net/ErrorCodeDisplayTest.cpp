@@ -1,0 +1,94 @@
+#include "net/processors/ErrorCodeDisplayProcessor.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/TestWorld.h"
+#include "net/ErrorCodeConverter.h"
+#include "net/FakeConnection.h"
+#include "net/messages/GoogleProtocolBufMessage.h"
+#include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/MessageIds.h"
+#include "protocol/messages/Session.h"
+#include "tables/TestTables.h"
+#include "tables/player/ExpectedErrorSettings.h"
+#include "ui/messages/MessageBoxManager.h"
+
+namespace NetSystem {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+TEST(ErrorCodeConverter, ExplainsCodes) {
+    EXPECT_EQ(ErrorCodeConverter::Convert(EErrorCode::eEC_Login_InvalidReconnectToken),
+              "Reconnect token not match(60)");
+    EXPECT_EQ(ErrorCodeConverter::Convert(EErrorCode::eEC_General_Error), "eEC_General_Error(17)");
+    EXPECT_EQ(ErrorCodeConverter::Convert(EErrorCode(5000)), "5000(5000)");
+}
+
+struct ErrorCodeDisplayTest : testing::Test {
+    void Receive(int result) {
+        auto response = std::make_shared<ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE>();
+        response->nResult = result;
+        const MessagePtr message = GoogleProtocolBufMessage::Allocate(10104, std::move(response));
+        EXPECT_FALSE(processor.PreprocessReceivedMessage(connection, *message, nullptr));
+    }
+
+    Engine::TestWorld world;
+    TableManager::TestTables tables;
+    FakeConnection connection;
+    ErrorCodeDisplayProcessor processor;
+};
+
+TEST_F(ErrorCodeDisplayTest, ReportsWhatNobodyExpects) {
+    ErrorCodeDisplayProcessor::SetEnableErroCodeDisplay(false);
+    processor.OnConnected(connection);
+    Receive(1);
+    EXPECT_THAT(connection.sent, IsEmpty());
+    Receive(64);
+    EXPECT_THAT(world.complaints,
+                ElementsAre(HasSubstr("MSG_GS2CL_ENTER_GAME_RESPONSE , (Fake) eEC_Login_InvalidLoginToken(64), des: "
+                                      "Login token not match , Fake")));
+    ASSERT_THAT(connection.sent, SizeIs(1));
+    const auto report = connection.sent[0]->GetData<ProtocolDefine::MSG_CL2GS_ERROR_LOG_NOTIFY>();
+    EXPECT_EQ(report->error_code, 64);
+    EXPECT_EQ(report->error_info, "Login token not match");
+    Receive(5000);
+    EXPECT_EQ(connection.sent[1]->GetData<ProtocolDefine::MSG_CL2GS_ERROR_LOG_NOTIFY>()->error_info,
+              "unknown error code: 5000");
+}
+
+TEST_F(ErrorCodeDisplayTest, ShowsWhatNobodyExpectsInABox) {
+    Receive(64);
+    EXPECT_TRUE(Utility::MessageBoxManager::Instance()->IsShowing());
+}
+
+TEST_F(ErrorCodeDisplayTest, LeavesExpectedFailuresToTheTable) {
+    using TableManager::ExpectedErrorSettings;
+    tables.Load<ExpectedErrorSettings>(
+        "ExpectedErrorID|HandleType|MsgType|ErrorCode",
+        {"1|1||", "2|1||eEC_Login_InvalidLoginToken", "3|2|MSG_GS2CL_ENTER_GAME_RESPONSE|eEC_Login_InvalidLoginToken",
+         "4|1|MSG_GS2CL_ENTER_GAME_RESPONSE|eEC_Login_GSBusy", "5|1|MSG_GS2CL_USERINFO_RESPONSE|"});
+    struct Case {
+        EMsgType message;
+        EErrorCode code;
+        int row;
+    };
+    for (const Case& c : {Case{EMsgType::MSG_GS2CL_ENTER_GAME_RESPONSE, EErrorCode::eEC_Login_InvalidLoginToken, 2},
+                          Case{EMsgType::MSG_GS2CL_ENTER_GAME_RESPONSE, EErrorCode::eEC_Login_GSBusy, 4},
+                          Case{EMsgType::MSG_GS2CL_ENTER_GAME_RESPONSE, EErrorCode::eEC_General_Error, 0},
+                          Case{EMsgType::MSG_GS2CL_QUICK_LOGIN_RESPONSE, EErrorCode::eEC_Login_GSBusy, 0},
+                          Case{EMsgType::MSG_GS2CL_USERINFO_RESPONSE, EErrorCode(5000), 5}}) {
+        const auto* const setting = ErrorCodeDisplayProcessor::GetExceptedErrorSetting(c.message, c.code);
+        EXPECT_EQ(setting ? setting->ExpectedErrorID : 0, c.row);
+    }
+    Receive(64);
+    EXPECT_THAT(connection.sent, IsEmpty());
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+}  // namespace
+}  // namespace NetSystem

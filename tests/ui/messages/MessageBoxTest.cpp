@@ -1,0 +1,191 @@
+#include "ui/messages/MessageBox.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/ui/Text.h"
+#include "services/audio/AudioEventData.h"
+#include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/WindowWorld.h"
+
+namespace Utility {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class MessageBoxTest : public testing::Test {
+protected:
+    MessageBoxTest() {
+        world.Service<Audio::SoundPlayer>().playUISound = [this](std::uint32_t) { ++sounds; };
+        queue.LoadMessageBox();
+        world.PumpUntil([this] { return world.windows.IsSettingExist(UIName::MessageBox); });
+        world.Step();
+    }
+
+    /// A box that notes what becomes of it.
+    MessageBoxRequest Box(const std::string& name) {
+        auto request = MessageBoxRequest::CreateDefault();
+        request.Name = request.ContentText = name;
+        const auto note = [this, name](const char* what) {
+            return MessageBoxRequest::Callback::Unowned([this, name, what](const MessageBoxRequest& shown) {
+                notes.push_back(name + what + (shown.CheckBoxState ? " ticked" : ""));
+            });
+        };
+        request.SetOnPositiveClick(note(" yes"));
+        request.SetOnNegativeClick(note(" no"));
+        request.SetOnCancelClick(note(" cancel"));
+        request.SetOnAutoDismiss(note(" late"));
+        request.OnMessageBoxShow = note(" shown");
+        request.OnMessageBoxPause = note(" paused");
+        return request;
+    }
+    std::vector<std::string> TakeNotes() { return std::exchange(notes, {}); }
+
+    MessageBox& View(UIName name) { return dynamic_cast<MessageBox&>(*world.windows.GetUI(name)); }
+    /// The text of the box on the screen; empty when there is none.
+    std::string Shown(UIName name = UIName::MessageBox) {
+        const auto* const content = View(name).GetTransform().Find("_backgroundRect/_content");
+        return content->GetObject().IsActive() ? content->Get<Engine::Text>()->GetText() : "";
+    }
+    void Press(const std::string& button) {
+        View(UIName::MessageBox).GetTransform().Find("_backgroundRect/" + button)->Get<Engine::Button>()->Press();
+    }
+
+    UI::WindowWorld world;
+    MessageBoxManager& queue = *MessageBoxManager::Instance();
+    int sounds = 0;
+    std::vector<std::string> notes;
+};
+
+TEST_F(MessageBoxTest, BoxesFollowEachOtherAndANameIsTakenOnce) {
+    EXPECT_TRUE(queue.Show(Box("First")));
+    EXPECT_EQ(Shown(), "First") << "inside the call";
+    EXPECT_FALSE(queue.Show(Box("First")));
+    EXPECT_TRUE(queue.Show(Box("Second")));
+    EXPECT_FALSE(queue.Show(Box("Second")));
+    EXPECT_TRUE(queue.Show(Box("Third")));
+    queue.CancelByName("Second");
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(Shown(), "Third");
+    EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "Third shown", "First yes"));
+    Press("_buttonsRoot/_negativeButtonGo");
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(sounds, 2);
+    EXPECT_FALSE(queue.IsShowing());
+    EXPECT_TRUE(queue.Show(Box("First")));
+}
+
+TEST_F(MessageBoxTest, AnUrgentBoxPausesTheOneOnTheScreen) {
+    auto first = Box("First");
+    first.AutoDismissDuration = 2;
+    auto urgent = Box("Urgent");
+    urgent.IsSystem = true;
+    queue.Show(first);
+    queue.Show(Box("Second"));
+    queue.Show(urgent, true);
+    EXPECT_EQ(Shown(UIName::SystemMessageBox), "Urgent");
+    EXPECT_EQ(Shown(), "First") << "it stays in sight";
+    world.Skip(3);
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(Shown(UIName::SystemMessageBox), "Urgent") << "the paused box can close nothing";
+    EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "First paused", "Urgent shown"));
+    EXPECT_FALSE(queue.Show(Box("First")));
+    queue.CancelByName("Urgent");
+    EXPECT_EQ(Shown(), "First");
+    world.Skip(3);
+    EXPECT_EQ(Shown(), "Second");
+    EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "First late", "Second shown"));
+}
+
+TEST_F(MessageBoxTest, TheBoxHandsOverThePlayersChoice) {
+    auto request = Box("Check");
+    request.HasCheckbox = true;
+    queue.Show(request);
+    View(UIName::MessageBox).GetTransform().Find("_backgroundRect/_checkbox")->Get<Engine::Toggle>()->Press();
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(notes.back(), "Check yes ticked");
+    queue.Show(request);
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(notes.back(), "Check yes") << "each box begins anew";
+}
+
+TEST_F(MessageBoxTest, NothingCanBePressedWhileTheBoxGrowsOrShrinks) {
+    auto request = Box("Slow");
+    request.HasInAnimation = request.HasOutAnimation = true;
+    queue.Show(request);
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(sounds, 0);
+    world.Skip(0.6);
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(sounds, 1);
+    Press("_buttonsRoot/_positiveButtonGo");
+    EXPECT_EQ(sounds, 1);
+    EXPECT_EQ(Shown(), "Slow") << "it is shrinking";
+    queue.Show(Box("Quick"));
+    world.Skip(1);
+    EXPECT_EQ(Shown(), "Quick") << "the end of the shrinking is not its own";
+}
+
+TEST_F(MessageBoxTest, ATouchBesideTheBoxCancelsItUnlessItMustBeAnswered) {
+    auto request = Box("Firm");
+    request.IsTouchOutsideCancelable = false;
+    queue.Show(request);
+    world.Step();
+    world.Tap({5, 5});
+    EXPECT_EQ(Shown(), "Firm");
+    request.IsTouchOutsideCancelable = true;
+    queue.CancelByName("Firm");
+    queue.Show(request);
+    world.Step();
+    world.Tap({500, 250});
+    EXPECT_EQ(Shown(), "Firm") << "on the box itself";
+    world.Tap({5, 5});
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(notes.back(), "Firm cancel");
+}
+
+TEST_F(MessageBoxTest, TheBackKeyNeverPassesABox) {
+    EXPECT_FALSE(queue.OnEscape());
+    auto request = Box("Firm");
+    request.HasCancelButton = false;
+    queue.Show(request);
+    EXPECT_TRUE(queue.OnEscape());
+    EXPECT_EQ(Shown(), "Firm");
+    queue.CancelByName("Firm");
+    request.IsCancelCallNegative = true;
+    queue.Show(request);
+    EXPECT_TRUE(queue.OnEscape());
+    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(notes.back(), "Firm no");
+}
+
+TEST_F(MessageBoxTest, AutomaticPlayersSayYesToEverything) {
+    queue.lockShow = true;
+    EXPECT_FALSE(queue.Show(Box("Any")));
+    EXPECT_THAT(notes, ElementsAre("Any yes"));
+    EXPECT_FALSE(queue.IsShowing());
+}
+
+TEST(MessageBoxManagerTest, ABoxWaitsForTheFirstViewAndSurvivesTheStart) {
+    UI::WindowWorld world;
+    auto& queue = *MessageBoxManager::Instance();
+    auto request = MessageBoxRequest::CreateSingleButton("Title", "No connection", "Retry", {});
+    request.Name = "Error";
+    queue.Show(request);
+    const auto start = world.StartRoutine(queue.Initialize());
+    EXPECT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
+    world.Step();
+    const auto* const view = world.windows.GetUI(UIName::SystemMessageBox);
+    EXPECT_TRUE(view->GetObject().IsActive());
+    EXPECT_TRUE(queue.IsShowing());
+    // The next start takes everything off the screen, and the name is free again.
+    world.StartRoutine(queue.Initialize());
+    EXPECT_FALSE(view->GetObject().IsActive());
+    EXPECT_TRUE(queue.Show(request));
+    EXPECT_TRUE(view->GetObject().IsActive());
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+}  // namespace
+}  // namespace Utility

@@ -5,7 +5,6 @@
 #include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
 #include "services/animation/EffectPlayer.h"
-#include "services/audio/AudioManagerSoundEngine.h"
 
 namespace Utility::Animations {
 
@@ -124,19 +123,26 @@ void AnimatorState::StopEffect(const StopEffectData& data) {
 }
 
 void AnimatorState::PlaySound(const Audio::AudioEventData& sound) {
-    auto* const manager = Audio::AudioManagerSoundEngine::Instance();
-    if (sound.ID == 0u || !manager) return;
-    if (sound.Is3D())
-        _idToSoundEventKeyDic[sound.AudioId()] =
-            manager->PlayEffectSoundOnTarget(sound.ID, &GetObject(), std::max(sound.duration.Get(), 0.0f), true, false);
-    else
-        manager->PlayUISound(sound.ID);
+    if (sound.ID == 0u) return;
+    const auto& player = Engine::Service<Audio::SoundPlayer>();
+    switch (sound.type.Get()) {
+        case Audio::AudioType::BackgroundMusic:
+        case Audio::AudioType::ClickSound:
+        case Audio::AudioType::EffectSound:
+            if (player.playUISound) player.playUISound(sound.ID);
+            break;
+        case Audio::AudioType::EffectSound3D:
+            if (player.playEffectSoundOnTarget)
+                _idToSoundEventKeyDic[sound.AudioId()] = player.playEffectSoundOnTarget(
+                    sound.ID, GetObject(), std::max(sound.duration.Get(), 0.0f), true, false);
+            break;
+    }
 }
 
 void AnimatorState::StopSound(const Audio::AudioEventData& sound) {
     const auto playing = _idToSoundEventKeyDic.extract(sound.AudioId());
-    auto* const manager = Audio::AudioManagerSoundEngine::Instance();
-    if (playing && manager) manager->StopEffectSound(playing.mapped());
+    const auto& stop = Engine::Service<Audio::SoundPlayer>().stopEffectSound;
+    if (playing && stop) stop(playing.mapped());
 }
 
 }  // namespace Utility::Animations

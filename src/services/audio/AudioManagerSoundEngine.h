@@ -59,6 +59,7 @@ public:
     void OnDestroyed() override;
 
 protected:
+    void OnAwake() override;
     void OnSingletonDestroy() override;
 
 private:

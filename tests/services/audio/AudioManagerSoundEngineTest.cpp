@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/scenes/SceneManager.h"
 #include "app/settings/GameConfig.h"
 #include "resources/loading/LoadManager.h"
 #include "services/audio/SoundIds.h"
@@ -78,16 +77,8 @@ TEST(AudioManagerSoundEngineTest, SoundsAtAPlaceOutliveANewStart) {
 }
 
 TEST(AudioManagerSoundEngineTest, SoundsAtAPlaceEndWithTheirScene) {
-    struct Systems : Engine::Component, Scene::IChangeSceneSystemHandler {
-        void OnSceneChangeStartSystem(const std::vector<SubsystemType>&) override {}
-        void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>&) override {}
-    };
     SoundWorld world;
-    world.folder.Write("content/SceneSettings.asset",
-                       R"({"emptySceneName": "Empty", "sceneInfos": [{"sceneType": 4, "sceneName": "Main"}]})");
-    for (const char* const scene : {"Empty", "Main"}) world.GetScenes().Define(scene, [](Engine::Scene&) {});
-    auto& scenes = *Scene::SceneManager::Instance();
-    scenes.SetSystemHandler(scenes.GetObject().Add<Systems>());
+    Scene::SceneManager& scenes = world.StartScenes();
     world.StartSound();
     world.Manager().Initialize();
 

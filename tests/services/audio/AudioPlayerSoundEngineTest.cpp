@@ -3,10 +3,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/GameApp.h"
+#include "core/config/GameSetting.h"
+#include "engine/assets/Assets.h"
 #include "engine/motion/Animator.h"
 #include "engine/template/Template.h"
+#include "services/audio/AudioEventCollection.h"
 #include "services/audio/SoundIds.h"
 #include "services/audio/SoundWorld.h"
+#include "services/visibility/VisibilityDetectableObjectController.h"
+#include "ui/widgets/CommonToggleView.h"
 
 namespace Utility::Audio {
 namespace {
@@ -108,6 +114,46 @@ TEST_F(AudioPlayerSoundEngineTest, ADraggedSliderDoesNotRattle) {
     EXPECT_THAT(world.Heard(), ElementsAre(Click));
 }
 
+TEST_F(AudioPlayerSoundEngineTest, ASoundCanPlayWhileItsPlaceIsSeen) {
+    AudioPlayerSoundEngine& player =
+        MakePlayer(R"({"audioPlayDatas": [{"ID": 1, "type": 3, "playOnEnable": true, "playInViewPort": true}]})");
+    EXPECT_THAT(world.Heard(), IsEmpty());
+    auto& seen = player.Get<VisibilityDetectableObjectController>()->onVisiblityChange;
+    seen.Raise(true);
+    EXPECT_THAT(world.Heard(), ElementsAre("1 on AudioSource"));
+    seen.Raise(false);
+    EXPECT_THAT(world.Heard(), ElementsAre("stop 1 on AudioSource"));
+}
+
+TEST_F(AudioPlayerSoundEngineTest, EachSceneHasItsMusic) {
+    Scene::SceneManager& scenes = world.StartScenes();
+    AudioPlayerSoundEngine& player = MakePlayer("{}");
+    for (const auto& [scene, music] :
+         {std::pair(Scene::SceneType::MainScene, "CITY"), std::pair(Scene::SceneType::WorldScene, "BM")}) {
+        scenes.StartFromSceneType(scene);
+        player.PlayCurrentBackgroundMusic();
+        EXPECT_THAT(world.Heard(), ElementsAre(music));
+    }
+    scenes.StartFromSceneType(Scene::SceneType::BattleScene);
+    player.PlayCurrentBackgroundMusic();
+    EXPECT_THAT(world.Heard(), IsEmpty());
+}
+
+TEST_F(AudioPlayerSoundEngineTest, TogglesClickWhenThePlayerChooses) {
+    Engine::SceneObject& row = Engine::SceneObject::Create("row");
+    row.SetActive(false);
+    auto& toggles = row.Add<CommonToggleView>();
+    toggles.audioPlayer = MakePlayer();
+    for (const char* const name : {"on", "off"})
+        toggles.usedToggles.Add() = Engine::SceneObject::Create(name).Add<Engine::Toggle>();
+    row.SetActive(true);
+    world.Heard();
+    toggles.InitToggleData(1);
+    EXPECT_THAT(world.Heard(), IsEmpty());
+    toggles.usedToggles[0]->Press();
+    EXPECT_THAT(world.Heard(), ElementsAre(Click));
+}
+
 TEST_F(AudioPlayerSoundEngineTest, AnAnimatorStateHasSounds) {
     const auto animated = world.Service<Engine::Templates>().Read(
         R"({"name": "ship", "components": {"Animator": {}, "AnimatorSoundEngineState": {"state": "Fly", "onEnterEvents":
@@ -131,6 +177,18 @@ TEST(AudioPlayerTest, AClickBeforeTheStartIsHeardOnceAfterIt) {
     while (start.IsRunning()) world.Step();
     world.Step();
     EXPECT_THAT(world.Heard(), ElementsAre("load bank Init", Click));
+}
+
+TEST(AudioEventCollectionTest, TheGameSettingsNameTheDefaultSounds) {
+    Engine::TestWorld world;
+    world.Service<Engine::Folders>().content = world.folder.path / "content";
+    world.folder.Write("content/Default.sounds", R"({"BattleLose": {"ID": 7}})");
+    world.folder.Write("content/GameSetting.asset", R"({"_defaultAudioEvents": "Default.sounds"})");
+    GameApp::SetGameSettings(world.Service<Engine::Assets>().LoadNow<GameSetting>("GameSetting"));
+    GameApp::SetInitialized(true);
+    EXPECT_EQ(AudioEventCollection::Default().BattleLose->AudioId(), 7);
+    EXPECT_EQ(AudioEventCollection::Default().BattleVictory->AudioId(), EVENTS::UI_BATTLE_VICTORY);
+    EXPECT_THAT(world.complaints, IsEmpty());
 }
 
 }  // namespace

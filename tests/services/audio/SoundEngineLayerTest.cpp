@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/template/AssetFields.h"
+#include "resources/bundles/BundleWorld.h"
+#include "resources/loading/LoadManager.h"
 #include "services/audio/AudioSourceRecordSoundEngine.h"
 #include "services/audio/SoundIds.h"
 #include "services/audio/SoundWorld.h"
@@ -125,6 +128,40 @@ TEST(SoundEngineLayerTest, PackagesLoadOneAfterTheOtherAndMayFail) {
                                               HasSubstr("Load local pck file fail!!!! fileNamePck: ")));
     EXPECT_EQ(layer->GetAudioIDName(5), "NEW(5)");
     EXPECT_EQ(layer->GetAudioIDName(6), "6");
+}
+
+using SoundPackagesInBundlesTest = Resource::BundleWorld;
+
+TEST_F(SoundPackagesInBundlesTest, PackagesAreCopiedWhenTheyAreNewOrHaveChanged) {
+    const auto content = [](const std::string& music) {
+        return std::vector<Resource::ContentBundle>{
+            {"music.assetbundle", {{"Assets/PublicAssets/Sounds/Android/Music.bytes", music}}}};
+    };
+    Start(content("waves"));
+    SoundEngineLayer layer;
+    Engine::ReadFields(layer, R"({"PckList": [{"FileName": "Notes.txt"}, {"FileName": "Lost.pck"},
+                                              {"FileName": "Music.pck", "Banks": ["Music"]}]})");
+    const auto copy = world.Service<Engine::Folders>().data / "Music.pck";
+    Finish(layer.LoadPck());
+    EXPECT_EQ(Engine::ReadFile(copy), "waves");
+    EXPECT_TRUE(world.Service<Engine::SoundEngine>().IsBankLoaded("Music"));
+    EXPECT_THAT(world.complaints,
+                ElementsAre(HasSubstr("not pck file !!!! fileNamePck: Assets/PublicAssets/Sounds/Android/Notes.txt"),
+                            HasSubstr("pck file in unkown assetbundle, fileNamePck: ")));
+
+    Engine::ReplaceFile(copy, "as it was");
+    Finish(layer.LoadPck());
+    EXPECT_EQ(Engine::ReadFile(copy), "as it was");
+    std::filesystem::remove(copy);
+    Finish(layer.LoadPck());
+    EXPECT_EQ(Engine::ReadFile(copy), "waves");
+
+    server->Publish(content("gulls"));
+    Finish(Resource::PatchManager::Instance()->UpdateFirstBundle());
+    Finish(Manager().UpdateManifest());
+    Resource::LoadManager::Instance()->UnloadAllPreload();
+    Finish(layer.LoadPck());
+    EXPECT_EQ(Engine::ReadFile(copy), "gulls");
 }
 
 }  // namespace

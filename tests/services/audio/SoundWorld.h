@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/scenes/SceneManager.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Sound.h"
 #include "services/audio/AudioManagerSoundEngine.h"
@@ -21,7 +22,22 @@ struct SoundWorld : Engine::TestWorld {
         folder.Write("content/Config/LoadConfigSaveData.asset", R"({"_androidConfigList": [{"_categories": [2]}]})");
         folder.Write("content/Config/SoundProject.json", SoundProject);
         folder.Write("content/Assets/Sounds/Layer.asset", layer);
+        folder.Write("content/SceneSettings.asset", R"({"emptySceneName": "Empty", "sceneInfos": [
+            {"sceneType": 4, "sceneName": "Main"}, {"sceneType": 5, "sceneName": "World"},
+            {"sceneType": 6, "sceneName": "Battle"}]})");
         folders.content = folder.path / "content";
+    }
+
+    /// Lets the application change between its scenes.
+    Scene::SceneManager& StartScenes() {
+        struct Systems : Engine::Component, Scene::IChangeSceneSystemHandler {
+            void OnSceneChangeStartSystem(const std::vector<SubsystemType>&) override {}
+            void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>&) override {}
+        };
+        for (const char* const scene : {"Empty", "Main"}) GetScenes().Define(scene, [](Engine::Scene&) {});
+        auto& scenes = *Scene::SceneManager::Instance();
+        scenes.SetSystemHandler(scenes.GetObject().Add<Systems>());
+        return scenes;
     }
 
     AudioManagerSoundEngine& Manager() { return *AudioManagerSoundEngine::Instance(); }

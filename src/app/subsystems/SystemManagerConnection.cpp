@@ -184,7 +184,7 @@ void SystemManager::ExplainDisconnection(DisconnectReason reason) {
                 break;
             }
             auto request = ConnectionBox("OnDisconnected", "", "{MainUI_Retry}", {this, &SystemManager::Relogin});
-            request.SetContentText("{MainUI_LoginFailed}", isTelling ? int(error) : 0);
+            request.SetContentText("{MainUI_LoginFailed}", {isTelling ? int(error) : 0});
             MessageBoxManager::Instance()->Show(request);
             break;
         }

@@ -5,6 +5,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace Engine {
@@ -30,8 +31,10 @@ inline Wait NextFixedFrame() { return {Wait::For::FixedFrame}; }
 inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }
 /// Asks at once and then exactly once in each frame. A condition that holds at once costs no frame.
 template <std::predicate Condition>
-Wait Until(Condition isOver) {
-    return {Wait::For::Condition, 0, new std::function<bool()>(std::move(isOver))};
+Wait Until(Condition&& isOver) {
+    static_assert(std::is_trivially_destructible_v<Condition>,
+                  "The compiler destroys what a co_await expression holds twice: name this condition first");
+    return {Wait::For::Condition, 0, new std::function<bool()>(std::forward<Condition>(isOver))};
 }
 
 /// Anything that can tell that it is over: loads, requests, tweens, handles of other routines.
@@ -104,11 +107,13 @@ struct Routine::promise_type {
     Awaiter await_transform(Routine&& inner) const { return {inner}; }
     template <Awaited T>
     WaitAwaiter await_transform(const T& awaited) const {
-        return {Until([awaited] { return awaited.IsDone(); })};
+        const auto isOver = [awaited] { return awaited.IsDone(); };
+        return {Until(isOver)};
     }
     template <Awaited T>
     WaitAwaiter await_transform(const std::shared_ptr<T>& awaited) const {
-        return {Until([awaited] { return !awaited || awaited->IsDone(); })};
+        const auto isOver = [awaited] { return !awaited || awaited->IsDone(); };
+        return {Until(isOver)};
     }
 };
 

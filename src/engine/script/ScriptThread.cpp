@@ -83,7 +83,8 @@ namespace {
 
 Wait WaitFor(ScriptEngine& engine, const ScriptedWait& wait) {
     if (wait.what != Wait::For::Condition) return {wait.what, wait.seconds};
-    return Until([&engine, condition = wait.condition] { return engine.IsTrue(*condition); });
+    const auto isOver = [&engine, condition = wait.condition] { return engine.IsTrue(*condition); };
+    return Until(isOver);
 }
 
 Routine RunInPlace(ScriptEngine& engine, Hook& hook, const void* target, std::vector<const void*> arguments,

@@ -6,7 +6,8 @@
 namespace Utility::Resource {
 
 Engine::Wait AssetBundleRequest::Finished() const {
-    return Engine::Until([self = shared_from_this()] { return !self->KeepWaiting(); });
+    const auto isOver = [self = shared_from_this()] { return !self->KeepWaiting(); };
+    return Engine::Until(isOver);
 }
 
 std::vector<std::string> AssetBundleRequest::GetAllAssetName() const {

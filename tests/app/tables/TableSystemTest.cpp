@@ -6,8 +6,8 @@
 #include <filesystem>
 
 #include "app/tables/TableEvents.h"
-#include "engine/TestWorld.h"
 #include "events/bus/EventSystemEntry.h"
+#include "resources/OwnContent.h"
 #include "tables/ReadFile.h"
 #include "tables/Rijndael.h"
 #include "tables/TestTables.h"
@@ -25,8 +25,7 @@ using Utility::Security::Rijndael;
 class TableSystemTest : public testing::Test {
 protected:
     TableSystemTest() {
-        Write("Config/LoadConfigSaveData.asset", R"({"_androidConfigList": [{"_categories": [2]}]})");
-        world.Service<Engine::Folders>().content = world.folder.path / "content";
+        Engine::UseOwnContent(world, "content");
         EventSystemEntry::Instance();
         EventSystem::Instance().RegisterListener<InitLanguageEvent>([this] { ++languageStarts; });
         world.Service<TablesLoadedSteps>().initForbiddenWords = [this] { ++wordFilters; };

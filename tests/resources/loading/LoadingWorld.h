@@ -5,6 +5,7 @@
 
 #include "app/scenes/TestScenes.h"
 #include "engine/assets/TextAsset.h"
+#include "resources/OwnContent.h"
 #include "resources/loading/LoadManager.h"
 
 namespace Utility::Resource {
@@ -12,7 +13,7 @@ namespace Utility::Resource {
 /// An application without bundles, whose content is what the test writes.
 struct LoadingWorld : Scene::TestScenes {
     LoadingWorld() {
-        Write("Config/LoadConfigSaveData.asset", R"({"_androidConfigList": [{"_categories": [2]}]})");
+        Engine::UseOwnContent(*this, "content");
         loader = LoadManager::Instance();
     }
     void Write(const std::string& file, const std::string& text) { folder.Write("content/" + file, text); }

@@ -7,6 +7,7 @@
 #include "engine/device/StoredSettings.h"
 #include "events/bus/EventSystemEntry.h"
 #include "resources/ContentServer.h"
+#include "resources/OwnContent.h"
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/patch/LoadConfigSaveData.h"
 
@@ -168,8 +169,7 @@ TEST_F(PatchManagerTest, FetchesThePatchSettingOfItsEnvironmentAndPlatform) {
             answer.set_content(R"({"Bundles": [{"version": "1.0"}]})", "application/json");
         });
     });
-    world.Service<Engine::Folders>().content = world.folder.path;
-    world.folder.Write("Config/LoadConfigSaveData.asset", R"({"_androidConfigList": [{"_categories": [2]}]})");
+    Engine::UseOwnContent(world);
     world.folder.Write("Config/StaticGameSetting.asset", R"({"_buildVersion": {"_serverType": 1}, "_serverDataList": [
         {"serverType": 1, "configUrl": "http://unused/", "platforms": [{"platform": 11, "configUrl": ")" +
                                                              server.Url("/android") + "\"}]}]}");

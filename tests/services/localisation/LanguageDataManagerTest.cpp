@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/TestWorld.h"
 #include "engine/ui/Text.h"
+#include "resources/OwnContent.h"
 #include "services/localisation/LanguageFonts.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/TestTables.h"
@@ -19,7 +19,7 @@ protected:
     LanguageDataManagerTest() {
         tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display",
                                                     {"10002|en|English|1", "10003|ja|Japanese|1", "10004|ko|Korean|1"});
-        world.Service<Engine::Folders>().content = world.folder.path;
+        Engine::UseOwnContent(world);
         for (const char* font : {"nasalization-rg SDF", "NotoSans SDF", "Japanese/Japanese"})
             world.folder.Write(Core::Format("Assets/PublicAssets/Fonts/SDF/{0}.asset", font),
                                R"({"characters": "ab"})");

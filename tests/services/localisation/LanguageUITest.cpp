@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "app/scenes/SceneManager.h"
+#include "resources/OwnContent.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/settings/FakePlayer.h"
 #include "services/settings/OpenWindow.h"
@@ -24,13 +25,13 @@ protected:
         tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display",
                                                     {"10001|all|AllLanguages|1", "10002|en|English|1",
                                                      "10003|de|German|1", "10004|fr|French|0", "10005|ja|Japanese|1"});
-        auto& folders = world.Service<Engine::Folders>();
+        const std::filesystem::path content = world.Service<Engine::Folders>().content;
         for (const char* const file : {"UISceneTemplates/LanguageSelectionUI.template", "SceneSettings.asset"})
-            world.folder.Write(file, Engine::ReadFile(folders.content / file));
+            world.folder.Write(file, Engine::ReadFile(content / file));
         world.folder.Write("Assets/PublicAssets/Localization/German/German.template",
                            R"({"components": {"LanguageSource": {"language": "German", "texts": "German.txt"}}})");
         world.folder.Write("German.txt", "Key\tText\n\nCoal\tKohle\n");
-        folders.content = world.folder.path;
+        Engine::UseOwnContent(world);
         player = FakePlayer::Attach();
     }
 

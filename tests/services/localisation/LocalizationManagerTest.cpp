@@ -4,10 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "core/text/TextSources.h"
-#include "engine/TestWorld.h"
 #include "engine/device/Device.h"
-#include "engine/device/Folders.h"
 #include "engine/device/StoredSettings.h"
+#include "resources/OwnContent.h"
 #include "services/localisation/TestTexts.h"
 #include "tables/TestTables.h"
 #include "tables/player/LanguageSettings.h"
@@ -122,7 +121,7 @@ TEST(FirstLanguageTest, ItIsThatOfTheDeviceIfTheGameOffersIt) {
 class LanguageResourceTest : public LocalizationManagerTest {
 protected:
     LanguageResourceTest() {
-        world.Service<Engine::Folders>().content = world.folder.path / "content";
+        Engine::UseOwnContent(world, "content");
         WriteResource("German", "Key\tText\n\nCoal\tKohle\n");
         AddTexts({{"Coal", "coal"}});
         LocalizationManager::RelocalizeHandler().Add(

@@ -26,7 +26,12 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         ++opened;
         // Some windows are opened by those who look after them.
         if (!world.windows.IsSettingExist(name)) world.windows.Show(name, false);
-        ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name); }));
+        ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name) || !world.complaints.empty(); }));
+        // A window that is nothing without its data says so and closes.
+        if (!world.windows.IsShow(name) && world.windows.GetUI(name)) {
+            EXPECT_THAT(world.complaints, testing::SizeIs(1));
+            continue;
+        }
         world.Skip(1);
         const UIRootHandler* const window = world.windows.GetUI(name);
         ASSERT_TRUE(window);

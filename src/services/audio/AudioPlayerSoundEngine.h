@@ -29,8 +29,8 @@ public:
         Engine::Field<bool> playInViewPort{this, "playInViewPort"};  ///< while the target is seen, not on enable
         /// Where it sounds; null for the player's own place.
         Engine::Field<Engine::SceneObject> target{this, "target", Engine::Unset::StaysEmpty};
-        Engine::Field<bool> overrideDefault{this,
-                                            "overrideDefault"};  ///< the duration holds in place of the event's own
+        /// The duration holds in place of the event's own.
+        Engine::Field<bool> overrideDefault{this, "overrideDefault"};
     };
 
     Engine::FieldList<AudioPlayData> audioPlayDatas{this, "audioPlayDatas"};

@@ -66,6 +66,16 @@ TEST(AudioManagerSoundEngineTest, WithoutASoundEngineTheGameGoesOn) {
     EXPECT_FALSE(world.Manager().IsEngineReady());
 }
 
+TEST(AudioManagerSoundEngineTest, TheContentHasSound) {
+    Engine::TestWorld world;
+    auto& manager = *AudioManagerSoundEngine::Instance();
+    const auto start = manager.StartRoutine(manager.InitSoundEngine());
+    ASSERT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
+    EXPECT_TRUE(manager.IsEngineReady());
+    EXPECT_GT(manager.PlayEffectSoundOnTarget(EVENTS::PVP_BOMBER, nullptr, 0, true, true), 0);
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
 /// The application begins anew when the player returns to the first scene, and drops all templates then.
 TEST(AudioManagerSoundEngineTest, SoundsAtAPlaceOutliveANewStart) {
     SoundWorld world;

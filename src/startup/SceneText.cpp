@@ -1,23 +1,37 @@
 #include "startup/SceneText.h"
 
+#include "core/singleton/Singleton.h"
 #include "engine/object/Scene.h"
 #include "engine/object/Transform.h"
 #include "engine/ui/Text.h"
+#include "ui/windows/UIRootHandler.h"
 
 namespace {
 
+/// Services are no part of the picture, and hidden windows wait out of sight.
+bool IsOnScreen(const Engine::SceneObject& object) {
+    if (!object.IsActive() || object.Get<SingletonBase>()) return false;
+    const auto* const window = object.Get<Utility::UI::UIRootHandler>();
+    return !window || window->IsVisible();
+}
+
 void Describe(const Engine::SceneObject& object, std::size_t depth, std::string& out) {
-    if (!object.IsActive()) return;
+    if (!IsOnScreen(object)) return;
+    const std::size_t start = out.size();
     out.append(depth * 2, ' ') += object.Name();
     for (const Engine::Component* component : object.Components()) {
         if (component == &object.GetTransform()) continue;
         const std::string name = component->GetClass().Name();
         const std::size_t colon = name.rfind(':');
         out += " [" + name.substr(colon == std::string::npos ? 0 : colon + 1) + "]";
-        if (const auto* text = dynamic_cast<const Engine::TextGraphic*>(component)) out += " \"" + text->GetText() + "\"";
+        if (const auto* text = dynamic_cast<const Engine::TextGraphic*>(component))
+            out += " \"" + text->GetText() + "\"";
     }
     out += '\n';
-    for (const Engine::Transform* child : object.GetTransform().Children()) Describe(child->GetObject(), depth + 1, out);
+    const std::size_t end = out.size();
+    for (const Engine::Transform* child : object.GetTransform().Children())
+        Describe(child->GetObject(), depth + 1, out);
+    if (out.size() == end && object.Components().size() == 1) out.resize(start);  // an empty group
 }
 
 }  // namespace

@@ -6,5 +6,5 @@ namespace Engine {
 class Scenes;
 }
 
-/// What the loaded scenes show, as indented text: each active object with its components and its words.
+/// What is on the screen, as indented text: each object with its components and its words.
 std::string DescribeScenes(const Engine::Scenes& scenes);

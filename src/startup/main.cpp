@@ -3,31 +3,45 @@
 #include <csignal>
 #include <cstdio>
 
+#include "app/scenes/SceneManager.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "startup/APPEntry.h"
 #include "startup/SceneText.h"
 
 namespace {
 
-constexpr const char* FirstScene = "InitialScene";
+constexpr const char* FirstScene = "FirstScene";
 
 extern "C" void EndOnSignal(int) {
     if (Engine::Runtime* runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
 }
 
-Engine::Routine ShowFirstScene(Engine::Runtime& runtime, bool& failed) {
+Engine::Routine OpenFirstScene(Engine::Runtime& runtime, bool& failed) {
     const auto load = runtime.GetScenes().Load(FirstScene, Engine::LoadScene::Alone);
     co_await load;
     failed = !load->error.empty();
-    if (failed) {
+    if (failed)
         runtime.Quit();
-        co_return;
+    else
+        APPEntry::OnAppInitializeOnLoad();
+}
+
+/// Prints each scene in which the game has arrived.
+Engine::Routine ReportScenes(Engine::Runtime& runtime) {
+    const Engine::Scenes& scenes = runtime.GetScenes();
+    for (std::string reported = scenes.Active().Name();;) {
+        co_await Engine::Until([&scenes, &reported] {
+            const std::string& present = scenes.Active().Name();
+            return present != reported && present != FirstScene &&
+                   !Utility::Scene::SceneManager::Instance()->IsChangingScene();
+        });
+        reported = scenes.Active().Name();
+        std::printf("%s is open:\n%s", reported.c_str(), DescribeScenes(scenes).c_str());
+        std::fflush(stdout);
     }
-    std::printf("%s is open:\n%s", FirstScene, DescribeScenes(runtime.GetScenes()).c_str());
-    std::puts("Running; end it with Ctrl+C.");
-    std::fflush(stdout);
 }
 
 }  // namespace
@@ -38,8 +52,10 @@ int main() {
     std::signal(SIGTERM, EndOnSignal);
     runtime.SetTargetFrameRate(60);
     runtime.Service<Engine::Input>();
+    std::puts("Running; end it with Ctrl+C.");
     bool failed = false;
-    runtime.StartRoutine(ShowFirstScene(runtime, failed));
+    runtime.StartRoutine(OpenFirstScene(runtime, failed));
+    runtime.StartRoutine(ReportScenes(runtime));
     runtime.Run();
     if (failed) {
         std::fputs("The client could not start; the log above says why.\n", stderr);

@@ -3,6 +3,7 @@
 #include "app/GameApp.h"
 #include "core/config/GameSetting.h"
 #include "core/singleton/CoreScriptLib.h"
+#include "engine/loop/Runtime.h"
 #include "engine/template/AssetFields.h"
 #include "services/audio/SoundIds.h"
 

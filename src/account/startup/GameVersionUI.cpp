@@ -1,0 +1,64 @@
+#include "account/startup/GameVersionUI.h"
+
+#include "app/settings/StaticGameSetting.h"
+#include "core/text/ORVUtility.h"
+#include "engine/script/Hotfix.h"
+#include "resources/patch/PatchManager.h"
+#include "services/localisation/LocalizationManager.h"
+
+using Localization::LocalizationManager;
+using Utility::Resource::PatchManager;
+
+ENGINE_COMPONENT(GameVersionUI);
+
+void GameVersionUI::OnStart() {
+    HOTFIX(OnStart);
+    if (!handler) return;
+    UpdateVersion();
+    StartTask(ShowContentVersion());
+}
+
+Engine::Routine GameVersionUI::ShowContentVersion() {
+    HOTFIX_ROUTINE(ShowContentVersion);
+    PatchManager& patches = *PatchManager::Instance();
+    co_await Engine::Until([&patches] { return patches.IsFirstBundleDownloaded(); });
+    UpdateVersion();
+    patches.AssetBundleVersion().AddValueChangeListener(&GameVersionUI::OnAssetBundleVersionChanged, this);
+    handler->raycastTarget = true;
+}
+
+void GameVersionUI::OnEnabled() {
+    HOTFIX(OnEnabled);
+    if (handler && LocalizationManager::CurrentLanguageId() != _languageID) UpdateVersion();
+}
+
+void GameVersionUI::OnAssetBundleVersionChanged() {
+    HOTFIX(OnAssetBundleVersionChanged);
+    UpdateVersion();
+}
+
+void GameVersionUI::UpdateVersion() {
+    HOTFIX(UpdateVersion);
+    _languageID = LocalizationManager::CurrentLanguageId();
+    const ORVUtility::ApplicationVersion version = ORVUtility::GetApplicationVersion();
+    std::string text = Core::Format("{0}{1}.{2}.{3}", LocalizationManager::GetTextValue("{MainUI_Version}"),
+                                    version.major, version.minor, version.patch);
+    const PatchManager& patches = *PatchManager::Instance();
+    if (patches.IsFirstBundleDownloaded()) text += Core::Format("({0})", patches.AssetBundleVersion().Value());
+    const auto* const setting = Utility::StaticGameSetting::Instance();
+    if (showBuildNumber && setting) text += Core::Format(" Build {0}", setting->BuildVersion().BuildNumber());
+    handler->SetText(text);
+}
+
+void GameVersionUI::ToggleBuildNumber() {
+    HOTFIX(ToggleBuildNumber);
+    showBuildNumber = !showBuildNumber;
+    UpdateVersion();
+}
+
+void GameVersionUI::OnTap() {
+    HOTFIX(OnTap);
+    if (++_tapCount < 3) return;
+    _tapCount = 0;
+    ToggleBuildNumber();
+}

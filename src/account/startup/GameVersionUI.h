@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/ui/Text.h"
+#include "events/component/BaseComponent.h"
+
+/// Shows the versions of the application and of its content: "v1.2.3(45)". Three taps add the number of the
+/// build, three more take it away.
+class GameVersionUI : public BaseComponent {
+public:
+    void ToggleBuildNumber();
+    void OnTap();
+
+    void OnStart() override;
+    void OnEnabled() override;
+
+private:
+    Engine::Routine ShowContentVersion();
+    void OnAssetBundleVersionChanged();
+    void UpdateVersion();
+
+    Engine::Field<Engine::Text> handler{this, "handler"};
+    Engine::Field<bool> showBuildNumber{this, "showBuildNumber"};
+    std::int32_t _languageID = 0;  ///< in which the text was last written
+    int _tapCount = 0;
+};

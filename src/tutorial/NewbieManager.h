@@ -1,0 +1,11 @@
+#pragma once
+
+#include "core/singleton/Singleton.h"
+#include "engine/loop/Routine.h"
+
+/// Directs the lessons of the tutorial. There are none yet.
+class NewbieManager : public Singleton<NewbieManager> {
+public:
+    /// Ends when lessons can begin.
+    Engine::Routine Initialize() { co_return; }
+};

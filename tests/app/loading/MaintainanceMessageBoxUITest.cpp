@@ -1,0 +1,90 @@
+#include "app/loading/MaintainanceMessageBoxUI.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <ctime>
+
+#include "account/sdk/TestSdk.h"
+#include "app/GameApp.h"
+#include "ui/windows/UIManager.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Utility::UI::MaintainMsgBoxInitData;
+using Utility::UI::UIManager;
+
+class MaintainanceMessageBoxUITest : public testing::Test {
+protected:
+    MaintainanceMessageBoxUITest() {
+        ::setenv("TZ", "UTC-1", 1);  // an hour ahead
+        ::tzset();
+        GameApp::SetInitialized(true);
+    }
+    ~MaintainanceMessageBoxUITest() override {
+        ::unsetenv("TZ");
+        ::tzset();
+    }
+
+    MaintainanceMessageBoxUI& Open(MaintainMsgBoxInitData::Type type, Engine::Callback<void()> onLogin = {}) {
+        OrvSdk::CustomConfig config;
+        config.Update.isMaintain = {"1", "2030-01-01 00:00", "2030-01-01 02:00"};
+        config.Update.maintainItemNum = "300";
+        config.Messages.content.maintain = "{0} to {1}: {3} gold";
+        config.LoginBox.startTime = "2030-01-02 00:00";
+        config.LoginBox.endTime = "2030-01-02 02:00";
+        config.Messages.content.loginTips = "closed from {0}";
+        world.GetClock().SetToday(std::chrono::sys_days(std::chrono::year(2030) / 1 / 1) + std::chrono::hours(6));
+        UIManager::Instance()->Show(UIName::MaintainanceMessageBoxUI,
+                                    std::make_shared<MaintainMsgBoxInitData>(type, config, onLogin));
+        world.Skip(0.2);
+        return static_cast<MaintainanceMessageBoxUI&>(*UIManager::Instance()->GetUI(UIName::MaintainanceMessageBoxUI));
+    }
+    static std::string TextOf(const MaintainanceMessageBoxUI& window, const char* object) {
+        return window.GetTransform().Find(object)->Get<Engine::Text>()->GetText();
+    }
+
+    Engine::TestWorld world;
+    OrvSdk::TestSdk sdk{world};
+};
+
+TEST_F(MaintainanceMessageBoxUITest, TellsTheTimesInTheDevicesTimeZone) {
+    const auto& window = Open(MaintainMsgBoxInitData::Type::Maintain);
+    EXPECT_EQ(TextOf(window, "maintainContentText"), "2030-01-01 06:00 to 2030-01-01 08:00: 300 gold");
+}
+
+TEST_F(MaintainanceMessageBoxUITest, AsksForNewTimesAtMostEveryFiveSeconds) {
+    auto& window = Open(MaintainMsgBoxInitData::Type::Maintain);
+    sdk.Calls();
+    window.OnRefreshClick();
+    window.OnRefreshClick();
+    EXPECT_THAT(sdk.Calls(), ElementsAre(R"(["loadAppConfig"])"));
+    world.Skip(5.1);
+    window.OnRefreshClick();
+    EXPECT_THAT(sdk.Calls(), ElementsAre(R"(["loadAppConfig"])"));
+    sdk.Answer("OnLoadConfigFailed", "no connection");
+    window.OnRefreshClick();  // a failure may be tried again at once
+    EXPECT_THAT(sdk.Calls(), ElementsAre(R"(["loadAppConfig"])"));
+}
+
+TEST_F(MaintainanceMessageBoxUITest, AsksByItselfWhenTheTimeIsOver) {
+    Open(MaintainMsgBoxInitData::Type::Maintain);
+    sdk.Calls();
+    world.Skip(60 * 59, 1);
+    EXPECT_THAT(sdk.Calls(), IsEmpty());
+    world.Skip(60 * 2, 1);
+    EXPECT_THAT(sdk.Calls(), ElementsAre(R"(["loadAppConfig"])"));
+}
+
+TEST_F(MaintainanceMessageBoxUITest, ATipLeadsToTheLogin) {
+    int logins = 0;
+    auto& window = Open(MaintainMsgBoxInitData::Type::LoginTip, Engine::Callback<void()>::Unowned([&] { ++logins; }));
+    EXPECT_EQ(TextOf(window, "maintainContentText"), "closed from 2030-01-02 06:00");
+    window.OnLoginClick();
+    EXPECT_EQ(logins, 1);
+    EXPECT_FALSE(window.IsVisible());
+}
+
+}  // namespace

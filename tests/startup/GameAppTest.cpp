@@ -1,0 +1,172 @@
+#include "app/GameApp.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "account/sdk/TestSdk.h"
+#include "app/SceneUiHandler.h"
+#include "app/scenes/SceneManager.h"
+#include "app/settings/GameConfig.h"
+#include "battle/BattleModuleFactory.h"
+#include "engine/TestWorld.h"
+#include "engine/device/Device.h"
+#include "engine/device/StoredSettings.h"
+#include "engine/input/Input.h"
+#include "render/PostRenderManager.h"
+#include "resources/patch/PatchView.h"
+#include "services/localisation/LocalizationManager.h"
+#include "services/quality/QualitySettingDB.h"
+#include "startup/APPEntry.h"
+#include "tables/TestTables.h"
+#include "ui/messages/MessageBoxManager.h"
+
+namespace {
+
+using Utility::Scene::SceneManager;
+using Utility::Scene::SceneType;
+
+/// The client with its own content.
+class GameAppTest : public testing::Test {
+protected:
+    void Open(const char* scene) {
+        world.Service<Engine::Input>();
+        world.GetScenes().Load(scene, Engine::LoadScene::Alone);
+        world.Step();
+        APPEntry::OnAppInitializeOnLoad();
+    }
+    bool Until(const std::function<bool()>& isOver, double seconds = 20) {
+        for (double waited = 0; waited < seconds; waited += 0.05) {
+            if (isOver()) return true;
+            world.Step(0.05);
+        }
+        return isOver();
+    }
+    bool UntilIn(SceneType scene) {
+        return Until([scene] {
+            const SceneManager& scenes = *SceneManager::Instance();
+            return scenes.CurrentSceneType() == scene && !scenes.IsChangingScene();
+        });
+    }
+
+    TableManager::TestTables tables;
+    Engine::TestWorld world;
+};
+
+TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
+    Open("FirstScene");
+    ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+    EXPECT_EQ(world.GetScenes().Active().Name(), "LoginScene");
+    EXPECT_TRUE(GameApp::IsInitialized());
+    EXPECT_FALSE(GameApp::IsInitializing());
+    EXPECT_NE(GameApp::GameSettings(), nullptr);
+    EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 1);
+    // The loading view stays until the player goes on.
+    auto* const view = world.GetScenes().FindFirst<PatchView>();
+    ASSERT_NE(view, nullptr);
+    EXPECT_FALSE(view->IsRequestLoginUI);
+    view->OnLoginUIClick();
+    EXPECT_TRUE(view->IsRequestLoginUI);
+    EXPECT_FALSE(view->GetObject().IsActive());
+}
+
+TEST_F(GameAppTest, EachEntryIntoTheInitialSceneStartsItAnew) {
+    Open("InitialScene");
+    ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+    GameApp* const application = GameApp::Instance();
+    ASSERT_TRUE(SceneManager::Instance()->LoadScene(SceneType::InitialScene));
+    ASSERT_TRUE(Until([] { return GameApp::IsInitializing(); }));
+    EXPECT_FALSE(GameApp::IsInitialized());
+    application->Initialize();  // is under way already
+    ASSERT_TRUE(Until([] { return SceneManager::Instance()->GoingToSceneType() == SceneType::LoginScene; }));
+    ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+    EXPECT_TRUE(GameApp::IsInitialized());
+    EXPECT_EQ(GameApp::Instance(), application);
+}
+
+TEST_F(GameAppTest, ComesBackToTheSceneThatNeededTheApplication) {
+    using Utility::Scene::SceneBundle;
+    using Bundle = SceneBundle::element_type;
+    world.GetScenes().Define("WorldScene", [](Engine::Scene&) {});
+    Open("WorldScene");
+    SceneBundle received;
+    Utility::Scene::ChangeSceneListener listener;
+    listener.OnFinish = {&listener,
+                         [&received](bool, SceneType, SceneType, const SceneBundle& bundle) { received = bundle; }};
+    const SceneBundle back = std::make_shared<Bundle>(Bundle{{"Place", Engine::MakeData(7)}});
+    SceneManager::Instance()->AddSceneChangeListener(listener);
+    SceneManager::Instance()->LoadInitScene(
+        std::make_shared<Bundle>(Bundle{{"BackSceneType", Engine::MakeData(SceneType::WorldScene)},
+                                        {"BackSceneBundle", Engine::MakeData(back)},
+                                        {"ForInitializeGameApp", Engine::MakeData(true)}}));
+    ASSERT_TRUE(UntilIn(SceneType::WorldScene));
+    EXPECT_TRUE(GameApp::IsInitialized());
+    EXPECT_EQ(received, back);
+}
+
+TEST_F(GameAppTest, StartsAlsoWhenTheSdkNeverAnswers) {
+    OrvSdk::TestSdk sdk(world);
+    Open("InitialScene");
+    EXPECT_FALSE(Until([] { return GameApp::IsInitialized(); }, 20));
+    EXPECT_TRUE(Until([] { return GameApp::IsInitialized(); }, 60));
+}
+
+TEST(GameAppLanguageTest, IsEnglishWhenTheStoredOneIsNoLongerOffered) {
+    struct Case {
+        const char *stored, *expected;
+    };
+    for (const auto& [stored, expected] :
+         {Case{"German", "English"}, Case{"English", "English"}, Case{"Atlantean", "Atlantean"}, Case{"", ""}}) {
+        const TableManager::TestTables tables;
+        Engine::TestWorld world;
+        auto& settings = world.Service<Engine::StoredSettings>();
+        settings.Set(Localization::LocalizationManager::StoredLanguageKey, stored);
+        GameApp::Instance()->Initialize();
+        EXPECT_EQ(settings.Text(Localization::LocalizationManager::StoredLanguageKey), expected) << stored;
+    }
+}
+
+TEST_F(GameAppTest, DrawsSmallerOnScreensWithManyDots) {
+    struct Case {
+        const char* name;
+        int quality, width, height;
+        float dotsPerInch;
+        bool savesPower;
+        int expectedWidth, expectedHeight;
+    };
+    constexpr int unchanged = 7;
+    PostRenderManager& rendering = *PostRenderManager::Instance();
+    for (const Case& c : {Case{"few dots", 3, 1920, 1080, 96, false, unchanged, unchanged},
+                          Case{"as many as wanted", 3, 1920, 1080, 326, false, unchanged, unchanged},
+                          Case{"a wide screen", 3, 1920, 1080, 400, false, 1024, 1024},
+                          Case{"a small screen", 3, 1000, 600, 400, false, 512, 512},
+                          Case{"a tiny screen", 3, 480, 320, 400, false, 480, 320},
+                          Case{"the best quality", 4, 1920, 1080, 400, false, 1920, 1080},
+                          Case{"power saving wants fewer", 3, 1920, 1080, 300, true, 1024, 1024},
+                          Case{"but not on weak devices", 2, 1920, 1080, 300, true, unchanged, unchanged}}) {
+        auto& screen = world.Service<Engine::Device>().screen;
+        screen.Resize(c.width, c.height);
+        screen.dotsPerInch = c.dotsPerInch;
+        world.Service<Engine::StoredSettings>().Set(GameConfig::CurrentQualityKey, c.quality);
+        GameConfig::SetPowerSaving(c.savesPower);
+        GameConfig::Initialize();
+        rendering.ReInitialize(unchanged, unchanged);
+        GameApp::Instance()->ApplyPerformanceSetting();
+        EXPECT_EQ(rendering.Width(), c.expectedWidth) << c.name;
+        EXPECT_EQ(rendering.Height(), c.expectedHeight) << c.name;
+    }
+}
+
+TEST_F(GameAppTest, TheBackKeyGoesToTheMessageBoxFirst) {
+    Open("InitialScene");
+    ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+    auto request = Utility::MessageBoxRequest::CreateDefault();
+    request.IsSystem = request.HasCancelButton = true;
+    auto& boxes = *Utility::MessageBoxManager::Instance();
+    boxes.Show(request);
+    ASSERT_TRUE(boxes.IsShowing());
+    world.Service<Engine::Input>().KeyDown(Engine::Key::Back);
+    world.Step();
+    EXPECT_FALSE(boxes.IsShowing());
+}
+
+}  // namespace

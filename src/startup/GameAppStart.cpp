@@ -102,12 +102,13 @@ std::uint64_t SdkGameId() {
 Engine::Wait UntilAnswered(std::function<bool()> hasAnswered) {
     constexpr double patience = 30;  // seconds
     const Engine::FrameTime& time = Engine::Runtime::Current().Time();
-    return Engine::Until([hasAnswered = std::move(hasAnswered), &time, end = time.realNow + patience] {
+    const auto isOver = [hasAnswered = std::move(hasAnswered), &time, end = time.realNow + patience] {
         if (hasAnswered()) return true;
         if (time.realNow < end) return false;
         Debug::LogError("The SDK does not answer", LogTag::System);
         return true;
-    });
+    };
+    return Engine::Until(isOver);
 }
 
 }  // namespace

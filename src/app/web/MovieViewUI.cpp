@@ -24,8 +24,10 @@ constexpr double Patience = 3;  // seconds
 
 Engine::Wait UntilOrTooLate(std::function<bool()> isOver) {
     const Engine::FrameTime& time = Engine::Runtime::Current().Time();
-    return Engine::Until(
-        [isOver = std::move(isOver), &time, end = time.now + Patience] { return isOver() || time.now > end; });
+    const auto isOverOrTooLate = [isOver = std::move(isOver), &time, end = time.now + Patience] {
+        return isOver() || time.now > end;
+    };
+    return Engine::Until(isOverOrTooLate);
 }
 
 }  // namespace

@@ -9,10 +9,10 @@ ENGINE_COMPONENT(MarqueeUI);
 
 void MarqueeUI::Initialize() {
     HOTFIX(Initialize);
+    _langSwitcher = _viewGo->GetObject().GetOrAdd<LanguageSwitcher>();
     // At the position 0 the text's left edge lies on the area's right one.
-    Engine::RectTransform& view = *_viewGo->GetTransform().AsRect();
-    view.SetPivot({0, 1});
-    view.SetAnchors({1, 1}, {1, 1});
+    _viewGo->SetPivot({0, 1});
+    _viewGo->SetAnchors({1, 1}, {1, 1});
 }
 
 void MarqueeUI::OnShow() {
@@ -23,11 +23,11 @@ void MarqueeUI::OnShow() {
     const auto& data = Engine::TakeData<MarqueeInitData>(InitData());
     _callback = data.callback;
     _hasData = true;
-    _viewGo->SetStringKey(
+    _langSwitcher->SetStringKey(
         ORVUtility::ParseTimeTag(data.content, Localization::LocalizationManager::CurrentLanguageCode()),
         {data.parameters.begin(), data.parameters.end()});
     SetTextWidth(PreferredWidth());
-    _viewGo->GetTransform().AsRect()->SetAnchoredPosition({});
+    _viewGo->SetAnchoredPosition({});
 }
 
 void MarqueeUI::OnHide() {
@@ -38,10 +38,9 @@ void MarqueeUI::OnHide() {
 void MarqueeUI::OnFrame() {
     HOTFIX(OnFrame);
     if (!_hasData) return;
-    Engine::RectTransform& view = *_viewGo->GetTransform().AsRect();
-    const float x = view.AnchoredPosition().x - GetRuntime().Time().delta * _speed;
-    view.SetAnchoredPosition({x, 0});
-    if (x <= -(_canvasGo->Width() + view.Width())) {
+    const float x = _viewGo->AnchoredPosition().x - GetRuntime().Time().delta * _speed;
+    _viewGo->SetAnchoredPosition({x, 0});
+    if (x <= -(_canvasGo->Width() + _viewGo->Width())) {
         End();
         DestroyUI();
     } else if (const float width = PreferredWidth(); width != _preferredWidth) {
@@ -51,13 +50,13 @@ void MarqueeUI::OnFrame() {
 
 float MarqueeUI::PreferredWidth() const {
     HOTFIX(PreferredWidth);
-    return _viewGo->Handler() ? _viewGo->Handler()->PreferredWidth() : 0;
+    return _langSwitcher->Handler() ? _langSwitcher->Handler()->PreferredWidth() : 0;
 }
 
 void MarqueeUI::SetTextWidth(float width) {
     HOTFIX(SetTextWidth, width);
     _preferredWidth = width;
-    _viewGo->GetTransform().AsRect()->SetSize(Engine::Axis::Horizontal, width);
+    _viewGo->SetSize(Engine::Axis::Horizontal, width);
 }
 
 void MarqueeUI::End() {

@@ -30,9 +30,10 @@ private:
     void End();
 
     Engine::Field<Engine::RectTransform> _canvasGo{this, "_canvasGo"};  ///< the area
-    Engine::Field<LanguageSwitcher> _viewGo{this, "_viewGo"};           ///< the text, which stands in the area
+    Engine::Field<Engine::RectTransform> _viewGo{this, "_viewGo"};      ///< the text, which stands in the area
     Engine::Field<float> _speed{this, "_speed", 100};                   ///< in units per second
 
+    Engine::Ref<LanguageSwitcher> _langSwitcher;  ///< of the text
     bool _hasData = false;
     float _preferredWidth = 0;
     Engine::Callback<void()> _callback;

@@ -25,7 +25,7 @@ using testing::IsEmpty;
 class HelpTest : public testing::Test {
 protected:
     HelpTest() {
-        tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display", {"10002|en|English|1"});
+        tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display", {"2|en|English|1"});
         auto& device = world.Service<Engine::DeviceClasses>();
         device.Define("initializeSdk", [](std::string, bool, std::string) {});
         device.Define("loadAssignedAgreements", [] {});
@@ -41,7 +41,7 @@ protected:
 };
 
 TEST_F(HelpTest, MailsGoToTheSupportOfTheLanguage) {
-    tables.Load<TableManager::HelpSettings>("ID|Language|Device|MAIL", {"1|10002|2|help@example.com"});
+    tables.Load<TableManager::HelpSettings>("ID|Language|Device|MAIL", {"1|2|2|help@example.com"});
     world.canvas.Add<HelpPanel>().ShowMail();
     EXPECT_THAT(mails, ElementsAre("mailto:help@example.com"));
 }

@@ -22,6 +22,7 @@ struct GameApp::State {
     Engine::Ref<GameApp> application;
     bool isInitialized = false;
     bool isInitializing = false;
+    bool enableErroCodeDisplay = false;
     std::shared_ptr<Utility::GameSetting> gameSettings;
     Engine::Ref<Utility::Scene::SceneEntry> sceneEntry;
 
@@ -61,6 +62,13 @@ const std::shared_ptr<Utility::GameSetting>& GameApp::GameSettings() {
 }
 void GameApp::SetGameSettings(std::shared_ptr<Utility::GameSetting> settings) {
     State::Get().gameSettings = std::move(settings);
+}
+
+bool GameApp::EnableErroCodeDisplay() {
+    return State::Get().enableErroCodeDisplay;
+}
+void GameApp::SetEnableErroCodeDisplay(bool enable) {
+    State::Get().enableErroCodeDisplay = enable;
 }
 
 Utility::Scene::SceneEntry* GameApp::CurrentSceneEntry() {

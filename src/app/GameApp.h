@@ -39,6 +39,10 @@ public:
     static const std::shared_ptr<Utility::GameSetting>& GameSettings();
     static void SetGameSettings(std::shared_ptr<Utility::GameSetting> settings);
 
+    /// Whether the player sees the server's failures that nobody expects. Connections take it over when they are made.
+    static bool EnableErroCodeDisplay();
+    static void SetEnableErroCodeDisplay(bool enable);
+
     /// Of the scene that was entered last; null when it is gone.
     static Utility::Scene::SceneEntry* CurrentSceneEntry();
     static void SetCurrentSceneEntry(Engine::Ref<Utility::Scene::SceneEntry> entry);

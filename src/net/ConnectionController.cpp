@@ -131,7 +131,11 @@ void ConnectionController::Update() {
 }
 
 bool ConnectionController::Login(const NetSystem::LoginParameter& parameter) {
-    if (!MayConnect() || !parameter.Account()) return false;
+    if (!MayConnect()) return false;
+    if (!parameter.Account()) {
+        LogWarning("loginAccount is invalid !");
+        return false;
+    }
     const auto address = parameter.IpAddress();
     if (!address) {
         LogWarning("ip address is invalid !");
@@ -187,8 +191,18 @@ void ConnectionController::Send(MessagePtr msg) {
         LogWarning("should not send message when disconnected, messageId: " + name());
     else if (!_enterGameServerFinish)
         LogWarning("enter game not finished, should not send message, messageId: " + name());
+    else if (EMsgType(msg->MessageId) == EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST)
+        SendTimeRequest(std::move(msg));
     else
         _gameConnection->Send(std::move(msg));
+}
+
+void ConnectionController::SendTimeRequest(MessagePtr msg) {
+    msg->OnSend = {this, [this, tellSender = msg->OnSend](Message& sent) {
+                       _messageSendTime = sent.TimeStamp;
+                       tellSender(sent);
+                   }};
+    _gameConnection->Send(std::move(msg));
 }
 
 bool ConnectionController::IsLoginConnected() const {
@@ -252,10 +266,8 @@ void ConnectionController::OnGameServerConnect() {
 }
 
 void ConnectionController::RequestServerTimeSync() {
-    const MessagePtr message = GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST),
-                                                                  std::make_shared<MSG_CL2GS_SERVER_TIME_REQUEST>());
-    message->OnSend = {this, [this](Message& sent) { _messageSendTime = sent.TimeStamp; }};
-    _gameConnection->Send(message);
+    SendTimeRequest(GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST),
+                                                       std::make_shared<MSG_CL2GS_SERVER_TIME_REQUEST>()));
 }
 
 void ConnectionController::NotifyServerDeviceInfo() {
@@ -375,11 +387,13 @@ void ConnectionController::OnServerTimeResponse(Message& msg) {
         LogError("should not happend here 3");
         return FailLogin(response ? response->nResult.As<EErrorCode>() : _connectionInfo.LastErrorCode);
     }
-    if (_messageSendTime) {
+    if (!msg.TimeStamp) {
+        LogError("msg.TimeStamp == null");
+    } else if (!_messageSendTime) {
+        LogError("serverSyncTimeStart == null " + _gameConnection->NameID());
+    } else {
         _connectionInfo.NetworkLatency = *msg.TimeStamp - *_messageSendTime;
         _connectionInfo.MessageRouteTime = ORVUtility::HiResDateTime::UtcNow() - *_messageSendTime;
-    } else {
-        LogError("serverSyncTimeStart == null " + _gameConnection->NameID());
     }
     _connectionInfo.ServerOperatingTime = response->operatingTime;
     _connectionInfo.ServerOperatingTimeZone = response->operatingTimeZone;

@@ -91,6 +91,8 @@ private:
 
     void FailLogin(EErrorCode errorCode);
     void LoginAnew(const std::string& complaint);
+    /// Notes when it goes out, whoever asks, since the answer tells how long messages take.
+    void SendTimeRequest(MessagePtr msg);
     void SendToGameServer(int messageId, std::shared_ptr<Protocol::Object> body);
 
     void OnLoginServerDisconnect(DisconnectReason reason);

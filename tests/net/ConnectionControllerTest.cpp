@@ -144,9 +144,16 @@ TEST_F(ConnectionControllerTest, LeadsThroughTheLoginServerIntoTheGame) {
     EXPECT_FALSE(controller.Login(parameter));  // first disconnect
 
     // Other parts of the client ask for the time as well.
-    controller.RequestServerTimeSync();
+    world.Skip(20);
+    bool isSent = false;
+    const MessagePtr request = GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST),
+                                                                  std::make_shared<MSG_CL2GS_SERVER_TIME_REQUEST>());
+    request->OnSend = {&controller, [&](Message&) { isSent = true; }};
+    controller.Send(request);
     TellTime();
     Until([&] { return listener.events.size() == 3; });
+    EXPECT_TRUE(isSent);
+    EXPECT_LT(info.MessageRouteTime, Core::TimeSpan::FromSeconds(10));
     EXPECT_THAT(listener.events, ElementsAre("connected", "10110", "10110"));
 
     controller.Disconnect(true);

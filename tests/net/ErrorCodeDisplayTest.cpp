@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/GameApp.h"
+#include "core/config/GameSetting.h"
 #include "engine/TestWorld.h"
 #include "net/ErrorCodeConverter.h"
 #include "net/FakeConnection.h"
@@ -12,7 +14,11 @@
 #include "protocol/messages/Session.h"
 #include "tables/TestTables.h"
 #include "tables/player/ExpectedErrorSettings.h"
+#include "ui/hints/HintItem.h"
+#include "ui/hints/HintManager.h"
+#include "ui/hints/HintUi.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/WindowWorld.h"
 
 namespace NetSystem {
 namespace {
@@ -29,7 +35,8 @@ TEST(ErrorCodeConverter, ExplainsCodes) {
     EXPECT_EQ(ErrorCodeConverter::Convert(EErrorCode(5000)), "5000(5000)");
 }
 
-struct ErrorCodeDisplayTest : testing::Test {
+template <class World>
+struct ErrorCodeDisplay : testing::Test {
     void Receive(int result) {
         auto response = std::make_shared<ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE>();
         response->nResult = result;
@@ -37,14 +44,17 @@ struct ErrorCodeDisplayTest : testing::Test {
         EXPECT_FALSE(processor.PreprocessReceivedMessage(connection, *message, nullptr));
     }
 
-    Engine::TestWorld world;
+    World world;
     TableManager::TestTables tables;
     FakeConnection connection;
     ErrorCodeDisplayProcessor processor;
 };
+using ErrorCodeDisplayTest = ErrorCodeDisplay<Engine::TestWorld>;
+using ErrorCodeHintTest = ErrorCodeDisplay<Utility::UI::WindowWorld>;
 
 TEST_F(ErrorCodeDisplayTest, ReportsWhatNobodyExpects) {
-    ErrorCodeDisplayProcessor::SetEnableErroCodeDisplay(false);
+    GameApp::SetGameSettings(std::make_shared<Utility::GameSetting>());
+    GameApp::SetInitialized(true);
     processor.OnConnected(connection);
     Receive(1);
     EXPECT_THAT(connection.sent, IsEmpty());
@@ -59,9 +69,11 @@ TEST_F(ErrorCodeDisplayTest, ReportsWhatNobodyExpects) {
     Receive(5000);
     EXPECT_EQ(connection.sent[1]->GetData<ProtocolDefine::MSG_CL2GS_ERROR_LOG_NOTIFY>()->error_info,
               "unknown error code: 5000");
+    EXPECT_FALSE(Utility::MessageBoxManager::Instance()->IsShowing());
 }
 
-TEST_F(ErrorCodeDisplayTest, ShowsWhatNobodyExpectsInABox) {
+TEST_F(ErrorCodeDisplayTest, ShowsWhatNobodyExpectsWhileTheApplicationStarts) {
+    processor.OnConnected(connection);
     Receive(64);
     EXPECT_TRUE(Utility::MessageBoxManager::Instance()->IsShowing());
 }
@@ -88,6 +100,23 @@ TEST_F(ErrorCodeDisplayTest, LeavesExpectedFailuresToTheTable) {
     Receive(64);
     EXPECT_THAT(connection.sent, IsEmpty());
     EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+TEST_F(ErrorCodeHintTest, TellsThePlayerAsTheTableSays) {
+    world.StartRoutine(HintManager::Instance()->Initialize());
+    ASSERT_TRUE(world.PumpUntil([&] { return !world.GetScenes().FindAll<HintUi>().empty(); }));
+    world.Step();
+    tables.Load<TableManager::ExpectedErrorSettings>(
+        "ExpectedErrorID|HandleType|MsgType|ErrorCode",
+        {"1|1||eEC_Login_GSBusy", "2|2||eEC_Login_GSClose", "3|3||eEC_Login_GSIDError",
+         "4|4|MSG_GS2CL_ENTER_GAME_RESPONSE|"});
+    for (const EErrorCode code : {EErrorCode::eEC_Login_GSBusy, EErrorCode::eEC_Login_GSClose,
+                                  EErrorCode::eEC_Login_GSIDError, EErrorCode::eEC_Login_InvalidLoginToken})
+        Receive(int(code));
+    std::vector<std::string> hints;
+    for (const HintItem* const hint : world.GetScenes().FindAll<HintItem>()) hints.push_back(hint->HintText().Text());
+    EXPECT_THAT(hints, ElementsAre("MSG_GS2CL_ENTER_GAME_RESPONSEeEC_Login_GSClose", "MSG_GS2CL_ENTER_GAME_RESPONSE",
+                                   "eEC_Login_InvalidLoginToken"));
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "net/processors/ErrorCodeDisplayProcessor.h"
 
+#include "app/GameApp.h"
 #include "core/log/Debug.h"
 #include "core/types/Format.h"
-#include "engine/loop/Runtime.h"
 #include "net/ErrorCodeConverter.h"
 #include "net/messages/ResultField.h"
 #include "net/processors/ErrorReport.h"
@@ -28,12 +28,8 @@ enum class HandleType {
     TranslateUsingErrorCode = 4
 };
 
-struct Display {
-    bool isEnabled = true;
-};
-
-void ShowHint(const ExpectedErrorSetting& setting, const std::string& messageName, const std::string& errorName) {
-    switch (HandleType(setting.HandleType)) {
+void ShowHint(HandleType type, const std::string& messageName, const std::string& errorName) {
+    switch (type) {
         case HandleType::ClientCustom:
             break;
         case HandleType::TranslateUsingMsgTypeAndErrorCode:
@@ -41,19 +37,14 @@ void ShowHint(const ExpectedErrorSetting& setting, const std::string& messageNam
         case HandleType::TranslateUsingMsgType:
             return HintManager::PushHintMessage(messageName);
         case HandleType::TranslateUsingErrorCode:
-            if (!setting.ErrorCode.empty()) HintManager::PushHintMessage(errorName);
-            break;
+            return HintManager::PushHintMessage(errorName);
     }
 }
 
 }  // namespace
 
-void ErrorCodeDisplayProcessor::SetEnableErroCodeDisplay(bool enable) {
-    Engine::Service<Display>().isEnabled = enable;
-}
-
 void ErrorCodeDisplayProcessor::OnConnected(INetConnection&) {
-    _handleErrorCode = Engine::Service<Display>().isEnabled;
+    if (GameApp::IsInitialized() && GameApp::GameSettings()) _handleErrorCode = GameApp::EnableErroCodeDisplay();
 }
 
 bool ErrorCodeDisplayProcessor::PreprocessReceivedMessage(INetConnection& connection, Message& message,
@@ -65,7 +56,7 @@ bool ErrorCodeDisplayProcessor::PreprocessReceivedMessage(INetConnection& connec
     const auto messageType = EMsgType(message.MessageId);
     const auto errorCode = result->As<EErrorCode>();
     if (const auto* const setting = GetExceptedErrorSetting(messageType, errorCode))
-        ShowHint(*setting, Core::EnumText(messageType), Core::EnumText(errorCode));
+        ShowHint(HandleType(setting->HandleType), Core::EnumText(messageType), Core::EnumText(errorCode));
     else
         ShowUnexpected(connection, messageType, errorCode);
     return false;

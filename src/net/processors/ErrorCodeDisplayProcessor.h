@@ -17,9 +17,6 @@ namespace NetSystem {
 /// message box.
 class ErrorCodeDisplayProcessor final : public IMessagePreprocessor {
 public:
-    /// Whether unexpected failures are shown; holds from the next connection on.
-    static void SetEnableErroCodeDisplay(bool enable);
-
     void OnConnected(INetConnection& connection) override;
     bool PreprocessReceivedMessage(INetConnection& connection, Message& message,
                                    IConnectionListener* listener) override;

@@ -37,6 +37,7 @@ void LanguageSelectionListView::InitSetting(std::shared_ptr<const LanguageInitDa
 void LanguageSelectionListView::PrepareListData() {
     HOTFIX(PrepareListData);
     _languageList.clear();
+    if (!_initData) return;  // the list may ask before the window has opened
     if (_initData->OpenType == OpenLanguageUIType::ChangeUILanguage)
         if (const LanguageSetting* const all = LanguageSettings::Get(AllLanguages)) _languageList.push_back(all);
     for (const LanguageSetting& row : LanguageSettings::GetAll())

@@ -25,8 +25,6 @@ public:
     static std::shared_ptr<Engine::Sprite> HadSprite(const std::string& path);
 
 private:
-    friend class RefCountedObject;
-
     static void LoadInto(const std::string& path, Engine::Image& image, Engine::Callback<void(bool)> loadComplete);
     static void StartLoad(const std::string& path, Engine::Image* image, Engine::Callback<void(bool)> loadComplete,
                           SpriteCallback loadCompleteAdnInvokeSprite);

@@ -4,9 +4,9 @@
 #include <charconv>
 #include <limits>
 
-#include "engine/device/Sound.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Utf8.h"
+#include "services/audio/SoundIds.h"
 
 ENGINE_COMPONENT(UIKeyboard);
 ENGINE_OPERATION(UIKeyboard, OnInputNumber);
@@ -62,7 +62,7 @@ void UIKeyboard::SetValue(std::int64_t value) {
 }
 
 void UIKeyboard::PlayClick() const {
-    if (audioPlayer) audioPlayer->PlayAudioById(Engine::SoundIdOf("UI_GENERAL"));
+    if (audioPlayer) audioPlayer->PlayAudioById(SoundIds::EVENTS::UI_GENERAL);
 }
 
 void UIKeyboard::OnInputNumber(const std::string& number) {

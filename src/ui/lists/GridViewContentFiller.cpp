@@ -8,7 +8,9 @@
 ENGINE_COMPONENT(GridViewContentFiller);
 
 GridViewContentFiller::IGridViewContentFiller* GridViewContentFiller::FindCells() const {
-    return gridViewContentFillerSceneObject ? gridViewContentFillerSceneObject->Get<IGridViewContentFiller>() : nullptr;
+    return gridViewContentFillerSceneObject
+               ? gridViewContentFillerSceneObject->Get<IGridViewContentFiller>()
+               : GetObject().GetInParents<IGridViewContentFiller>(Engine::Inactive::Include);
 }
 
 void GridViewContentFiller::Rebuild() {

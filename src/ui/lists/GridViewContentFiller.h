@@ -35,6 +35,7 @@ public:
     };
 
     Engine::Field<Direction> direction{this, "direction"};
+    /// Carries the cells' owner; when it is not set, the nearest one above serves.
     Engine::Field<Engine::SceneObject> gridViewContentFillerSceneObject{this, "gridViewContentFillerSceneObject",
                                                                         Engine::Unset::StaysEmpty};
     Engine::Field<ListScrollRect> listView{this, "listView"};

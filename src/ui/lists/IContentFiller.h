@@ -7,6 +7,7 @@ class SceneObject;
 /// Fills a list; see ListScrollRect.
 class IContentFiller {
 public:
+    /// Lists start by themselves, so it may be asked before the window has its data.
     virtual int GetItemCount() = 0;
     /// Views are used again for items of the same type only.
     virtual int GetItemType(int index) = 0;

@@ -9,7 +9,8 @@ ENGINE_COMPONENT(LayoutItemBuilder);
 
 void LayoutItemBuilder::Initialize() {
     if (_content) return;
-    _content = _contentGo ? _contentGo->Get<ILayoutContent>() : nullptr;
+    _content = _contentGo ? _contentGo->Get<ILayoutContent>()
+                          : GetObject().GetInParents<ILayoutContent>(Engine::Inactive::Include);
     if (!_content) throw std::logic_error("LayoutItemBuilder: the content object has no ILayoutContent");
 }
 

@@ -18,6 +18,7 @@ public:
     void OnCreated() override { Refresh(); }
 
 private:
+    /// Carries the content; when it is not set, the nearest one above serves.
     Engine::Field<Engine::SceneObject> _contentGo{this, "_contentGo", Engine::Unset::StaysEmpty};
     Engine::Ref<ILayoutContent> _content;
     std::vector<Engine::Ref<Engine::SceneObject>> _items;

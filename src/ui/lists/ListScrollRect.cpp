@@ -277,7 +277,7 @@ void ListScrollRect::RefreshFrom(int itemIndex, float hidden) {
 }
 
 void ListScrollRect::RefreshContent(int itemIndex, float contentOffset) {
-    if (!content || !_contentFiller) return;
+    if (!Initialize() || !content || !_contentFiller) return;
     _nextRefresh = Start{std::max(itemIndex, 0), _isVertical ? contentOffset : -contentOffset};
     if (!_isFilling) Fill([] {});
 }
@@ -408,8 +408,10 @@ void ListScrollRect::PlaceItem(int index, Item& item, float neighbour, Side side
     if (!isNew && known->second == size) return;
 
     const float counted = isNew ? _listInfo.savedAvgSize : known->second;
-    SetContentSize(ContentSize() + size - counted + (isNew && index != _itemCount - 1 ? Spacing() : 0));
-    if (side == Side::Before) ShiftStart(size - counted + (isNew && index != 0 ? Spacing() : 0));
+    const int outermost = side == Side::Before ? 0 : _itemCount - 1;
+    const float growth = size - counted + (isNew && index != outermost ? Spacing() : 0);
+    SetContentSize(ContentSize() + growth);
+    if (side == Side::Before) ShiftStart(growth);
     _listInfo.currentTotalSize += isNew ? size : size - known->second;
     _listInfo.currentCount += isNew;
     known->second = size;

@@ -5,6 +5,8 @@
 
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
+#include "services/audio/SoundIds.h"
+#include "services/audio/SoundWorld.h"
 #include "ui/input/InputSlider.h"
 #include "ui/input/SliderWithInput.h"
 #include "ui/input/UIKeyboard.h"
@@ -16,12 +18,9 @@ using testing::IsEmpty;
 
 /// A component with all that it declares.
 template <class T>
-T& Declare(Engine::UiWorld& world) {
+T& Declare(Engine::Runtime& world) {
     const Engine::ComponentClass* const type = &Engine::ComponentClass::Of<T>();
-    return *world.Service<Engine::Templates>()
-                .Declare("made", {&type, 1})
-                ->Instantiate(&world.canvas)
-                .template Get<T>();
+    return *world.Service<Engine::Templates>().Declare("made", {&type, 1})->Instantiate().template Get<T>();
 }
 
 class UIKeyboardTest : public testing::Test {
@@ -169,6 +168,29 @@ TEST_F(InputSliderTest, TakesNumbersFromTheKeypad) {
     EXPECT_FALSE(Find<Engine::Slider>("_slider").IsInteractable());
     Find<Engine::Button>("_minusButton").Press();
     EXPECT_EQ(input.value(), 10);
+}
+
+TEST(NumberInputSound, ComesFromThePlayersHandOnly) {
+    Utility::Audio::SoundWorld world;
+    world.StartSound();
+    InputSlider& input = Declare<InputSlider>(world);
+    auto& slider = *input.GetTransform().Find("_slider")->Get<Engine::Slider>();
+    input.GetObject().Add<Utility::Audio::AudioPlayerSoundEngine>().audioPlayDatas.Add()->ID =
+        SoundIds::EVENTS::UI_BACK;
+    input.maxValue(10);
+    input.value(4);
+    input.GetTransform().Find("_plusButton")->Get<Engine::Button>()->Press();
+    EXPECT_THAT(world.Heard(), IsEmpty());
+    slider.SetValue(7);
+    EXPECT_THAT(world.Heard(), ElementsAre("UI_BACK"));
+
+    UIKeyboard& keyboard = Declare<UIKeyboard>(world);
+    keyboard.audioPlayer = keyboard.GetObject().Add<Utility::Audio::AudioPlayerSoundEngine>();
+    keyboard.Init("", 0, 9, nullptr);
+    keyboard.OnInputNumber("5");
+    keyboard.OnBackSpaceButton();
+    keyboard.OnConfirm();
+    EXPECT_THAT(world.Heard(), ElementsAre("UI_GENERAL", "UI_GENERAL", "UI_GENERAL"));
 }
 
 class SliderWithInputTest : public testing::Test {

@@ -48,6 +48,9 @@ TEST_F(ListScrollRectTest, LeavesRoomAroundAndBetweenItemsOfAnySize) {
     for (float position = 0; position <= 400; position += 40) world.ScrollTo(position);
     EXPECT_FLOAT_EQ(list.content->Height(), 10 + 550 + 4 * 5 + 30);
     EXPECT_EQ(world.Seen(), "3@-145 4@160");
+    list.GoToListItem(4);
+    while (world.Scrolled() > 0) world.ScrollTo(std::max(world.Scrolled() - 40, 0.0f));
+    EXPECT_FLOAT_EQ(list.content->Height(), 10 + 550 + 4 * 5 + 30) << "also from the other end";
 
     filler.sizes.clear();
     list.RefreshContent();

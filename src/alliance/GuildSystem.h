@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+
+#include "alliance/GuildRecords.h"
+#include "app/subsystems/NetworkSubsystemBase.h"
+#include "protocol/messages/Alliance.h"
+
+/// Knows the player's alliance. The class that loads it from the server is still to come.
+class GuildSystem : public Subsystems::NetworkSubsystemBase {
+public:
+    bool IsJoinGuild() const { return _guildInfo != nullptr; }
+    /// Whether the player's position allows it.
+    bool CheckPermission(EGuildAuthority authority) const { return (_authorities & int(authority)) != 0; }
+
+    // Null outside an alliance; help and gifts also until they are loaded.
+    const DetailGuildInfo* GuildInfo() const { return _guildInfo.get(); }
+    const ::HelpInfo* HelpInfo() const { return _helpInfo.get(); }
+    const ::GuildGiftInfo* GuildGiftInfo() const { return _guildGiftInfo.get(); }
+
+protected:
+    GuildSystem() : NetworkSubsystemBase(SubsystemType::GuildSystem) {}
+
+    std::shared_ptr<DetailGuildInfo> _guildInfo;
+    std::shared_ptr<::HelpInfo> _helpInfo;
+    std::shared_ptr<::GuildGiftInfo> _guildGiftInfo;
+    int _authorities = 0;  ///< of the player's position
+};

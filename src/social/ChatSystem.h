@@ -1,0 +1,15 @@
+#pragma once
+
+#include "app/subsystems/NetworkSubsystemBase.h"
+
+/// Knows what players write. The class that loads it from the server is still to come.
+class ChatSystem : public Subsystems::NetworkSubsystemBase {
+public:
+    /// Of the messages on the alliance's board.
+    int UnReadCount() const { return _unReadCount; }
+
+protected:
+    ChatSystem() : NetworkSubsystemBase(SubsystemType::ChatSystem) {}
+
+    int _unReadCount = 0;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <memory>
+
+#include "events/bus/DeclareEvent.h"
+#include "protocol/messages/Forward.h"
+
+/// The player's own rally was created.
+EVENT(CreateRallyResponseEvent);
+
+/// A member of the alliance created a rally.
+EVENT(CreateRallyNotifyEvent);
+
+/// The player's own rally was cancelled.
+EVENT(CancelRallyResponseEvent);
+
+/// A rally of the alliance ended.
+EVENT(CancelRallyNotifyEvent, (int)RallyId);
+
+/// The fleets of a rally changed. The record is the whole rally.
+EVENT(UpdateRallyMemberNotifyEvent, (std::shared_ptr<const ProtocolDefine::RallyInfo>)RallyInfo);

@@ -1,0 +1,37 @@
+#include "net/NetSystemTest.h"
+
+#include <gtest/gtest.h>
+
+#include "core/types/Format.h"
+#include "engine/TestWorld.h"
+#include "engine/template/Template.h"
+#include "net/TestPeer.h"
+#include "net/messages/TransportMessages.h"
+#include "protocol/messages/MessageIds.h"
+#include "protocol/messages/Session.h"
+
+namespace NetSystem {
+namespace {
+
+TEST(NetSystemTest, LogsInAtTheServerOfItsTemplate) {
+    Engine::TestWorld world;
+    TestPeer server;
+    const std::string json = Core::Format(
+        R"({{"components": {{"NetSystemTest": {{"account": "77", "ip": "127.0.0.1", "port": {0}}}}}}})", server.Port());
+    auto& object = world.Service<Engine::Templates>().Read(json, "test")->Instantiate();
+    object.Get<NetSystemTest>()->Login();
+    ASSERT_TRUE(world.PumpUntil([&] { return server.Accept(); }));
+    MessagePtr message;
+    ASSERT_TRUE(world.PumpUntil([&] {
+        message = server.Receive();
+        return message && message->MessageId == int(EMsgType::MSG_CL2LG_LOGIN_REQUEST);
+    }));
+    const auto login = message->GetData<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST>();
+    EXPECT_EQ(login->strAccount, "77");
+    EXPECT_TRUE(login->loginForDev);
+    object.DestroyNow();
+    EXPECT_TRUE(world.PumpUntil([&] { return server.IsDeserted(); }));
+}
+
+}  // namespace
+}  // namespace NetSystem

@@ -1,6 +1,7 @@
 #include "ui/buttons/EmptySlotButton.h"
 
 #include "engine/script/Hotfix.h"
+#include "ui/objects/SceneObjectExtensionMethods.h"
 
 ENGINE_COMPONENT(EmptySlotButton);
 
@@ -16,10 +17,10 @@ void EmptySlotButton::Hide() {
 
 void EmptySlotButton::SetUnlockSlot(bool unlock) {
     HOTFIX(SetUnlockSlot, unlock);
-    if (LockRoot) LockRoot->SetActive(!unlock);
+    SceneObjectExtensionMethods::SetActiveSafe(LockRoot, !unlock);
 }
 
 void EmptySlotButton::Select(bool select) {
     HOTFIX(Select, select);
-    if (SelectRoot) SelectRoot->SetActive(select);
+    SceneObjectExtensionMethods::SetActiveSafe(SelectRoot, select);
 }

@@ -1,6 +1,7 @@
 #include "ui/widgets/SwitchButton.h"
 
 #include "engine/script/Hotfix.h"
+#include "ui/objects/SceneObjectExtensionMethods.h"
 
 ENGINE_COMPONENT(SwitchButton);
 
@@ -11,6 +12,6 @@ void SwitchButton::OnClick() {
 
 void SwitchButton::SetEnable(bool enable) {
     HOTFIX(SetEnable, enable);
-    if (positiveIcon) positiveIcon->SetActive(enable);
-    if (negativeIcon) negativeIcon->SetActive(!enable);
+    SceneObjectExtensionMethods::SetActiveSafe(positiveIcon, enable);
+    SceneObjectExtensionMethods::SetActiveSafe(negativeIcon, !enable);
 }

@@ -1,12 +1,13 @@
 #include "ui/widgets/SwitchHandler.h"
 
 #include "engine/script/Hotfix.h"
+#include "ui/objects/SceneObjectExtensionMethods.h"
 
 ENGINE_COMPONENT(SwitchHandler);
 
 void SwitchHandler::HandleInfo::Show(bool isOn) {
     if (renderer) renderer->SetEnabled(isOn);
-    if (sceneObject) sceneObject->SetActive(isOn);
+    SceneObjectExtensionMethods::SetActiveSafe(sceneObject, isOn);
 }
 
 void SwitchHandler::OnCreated() {

@@ -1,13 +1,12 @@
 #include "ui/widgets/ToggleMenu.h"
 
 #include "engine/script/Hotfix.h"
+#include "ui/objects/SceneObjectExtensionMethods.h"
 
 ENGINE_COMPONENT(ToggleMenu);
 
 void ToggleMenu::OnValueChange(bool isOn) {
     HOTFIX(OnValueChange, isOn);
-    for (Engine::SceneObject* const object : OnList)
-        if (object) object->SetActive(isOn);
-    for (Engine::SceneObject* const object : OffList)
-        if (object) object->SetActive(!isOn);
+    for (Engine::SceneObject* const object : OnList) SceneObjectExtensionMethods::SetActiveSafe(object, isOn);
+    for (Engine::SceneObject* const object : OffList) SceneObjectExtensionMethods::SetActiveSafe(object, !isOn);
 }

@@ -86,8 +86,7 @@ TEST_F(GameAppTest, EachEntryIntoTheInitialSceneStartsItAnew) {
 TEST_F(GameAppTest, ComesBackToTheSceneThatNeededTheApplication) {
     using Utility::Scene::SceneBundle;
     using Bundle = SceneBundle::element_type;
-    world.GetScenes().Define("WorldScene", [](Engine::Scene&) {});
-    Open("WorldScene");
+    Open("LoginScene");
     SceneBundle received;
     Utility::Scene::ChangeSceneListener listener;
     listener.OnFinish = {&listener,
@@ -95,10 +94,10 @@ TEST_F(GameAppTest, ComesBackToTheSceneThatNeededTheApplication) {
     const SceneBundle back = std::make_shared<Bundle>(Bundle{{"Place", Engine::MakeData(7)}});
     SceneManager::Instance()->AddSceneChangeListener(listener);
     SceneManager::Instance()->LoadInitScene(
-        std::make_shared<Bundle>(Bundle{{"BackSceneType", Engine::MakeData(SceneType::WorldScene)},
+        std::make_shared<Bundle>(Bundle{{"BackSceneType", Engine::MakeData(SceneType::LoginScene)},
                                         {"BackSceneBundle", Engine::MakeData(back)},
                                         {"ForInitializeGameApp", Engine::MakeData(true)}}));
-    ASSERT_TRUE(UntilIn(SceneType::WorldScene));
+    ASSERT_TRUE(UntilIn(SceneType::LoginScene));
     EXPECT_TRUE(GameApp::IsInitialized());
     EXPECT_EQ(received, back);
 }

@@ -99,10 +99,10 @@ std::uint64_t SdkGameId() {
 }
 
 /// Ends without an answer when the device gives none in time, so that the game starts all the same.
-Engine::Wait UntilAnswered(std::function<bool()> hasAnswered) {
+Engine::Wait UntilAnswered(const std::function<bool()>& hasAnswered) {
     constexpr double patience = 30;  // seconds
     const Engine::FrameTime& time = Engine::Runtime::Current().Time();
-    const auto isOver = [hasAnswered = std::move(hasAnswered), &time, end = time.realNow + patience] {
+    const auto isOver = [hasAnswered, &time, end = time.realNow + patience] {
         if (hasAnswered()) return true;
         if (time.realNow < end) return false;
         Debug::LogError("The SDK does not answer", LogTag::System);
@@ -203,7 +203,8 @@ Engine::Routine GameApp::DoInitialize() {
 Engine::Routine GameApp::InitOrvSdk(bool chinaMainLand) {
     OrvSdkCross& sdk = *OrvSdkCross::Instance();
     sdk.Initialize(SdkGameId(), chinaMainLand);
-    co_await UntilAnswered([&sdk] { return sdk.IsInitFinished(); });
+    const std::function<bool()> isReady = [&sdk] { return sdk.IsInitFinished(); };
+    co_await UntilAnswered(isReady);
     sdk.InitOnce();
 
     const auto isAnswered = std::make_shared<bool>(false);
@@ -214,7 +215,8 @@ Engine::Routine GameApp::InitOrvSdk(bool chinaMainLand) {
     };
     sdk.LoadConfig({.onLoaded = {this, onLoaded},
                     .onLoadFailed = {this, [isAnswered](const std::string&) { *isAnswered = true; }}});
-    co_await UntilAnswered([isAnswered] { return *isAnswered; });
+    const std::function<bool()> hasConfig = [isAnswered] { return *isAnswered; };
+    co_await UntilAnswered(hasConfig);
 }
 
 Engine::Routine GameApp::LoadGameSetting() {

@@ -49,9 +49,13 @@ std::vector<std::string> Includes(const fs::path& file) {
 
 /// Records and enumerations that travel everywhere stand in headers that need only the standard library and each other.
 bool IsLight(const fs::path& header) {
-    return fs::exists(header) && std::ranges::all_of(Includes(header), [](const std::string& include) {
-               return IsLight("src" / fs::path(include));
-           });
+    static std::map<fs::path, bool> known;
+    const auto [entry, isNew] = known.try_emplace(header, false);
+    if (isNew)
+        entry->second = fs::exists(header) && std::ranges::all_of(Includes(header), [](const std::string& include) {
+                            return IsLight("src" / fs::path(include));
+                        });
+    return entry->second;
 }
 
 TEST(IncludeOrder, NoFolderIncludesOneAboveIt) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/TestWorld.h"
 #include "tables/GameSources.h"
 #include "tables/ReadFile.h"
@@ -147,6 +149,7 @@ TEST_F(SmallGameTest, ShipsAndCaptains) {
         EXPECT_TRUE(skill.GetIconPath());
         EXPECT_TRUE(skill.BattleEffects());
     }
+    for (const SkillEffectSetting& effect : SkillEffectSettings::GetAll()) EXPECT_TRUE(effect.SideEffects());
     for (const CaptainSetting& captain : CaptainSettings::GetAll()) {
         SCOPED_TRACE(captain.CaptainID);
         for (const auto icon :
@@ -221,7 +224,7 @@ TEST_F(SmallGameTest, ResearchAndTalents) {
         for (int level = 1; level <= TalentLevelSettings::GetMaxLevel(talent.TalentID); ++level) {
             const auto* row = TalentLevelSettings::Get(talent.TalentID * 100 + level);
             ASSERT_TRUE(row) << "a gap at " << level;
-            EXPECT_TRUE(!row->GetAbilitySettingList().empty() || row->GetUnlockSetting());
+            EXPECT_TRUE(!row->GetAbilitySettingList().empty() || row->UnlockSetting());
         }
     }
     for (const GuildTechSetting& tech : GuildTechSettings::GetAll()) {
@@ -231,7 +234,7 @@ TEST_F(SmallGameTest, ResearchAndTalents) {
     }
     for (const GuildFlagSetting& flag : GuildFlagSettings::GetAll())
         EXPECT_THAT(flag.IconResourcePath(), Not(IsEmpty()));
-    for (const PlayerLevelSetting& level : PlayerLevelSettings::GetAll()) level.GetRewardSetting();
+    for (const PlayerLevelSetting& level : PlayerLevelSettings::GetAll()) level.RewardSetting();
     for (const PortraitSetting& portrait : PortraitSettings::GetAll())
         EXPECT_THAT(portrait.IconResourcesPath(), Not(IsEmpty()));
     EXPECT_GT(VIPDataSettings::MaxLevel(), 0);
@@ -251,11 +254,13 @@ TEST_F(SmallGameTest, TheWorldAndItsStages) {
         EXPECT_THAT(aliens.IconResourcePath(), Not(IsEmpty()));
     }
     EXPECT_TRUE(AliensBornSettings::GetNowSetting(0));
-    for (const ResourceTileSetting& tile : ResourceTileSettings::GetAll()) {
-        SCOPED_TRACE(tile.ResourceTileID);
-        EXPECT_TRUE(tile.ResourcesSetting() && tile.ResourcesSetting2());
-        EXPECT_TRUE(tile.IconResourcesSetting() && tile.IconResourcesSetting2());
-    }
+    const auto expectAppearance = [](const ResourceFieldSetting& field) {
+        SCOPED_TRACE(field.Name);
+        EXPECT_TRUE(field.ResourcesSetting() && field.ResourcesSetting2());
+        EXPECT_TRUE(field.IconResourcesSetting() && field.IconResourcesSetting2());
+    };
+    std::ranges::for_each(ResourceTileSettings::GetAll(), expectAppearance);
+    std::ranges::for_each(SuperResourceTileSettings::GetAll(), expectAppearance);
     for (const WorldBuildingLevelSetting& level : WorldBuildingLevelSettings::GetAll()) {
         SCOPED_TRACE(level.WorldBuildingLevelID);
         EXPECT_TRUE(level.ResourcesSetting());

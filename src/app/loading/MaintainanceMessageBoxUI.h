@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "ui/records/IconCollections.h"
+#include "ui/images/IconIdToSpriteCollection.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace TableManager {

@@ -8,7 +8,7 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/render/Picture.h"
 #include "resources/loading/LoadManager.h"
-#include "ui/records/IconCollections.h"
+#include "ui/images/IconIdToTexture2DCollection.h"
 
 using CommonUtility::Debug;
 using Utility::Resource::AssetRequestBase;

@@ -45,6 +45,7 @@ void TableSystem::OnAttached() {
 
 void TableSystem::OnDetached() {
     HOTFIX(OnDetached);
+    _loader.reset();
 }
 
 bool TableSystem::DoInitProcess() {
@@ -89,8 +90,8 @@ void TableSystem::OnCheckSumLoaded(AssetRequestBase<StringMapping>& request) {
 
 void TableSystem::LoadRemoteSetting() {
     HOTFIX(LoadRemoteSetting);
-    // All tables ask for their files inside the call, so nobody else's requests come here.
-    const Tavrin::Modules::CustomLoadSetting loader(
+    // It stays, since a table may be loaded anew by itself.
+    _loader.emplace(
         [this](const std::string& fileName, const TextCallback& invoke) { CustomLoadSetting(fileName, invoke); },
         Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers);
     TableManager::SettingsManager::AllSettingsReload([self = Engine::Ref(this)] {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "app/subsystems/SubsystemBase.h"
@@ -64,6 +65,7 @@ private:
     void OnTablesLoaded();
 
     std::shared_ptr<CommonUtility::EventSystem::EventSystem> _inputEventSystem;
+    std::optional<Tavrin::Modules::CustomLoadSetting> _loader;
     bool _enableEncrypt = false;
     Utility::FiniteState<InitState> _state{InitState::LoadConfig};
 };

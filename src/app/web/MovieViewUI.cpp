@@ -22,12 +22,10 @@ namespace {
 /// For the device's answer, and again until the film is prepared.
 constexpr double Patience = 3;  // seconds
 
-Engine::Wait UntilOrTooLate(std::function<bool()> isOver) {
+Engine::Wait UntilOrTooLate(const std::function<bool()>& isOver) {
     const Engine::FrameTime& time = Engine::Runtime::Current().Time();
-    const auto isOverOrTooLate = [isOver = std::move(isOver), &time, end = time.now + Patience] {
-        return isOver() || time.now > end;
-    };
-    return Engine::Until(isOverOrTooLate);
+    const auto isOverOrLate = [isOver, &time, end = time.now + Patience] { return isOver() || time.now > end; };
+    return Engine::Until(isOverOrLate);
 }
 
 }  // namespace
@@ -83,7 +81,8 @@ Engine::Routine MovieViewUI::PlayMovie(std::int32_t movieId) {
     Debug::Log("緩衝處理開始");
     _videoPlayer->file = Utility::Resource::VideoLoadManager::Instance()->GetVideoFilePath(_movieFile->videoPath.Get());
     _videoPlayer->Prepare();
-    co_await UntilOrTooLate([this] { return _videoPlayer->IsPrepared(); });
+    const std::function<bool()> isPrepared = [this] { return _videoPlayer->IsPrepared(); };
+    co_await UntilOrTooLate(isPrepared);
     if (_videoPlayer->IsPrepared()) co_return;
     Debug::LogError("Prepare video player timeout");
     Skip();
@@ -116,7 +115,8 @@ Engine::Routine MovieViewUI::CheckFormat(bool& isSupported) {
     OrvSdk::OrvSdkCross::Instance()->IsVideoSupported(_movieFile->videoPath,
                                                       {this, [answer](bool supported) { *answer = supported; }});
     Debug::Log("檢查影片格式");
-    co_await UntilOrTooLate([answer] { return answer->has_value(); });
+    const std::function<bool()> isAnswered = [answer] { return answer->has_value(); };
+    co_await UntilOrTooLate(isAnswered);
     if (!*answer) Debug::LogError("Check video format timeout");
     isSupported = answer->value_or(false);
     if (isSupported) Debug::Log("檢查影片格式: OK");

@@ -31,13 +31,13 @@ void LanguageSelectionListView::InitSetting(std::shared_ptr<const LanguageInitDa
         LanguageSettings::Get(isForPlayer ? LocalizationManager::CurrentLanguageId() : _initData->DefaultLanguageId);
     _currentToggleSetting = _defaultSetting;
     UpdateConfirmButton();
-    ListView->contentFillerInterface = this;
-    ListView->RefreshContent();
+    ListView->RebuildContent(this);
 }
 
 void LanguageSelectionListView::PrepareListData() {
     HOTFIX(PrepareListData);
     _languageList.clear();
+    if (!_initData) return;  // the list may ask before the window has opened
     if (_initData->OpenType == OpenLanguageUIType::ChangeUILanguage)
         if (const LanguageSetting* const all = LanguageSettings::Get(AllLanguages)) _languageList.push_back(all);
     for (const LanguageSetting& row : LanguageSettings::GetAll())

@@ -4,14 +4,14 @@
 #include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "services/audio/AudioManager.h"
+#include "services/audio/AudioManagerSoundEngine.h"
 #include "services/quality/QualitySettingDB.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
 using Utility::MessageBoxManager;
 using Utility::MessageBoxRequest;
-using Utility::Audio::AudioManager;
+using Utility::Audio::AudioManagerSoundEngine;
 using Utility::Scene::SceneManager;
 using Utility::UI::UIManager;
 
@@ -68,15 +68,15 @@ void SettingUI::OnMusicChange(int index) {
     HOTFIX(OnMusicChange, index);
     const bool isMute = index == 1;
     GameConfig::SetMusicMute(isMute);
-    AudioManager::Instance()->SetBackgroundMusicMute(isMute);
+    AudioManagerSoundEngine::Instance()->SetBackgroundMusicMute(isMute);
 }
 
 void SettingUI::OnEffectSoundChange(int index) {
     HOTFIX(OnEffectSoundChange, index);
     const bool isMute = index == 1;
     GameConfig::SetEffectSoundMute(isMute);
-    AudioManager::Instance()->SetEffectSoundMute(isMute);
-    AudioManager::Instance()->SetClickSoundMute(isMute);
+    AudioManagerSoundEngine::Instance()->SetEffectSoundMute(isMute);
+    AudioManagerSoundEngine::Instance()->SetClickSoundMute(isMute);
 }
 
 void SettingUI::OnPowerSavingChange(int index) {

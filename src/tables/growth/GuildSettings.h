@@ -9,7 +9,7 @@ namespace TableManager {
 /// A right of alliance members and the positions that have it.
 class AuthoritySetting : public Tavrin::Table::TableRowParser {
 public:
-    int ID = 0;
+    int ID = 0;                ///< 1 to 32: the right is the bit ID − 1 of a position's flags
     std::string PositionInfo;  ///< text key of the right's name, shown in the position list and the position editor
     int LevelLimit = 0;        ///< lowest position level that holds the right by default
     int DisableLevel = 0;      ///< highest position level that cannot be given the right
@@ -25,7 +25,7 @@ public:
 class GuildFlagSetting : public Tavrin::Table::TableRowParser {
 public:
     int GuildFlagID = 0;
-    int Type = 0;  ///< element kind, compared with the kind of each selector of the flag editor
+    int Type = 0;  ///< 1 colour, 2 shape, 3 logo, 4 frame
     std::string Color;
     int ResourceId = 0;  ///< IconResources id of the element's picture
 

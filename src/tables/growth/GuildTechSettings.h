@@ -56,10 +56,10 @@ public:
     int Level = 0;
     int Ability = 0;            ///< Ability id of the bonus that reaching this level adds
     int RequirementEnergy = 0;  ///< donation energy needed at this level to reach the next level
-    int Type = 0;               ///< resource that a resource donation at this level takes
-    int Amount = 0;             ///< amount of that resource one resource donation costs
-    int GoldAmount = 0;         ///< gold one gold donation costs
-    int GuildCoin = 0;          ///< alliance coins shown as the gain of one resource donation
+    int Type = 0;        ///< resource that a resource donation at this level takes: 1 food, 2 metal, 3 oil, 4 uranium
+    int Amount = 0;      ///< amount of that resource one resource donation costs
+    int GoldAmount = 0;  ///< gold one gold donation costs
+    int GuildCoin = 0;   ///< alliance coins shown as the gain of one resource donation
     int GuildContribution = 0;  ///< contribution shown as the gain of one resource donation
     int TechEnergy = 0;         ///< technology energy shown as the gain of one resource donation
     int GuildPoint = 0;         ///< alliance points shown as the gain of one resource donation

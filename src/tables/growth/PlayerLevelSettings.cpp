@@ -24,7 +24,7 @@ PlayerLevelSettings::PlayerLevelSettings()
                                   {"RewardId", &Row::RewardId, RewardSettings::Has},
                                   {"BasePower", &Row::BasePower}}) {}
 
-const RewardSetting* PlayerLevelSetting::GetRewardSetting() const {
+const RewardSetting* PlayerLevelSetting::RewardSetting() const {
     return RewardSettings::Get(RewardId);
 }
 
@@ -117,13 +117,13 @@ PortraitSettings::PortraitSettings()
     : Table("Portrait.bytes",
             {{"PortraitID", &Row::PortraitID}, {"IconResource", &Row::IconResource, IconResourcesSettings::Has}}) {}
 
-const IconResourcesSetting* PortraitSetting::GetIconResourcesSetting() const {
+const IconResourcesSetting* PortraitSetting::IconResourcesSetting() const {
     return _iconResources.Find(IconResourcesSettings::Get, IconResource,
                                "IconResources Id({0}) not exist in IconResources.xlsx");
 }
 
 std::string PortraitSetting::IconResourcesPath() const {
-    const IconResourcesSetting* icon = GetIconResourcesSetting();
+    const auto* icon = IconResourcesSetting();
     return icon ? icon->Path : std::string();
 }
 

@@ -25,7 +25,7 @@ public:
     int BasePower = 0;  ///< power credited to a player of this level
 
     /// Null when there is no such reward.
-    const RewardSetting* GetRewardSetting() const;
+    const TableManager::RewardSetting* RewardSetting() const;
 };
 
 class PlayerLevelSettings : public Table<PlayerLevelSettings, PlayerLevelSetting> {
@@ -124,12 +124,12 @@ public:
     int IconResource = 0;
 
     /// Null when there is no such icon.
-    const IconResourcesSetting* GetIconResourcesSetting() const;
+    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
     /// Empty when there is no such icon.
     std::string IconResourcesPath() const;
 
 private:
-    RowReference<IconResourcesSetting> _iconResources;
+    RowReference<TableManager::IconResourcesSetting> _iconResources;
 };
 
 class PortraitSettings : public Table<PortraitSettings, PortraitSetting> {

@@ -10,9 +10,6 @@ namespace TableManager {
 
 namespace {
 
-/// The ability type that opens a feature of its own.
-constexpr int FeatureAbility = 409;
-
 TreeCell CellOf(const TalentSetting& talent) {
     return {talent.TalentLocation, TalentSettings::s_talentColumnCount};
 }
@@ -128,14 +125,15 @@ const std::vector<const AbilitySetting*>& TalentLevelSetting::GetAbilitySettingL
     });
 }
 
-const UnlockSetting* TalentLevelSetting::GetUnlockSetting() const {
+const UnlockSetting* TalentLevelSetting::UnlockSetting() const {
     return _unlock.Find(UnlockSettings::Get, UnlockID);
 }
 
 bool TalentLevelSetting::IsShowInfo() const {
+    constexpr int MaxCruiseAliensLevelAdd = 409;
     if (UnlockID > 0) return true;
     const AbilitySetting* ability = AbilitySettings::Get(Ability);
-    return ability && ability->Type == FeatureAbility;
+    return ability && ability->Type == MaxCruiseAliensLevelAdd;
 }
 
 }  // namespace TableManager

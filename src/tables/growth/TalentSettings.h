@@ -23,7 +23,7 @@ public:
     int TalentID = 0;
     std::string Name;           ///< text key of the talent's name
     int TalentLocation = 0;     ///< the talent's cell in the tree grid, counted from 1
-    int MultipleCondition = 0;  ///< how many of the talent's prerequisites must be met to unlock it
+    int MultipleCondition = 0;  ///< how many of the prerequisites must be met; below 1 all of them
     int IconResources = 0;
     int AbilityIcon = 0;  ///< number of the ability picture shown on the talent's tree item
     std::string Info;     ///< text key of the talent's description
@@ -100,13 +100,13 @@ public:
     /// The ability that the level grants, or an empty list.
     const std::vector<const AbilitySetting*>& GetAbilitySettingList() const;
     /// Null when the level unlocks nothing.
-    const UnlockSetting* GetUnlockSetting() const;
+    const TableManager::UnlockSetting* UnlockSetting() const;
     /// Whether the level has something to show in a window of its own.
     bool IsShowInfo() const;
 
 private:
     Kept<std::vector<const AbilitySetting*>> _abilities;
-    RowReference<UnlockSetting> _unlock;
+    RowReference<TableManager::UnlockSetting> _unlock;
 };
 
 class TalentLevelSettings : public Table<TalentLevelSettings, TalentLevelSetting> {

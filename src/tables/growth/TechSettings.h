@@ -62,9 +62,9 @@ class TechGroupSetting : public Tavrin::Table::TableRowParser {
 public:
     int TechGroupID = 0;
     std::string Name;
-    int TechGroupLocation = 0;
+    int TechGroupLocation = 0;  ///< groups are listed by ascending value
     int IconResources = 0;
-    int Show = 0;
+    int Show = 0;         ///< above 0 the group is listed; only with 1 it counts for "all research is complete"
     int ConditionID = 0;  ///< owner id of the rows of the Condition table that the group screen checks for the group
     std::string Info;     ///< text key of its description
 

@@ -1,5 +1,7 @@
 #include "tables/player/WordSettings.h"
 
+#include <algorithm>
+
 #include "core/log/Debug.h"
 
 namespace TableManager {
@@ -29,14 +31,18 @@ void EmojiFilterSettings::OnReload() {
 }
 
 char32_t EmojiFilterSettings::OnValidateInput(std::u32string_view, int, char32_t addedChar) {
-    return IsEmoji(addedChar) ? 0 : addedChar;
+    return IsEmoji({&addedChar, 1}) ? 0 : addedChar;
 }
 
-bool EmojiFilterSettings::IsEmoji(char32_t character) {
+bool EmojiFilterSettings::IsEmoji(std::u32string_view text) {
     const EmojiFilterSettings& table = GetInstance();
-    if (!table.IsLoaded()) return false;
+    return table.IsLoaded() &&
+           std::ranges::any_of(text, [&table](char32_t character) { return table.Refuses(character); });
+}
+
+bool EmojiFilterSettings::Refuses(char32_t character) const {
     const bool isSurrogate = character >= 0xD800 && character <= 0xDFFF;
-    return isSurrogate || character > 0xFFFF || std::ranges::any_of(table._refused, [character](const Range& range) {
+    return isSurrogate || character > 0xFFFF || std::ranges::any_of(_refused, [character](const Range& range) {
                return character >= range.begin && character <= range.end;
            });
 }

@@ -59,7 +59,8 @@ public:
     /// The validator of input fields for free texts: answers the character, or 0 for a refused one. Before the table is
     /// loaded all pass.
     static char32_t OnValidateInput(std::u32string_view text, int charIndex, char32_t addedChar);
-    static bool IsEmoji(char32_t character);
+    /// Whether the text holds a refused character.
+    static bool IsEmoji(std::u32string_view text);
     /// What is refused as regular expressions over UTF-16 units: "[\u2600-\u27BF]".
     static std::vector<std::string> patterns();
 
@@ -69,6 +70,7 @@ private:
     };
 
     void OnReload() override;
+    bool Refuses(char32_t character) const;
 
     std::vector<Range> _refused;
 };

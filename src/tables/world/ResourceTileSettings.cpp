@@ -12,6 +12,22 @@ constexpr std::string_view NoIcon = "icon resource id: {0} , not in IconResource
 
 }  // namespace
 
+const BuildingResourcesSetting* ResourceFieldSetting::ResourcesSetting() const {
+    return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);
+}
+
+const BuildingResourcesSetting* ResourceFieldSetting::ResourcesSetting2() const {
+    return _model2.Find(BuildingResourcesSettings::Get, Resources2, NoModel);
+}
+
+const IconResourcesSetting* ResourceFieldSetting::IconResourcesSetting() const {
+    return _icon.Find(IconResourcesSettings::Get, IconResources1, NoIcon);
+}
+
+const IconResourcesSetting* ResourceFieldSetting::IconResourcesSetting2() const {
+    return _icon2.Find(IconResourcesSettings::Get, IconResources2, NoIcon);
+}
+
 ResourceTileSettings::ResourceTileSettings()
     : Table("ResourceTile.bytes", {{"ResourceTileID", &Row::ResourceTileID},
                                    {"Name", &Row::Name, TextKey},
@@ -26,22 +42,6 @@ ResourceTileSettings::ResourceTileSettings()
                                    {"IconResources1", &Row::IconResources1, IconResourcesSettings::Has},
                                    {"IconResources2", &Row::IconResources2, IconResourcesSettings::Has},
                                    {"Info", &Row::Info, TextKey}}) {}
-
-const BuildingResourcesSetting* ResourceTileSetting::ResourcesSetting() const {
-    return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);
-}
-
-const BuildingResourcesSetting* ResourceTileSetting::ResourcesSetting2() const {
-    return _model2.Find(BuildingResourcesSettings::Get, Resources2, NoModel);
-}
-
-const IconResourcesSetting* ResourceTileSetting::IconResourcesSetting() const {
-    return _icon.Find(IconResourcesSettings::Get, IconResources1, NoIcon);
-}
-
-const IconResourcesSetting* ResourceTileSetting::IconResourcesSetting2() const {
-    return _icon2.Find(IconResourcesSettings::Get, IconResources2, NoIcon);
-}
 
 std::string ResourceTileSetting::LevelWithName() const {
     return LevelString(Level) + " " + Name;
@@ -66,21 +66,5 @@ SuperResourceTileSettings::SuperResourceTileSettings()
                                         {"SuperOilProbability", &Row::SuperOilProbability},
                                         {"SuperUraniumProbability", &Row::SuperUraniumProbability},
                                         {"Info", &Row::Info, TextKey}}) {}
-
-const BuildingResourcesSetting* SuperResourceTileSetting::ResourcesSetting() const {
-    return _model.Find(BuildingResourcesSettings::Get, Resources, NoModel);
-}
-
-const BuildingResourcesSetting* SuperResourceTileSetting::ResourcesSetting2() const {
-    return _model2.Find(BuildingResourcesSettings::Get, Resources2, NoModel);
-}
-
-const IconResourcesSetting* SuperResourceTileSetting::IconResourcesSetting() const {
-    return _icon.Find(IconResourcesSettings::Get, IconResources1, NoIcon);
-}
-
-const IconResourcesSetting* SuperResourceTileSetting::IconResourcesSetting2() const {
-    return _icon2.Find(IconResourcesSettings::Get, IconResources2, NoIcon);
-}
 
 }  // namespace TableManager

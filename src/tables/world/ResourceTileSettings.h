@@ -10,33 +10,39 @@ namespace TableManager {
 class BuildingResourcesSetting;
 class IconResourcesSetting;
 
-/// A resource field of the world map.
-class ResourceTileSetting : public Tavrin::Table::TableRowParser {
+/// What all resource fields of the world map have in common.
+class ResourceFieldSetting : public Tavrin::Table::TableRowParser {
 public:
-    int ResourceTileID = 0;
-    std::string Name;        ///< text key of the field's name
-    int Level = 0;           ///< the field's level
-    int Type = 0;            ///< kind of resource gathered there
-    int Resources = 0;       ///< BuildingResources id
-    int Resources2 = 0;      ///< BuildingResources id
-    int ResourceAmount = 0;  ///< amount of resource the field holds
+    std::string Name;  ///< text key
+    int Level = 0;
+    int Type = 0;        ///< the resource that is gathered there: 21 food, 22 metal, 23 oil, 24 uranium, 31 gold
+    int Resources = 0;   ///< BuildingResources id
+    int Resources2 = 0;  ///< BuildingResources id
+    int ResourceAmount = 0;
     int GatherSpeed = 0;
-    int RefreshTime = 0;  ///< the field's refresh time
-    int Area = 0;         ///< side length in tiles of the field on the map
-    int IconResources1 = 0;
-    int IconResources2 = 0;  ///< id of a second IconResources row
-    std::string Info;        ///< text key of the field's description
+    int RefreshTime = 0;
+    int Area = 0;            ///< side length of the field in tiles
+    int IconResources1 = 0;  ///< IconResources id of the icon in lists, alerts and mails
+    int IconResources2 = 0;
+    std::string Info;
 
     const BuildingResourcesSetting* ResourcesSetting() const;   ///< the model while nobody gathers there
     const BuildingResourcesSetting* ResourcesSetting2() const;  ///< the model while somebody does
     const TableManager::IconResourcesSetting* IconResourcesSetting() const;
     const TableManager::IconResourcesSetting* IconResourcesSetting2() const;
-    /// The localised level and the text key of the name.
-    std::string LevelWithName() const;
 
 private:
     RowReference<BuildingResourcesSetting> _model, _model2;
     RowReference<TableManager::IconResourcesSetting> _icon, _icon2;
+};
+
+/// An ordinary resource field.
+class ResourceTileSetting : public ResourceFieldSetting {
+public:
+    int ResourceTileID = 0;
+
+    /// The localised level and the text key of the name.
+    std::string LevelWithName() const;
 };
 
 class ResourceTileSettings : public Table<ResourceTileSettings, ResourceTileSetting> {
@@ -44,36 +50,15 @@ public:
     ResourceTileSettings();
 };
 
-/// A rich resource field of the world map.
-class SuperResourceTileSetting : public Tavrin::Table::TableRowParser {
+/// A rich resource field.
+class SuperResourceTileSetting : public ResourceFieldSetting {
 public:
     int SuperResourceTileID = 0;
-    std::string Name;        ///< text key of the tile's name
-    int Level = 0;           ///< the tile's level
-    int Type = 0;            ///< the resource the tile yields, by resource type id
-    int Resources = 0;       ///< BuildingResources id of the tile's world-map model while no troop gathers on it
-    int Resources2 = 0;      ///< BuildingResources id of the model while a troop gathers on it
-    int ResourceAmount = 0;  ///< the tile's resource amount
-    int GatherSpeed = 0;
     int RestoreTime = 0;
-    int RefreshTime = 0;
-    int Area = 0;                       ///< the side, in map cells, of the square the tile covers on the world map
-    int IconResources1 = 0;             ///< IconResources id of the tile's icon in lists, alerts and mails
-    int IconResources2 = 0;             ///< a second IconResources id
-    float SuperFarmProbability = 0;     ///< a probability for the farm kind
-    float SuperMetalProbability = 0;    ///< a probability for the metal kind
-    float SuperOilProbability = 0;      ///< a probability for the oil kind
-    float SuperUraniumProbability = 0;  ///< a probability for the uranium kind
-    std::string Info;                   ///< a description text
-
-    const BuildingResourcesSetting* ResourcesSetting() const;   ///< the model while nobody gathers there
-    const BuildingResourcesSetting* ResourcesSetting2() const;  ///< the model while somebody does
-    const TableManager::IconResourcesSetting* IconResourcesSetting() const;
-    const TableManager::IconResourcesSetting* IconResourcesSetting2() const;
-
-private:
-    RowReference<BuildingResourcesSetting> _model, _model2;
-    RowReference<TableManager::IconResourcesSetting> _icon, _icon2;
+    float SuperFarmProbability = 0;
+    float SuperMetalProbability = 0;
+    float SuperOilProbability = 0;
+    float SuperUraniumProbability = 0;
 };
 
 class SuperResourceTileSettings : public Table<SuperResourceTileSettings, SuperResourceTileSetting> {

@@ -7,6 +7,7 @@
 #include "tables/growth/PlayerLevelSettings.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/ships/ShipGroupSettings.h"
+#include "tables/ships/SkillSettings.h"
 #include "tables/world/StorySettings.h"
 #include "tables/world/WeaponSettings.h"
 
@@ -92,7 +93,7 @@ PVEBuildingSettings::PVEBuildingSettings()
                                   {"CoolDown", &Row::CoolDown},
                                   {"AttackRange", &Row::AttackRange},
                                   {"SearchRange", &Row::SearchRange},
-                                  {"SkillIndex", &Row::SkillIndex},
+                                  {"SkillIndex", &Row::SkillIndex, SkillSettings::Has},
                                   {"TemplatePath", &Row::TemplatePath},
                                   {"UseMissileId", &Row::UseMissileId, WeaponIndexSettings::Has}}) {}
 

@@ -13,10 +13,10 @@ namespace TableManager {
 class ChapterSetting : public Tavrin::Table::TableRowParser {
 public:
     int ChapterID = 0;
-    int Reward1 = 0;     ///< Reward id of the chapter's first progress reward
-    int Reward2 = 0;     ///< Reward id of the second progress reward, claimable from progress 20
-    int Reward3 = 0;     ///< Reward id of the third progress reward, claimable from progress 30
-    std::string Name;    ///< the chapter's name, handed to the title of the chapter view
+    int Reward1 = 0;     ///< Reward id, claimable from progress 10
+    int Reward2 = 0;     ///< Reward id, claimable from progress 20
+    int Reward3 = 0;     ///< Reward id, claimable from progress 30
+    std::string Name;    ///< text key
     int Background = 0;  ///< IconResources id of the chapter's background picture
 };
 
@@ -35,18 +35,19 @@ public:
     std::string Information;  ///< description text
     int BeginStory = 0;       ///< story before the stage
     int EndStory = 0;         ///< story after the stage
-    int IconResource = 0;
-    int Stamina = 0;  ///< stamina one play of the stage costs, for an attempt and for each sweep alike
-    int EXP = 0;      ///< player experience for a won attempt, before the player's experience bonus
-    int RewardID = 0;
-    int RewardID2 = 0;
-    int Limit = 0;         ///< number of plays allowed
-    int Precondition = 0;  ///< StageId of the stage that must have been cleared before this one unlocks
-    int CaptainEXP = 0;    ///< captain experience
+    int IconResource = 0;     ///< the picture that marks a special stage; 0 for an ordinary one
+    int Stamina = 0;          ///< stamina one play of the stage costs, for an attempt and for each sweep alike
+    int EXP = 0;              ///< player experience for a won attempt, before the player's experience bonus
+    int RewardID = 0;         ///< for every victory
+    int RewardID2 = 0;        ///< for the first one
+    int Limit = 0;            ///< number of plays allowed; with the player's bonus 255 or more means no limit
+    int Precondition = 0;     ///< StageId of the stage that must have been cleared before this one unlocks
+    int CaptainEXP = 0;       ///< captain experience
     int RaidsReward = 0;
     int MaxFleetCount = 0;  ///< number of fleets the player may deploy into the stage's battle
     int ArmySizeBase = 0;   ///< base number of ships in each of the player's fleets in this stage
     int Condition = 0;      ///< owner id of a group of Condition rows
+    // 1 allows the type of ship, any other value forbids it.
     int UseBattleShip = 0;
     int UseDestroyerShip = 0;
     int UseSubmarineShip = 0;

@@ -13,11 +13,11 @@ namespace TableManager {
 class StoryLogSetting : public Tavrin::Table::TableRowParser {
 public:
     int Id = 0;
-    int StoryId = 0;      ///< story the line belongs to
-    int Side = 0;         ///< where the speaker's figure is shown
-    int SpeakerId = 0;    ///< StoryRole id of the speaker
+    int StoryId = 0;    ///< story the line belongs to
+    int Side = 0;       ///< where the speaker stands: 0 left, 1 right; any other value leaves both figures as they are
+    int SpeakerId = 0;  ///< StoryRole id of the speaker
     std::string Content;  ///< text key of the line's text
-    int CameraEvent = 0;  ///< non-zero: when the line is shown
+    int CameraEvent = 0;  ///< not 0: the battle camera moves to the story's next spotlight point
 };
 
 class StoryLogSettings : public Table<StoryLogSettings, StoryLogSetting> {
@@ -43,7 +43,7 @@ public:
     int RolePortraitID = 0;  ///< IconResources id of the role's portrait icon
     std::string RolePic;     ///< resource name of the role's animated figure
     std::string RoleInfo;    ///< text key of the role's description on the role selection window
-    int Gender = 0;          ///< voice of the role: 1 the male voice, any other value the female voice
+    int Gender = 0;          ///< the voice: 1 male, any other value female
 };
 
 class StoryRoleSettings : public Table<StoryRoleSettings, StoryRoleSetting> {

@@ -84,12 +84,12 @@ UltimateWeaponSettings::UltimateWeaponSettings()
                                      {"Level", &Row::Level},
                                      {"Relationship", &Row::Relationship},
                                      {"Target", &Row::Target},
-                                     {"WeaponEffectID", &Row::WeaponEffectID},
+                                     {"WeaponEffectID", &Row::WeaponEffectID, WeaponEffectSettings::Has},
                                      {"SupplementTime", &Row::SupplementTime},
                                      {"HitTime", &Row::HitTime},
-                                     {"CastResource", &Row::CastResource},
-                                     {"HitResource", &Row::HitResource},
-                                     {"IconResource", &Row::IconResource},
+                                     {"CastResource", &Row::CastResource, EffectResourcesSettings::Has},
+                                     {"HitResource", &Row::HitResource, EffectResourcesSettings::Has},
+                                     {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
                                      {"Info", &Row::Info, TextKey}}) {}
 
 WeaponIndexSettings::WeaponIndexSettings()

@@ -21,7 +21,7 @@ public:
     int CostAntimatter = 0;  ///< antimatter spent by one use
     int Resistance = 0;
     int Relationship = 0;     ///< the side on which the weapon is used: 1 the player's own side, 2 the others
-    std::vector<int> Target;  ///< the kinds of target the weapon accepts
+    std::vector<int> Target;  ///< 1 cities, 2 or 3 resource fields, 4 alliance buildings, 5 wonders
     int WeaponEffectID = 0;   ///< WeaponEffect id the weapon applies
     int CoolDown = 0;
     int HitTime = 0;       ///< seconds for which the hit is shown on the world map
@@ -119,7 +119,7 @@ public:
     float DivingDistance = 0;  ///< diving distance of an aircraft
     float BattleSpeed = 0;     ///< speed of an aircraft
     float AttackDistance = 0;  ///< attack distance of an aircraft
-    int BulletCount = 0;       ///< projectiles per shot
+    int BulletCount = 0;       ///< projectiles per shot, or the number of aircraft
     int BulletCDTime = 0;      ///< milliseconds between shots
     float BulletSpeed = 0;     ///< projectile speed
     int DelayFireTime = 0;     ///< delay before firing, in milliseconds

@@ -24,20 +24,11 @@ WorldBuildingSettings::WorldBuildingSettings()
                                     {"ArmySize", &Row::ArmySize},
                                     {"ShowType", &Row::ShowType}}) {}
 
-const AbilitySetting* WorldBuildingSetting::AbilitySetting1() const {
-    return _ability1.Find(AbilitySettings::Get, Ability);
-}
-
-const AbilitySetting* WorldBuildingSetting::AbilitySetting2() const {
-    return _ability2.Find(AbilitySettings::Get, Ability2);
-}
-
-const AbilitySetting* WorldBuildingSetting::AbilitySetting3() const {
-    return _ability3.Find(AbilitySettings::Get, Ability3);
-}
-
-std::array<const AbilitySetting*, 3> WorldBuildingSetting::AbilityList() const {
-    return {AbilitySetting1(), AbilitySetting2(), AbilitySetting3()};
+const std::array<const AbilitySetting*, 3>& WorldBuildingSetting::AbilityList() const {
+    return _abilities.Get<AbilitySettings>([this] {
+        return std::array{AbilitySettings::Get(Ability), AbilitySettings::Get(Ability2),
+                          AbilitySettings::Get(Ability3)};
+    });
 }
 
 bool WorldBuildingSetting::IsTower() const {

@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "tables/Kept.h"
 #include "tables/RowGroups.h"
 #include "tables/RowReference.h"
 #include "tables/Table.h"
@@ -30,17 +31,17 @@ public:
     int ArmySize = 0;  ///< how many armies may join at the building (reinforcement and rallies)
     int ShowType = 0;  ///< display variant of the building's object on the world map
 
-    const AbilitySetting* AbilitySetting1() const;
-    const AbilitySetting* AbilitySetting2() const;
-    const AbilitySetting* AbilitySetting3() const;
-    /// All three; null stands for one that is missing.
-    std::array<const AbilitySetting*, 3> AbilityList() const;
+    // The abilities are looked up together and then kept. Null stands for one that is missing.
+    const AbilitySetting* AbilitySetting1() const { return AbilityList()[0]; }
+    const AbilitySetting* AbilitySetting2() const { return AbilityList()[1]; }
+    const AbilitySetting* AbilitySetting3() const { return AbilityList()[2]; }
+    const std::array<const AbilitySetting*, 3>& AbilityList() const;
 
     bool IsTower() const;
     bool IsFacility() const;
 
 private:
-    RowReference<AbilitySetting> _ability1, _ability2, _ability3;
+    Kept<std::array<const AbilitySetting*, 3>> _abilities;
 };
 
 class WorldBuildingSettings : public Table<WorldBuildingSettings, WorldBuildingSetting> {

@@ -4,6 +4,7 @@
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "ui/messages/MessageBoxRequest.h"
+#include "ui/text/UIConstantTable.h"
 
 namespace Utility {
 
@@ -38,9 +39,7 @@ void QuitApplication() {
 }  // namespace
 
 std::string MessageBoxRequest::GetMessageBoxText(MessageBoxText key) {
-    // The key of the youngest word stands apart from the others.
-    const int number = key == MessageBoxText::SpendDiamondBuyGold ? 100131 : 100001 + int(key);
-    return "{Message_" + std::to_string(number) + "}";
+    return UIConstantTable::MessageBoxTextKeys().GetEnumNameByIndex(int(key));
 }
 
 MessageBoxRequest MessageBoxRequest::CreateSingleButton(std::string title, std::string content, std::string btnText,

@@ -19,13 +19,17 @@ void CommonToggleView::OnCreated() {
 void CommonToggleView::InitToggleData(int idx) {
     HOTFIX(InitToggleData, idx);
     if (usedToggles.Empty()) return;
+    isInitFinish = false;
     if (idx < 0 || idx >= int(usedToggles.Size())) idx = 0;
     for (int other = 0; other < int(usedToggles.Size()); ++other)
-        if (Engine::Toggle* const toggle = usedToggles[std::size_t(other)]; toggle && other != idx) toggle->SetOn(false);
+        if (Engine::Toggle* const toggle = usedToggles[std::size_t(other)]; toggle && other != idx)
+            toggle->SetOn(false);
     if (Engine::Toggle* const toggle = usedToggles[std::size_t(idx)]) toggle->SetOn(true);
+    isInitFinish = true;
 }
 
 void CommonToggleView::OnToggleChange(int idx) {
     HOTFIX(OnToggleChange, idx);
     onToggleChange(idx);
+    if (isInitFinish && audioPlayer) audioPlayer->PlayAudioSingle();
 }

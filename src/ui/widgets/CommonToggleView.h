@@ -2,6 +2,7 @@
 
 #include "engine/ui/Toggle.h"
 #include "events/component/BaseComponent.h"
+#include "services/audio/AudioPlayerSoundEngine.h"
 
 /// A row of toggles of which exactly one is on.
 class CommonToggleView : public BaseComponent {
@@ -9,6 +10,8 @@ public:
     using Requires = Engine::Companions<Engine::ToggleGroup>;
 
     Engine::FieldList<Engine::Toggle> usedToggles{this, "usedToggles"};
+    /// Its first sound is that of the player's choice.
+    Engine::Field<Utility::Audio::AudioPlayerSoundEngine> audioPlayer{this, "audioPlayer", Engine::Unset::StaysEmpty};
 
     /// Takes the index of the toggle that was turned on, by the player or by code.
     Engine::Callback<void(int)> onToggleChange;
@@ -20,4 +23,6 @@ public:
 
 private:
     void OnToggleChange(int idx);
+
+    bool isInitFinish = false;
 };

@@ -60,6 +60,10 @@ TEST_F(TableSystemTest, LoadsAllTablesAndAnnouncesThemOnce) {
     for (int frames = 0; frames < 5; ++frames) BecomesReady(system);
     EXPECT_EQ(languageStarts, 1);
     EXPECT_EQ(wordFilters, 1);
+
+    bool isLoadedAlone = false;
+    TableManager::ItemSettings::GetInstance().ReloadAll([&] { isLoadedAlone = true; });
+    EXPECT_TRUE(world.PumpUntil([&] { return isLoadedAlone; })) << "later reloads come from the same place";
 }
 
 TEST_F(TableSystemTest, NamesTheOneTableThatCannotBeLoaded) {

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "account/sdk/OrvGameId.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "engine/device/DeviceClasses.h"
 #include "events/catalogue/PlayerEvents.h"
@@ -17,7 +16,6 @@
 
 namespace {
 
-using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -25,15 +23,15 @@ using testing::IsEmpty;
 class HelpTest : public testing::Test {
 protected:
     HelpTest() {
-        tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display", {"10002|en|English|1"});
+        tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display", {"2|en|English|1"});
         auto& device = world.Service<Engine::DeviceClasses>();
         device.Define("initializeSdk", [](std::string, bool, std::string) {});
         device.Define("loadAssignedAgreements", [] {});
         device.Define("mailTo", [this](std::string address) { mails.push_back(address); });
     }
 
-    /// The pages that were to be shown in the game.
-    std::vector<std::string> TakePages() { return std::exchange(world.complaints, {}); }
+    /// The web pages that were opened.
+    std::vector<std::string> TakePages() { return std::exchange(world.Service<Engine::Device>().openedPages, {}); }
 
     TableManager::TestTables tables;
     WindowTestWorld world;
@@ -41,7 +39,7 @@ protected:
 };
 
 TEST_F(HelpTest, MailsGoToTheSupportOfTheLanguage) {
-    tables.Load<TableManager::HelpSettings>("ID|Language|Device|MAIL", {"1|10002|2|help@example.com"});
+    tables.Load<TableManager::HelpSettings>("ID|Language|Device|MAIL", {"1|2|2|help@example.com"});
     world.canvas.Add<HelpPanel>().ShowMail();
     EXPECT_THAT(mails, ElementsAre("mailto:help@example.com"));
 }
@@ -49,28 +47,24 @@ TEST_F(HelpTest, MailsGoToTheSupportOfTheLanguage) {
 TEST_F(HelpTest, ALanguageWithoutSupportIsReported) {
     world.canvas.Add<HelpPanel>().ShowMail();
     EXPECT_THAT(mails, IsEmpty());
-    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("沒有這個語言ID(10002)")));
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("沒有這個語言ID(2)")));
 }
 
 TEST_F(HelpTest, PagesKnowTheGameAndThePlayer) {
     auto& sdk = *OrvSdk::OrvSdkCross::Instance();
     auto& panel = world.canvas.Add<HelpPanel>();
-    world.complaints.clear();
     panel.ShowGuide();
     EXPECT_THAT(TakePages(), IsEmpty()) << "there is no configuration yet";
 
     sdk.OnConfigLoaded(R"({"rawString": "{\"PageLink\": {\"projectGuide\": \"http://guide/{0}/{1}\",)"
                        R"( \"suggestion\": \"http://suggest/{0}\"}}"})");
     sdk.OnLogin(R"({"isValid": true, "accessKey": "secret"})");
-    world.complaints.clear();
-    const std::string gameId = std::to_string(OrvSdk::OrvGameId::GetGameId(10002, false));
     panel.ShowGuide();
-    EXPECT_THAT(TakePages(), Contains(HasSubstr("http://guide/" + gameId + "/secret")));
+    EXPECT_THAT(TakePages(), ElementsAre("http://guide/1000020202/secret"));
 
     auto& window = world.Open<RatingUI>(UIName::RatingUI);
-    world.complaints.clear();
     Find<Engine::Button>(window, "_complainButton").Press();
-    EXPECT_THAT(TakePages(), Contains(HasSubstr("http://suggest/" + gameId)));
+    EXPECT_THAT(TakePages(), ElementsAre("http://suggest/1000020202"));
     EXPECT_FALSE(window.IsEnabled());
 }
 

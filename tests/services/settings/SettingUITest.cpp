@@ -4,13 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "app/scenes/SceneManager.h"
-#include "services/audio/AudioManager.h"
+#include "services/audio/AudioManagerSoundEngine.h"
 #include "services/settings/OpenWindow.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace {
 
-using Utility::Audio::AudioManager;
+using Utility::Audio::AudioManagerSoundEngine;
 using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
@@ -57,9 +57,9 @@ TEST_F(SettingUITest, RowsShowAndStoreTheSettings) {
     EXPECT_TRUE(GameConfig::PowerSaving());
     EXPECT_FALSE(GameConfig::IsAutoHideProgress());
     EXPECT_FALSE(GameConfig::IsDefaultShowSchedule());
-    EXPECT_TRUE(AudioManager::Instance()->IsEffectSoundMute());
-    EXPECT_TRUE(AudioManager::Instance()->IsClickSoundMute());
-    EXPECT_FALSE(AudioManager::Instance()->IsBackgroundMusicMute());
+    EXPECT_TRUE(AudioManagerSoundEngine::Instance()->IsEffectSoundMute());
+    EXPECT_TRUE(AudioManagerSoundEngine::Instance()->IsClickSoundMute());
+    EXPECT_FALSE(AudioManagerSoundEngine::Instance()->IsBackgroundMusicMute());
 }
 
 TEST_F(SettingUITest, TheGraphicsCanBeLoweredAfterAQuestion) {

@@ -27,9 +27,9 @@ protected:
 
 TEST_F(PlayerLevelSettingsTest, FindsTheRewardOfALevel) {
     tables.Load<PlayerLevelSettings>("PlayerLevel|RewardId", {"1|0", "2|500"});
-    EXPECT_EQ(PlayerLevelSettings::Get(2)->GetRewardSetting(), nullptr);
+    EXPECT_EQ(PlayerLevelSettings::Get(2)->RewardSetting(), nullptr);
     tables.Load<RewardSettings>("RewardID", {"500"});
-    EXPECT_EQ(PlayerLevelSettings::Get(2)->GetRewardSetting(), RewardSettings::Get(500));
+    EXPECT_EQ(PlayerLevelSettings::Get(2)->RewardSetting(), RewardSettings::Get(500));
 }
 
 TEST_F(PlayerLevelSettingsTest, TellsPortraitsFromFrames) {

@@ -159,8 +159,8 @@ TEST_F(TreeTest, KnowsTheLevelsOfATalent) {
     EXPECT_TRUE(level(701).IsShowInfo());
     EXPECT_FALSE(level(702).IsShowInfo());
     EXPECT_TRUE(level(703).IsShowInfo());
-    EXPECT_EQ(level(703).GetUnlockSetting(), UnlockSettings::Get(30));
-    EXPECT_EQ(level(801).GetUnlockSetting(), nullptr);
+    EXPECT_EQ(level(703).UnlockSetting(), UnlockSettings::Get(30));
+    EXPECT_EQ(level(801).UnlockSetting(), nullptr);
     EXPECT_THAT(level(702).GetAbilitySettingList(), ElementsAre(AbilitySettings::Get(2)));
     EXPECT_THAT(level(703).GetAbilitySettingList(), IsEmpty());
     EXPECT_THAT(level(703).GetAbilitySettingList(), IsEmpty());

@@ -37,6 +37,8 @@ TEST_F(ClientTextsTest, RefusesEmojis) {
         EXPECT_FALSE(accepts(char32_t(refused))) << refused;
     for (const int accepted : {0x25FF, 0x27C0, 0xA8, 0x41, 0x32, 0xE000})
         EXPECT_TRUE(accepts(char32_t(accepted))) << accepted;
+    EXPECT_TRUE(EmojiFilterSettings::IsEmoji(U"Port \u2693 Royal"));
+    EXPECT_FALSE(EmojiFilterSettings::IsEmoji(U"Port Royal"));
 }
 
 TEST_F(ClientTextsTest, TipsComeInTurn) {
@@ -70,6 +72,9 @@ TEST_F(ClientTextsTest, LanguagesAndActivities) {
     EXPECT_EQ(ActivitySettings::Get(1)->Parent(), 1200);
     EXPECT_EQ(ActivitySettings::Get(2)->Parent(), 0);
     EXPECT_EQ(ActivitySettings::Get(3)->Parent(), 0);
+
+    tables.Load<ActivitySettings>("ActivityID|Type|Parameters", {"1|1|5,3", "4|1|5,0"});
+    EXPECT_THAT(ActivitySettings::GetInstance().BrokenReferences(), IsEmpty()) << "0 stands for no other activity";
 }
 
 TEST_F(ClientTextsTest, HelpAndAchievementsAreForThisPlatform) {

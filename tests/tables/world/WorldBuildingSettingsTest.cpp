@@ -52,6 +52,9 @@ TEST_F(WorldBuildingSettingsTest, ListsThreeAbilitiesWithGaps) {
     EXPECT_THAT(building.AbilityList(), ElementsAre(nullptr, nullptr, nullptr));
     tables.Load<AbilitySettings>("AbilityID", {"7"});
     EXPECT_THAT(building.AbilityList(), ElementsAre(nullptr, AbilitySettings::Get(7), nullptr));
+    tables.Load<WorldBuildingSettings>("WorldBuildingID|Ability|Ability2|Ability3", {"1|7|0|7"});
+    EXPECT_THAT(building.AbilityList(), ElementsAre(nullptr, AbilitySettings::Get(7), nullptr))
+        << "never some of the old ones with some of the new";
 }
 
 TEST_F(WorldBuildingSettingsTest, AResourceTileHasANameWithItsLevel) {

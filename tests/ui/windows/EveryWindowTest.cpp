@@ -16,19 +16,22 @@ bool IsMade(UIName name) {
            assets.Contains("PreloadTemplates/" + window);
 }
 
+/// They are nothing without the data that others open them with, and say so.
+constexpr UIName NeedData[] = {UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI, UIName::MovieViewUI};
+
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;
     for (const Core::EnumEntry& entry : Core::EnumEntries<UIName>()) {
         SCOPED_TRACE(entry.name);
         const auto name = UIName(entry.value);
         WindowWorld world;
-        if (name == UIName::None || !IsMade(name)) continue;
+        // The start-up's own windows belong to its tests: one starts the game, the other waits out of sight.
+        if (name == UIName::None || name == UIName::InitialUI || name == UIName::WebViewUI || !IsMade(name)) continue;
         ++opened;
         // Some windows are opened by those who look after them.
         if (!world.windows.IsSettingExist(name)) world.windows.Show(name, false);
         ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name) || !world.complaints.empty(); }));
-        // A window that is nothing without its data says so and closes.
-        if (!world.windows.IsShow(name) && world.windows.GetUI(name)) {
+        if (std::ranges::count(NeedData, name) != 0) {
             EXPECT_THAT(world.complaints, testing::SizeIs(1));
             continue;
         }

@@ -1,0 +1,32 @@
+#include "services/audio/AudioEventCollection.h"
+
+#include "app/GameApp.h"
+#include "core/config/GameSetting.h"
+#include "core/singleton/CoreScriptLib.h"
+#include "engine/loop/Runtime.h"
+#include "engine/template/AssetFields.h"
+#include "services/audio/SoundIds.h"
+
+using SoundIds::EVENTS;
+
+/// The game settings refer to the collection without knowing its class, so its files have a type of their own.
+[[maybe_unused]] static const bool registered =
+    Engine::AssetReaders::Add<AudioEventCollection>({".sounds"}, &Engine::ReadFieldsAs<AudioEventCollection>);
+
+AudioEventCollection::AudioEventCollection() {
+    UIButtonBuyItem->ID = EVENTS::UI_SHOPPINGCOMPLETE;
+    BattleVictory->ID = EVENTS::UI_BATTLE_VICTORY;
+    BattleLose->ID = EVENTS::UI_BATTLE_LOSE;
+    MapResourceClick->ID = EVENTS::UI_GENERAL;
+}
+
+const AudioEventCollection& AudioEventCollection::Default() {
+    struct Cache {
+        std::shared_ptr<AudioEventCollection> collection;
+    };
+    auto& collection = Engine::Service<Cache>().collection;
+    if (!collection && GameApp::IsInitialized() && GameApp::GameSettings())
+        collection = std::dynamic_pointer_cast<AudioEventCollection>(GameApp::GameSettings()->DefaultAudioEvent());
+    if (!collection) collection = CoreScriptLib::CreateInstance<AudioEventCollection>();
+    return *collection;
+}

@@ -1,7 +1,0 @@
-#include "services/audio/AudioManager.h"
-
-namespace Utility::Audio {
-
-ENGINE_COMPONENT(AudioManager);
-
-}  // namespace Utility::Audio

@@ -1,0 +1,3 @@
+#include "services/audio/AudioPlayerToolbox.h"
+
+ENGINE_COMPONENT(AudioPlayerToolbox);

@@ -1,0 +1,18 @@
+#include "services/visibility/VisibilityDetectableObject.h"
+
+#include "engine/script/Hotfix.h"
+#include "engine/view/Renderer.h"
+
+ENGINE_COMPONENT(VisibilityDetectableObject);
+
+void VisibilityDetectableObject::OnCreated() {
+    HOTFIX(OnCreated);
+    if (auto* const renderer = Get<Engine::Renderer>())
+        renderer->onVisibleChanged.Add(this, &VisibilityDetectableObject::OnVisibleChanged);
+}
+
+void VisibilityDetectableObject::OnVisibleChanged(bool isVisible) {
+    HOTFIX(OnVisibleChanged, isVisible);
+    _isVisible = isVisible;
+    (isVisible ? onVisible : onInvisible).Raise();
+}

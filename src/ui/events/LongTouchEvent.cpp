@@ -1,0 +1,3 @@
+#include "ui/events/LongTouchEvent.h"
+
+ENGINE_COMPONENT(LongTouchEvent);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+
+/// Covers the screen, 1920 units wide, with the image beside it, whatever proportions the sprite has.
+class ImageResizer : public Engine::Component {
+public:
+    using Requires = Engine::Companions<Engine::Image>;
+
+    /// A missing sprite changes nothing.
+    void SetSprite(std::shared_ptr<Engine::Sprite> sprite);
+    const std::shared_ptr<Engine::Sprite>& NowSprite() const { return Get<Engine::Image>()->GetSprite(); }
+
+    void OnStart() override;
+
+private:
+    bool _initialized = false;
+};

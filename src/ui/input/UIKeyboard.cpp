@@ -1,0 +1,108 @@
+#include "ui/input/UIKeyboard.h"
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+
+#include "engine/template/Operations.h"
+#include "engine/ui/Utf8.h"
+#include "services/audio/SoundIds.h"
+
+ENGINE_COMPONENT(UIKeyboard);
+ENGINE_OPERATION(UIKeyboard, OnInputNumber);
+ENGINE_OPERATION(UIKeyboard, OnBackSpaceButton);
+ENGINE_OPERATION(UIKeyboard, OnConfirm);
+ENGINE_OPERATION(UIKeyboard, OnClickClose);
+
+namespace {
+
+std::string WithoutLast(const std::string& text) {
+    std::u32string characters = Engine::FromUtf8(text);
+    if (!characters.empty()) characters.pop_back();
+    return Engine::ToUtf8(characters);
+}
+
+}  // namespace
+
+void UIKeyboard::Init(const std::string& placeholder, int min, std::int64_t max,
+                      Engine::Callback<void(std::int64_t)> onConfirm, std::optional<int> defaultValue) {
+    GetObject().SetActive(true);
+    _placeholderMin = false;
+    if (!_placeholderText) _placeholderText = dynamic_cast<Engine::Text*>(NumberText->placeholder.Get());
+    if (PlaceholderText)
+        PlaceholderText->SetText(placeholder);
+    else if (_placeholderText)
+        _placeholderText->SetText(placeholder);
+    if (defaultValue) _defaultValue = *defaultValue;
+    NumberText->SetText(defaultValue ? std::to_string(*defaultValue) : "");
+    _onConfirm = std::move(onConfirm);
+    minValue = min;
+    maxValue = max;
+}
+
+std::optional<std::int64_t> UIKeyboard::TypedNumber() const {
+    const std::string& text = NumberText->GetText();
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (text.empty() || end != text.data() + text.size()) return {};
+    return error == std::errc::result_out_of_range ? std::numeric_limits<std::int64_t>::max() : number;
+}
+
+void UIKeyboard::Apply(Bounds bounds) {
+    const std::optional<std::int64_t> number = TypedNumber();
+    if (!number) return NumberText->SetText("");
+    std::int64_t value = std::min<std::int64_t>(*number, maxValue);
+    if (bounds == Bounds::Both) value = std::max<std::int64_t>(value, minValue);
+    NumberText->SetText(std::to_string(value));
+}
+
+void UIKeyboard::SetValue(std::int64_t value) {
+    NumberText->SetText(std::to_string(value));
+    Apply(Bounds::Both);
+}
+
+void UIKeyboard::PlayClick() const {
+    if (audioPlayer) audioPlayer->PlayAudioById(SoundIds::EVENTS::UI_GENERAL);
+}
+
+void UIKeyboard::OnInputNumber(const std::string& number) {
+    PlayClick();
+    NumberText->SetText(NumberText->GetText() + number);
+    if (!_placeholderMin && _placeholderText) {
+        _placeholderText->SetText("0");
+        _placeholderMin = true;
+    }
+    Apply(Bounds::Both);
+}
+
+void UIKeyboard::OnBackSpaceButton() {
+    PlayClick();
+    if (!NumberText->GetText().empty()) {
+        NumberText->SetText(WithoutLast(NumberText->GetText()));
+    } else if (!_placeholderMin && _placeholderText) {
+        _placeholderMin = true;
+        NumberText->SetText(WithoutLast(_placeholderText->GetText()));
+        _placeholderText->SetText("0");
+    }
+    Apply(Bounds::Maximum);
+}
+
+void UIKeyboard::OnConfirm() {
+    const std::optional<std::int64_t> number = TypedNumber();
+    if (!number) {
+        _value = minValue;
+        return OnClickClose();
+    }
+    PlayClick();
+    GetObject().SetActive(false);
+    _value = std::max<std::int64_t>(std::min<std::int64_t>(*number, maxValue), minValue);
+    _onConfirm(_value);
+    onKeyboardConfirm.Raise(float(_value));
+}
+
+void UIKeyboard::OnClickClose() {
+    PlayClick();
+    GetObject().SetActive(false);
+    NumberText->SetText(std::to_string(_defaultValue));
+    OnClose();
+}

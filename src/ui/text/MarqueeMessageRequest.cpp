@@ -1,0 +1,37 @@
+#include "ui/text/MarqueeMessageRequest.h"
+
+#include "engine/loop/Runtime.h"
+#include "protocol/messages/HomeBase.h"
+
+using ProtocolDefine::ScrollingText;
+
+MarqueeMessageRequest::MarqueeMessageRequest(const ScrollingText& text) {
+    if (text.type == ScrollingText::Type::STRING_TABLE && text.strngTable) {
+        SerialId = NextSerialId();
+        PlayOneTime = true;
+        Content = text.strngTable->key;
+        Parameters = text.strngTable->parameters;
+    } else if (text.type == ScrollingText::Type::PLAIN_TEXT && text.plainText) {
+        const ScrollingText::PlainTextType& plainText = *text.plainText;
+        SerialId = NextSerialId();
+        Id = plainText.textId;
+        Priority = 1;
+        PlayOneTime = plainText.period < 1;
+        Content = plainText.content;
+        _beginTimeOffset = plainText.startTimeOffset;
+        _endTimeOffset = plainText.endTimeOffset;
+        _period = plainText.period;
+    }
+}
+
+bool MarqueeMessageRequest::IsPlayable(std::int32_t now) const {
+    return PlayOneTime ||
+           (_beginTimeOffset <= now && now < _endTimeOffset && std::int64_t(_lastPlayTime) + _period < now);
+}
+
+std::int32_t MarqueeMessageRequest::NextSerialId() {
+    struct LastSerialId {
+        std::int32_t value = 0;
+    };
+    return ++Engine::Service<LastSerialId>().value;
+}

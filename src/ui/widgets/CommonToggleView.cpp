@@ -19,8 +19,8 @@ void CommonToggleView::OnCreated() {
 void CommonToggleView::InitToggleData(int idx) {
     HOTFIX(InitToggleData, idx);
     if (usedToggles.Empty()) return;
-    isInitFinish = false;
     if (idx < 0 || idx >= int(usedToggles.Size())) idx = 0;
+    isInitFinish = false;
     for (int other = 0; other < int(usedToggles.Size()); ++other)
         if (Engine::Toggle* const toggle = usedToggles[std::size_t(other)]; toggle && other != idx)
             toggle->SetOn(false);
@@ -32,4 +32,15 @@ void CommonToggleView::OnToggleChange(int idx) {
     HOTFIX(OnToggleChange, idx);
     onToggleChange(idx);
     if (isInitFinish && audioPlayer) audioPlayer->PlayAudioSingle();
+}
+
+void CommonToggleView::SetToggleActive(int idx, bool active) {
+    HOTFIX(SetToggleActive, idx, active);
+    if (idx < 0 || idx >= int(usedToggles.Size())) return;
+    if (Engine::Toggle* const toggle = usedToggles[std::size_t(idx)]) toggle->GetObject().SetActive(active);
+}
+
+void CommonToggleView::Switch() {
+    HOTFIX(Switch);
+    GetObject().SetActive(!GetObject().IsActiveSelf());
 }

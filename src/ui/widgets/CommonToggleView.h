@@ -10,7 +10,7 @@ public:
     using Requires = Engine::Companions<Engine::ToggleGroup>;
 
     Engine::FieldList<Engine::Toggle> usedToggles{this, "usedToggles"};
-    /// Its first sound is that of the player's choice.
+    /// Heard when the player chooses; none must be set.
     Engine::Field<Utility::Audio::AudioPlayerSoundEngine> audioPlayer{this, "audioPlayer", Engine::Unset::StaysEmpty};
 
     /// Takes the index of the toggle that was turned on, by the player or by code.
@@ -18,6 +18,9 @@ public:
 
     /// Turns a toggle on; the first one when there is no such toggle.
     void InitToggleData(int idx);
+    void SetToggleActive(int idx, bool active);
+    /// Shows the whole view, or hides it when it is shown.
+    void Switch();
 
     void OnCreated() override;
 

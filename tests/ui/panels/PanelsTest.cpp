@@ -3,10 +3,13 @@
 
 #include "events/catalogue/CutsceneEvents.h"
 #include "tables/TestConstants.h"
+#include "tables/base/ResourcePathSettings.h"
+#include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "ui/panels/ChangeNameInitData.h"
 #include "ui/panels/FullScreenUiSwitcher.h"
 #include "ui/panels/RadarMap.h"
+#include "ui/panels/TraceEffect.h"
 #include "ui/panels/TraceEmission.h"
 #include "ui/windows/WindowWorld.h"
 
@@ -126,6 +129,21 @@ TEST_F(TraceTest, AnIconGathersFliesLingersAndGoes) {
     Flying()[0]->TraceEnd();
     world.Skip(0.5);
     EXPECT_THAT(Flying(), IsEmpty());
+}
+
+TEST(TraceEffectTest, ShowsTheIconOfAnItem) {
+    Engine::UiWorld world;
+    TableManager::TestTables tables;
+    tables.Load<TableManager::IconResourcesSettings>("ID|Path", {"5|Icons/Coal"});
+    tables.Load<TableManager::ItemSettings>("ItemID|IconResources", {"101|5"});
+    auto& image = world.Make<Engine::Image>("image", {});
+    auto& effect = image.GetObject().Add<TraceEffect>();
+    Engine::WriteField(effect, "_image", Engine::ToValue(Engine::Ref<Engine::Image>(&image)));
+    effect.SetIcon(3);
+    effect.SetItemType(102);
+    EXPECT_TRUE(image.IsEnabled()) << "there is no such item";
+    effect.SetItemType(101);
+    EXPECT_FALSE(image.IsEnabled()) << "its icon is on the way";
 }
 
 TEST(FullScreenUiSwitcherTest, HidesWhileTheSceneIsCovered) {

@@ -167,12 +167,14 @@ void WonderScroll::OnFrame() {
 }
 
 void WonderScroll::StopMotion() {
+    HOTFIX(StopMotion);
     _hasLeftForce = false;
     _leftForce = 0;
     _highlightOffset.reset();
 }
 
 void WonderScroll::SetForce(float force) {
+    HOTFIX(SetForce, force);
     _leftForce = force;
     _hasLeftForce = true;
 }
@@ -272,6 +274,7 @@ WonderScroll::ItemView& WonderScroll::FindStandbyViewObject(RectTransform& origi
 }
 
 void WonderScroll::Park(ItemView& view) {
+    HOTFIX(Park, view);
     view.isWorking = false;
     view.rect->SetPosition(Parked);
 }

@@ -17,8 +17,9 @@
 
 /// A list of any length, along either axis, with items of several kinds and sizes. Only what can be seen has a view:
 ///
-///     scroll->BindViewObject<Troop>(*troopRow, {this, &TroopListUI::ShowTroop});    // (Engine::RectTransform& view,
-///     Troop&) scroll->CleanData(); scroll->AddData<Troop>(troops);
+///     scroll->BindViewObject<Troop>(*troopRow, {this, &TroopListUI::ShowTroop});
+///     scroll->CleanData();
+///     scroll->AddData(troops);
 ///
 /// Views are copies of a template that are used again and again, so a function that fills one sets all that it shows.
 class WonderScroll : public Engine::Component,
@@ -91,6 +92,7 @@ public:
 
     void OnCreated() override { Initialize(); }
     void OnFrame() override;
+    void OnDisabled() override { _isDragging = false; }
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
@@ -138,7 +140,7 @@ private:
     std::unordered_map<std::type_index, TypeViewObject> _dicTypeViewObj;
     std::vector<Engine::DataPtr> _listFillers;
     std::unordered_map<const Engine::RectTransform*, Views> _dicStandbyViewObjects;  ///< by template
-    std::map<int, ItemView*> _dicDataIdxViewObj;                                         ///< what is shown
+    std::map<int, ItemView*> _dicDataIdxViewObj;                                     ///< what is shown
     float _offset = 0;  ///< of the start of the view from that of the first item
     bool _isDirty = false;
     bool _hasLeftForce = false;

@@ -60,8 +60,8 @@ protected:
             view->scrollRect = scroll;
             view->pages.Resize(0);
             for (int i = 0; i < 3; ++i)
-                view->pages.Add() = Engine::SceneObject::Create("slot", &rect->GetObject())
-                                        .UseTransform<Engine::RectTransform>();
+                view->pages.Add() =
+                    Engine::SceneObject::Create("slot", &rect->GetObject()).UseTransform<Engine::RectTransform>();
             view->contentFiller = album.GetObject();
         }
         view->OnPageChange.Add(view, [this](int index) { changes.push_back(index); });
@@ -116,10 +116,16 @@ TEST_F(PageViewControllerTest, APageStandsBetweenItsNeighbours) {
         int page;
         const char* shown;
     };
-    for (const Case& sample :
-         {Case{0, true, 0, ""}, {1, true, 0, "[0]"}, {2, true, 0, "1[0]1"}, {5, true, 0, "4[0]1"}, {2, false, 0, "[0]1"},
-          {2, false, 1, "0[1]"}, {5, false, 0, "[0]1"}, {5, false, 2, "1[2]3"}, {5, false, 4, "3[4]"},
-          {5, false, 5, "[0]1"}}) {
+    for (const Case& sample : {Case{0, true, 0, ""},
+                               {1, true, 0, "[0]"},
+                               {2, true, 0, "1[0]1"},
+                               {5, true, 0, "4[0]1"},
+                               {2, false, 0, "[0]1"},
+                               {2, false, 1, "0[1]"},
+                               {5, false, 0, "[0]1"},
+                               {5, false, 2, "1[2]3"},
+                               {5, false, 4, "3[4]"},
+                               {5, false, 5, "[0]1"}}) {
         EXPECT_EQ(Open(sample.count, sample.loops, sample.page), sample.shown);
         EXPECT_EQ(Release(bar.Value()), sample.shown) << "a touch leaves everything as it is";
         EXPECT_THAT(changes, IsEmpty());

@@ -3,9 +3,9 @@
 
 #include "engine/template/Template.h"
 #include "engine/ui/PointerRelay.h"
-#include "engine/ui/UiWorld.h"
+#include "ui/lists/ListWorld.h"
 #include "ui/scroll/ClickableItemsFiller.h"
-#include "ui/scroll/CollapseSection.h"
+#include "ui/scroll/CollapseItem.h"
 #include "ui/scroll/RationGroup.h"
 #include "ui/scroll/ScrollBarSnapHelper.h"
 #include "ui/scroll/ScrollRectListener.h"
@@ -96,42 +96,48 @@ TEST_F(ScrollHelpersTest, ArrowsLearnWhereTheListStands) {
     EXPECT_EQ(at(0.5f), "top bottom ");
 }
 
-TEST_F(ScrollHelpersTest, ASectionClosesUnlessTheSelectionComesBack) {
+TEST_F(ScrollHelpersTest, ASectionClosesWhenTheSelectionLeavesItsItems) {
     const Engine::ComponentClass* const classes[] = {&Engine::ComponentClass::Of<CollapseSection>()};
     auto& section =
         *world.Service<Engine::Templates>().Declare("section", classes)->Instantiate().Get<CollapseSection>();
     section.Expand();
     EXPECT_FALSE(section.IsExpended()) << "there is nothing to show";
-    Engine::SceneObject::Create("item", section.Content());
+    const auto makeItem = [&](const std::string& name) -> CollapseItem& {
+        auto& item = world.Make<CollapseItem>(name, {}, section.Content());
+        Engine::WriteField(item, "_belongSection", Engine::ToValue(Engine::Ref<CollapseSection>(&section)));
+        return item;
+    };
+    CollapseItem &first = makeItem("first"), &second = makeItem("second");
     section.Expand();
     EXPECT_TRUE(section.Content()->IsActive());
-    section.Collapse();
-    section.SetIsCollapsing(false);
+    first.Select();
+    second.Select();
     world.Step(0.1);
     EXPECT_TRUE(section.IsExpended());
-    section.Collapse();
+    world.Make<Engine::Button>("elsewhere", {}).Select();
     EXPECT_TRUE(section.IsExpended());
     world.Step(0.1);
     EXPECT_FALSE(section.IsExpended());
     EXPECT_FALSE(section.Content()->IsActive());
 }
 
-TEST_F(ScrollHelpersTest, AClickSelectsAnItemOfTheList) {
+TEST(ClickableItemsFillerTest, AClickSelectsAnItemOfTheList) {
+    ListWorld world;
     const Engine::ComponentClass* const classes[] = {&Engine::ComponentClass::Of<ClickableItemsFiller>()};
-    auto& filler = *world.Service<Engine::Templates>()
-                        .Declare("list", classes)
-                        ->Instantiate(&world.canvas)
-                        .Get<ClickableItemsFiller>();
-    ListScrollRect& list = *filler.listScrollRect;
-    filler.itemCount = 3;
-    list.contentFillerInterface = &filler;
-    list.RefreshContent();
-    const auto items = [&] { return list.content->GetObject().GetAllInChildren<ClickableItem>(); };
-    ASSERT_EQ(items().size(), 3u);
-    items()[2]->OnItemClicked();
-    EXPECT_EQ(items()[2]->uiText->GetText(), "List Index 2");
+    auto& filler =
+        *world.Service<Engine::Templates>().Declare("filler", classes)->Instantiate().Get<ClickableItemsFiller>();
+    filler.listScrollRect = world.list;
+    filler.itemCount = 2;
+    world.list.contentFillerInterface = filler.GetObject();
+    world.list.RebuildContent();
+    world.Step();
+    const auto items = [&] { return world.list.content->GetObject().GetAllInChildren<ClickableItem>(); };
+    ASSERT_EQ(items().size(), 2u);
+    items()[1]->OnItemClicked();
+    world.Step();
+    EXPECT_EQ(items()[1]->uiText->GetText(), "List Index 1");
     EXPECT_EQ(items()[0]->uiBackground->GetColor(), Engine::Color::White());
-    EXPECT_NE(items()[2]->uiBackground->GetColor(), Engine::Color::White());
+    EXPECT_NE(items()[1]->uiBackground->GetColor(), Engine::Color::White());
 }
 
 class Ration : public Engine::Component, public IRationObject {

@@ -67,8 +67,7 @@ void Countdown::RefreshText() {
     if (seconds == _lastUpdateTime) return;
     _lastUpdateTime = seconds;
     ORVUtility::SecondsToRemainingTimeString(seconds, targetText);
-    if (Engine::RectTransform* const rect = targetText->MakeHandle().RectTransform())
-        Fit(*rect, *targetText);
+    if (Engine::RectTransform* const rect = targetText->MakeHandle().RectTransform()) Fit(*rect, *targetText);
 }
 
 void Countdown::ShowOn(Engine::SdfText* text, std::string_view linesAbove) const {

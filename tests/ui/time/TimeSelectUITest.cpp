@@ -19,8 +19,8 @@ TEST(TimeSelectUITest, LeadsToTheFleetWithTheChosenTime) {
     auto& fleet = world.Open(UIName::FleetUI);
     for (const auto& [chosen, seconds] : {std::pair(-1, 0), {0, 300}, {2, 3600}, {3, 28800}}) {
         fleet.DestroyUI();
-        world.windows.Show(UIName::TimeSelectUI, std::make_shared<TimeSelectUI::TimeInitData>(
-                                                     WorldMapPosition{3, 120, 250}, 77, 2));
+        world.windows.Show(UIName::TimeSelectUI,
+                           std::make_shared<TimeSelectUI::TimeInitData>(WorldMapPosition{3, 120, 250}, 77, 2));
         ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(UIName::TimeSelectUI); }));
         auto& window = dynamic_cast<TimeSelectUI&>(*world.windows.GetUI(UIName::TimeSelectUI));
         EXPECT_EQ(window.TimeTexts[1]->Text() + ", " + window.TimeTexts[3]->Text(), "10 min, 8 h");

@@ -108,9 +108,13 @@ TEST_F(TimeWidgetsTest, SecondsShowInTheChosenFormat) {
         std::int64_t seconds;
         const char* shown;
     };
-    for (const Case& sample : {Case{D_H_M_S, long_, "1d 01:01:01"}, {hCmCs, 3725, "01:02:05"}, {DorH_M_S, long_, "1d"},
-                               {DorH_M_S, 3725, "01:02:05"}, {YsMsD, moment, "2019/3/7"},
-                               {m_w_d_h_m, moment + 1, "03/07 09:05"}, {YsMsD, -1, "---"}}) {
+    for (const Case& sample : {Case{D_H_M_S, long_, "1d 01:01:01"},
+                               {hCmCs, 3725, "01:02:05"},
+                               {DorH_M_S, long_, "1d"},
+                               {DorH_M_S, 3725, "01:02:05"},
+                               {YsMsD, moment, "2019/3/7"},
+                               {m_w_d_h_m, moment + 1, "03/07 09:05"},
+                               {YsMsD, -1, "---"}}) {
         time.formate = sample.format;
         time.SetSeconds(sample.seconds);
         EXPECT_EQ(text.GetText(), sample.shown);
@@ -134,8 +138,8 @@ TEST_F(TimeWidgetsTest, TheServersClockTicksOnceASecond) {
 }
 
 TEST_F(TimeWidgetsTest, ATimerFollowsAJobToItsEnd) {
-    const auto job = std::make_shared<ScheduleInfoBind>(1, BaseSchedule(WireTimeStart + Now - 8, 10),
-                                                        EScheduleType::eResearch);
+    const auto job =
+        std::make_shared<ScheduleInfoBind>(1, BaseSchedule(WireTimeStart + Now - 8, 10), EScheduleType::eResearch);
     std::vector<std::tuple<bool, std::int64_t, float>> told;
     Timer timer;
     timer.onCountDown = Timer::dOnCountdown::Unowned(

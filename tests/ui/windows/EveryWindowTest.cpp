@@ -17,7 +17,8 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI, UIName::MovieViewUI};
+constexpr UIName NeedData[] = {UIName::TimeSelectUI, UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
+                               UIName::MovieViewUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;

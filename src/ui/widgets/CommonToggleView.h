@@ -10,7 +10,7 @@ public:
     using Requires = Engine::Companions<Engine::ToggleGroup>;
 
     Engine::FieldList<Engine::Toggle> usedToggles{this, "usedToggles"};
-    /// Heard when the player chooses; none must be set.
+    /// Its first sound is that of the player's choice.
     Engine::Field<Utility::Audio::AudioPlayerSoundEngine> audioPlayer{this, "audioPlayer", Engine::Unset::StaysEmpty};
 
     /// Takes the index of the toggle that was turned on, by the player or by code.

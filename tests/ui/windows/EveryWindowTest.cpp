@@ -4,6 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
+#include "tables/TestTables.h"
+#include "tables/items/RewardSettings.h"
 #include "ui/windows/WindowWorld.h"
 
 namespace Utility::UI {
@@ -17,8 +19,8 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {UIName::TimeSelectUI, UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
-                               UIName::MovieViewUI};
+constexpr UIName NeedData[] = {UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI, UIName::MovieViewUI,
+                               UIName::TimeSelectUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;
@@ -29,6 +31,9 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         // The start-up's own windows belong to its tests: one starts the game, the other waits out of sight.
         if (name == UIName::None || name == UIName::InitialUI || name == UIName::WebViewUI || !IsMade(name)) continue;
         ++opened;
+        std::optional<TableManager::TestTables> tables;
+        if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one
+            tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         // Some windows are opened by those who look after them.
         if (!world.windows.IsSettingExist(name)) world.windows.Show(name, false);
         ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name) || !world.complaints.empty(); }));

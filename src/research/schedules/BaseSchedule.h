@@ -32,5 +32,5 @@ public:
 
 private:
     mutable std::int64_t _cachedPassedTime = 0;
-    mutable std::uint64_t _updatedFrame = 0;
+    mutable std::uint64_t _updatedFrame = ~std::uint64_t(0);  ///< none yet
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/template/Event.h"
 #include "events/component/BaseComponent.h"
+#include "ui/events/InvokeEvents.h"
 
 class CutsceneShowEvent;
 class FullScreenEvent;
@@ -10,7 +10,7 @@ class FullScreenEvent;
 class FullScreenUiSwitcher : public BaseComponent {
 public:
     /// Whether that part is to be seen.
-    Engine::Event<bool> doWhenFullScreenUiShow{this, "doWhenFullScreenUiShow"};
+    BoolInvokeEvent doWhenFullScreenUiShow{this, "doWhenFullScreenUiShow"};
     /// Looks at once whether a window covers the screen already.
     Engine::Field<bool> invokeWhenEnable{this, "invokeWhenEnable"};
 

@@ -9,6 +9,7 @@
 /// An item that shows its number and can be selected.
 class ClickableItem : public Engine::Component {
 public:
+    using Requires = Engine::Companions<Engine::RectTransform>;
     using Clicked = Engine::Callback<void(int itemIndex)>;
 
     Engine::Field<Engine::Text> uiText{this, "uiText"};

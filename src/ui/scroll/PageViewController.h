@@ -102,7 +102,7 @@ private:
     bool _isMoving = false;
     std::size_t _targetSlot = 0;
     float _moveSpeed = 0;
-    IPageContentFiller* _contentFiller = nullptr;
+    Engine::Ref<IPageContentFiller> _contentFiller;
     bool _rebuildAfterDetectedSize = false;
     bool _sizeDetected = false;
     Engine::Vector2 _viewPortSize;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/template/Event.h"
 #include "engine/ui/ScrollRect.h"
+#include "ui/events/InvokeEvents.h"
 
 /// Lets a scroll view rest only at evenly spaced steps.
 class ScrollBarSnapHelper : public Engine::Component {
@@ -10,7 +10,7 @@ public:
     Engine::Field<Engine::Scrollbar> scrollBar{this, "scrollBar"};  ///< that of the scroll view
     /// The view snaps once it moves by less than this in a frame.
     Engine::Field<float> snapLimit{this, "snapLimit"};
-    Engine::Event<int> onSnap{this, "onSnap"};
+    IntInvokeEvent onSnap{this, "onSnap"};
 
     void SetSteps(int steps);
     /// Does nothing when there is no such step.

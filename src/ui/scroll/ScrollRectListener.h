@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/template/Event.h"
 #include "engine/ui/ScrollRect.h"
+#include "ui/events/InvokeEvents.h"
 
 /// Tells whether a scroll view shows the top or the bottom of its content, for arrows that lead there. Data binds
 /// OnScrollPos to the changes of the view.
@@ -9,10 +9,10 @@ class ScrollRectListener : public Engine::Component {
 public:
     /// The one on the same object when it is not set.
     Engine::Field<Engine::ScrollRect> scrollRect{this, "scrollRect", Engine::Unset::StaysEmpty};
-    Engine::Event<bool> IsTopEvent{this, "IsTopEvent"};
-    Engine::Event<bool> IsNotTopEvent{this, "IsNotTopEvent"};
-    Engine::Event<bool> IsBottomEvent{this, "IsBottomEvent"};
-    Engine::Event<bool> IsNotBottomEvent{this, "IsNotBottomEvent"};
+    BoolInvokeEvent IsTopEvent{this, "IsTopEvent"};
+    BoolInvokeEvent IsNotTopEvent{this, "IsNotTopEvent"};
+    BoolInvokeEvent IsBottomEvent{this, "IsBottomEvent"};
+    BoolInvokeEvent IsNotBottomEvent{this, "IsNotBottomEvent"};
 
     void Refresh();
     void OnScrollPos(Engine::Vector2 position);

@@ -23,7 +23,7 @@ constexpr Engine::Vector3 Parked{0, 100000, 0};
 void WonderScroll::Initialize() {
     HOTFIX(Initialize);
     if (_dataSize) return;
-    viewport->SetPivot(TopLeft);
+    View().SetPivot(TopLeft);
     _dataSize.emplace(IsHorizontal(), spacing, 0);
     ResizeViewport();
     _isDirty = true;
@@ -31,7 +31,7 @@ void WonderScroll::Initialize() {
 
 void WonderScroll::ResizeViewport() {
     HOTFIX(ResizeViewport);
-    _dataSize->SetViewSize(_dataSize->GetDirectionValue(viewport->SizeDelta()));
+    _dataSize->SetViewSize(_dataSize->GetDirectionValue(View().SizeDelta()));
 }
 
 void WonderScroll::Bind(const std::type_info& type, TypeViewObject binding) {
@@ -65,6 +65,7 @@ void WonderScroll::CleanData() {
     _dataSize->Clear();
     for (const auto& [idx, view] : _dicDataIdxViewObj) Park(*view);
     _dicDataIdxViewObj.clear();
+    StopMotion();
     _offset = 0;
     _isDirty = true;
 }
@@ -125,8 +126,7 @@ void WonderScroll::HighLight(int targetIdx, bool anim) {
     const auto& [start, size] = _dataSize->GetLineData(targetIdx);
     const float centred = start + size * 0.5f - _dataSize->ViewSize() * 0.5f;
     const float target = std::max(std::min(centred, _dataSize->TotalSize()), 0.0f);
-    _hasLeftForce = false;
-    _leftForce = 0;
+    StopMotion();
     if (anim) {
         _highlightOffset = target;
     } else {
@@ -166,7 +166,15 @@ void WonderScroll::OnFrame() {
     if (dynamicSize) UpdateViewObjectsSize();
 }
 
+void WonderScroll::StopMotion() {
+    HOTFIX(StopMotion);
+    _hasLeftForce = false;
+    _leftForce = 0;
+    _highlightOffset.reset();
+}
+
 void WonderScroll::SetForce(float force) {
+    HOTFIX(SetForce, force);
     _leftForce = force;
     _hasLeftForce = true;
 }
@@ -244,16 +252,16 @@ void WonderScroll::SortViewObjects(float offset) {
         if (_dicDataIdxViewObj.contains(idx)) continue;
         Engine::Data& data = *_listFillers[std::size_t(idx)];
         const TypeViewObject& binding = BindingOf(typeid(data));
-        View& view = FindStandbyViewObject(*binding.ViewObject);
+        ItemView& view = FindStandbyViewObject(*binding.ViewObject);
         _dicDataIdxViewObj.emplace(idx, &view);
         binding.UpdateViewObject(*view.rect, data);
     }
 }
 
-WonderScroll::View& WonderScroll::FindStandbyViewObject(RectTransform& original) {
+WonderScroll::ItemView& WonderScroll::FindStandbyViewObject(RectTransform& original) {
     HOTFIX(FindStandbyViewObject, original);
     Views& views = _dicStandbyViewObjects[&original];
-    auto free = std::ranges::find(views, false, &View::isWorking);
+    auto free = std::ranges::find(views, false, &ItemView::isWorking);
     if (free == views.end()) {
         Engine::SceneObject& copy = original.GetObject().Clone(&GetObject());
         copy.SetActive(true);
@@ -265,7 +273,8 @@ WonderScroll::View& WonderScroll::FindStandbyViewObject(RectTransform& original)
     return *free;
 }
 
-void WonderScroll::Park(View& view) {
+void WonderScroll::Park(ItemView& view) {
+    HOTFIX(Park, view);
     view.isWorking = false;
     view.rect->SetPosition(Parked);
 }

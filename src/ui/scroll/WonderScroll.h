@@ -17,8 +17,9 @@
 
 /// A list of any length, along either axis, with items of several kinds and sizes. Only what can be seen has a view:
 ///
-///     scroll->BindViewObject<Troop>(*troopRow, {this, &TroopListUI::ShowTroop});    // (Engine::RectTransform& view,
-///     Troop&) scroll->CleanData(); scroll->AddData<Troop>(troops);
+///     scroll->BindViewObject<Troop>(*troopRow, {this, &TroopListUI::ShowTroop});
+///     scroll->CleanData();
+///     scroll->AddData(troops);
 ///
 /// Views are copies of a template that are used again and again, so a function that fills one sets all that it shows.
 class WonderScroll : public Engine::Component,
@@ -33,7 +34,8 @@ public:
 
     Engine::Field<Direction> direction{this, "direction"};
     Engine::Field<float> spacing{this, "spacing"};  ///< between two items
-    Engine::Field<Engine::RectTransform> viewport{this, "viewport"};
+    /// What the list is seen through; the own rectangle when it is not set.
+    Engine::Field<Engine::RectTransform> viewport{this, "viewport", Engine::Unset::StaysEmpty};
     Engine::Field<bool> useSpring{this, "useSpring", true};                ///< a drag lets the list glide on
     Engine::Field<float> springDecayRate{this, "springDecayRate", 0.95f};  ///< what is left of the speed after a frame
     Engine::Field<bool> flexibleBound{this, "flexibleBound", true};        ///< goes beyond the edges and comes back
@@ -90,6 +92,7 @@ public:
 
     void OnCreated() override { Initialize(); }
     void OnFrame() override;
+    void OnDisabled() override { _isDragging = false; }
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
@@ -100,13 +103,14 @@ private:
         std::function<void(Engine::RectTransform& view, Engine::Data& data)> UpdateViewObject;
     };
     /// A copy of a template.
-    struct View {
+    struct ItemView {
         Engine::RectTransform* rect;
         const Engine::RectTransform* original;
         bool isWorking = false;
     };
-    using Views = std::deque<View>;
+    using Views = std::deque<ItemView>;
 
+    Engine::RectTransform& View() const { return viewport ? *viewport : *GetTransform().AsRect(); }
     void Initialize();
     void Bind(const std::type_info& type, TypeViewObject binding);
     const TypeViewObject& BindingOf(const std::type_info& type) const;
@@ -124,18 +128,19 @@ private:
 
     void SortViewObjects(float offset);
     void Reposition(float offset);
-    View& FindStandbyViewObject(Engine::RectTransform& original);
-    void Park(View& view);
+    ItemView& FindStandbyViewObject(Engine::RectTransform& original);
+    void Park(ItemView& view);
     void RefreshAllPrevViewObjects();
     Engine::Routine RemoveSmoothly(Engine::DataPtr data);
     void RemoveNow(int idx);
     void SetForce(float force);
+    void StopMotion();
 
     std::optional<DataSize> _dataSize;
     std::unordered_map<std::type_index, TypeViewObject> _dicTypeViewObj;
     std::vector<Engine::DataPtr> _listFillers;
     std::unordered_map<const Engine::RectTransform*, Views> _dicStandbyViewObjects;  ///< by template
-    std::map<int, View*> _dicDataIdxViewObj;                                         ///< what is shown
+    std::map<int, ItemView*> _dicDataIdxViewObj;                                     ///< what is shown
     float _offset = 0;  ///< of the start of the view from that of the first item
     bool _isDirty = false;
     bool _hasLeftForce = false;

@@ -29,8 +29,9 @@ void TextLayoutSizeUpdater::OnFrame() {
     HOTFIX(OnFrame);
     Engine::RectTransform* const rect = wrapper ? wrapper->RectTransform() : nullptr;
     if (!rect || !std::exchange(_dirtyLayout, false)) return;
-    Engine::Vector2 size = rect->SizeDelta();
-    if (horizontalFit == FitMode::PreferredSize) size.x = wrapper->PreferredWidth() + expandedWidth;
-    if (verticalFit == FitMode::PreferredSize) size.y = wrapper->PreferredHeight() + expandedHeight;
-    rect->SetSizeDelta(size);
+    // The height depends on the width.
+    if (horizontalFit == FitMode::PreferredSize)
+        rect->SetSizeDelta({wrapper->PreferredWidth() + expandedWidth, rect->SizeDelta().y});
+    if (verticalFit == FitMode::PreferredSize)
+        rect->SetSizeDelta({rect->SizeDelta().x, wrapper->PreferredHeight() + expandedHeight});
 }

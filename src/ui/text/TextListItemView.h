@@ -3,13 +3,13 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/template/Event.h"
+#include "ui/events/InvokeEvents.h"
 
 /// An item of a list that shows several texts, which data binds to its widgets.
 class TextListItemView : public Engine::Component {
 public:
     struct Slot : Engine::Record {
-        Engine::Event<std::string> onText{this, "onText"};
+        StringInvokeEvent onText{this, "onText"};
     };
     Engine::FieldList<Slot> texts{this, "texts"};
 

@@ -31,7 +31,8 @@ void TextSizeFitter::Rebuild(Engine::RectTransform& rectTrans, PreferredMode pre
                 rect->SetSize(Axis::Horizontal, Spread(width, height, rect->Height(), height));
                 break;
             case PreferredMode::PreferredSize:
-                rect->SetSize({width, height});
+                rect->SetSize(Axis::Horizontal, width);
+                rect->SetSize(Axis::Vertical, handler->PreferredHeight());
                 break;
         }
     }

@@ -12,6 +12,17 @@ ENGINE_COMPONENT(Countdown);
 ENGINE_COMPONENT(BuffCountdown);
 ENGINE_COMPONENT(MeshCountdown);
 
+namespace {
+
+/// Gives a text the size that it needs. The height depends on the width.
+template <class Text>
+void Fit(Engine::RectTransform& rect, const Text& text) {
+    rect.SetSize(Engine::Axis::Horizontal, text.PreferredWidth());
+    rect.SetSize(Engine::Axis::Vertical, text.PreferredHeight());
+}
+
+}  // namespace
+
 void Countdown::SetEndTime(std::int64_t time, EndFunc endFunc) {
     HOTFIX(SetEndTime, time, endFunc);
     if (const auto* const manager = TimeManager::Instance())
@@ -56,15 +67,14 @@ void Countdown::RefreshText() {
     if (seconds == _lastUpdateTime) return;
     _lastUpdateTime = seconds;
     ORVUtility::SecondsToRemainingTimeString(seconds, targetText);
-    if (Engine::RectTransform* const rect = targetText->MakeHandle().RectTransform())
-        rect->SetSize({targetText->PreferredWidth(), targetText->PreferredHeight()});
+    if (Engine::RectTransform* const rect = targetText->MakeHandle().RectTransform()) Fit(*rect, *targetText);
 }
 
 void Countdown::ShowOn(Engine::SdfText* text, std::string_view linesAbove) const {
     HOTFIX(ShowOn, text, linesAbove);
     if (!text || !TimeManager::Instance()) return;
     text->SetText(std::string(linesAbove) + ORVUtility::SecondsToRemainingTimeString(RemainingSeconds()));
-    text->GetRect().SetSize({text->PreferredWidth(), text->PreferredHeight()});
+    Fit(text->GetRect(), *text);
 }
 
 void BuffCountdown::RefreshText() {

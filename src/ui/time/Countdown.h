@@ -31,7 +31,7 @@ public:
 protected:
     /// What is left in whole seconds.
     std::int64_t RemainingSeconds() const;
-    /// Both write into a text of the signed-distance-field renderer and give its rectangle the text's size.
+    /// Writes it into a text and gives that the size that it needs.
     void ShowOn(Engine::SdfText* text, std::string_view linesAbove) const;
 
 private:

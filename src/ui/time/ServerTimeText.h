@@ -1,12 +1,12 @@
 #pragma once
 
 #include "core/types/DateTime.h"
-#include "engine/template/Event.h"
+#include "ui/events/InvokeEvents.h"
 
 /// A clock with the server's date and time.
 class ServerTimeText : public Engine::Component {
 public:
-    Engine::Event<std::string> SetServerTimeEvent{this, "SetServerTimeEvent"};
+    StringInvokeEvent SetServerTimeEvent{this, "SetServerTimeEvent"};
 
     void SetServerTimeText();
 

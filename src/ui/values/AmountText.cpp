@@ -16,7 +16,8 @@ void AmountText::OnStart() {
 
 void AmountText::SetAmount(std::int64_t amount) {
     HOTFIX(SetAmount, amount);
-    if (amount == _lastAmount && float(amount) == _lastFloatAmount) return;
+    const bool hadDecimals = std::floor(_lastFloatAmount) != _lastFloatAmount;
+    if (amount == _lastAmount && !hadDecimals) return;
     _lastAmount = amount;
     _lastFloatAmount = float(amount);
     _clearWhenStart = false;
@@ -35,7 +36,7 @@ void AmountText::SetAmount(float amount) {
 void AmountText::Clear() {
     HOTFIX(Clear);
     _lastAmount = 0;
-    _lastFloatAmount = 0;
+    _lastFloatAmount = -1;  // a share of nothing still shows as "0 %"
     _clearWhenStart = false;
     Text().SetText("0");
 }

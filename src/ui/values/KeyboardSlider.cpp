@@ -2,6 +2,7 @@
 
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
+#include "ui/input/Truncate.h"
 
 ENGINE_COMPONENT(KeyboardSlider);
 
@@ -18,7 +19,7 @@ void KeyboardSlider::Init(int value, int min, int max) {
 
 void KeyboardSlider::OnSliderChanged(float value) {
     HOTFIX(OnSliderChanged, value);
-    _value = int(value);
+    _value = Truncate(value);
     _valueText.Raise(ORVUtility::ConvertIntToStringWithCommas(_value.Get()));
     RefreshView();
     _onAmountChanged.Raise(_value);

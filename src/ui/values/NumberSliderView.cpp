@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/script/Hotfix.h"
+#include "ui/input/Truncate.h"
 
 ENGINE_COMPONENT(NumberSliderView);
 
@@ -39,7 +40,7 @@ void NumberSliderView::UpdateLimit() {
 void NumberSliderView::SetCount(int count, bool sendEvent) {
     HOTFIX(SetCount, count, sendEvent);
     const std::int64_t most = std::int64_t(NumberSlider->MaxValue());
-    _amount = int(std::min<std::int64_t>(std::max(count, int(NumberSlider->MinValue())),
+    _amount = int(std::min<std::int64_t>(std::max(count, Truncate(NumberSlider->MinValue())),
                                          _sliderLimit ? std::min(_numberLimit, most) : most));
     if (sendEvent) {
         OnNumberChanged(_amount);
@@ -67,12 +68,12 @@ void NumberSliderView::OnSliderChanged() {
     if (_isMovingSlider) return;
     // The slider holds large numbers only roughly.
     const float value = NumberSlider->Value();
-    SetCount(value == float(_amount) ? _amount : int(value), true);
+    SetCount(value == float(_amount) ? _amount : Truncate(value), true);
 }
 
 void NumberSliderView::OnClickPlus() {
     HOTFIX(OnClickPlus);
-    SetCount(_amount + 1, true);
+    if (_amount < std::numeric_limits<int>::max()) SetCount(_amount + 1, true);
 }
 
 void NumberSliderView::OnClickMinus() {
@@ -83,6 +84,6 @@ void NumberSliderView::OnClickMinus() {
 void NumberSliderView::OnClickNumber() {
     HOTFIX(OnClickNumber);
     const std::int64_t most = _sliderLimit ? _numberLimit : std::int64_t(NumberSlider->MaxValue());
-    UIKeyboard->Init(std::to_string(_amount), int(NumberSlider->MinValue()), most,
+    UIKeyboard->Init(std::to_string(_amount), Truncate(NumberSlider->MinValue()), most,
                      {this, &NumberSliderView::UpdateCount});
 }

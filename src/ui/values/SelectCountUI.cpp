@@ -17,7 +17,7 @@ void SelectCountUI::Init(int count, int maxCount, Engine::Callback<void(int)> on
 
 void SelectCountUI::SetCount(int count) {
     HOTFIX(SetCount, count);
-    count = std::max(std::min(count, int(CountSlider->MaxValue())), int(CountSlider->MinValue()));
+    count = std::max(std::min(count, Truncate(CountSlider->MaxValue())), Truncate(CountSlider->MinValue()));
     CountSlider->SetValue(float(count));
     CountInput->SetText(std::to_string(count));
 }
@@ -42,7 +42,7 @@ void SelectCountUI::OnInputFieldValueChanged() {
     const std::string& text = CountInput->GetText();
     int count = 0;
     const auto read = std::from_chars(text.data(), text.data() + text.size(), count);
-    SetCount(read.ec == std::errc::result_out_of_range ? int(CountSlider->MaxValue()) : count);
+    SetCount(read.ec == std::errc::result_out_of_range ? Truncate(CountSlider->MaxValue()) : count);
 }
 
 void SelectCountUI::OnConfirm() {

@@ -4,6 +4,7 @@
 
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
+#include "ui/input/Truncate.h"
 
 /// Asks for a count from 1 to a most, by slider or typed, and hides once the player has confirmed it.
 class SelectCountUI : public Engine::Component {
@@ -23,7 +24,7 @@ protected:
 private:
     void OnSliderValueChanged();
     void OnInputFieldValueChanged();
-    int Count() const { return int(CountSlider->Value()); }
+    int Count() const { return Truncate(CountSlider->Value()); }
 
     Engine::Callback<void(int)> _onConfirm;
 };

@@ -55,6 +55,9 @@ TEST_F(AmountTextTest, AnAmountComesBackAfterItWasCleared) {
     EXPECT_EQ(text.GetText(), "0");
     amount.SetAmount(0.5f);
     EXPECT_EQ(text.GetText(), "50 %");
+    amount.Clear();
+    amount.SetAmount(0.0f);
+    EXPECT_EQ(text.GetText(), "0 %");
     amount.SetToUnknown();
     EXPECT_EQ(text.GetText(), "???");
     amount.SetAmount(0.5f);

@@ -70,6 +70,10 @@ TEST_F(NumberInputs, ANumberThatIsTooLargeForASliderKeepsItsDigits) {
     Enter(view, "UIKeyboard", "16777217");
     EXPECT_EQ(view.Count(), 16777217);
     EXPECT_EQ(Part<Engine::Text>(view, "NumberText").GetText(), "16777217");
+    view.UpdateMaxValue(5'000'000'000);
+    Part<Engine::Slider>(view, "NumberSlider").SetValue(4e9f);
+    view.OnClickPlus();
+    EXPECT_EQ(view.Count(), std::numeric_limits<int>::max());
 }
 
 TEST_F(NumberInputs, AKeyboardSliderTellsWhatCanStillBeDone) {

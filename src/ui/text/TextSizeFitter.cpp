@@ -22,17 +22,20 @@ void TextSizeFitter::Rebuild(Engine::RectTransform& rectTrans, PreferredMode pre
         const auto& handler = text->Handler();
         Engine::RectTransform* const rect = handler ? handler->RectTransform() : nullptr;
         if (!rect) continue;
-        const float width = handler->PreferredWidth(), height = handler->PreferredHeight();
+        const float room = rect->Width(), width = handler->PreferredWidth();
+        // The height depends on the width: this one is that of a text that does not wrap.
+        rect->SetSize(Axis::Horizontal, width);
+        const float height = handler->PreferredHeight();
         switch (preferredMode) {
             case PreferredMode::FiexedWidth:
-                rect->SetSize(Axis::Vertical, Spread(width, height, rect->Width(), width));
+                rect->SetSize(Axis::Horizontal, room);
+                rect->SetSize(Axis::Vertical, Spread(width, height, room, width));
                 break;
             case PreferredMode::FixedHeight:
                 rect->SetSize(Axis::Horizontal, Spread(width, height, rect->Height(), height));
                 break;
             case PreferredMode::PreferredSize:
-                rect->SetSize(Axis::Horizontal, width);
-                rect->SetSize(Axis::Vertical, handler->PreferredHeight());
+                rect->SetSize(Axis::Vertical, height);
                 break;
         }
     }

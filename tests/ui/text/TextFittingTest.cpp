@@ -52,17 +52,21 @@ TEST_F(TextFittingTest, ARectangleFollowsItsText) {
 TEST_F(TextFittingTest, TranslatedTextsGetTheSizeThatTheyNeed) {
     using enum TextSizeFitter::PreferredMode;
     text.GetObject().Add<LanguageSwitcher>();
-    text.SetHorizontalOverflow(Engine::Text::HorizontalOverflow::Overflow);
     text.SetText(std::string(36, 'a'));
     auto& rect = text.GetRect();
     const auto rebuild = [&](TextSizeFitter::PreferredMode mode) {
         TextSizeFitter::Rebuild(*world.canvas.GetTransform().AsRect(), mode);
         return rect.Size();
     };
-    EXPECT_EQ(rebuild(FiexedWidth), Engine::Vector2(60, 36)) << "three lines";
-    rect.SetSize({60, 6});
-    EXPECT_EQ(rebuild(FixedHeight), Engine::Vector2(360, 6));
-    EXPECT_EQ(rebuild(PreferredSize), Engine::Vector2(180, 12));
+    using enum Engine::Text::HorizontalOverflow;
+    for (const auto overflow : {Wrap, Overflow}) {
+        text.SetHorizontalOverflow(overflow);
+        rect.SetSize({60, 12});
+        EXPECT_EQ(rebuild(FiexedWidth), Engine::Vector2(60, 36)) << "three lines";
+        rect.SetSize({60, 6});
+        EXPECT_EQ(rebuild(FixedHeight), Engine::Vector2(360, 6));
+        EXPECT_EQ(rebuild(PreferredSize), Engine::Vector2(180, 12));
+    }
 }
 
 TEST_F(TextFittingTest, AnItemKeepsOnlyTextsThatItShows) {

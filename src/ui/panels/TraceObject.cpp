@@ -56,7 +56,7 @@ void TraceObject::Move() {
     HOTFIX(Move);
     if (waypoints.empty()) return Enter(TraceState::Dead);
     const Vector3 position = GetTransform().LocalPosition(), way = waypoints.front() - position;
-    if (Engine::Length(way) <= moveSpeed) {
+    if (moveSpeed <= 0 || Engine::Length(way) <= moveSpeed) {
         GetTransform().SetLocalPosition(waypoints.front());
         waypoints.pop_front();
     } else {

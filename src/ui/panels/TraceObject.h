@@ -15,7 +15,8 @@ public:
     Engine::Field<int> initFrame{this, "initFrame", 1};
     Engine::Field<int> readyFrame{this, "readyFrame", 40};  ///< how long it gathers at its first waypoint
     Engine::Field<float> readyLerpRate{this, "readyLerpRate", 0.1f};
-    Engine::Field<float> moveSpeed{this, "moveSpeed"};    ///< units of the parent a step
+    /// Units of the parent a step. Without a speed each step leads to the next waypoint, so that every flight ends.
+    Engine::Field<float> moveSpeed{this, "moveSpeed"};
     Engine::Field<int> deadFrame{this, "deadFrame", 20};  ///< how long it stays at its end
     Engine::Field<Engine::TrailRenderer> trailRenderer{this, "trailRenderer"};
     Engine::Event<> onSpawn{this, "onSpawn"};

@@ -129,6 +129,11 @@ TEST_F(TraceTest, AnIconGathersFliesLingersAndGoes) {
     Flying()[0]->TraceEnd();
     world.Skip(0.5);
     EXPECT_THAT(Flying(), IsEmpty());
+
+    original.moveSpeed = 0;
+    Launch(1);
+    world.Skip(2);
+    EXPECT_THAT(Flying(), IsEmpty()) << "nothing stays on its way for ever";
 }
 
 TEST(TraceEffectTest, ShowsTheIconOfAnItem) {

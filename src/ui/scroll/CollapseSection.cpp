@@ -20,15 +20,12 @@ void CollapseSection::Expand() {
 
 void CollapseSection::Collapse() {
     HOTFIX(Collapse);
-    if (!_isExpanded) return;
-    _isCollapsing = true;
-    StartRoutine(CollapseAtNextStep());
+    if (_isExpanded) _isCollapsing = true;
 }
 
-Engine::Routine CollapseSection::CollapseAtNextStep() {
-    HOTFIX_ROUTINE(CollapseAtNextStep);
-    co_await Engine::NextFixedFrame();
-    if (!_isCollapsing) co_return;
+void CollapseSection::OnFixedFrame() {
+    HOTFIX(OnFixedFrame);
+    if (!_isCollapsing) return;
     _isExpanded = false;
     _isCollapsing = false;
     _content->SetActive(false);

@@ -7,7 +7,7 @@ class CollapseSection : public Engine::Component {
 public:
     /// Does nothing without anything to show.
     void Expand();
-    /// At the next fixed step, unless IsCollapsing is cleared until then.
+    /// At its next fixed step, unless IsCollapsing is cleared until then.
     void Collapse();
     bool IsExpended() const { return _isExpanded; }
     bool IsCollapsing() const { return _isCollapsing; }
@@ -16,10 +16,9 @@ public:
     Engine::SceneObject* Content() const { return _content; }
 
     void OnCreated() override;
+    void OnFixedFrame() override;
 
 private:
-    Engine::Routine CollapseAtNextStep();
-
     Engine::Field<Engine::SceneObject> _content{this, "_content"};
     Engine::Event<> _onExpanded{this, "_onExpanded"};
     Engine::Event<> _onCollapsed{this, "_onCollapsed"};

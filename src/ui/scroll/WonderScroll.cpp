@@ -31,6 +31,7 @@ void WonderScroll::Initialize() {
 
 void WonderScroll::ResizeViewport() {
     HOTFIX(ResizeViewport);
+    Initialize();
     _dataSize->SetViewSize(_dataSize->GetDirectionValue(View().SizeDelta()));
 }
 
@@ -151,7 +152,7 @@ RectTransform* WonderScroll::GetViewObjIfVisible(int dataIdx) const {
 
 int WonderScroll::GetDataId(float viewPosition) const {
     HOTFIX(GetDataId, viewPosition);
-    return _dataSize->GetDataIndex(_offset + _dataSize->ViewSize() * viewPosition);
+    return _dataSize ? _dataSize->GetDataIndex(_offset + _dataSize->ViewSize() * viewPosition) : -1;
 }
 
 void WonderScroll::OnFrame() {
@@ -236,6 +237,7 @@ void WonderScroll::CheckEdges() {
 
 void WonderScroll::Repaint() {
     HOTFIX(Repaint);
+    Initialize();
     SortViewObjects(_offset);
     Reposition(_offset);
 }

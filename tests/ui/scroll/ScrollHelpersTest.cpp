@@ -119,6 +119,15 @@ TEST_F(ScrollHelpersTest, ASectionClosesWhenTheSelectionLeavesItsItems) {
     world.Step(0.1);
     EXPECT_FALSE(section.IsExpended());
     EXPECT_FALSE(section.Content()->IsActive());
+
+    // What takes the selection also hides the whole list for a while.
+    section.Expand();
+    first.Select();
+    world.Make<Engine::Button>("cover", {}).Select();
+    section.GetObject().SetActive(false);
+    section.GetObject().SetActive(true);
+    world.Step(0.1);
+    EXPECT_FALSE(section.IsExpended());
 }
 
 TEST(ClickableItemsFillerTest, AClickSelectsAnItemOfTheList) {

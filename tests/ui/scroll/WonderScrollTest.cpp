@@ -200,4 +200,14 @@ TEST_F(WonderScrollTest, RemovedItemsShrinkBeforeTheyGo) {
     EXPECT_EQ(scroll.Count(), 7) << "at once while nobody sees it";
 }
 
+TEST_F(WonderScrollTest, AListThatWasNeverSeenCanBeAsked) {
+    auto& window = Engine::SceneObject::Create("window", &world.canvas);
+    window.SetActive(false);
+    auto& hidden = Engine::SceneObject::Create("hidden", &window).Add<WonderScroll>();
+    EXPECT_EQ(hidden.GetDataId(0.5f), -1);
+    hidden.ResizeViewport();
+    hidden.Repaint();
+    EXPECT_EQ(hidden.Count(), 0);
+}
+
 }  // namespace

@@ -12,8 +12,8 @@ class AnimaRolePivot : public Engine::Component {
 public:
     using RendererProcedure = Engine::Callback<void(Engine::Renderer&)>;
 
-    /// Replaces the model. The callback comes once the new one is there: inside the call when it is there already or
-    /// when the path is empty, and never for a model that does not exist.
+    /// Replaces the model. The callback comes once the new one is there, and never for a model that does not exist. For
+    /// an empty path and for the one that was asked for last it comes inside the call.
     void Load(const std::string& path, Engine::Callback<void()> onCompleted);
     void Clean();
 

@@ -48,9 +48,9 @@ void TimeSelectUI::OnShow() {
 void TimeSelectUI::OnConfirm() {
     HOTFIX(OnConfirm);
     DestroyUI();
-    std::int32_t seconds = 0;
-    for (std::size_t i = TimeCount; i-- > 0;)
-        if (Toggles[i]->IsOn()) seconds = GatheringTimes[i].seconds;
+    std::size_t chosen = 0;
+    while (chosen < TimeCount && !Toggles[chosen]->IsOn()) ++chosen;
+    const std::int32_t seconds = chosen < TimeCount ? GatheringTimes[chosen].seconds : 0;
     UIManager::Instance()->Show(UIName::FleetUI, std::make_shared<Utility::UI::FleetCreateRallyInitData>(
                                                      _areaObjID, _x, _y, _size, seconds, MaxRallySize()));
 }

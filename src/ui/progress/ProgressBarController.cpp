@@ -40,6 +40,16 @@ void ProgressBarController::OnStart() {
     RefreshSchedule();
 }
 
+void ProgressBarController::OnClickShow() {
+    HOTFIX(OnClickShow);
+    ShowState(PrgressBarState::Show);
+}
+
+void ProgressBarController::OnClickHide() {
+    HOTFIX(OnClickHide);
+    ShowState(PrgressBarState::Hide);
+}
+
 void ProgressBarController::ShowState(PrgressBarState state) {
     HOTFIX(ShowState, state);
     if (state != PrgressBarState::Show && state != PrgressBarState::Hide)

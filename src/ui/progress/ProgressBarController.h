@@ -14,8 +14,8 @@ class ProgressBarController : public BaseComponent {
 public:
     NESTED_NAMED_ENUM(PrgressBarState, Show = 0, Hide = 1);
 
-    void OnClickShow() { ShowState(PrgressBarState::Show); }
-    void OnClickHide() { ShowState(PrgressBarState::Hide); }
+    void OnClickShow();
+    void OnClickHide();
     /// Throws std::out_of_range for any other state.
     void ShowState(PrgressBarState state);
 

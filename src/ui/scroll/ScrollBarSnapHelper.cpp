@@ -38,6 +38,11 @@ void ScrollBarSnapHelper::MoveTo(int targetStep) {
     onSnap.Raise(targetStep);
 }
 
+void ScrollBarSnapHelper::AddStep(int i) {
+    HOTFIX(AddStep, i);
+    MoveTo(i + NearestStep());
+}
+
 void ScrollBarSnapHelper::OnEndDrag(Engine::PointerEvent& event) {
     HOTFIX(OnEndDrag, event);
     CheckSnap();

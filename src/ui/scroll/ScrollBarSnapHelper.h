@@ -16,7 +16,7 @@ public:
     /// Does nothing when there is no such step.
     void MoveTo(int targetStep);
     /// Moves on by so many steps from the nearest one.
-    void AddStep(int i) { MoveTo(i + NearestStep()); }
+    void AddStep(int i);
     void OnEndDrag(Engine::PointerEvent& event);
     void CheckSnap();
 

@@ -108,7 +108,7 @@ private:
         const Engine::RectTransform* original;
         bool isWorking = false;
     };
-    using Views = std::deque<ItemView>;
+    using Views = std::deque<ItemView>;  ///< grows without moving its views
 
     Engine::RectTransform& View() const { return viewport ? *viewport : *GetTransform().AsRect(); }
     void Initialize();

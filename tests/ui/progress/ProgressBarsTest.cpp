@@ -145,9 +145,10 @@ TEST_F(TroopList, TheButtonFitsWhatTheTroopIsDoing) {
 
 TEST_F(TroopList, ItFoldsUp) {
     auto& list = MakeList();
-    list.OnClickHide();
+    // As the buttons of the layout do.
+    Engine::Operations::Call(list, "OnClickHide");
     EXPECT_FALSE(Part(list, "scrollRect").IsActive() || Part(list, "showObj").IsActive());
-    list.OnClickShow();
+    Engine::Operations::Call(list, "OnClickShow");
     EXPECT_TRUE(Part(list, "scrollRect").IsActive());
     EXPECT_FALSE(Part(list, "hideObj").IsActive());
     EXPECT_THROW(list.ShowState(ProgressBarController::PrgressBarState(2)), std::out_of_range);

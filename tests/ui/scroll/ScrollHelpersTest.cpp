@@ -61,7 +61,8 @@ TEST_F(ScrollHelpersTest, AScrollBarRestsAtItsSteps) {
 
     steps.clear();
     helper->MoveTo(2);
-    helper->AddStep(-1);
+    const Engine::Value back[] = {Engine::Value(-1)};
+    Engine::Operations::Call(*helper, "AddStep", back);  // as an arrow of the layout does
     helper->MoveTo(5);
     helper->MoveTo(-1);
     EXPECT_EQ(bar.Value(), 0.25f);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/template/Operations.h"
 #include "engine/ui/UiWorld.h"
 
 namespace {
@@ -36,7 +37,8 @@ TEST_F(AmountTextTest, AnAmountAboveTheMostIsShownAsMore) {
     amount.SetShowMaxIfOverMax(true);
     amount.SetAmount(150);
     EXPECT_EQ(text.GetText(), "99+");
-    amount.SetAmount(99);
+    const Engine::Value ninetyNine[] = {Engine::Value(99)};
+    Engine::Operations::Call(amount, "SetAmount", ninetyNine);
     EXPECT_EQ(text.GetText(), "99");
 }
 

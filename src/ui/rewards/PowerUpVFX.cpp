@@ -19,6 +19,7 @@ void PowerUpVFX::OnStart() {
 }
 
 void PowerUpVFX::OnPowerChange(const PowerChange& change) {
+    HOTFIX(OnPowerChange, change);
     if (change.Value() > change.LastValue()) AddPowerEvent(change.Value() - change.LastValue());
 }
 

@@ -1,8 +1,10 @@
 #include "ui/text/TextExtension.h"
 
+#include "engine/script/Hotfix.h"
 #include "engine/ui/Utf8.h"
 
 void TextExtension::SetTextWithEllipsis(Engine::Text& textComponent, const std::string& value) {
+    HOTFIX_STATIC(TextExtension, SetTextWithEllipsis, textComponent, value);
     using Engine::Text;
     if (textComponent.GetVerticalOverflow() == Text::VerticalOverflow::Overflow ||
         textComponent.GetHorizontalOverflow() == Text::HorizontalOverflow::Overflow)

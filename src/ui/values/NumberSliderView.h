@@ -23,6 +23,8 @@ public:
 
     int Count() const { return _amount; }
     void SetCount(int count, bool sendEvent);
+    /// Takes a number as the keypad gives it.
+    void UpdateCount(std::int64_t count);
 
     void OnClickPlus();
     void OnClickMinus();
@@ -35,7 +37,6 @@ protected:
 
 private:
     void OnSliderChanged();
-    void UpdateCount(std::int64_t count);
     void UpdateLimit();
     /// Puts slider and text in line with the amount.
     void ShowAmount();

@@ -3,6 +3,7 @@
 #include "core/singleton/Singleton.h"
 #include "engine/object/Scene.h"
 #include "engine/object/Transform.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "ui/windows/UIRootHandler.h"
 
@@ -34,11 +35,24 @@ void Describe(const Engine::SceneObject& object, std::size_t depth, std::string&
     if (out.size() == end && object.Components().size() == 1) out.resize(start);  // an empty group
 }
 
+void ListCanvases(const Engine::SceneObject& object, std::string& out) {
+    if (!IsOnScreen(object)) return;
+    if (object.Get<Engine::Canvas>()) out += object.Name() + '\n';
+    for (const Engine::Transform* child : object.GetTransform().Children()) ListCanvases(child->GetObject(), out);
+}
+
 }  // namespace
 
 std::string DescribeScenes(const Engine::Scenes& scenes) {
     std::string out;
     for (const auto& scene : scenes.All())
         for (const Engine::Transform* root : scene->Roots()) Describe(root->GetObject(), 0, out);
+    return out;
+}
+
+std::string ListCanvases(const Engine::Scenes& scenes) {
+    std::string out;
+    for (const auto& scene : scenes.All())
+        for (const Engine::Transform* root : scene->Roots()) ListCanvases(root->GetObject(), out);
     return out;
 }

@@ -3,11 +3,14 @@
 #include <csignal>
 #include <cstdio>
 
+#include "account/login/LoginUI.h"
 #include "app/scenes/SceneManager.h"
+#include "engine/device/StoredSettings.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "resources/patch/PatchView.h"
 #include "startup/APPEntry.h"
 #include "startup/SceneText.h"
 
@@ -29,19 +32,37 @@ Engine::Routine OpenFirstScene(Engine::Runtime& runtime, bool& failed) {
         APPEntry::OnAppInitializeOnLoad();
 }
 
-/// Prints each scene in which the game has arrived.
+/// Prints each scene in which the game has arrived, and again whenever a window comes or goes there.
 Engine::Routine ReportScenes(Engine::Runtime& runtime) {
     const Engine::Scenes& scenes = runtime.GetScenes();
-    for (std::string reported = scenes.Active().Name();;) {
-        co_await Engine::Until([&scenes, &reported] {
+    const std::string start = scenes.Active().Name();
+    for (std::string scene, windows;;) {
+        co_await Engine::Until([&scenes, &start, &scene, &windows] {
             const std::string& present = scenes.Active().Name();
-            return present != reported && present != FirstScene &&
-                   !Utility::Scene::SceneManager::Instance()->IsChangingScene();
+            return present != start && present != FirstScene &&
+                   !Utility::Scene::SceneManager::Instance()->IsChangingScene() &&
+                   (present != scene || ListCanvases(scenes) != windows);
         });
-        reported = scenes.Active().Name();
-        std::printf("%s is open:\n%s", reported.c_str(), DescribeScenes(scenes).c_str());
+        const bool isNew = std::exchange(scene, scenes.Active().Name()) != scenes.Active().Name();
+        windows = ListCanvases(scenes);
+        std::printf("%s %s:\n%s", scene.c_str(), isNew ? "is open" : "has changed", DescribeScenes(scenes).c_str());
         std::fflush(stdout);
     }
+}
+
+/// Nobody touches this screen, and there is no SDK that would sign the player in. So this goes on from the splash and
+/// logs in as developers do, with the account that was used last.
+Engine::Routine LogIn(Engine::Runtime& runtime) {
+    auto& stored = runtime.Service<Engine::StoredSettings>();
+    if (stored.Text(LoginUI::AccountKey).empty()) stored.Set(LoginUI::AccountKey, "1");
+    const Engine::Scenes& scenes = runtime.GetScenes();
+    const auto isAtSplash = [&scenes] {
+        return scenes.FindFirst<LoginUI>() && !Utility::Scene::SceneManager::Instance()->IsChangingScene();
+    };
+    co_await Engine::Until(isAtSplash);
+    if (auto* const splash = scenes.FindFirst<PatchView>()) splash->OnLoginUIClick();
+    co_await Engine::Seconds(1);
+    if (auto* const window = scenes.FindFirst<LoginUI>()) window->OnLoginButtonClicked();
 }
 
 }  // namespace
@@ -56,6 +77,7 @@ int main() {
     bool failed = false;
     runtime.StartRoutine(OpenFirstScene(runtime, failed));
     runtime.StartRoutine(ReportScenes(runtime));
+    runtime.StartRoutine(LogIn(runtime));
     runtime.Run();
     if (failed) {
         std::fputs("The client could not start; the log above says why.\n", stderr);

@@ -86,7 +86,8 @@ TEST_F(GameAppTest, EachEntryIntoTheInitialSceneStartsItAnew) {
 TEST_F(GameAppTest, ComesBackToTheSceneThatNeededTheApplication) {
     using Utility::Scene::SceneBundle;
     using Bundle = SceneBundle::element_type;
-    Open("LoginScene");
+    world.GetScenes().Define("Harbour", [](Engine::Scene&) {});
+    Open("Harbour");
     SceneBundle received;
     Utility::Scene::ChangeSceneListener listener;
     listener.OnFinish = {&listener,

@@ -23,6 +23,9 @@ public:
     const Amount& UraniumRes() const { return _uraniumRes; }
     const Amount& UraniumResMax() const { return _uraniumResMax; }
 
+    /// Asks the server for the reward for linking an outside account, if it is due.
+    virtual void RequestBindReward() {}
+
 protected:
     Amount _totalPower;
     Amount _foodRes, _foodResMax;

@@ -28,7 +28,7 @@ enum class ORVRealNameVerificationState {
     ORVRealNameVerificationUnknow = -2,
 };
 
-enum class ORVAgreementType { ORVAgreementTermsOfService = 1, ORVAgreementPrivacyPolicy = 2 };
+NAMED_ENUM(ORVAgreementType, ORVAgreementTermsOfService = 1, ORVAgreementPrivacyPolicy = 2);
 
 struct ORVAccountSession {
     bool isValid = false;

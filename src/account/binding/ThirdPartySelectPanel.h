@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "account/binding/ThirdPartySelectButton.h"
+#include "account/sdk/OrvSdkCallbacks.h"
+#include "engine/ui/ScrollRect.h"
+#include "player/PlayerAccountPanel.h"
+
+/// Links the player's account with an outside one, or lets him play with another account. After such a switch the game
+/// begins anew.
+class ThirdPartySelectPanel : public Engine::Component {
+public:
+    using ORVLoginType = OrvSdk::ORVLoginType;
+
+    enum class ShowType { ForBind = 0, ForLogin = 1 };
+
+    void Show(ShowType type);
+    ShowType CurrentShowType() const { return _showType; }
+
+    void OnGameCenterClick();
+    void OnGoogleClick();
+    void OnFacebookClick();
+    /// As a guest, which is no account to link with.
+    void OnDeviceClick();
+    // These accounts are not supported.
+    void OnTwitterClick();
+    void OnEmailClick();
+
+    /// Asks the player and links the accounts. Without the player's profile it loads that first and goes on with
+    /// `onloaded`.
+    void OnThirdPartyBindClick(ORVLoginType type, const Engine::Callback<void()>& onloaded,
+                               const Engine::Callback<void(const OrvSdk::BindCallback&)>& bind);
+    void ShowLoginStep2MsgBox(const std::string& orvId, const Engine::Callback<void()>& onLoginClick);
+
+private:
+    void ShowButtons();
+    void Login(ORVLoginType type);
+    OrvSdk::LoginCallback CreateLoginCallback();
+    void LoadUserProfile(const Engine::Callback<void(bool isLoaded)>& onDone);
+
+    // What the SDK answers.
+    void OnLogin();
+    void OnLoginFailed(OrvSdk::OrvSdkAccountError error, const std::string& code);
+    void OnLoginCancel(const std::string& reason);
+    void OnBound();
+    void OnBindFailed(const OrvSdk::BindFailedReason& reason);
+    /// Waits until the game can be left.
+    static Engine::Routine BeginAnew();
+
+    void ShowFailure(const std::string& content, const Localization::TextParameters& texts = {});
+
+    Engine::Field<PlayerAccountPanel> playerAccountPanel{this, "playerAccountPanel", Engine::Unset::StaysEmpty};
+    Engine::Field<LanguageSwitcher> titleText{this, "titleText"};
+    Engine::Field<Engine::ScrollRect> scrollRect{this, "scrollRect"};
+    Engine::FieldList<ThirdPartySelectButton> btns{this, "btns"};
+    // Keys of texts.
+    Engine::Field<std::string> loginTitle{this, "loginTitle"};
+    Engine::Field<std::string> bindingTitle{this, "bindingTitle"};
+
+    ShowType _showType = ShowType::ForBind;
+};

@@ -5,19 +5,15 @@
 
 #include "account/sdk/TestSdk.h"
 #include "app/SceneUiHandler.h"
-#include "app/scenes/SceneManager.h"
 #include "app/settings/GameConfig.h"
 #include "battle/BattleModuleFactory.h"
-#include "engine/TestWorld.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
-#include "engine/input/Input.h"
 #include "render/PostRenderManager.h"
 #include "resources/patch/PatchView.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/quality/QualitySettingDB.h"
-#include "startup/APPEntry.h"
-#include "tables/TestTables.h"
+#include "startup/TestClient.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace {
@@ -25,32 +21,7 @@ namespace {
 using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
-/// The client with its own content.
-class GameAppTest : public testing::Test {
-protected:
-    void Open(const char* scene) {
-        world.Service<Engine::Input>();
-        world.GetScenes().Load(scene, Engine::LoadScene::Alone);
-        world.Step();
-        APPEntry::OnAppInitializeOnLoad();
-    }
-    bool Until(const std::function<bool()>& isOver, double seconds = 20) {
-        for (double waited = 0; waited < seconds; waited += 0.05) {
-            if (isOver()) return true;
-            world.Step(0.05);
-        }
-        return isOver();
-    }
-    bool UntilIn(SceneType scene) {
-        return Until([scene] {
-            const SceneManager& scenes = *SceneManager::Instance();
-            return scenes.CurrentSceneType() == scene && !scenes.IsChangingScene();
-        });
-    }
-
-    TableManager::TestTables tables;
-    Engine::TestWorld world;
-};
+using GameAppTest = TestClient;
 
 TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
     Open("FirstScene");

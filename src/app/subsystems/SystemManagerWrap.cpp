@@ -38,9 +38,11 @@ RemoteServerType SystemManagerWrap::LastLoginServerType() const {
         return RemoteServerType::Public;
     }
     const std::string host = LastLoginParameter().host;
-    const OrvSdk::CustomConfig config = OrvSdk::OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig();
-    if (std::ranges::count(config.LoginServer, host, &OrvSdk::LoginServerInfo::host) > 0)
-        return RemoteServerType::ServerConfig;
+    if (const auto* const sdk = OrvSdk::OrvSdkCross::Instance()) {  // gone when the last connection ends with the game
+        const OrvSdk::CustomConfig config = sdk->CurrentAppConfig().CustomConfig();
+        if (std::ranges::count(config.LoginServer, host, &OrvSdk::LoginServerInfo::host) > 0)
+            return RemoteServerType::ServerConfig;
+    }
     if (host.empty()) return RemoteServerType::Public;
     const auto servers = setting->ServerDataList();
     const auto server = std::ranges::find(servers, host, &Utility::ServerHost::host);

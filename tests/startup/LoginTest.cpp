@@ -1,0 +1,116 @@
+// The way from the start of the client into the game.
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "account/login/LoginUI.h"
+#include "account/sdk/TestSdk.h"
+#include "app/GameApp.h"
+#include "app/subsystems/SystemManager.h"
+#include "core/config/GameSetting.h"
+#include "net/TestServers.h"
+#include "services/time/TimeManager.h"
+#include "startup/SceneText.h"
+#include "startup/TestClient.h"
+#include "ui/PressButton.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+class LoginTest : public TestClient {
+protected:
+    LoginTest() {
+        world.GetLog().AddListener([this](Engine::LogLevel, std::string_view line) { log += line; });
+    }
+
+    /// Starts the client, which signs the player in and calls at the login server.
+    void StartUp(int port) {
+        Open("InitialScene");
+        sdk.Answer("OnInitializeFinish");
+        ASSERT_TRUE(Until([] { return GameApp::GameSettings() != nullptr; }));
+        const Utility::ServerHost server{"Test", RemoteServerType::Inner, "127.0.0.1", port, "7"};
+        GameApp::GameSettings()->UpdateServerList({&server, 1});
+        sdk.Answer("OnConfigLoaded", "{}");
+        ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+        ASSERT_TRUE(Until([this] {
+            const auto calls = sdk.Calls();
+            return std::ranges::count(calls, R"(["login"])") > 0;
+        }));
+        sdk.Answer("OnLogin", R"({"isValid": true, "ORVId": "77", "accessKey": "secret key", "loginType": 1})");
+    }
+    std::string Screen() { return DescribeScenes(world.GetScenes()); }
+    bool ShowsSoon(const std::string& text) {
+        return world.PumpUntil([&] { return Screen().find(text) != std::string::npos; });
+    }
+    /// Everything that the client has written to the device.
+    std::string Stored() {
+        std::ostringstream all;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(world.folder.path / "data"))
+            if (entry.is_regular_file()) all << std::ifstream(entry.path()).rdbuf();
+        return all.str();
+    }
+
+    OrvSdk::TestSdk sdk{world};
+    NetSystem::TestServers servers{[this](const auto& isOver) { return world.PumpUntil(isOver); }};
+    std::string log;
+};
+
+TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {
+    StartUp(servers.login.Port());
+    const auto request = servers.TakeLogin();
+    ASSERT_TRUE(request);
+    EXPECT_EQ(request->strAccount, "77");
+    EXPECT_EQ(request->strLoginSession, "secret key");
+    EXPECT_FALSE(request->loginForDev);
+    ASSERT_TRUE(servers.LetIn(1'700'000'000'000, 8));
+    ASSERT_TRUE(ShowsSoon("伺服器登入成功"));
+
+    EXPECT_TRUE(Subsystems::SystemManager::Instance()->IsGameConnected());
+    const auto& time = *Utility::Time::TimeManager::Instance();
+    EXPECT_NEAR(time.ServerTime().TotalSeconds(), 1.7e9, 1);
+    EXPECT_EQ(time.ServerUTCTimeOffset(), Core::TimeSpan::FromSeconds(8 * 3600));
+    EXPECT_LT(time.LoginPassTime(), Core::TimeSpan::FromSeconds(10));
+    EXPECT_EQ(GameApp::Instance()->ServerBuildID.Value(), 12);
+    EXPECT_THAT(sdk.Calls(), testing::Contains(R"(["setServerId","1"])"));
+    for (const char* secret : {"secret key", "reconnect token"}) {
+        EXPECT_THAT(log, Not(HasSubstr(secret)));
+        EXPECT_THAT(Stored(), Not(HasSubstr(secret)));
+    }
+}
+
+TEST_F(LoginTest, SaysWhyAnAccountIsRefused) {
+    StartUp(servers.login.Port());
+    struct Case {
+        EErrorCode result;
+        const char *message, *wayOn;
+    };
+    for (const auto& [result, message, wayOn] :
+         {Case{EErrorCode::eEC_Login_NotFindPlayer, "You could not be logged in (71).", "Try again"},
+          Case{EErrorCode::eEC_Login_AccountBannedAlready, "This account is locked.", "Other accounts"},
+          Case{EErrorCode::eEC_Login_AccessTokenIllegal, "Guest", nullptr}}) {
+        ASSERT_TRUE(servers.TakeLogin()) << message;
+        servers.RefuseLogin(result);
+        EXPECT_TRUE(ShowsSoon(message)) << Screen();
+        if (!wayOn) break;
+        ASSERT_TRUE(PressButton(world, wayOn));
+        if (result == EErrorCode::eEC_Login_AccountBannedAlready) {
+            ASSERT_TRUE(ShowsSoon("Guest"));
+            ASSERT_TRUE(PressButton(world, "Guest"));
+            sdk.Answer("OnLoginGuestStep1", "78");
+            ASSERT_TRUE(ShowsSoon("Do you want to play with the account 78?"));
+            ASSERT_TRUE(PressButton(world, "OK"));
+            sdk.Answer("OnLoginGuestStep2", R"({"isValid": true, "ORVId": "78", "accessKey": "other"})");
+        }
+    }
+}
+
+TEST_F(LoginTest, SaysWhenNoServerAnswers) {
+    StartUp(NetSystem::TestPeer().Port());  // a port that is closed by now
+    EXPECT_TRUE(ShowsSoon("The game server does not answer."));
+}
+
+}  // namespace

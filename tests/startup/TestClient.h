@@ -1,0 +1,40 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "app/scenes/SceneManager.h"
+#include "engine/TestWorld.h"
+#include "engine/input/Input.h"
+#include "startup/APPEntry.h"
+#include "tables/TestTables.h"
+
+/// The client with its own content.
+class TestClient : public testing::Test {
+protected:
+    using SceneType = Utility::Scene::SceneType;
+
+    void Open(const char* scene) {
+        world.Service<Engine::Input>();
+        world.GetScenes().Load(scene, Engine::LoadScene::Alone);
+        world.Step();
+        APPEntry::OnAppInitializeOnLoad();
+    }
+    bool Until(const std::function<bool()>& isOver, double seconds = 20) {
+        for (double waited = 0; waited < seconds; waited += 0.05) {
+            if (isOver()) return true;
+            world.Step(0.05);
+        }
+        return isOver();
+    }
+    bool UntilIn(SceneType scene) {
+        return Until([scene] {
+            const auto& scenes = *Utility::Scene::SceneManager::Instance();
+            return scenes.CurrentSceneType() == scene && !scenes.IsChangingScene();
+        });
+    }
+
+    TableManager::TestTables tables;
+    Engine::TestWorld world;
+};

@@ -2,19 +2,17 @@
 
 #include <gmock/gmock.h>
 
-#include <fstream>
-#include <sstream>
-
 #include "account/login/LoginUI.h"
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
+#include "engine/StoredTexts.h"
 #include "net/TestServers.h"
 #include "services/time/TimeManager.h"
 #include "startup/SceneText.h"
 #include "startup/TestClient.h"
-#include "ui/PressButton.h"
+#include "ui/Screen.h"
 
 namespace {
 
@@ -46,13 +44,6 @@ protected:
     bool ShowsSoon(const std::string& text) {
         return world.PumpUntil([&] { return Screen().find(text) != std::string::npos; });
     }
-    /// Everything that the client has written to the device.
-    std::string Stored() {
-        std::ostringstream all;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(world.folder.path / "data"))
-            if (entry.is_regular_file()) all << std::ifstream(entry.path()).rdbuf();
-        return all.str();
-    }
 
     OrvSdk::TestSdk sdk{world};
     NetSystem::TestServers servers{[this](const auto& isOver) { return world.PumpUntil(isOver); }};
@@ -78,7 +69,7 @@ TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {
     EXPECT_THAT(sdk.Calls(), testing::Contains(R"(["setServerId","1"])"));
     for (const char* secret : {"secret key", "reconnect token"}) {
         EXPECT_THAT(log, Not(HasSubstr(secret)));
-        EXPECT_THAT(Stored(), Not(HasSubstr(secret)));
+        EXPECT_THAT(StoredTexts(world), Not(HasSubstr(secret)));
     }
 }
 

@@ -1,5 +1,3 @@
-#include "account/binding/ThirdPartySelectButton.h"
-
 #include <algorithm>
 
 #include "account/binding/ThirdPartySelectPanel.h"

@@ -159,7 +159,7 @@ Engine::Routine ThirdPartySelectPanel::BeginAnew() {
 void ThirdPartySelectPanel::OnLoginFailed(OrvSdkAccountError error, const std::string& code) {
     HOTFIX(OnLoginFailed, error, code);
     if (error == OrvSdkAccountError::DirectErrorCode)
-        HintManager::PushHintMessage("{0}({1})", {"{UI_Account_LoginFailed}", code});
+        HintManager::PushHintMessage("{UI_Account_LoginFailed}(" + code + ")");
     else if (error == OrvSdkAccountError::GameCenterCancelTooMuch)
         ShowFailure("{UI_Account_LinkGameCenter}");
     else
@@ -234,27 +234,24 @@ void ThirdPartySelectPanel::OnBindFailed(const OrvSdk::BindFailedReason& reason)
     HOTFIX(OnBindFailed, reason);
     switch (reason.reason) {
         case OrvSdkAccountError::DirectErrorCode:
-            ShowFailure("{0}({1})", {"{UI_Account_Failed}", reason.code});
+            ShowFailure("{UI_Account_Failed}(" + reason.code + ")");
             break;
         case OrvSdkAccountError::GameCenterCancelTooMuch:
             ShowFailure("{UI_Account_LinkGameCenter}");
             break;
         case OrvSdkAccountError::HadBoundOther:
-            if (reason.orvId.empty())
-                ShowFailure("{UI_Account_HaveBunded}");
-            else
-                ShowFailure("{0} ORV ID: {1}", {"{UI_Account_HaveBunded}", reason.orvId});
+            ShowFailure("{UI_Account_HaveBunded}" + (reason.orvId.empty() ? "" : " ORV ID: " + reason.orvId));
             break;
         default:
             ShowFailure("{UI_Account_Failed}");
     }
 }
 
-void ThirdPartySelectPanel::ShowFailure(const std::string& content, const Localization::TextParameters& texts) {
-    HOTFIX(ShowFailure, content, texts);
+void ThirdPartySelectPanel::ShowFailure(const std::string& content) {
+    HOTFIX(ShowFailure, content);
     MessageBoxRequest request = MessageBoxRequest::CreateDefault();
     request.TitleText = "{MainUI_Tip_privacy1}";
-    request.SetContentText(content, texts);
+    request.ContentText = content;
     request.HasCancelButton = request.HasPositiveButton = true;
     request.PositiveText = "{Message_100001}";
     request.IsTouchOutsideCancelable = false;

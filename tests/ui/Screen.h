@@ -1,11 +1,19 @@
 #pragma once
 
+#include <algorithm>
 #include <string_view>
 
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+
+// What a player can do without knowing what the windows are made of.
+
+/// Whether exactly this text stands somewhere on the screen.
+inline bool ShowsText(Engine::Runtime& world, std::string_view text) {
+    return std::ranges::count(world.GetScenes().FindAll<Engine::Text>(), text, &Engine::Text::GetText) > 0;
+}
 
 /// Presses the button on the screen that bears this text. False when there is none.
 inline bool PressButton(Engine::Runtime& world, std::string_view label) {

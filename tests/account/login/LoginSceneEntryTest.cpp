@@ -1,0 +1,155 @@
+#include "account/login/LoginSceneEntry.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "account/sdk/TestSdk.h"
+#include "app/scenes/SceneManager.h"
+#include "app/subsystems/SystemManager.h"
+#include "app/subsystems/TestSubsystems.h"
+#include "app/web/MovieViewUI.h"
+#include "engine/device/Device.h"
+#include "engine/device/StoredSettings.h"
+#include "events/bus/EventSystem.h"
+#include "resources/patch/PatchView.h"
+#include "tutorial/NewbieQuestEvent.h"
+#include "tutorial/NewbieSystem.h"
+#include "ui/Screen.h"
+#include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/NewbieChecks.h"
+#include "ui/windows/WindowWorld.h"
+
+namespace {
+
+using Subsystems::SystemManager;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using Utility::Scene::SceneManager;
+using Utility::Scene::SceneType;
+
+/// The tutorial as the server tells it.
+struct Tutorial : NewbieSystem {
+    void OnAttached() override {}
+    void OnDetached() override {}
+    void OnConnected() override {}
+    void OnReceiveMessage(NetSystem::Message&) override {}
+    void RequestFinishNewbie(int) override {}
+
+    void Tell(int chapter, bool isComplete) {
+        _newbieQuests = {chapter, isComplete};
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
+            NewbieQuestEvent::Allocate(NewbieQuestKind::QuestUpdated));
+    }
+    void TellFlags() { _hasNewbieFlags = true; }
+};
+
+class LoginSceneEntryTest : public testing::Test {
+protected:
+    LoginSceneEntryTest() {
+        SystemManager& systems = *SystemManager::Instance();
+        systems.Attach(tutorial);
+        systems.Attach(std::make_shared<Subsystems::LocalSubsystem>(SubsystemType::TableSystem));
+        const auto start = world.StartRoutine(Utility::MessageBoxManager::Instance()->Initialize());
+        EXPECT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
+        Engine::Service<Engine::StoredSettings>().Set(PatchView::FirstVideoPrefsKey, 1);
+    }
+    bool IsLeaving() {
+        world.Skip(0.5);
+        return SceneManager::Instance()->GoingToSceneType() == SceneType::MainScene;
+    }
+    bool AsksForAgreements() {
+        world.Skip(0.5);
+        return std::ranges::count(sdk.Calls(), R"(["loadAgreementSigningFile","[1,2]"])") > 0;
+    }
+
+    Utility::UI::WindowWorld world;
+    OrvSdk::TestSdk sdk{world};
+    const std::shared_ptr<Tutorial> tutorial = std::make_shared<Tutorial>();
+    LoginSceneEntry& entry = *world.Service<Engine::Templates>()
+                                  .Read(R"({"components": {"LoginSceneEntry": {}}})", "the test")
+                                  ->Instantiate()
+                                  .Get<LoginSceneEntry>();
+};
+
+TEST_F(LoginSceneEntryTest, IsReadyOnceTheLoginScreenIsThere) {
+    EXPECT_EQ(entry.InitProcess(SceneType::InitialScene, SceneType::LoginScene, nullptr), 0);
+    EXPECT_TRUE(world.PumpUntil(
+        [this] { return entry.InitProcess(SceneType::InitialScene, SceneType::LoginScene, nullptr) == 1; }));
+    EXPECT_TRUE(world.windows.IsShow(UIName::LoginUI));
+}
+
+TEST_F(LoginSceneEntryTest, GoesToThePortWhenTheTutorialIsKnown) {
+    EXPECT_FALSE(IsLeaving());
+    tutorial->Tell(1, false);
+    EXPECT_FALSE(AsksForAgreements());
+    EXPECT_FALSE(IsLeaving()) << "the flags may still say that there is a lesson";
+    tutorial->TellFlags();
+    EXPECT_TRUE(IsLeaving());
+}
+
+TEST_F(LoginSceneEntryTest, LeavesTheWayToALesson) {
+    std::vector<int> asked;
+    Engine::Service<NewbieChecks>().checkNewbieTeach = [&asked](NewbieSourceType type, int main, int sub) {
+        asked = {int(type), main, sub};
+        return true;
+    };
+    tutorial->TellFlags();
+    tutorial->Tell(1, false);
+    EXPECT_FALSE(IsLeaving());
+    EXPECT_THAT(asked, ElementsAre(2, 3, 0));
+}
+
+TEST_F(LoginSceneEntryTest, AsksForTheAgreementsFromTheEndOfTheSecondChapterOn) {
+    struct Case {
+        int chapter;
+        bool isComplete, asks;
+    };
+    for (const Case& c : {Case{2, false, false}, Case{2, true, true}, Case{3, false, true}}) {
+        tutorial->Tell(c.chapter, c.isComplete);
+        EXPECT_EQ(AsksForAgreements(), c.asks) << c.chapter;
+    }
+}
+
+TEST_F(LoginSceneEntryTest, ThePlayerReadsAndSignsTheAgreements) {
+    const std::string file = R"({"localizedTitle": "Agreements", "localizedAction": "I agree", "agreements": [
+        {"type": 1, "localizedName": "Terms", "url": "https://terms.example"},
+        {"type": 2, "localizedName": "Privacy", "url": "https://privacy.example"}]})";
+    tutorial->TellFlags();
+    tutorial->Tell(3, false);
+    ASSERT_TRUE(AsksForAgreements());
+    sdk.Answer("OnAgreementSigningFileLoaded", file);
+    world.Skip(0.5);
+    ASSERT_TRUE(PressButton(world, "Terms"));
+    ASSERT_TRUE(PressButton(world, "Privacy"));
+    EXPECT_THAT(world.Service<Engine::Device>().openedPages,
+                ElementsAre("https://terms.example", "https://privacy.example"));
+    EXPECT_FALSE(IsLeaving());
+
+    world.SetPaused(true);
+    world.SetPaused(false);
+    world.Skip(0.5);
+    EXPECT_FALSE(PressButton(world, "I agree")) << "the way begins anew after a stay in the background";
+
+    tutorial->Tell(3, false);
+    ASSERT_TRUE(AsksForAgreements());
+    sdk.Answer("OnAgreementSigningFileLoaded", file);
+    world.Skip(0.5);
+    ASSERT_TRUE(PressButton(world, "I agree"));
+    EXPECT_THAT(sdk.Calls(), Contains(HasSubstr("signAgreementFile")));
+    EXPECT_FALSE(IsLeaving());
+    sdk.Answer("OnSignAgreementFailed", "no network");
+    EXPECT_TRUE(IsLeaving());
+}
+
+TEST_F(LoginSceneEntryTest, ShowsTheFirstFilmOnce) {
+    auto& stored = Engine::Service<Engine::StoredSettings>();
+    stored.Remove(PatchView::FirstVideoPrefsKey);
+    tutorial->TellFlags();
+    tutorial->Tell(1, false);
+    ASSERT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::MovieViewUI); }));
+    EXPECT_TRUE(IsLeaving()) << "there is no such film here, so it ends at once";
+    EXPECT_EQ(stored.Integer(PatchView::FirstVideoPrefsKey), 1);
+}
+
+}  // namespace

@@ -4,7 +4,7 @@
 
 /// How far the player is in the chapters of the tutorial.
 struct NewbieQuestGroup {
-    int CurrentChapterId = 0;  ///< 0 for none
+    int CurrentChapterId = 0;  ///< 0 when all are done
     bool IsChapterComplete = false;
 };
 

@@ -142,7 +142,8 @@ void LoginSceneEntry::CheckPrivacyPolicy() {
     const NewbieSystem* const newbieSystem = FindNewbieSystem();
     if (!newbieSystem) return Debug::LogError("LoginScene Update newbieSystem == null ");
     const NewbieQuestGroup& quests = newbieSystem->NewbieQuests();
-    if (quests.CurrentChapterId > 2 || (quests.CurrentChapterId == 2 && quests.IsChapterComplete)) {
+    const int chapter = quests.CurrentChapterId;
+    if (chapter > 2 || (quests.IsChapterComplete && chapter != 1)) {
         using OrvSdk::ORVAgreementType;
         OrvSdkCross* const sdk = OrvSdkCross::Instance();
         if (!sdk) return Debug::LogError("OrvSdkCross NULL");

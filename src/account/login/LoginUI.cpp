@@ -129,77 +129,64 @@ bool LoginUI::HasLoginNotice() const {
 struct LoginUI::SdkLogin {
     std::optional<ORVLoginType> type;
     void (LoginUI::*click)();
-    const char *startedText, *failedText, *canceledText;
-    const char *failureBox, *codeSuffix;
+    const char* label;       ///< for developers
+    const char* name;        ///< as message boxes call it
+    const char* codeSuffix;  ///< tells the kind to those whom the player shows the code
+
+    std::string StartedText() const { return label + std::string(" 登入中"); }
+    std::string FailedText() const { return type ? label + std::string(" 登入失敗") : "自動登入失敗"; }
+    std::string CanceledText() const { return type ? label + std::string(" 登入取消") : "session 過期"; }
+    std::string FailureBox() const { return Core::Format("Sdk{0}LoginFailed", name); }
 };
 
 void LoginUI::OnSdkDefaultLoginClick() {
     HOTFIX(OnSdkDefaultLoginClick);
-    static constexpr SdkLogin login{
-        {},  &LoginUI::OnSdkDefaultLoginClick, "SDK 登入中", "自動登入失敗", "session 過期", "SdkDefaultLoginFailed",
-        "-3"};
-    StartSdkLogin(login);
+    StartSdkLogin({{}, &LoginUI::OnSdkDefaultLoginClick, "SDK", "Default", "-3"});
 }
 
 void LoginUI::OnGoogleLoginClick() {
     HOTFIX(OnGoogleLoginClick);
-    static constexpr SdkLogin login{ORVLoginType::GOOGLE_PLAY,
-                                    &LoginUI::OnGoogleLoginClick,
-                                    "Google 登入中",
-                                    "Google 登入失敗",
-                                    "Google 登入取消",
-                                    "SdkGoogleLoginFailed",
-                                    "-4"};
-    StartSdkLogin(login);
+    StartSdkLogin({ORVLoginType::GOOGLE_PLAY, &LoginUI::OnGoogleLoginClick, "Google", "Google", "-4"});
 }
 
 void LoginUI::OnGameCenterLoginClick() {
     HOTFIX(OnGameCenterLoginClick);
-    static constexpr SdkLogin login{ORVLoginType::APPLEGAMECENTER,
-                                    &LoginUI::OnGameCenterLoginClick,
-                                    "GameCenter 登入中",
-                                    "GameCenter 登入失敗",
-                                    "GameCenter 登入取消",
-                                    "SdkGameCenterLoginFailed",
-                                    "-5"};
-    StartSdkLogin(login);
+    StartSdkLogin({ORVLoginType::APPLEGAMECENTER, &LoginUI::OnGameCenterLoginClick, "GameCenter", "GameCenter", "-5"});
 }
 
 void LoginUI::OnGuestLoginClick() {
     HOTFIX(OnGuestLoginClick);
-    static constexpr SdkLogin login{ORVLoginType::GUEST, &LoginUI::OnGuestLoginClick, "訪客 登入中", "訪客 登入失敗",
-                                    "訪客 登入取消",     "SdkGuestLoginFailed",       "-6"};
-    StartSdkLogin(login);
+    StartSdkLogin({ORVLoginType::GUEST, &LoginUI::OnGuestLoginClick, "訪客", "Guest", "-6"});
 }
 
 void LoginUI::OnFacebookLoginClick() {
     HOTFIX(OnFacebookLoginClick);
-    static constexpr SdkLogin login{ORVLoginType::FACEBOOK, &LoginUI::OnFacebookLoginClick, "FB 登入中", "FB 登入失敗",
-                                    "FB 登入取消",          "SdkFacebookLoginFailed",       "-7"};
-    StartSdkLogin(login);
+    StartSdkLogin({ORVLoginType::FACEBOOK, &LoginUI::OnFacebookLoginClick, "FB", "Facebook", "-7"});
 }
 
 void LoginUI::StartSdkLogin(const SdkLogin& login) {
-    const auto chooseAnother = [this, &login](const std::string&) {
-        loginStateText->SetText(login.canceledText);
+    HOTFIX(StartSdkLogin, login);
+    const auto chooseAnother = [this, login](const std::string&) {
+        loginStateText->SetText(login.CanceledText());
         ShowLoginTypePanel(false);
     };
     LoginCallback callback;
     callback.onLoginStep2 = {this, [this](const auto&) { loginStateText->SetText(ConnectingText); }};
-    callback.onLoginFailed = {this, [this, &login](OrvSdkAccountError error, const std::string& code) {
+    callback.onLoginFailed = {this, [this, login](OrvSdkAccountError error, const std::string& code) {
                                   OnSdkLoginFailed(login, error, code);
                               }};
     callback.onLoginCanceled = callback.onLoginSessionExpired = {this, chooseAnother};
     // First the text, since the answer may come at once.
     const std::string before = loginStateText->GetText();
-    loginStateText->SetText(login.startedText);
+    loginStateText->SetText(login.StartedText());
     if (!LoginByThirdParty(login.type, callback)) loginStateText->SetText(before);
 }
 
 void LoginUI::OnSdkLoginFailed(const SdkLogin& login, OrvSdkAccountError error, const std::string& code) {
-    loginStateText->SetText(login.failedText);
+    HOTFIX(OnSdkLoginFailed, login, error, code);
+    loginStateText->SetText(login.FailedText());
     MessageBoxRequest request = MessageBoxRequest::CreateDefault();
-    request.Name = login.failureBox;
+    request.Name = login.FailureBox();
     request.TitleText = "{Message_100011}";
     if (error == OrvSdkAccountError::GameCenterCancelTooMuch && login.type == ORVLoginType::APPLEGAMECENTER)
         request.ContentText = "{UI_Account_LinkGameCenter}";

@@ -39,7 +39,7 @@ struct Tutorial : NewbieSystem {
     void Tell(int chapter, bool isComplete) {
         _newbieQuests = {chapter, isComplete};
         CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
-            NewbieQuestEvent::Allocate(NewbieQuestKind::QuestUpdated));
+            NewbieQuestEvent::Allocate(NewbieQuestEventKind::QuestUpdated));
     }
     void TellFlags() { _hasNewbieFlags = true; }
 };
@@ -105,7 +105,7 @@ TEST_F(LoginSceneEntryTest, AsksForTheAgreementsFromTheEndOfTheSecondChapterOn) 
         int chapter;
         bool isComplete, asks;
     };
-    for (const Case& c : {Case{2, false, false}, Case{2, true, true}, Case{3, false, true}}) {
+    for (const Case& c : {Case{2, false, false}, Case{2, true, true}, Case{3, false, true}, Case{0, true, true}}) {
         tutorial->Tell(c.chapter, c.isComplete);
         EXPECT_EQ(AsksForAgreements(), c.asks) << c.chapter;
     }

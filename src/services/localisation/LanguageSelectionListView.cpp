@@ -110,7 +110,7 @@ void LanguageSelectionListView::OnLoadResult(bool isSuccess, const std::string& 
                                      HintManager::Parameters{language});
     else if (_initData->OpenType == OpenLanguageUIType::ChangePlayerLanguage)
         if (IPlayerChoices* const player = IPlayerChoices::Get())
-            player->RequestSetPlayerLanguage(_currentToggleSetting->LanguageID);
+            player->RequestSetPlayerLanguage(LocalizationManager::CurrentLanguageId());
     LanguageDataManager::Instance().Reset();
     UIManager::Instance()->DestroyUI(UIName::MainUI, true, false);
     UIManager::Instance()->CloseAllUIScene();

@@ -74,6 +74,7 @@ std::string LanguageSwitcher::Text() const {
 void LanguageSwitcher::Clear() {
     HOTFIX(Clear);
     _prefix = _postfix = _originalStr = std::string();
+    _text.clear();
     if (_handler) _handler->SetText({});
 }
 

@@ -68,6 +68,8 @@ TEST_F(LanguageUITest, AnotherLanguageStartsTheGameAnew) {
     Choose("German");
     EXPECT_THAT(Languages(), ElementsAre("English", "German!", "Japanese"));
     EXPECT_TRUE(confirm->IsInteractable());
+    Toggles().at("German")->Press();
+    EXPECT_TRUE(Toggles().at("German")->IsOn()) << "one language is always chosen";
     Choose("English");
     EXPECT_FALSE(confirm->IsInteractable());
 
@@ -78,6 +80,15 @@ TEST_F(LanguageUITest, AnotherLanguageStartsTheGameAnew) {
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), "German");
     EXPECT_THAT(player->requests, ElementsAre("language 10003"));
     EXPECT_EQ(SceneManager::Instance()->GoingToSceneType(), SceneType::InitialScene);
+}
+
+TEST_F(LanguageUITest, TheServerHearsOfTheLanguageThatWasLoaded) {
+    Open({});
+    Choose("German");
+    confirm->Press();
+    Find<LanguageSelectionListView>(*window, "ListScrollRect").InitSetting(std::make_shared<LanguageInitData>());
+    EXPECT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    EXPECT_THAT(player->requests, ElementsAre("language 10003")) << "though the player has opened the window again";
 }
 
 TEST_F(LanguageUITest, TheServerHearsNothingOfALanguageThatIsMissing) {

@@ -43,6 +43,7 @@ std::string FirstLanguage() {
 /// What the process knows of languages; a service of the runtime.
 struct Library {
     Library() {
+        TermsOf(language);  // read at the start and not with the first text
         auto& sources = Engine::Service<ORVUtility::TextSources>();
         sources.getTextValue = [](std::string_view key, std::span<const std::string> parameters) {
             return LocalizationManager::GetTextValue(key, {parameters.begin(), parameters.end()});
@@ -83,7 +84,8 @@ struct Library {
     std::string language = FirstLanguage();
     std::map<std::string, Terms, std::less<>> terms;  ///< by language
     bool isLoadFinished = true;
-    Engine::CallbackList<> relocalizeHandler;
+    std::map<std::uint64_t, LocalizationManager::RelocalizeHandler> relocalizeHandlers;
+    std::uint64_t lastHandler = 0;
 };
 
 Library& TheLibrary() {
@@ -205,9 +207,9 @@ void LocalizationManager::LoadCustomResource(const std::string& language, LoadCa
             TheLibrary().Choose(language);
             isSuccess = true;
         });
-        // The game waits for the end of the load, whatever becomes of those who hear of it.
+        // The game waits for the end of the load, whatever becomes of the one who hears of it.
         runtime.Guard("a loaded language", [&] { loadCallback(isSuccess, language); });
-        if (isSuccess) runtime.Guard("a loaded language", &ReLocalize);
+        if (isSuccess) ReLocalize();
         TheLibrary().isLoadFinished = true;
     };
     LoadManager::Instance()->LoadResourceWithCallback<Engine::Template>(
@@ -226,8 +228,25 @@ const Terms& LocalizationManager::CurrentTerms() {
     return TheLibrary().TermsOf(CurrentLanguage());
 }
 
-Engine::CallbackList<>& LocalizationManager::RelocalizeHandler() {
-    return TheLibrary().relocalizeHandler;
+std::uint64_t LocalizationManager::AddRelocalizeHandler(RelocalizeHandler handler) {
+    Library& library = TheLibrary();
+    library.relocalizeHandlers.emplace(++library.lastHandler, std::move(handler));
+    return library.lastHandler;
+}
+
+void LocalizationManager::RemoveRelocalizeHandler(std::uint64_t id) {
+    TheLibrary().relocalizeHandlers.erase(id);
+}
+
+void LocalizationManager::ReLocalize() {
+    const auto& handlers = TheLibrary().relocalizeHandlers;
+    const std::uint64_t last = TheLibrary().lastHandler;
+    // Handlers may come and go meanwhile; new ones know the texts already.
+    for (auto next = handlers.begin(); next != handlers.end() && next->first <= last;) {
+        const auto [id, handler] = *next;
+        Engine::Runtime::Current().Guard("a new translation", handler);
+        next = handlers.upper_bound(id);
+    }
 }
 
 }  // namespace Localization

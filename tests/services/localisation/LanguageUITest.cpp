@@ -116,6 +116,19 @@ TEST_F(LanguageUITest, ItAlsoAsksForALanguageOnBehalfOfOthers) {
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), "English");
 }
 
+TEST_F(LanguageUITest, AChoiceForAWindowThatIsGoneChangesNothing) {
+    auto& alliance = Engine::SceneObject::Create("alliance");
+    LanguageInitData initData;
+    initData.SelectResult = {&alliance, [](std::int32_t) {}};
+    initData.DefaultLanguageId = 10002;
+    initData.OpenType = OpenLanguageUIType::ChangeUILanguage;
+    Open(initData);
+    Choose("German");
+    alliance.DestroyNow();
+    confirm->Press();
+    EXPECT_TRUE(LocalizationManager::IsLoadFinished()) << "nothing is loaded";
+}
+
 TEST_F(LanguageUITest, WithoutDataItClosesItself) {
     window = &world.Open<LanguageUI>(UIName::LanguageSelectionUI);
     EXPECT_FALSE(window->IsEnabled());

@@ -124,8 +124,8 @@ protected:
         Engine::UseOwnContent(world, "content");
         WriteResource("German", "Key\tText\n\nCoal\tKohle\n");
         AddTexts({{"Coal", "coal"}});
-        LocalizationManager::RelocalizeHandler().Add(
-            Engine::Callback<void()>::Unowned([this] { calls.push_back(LocalizationManager::GetTextValue("Coal")); }));
+        LocalizationManager::AddRelocalizeHandler(LocalizationManager::RelocalizeHandler::Unowned(
+            [this] { calls.push_back(LocalizationManager::GetTextValue("Coal")); }));
     }
 
     void WriteResource(const std::string& language, const std::string& texts) {

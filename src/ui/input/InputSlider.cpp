@@ -3,18 +3,10 @@
 #include <algorithm>
 
 #include "core/text/ORVUtility.h"
-#include "engine/template/Operations.h"
+#include "engine/script/Hotfix.h"
 #include "ui/input/Truncate.h"
 
 ENGINE_COMPONENT(InputSlider);
-ENGINE_OPERATION(InputSlider, fMinValue);
-ENGINE_OPERATION(InputSlider, fMaxValue);
-ENGINE_OPERATION(InputSlider, fValue);
-ENGINE_OPERATION(InputSlider, SetMinValue);
-ENGINE_OPERATION(InputSlider, SetMaxValue);
-ENGINE_OPERATION(InputSlider, SetValue);
-ENGINE_OPERATION(InputSlider, SetInteractable);
-ENGINE_OPERATION(InputSlider, OnKeyboardChanged);
 
 void InputSlider::Control(void (InputSlider::*change)(int), int value) {
     const bool before = std::exchange(_isScriptControl, true);
@@ -23,37 +15,46 @@ void InputSlider::Control(void (InputSlider::*change)(int), int value) {
 }
 
 void InputSlider::minValue(int value) {
+    HOTFIX(minValue, value);
     Control(&InputSlider::SetMinValue, value);
 }
 void InputSlider::maxValue(int value) {
+    HOTFIX(maxValue, value);
     Control(&InputSlider::SetMaxValue, value);
 }
 void InputSlider::value(int value) {
+    HOTFIX(value, value);
     Control(&InputSlider::SetValue, value);
 }
 void InputSlider::fMinValue(float value) {
+    HOTFIX(fMinValue, value);
     minValue(Truncate(value));
 }
 void InputSlider::fMaxValue(float value) {
+    HOTFIX(fMaxValue, value);
     maxValue(Truncate(value));
 }
 void InputSlider::fValue(float newValue) {
+    HOTFIX(fValue, newValue);
     value(Truncate(newValue));
 }
 
 void InputSlider::SetMinValue(int value) {
+    HOTFIX(SetMinValue, value);
     _minValue = value;
     _slider->SetMinValue(float(value));
     if (_value < value) SetValue(value);
 }
 
 void InputSlider::SetMaxValue(int value) {
+    HOTFIX(SetMaxValue, value);
     _maxValue = value;
     _slider->SetMaxValue(float(value));
     if (_value > value) SetValue(value);
 }
 
 void InputSlider::SetValue(int value) {
+    HOTFIX(SetValue, value);
     if (value == _value) return;
     _value = std::max(std::min<int>(value, _maxValue), _minValue.Get());
     _slider->SetValue(float(_value));
@@ -64,6 +65,7 @@ void InputSlider::SetValue(int value) {
 }
 
 void InputSlider::OnSliderMoved(float value) {
+    HOTFIX(OnSliderMoved, value);
     if (!_isScriptControl) {
         if (!_audioPlayer) _audioPlayer = Get<Utility::Audio::AudioPlayerSoundEngine>();
         if (_audioPlayer) _audioPlayer->PlayAudioSingle();
@@ -72,25 +74,30 @@ void InputSlider::OnSliderMoved(float value) {
 }
 
 void InputSlider::OnPlus() {
+    HOTFIX(OnPlus);
     if (_value < std::numeric_limits<int>::max()) Control(&InputSlider::SetValue, _value + 1);
 }
 
 void InputSlider::OnMinus() {
+    HOTFIX(OnMinus);
     if (_value > std::numeric_limits<int>::min()) Control(&InputSlider::SetValue, _value - 1);
 }
 
 void InputSlider::OpenKeyboard() {
+    HOTFIX(OpenKeyboard);
     _keyboard->Init(std::to_string(_value), _minValue, _maxValue,
                     {this, [this](std::int64_t confirmed) { SetValue(int(confirmed)); }});
 }
 
 void InputSlider::OnKeyboardChanged(float value) {
+    HOTFIX(OnKeyboardChanged, value);
     if (!_hideAfterConfirm) return;
     SetValue(Truncate(value));
     _keyboard->GetObject().SetActive(false);
 }
 
 void InputSlider::SetInteractable(bool state) {
+    HOTFIX(SetInteractable, state);
     _interactable = state;
     _slider->SetInteractable(state);
     for (Engine::Button* const button : {_minusButton.Get(), _plusButton.Get(), _openKeyboardButton.Get()})

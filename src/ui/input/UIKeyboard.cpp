@@ -4,15 +4,11 @@
 #include <charconv>
 #include <limits>
 
-#include "engine/template/Operations.h"
+#include "engine/script/Hotfix.h"
 #include "engine/ui/Utf8.h"
 #include "services/audio/SoundIds.h"
 
 ENGINE_COMPONENT(UIKeyboard);
-ENGINE_OPERATION(UIKeyboard, OnInputNumber);
-ENGINE_OPERATION(UIKeyboard, OnBackSpaceButton);
-ENGINE_OPERATION(UIKeyboard, OnConfirm);
-ENGINE_OPERATION(UIKeyboard, OnClickClose);
 
 namespace {
 
@@ -26,6 +22,7 @@ std::string WithoutLast(const std::string& text) {
 
 void UIKeyboard::Init(const std::string& placeholder, int min, std::int64_t max,
                       Engine::Callback<void(std::int64_t)> onConfirm, std::optional<int> defaultValue) {
+    HOTFIX(Init, placeholder, min, max, onConfirm, defaultValue);
     GetObject().SetActive(true);
     _placeholderMin = false;
     if (!_placeholderText) _placeholderText = dynamic_cast<Engine::Text*>(NumberText->placeholder.Get());
@@ -41,6 +38,7 @@ void UIKeyboard::Init(const std::string& placeholder, int min, std::int64_t max,
 }
 
 std::optional<std::int64_t> UIKeyboard::TypedNumber() const {
+    HOTFIX(TypedNumber);
     const std::string& text = NumberText->GetText();
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -49,6 +47,7 @@ std::optional<std::int64_t> UIKeyboard::TypedNumber() const {
 }
 
 void UIKeyboard::Apply(Bounds bounds) {
+    HOTFIX(Apply, bounds);
     const std::optional<std::int64_t> number = TypedNumber();
     if (!number) return NumberText->SetText("");
     std::int64_t value = std::min<std::int64_t>(*number, maxValue);
@@ -57,15 +56,18 @@ void UIKeyboard::Apply(Bounds bounds) {
 }
 
 void UIKeyboard::SetValue(std::int64_t value) {
+    HOTFIX(SetValue, value);
     NumberText->SetText(std::to_string(value));
     Apply(Bounds::Both);
 }
 
 void UIKeyboard::PlayClick() const {
+    HOTFIX(PlayClick);
     if (audioPlayer) audioPlayer->PlayAudioById(SoundIds::EVENTS::UI_GENERAL);
 }
 
 void UIKeyboard::OnInputNumber(const std::string& number) {
+    HOTFIX(OnInputNumber, number);
     PlayClick();
     NumberText->SetText(NumberText->GetText() + number);
     if (!_placeholderMin && _placeholderText) {
@@ -76,6 +78,7 @@ void UIKeyboard::OnInputNumber(const std::string& number) {
 }
 
 void UIKeyboard::OnBackSpaceButton() {
+    HOTFIX(OnBackSpaceButton);
     PlayClick();
     if (!NumberText->GetText().empty()) {
         NumberText->SetText(WithoutLast(NumberText->GetText()));
@@ -88,6 +91,7 @@ void UIKeyboard::OnBackSpaceButton() {
 }
 
 void UIKeyboard::OnConfirm() {
+    HOTFIX(OnConfirm);
     const std::optional<std::int64_t> number = TypedNumber();
     if (!number) {
         _value = minValue;
@@ -101,6 +105,7 @@ void UIKeyboard::OnConfirm() {
 }
 
 void UIKeyboard::OnClickClose() {
+    HOTFIX(OnClickClose);
     PlayClick();
     GetObject().SetActive(false);
     NumberText->SetText(std::to_string(_defaultValue));

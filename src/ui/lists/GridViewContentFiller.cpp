@@ -50,6 +50,9 @@ int GridViewContentFiller::GetItemCount() {
 Engine::SceneObject* GridViewContentFiller::GetListItem(int index, int itemType, Engine::SceneObject* row) {
     HOTFIX(GetListItem, index, itemType, row);
     if (!row) row = &MakeRow();
+    auto& group = *row->Get<Engine::LineLayoutGroup>();
+    group.SetPadding({float(padding->left), float(padding->right), float(padding->top), float(padding->bottom)});
+    group.SetSpacing(float(padding->gap));
     for (int place = 0; place < numPerRow; ++place)
         FillPlace(*row->GetTransform().AsRect(), place, index * numPerRow + place);
     return row;
@@ -60,13 +63,10 @@ Engine::SceneObject& GridViewContentFiller::MakeRow() const {
     Engine::SceneObject& row = Engine::SceneObject::Create("row");
     auto& rect = row.UseTransform<Engine::RectTransform>();
     const bool isColumn = direction == Direction::Horizontal;
-    Engine::LineLayoutGroup* group = nullptr;
     if (isColumn)
-        group = &row.Add<Engine::VerticalLayoutGroup>();
+        row.Add<Engine::VerticalLayoutGroup>();
     else
-        group = &row.Add<Engine::HorizontalLayoutGroup>();
-    group->SetPadding({float(padding->left), float(padding->right), float(padding->top), float(padding->bottom)});
-    group->SetSpacing(float(padding->gap));
+        row.Add<Engine::HorizontalLayoutGroup>();
     const Engine::Vector2 corner{0, isColumn ? 0.0f : 1.0f};
     rect.SetPivot(corner);
     rect.SetAnchors(corner, corner);

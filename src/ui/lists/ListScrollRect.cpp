@@ -140,6 +140,8 @@ void ListScrollRect::OnFrame() {
     } else if (_markForRefresh) {
         RefreshContent();
         _markForRefresh = false;
+    } else if (_nextRefresh) {
+        Fill();
     }
     StepSmoothScroll();
 }
@@ -257,12 +259,21 @@ void ListScrollRect::RefreshContent() {
         Initialize();
         return;
     }
+    RefreshFrom(_nextRefresh ? *_nextRefresh : PresentStart());
+    ResetScroll();
+}
+
+ListScrollRect::Start ListScrollRect::PresentStart() const {
+    HOTFIX(PresentStart);
     const auto first = std::ranges::min_element(_visibleObjs, {}, &ListItemInfo::index);
     const Item* const item = first != _visibleObjs.end() ? RectOf(*first) : nullptr;
-    const int index = item ? first->index : 0;
-    const float hidden = content ? ViewportPosition() - (item ? PositionOf(*item) : 0) : 0;
-    RefreshFrom(index, hidden);
-    ResetScroll();
+    const float position = content ? ViewportPosition() : 0;
+    return item ? StartAt(first->index, position - PositionOf(*item)) : StartAt(0, position);
+}
+
+ListScrollRect::Start ListScrollRect::StartAt(int itemIndex, float hidden) const {
+    HOTFIX(StartAt, itemIndex, hidden);
+    return {itemIndex, hidden + StartPadding() + (itemIndex != 0 ? Spacing() : 0)};
 }
 
 void ListScrollRect::RefreshContent(float paddingLeft, float paddingRight, float paddingTop, float paddingBottom,
@@ -289,30 +300,32 @@ void ListScrollRect::GoToListItem(int itemIndex) {
             LogLevel::Warning,
             Core::Format("[ListScrollRect] GoToListItem: itemIndex ({0}) must be less than the item count ({1}).",
                          itemIndex, _itemCount));
-    RefreshFrom(itemIndex, 0);
-}
-
-void ListScrollRect::RefreshFrom(int itemIndex, float hidden) {
-    HOTFIX(RefreshFrom, itemIndex, hidden);
-    const float position = hidden + StartPadding() + (itemIndex != 0 ? Spacing() : 0);
-    RefreshContent(itemIndex, _isVertical ? position : -position);
+    RefreshFrom(StartAt(itemIndex, 0));
 }
 
 void ListScrollRect::RefreshContent(int itemIndex, float contentOffset) {
     HOTFIX(RefreshContent, itemIndex, contentOffset);
-    if (!Initialize() || !content || !_contentFiller) return;
-    _nextRefresh = Start{std::max(itemIndex, 0), _isVertical ? contentOffset : -contentOffset};
-    if (!_isFilling) Fill([] {});
+    if (Initialize()) RefreshFrom({std::max(itemIndex, 0), _isVertical ? contentOffset : -contentOffset});
 }
 
-void ListScrollRect::Fill(const std::function<void()>& work) {
-    HOTFIX(Fill, work);
+void ListScrollRect::RefreshFrom(Start start) {
+    HOTFIX(RefreshFrom, start);
+    if (!content || !_contentFiller) return;
+    _nextRefresh = start;
+    if (!GetObject().IsActive())
+        _itemCount = _contentFiller->GetItemCount();  // views are not laid out before the list is active
+    else if (!_isFilling)
+        Fill();
+}
+
+void ListScrollRect::Fill() {
+    HOTFIX(Fill);
     struct Flag {
         bool& isSet;
         explicit Flag(bool& flag) : isSet(flag) { isSet = true; }
         ~Flag() { isSet = false; }
     } const filling(_isFilling);
-    work();
+    UpdateVisibleItems();
     for (int refreshes = 1; _nextRefresh; ++refreshes) {
         const Start start = *std::exchange(_nextRefresh, std::nullopt);
         if (refreshes > MAX_LIMIT)
@@ -466,7 +479,7 @@ void ListScrollRect::Scrolled() {
                  "items need to be generate we are going to rebuild the list from the beginning.");
         RebuildContent();
     } else {
-        Fill([this] { UpdateVisibleItems(); });
+        Fill();
     }
 }
 
@@ -511,23 +524,25 @@ void ListScrollRect::StepSmoothScroll() {
 
     const float way = scrollTo - ViewportPosition();
     if (std::abs(way) <= Arrived) {
-        // An item out of sight is not where the estimate had it; its true place ends the scroll in the next frames.
-        if (!isInSight) GoToListItem(index);
-        GetItemPosition(index, size);
+        if (!isInSight) {
+            // It is not where the estimate had it. From its true place the scroll ends in the next frames.
+            GoToListItem(index);
+            GetItemPosition(index, size);
+        }
         if (isInSight || size == 0) ResetScroll();
         return;
     }
     const double elapsed = SystemTimeInMilliseconds() - _smoothScroll.scrollingStart;
     const double done = _smoothScroll.scrollDelta > 0 ? std::clamp(elapsed / _smoothScroll.scrollDelta, 0.0, 1.0) : 1;
     SetViewportPosition(ViewportPosition() + way * float(done));
-    Fill([this] { UpdateVisibleItems(); });
+    Fill();
 
     const float end = std::max(ContentSize() - ViewportSize(), 0.0f);
     const float within = std::clamp(ViewportPosition(), 0.0f, end);
     if (within == ViewportPosition()) return;
     SetViewportPosition(within);
     ResetScroll();
-    Fill([this] { UpdateVisibleItems(); });
+    Fill();
 }
 
 void ListScrollRect::OnDrag(Engine::PointerEvent& event) {

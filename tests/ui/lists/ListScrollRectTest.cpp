@@ -156,6 +156,27 @@ TEST_F(ListScrollRectTest, StartsOnceItIsActiveAndHasASize) {
     EXPECT_THAT(world.complaints, IsEmpty());
 }
 
+TEST_F(ListScrollRectTest, IsWholeAfterARefreshWhileItWasSwitchedOff) {
+    world.Show(Items(30));
+    world.ScrollTo(130);
+    ASSERT_EQ(world.Seen(), "1@-30 2@70 3@170");
+    list.GetObject().SetActive(false);
+    list.RefreshContent();
+    list.GetObject().SetActive(true);
+    world.Step();
+    EXPECT_EQ(world.Seen(), "1@-30 2@70 3@170");
+
+    list.GetObject().SetActive(false);
+    filler.sizes = Items(50);
+    list.RefreshContent();
+    list.GoToListItem(40);
+    list.RefreshContent();
+    list.GetObject().SetActive(true);
+    world.Step();
+    EXPECT_EQ(world.Seen(), "40@0 41@100 42@200");
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
 TEST_F(ListScrollRectTest, FindsItsFiller) {
     Engine::SceneObject& other = Engine::SceneObject::Create("other");
     list.contentFillerInterface = other;

@@ -70,6 +70,11 @@ void InputSlider::OnSliderMoved(float value) {
         if (!_audioPlayer) _audioPlayer = Get<Utility::Audio::AudioPlayerSoundEngine>();
         if (_audioPlayer) _audioPlayer->PlayAudioSingle();
     }
+    TakeOver(value);
+}
+
+void InputSlider::TakeOver(float value) {
+    HOTFIX(TakeOver, value);
     if (value != float(_value)) SetValue(Truncate(value));
 }
 
@@ -92,7 +97,7 @@ void InputSlider::OpenKeyboard() {
 void InputSlider::OnKeyboardChanged(float value) {
     HOTFIX(OnKeyboardChanged, value);
     if (!_hideAfterConfirm) return;
-    SetValue(Truncate(value));
+    TakeOver(value);
     _keyboard->GetObject().SetActive(false);
 }
 

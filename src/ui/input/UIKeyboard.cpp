@@ -25,7 +25,8 @@ void UIKeyboard::Init(const std::string& placeholder, int min, std::int64_t max,
     HOTFIX(Init, placeholder, min, max, onConfirm, defaultValue);
     GetObject().SetActive(true);
     _placeholderMin = false;
-    if (!_placeholderText) _placeholderText = dynamic_cast<Engine::Text*>(NumberText->placeholder.Get());
+    if (!_placeholderText && !PlaceholderText)
+        _placeholderText = dynamic_cast<Engine::Text*>(NumberText->placeholder.Get());
     if (PlaceholderText)
         PlaceholderText->SetText(placeholder);
     else if (_placeholderText)
@@ -84,7 +85,9 @@ void UIKeyboard::OnBackSpaceButton() {
         NumberText->SetText(WithoutLast(NumberText->GetText()));
     } else if (!_placeholderMin && _placeholderText) {
         _placeholderMin = true;
-        NumberText->SetText(WithoutLast(_placeholderText->GetText()));
+        std::string hint = _placeholderText->GetText();
+        std::erase(hint, ',');  // it may be written for reading
+        NumberText->SetText(WithoutLast(hint));
         _placeholderText->SetText("0");
     }
     Apply(Bounds::Maximum);

@@ -8,7 +8,7 @@
 
 ENGINE_COMPONENT(InputSlider);
 
-void InputSlider::Control(void (InputSlider::*change)(int), int value) {
+void InputSlider::ChangeSilently(void (InputSlider::*change)(int), int value) {
     const bool before = std::exchange(_isScriptControl, true);
     (this->*change)(value);
     _isScriptControl = before;
@@ -16,15 +16,15 @@ void InputSlider::Control(void (InputSlider::*change)(int), int value) {
 
 void InputSlider::minValue(int value) {
     HOTFIX(minValue, value);
-    Control(&InputSlider::SetMinValue, value);
+    ChangeSilently(&InputSlider::SetMinValue, value);
 }
 void InputSlider::maxValue(int value) {
     HOTFIX(maxValue, value);
-    Control(&InputSlider::SetMaxValue, value);
+    ChangeSilently(&InputSlider::SetMaxValue, value);
 }
 void InputSlider::value(int value) {
     HOTFIX(value, value);
-    Control(&InputSlider::SetValue, value);
+    ChangeSilently(&InputSlider::SetValue, value);
 }
 void InputSlider::fMinValue(float value) {
     HOTFIX(fMinValue, value);
@@ -80,12 +80,12 @@ void InputSlider::TakeOver(float value) {
 
 void InputSlider::OnPlus() {
     HOTFIX(OnPlus);
-    if (_value < std::numeric_limits<int>::max()) Control(&InputSlider::SetValue, _value + 1);
+    if (_value < std::numeric_limits<int>::max()) ChangeSilently(&InputSlider::SetValue, _value + 1);
 }
 
 void InputSlider::OnMinus() {
     HOTFIX(OnMinus);
-    if (_value > std::numeric_limits<int>::min()) Control(&InputSlider::SetValue, _value - 1);
+    if (_value > std::numeric_limits<int>::min()) ChangeSilently(&InputSlider::SetValue, _value - 1);
 }
 
 void InputSlider::OpenKeyboard() {

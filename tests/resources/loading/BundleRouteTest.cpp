@@ -55,6 +55,16 @@ TEST_F(BundleRouteTest, ABundleThatCannotBeHadEndsTheLoad) {
     EXPECT_THAT(world.complaints, Contains(HasSubstr("could not find asset bundle, path: Assets/Port/Name.txt")));
 }
 
+TEST_F(BundleRouteTest, AnAssetIsFoundThoughAChangeOfScenesTakesItsBundleAway) {
+    Start({{"port.assetbundle", {{"Assets/Port/Name.txt", "a port"}}}});
+    const auto request = LoadManager::Instance()->LoadResource<TextAsset>("Assets/Port/Name.txt");
+    ASSERT_TRUE(world.PumpUntil([&] { return Info("port.assetbundle").AssetBundle != nullptr; }));
+    ASSERT_FALSE(request->IsDone());
+    Info("port.assetbundle").Unload();
+    ASSERT_TRUE(world.PumpUntil([&] { return request->IsDone(); }));
+    EXPECT_TRUE(request->LoadedAsset());
+}
+
 TEST_F(BundleRouteTest, ScenesComeFromBundles) {
     Start({{"scenes.assetbundle", {{"Dock", ""}, {"Assets/Scenes/Dock.template", R"({"name": "winch"})"}}}});
     bool isThere = false;

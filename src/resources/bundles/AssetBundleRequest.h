@@ -27,6 +27,7 @@ public:
 
     /// Holds the bundle.
     bool IsDone() const { return _assetBundle != nullptr; }
+    const std::shared_ptr<Engine::Bundle>& AssetBundle() const { return _assetBundle; }
     bool IsFailed() const { return _isFailed; }
     /// The last caller has released the bundle.
     bool IsUnloaded() const { return _isUnloaded; }

@@ -8,10 +8,12 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/GameConfig.h"
 #include "battle/BattleModuleFactory.h"
+#include "core/text/ORVUtility.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/input/Input.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "render/PostRenderManager.h"
 #include "resources/patch/PatchView.h"
 #include "services/localisation/LocalizationManager.h"
@@ -60,6 +62,8 @@ TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
     EXPECT_FALSE(GameApp::IsInitializing());
     EXPECT_NE(GameApp::GameSettings(), nullptr);
     EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 1);
+    EXPECT_EQ(ORVUtility::GetErrorCodeDescription(EErrorCode::eEC_General_TaskTimeOut), "Time out");
+    EXPECT_EQ(ORVUtility::GetErrorCodeDescription(EErrorCode(0)), "unknown error code: 0");
     // The loading view stays until the player goes on.
     auto* const view = world.GetScenes().FindFirst<PatchView>();
     ASSERT_NE(view, nullptr);

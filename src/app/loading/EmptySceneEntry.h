@@ -50,8 +50,8 @@ private:
     void CheckAppVersion();
     void SkipUpdate();
     void CheckMaintenance();
-    void LetWhiteListPass();
-    void CheckMaintenanceTime();
+    /// The account is empty when nobody has signed in.
+    void EndMaintenanceCheck(const std::string& account);
     /// False when the game is closed now.
     bool IsGameOpen(const OrvSdk::CustomConfig& config) const;
 

@@ -1,7 +1,7 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 
 #include "account/sdk/OrvSdkCross.h"
-#include "app/loading/ServiceConfig.h"
+#include "app/loading/ServiceTime.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneManagerUtility.h"
 #include "core/log/Debug.h"

@@ -98,6 +98,16 @@ TEST_F(EmptySceneEntryTest, TheGameIsClosedDuringMaintenance) {
     }
 }
 
+TEST_F(EmptySceneEntryTest, ASessionThatExpiresLaterChangesNothing) {
+    Configure(Maintenance(-1, 1));
+    Passes();
+    sdk.SignIn("42");
+    EXPECT_TRUE(PassesNow());
+    sdk.Answer("OnLoginSessionExpired");
+    world.Skip(0.5);
+    EXPECT_FALSE(Utility::UI::UIManager::Instance()->IsShow(UIName::MaintainanceMessageBoxUI));
+}
+
 TEST_F(EmptySceneEntryTest, TimesThatCannotBeReadCloseNothing) {
     Configure({{"Update", {{"isMaintain", {{"state", "1"}, {"startAt", "soon"}, {"endAt", ""}}}}}});
     Passes();

@@ -78,6 +78,23 @@ TEST_F(MaintainanceMessageBoxUITest, AsksByItselfWhenTheTimeIsOver) {
     EXPECT_THAT(sdk.Calls(), ElementsAre(R"(["loadAppConfig"])"));
 }
 
+TEST_F(MaintainanceMessageBoxUITest, BeginsTheGameAnewOnceItIsOpen) {
+    world.GetScenes().Define("InitialScene", [](Engine::Scene&) {});
+    auto& window = Open(MaintainMsgBoxInitData::Type::Maintain);
+    const auto refresh = [&](const char* state, const char* end) {
+        const nlohmann::json times{{"state", state}, {"startAt", "2030-01-01 00:00"}, {"endAt", end}};
+        const nlohmann::json custom{{"Update", {{"isMaintain", times}}},
+                                    {"Messages", {{"content", {{"maintain", "{1}"}}}}}};
+        window.OnRefreshClick();
+        sdk.Answer("OnConfigLoaded", nlohmann::json{{"rawString", custom.dump()}}.dump());
+        world.Skip(6);
+        return world.GetScenes().Active().Name() == "InitialScene";
+    };
+    EXPECT_FALSE(refresh("1", "2030-01-01 03:00"));
+    EXPECT_EQ(TextOf(window, "maintainContentText"), "2030-01-01 09:00");
+    EXPECT_TRUE(refresh("0", "2030-01-01 03:00"));
+}
+
 TEST_F(MaintainanceMessageBoxUITest, ATipLeadsToTheLogin) {
     int logins = 0;
     auto& window = Open(MaintainMsgBoxInitData::Type::LoginTip, Engine::Callback<void()>::Unowned([&] { ++logins; }));

@@ -222,8 +222,14 @@ void EmptySceneEntry::OfferBundleDownload() {
 }
 
 void EmptySceneEntry::StartDownload() {
-    PatchManager::Instance()->StartDownloadAllBundles({this, &EmptySceneEntry::OnPatchFinished},
-                                                      {this, &EmptySceneEntry::OnAssetBundleDownloadError});
+    StartTask(DownloadBundles());
+}
+
+Engine::Routine EmptySceneEntry::DownloadBundles() {
+    // That of a change which was stopped may still be under way.
+    while (!PatchManager::Instance()->StartDownloadAllBundles({this, &EmptySceneEntry::OnPatchFinished},
+                                                              {this, &EmptySceneEntry::OnAssetBundleDownloadError}))
+        co_await Engine::Seconds(1);
 }
 
 void EmptySceneEntry::OnPatchFinished() {

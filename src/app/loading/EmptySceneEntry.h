@@ -58,6 +58,7 @@ private:
     void InitShaderBundles();
     void OfferBundleDownload();
     void StartDownload();
+    Engine::Routine DownloadBundles();
     void OnPatchFinished();
     void OnAssetBundleDownloadError(Utility::Resource::PatchErrorCode errorCode);
 

@@ -30,6 +30,10 @@ std::string TimeText(const DateTime& time) {
 
 }  // namespace
 
+MaintainanceMessageBoxUI::MaintainanceMessageBoxUI() {
+    sortingLayer = UISortingLayer::CriticalMessage;  // over the loading view
+}
+
 void MaintainanceMessageBoxUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();

@@ -2,14 +2,18 @@
 
 #include <future>
 
+#include "account/sdk/TestSdk.h"
+#include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
 #include "engine/input/Input.h"
+#include "engine/ui/UiEvents.h"
 #include "resources/ContentServer.h"
 #include "resources/patch/PatchView.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "startup/APPEntry.h"
 #include "tables/TestTables.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/UIManager.h"
 
 namespace {
 
@@ -24,25 +28,33 @@ std::string Noise(std::size_t size) {
     return noise;
 }
 
-TEST(ContentFromServerTest, ThePlayerSeesHowFarTheFirstDownloadIs) {
-    const TableManager::TestTables tables;
+/// The client as it is released: most of its content comes from a server.
+class ContentFromServerTest : public testing::Test {
+protected:
+    void Open() {
+        world.Service<Engine::Input>();
+        world.GetScenes().Load("InitialScene", Engine::LoadScene::Alone);
+        world.Step();
+        APPEntry::OnAppInitializeOnLoad();
+    }
+
+    TableManager::TestTables tables;
     Engine::TestWorld world;
     Utility::Resource::ContentServer server{
         world,
         {{.name = "port.assetbundle", .files = {{"Assets/Port.bytes", Noise(2'000'000)}}},
          {.name = "ship.assetbundle", .files = {{"Assets/Ship.bytes", Noise(2'000'000)}}}}};
+};
+
+TEST_F(ContentFromServerTest, ThePlayerSeesHowFarTheFirstDownloadIs) {
     std::promise<void> rest;
     server.SetTrouble([isDue = rest.get_future().share()](const std::string& file, httplib::Response&) {
         if (file == "game/ship.assetbundle") isDue.wait();
         return false;
     });
-    world.Service<Engine::Input>();
-    world.GetScenes().Load("InitialScene", Engine::LoadScene::Alone);
-    world.Step();
+    Open();
     Utility::MessageBoxManager::Instance()->lockShow = true;  // the player agrees at once
-    APPEntry::OnAppInitializeOnLoad();
-
-    const auto progress = [&world]() -> std::string {
+    const auto progress = [this]() -> std::string {
         const auto* const view = world.GetScenes().FindFirst<PatchView>();
         return view ? view->GetTransform().Find("Foreground/ProgressText")->Get<LanguageSwitcher>()->Text() : "";
     };
@@ -53,6 +65,33 @@ TEST(ContentFromServerTest, ThePlayerSeesHowFarTheFirstDownloadIs) {
         const SceneManager& scenes = *SceneManager::Instance();
         return scenes.CurrentSceneType() == SceneType::LoginScene && !scenes.IsChangingScene();
     }));
+}
+
+TEST_F(ContentFromServerTest, AClosedGameSaysSoOverTheLoadingView) {
+    OrvSdk::TestSdk sdk(world);
+    Open();
+    sdk.Answer("OnInitializeFinish");
+    const auto inHours = [](double hours) {
+        return Core::DateTime::UtcNow().AddHours(hours - 5).ToString("yyyy-MM-dd HH:mm:ss");
+    };
+    const nlohmann::json times{{"state", "1"}, {"startAt", inHours(-1)}, {"endAt", inHours(1)}};
+    const std::string config = nlohmann::json{{"Update", {{"isMaintain", times}}}}.dump();
+    ASSERT_TRUE(world.PumpUntil([&] {
+        sdk.Answer("OnConfigLoaded", nlohmann::json{{"rawString", config}}.dump());
+        return GameApp::IsInitialized();
+    }));
+    const auto& windows = *Utility::UI::UIManager::Instance();
+    ASSERT_TRUE(world.PumpUntil([&] {
+        sdk.SignIn("1");
+        return windows.IsShow(UIName::MaintainanceMessageBoxUI);
+    }));
+    world.Step();
+    const auto& refresh =
+        *windows.GetUI(UIName::MaintainanceMessageBoxUI)->GetTransform().Find("Window/Buttons/refreshBtn");
+    const Engine::Vector3 place = windows.GetPositionWorldToScreen(refresh.Position());
+    const auto& hits = world.Service<Engine::UiEvents>().HitsAt({place.x, place.y});
+    ASSERT_FALSE(hits.empty());
+    EXPECT_EQ(Engine::UiEvents::FindHandler<Engine::PointerClickHandler>(hits.front().object), &refresh.GetObject());
 }
 
 }  // namespace

@@ -13,7 +13,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/input/Input.h"
-#include "engine/ui/UiEvents.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "render/PostRenderManager.h"
 #include "resources/patch/PatchView.h"
@@ -22,7 +21,6 @@
 #include "startup/APPEntry.h"
 #include "tables/TestTables.h"
 #include "ui/messages/MessageBoxManager.h"
-#include "ui/windows/UIManager.h"
 
 namespace {
 
@@ -113,29 +111,6 @@ TEST_F(GameAppTest, StartsAlsoWhenTheSdkNeverAnswers) {
     Open("InitialScene");
     EXPECT_FALSE(Until([] { return GameApp::IsInitialized(); }, 20));
     EXPECT_TRUE(Until([] { return GameApp::IsInitialized(); }, 60));
-}
-
-TEST_F(GameAppTest, AClosedGameSaysSoOverTheLoadingView) {
-    OrvSdk::TestSdk sdk(world);
-    Open("InitialScene");
-    sdk.Answer("OnInitializeFinish");
-    const auto inHours = [](double hours) {
-        return Core::DateTime::UtcNow().AddHours(hours - 5).ToString("yyyy-MM-dd HH:mm:ss");
-    };
-    const nlohmann::json times{{"state", "1"}, {"startAt", inHours(-1)}, {"endAt", inHours(1)}};
-    const std::string config = nlohmann::json{{"Update", {{"isMaintain", times}}}}.dump();
-    ASSERT_TRUE(Until([&] {
-        sdk.Answer("OnConfigLoaded", nlohmann::json{{"rawString", config}}.dump());
-        return GameApp::IsInitialized();
-    }));
-    ASSERT_TRUE(Until([&] {
-        sdk.SignIn("1");
-        return Utility::UI::UIManager::Instance()->IsShow(UIName::MaintainanceMessageBoxUI);
-    }));
-    const auto& screen = world.Service<Engine::Device>().screen;
-    const auto& hits = world.Service<Engine::UiEvents>().HitsAt({float(screen.width) / 2, float(screen.height) / 2});
-    ASSERT_GT(hits.size(), 1u);
-    EXPECT_EQ(hits.front().object->Parent()->Name(), "MaintainanceMessageBoxUI");
 }
 
 TEST(GameAppLanguageTest, IsEnglishWhenTheStoredOneIsNoLongerOffered) {

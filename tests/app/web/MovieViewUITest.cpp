@@ -28,7 +28,8 @@ protected:
         const std::string own = world.Service<Engine::Folders>().content.string();
         world.Service<Engine::Folders>().content = world.folder.path / "content";
         for (const char* file :
-             {"Config/LoadConfigSaveData.asset", "Config/Templates.json", "CommonTemplates/UICamera.template"})
+             {"Config/LoadConfigSaveData.asset", "Config/Templates.json", "CommonTemplates/UICamera.template",
+              "CommonTemplates/TextButton.template", "UISceneTemplates/MovieViewUI.template"})
             Write(file, Engine::ReadFile(std::filesystem::path(own) / file));
         Write("Config/StaticGameSetting.asset", R"({"_debugSetting": {"_playVideo": true}})");
         Write("Assets/PublicAssets/Video/VideoFileSetting.asset",

@@ -38,6 +38,13 @@ protected:
         APPEntry::OnAppInitializeOnLoad();
     }
 
+    bool Until(const std::function<bool()>& condition) {
+        return world.PumpUntil([&] {
+            world.Step(0.01);  // time flies, or the waits would take most of it
+            return condition();
+        });
+    }
+
     TableManager::TestTables tables;
     Engine::TestWorld world;
     Utility::Resource::ContentServer server{
@@ -58,10 +65,9 @@ TEST_F(ContentFromServerTest, ThePlayerSeesHowFarTheFirstDownloadIs) {
         const auto* const view = world.GetScenes().FindFirst<PatchView>();
         return view ? view->GetTransform().Find("Foreground/ProgressText")->Get<LanguageSwitcher>()->Text() : "";
     };
-    EXPECT_TRUE(world.PumpUntil([&] { return progress() == "Downloading ... 1,953 KB / 3,907 KB (50 %)"; }))
-        << progress();
+    EXPECT_TRUE(Until([&] { return progress() == "Downloading ... 1,953 KB / 3,907 KB (50 %)"; })) << progress();
     rest.set_value();
-    EXPECT_TRUE(world.PumpUntil([] {
+    EXPECT_TRUE(Until([] {
         const SceneManager& scenes = *SceneManager::Instance();
         return scenes.CurrentSceneType() == SceneType::LoginScene && !scenes.IsChangingScene();
     }));
@@ -76,12 +82,12 @@ TEST_F(ContentFromServerTest, AClosedGameSaysSoOverTheLoadingView) {
     };
     const nlohmann::json times{{"state", "1"}, {"startAt", inHours(-1)}, {"endAt", inHours(1)}};
     const std::string config = nlohmann::json{{"Update", {{"isMaintain", times}}}}.dump();
-    ASSERT_TRUE(world.PumpUntil([&] {
+    ASSERT_TRUE(Until([&] {
         sdk.Answer("OnConfigLoaded", nlohmann::json{{"rawString", config}}.dump());
         return GameApp::IsInitialized();
     }));
     const auto& windows = *Utility::UI::UIManager::Instance();
-    ASSERT_TRUE(world.PumpUntil([&] {
+    ASSERT_TRUE(Until([&] {
         sdk.SignIn("1");
         return windows.IsShow(UIName::MaintainanceMessageBoxUI);
     }));

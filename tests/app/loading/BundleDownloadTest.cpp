@@ -30,7 +30,10 @@ protected:
         auto& entry = Engine::SceneObject::Create("Entry").Add<EmptySceneEntry>();
         const auto loading =
             world.StartRoutine(entry.LoadingProcess(SceneType::InitialScene, SceneType::MainScene, nullptr));
-        EXPECT_TRUE(world.PumpUntil([&] { return loading.IsDone(); }));
+        EXPECT_TRUE(world.PumpUntil([&] {
+            world.Step(0.01);  // time flies, or the waits would take most of it
+            return loading.IsDone();
+        }));
         EXPECT_TRUE(AssetBundleManager::Instance()->IsAssetBundleDownloaded("ui/main.assetbundle"));
     }
 

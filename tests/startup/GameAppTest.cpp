@@ -7,6 +7,7 @@
 #include "app/SceneUiHandler.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/GameConfig.h"
+#include "app/subsystems/TestScreen.h"
 #include "battle/BattleModuleFactory.h"
 #include "core/text/ORVUtility.h"
 #include "engine/TestWorld.h"
@@ -111,6 +112,24 @@ TEST_F(GameAppTest, StartsAlsoWhenTheSdkNeverAnswers) {
     Open("InitialScene");
     EXPECT_FALSE(Until([] { return GameApp::IsInitialized(); }, 20));
     EXPECT_TRUE(Until([] { return GameApp::IsInitialized(); }, 60));
+}
+
+TEST_F(GameAppTest, AMaskCoversAllChangesButTheFirstAndThoseBack) {
+    using enum SceneType;
+    GameApp::SceneUiHandler handler;
+    struct Case {
+        SceneType from, to;
+        bool isCovered;
+    };
+    for (const auto& [from, to, isCovered] :
+         {Case{InitialScene, LoginScene, false}, Case{MainScene, InitialScene, false},
+          Case{LoginScene, MainScene, true}, Case{InitialScene, MainScene, true}}) {
+        SCOPED_TRACE(Core::EnumText(from) + " to " + Core::EnumText(to));
+        handler.OnOpenLoadingMask(from, to, nullptr);
+        EXPECT_EQ(!Utility::OpenMasks().empty(), isCovered);
+        handler.OnCloseLoadingMask(from, to, nullptr);
+        EXPECT_TRUE(Utility::OpenMasks().empty());
+    }
 }
 
 TEST(GameAppLanguageTest, IsEnglishWhenTheStoredOneIsNoLongerOffered) {

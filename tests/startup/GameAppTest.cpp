@@ -14,6 +14,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Text.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "render/PostRenderManager.h"
 #include "resources/patch/PatchView.h"
@@ -69,6 +70,8 @@ TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
     auto* const view = world.GetScenes().FindFirst<PatchView>();
     ASSERT_NE(view, nullptr);
     EXPECT_FALSE(view->IsRequestLoginUI);
+    const auto& tip = *view->GetTransform().Find("Foreground/Tips")->Get<Engine::Text>();
+    EXPECT_TRUE(Until([&] { return tip.IsEnabled() && !tip.GetText().empty(); }));
     view->OnLoginUIClick();
     EXPECT_TRUE(view->IsRequestLoginUI);
     EXPECT_FALSE(view->GetObject().IsActive());

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <future>
@@ -5,6 +6,7 @@
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
+#include "core/text/ORVUtility.h"
 #include "engine/input/Input.h"
 #include "engine/ui/UiEvents.h"
 #include "resources/ContentServer.h"
@@ -91,13 +93,23 @@ TEST_F(ContentFromServerTest, AClosedGameSaysSoOverTheLoadingView) {
         sdk.SignIn("1");
         return windows.IsShow(UIName::MaintainanceMessageBoxUI);
     }));
+    const auto front = [this] {
+        const auto& refresh = *Utility::UI::UIManager::Instance()
+                                   ->GetUI(UIName::MaintainanceMessageBoxUI)
+                                   ->GetTransform()
+                                   .Find("Window/Buttons/refreshBtn");
+        const Engine::Vector3 place = Utility::UI::UIManager::Instance()->GetPositionWorldToScreen(refresh.Position());
+        const auto& hits = world.Service<Engine::UiEvents>().HitsAt({place.x, place.y});
+        return hits.empty() ? "" : ORVUtility::PathOfSceneObject(*hits.front().object);
+    };
     world.Step();
-    const auto& refresh =
-        *windows.GetUI(UIName::MaintainanceMessageBoxUI)->GetTransform().Find("Window/Buttons/refreshBtn");
-    const Engine::Vector3 place = windows.GetPositionWorldToScreen(refresh.Position());
-    const auto& hits = world.Service<Engine::UiEvents>().HitsAt({place.x, place.y});
-    ASSERT_FALSE(hits.empty());
-    EXPECT_EQ(Engine::UiEvents::FindHandler<Engine::PointerClickHandler>(hits.front().object), &refresh.GetObject());
+    EXPECT_THAT(front(), testing::StartsWith("MaintainanceMessageBoxUI/Window/Buttons/refreshBtn"));
+
+    auto urgent = Utility::MessageBoxRequest::CreateDefault();
+    urgent.IsSystem = urgent.IsCritical = true;
+    Utility::MessageBoxManager::Instance()->Show(urgent);
+    world.Skip(0.2);
+    EXPECT_THAT(front(), testing::StartsWith("SystemMessageBox/"));
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ std::string TimeText(const DateTime& time) {
 }  // namespace
 
 MaintainanceMessageBoxUI::MaintainanceMessageBoxUI() {
-    sortingLayer = UISortingLayer::CriticalMessage;  // over the loading view
+    sortingLayer = UISortingLayer::LoadingView;  // over that view, and below urgent messages
 }
 
 void MaintainanceMessageBoxUI::OnShow() {

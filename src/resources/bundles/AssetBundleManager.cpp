@@ -48,8 +48,7 @@ void AssetBundleManager::Initialize() {
 }
 
 const AssetBundleManagerSetting& AssetBundleManager::Setting() {
-    const StaticGameSetting* const setting = StaticGameSetting::Instance();
-    return setting ? setting->AssetBundleManagerSetting() : Engine::Service<::AssetBundleManagerSetting>();
+    return StaticGameSetting::InstanceOrDefault().AssetBundleManagerSetting();
 }
 
 Engine::Routine AssetBundleManager::UpdateManifest() {

@@ -126,7 +126,7 @@ Engine::Routine PatchManager::InitBundleShaderCollection() {
         if (request->IsFailed()) Debug::LogError("preload failed name: " + request->Name());
     }
     for (const auto& request : requests) {
-        // Loading makes the shaders ready for use. They stay loaded with their bundles.
+        // Loading a shader prepares it, and the graphics device keeps what it has prepared.
         if (const auto load = request->LoadAssetAllAsync<Engine::Shader>()) co_await *load;
     }
     _isShaderCollectionWarmEnd = true;

@@ -64,7 +64,8 @@ public:
 
     /// Releases the caller's use.
     void Unload();
-    /// Takes the request back, for all who share it, unless it is being served already.
+    /// Takes the caller's use back before the request is served. It is dropped once nobody else needs it; one that is
+    /// being served already goes on.
     void Cancel();
 
 private:

@@ -78,6 +78,14 @@ TEST_F(AssetBundleRequestTest, CallersShareARequestUntilAWorkerTakesIt) {
     EXPECT_TRUE(first->IsUnloaded());
 }
 
+TEST_F(AssetBundleRequestTest, WhoeverCancelsASharedRequestLeavesItToTheOthers) {
+    Serve({{.name = "ui.assetbundle"}});
+    const auto shared = Manager().GetAssetBundle("ui.assetbundle");
+    Manager().GetAssetBundle("ui.assetbundle")->Cancel();
+    Start();
+    EXPECT_TRUE(world.PumpUntil([&] { return shared->IsDone(); }));
+}
+
 TEST_F(AssetBundleRequestTest, FailsWithoutTheBundleOrADependency) {
     Start({{.name = "ui.assetbundle", .dependencies = {"gone.assetbundle"}},
            {.name = "map.assetbundle", .dependencies = {"lost.assetbundle"}},

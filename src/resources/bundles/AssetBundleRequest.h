@@ -17,10 +17,9 @@ class BundleFetch;
 namespace Utility::Resource {
 
 /// Somebody's need of a bundle, answered by AssetBundleManager::GetAssetBundle. Callers that ask for the same bundle
-/// may share one; each of them calls Unload when it has taken what it needs.
-///
-/// Wait with `co_await request->Finished()`, since a request that fails is never done.
-class AssetBundleRequest : public std::enable_shared_from_this<AssetBundleRequest> {
+/// may share one; each of them calls Unload when it has taken what it needs. A `co_await request` ends also when the
+/// request fails.
+class AssetBundleRequest {
 public:
     AssetBundleRequest(int index, std::string name, std::int64_t totalSize)
         : _index(index), _name(std::move(name)), _totalSize(totalSize) {}
@@ -32,7 +31,6 @@ public:
     /// The last caller has released the bundle.
     bool IsUnloaded() const { return _isUnloaded; }
     bool KeepWaiting() const { return !IsDone() && !IsFailed(); }
-    Engine::Wait Finished() const;
 
     const std::string& Name() const { return _name; }
     int Index() const { return _index; }

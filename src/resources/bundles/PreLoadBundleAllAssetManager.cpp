@@ -52,7 +52,7 @@ Engine::Routine PreLoadBundleAllAssetManager::LoadingProcess(Scene::SceneType, S
     _totalPreloadCount = int(requests.size());
     _isPreloading = !requests.empty();
     for (const auto& request : requests) {
-        co_await request->Finished();
+        co_await request;
         if (request->IsFailed()) CommonUtility::Debug::LogError("preload failed name: " + request->Name());
     }
     for (const auto& request : requests) {

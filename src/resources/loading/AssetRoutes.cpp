@@ -51,7 +51,7 @@ Engine::Routine LoadFromAssetBundleAsync(const std::string& path, const AssetCla
     std::shared_ptr<Engine::Bundle> bundle;
     do {
         const auto request = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
-        co_await request->Finished();
+        co_await request;
         if (request->IsFailed()) {
             Debug::LogWarningFormat("could not find asset bundle, path: {0}", name, LogTagEx::Resource);
             co_return;

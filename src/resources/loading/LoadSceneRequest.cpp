@@ -48,7 +48,7 @@ Engine::Routine LoadSceneRequestExecutor::LoadFromAssetBundle(const std::string&
     std::shared_ptr<Engine::Bundle> bundle;
     do {
         const auto request = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
-        co_await request->Finished();
+        co_await request;
         if (request->IsFailed()) {
             Debug::LogWarningFormat("could not find asset bundle, path: {0}", _scenePath, LogTagEx::Resource);
             co_return;

@@ -122,7 +122,7 @@ Engine::Routine PatchManager::InitBundleShaderCollection() {
     for (const std::string& name : _catalogue.ShaderCollectionBundles())
         requests.push_back(AssetBundleManager::Instance()->GetAssetBundle(name));
     for (const auto& request : requests) {
-        co_await request->Finished();
+        co_await request;
         if (request->IsFailed()) Debug::LogError("preload failed name: " + request->Name());
     }
     for (const auto& request : requests) {

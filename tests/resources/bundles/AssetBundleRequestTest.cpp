@@ -29,7 +29,7 @@ TEST_F(AssetBundleRequestTest, BringsTheBundleWithAllThatItNeeds) {
     EXPECT_FALSE(request->LoadAssetAllAsync());
     bool isOver = false;
     world.StartRoutine([](const auto asked, bool& over) -> Engine::Routine {
-        co_await asked->Finished();
+        co_await asked;
         over = true;
     }(request, isOver));
     ASSERT_TRUE(world.PumpUntil([&] { return isOver; }));

@@ -98,8 +98,10 @@ void SystemManager::Detach(SubsystemType subsystemId) {
 }
 
 void SystemManager::DetachAll() {
-    const auto subsystems = std::exchange(_idTosubsystemDic, {});
+    // They still find each other while they end.
+    const auto subsystems = _idTosubsystemDic;
     for (const auto& [id, subsystem] : subsystems) Drop(subsystem);
+    _idTosubsystemDic.clear();
     _readySystems.clear();
     _messageIdToSubsystemIdDic.clear();
 }

@@ -42,6 +42,7 @@ void BaseUIManager::Initialize() {
     InitCamera();
     _backtrackModule.Clear();
     _waitQueue.clear();
+    _isSequenceHeld = false;
     std::vector<UIName> names;
     for (const auto& [name, setting] : _settingList)
         if (!IsIgnored(name)) names.push_back(name);

@@ -246,9 +246,8 @@ void SystemManager::OnPause(bool paused) {
 
     _backgroundTimer.Restart();
     ShowServerSyncLoadingMask("SystemManager_Pause");
-    for (const char* const name :
-         {"CheckAppVersionAtSystemManager", "CheckNewAssetbundle", "ReloginFailed", "OnDisconnected"})
-        MessageBoxManager::Instance()->CancelByName(name);
+    _versionCheck->CancelBoxes();
+    CancelConnectionBoxes();
     if (!_versionCheck->IsUpdating()) _versionCheck->DismissCheckLoadingMask();
 }
 

@@ -24,13 +24,15 @@ public:
     static bool& s_DONT_ASK_AGAIN_FOR_GOLD_USE();
     static bool& s_DONT_ASK_AGAIN_FOR_DIAMOND_USE();
 
+    static constexpr bool Front = true;
+
     /// For automatic players: while it is set, every box is confirmed at once and none is shown.
     bool lockShow = false;
 
     /// Drops what waits and ends when there is a view.
     Engine::Routine Initialize();
 
-    /// False when the box was refused. One in `front` takes the place of the one on the screen, which comes back after
+    /// False when the box was refused. One in front takes the place of the one on the screen, which comes back after
     /// it.
     bool Show(const MessageBoxRequest& request, bool front = false);
     /// Closes the box on the screen, if there is one, whichever it is, and shows the next one.

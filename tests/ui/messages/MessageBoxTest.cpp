@@ -83,7 +83,7 @@ TEST_F(MessageBoxTest, AnUrgentBoxPausesTheOneOnTheScreen) {
     urgent.IsSystem = true;
     queue.Show(first);
     queue.Show(Box("Second"));
-    queue.Show(urgent, true);
+    queue.Show(urgent, MessageBoxManager::Front);
     EXPECT_EQ(Shown(UIName::SystemMessageBox), "Urgent");
     EXPECT_EQ(Shown(), "First") << "it stays in sight";
     world.Skip(3);

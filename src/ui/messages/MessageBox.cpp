@@ -107,6 +107,7 @@ void MessageBox::SetTexts(const MessageBoxRequest& request) {
     if (_content) _content->SetFontSize(float(request.ContentTextSize));
     if (auto* const text = _content ? _content->Get<Engine::TextGraphic>() : nullptr)
         text->SetAlignment(request.ContentAlignment);
+    if (_positiveIcon) _positiveIcon->SetEnabled(false);  // it may have the icon of an earlier box
     if (request.HasPositiveButton) ImageLoader::LoadByIconResourceId(request.PositiveIcon, _positiveIcon);
     if (_purchasePriceText) _purchasePriceText->SetText(ORVUtility::ConvertIntToStringWithCommas(request.Price));
 }

@@ -110,6 +110,16 @@ TEST_F(MessageBoxTest, TheBoxHandsOverThePlayersChoice) {
     EXPECT_EQ(notes.back(), "Check yes") << "each box begins anew";
 }
 
+TEST_F(MessageBoxTest, ABoxDoesNotInheritTheIconOfTheOneBefore) {
+    auto& icon = *View(UIName::MessageBox)
+                      .GetTransform()
+                      .Find("_backgroundRect/_buttonsRoot/_positiveButtonGo/_positiveIcon")
+                      ->Get<Engine::Image>();
+    icon.SetEnabled(true);
+    queue.Show(Box("Plain"));
+    EXPECT_FALSE(icon.IsEnabled());
+}
+
 TEST_F(MessageBoxTest, NothingCanBePressedWhileTheBoxGrowsOrShrinks) {
     auto request = Box("Slow");
     request.HasInAnimation = request.HasOutAnimation = true;

@@ -105,8 +105,9 @@ void BaseUIManager::CreateUI(UIName name, Engine::DataPtr initData, Completed on
     _initUIDataList[name] = std::move(initData);
     const Completed complete(
         this, [this, name, onCompleted, mask](bool isOK, const std::string& path, Engine::LoadScene mode) mutable {
-            if (_initUIDataList.contains(name)) GiveUp(name);
-            onCompleted(isOK, path, mode);
+            const bool hasOpened = !_initUIDataList.contains(name);
+            if (!hasOpened) GiveUp(name);
+            onCompleted(isOK && hasOpened, path, mode);
             mask.Dismiss();
         });
     const std::string window(Core::EnumName(name));

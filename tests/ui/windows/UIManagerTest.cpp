@@ -344,6 +344,12 @@ TEST_F(UIManagerTest, AWindowThatOpensTooEarlyStartsTheApplicationFirst) {
     EXPECT_EQ(Scene::SceneManager::Instance()->GoingToSceneType(), Scene::SceneType::InitialScene);
     world.Open(UIName::PatchView);
     EXPECT_TRUE(windows.IsShow(UIName::PatchView)) << "it works without the application";
+
+    std::vector<bool> completed;
+    windows.Show(UIName::BaseHintUI, nullptr,
+                 UIManager::Completed::Unowned([&](bool isOK, auto&&...) { completed.push_back(isOK); }), true, true);
+    ASSERT_TRUE(world.PumpUntil([&] { return !completed.empty(); }));
+    EXPECT_THAT(completed, ElementsAre(false)) << "it has not opened yet";
 }
 
 }  // namespace

@@ -51,9 +51,14 @@ void VersionCheck::ShowCheckLoadingMask(const std::string& key) {
     _checkMask = Utility::LoadingMaskManager::Instance()->Show(key);
 }
 
-void VersionCheck::CheckAppVersion() {
+void VersionCheck::CancelBoxes() {
     MessageBoxManager::Instance()->CancelByName(NewApplicationBox);
     MessageBoxManager::Instance()->CancelByName(NewContentBox);
+}
+
+void VersionCheck::CheckAppVersion() {
+    _checkBundleTask.Stop();  // its end would uncover the screen
+    CancelBoxes();
     ShowCheckLoadingMask("CheckAppVersionAtSystemManager");
     Debug::Log("start CheckAppVersion !!!", LogTag::System);
     OrvSdk::OrvSdkCross::Instance()->LoadConfig(
@@ -128,7 +133,7 @@ void VersionCheck::ShowNewContent() {
     request.SetOnPositiveClick({this, &VersionCheck::UpdateContent});
     request.IsCritical = true;
     request.IsTouchOutsideCancelable = false;
-    MessageBoxManager::Instance()->Show(request, true);
+    MessageBoxManager::Instance()->Show(request, MessageBoxManager::Front);
 }
 
 void VersionCheck::UpdateContent() {

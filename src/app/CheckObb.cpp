@@ -66,7 +66,7 @@ void CheckObb::DoCheck() {
         return;
     }
     const std::filesystem::path file = ExpansionFile();
-    if (std::filesystem::exists(file)) {
+    if (std::error_code error; std::filesystem::exists(file, error)) {
         Log("CheckObb mainPath(" + file.string() + ") exist !");
         TryReadObbAndLoadLevel1(file);
         return;

@@ -25,6 +25,7 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/render/RenderSettings.h"
 #include "events/bus/EventSystemEntry.h"
+#include "net/ErrorCodeConverter.h"
 #include "render/InstantiateManager.h"
 #include "render/PostRenderManager.h"
 #include "render/effects/EffectManager.h"
@@ -88,6 +89,10 @@ void ConnectTexts() {
     sources.itemName = [](std::int32_t id) -> std::optional<std::string> {
         const auto* const item = TableManager::ItemSettings::Get(id);
         return item ? std::optional(item->Name) : std::nullopt;
+    };
+    sources.errorCodeDescription = [](EErrorCode code) -> std::optional<std::string> {
+        const std::string_view description = NetSystem::ErrorCodeConverter::Describe(code);
+        return description.empty() ? std::nullopt : std::optional<std::string>(description);
     };
     sources.getServiceURL = [] { return OrvSdkCross::Instance()->GetServiceURL(); };
     sources.getLivechatURL = [] { return OrvSdkCross::Instance()->GetLivechatURL(); };

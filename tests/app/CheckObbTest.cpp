@@ -80,6 +80,14 @@ TEST_F(CheckObbTest, AnUnreadableFileWaitsForThePermission) {
     EXPECT_THAT(calls, ElementsAre("permission", "permission"));
 }
 
+TEST_F(CheckObbTest, AFileThatCannotEvenBeLookedAtIsFetchedAnew) {
+    std::filesystem::create_directories(world.folder.path);
+    const std::filesystem::path file = world.folder.path / "main.12.bowsprit.client.obb";
+    std::filesystem::create_symlink(file, file);  // leads round in circles
+    Open();
+    EXPECT_EQ(Progress(), "OBB downloading...");
+}
+
 TEST_F(CheckObbTest, ShowsTheDownloadAndRestartsTheApplicationAfterIt) {
     Open();
     EXPECT_EQ(Progress(), "OBB downloading...");

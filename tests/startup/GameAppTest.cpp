@@ -6,9 +6,13 @@
 #include "account/sdk/TestSdk.h"
 #include "app/SceneUiHandler.h"
 #include "app/settings/GameConfig.h"
+#include "app/subsystems/TestScreen.h"
 #include "battle/BattleModuleFactory.h"
+#include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/ui/Text.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "render/PostRenderManager.h"
 #include "resources/patch/PatchView.h"
 #include "services/localisation/LocalizationManager.h"
@@ -31,10 +35,14 @@ TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
     EXPECT_FALSE(GameApp::IsInitializing());
     EXPECT_NE(GameApp::GameSettings(), nullptr);
     EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 1);
+    EXPECT_EQ(ORVUtility::GetErrorCodeDescription(EErrorCode::eEC_General_TaskTimeOut), "Time out");
+    EXPECT_EQ(ORVUtility::GetErrorCodeDescription(EErrorCode(0)), "unknown error code: 0");
     // The loading view stays until the player goes on.
     auto* const view = world.GetScenes().FindFirst<PatchView>();
     ASSERT_NE(view, nullptr);
     EXPECT_FALSE(view->IsRequestLoginUI);
+    const auto& tip = *view->GetTransform().Find("Foreground/Tips")->Get<Engine::Text>();
+    EXPECT_TRUE(Until([&] { return tip.IsEnabled() && !tip.GetText().empty(); }));
     view->OnLoginUIClick();
     EXPECT_TRUE(view->IsRequestLoginUI);
     EXPECT_FALSE(view->GetObject().IsActive());
@@ -79,6 +87,24 @@ TEST_F(GameAppTest, StartsAlsoWhenTheSdkNeverAnswers) {
     Open("InitialScene");
     EXPECT_FALSE(Until([] { return GameApp::IsInitialized(); }, 20));
     EXPECT_TRUE(Until([] { return GameApp::IsInitialized(); }, 60));
+}
+
+TEST_F(GameAppTest, AMaskCoversAllChangesButTheFirstAndThoseBack) {
+    using enum SceneType;
+    GameApp::SceneUiHandler handler;
+    struct Case {
+        SceneType from, to;
+        bool isCovered;
+    };
+    for (const auto& [from, to, isCovered] :
+         {Case{InitialScene, LoginScene, false}, Case{MainScene, InitialScene, false},
+          Case{LoginScene, MainScene, true}, Case{InitialScene, MainScene, true}}) {
+        SCOPED_TRACE(Core::EnumText(from) + " to " + Core::EnumText(to));
+        handler.OnOpenLoadingMask(from, to, nullptr);
+        EXPECT_EQ(!Utility::OpenMasks().empty(), isCovered);
+        handler.OnCloseLoadingMask(from, to, nullptr);
+        EXPECT_TRUE(Utility::OpenMasks().empty());
+    }
 }
 
 TEST(GameAppLanguageTest, IsEnglishWhenTheStoredOneIsNoLongerOffered) {

@@ -11,25 +11,21 @@ using Utility::Resource::PatchManager;
 
 ENGINE_COMPONENT(GameVersionUI);
 
-void GameVersionUI::OnStart() {
-    HOTFIX(OnStart);
+void GameVersionUI::OnEnabled() {
+    HOTFIX(OnEnabled);
     if (!handler) return;
-    UpdateVersion();
-    StartTask(ShowContentVersion());
+    UpdateVersion();  // the language may be another one by now
+    if (!_knowsContent) StartTask(ShowContentVersion());
 }
 
 Engine::Routine GameVersionUI::ShowContentVersion() {
     HOTFIX_ROUTINE(ShowContentVersion);
     PatchManager& patches = *PatchManager::Instance();
     co_await Engine::Until([&patches] { return patches.IsFirstBundleDownloaded(); });
+    _knowsContent = true;
     UpdateVersion();
     patches.AssetBundleVersion().AddValueChangeListener(&GameVersionUI::OnAssetBundleVersionChanged, this);
     handler->raycastTarget = true;
-}
-
-void GameVersionUI::OnEnabled() {
-    HOTFIX(OnEnabled);
-    if (handler && LocalizationManager::CurrentLanguageId() != _languageID) UpdateVersion();
 }
 
 void GameVersionUI::OnAssetBundleVersionChanged() {
@@ -39,7 +35,6 @@ void GameVersionUI::OnAssetBundleVersionChanged() {
 
 void GameVersionUI::UpdateVersion() {
     HOTFIX(UpdateVersion);
-    _languageID = LocalizationManager::CurrentLanguageId();
     const ORVUtility::ApplicationVersion version = ORVUtility::GetApplicationVersion();
     std::string text = Core::Format("{0}{1}.{2}.{3}", LocalizationManager::GetTextValue("{MainUI_Version}"),
                                     version.major, version.minor, version.patch);

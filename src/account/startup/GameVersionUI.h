@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <string>
 
 #include "engine/ui/Text.h"
@@ -13,7 +12,6 @@ public:
     void ToggleBuildNumber();
     void OnTap();
 
-    void OnStart() override;
     void OnEnabled() override;
 
 private:
@@ -23,6 +21,6 @@ private:
 
     Engine::Field<Engine::Text> handler{this, "handler"};
     Engine::Field<bool> showBuildNumber{this, "showBuildNumber"};
-    std::int32_t _languageID = 0;  ///< in which the text was last written
+    bool _knowsContent = false;  ///< the first bundle has come
     int _tapCount = 0;
 };

@@ -21,7 +21,6 @@ void InitLanguageScript::OnCreated() {
 
 void InitLanguageScript::OnRecvInitEvent() {
     HOTFIX(OnRecvInitEvent);
-    EventSystem::Instance().UnregisterAll(this);
     LocalizationManager::LoadCustomResource(LocalizationManager::CurrentLanguage(),
                                             {this, &InitLanguageScript::OnLoadResult});
 }

@@ -4,8 +4,8 @@
 
 #include "engine/object/Component.h"
 
-/// Loads the texts of the player's language once the tables are there, and gives those that notifications show to the
-/// device.
+/// Loads the texts of the player's language whenever the tables have been loaded, since newer content may bring both,
+/// and gives those that notifications show to the device.
 class InitLanguageScript : public Engine::Component {
 public:
     void OnCreated() override;

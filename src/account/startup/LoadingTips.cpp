@@ -15,6 +15,11 @@ void LoadingTips::RefreshTips() {
     if (_hasTips) _onTipsChanged.Raise(tip);
 }
 
+void LoadingTips::OnEnabled() {
+    HOTFIX(OnEnabled);
+    RefreshTips();
+}
+
 void LoadingTips::OnFrame() {
     HOTFIX(OnFrame);
     if (_hasTips) {

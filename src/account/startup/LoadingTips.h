@@ -12,7 +12,7 @@ public:
 
     void RefreshTips();
 
-    void OnEnabled() override { RefreshTips(); }
+    void OnEnabled() override;
     void OnFrame() override;
 
 private:

@@ -2,9 +2,10 @@
 
 #include "account/sdk/OrvSdkCross.h"
 #include "app/GameApp.h"
+#include "app/loading/AppUpdateBox.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
 #include "app/loading/NotificationIcons.h"
-#include "app/loading/ServiceConfig.h"
+#include "app/loading/ServiceTime.h"
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "resources/bundles/AssetBundleManager.h"
@@ -124,18 +125,13 @@ bool EmptySceneEntry::RunState(SceneType from, SceneType to) {
 // The version of the application.
 
 void EmptySceneEntry::CheckAppVersion() {
-    const OrvSdk::CustomConfig config = OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig();
-    const OrvSdk::MessageContent& texts = config.Messages.content;
-    switch (PatchManager::CheckForceUpdateApp(config.LoginBox.version, config.LoginBox.forceVersion)) {
+    switch (ShowAppUpdateBox(UpdateBox, OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig(),
+                             {this, &EmptySceneEntry::SkipUpdate})) {
         case AppUpdate::Forced:
             Debug::LogWarning("check version, must update !!!");
-            MessageBoxManager::Instance()->Show(
-                MessageBoxRequest::CreateUpdateApp(UpdateBox, texts.forceUpdate, DownloadPage(config), true, {}));
             break;
         case AppUpdate::Offered:
             Debug::LogWarning("check version, can update !!!");
-            MessageBoxManager::Instance()->Show(MessageBoxRequest::CreateUpdateApp(
-                UpdateBox, texts.update, DownloadPage(config), false, {this, &EmptySceneEntry::SkipUpdate}));
             break;
         case AppUpdate::None:
             _bundleDownLoad.Transit(LoadingState::CheckMaintenance);
@@ -155,27 +151,23 @@ void EmptySceneEntry::CheckMaintenance() {
         _bundleDownLoad.Transit(LoadingState::ShaderBundleInit);
         return;
     }
-    const auto checkTime = [this](const std::string&) { CheckMaintenanceTime(); };
-    OrvSdkCross::Instance()->Login({.onLoginStep1 = {},
-                                    .onLoginStep2 = {this, [this](const auto&) { LetWhiteListPass(); }},
-                                    .onLoginFailed = {this, [this](auto, const auto&) { CheckMaintenanceTime(); }},
-                                    .onLoginCanceled = {this, checkTime},
-                                    .onLoginSessionExpired = {this, checkTime}});
+    const auto endWithoutAccount = [this](const std::string&) { EndMaintenanceCheck({}); };
+    OrvSdkCross::Instance()->Login(
+        {.onLoginStep1 = {},
+         .onLoginStep2 = {this,
+                          [this](const OrvSdk::ORVAccountSession& session) { EndMaintenanceCheck(session.ORVId); }},
+         .onLoginFailed = {this, [this](auto, const auto&) { EndMaintenanceCheck({}); }},
+         .onLoginCanceled = {this, endWithoutAccount},
+         .onLoginSessionExpired = {this, endWithoutAccount}});
 }
 
-void EmptySceneEntry::LetWhiteListPass() {
-    const std::string account = OrvSdkCross::Instance()->CurrentSession().ORVId;
-    const OrvSdk::CustomConfig config = OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig();
-    if (!account.empty() && std::ranges::count(config.Update.WhiteList(), account) > 0)
-        _bundleDownLoad.Transit(LoadingState::ShaderBundleInit);
-    else
-        CheckMaintenanceTime();
-}
-
-void EmptySceneEntry::CheckMaintenanceTime() {
+void EmptySceneEntry::EndMaintenanceCheck(const std::string& account) {
+    // The session may also expire when the check is long over.
+    if (_bundleDownLoad.Current() != LoadingState::CheckMaintenance) return;
     using Utility::UI::MaintainMsgBoxInitData;
     const OrvSdk::CustomConfig config = OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig();
-    if (IsGameOpen(config)) {
+    const bool mayAlwaysPlay = !account.empty() && std::ranges::count(config.Update.WhiteList(), account) > 0;
+    if (mayAlwaysPlay || IsGameOpen(config)) {
         _bundleDownLoad.Transit(LoadingState::ShaderBundleInit);
         return;
     }
@@ -230,8 +222,14 @@ void EmptySceneEntry::OfferBundleDownload() {
 }
 
 void EmptySceneEntry::StartDownload() {
-    PatchManager::Instance()->StartDownloadAllBundles({this, &EmptySceneEntry::OnPatchFinished},
-                                                      {this, &EmptySceneEntry::OnAssetBundleDownloadError});
+    StartTask(DownloadBundles());
+}
+
+Engine::Routine EmptySceneEntry::DownloadBundles() {
+    // That of a change which was stopped may still be under way.
+    while (!PatchManager::Instance()->StartDownloadAllBundles({this, &EmptySceneEntry::OnPatchFinished},
+                                                              {this, &EmptySceneEntry::OnAssetBundleDownloadError}))
+        co_await Engine::Seconds(1);
 }
 
 void EmptySceneEntry::OnPatchFinished() {

@@ -50,14 +50,15 @@ private:
     void CheckAppVersion();
     void SkipUpdate();
     void CheckMaintenance();
-    void LetWhiteListPass();
-    void CheckMaintenanceTime();
+    /// The account is empty when nobody has signed in.
+    void EndMaintenanceCheck(const std::string& account);
     /// False when the game is closed now.
     bool IsGameOpen(const OrvSdk::CustomConfig& config) const;
 
     void InitShaderBundles();
     void OfferBundleDownload();
     void StartDownload();
+    Engine::Routine DownloadBundles();
     void OnPatchFinished();
     void OnAssetBundleDownloadError(Utility::Resource::PatchErrorCode errorCode);
 

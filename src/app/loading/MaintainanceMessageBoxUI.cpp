@@ -1,7 +1,7 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 
 #include "account/sdk/OrvSdkCross.h"
-#include "app/loading/ServiceConfig.h"
+#include "app/loading/ServiceTime.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneManagerUtility.h"
 #include "core/log/Debug.h"
@@ -29,6 +29,10 @@ std::string TimeText(const DateTime& time) {
 }
 
 }  // namespace
+
+MaintainanceMessageBoxUI::MaintainanceMessageBoxUI() {
+    sortingLayer = UISortingLayer::LoadingView;  // over that view, and below urgent messages
+}
 
 void MaintainanceMessageBoxUI::OnShow() {
     HOTFIX(OnShow);

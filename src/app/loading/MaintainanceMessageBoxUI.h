@@ -38,6 +38,8 @@ public:
 /// then asks whether that was all and begins the game anew.
 class MaintainanceMessageBoxUI : public Utility::UI::UIRootHandler {
 public:
+    MaintainanceMessageBoxUI();
+
     void OnShow() override;
     void OnFrame() override;
     /// Ends the game.

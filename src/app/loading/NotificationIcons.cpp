@@ -38,8 +38,8 @@ void NotificationIcons::Export(const IconIdToTexture2DCollection& icons) {
                 Engine::Service<Engine::Folders>().data / Core::Format("icon_{0}.png", icon->iconId.Get());
             if (!icon->texture.Get()) throw std::runtime_error("there is no picture");
             Engine::ReplaceFile(file, Engine::EncodePng(*icon->texture.Get()));
-            stored.Set(key, updateTime);
             OrvSdk::OrvSdkCross::Instance()->ExportNotificationIcon(icon->iconId, file.string());
+            stored.Set(key, updateTime);
             Debug::LogFormat("export notification iconId: {0}, path: {1}", icon->iconId.Get(), file.string());
         } catch (const std::exception& error) {
             Debug::LogErrorFormat("export failed iconId: {0}, e: {1}", icon->iconId.Get(), error.what());

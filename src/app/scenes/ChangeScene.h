@@ -16,9 +16,14 @@
 
 namespace Utility::Scene {
 
+using SceneValues = std::map<std::string, Engine::DataPtr, std::less<>>;
 /// Named values that travel with a scene change; often there are none. Names in use: "BackSceneType" (a SceneType),
 /// "ForInitializeGameApp" (a bool), "BackSceneBundle" (a SceneBundle).
-using SceneBundle = std::shared_ptr<const std::map<std::string, Engine::DataPtr, std::less<>>>;
+using SceneBundle = std::shared_ptr<const SceneValues>;
+
+inline SceneBundle MakeSceneBundle(SceneValues values) {
+    return std::make_shared<const SceneValues>(std::move(values));
+}
 
 /// The value of this name as a T, or null.
 template <class T>

@@ -10,9 +10,8 @@ void SceneEntry::OnCreated() {
     HOTFIX(OnCreated);
     SceneManager& scenes = *SceneManager::Instance();
     if (!GameApp::IsInitialized()) {
-        scenes.LoadInitScene(std::make_shared<SceneBundle::element_type>(
-            SceneBundle::element_type{{"BackSceneType", Engine::MakeData(CurrentSceneType())},
-                                      {"ForInitializeGameApp", Engine::MakeData(true)}}));
+        scenes.LoadInitScene(MakeSceneBundle({{"BackSceneType", Engine::MakeData(CurrentSceneType())},
+                                              {"ForInitializeGameApp", Engine::MakeData(true)}}));
         return;
     }
     GameApp::SetCurrentSceneEntry(this);

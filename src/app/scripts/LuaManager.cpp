@@ -49,15 +49,16 @@ Engine::Routine LuaManager::LoadLua(float interval, int retry) {
 }
 
 void LuaManager::OnLoadedLuaText(const std::string& data) {
-    _isScriptDue = false;
-    RunIfGenuine(DESEncripter().Decrypt(data));
+    if (RunIfGenuine(DESEncripter().Decrypt(data))) _isScriptDue = false;
 }
 
-void LuaManager::RunIfGenuine(const std::string& luaScript) {
-    if (Engine::Service<ScriptSignature>().IsGenuine(luaScript))
+bool LuaManager::RunIfGenuine(const std::string& luaScript) {
+    const bool isGenuine = Engine::Service<ScriptSignature>().IsGenuine(luaScript);
+    if (isGenuine)
         DoString(luaScript);
     else
         Debug::LogError("A downloaded script bears no valid signature and is not run", LogTag::System);
+    return isGenuine;
 }
 
 void LuaManager::DoString(std::string_view luaScript) {

@@ -37,11 +37,12 @@ protected:
 
 private:
     static std::string ScriptUrl(std::string_view file);
-    void RunIfGenuine(const std::string& luaScript);
+    /// False for a script that its makers have not signed.
+    bool RunIfGenuine(const std::string& luaScript);
     Engine::Routine LoadText(std::string url);
 
     bool _initialized = false;
     bool _isLoadLua = false;
-    bool _isScriptDue = false;     ///< the server has a script that was not fetched yet
+    bool _isScriptDue = false;     ///< the server has a script that did not run yet
     std::string _buildTimeString;  ///< of the script seen last
 };

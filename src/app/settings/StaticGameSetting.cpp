@@ -9,6 +9,11 @@ namespace Utility {
 
 ENGINE_ASSET(StaticGameSetting);
 
+const StaticGameSetting& StaticGameSetting::InstanceOrDefault() {
+    const StaticGameSetting* const shipped = Instance();
+    return shipped ? *shipped : Engine::Service<StaticGameSetting>();
+}
+
 const PatchServerData* StaticGameSetting::CurrentServer() const {
     return FindServer(ServerDataList(), BuildVersion().ServerType());
 }

@@ -30,6 +30,9 @@ public:
     static constexpr std::string_view ResourceFileName = "Config/StaticGameSetting";
     static constexpr std::string_view FileNameWithExtension = "StaticGameSetting.asset";
 
+    /// The one that ships with the application. Without it, as in some tests, everything has its default.
+    static const StaticGameSetting& InstanceOrDefault();
+
     /// One content server for each environment.
     std::span<const PatchServerData> ServerDataList() const { return _serverDataList.Get(); }
     /// That of the build's environment, or null.

@@ -98,8 +98,10 @@ void SystemManager::Detach(SubsystemType subsystemId) {
 }
 
 void SystemManager::DetachAll() {
-    const auto subsystems = std::exchange(_idTosubsystemDic, {});
+    // They still find each other while they end.
+    const auto subsystems = _idTosubsystemDic;
     for (const auto& [id, subsystem] : subsystems) Drop(subsystem);
+    _idTosubsystemDic.clear();
     _readySystems.clear();
     _messageIdToSubsystemIdDic.clear();
 }
@@ -244,9 +246,8 @@ void SystemManager::OnPause(bool paused) {
 
     _backgroundTimer.Restart();
     ShowServerSyncLoadingMask("SystemManager_Pause");
-    for (const char* const name :
-         {"CheckAppVersionAtSystemManager", "CheckNewAssetbundle", "ReloginFailed", "OnDisconnected"})
-        MessageBoxManager::Instance()->CancelByName(name);
+    _versionCheck->CancelBoxes();
+    CancelConnectionBoxes();
     if (!_versionCheck->IsUpdating()) _versionCheck->DismissCheckLoadingMask();
 }
 

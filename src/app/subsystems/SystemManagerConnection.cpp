@@ -41,11 +41,6 @@ MessageBoxRequest ConnectionBox(std::string name, std::string content, std::stri
     return request;
 }
 
-void CancelConnectionBoxes() {
-    MessageBoxManager::Instance()->CancelByName("ReloginFailed");
-    MessageBoxManager::Instance()->CancelByName("OnDisconnected");
-}
-
 }  // namespace
 
 const ProtocolVersion& SystemManager::ClientProtocolVersion() const {
@@ -209,6 +204,11 @@ void SystemManager::ShowLockout() {
     request.SetOnNegativeClick(
         {this, [](const auto&) { WebViewManager::Instance()->OpenURL(OrvSdkCross::Instance()->GetServiceURL()); }});
     MessageBoxManager::Instance()->Show(request);
+}
+
+void SystemManager::CancelConnectionBoxes() {
+    MessageBoxManager::Instance()->CancelByName("ReloginFailed");
+    MessageBoxManager::Instance()->CancelByName("OnDisconnected");
 }
 
 void SystemManager::EndSession() {

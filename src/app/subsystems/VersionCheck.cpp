@@ -1,13 +1,13 @@
 #include "app/subsystems/VersionCheck.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/loading/AppUpdateBox.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneManagerUtility.h"
 #include "app/scripts/LuaManager.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/assets/Bundles.h"
-#include "engine/device/Device.h"
 #include "resources/bundles/AssetBundleBuildTimeData.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/patch/LoadConfigSaveData.h"
@@ -31,19 +31,6 @@ namespace {
 constexpr const char* NewApplicationBox = "CheckAppVersionAtSystemManager";
 constexpr const char* NewContentBox = "CheckNewAssetbundle";
 
-/// Where the newer application is to be had.
-std::string DownloadPage(const OrvSdk::CustomConfig& config) {
-    switch (Engine::Service<Engine::Device>().facts.platform) {
-        case Engine::Platform::Android:
-            return config.Update.googleUrl;
-        case Engine::Platform::IOS:
-            return config.Update.appleUrl;
-        default:
-            const auto* const setting = Utility::StaticGameSetting::Instance();
-            return setting ? setting->GetApkUrl() : "";
-    }
-}
-
 /// Whether there is anything to compare with; tells the log why not.
 bool CanContentBeNewer() {
     if (!AssetBundleManager::Instance()->IsManifestDownloaded())
@@ -64,9 +51,14 @@ void VersionCheck::ShowCheckLoadingMask(const std::string& key) {
     _checkMask = Utility::LoadingMaskManager::Instance()->Show(key);
 }
 
-void VersionCheck::CheckAppVersion() {
+void VersionCheck::CancelBoxes() {
     MessageBoxManager::Instance()->CancelByName(NewApplicationBox);
     MessageBoxManager::Instance()->CancelByName(NewContentBox);
+}
+
+void VersionCheck::CheckAppVersion() {
+    _checkBundleTask.Stop();  // its end would uncover the screen
+    CancelBoxes();
     ShowCheckLoadingMask("CheckAppVersionAtSystemManager");
     Debug::Log("start CheckAppVersion !!!", LogTag::System);
     OrvSdk::OrvSdkCross::Instance()->LoadConfig(
@@ -79,14 +71,9 @@ void VersionCheck::OnLoadConfigFailed() {
 }
 
 void VersionCheck::OnConfigLoaded(const OrvSdk::ORVAppConfig& appConfig) {
-    const OrvSdk::CustomConfig config = appConfig.CustomConfig();
-    const AppUpdate update = PatchManager::CheckForceUpdateApp(config.LoginBox.version, config.LoginBox.forceVersion);
-    if (update == AppUpdate::None) return CheckNewAssetbundle();
-    const bool isForced = update == AppUpdate::Forced;
-    const OrvSdk::MessageContent& texts = config.Messages.content;
-    MessageBoxManager::Instance()->Show(MessageBoxRequest::CreateUpdateApp(
-        NewApplicationBox, isForced ? texts.forceUpdate : texts.update, DownloadPage(config), isForced,
-        isForced ? MessageBoxRequest::Action() : MessageBoxRequest::Action(this, &VersionCheck::SkipUpdate)));
+    const AppUpdate update =
+        ShowAppUpdateBox(NewApplicationBox, appConfig.CustomConfig(), {this, &VersionCheck::SkipUpdate});
+    if (update == AppUpdate::None) CheckNewAssetbundle();
 }
 
 void VersionCheck::SkipUpdate() {
@@ -146,7 +133,7 @@ void VersionCheck::ShowNewContent() {
     request.SetOnPositiveClick({this, &VersionCheck::UpdateContent});
     request.IsCritical = true;
     request.IsTouchOutsideCancelable = false;
-    MessageBoxManager::Instance()->Show(request, true);
+    MessageBoxManager::Instance()->Show(request, MessageBoxManager::Front);
 }
 
 void VersionCheck::UpdateContent() {

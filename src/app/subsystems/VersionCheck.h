@@ -23,6 +23,8 @@ public:
     /// New content is being fetched; the game begins anew afterwards.
     bool IsUpdating() const { return _updateFirstBundleAndManifest.IsRunning(); }
 
+    /// Takes back what the player was told.
+    void CancelBoxes();
     void ShowCheckLoadingMask(const std::string& key);
     void DismissCheckLoadingMask() { _checkMask.Dismiss(); }
 

@@ -37,11 +37,19 @@ Wait Until(Condition&& isOver) {
     return {Wait::For::Condition, 0, new std::function<bool()>(std::forward<Condition>(isOver))};
 }
 
-/// Anything that can tell that it is over: loads, requests, tweens, handles of other routines.
+/// Anything that can tell that it is over: loads, requests, tweens, handles of other routines. What may fail without
+/// ever being done has a KeepWaiting, which then decides.
 template <class T>
 concept Awaited = requires(const T& awaited) {
     { awaited.IsDone() } -> std::convertible_to<bool>;
 };
+template <Awaited T>
+bool IsOver(const T& awaited) {
+    if constexpr (requires { awaited.KeepWaiting(); })
+        return !awaited.KeepWaiting();
+    else
+        return awaited.IsDone();
+}
 
 /// Work that spans frames: a coroutine that a component or the process runs (Component::StartRoutine,
 /// Runtime::StartRoutine). Its first step runs inside the start call.
@@ -107,12 +115,12 @@ struct Routine::promise_type {
     Awaiter await_transform(Routine&& inner) const { return {inner}; }
     template <Awaited T>
     WaitAwaiter await_transform(const T& awaited) const {
-        const auto isOver = [awaited] { return awaited.IsDone(); };
+        const auto isOver = [awaited] { return IsOver(awaited); };
         return {Until(isOver)};
     }
     template <Awaited T>
     WaitAwaiter await_transform(const std::shared_ptr<T>& awaited) const {
-        const auto isOver = [awaited] { return !awaited || awaited->IsDone(); };
+        const auto isOver = [awaited] { return !awaited || IsOver(*awaited); };
         return {Until(isOver)};
     }
 };

@@ -266,9 +266,11 @@ private:
 /// ones are supplied with that many elements.
 template <class T>
 class FieldList final : public FieldBase {
-    /// An element is a field that belongs to nobody: it has a value but no name.
+    /// An element is a field with a name of its own ("slots2"), so that missing objects are supplied one by one.
     struct Element : Record {
-        Field<T> field{this, ""};
+        explicit Element(std::string name_) : name(std::move(name_)) {}
+        const std::string name;
+        Field<T> field{this, name};
     };
     using Elements = std::vector<std::unique_ptr<Element>>;
 
@@ -285,7 +287,7 @@ public:
     bool Empty() const { return _elements.empty(); }
     std::size_t LeastLength() const { return _leastLength; }
     void Resize(std::size_t size) {
-        while (_elements.size() < size) _elements.push_back(std::make_unique<Element>());
+        while (_elements.size() < size) AddTo(_elements);
         _elements.resize(size);
     }
     /// Throws std::out_of_range past the end.
@@ -314,7 +316,7 @@ public:
         if (list->size() < _leastLength) throw WrongValue(value, "a list of at least " + std::to_string(_leastLength));
         Elements elements;
         for (const Value& element : *list) {
-            elements.push_back(std::make_unique<Element>());
+            AddTo(elements);
             elements.back()->field.Write(element);
         }
         _elements = std::move(elements);
@@ -336,6 +338,10 @@ public:
     }
 
 private:
+    void AddTo(Elements& elements) const {
+        elements.push_back(std::make_unique<Element>(std::string(Name()) + std::to_string(elements.size() + 1)));
+    }
+
     template <class List>
     struct Iterator {
         List* list;

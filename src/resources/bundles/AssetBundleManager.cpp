@@ -48,8 +48,7 @@ void AssetBundleManager::Initialize() {
 }
 
 const AssetBundleManagerSetting& AssetBundleManager::Setting() {
-    const StaticGameSetting* const setting = StaticGameSetting::Instance();
-    return setting ? setting->AssetBundleManagerSetting() : Engine::Service<::AssetBundleManagerSetting>();
+    return StaticGameSetting::InstanceOrDefault().AssetBundleManagerSetting();
 }
 
 Engine::Routine AssetBundleManager::UpdateManifest() {
@@ -58,6 +57,7 @@ Engine::Routine AssetBundleManager::UpdateManifest() {
     co_await Engine::Until([this] { return !_isManifestDownloaded || !IsDownloading(); });
     if (!_manifestUpdate.IsRunning()) {
         _isManifestDownloaded = false;
+        _isPreloading = false;  // left behind by a change of scenes that was broken off
         for (const auto& [name, info] : _assetbundleInfos) info->Unload();
         // A routine of its own, which goes on when the caller ends.
         _manifestUpdate = StartRoutine(DoUpdateManifest());

@@ -110,7 +110,7 @@ private:
     Request GetAssetBundleRequest(const std::string& name);
     Request FindQueued(std::string_view name) const;
     void ActivateDownloadingTasks();
-    void CancelGetAssetBundle(const AssetBundleRequest& request);
+    void CancelGetAssetBundle(AssetBundleRequest& request);
     /// A worker: serves requests until there are none.
     Engine::Routine DoGetAssetBundle();
     Engine::Routine Serve(const Request& request);

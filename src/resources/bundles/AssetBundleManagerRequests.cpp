@@ -44,8 +44,9 @@ AssetBundleManager::Request AssetBundleManager::FindQueued(std::string_view name
     return found == _requests.end() ? nullptr : *found;
 }
 
-void AssetBundleManager::CancelGetAssetBundle(const AssetBundleRequest& request) {
-    std::erase_if(_requests, [&request](const Request& queued) { return queued.get() == &request; });
+void AssetBundleManager::CancelGetAssetBundle(AssetBundleRequest& request) {
+    const auto queued = std::ranges::find(_requests, &request, &Request::get);
+    if (queued != _requests.end() && --request._useCount <= 0) _requests.erase(queued);
 }
 
 bool AssetBundleManager::IsWhole(const AssetBundleInfo& info) const {

@@ -5,11 +5,6 @@
 
 namespace Utility::Resource {
 
-Engine::Wait AssetBundleRequest::Finished() const {
-    const auto isOver = [self = shared_from_this()] { return !self->KeepWaiting(); };
-    return Engine::Until(isOver);
-}
-
 std::vector<std::string> AssetBundleRequest::GetAllAssetName() const {
     return _assetBundle ? _assetBundle->AssetNames() : std::vector<std::string>();
 }

@@ -17,21 +17,20 @@ class BundleFetch;
 namespace Utility::Resource {
 
 /// Somebody's need of a bundle, answered by AssetBundleManager::GetAssetBundle. Callers that ask for the same bundle
-/// may share one; each of them calls Unload when it has taken what it needs.
-///
-/// Wait with `co_await request->Finished()`, since a request that fails is never done.
-class AssetBundleRequest : public std::enable_shared_from_this<AssetBundleRequest> {
+/// may share one; each of them calls Unload when it has taken what it needs. A `co_await request` ends also when the
+/// request fails.
+class AssetBundleRequest {
 public:
     AssetBundleRequest(int index, std::string name, std::int64_t totalSize)
         : _index(index), _name(std::move(name)), _totalSize(totalSize) {}
 
     /// Holds the bundle.
     bool IsDone() const { return _assetBundle != nullptr; }
+    const std::shared_ptr<Engine::Bundle>& AssetBundle() const { return _assetBundle; }
     bool IsFailed() const { return _isFailed; }
     /// The last caller has released the bundle.
     bool IsUnloaded() const { return _isUnloaded; }
     bool KeepWaiting() const { return !IsDone() && !IsFailed(); }
-    Engine::Wait Finished() const;
 
     const std::string& Name() const { return _name; }
     int Index() const { return _index; }
@@ -63,7 +62,8 @@ public:
 
     /// Releases the caller's use.
     void Unload();
-    /// Takes the request back, for all who share it, unless it is being served already.
+    /// Takes the caller's use back before the request is served. It is dropped once nobody else needs it; one that is
+    /// being served already goes on.
     void Cancel();
 
 private:

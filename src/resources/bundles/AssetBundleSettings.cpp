@@ -1,6 +1,7 @@
 #include "resources/bundles/AssetBundleSettings.h"
 
 #include "engine/template/AssetFields.h"
+#include "resources/bundles/AssetBundleManager.h"
 
 namespace Utility::Resource {
 
@@ -10,6 +11,10 @@ AssetBundleSetting::AssetBundleSetting(std::string name, std::string nodeName, c
     : AssetBundleSetting(source) {
     this->name = std::move(name);
     this->nodeName = std::move(nodeName);
+}
+
+std::string AssetBundleSetting::BundleName() const {
+    return name.Get() + std::string(AssetBundleManager::AssetBundleExtension);
 }
 
 }  // namespace Utility::Resource

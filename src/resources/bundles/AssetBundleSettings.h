@@ -30,6 +30,9 @@ struct AssetBundleSetting : Engine::Record {
     /// The application is shipped with the bundle.
     Engine::Field<bool> saveInStreamingAssets{this, "saveInStreamingAssets"};
 
+    /// The name of the bundle's file. Those of a pair have ".hd" and ".sd" behind it.
+    std::string BundleName() const;
+
     AssetBundleSetting() = default;
     /// The same setting for another bundle.
     AssetBundleSetting(std::string name, std::string nodeName, const AssetBundleSetting& source);

@@ -60,8 +60,7 @@ void BackGroundLoadBundleManager::OnFrame() {
         _stopAction = true;
         return;
     }
-    _request = AssetBundleManager::Instance()->GetAssetBundle(setting->name.Get() +
-                                                              std::string(AssetBundleManager::AssetBundleExtension));
+    _request = AssetBundleManager::Instance()->GetAssetBundle(setting->BundleName());
     if (_request->IsDone()) _request = nullptr;
 }
 

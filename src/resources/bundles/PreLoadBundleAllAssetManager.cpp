@@ -33,7 +33,7 @@ std::vector<std::string> PreLoadBundleAllAssetManager::GetAllNeedPreloadAssetBun
     std::vector<std::string> names;
     for (const AssetBundleSetting* setting : PatchManager::Instance()->GetPreloadAllAssetBundleSetting(to)) {
         if (IsNeverPreloaded(setting->name.Get())) continue;
-        std::string name = setting->name.Get() + std::string(AssetBundleManager::AssetBundleExtension);
+        std::string name = setting->BundleName();
         if (!_preloadedBundleNames.contains(name)) names.push_back(std::move(name));
     }
     return names;
@@ -52,7 +52,7 @@ Engine::Routine PreLoadBundleAllAssetManager::LoadingProcess(Scene::SceneType, S
     _totalPreloadCount = int(requests.size());
     _isPreloading = !requests.empty();
     for (const auto& request : requests) {
-        co_await request->Finished();
+        co_await request;
         if (request->IsFailed()) CommonUtility::Debug::LogError("preload failed name: " + request->Name());
     }
     for (const auto& request : requests) {

@@ -19,7 +19,10 @@ public:
     void Initialize();
 
     /// The bundles load again with the next changes of scenes.
-    void UnloadAll() { _preloadedBundleNames.clear(); }
+    void UnloadAll() {
+        _preloadedBundleNames.clear();
+        _isPreloading = false;  // left behind by a change that was broken off
+    }
     /// What the scene asks for and is not loaded yet.
     std::vector<std::string> GetAllNeedPreloadAssetBundleNames(Scene::SceneType to) const;
 

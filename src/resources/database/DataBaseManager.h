@@ -18,8 +18,7 @@ namespace Utility::Database {
 ///     DataBaseManager::Instance()->ReplaceTable(SqliteTableName::FleetTable, fleet, isIt);
 ///
 /// All operations do nothing and answer false, or an empty reader, when the table does not exist, a list is empty or no
-/// file could be opened.
-/// They throw SqliteError when the database refuses a statement.
+/// file could be opened. They throw SqliteError when the database refuses a statement.
 class DataBaseManager : public Singleton<DataBaseManager> {
 public:
     using SqliteTableName = Database::SqliteTableName;

@@ -78,12 +78,23 @@ protected:
     FinishEventHandler loadFinishDelegate;
 };
 
-/// Finds the asset by the routes of the load configuration.
-template <class T>
-class AssetRequest final : public MemoryManagement::YieldableRefCountedObject<AssetRequest<T>, AssetRequestBase<T>> {
+/// A pooled request of the class Request, which says how it loads.
+template <class Request, class T>
+class AssetRequestExecuteBase : public MemoryManagement::YieldableRefCountedObject<Request, AssetRequestBase<T>> {
 public:
     static constexpr int ReserveSize = 100;
 
+private:
+    void OnRelease() override {
+        if (this->UseCount() == 0) this->ForgetAsset();
+        AssetRequestExecuteBase::RefCountedObject::OnRelease();
+    }
+};
+
+/// Finds the asset by the routes of the load configuration.
+template <class T>
+class AssetRequest final : public AssetRequestExecuteBase<AssetRequest<T>, T> {
+public:
     static Counted<AssetRequest> Allocate(std::string path, int tag, int uniqueKey, int priority, bool isFromResource,
                                           typename AssetRequestBase<T>::FinishEventHandler onFinish) {
         auto request = AssetRequest::RefCountedObject::Allocate();
@@ -96,20 +107,13 @@ public:
     Engine::Routine Execute() override { return this->LoadBy(_routes, AssetClass::Of<T>()); }
 
 private:
-    void OnRelease() override {
-        if (this->UseCount() == 0) this->ForgetAsset();
-        AssetRequest::RefCountedObject::OnRelease();
-    }
-
     AssetRoutes _routes;
 };
 
 /// Stands in for a further load of a path that is being loaded.
 template <class T>
-class WaitRequest final : public MemoryManagement::YieldableRefCountedObject<WaitRequest<T>, AssetRequestBase<T>> {
+class WaitRequest final : public AssetRequestExecuteBase<WaitRequest<T>, T> {
 public:
-    static constexpr int ReserveSize = 100;
-
     static Counted<WaitRequest> Allocate(Counted<IAssetRequest> assetRequest,
                                          typename AssetRequestBase<T>::FinishEventHandler onFinish) {
         auto request = WaitRequest::RefCountedObject::Allocate();
@@ -122,11 +126,6 @@ public:
     Engine::Routine Execute() override { return this->ShareResultOf(_assetRequest, AssetClass::Of<T>()); }
 
 private:
-    void OnRelease() override {
-        if (this->UseCount() == 0) this->ForgetAsset();
-        WaitRequest::RefCountedObject::OnRelease();
-    }
-
     Counted<IAssetRequest> _assetRequest;
 };
 

@@ -48,17 +48,21 @@ Engine::Routine LoadFromAssetBundleAsync(const std::string& path, const AssetCla
         co_return;
     }
     const std::string name = path.starts_with("Assets/") ? path : "Assets/" + path;
-    const auto request = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
-    co_await request->Finished();
-    const auto info = AssetBundleManager::Instance()->GetAssetBundleInfo(bundleName);
-    if (request->IsFailed() || !info || !info->AssetBundle) {
-        Debug::LogWarningFormat("could not find asset bundle, path: {0}", name, LogTagEx::Resource);
-        co_return;
-    }
-    const auto find = [bundle = info->AssetBundle, name, kind = assetClass.stored] { return bundle->Find(name, kind); };
-    Engine::Routine load = LoadAsync(find, assetClass, loaded);
-    co_await std::move(load);
-    request->Unload();
+    std::shared_ptr<Engine::Bundle> bundle;
+    do {
+        const auto request = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
+        co_await request;
+        if (request->IsFailed()) {
+            Debug::LogWarningFormat("could not find asset bundle, path: {0}", name, LogTagEx::Resource);
+            co_return;
+        }
+        bundle = request->AssetBundle();
+        const auto find = [bundle, name, kind = assetClass.stored] { return bundle->Find(name, kind); };
+        Engine::Routine load = LoadAsync(find, assetClass, loaded);
+        co_await std::move(load);
+        request->Unload();
+        // A change of scenes may take the bundle away before the asset is read.
+    } while (!loaded && bundle->IsUnloaded());
     if (loaded) LoadManager::Instance()->AddPreloadedResource(path, loaded, KeepUntil::SceneChange);
 }
 

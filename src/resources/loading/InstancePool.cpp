@@ -1,6 +1,7 @@
 #include "resources/loading/InstancePool.h"
 
 #include "core/singleton/CoreScriptLib.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Template.h"
 #include "resources/loading/ReuseableSceneObject.h"
@@ -66,7 +67,7 @@ void InstancePool::TakeBack() {
             record->IsUsing = false;
             object.GetTransform().SetParent(&_poolRootObject->GetTransform(), Engine::Keep::LocalPlacement);
             object.EndLoan();
-            (*instance)->OnRecycle();
+            object.GetRuntime().Guard("OnRecycle", [&] { (*instance)->OnRecycle(); });
         }
     }
 }

@@ -16,8 +16,7 @@ ENGINE_COMPONENT(LoadManager);
 namespace {
 
 const LoadManagerSetting& Setting() {
-    const StaticGameSetting* const setting = StaticGameSetting::Instance();
-    return setting ? setting->LoadManagerSetting() : Engine::Service<LoadManagerSetting>();
+    return StaticGameSetting::InstanceOrDefault().LoadManagerSetting();
 }
 
 }  // namespace

@@ -30,26 +30,39 @@ Engine::Routine LoadSceneRequestExecutor::Execute() {
 }
 
 Engine::Routine LoadSceneRequestExecutor::Load(const std::string& sceneName, bool& isOk) {
-    std::shared_ptr<AssetBundleRequest> bundle;
     const auto* const builtIn = SceneDataInExecutionFile::Instance();
-    if (LoadConfigSaveData::ActiveConfigData().UseAssetBundle() &&
-        !(builtIn && builtIn->FilenameMap().contains(sceneName))) {
-        co_await Engine::Until([] { return PatchManager::Instance()->IsFirstBundleDownloaded(); });
-        const std::string bundleName = PatchManager::Instance()->GetAssetBundleName(sceneName, true);
-        if (bundleName.empty()) {
-            Debug::LogWarningFormat("Asset( Path:{0} ) can't find bundle file", _scenePath, LogTagEx::Resource);
-            co_return;
-        }
-        bundle = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
-        co_await bundle->Finished();
-        if (bundle->IsFailed()) {
+    const bool isBuiltIn = builtIn && builtIn->FilenameMap().contains(sceneName);
+    if (LoadConfigSaveData::ActiveConfigData().UseAssetBundle() && !isBuiltIn)
+        co_await LoadFromAssetBundle(sceneName, isOk);
+    else
+        co_await LoadByName(sceneName, isOk);
+}
+
+Engine::Routine LoadSceneRequestExecutor::LoadFromAssetBundle(const std::string& sceneName, bool& isOk) {
+    co_await Engine::Until([] { return PatchManager::Instance()->IsFirstBundleDownloaded(); });
+    const std::string bundleName = PatchManager::Instance()->GetAssetBundleName(sceneName, true);
+    if (bundleName.empty()) {
+        Debug::LogWarningFormat("Asset( Path:{0} ) can't find bundle file", _scenePath, LogTagEx::Resource);
+        co_return;
+    }
+    std::shared_ptr<Engine::Bundle> bundle;
+    do {
+        const auto request = AssetBundleManager::Instance()->GetAssetBundle(bundleName);
+        co_await request;
+        if (request->IsFailed()) {
             Debug::LogWarningFormat("could not find asset bundle, path: {0}", _scenePath, LogTagEx::Resource);
             co_return;
         }
-    }
+        bundle = request->AssetBundle();
+        co_await LoadByName(sceneName, isOk);
+        request->Unload();
+        // A change of scenes may take the bundle away before the scene is read.
+    } while (!isOk && bundle->IsUnloaded());
+}
+
+Engine::Routine LoadSceneRequestExecutor::LoadByName(const std::string& sceneName, bool& isOk) {
     const auto load = Engine::Runtime::Current().GetScenes().Load(sceneName, _mode);
     co_await load;
-    if (bundle) bundle->Unload();
     isOk = load->error.empty();
 }
 

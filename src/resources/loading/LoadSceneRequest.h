@@ -30,8 +30,10 @@ public:
     const std::string& LoadAssetName() const override { return _scenePath; }
 
 private:
-    /// `isOk` stays false when there is no such scene.
+    // `isOk` stays false when there is no such scene.
     Engine::Routine Load(const std::string& sceneName, bool& isOk);
+    Engine::Routine LoadFromAssetBundle(const std::string& sceneName, bool& isOk);
+    Engine::Routine LoadByName(const std::string& sceneName, bool& isOk);
 
     const Callback _callback;
     const Engine::LoadScene _mode;

@@ -1,6 +1,7 @@
 #include "resources/loading/WaitForMultipleObjectAction.h"
 
 #include "core/log/Debug.h"
+#include "engine/loop/Runtime.h"
 
 namespace Utility {
 
@@ -37,8 +38,10 @@ WaitForMultipleObjectAction::LoadingState WaitForMultipleObjectAction::ProcessLo
     _currentWaitingQueue.erase(firstDone.begin(), firstDone.end());
     for (const LoadingAction& loading : done) {
         _completeData.push_back(loading.target);
-        OnCompleted.Raise(loading.target);
-        loading.action(loading.target);
+        Engine::Runtime::Current().Guard("after a load", [&] {
+            OnCompleted.Raise(loading.target);
+            loading.action(loading.target);
+        });
     }
     if (_currentWaitingQueue.empty() && _newList.empty()) EndBatch();
     return _state;

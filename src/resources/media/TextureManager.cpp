@@ -48,13 +48,14 @@ void TextureManager::OnAwake() {
 void TextureManager::LoadTexture(const std::string& address, Callback callback, bool cache) {
     if (!address.starts_with("http")) return;
     const std::string key(Engine::FileNameOf(address));
-    if (const auto stored = _textureInfoDict.find(key); stored != _textureInfoDict.end()) {
-        stored->second.RefreshLifeTime();
+    const auto stored = _textureInfoDict.find(key);
+    if (stored != _textureInfoDict.end()) stored->second.RefreshLifeTime();
+    if (const auto known = _textureDict.find(key); known != _textureDict.end()) {
+        callback(std::shared_ptr(known->second));
+        return;
+    }
+    if (stored != _textureInfoDict.end()) {
         if (!callback) return;
-        if (const auto known = _textureDict.find(key); known != _textureDict.end()) {
-            callback(std::shared_ptr(known->second));
-            return;
-        }
         if (const auto sprite = MakeSprite(Load(_mainPath / key))) {
             if (cache) _textureDict.insert_or_assign(key, sprite);
             callback(sprite);
@@ -85,7 +86,7 @@ void TextureManager::Download(const std::string& address, const std::string& key
                                 done.Result() == Engine::WebResult::Success ? Decode(done.Body()) : nullptr;
                             if (texture) Keep(key, *texture);
                             const auto sprite = MakeSprite(texture);
-                            if (cache) _textureDict.insert_or_assign(key, sprite);
+                            if (cache && sprite) _textureDict.insert_or_assign(key, sprite);
                             const auto waiting = _textureCallBackDict.extract(key);
                             for (const Callback& other : waiting.mapped()) other(sprite);
                             callback(sprite);
@@ -93,7 +94,6 @@ void TextureManager::Download(const std::string& address, const std::string& key
 }
 
 void TextureManager::Keep(const std::string& key, const Engine::Texture& texture) {
-    _textureDict.erase(key);
     if (!CanBeKept(key)) return;
     Engine::Runtime::Current().Guard("keeping a picture", [&] {
         Save(key, &texture);

@@ -34,7 +34,7 @@ void ContentCatalogue::FetchAssetBundleSettingData(std::shared_ptr<const AssetBu
     _shaderCollectionBundleNameList.clear();
     _assetBundleNameToSettingDic.clear();
     for (const auto& setting : settings->list) {
-        const std::string file = setting->name.Get() + std::string(AssetBundleManager::AssetBundleExtension);
+        const std::string file = setting->BundleName();
         if (setting->hasVariant) {
             for (const std::string_view variant :
                  {AssetBundleManager::PATH_VARANT_HD, AssetBundleManager::PATH_VARANT_SD})

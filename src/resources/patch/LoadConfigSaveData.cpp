@@ -62,15 +62,15 @@ std::string LoadConfigData::FinalPrefixUrl() {
 }
 
 std::string LoadConfigData::ServerPrefixUrl() {
-    const StaticGameSetting* const setting = StaticGameSetting::Instance();
-    const PatchServerData* const server = setting ? setting->CurrentServer() : nullptr;
+    const StaticGameSetting& setting = StaticGameSetting::InstanceOrDefault();
+    const PatchServerData* const server = setting.CurrentServer();
     if (!server) throw std::out_of_range("There is no content server for the environment of this build");
     const PatchServerData::PatchUrl* const platform = server->RunningPlatform();
     const std::string& base = platform ? platform->baseUrl : server->baseUrl;
 
     _prefixUrl = WithSlash(_prefixUrl);
     const std::string address = _prefixUrl->starts_with(base) ? _prefixUrl.Get() : WithSlash(base) + _prefixUrl.Get();
-    return address + FolderOf(RunningPlatform()) + Core::EnumText(setting->BuildVersion().ServerType()) + "/" +
+    return address + FolderOf(RunningPlatform()) + Core::EnumText(setting.BuildVersion().ServerType()) + "/" +
            Engine::Service<Engine::Device>().facts.applicationVersion + "/";
 }
 

@@ -27,8 +27,7 @@ ENGINE_COMPONENT(PatchManager);
 namespace {
 
 const PatchManagerSetting& Setting() {
-    const StaticGameSetting* const setting = StaticGameSetting::Instance();
-    return setting ? setting->PatchManagerSetting() : Engine::Service<PatchManagerSetting>();
+    return StaticGameSetting::InstanceOrDefault().PatchManagerSetting();
 }
 
 }  // namespace
@@ -123,11 +122,11 @@ Engine::Routine PatchManager::InitBundleShaderCollection() {
     for (const std::string& name : _catalogue.ShaderCollectionBundles())
         requests.push_back(AssetBundleManager::Instance()->GetAssetBundle(name));
     for (const auto& request : requests) {
-        co_await request->Finished();
+        co_await request;
         if (request->IsFailed()) Debug::LogError("preload failed name: " + request->Name());
     }
     for (const auto& request : requests) {
-        // Loading makes the shaders ready for use. They stay loaded with their bundles.
+        // Loading a shader prepares it, and the graphics device keeps what it has prepared.
         if (const auto load = request->LoadAssetAllAsync<Engine::Shader>()) co_await *load;
     }
     _isShaderCollectionWarmEnd = true;
@@ -144,8 +143,7 @@ AppUpdate PatchManager::CheckForceUpdateApp(std::string_view lastVersion, std::s
 }
 
 Engine::Routine PatchManager::DoCheckPatchSetting() {
-    const StaticGameSetting* const setting = StaticGameSetting::Instance();
-    const PatchServerData* const server = setting ? setting->CurrentServer() : nullptr;
+    const PatchServerData* const server = StaticGameSetting::InstanceOrDefault().CurrentServer();
     if (!server) co_return;
     const PatchServerData::PatchUrl* const platform = server->RunningPlatform();
     const std::string url = platform && !platform->configUrl.empty() ? platform->configUrl : server->configUrl;

@@ -7,17 +7,17 @@
 #include <string_view>
 #include <vector>
 
-#include "app/scenes/SceneType.h"
+#include "app/scenes/ChangeScene.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/EnumNames.h"
 #include "engine/loop/Routine.h"
 #include "engine/object/Callback.h"
 #include "events/properties/SubscribableField.h"
 #include "resources/patch/ContentCatalogue.h"
-#include "resources/patch/IPatchView.h"
 #include "resources/patch/PatchEvents.h"
 #include "resources/patch/PatchSetting.h"
 
+class PatchView;
 class QualityFilterData;
 enum class UIName : int;
 
@@ -87,7 +87,7 @@ public:
 
     // The loading view. What it covers waits until there is one.
     /// Called by the view when it is created.
-    void SetPatchView(IPatchView& view);
+    void SetPatchView(PatchView& view);
     /// Covers a scene change.
     Engine::Routine ShowPatchView(Scene::SceneType from, Scene::SceneType to, Scene::SceneBundle bundle);
     /// Uncovers it. The view stays over the login scene until the player goes on.
@@ -146,7 +146,7 @@ private:
     bool _isInitialized = false;
     bool _isServerTypeReady = false;
     PatchStatus _currentStatus = PatchStatus::None;
-    Engine::Ref<IPatchView> _patchView;
+    Engine::Ref<PatchView> _patchView;
 
     Engine::RoutineHandle _firstBundleDownload;
     bool _isFirstBundleDownloaded = false;

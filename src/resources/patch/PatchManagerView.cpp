@@ -1,5 +1,6 @@
 #include "core/log/Debug.h"
 #include "resources/patch/PatchManager.h"
+#include "resources/patch/PatchView.h"
 #include "ui/windows/UIManager.h"
 
 // The loading view and what happens behind it.
@@ -9,19 +10,10 @@ namespace Utility::Resource {
 using Scene::SceneBundle;
 using Scene::SceneType;
 
-namespace {
-
-Engine::Component& ComponentOf(IPatchView& view) {
-    return dynamic_cast<Engine::Component&>(view);
-}
-
-}  // namespace
-
-void PatchManager::SetPatchView(IPatchView& view) {
+void PatchManager::SetPatchView(PatchView& view) {
     _patchView = &view;
-    Engine::SceneObject& object = ComponentOf(view).GetObject();
-    object.SetActive(false);
-    object.SurviveSceneLoads();
+    view.GetObject().SetActive(false);
+    view.GetObject().SurviveSceneLoads();
 }
 
 Engine::Routine PatchManager::UntilThereIsAView() {
@@ -33,29 +25,28 @@ Engine::Routine PatchManager::UntilThereIsAView() {
 
 Engine::Routine PatchManager::ShowPatchView(SceneType from, SceneType to, SceneBundle bundle) {
     co_await UntilThereIsAView();
-    ComponentOf(*_patchView).GetObject().SetActive(true);
+    _patchView->GetObject().SetActive(true);
     const Engine::RoutineHandle process =
-        ComponentOf(*_patchView).StartRoutine(_patchView->StartBeginProcess(from, to, std::move(bundle)));
+        _patchView->StartRoutine(_patchView->StartBeginProcess(from, to, std::move(bundle)));
     co_await process;
 }
 
 Engine::Routine PatchManager::HidePatchView(SceneType from, SceneType to, SceneBundle bundle) {
     co_await UntilThereIsAView();
     const Engine::RoutineHandle process =
-        ComponentOf(*_patchView).StartRoutine(_patchView->StartCloseProcess(from, to, std::move(bundle)));
+        _patchView->StartRoutine(_patchView->StartCloseProcess(from, to, std::move(bundle)));
     co_await process;
     if (from != SceneType::InitialScene || to != SceneType::LoginScene) HidePatchViewDirectly();
 }
 
 void PatchManager::HidePatchViewDirectly() {
-    if (_patchView) ComponentOf(*_patchView).GetObject().SetActive(false);
+    if (_patchView) _patchView->GetObject().SetActive(false);
 }
 
 Engine::Routine PatchManager::TaskPatchView(Engine::Routine routine) {
     co_await UntilThereIsAView();
-    ComponentOf(*_patchView).GetObject().SetActive(true);
-    const Engine::RoutineHandle process =
-        ComponentOf(*_patchView).StartRoutine(_patchView->StartTaskProcess(std::move(routine)));
+    _patchView->GetObject().SetActive(true);
+    const Engine::RoutineHandle process = _patchView->StartRoutine(_patchView->StartTaskProcess(std::move(routine)));
     co_await process;
     HidePatchViewDirectly();
 }

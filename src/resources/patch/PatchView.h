@@ -4,20 +4,20 @@
 #include <string>
 #include <string_view>
 
+#include "app/scenes/ChangeScene.h"
 #include "core/state/FiniteState.h"
 #include "engine/device/VideoPlayer.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "resources/patch/IPatchView.h"
 #include "ui/windows/UIRootHandler.h"
 
-/// The loading view, which covers the screen while something changes behind it. It shows a picture and, once the cover
-/// is complete, how far the work is.
+/// The loading view, which covers the screen while something changes behind it. The patch manager switches it on and
+/// off. It shows a picture and, once the cover is complete, how far the work is.
 ///
 /// On the way to the login scene it stays as the splash until the player goes on. When he enters his port for the first
 /// time, a film takes the place of the picture.
-class PatchView : public Utility::UI::UIRootHandler, public Utility::Resource::IPatchView {
+class PatchView : public Utility::UI::UIRootHandler {
 public:
     using SceneType = Utility::Scene::SceneType;
     using SceneBundle = Utility::Scene::SceneBundle;
@@ -27,9 +27,12 @@ public:
 
     PatchView();
 
-    Engine::Routine StartBeginProcess(SceneType from, SceneType to, SceneBundle bundle) override;
-    Engine::Routine StartCloseProcess(SceneType from, SceneType to, SceneBundle bundle) override;
-    Engine::Routine StartTaskProcess(Engine::Routine routine) override;
+    /// Covers the screen.
+    Engine::Routine StartBeginProcess(SceneType from, SceneType to, SceneBundle bundle);
+    /// Uncovers it.
+    Engine::Routine StartCloseProcess(SceneType from, SceneType to, SceneBundle bundle);
+    /// Covers the screen, runs the routine to its end and uncovers the screen.
+    Engine::Routine StartTaskProcess(Engine::Routine routine);
 
     /// The player goes on from the splash.
     void OnLoginUIClick();

@@ -157,8 +157,10 @@ void AudioPlayerSoundEngine::StopEffectSoundByKey(std::int32_t key) {
     HOTFIX(StopEffectSoundByKey, key);
     if (auto* const manager = AudioManagerSoundEngine::Instance()) manager->StopEffectSound(key);
     const auto stopped = _keyToIdDic.extract(key);
+    if (!stopped) return;
     // A later sound of the same event plays on and can still be stopped by its event.
-    if (stopped && _idToKeyDic[stopped.mapped()] == key) _idToKeyDic.erase(stopped.mapped());
+    const auto latest = _idToKeyDic.find(stopped.mapped());
+    if (latest != _idToKeyDic.end() && latest->second == key) _idToKeyDic.erase(latest);
 }
 
 void AudioPlayerSoundEngine::StopAllSound() {

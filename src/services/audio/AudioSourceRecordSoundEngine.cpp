@@ -11,7 +11,9 @@ ENGINE_OPERATION(AudioSourceRecordSoundEngine, OnEndOfEvent);
 
 void AudioSourceRecordSoundEngine::SetEventID(std::uint32_t eventId) {
     _eventId = eventId;
-    if (engineEmitter) engineEmitter->eventId = eventId;
+    if (!engineEmitter) return;
+    engineEmitter->eventId = eventId;
+    engineEmitter->eventObject = {};  // it would go before the id
 }
 
 Engine::SceneObject* AudioSourceRecordSoundEngine::TrackingObject() const {
@@ -41,9 +43,14 @@ void AudioSourceRecordSoundEngine::OnEndOfEvent(const Engine::SoundEnd& end) {
 }
 
 void AudioSourceRecordSoundEngine::Sync3DTransform(bool forceUpdate) {
-    if (!_trackingTarget || !(forceUpdate || _trackingTarget->HasMoved())) return;
+    if (!_trackingTarget) return;
+    // The target's own flag is no help, since other sounds may follow the same target.
+    const bool hasMoved =
+        _trackingTarget->Position() != _trackedPosition || _trackingTarget->Rotation() != _trackedRotation;
+    if (!forceUpdate && !hasMoved) return;
+    _trackedPosition = _trackingTarget->Position();
+    _trackedRotation = _trackingTarget->Rotation();
     Sync3DTransform(*_trackingTarget);
-    _trackingTarget->ClearMoved();
 }
 
 void AudioSourceRecordSoundEngine::Sync3DTransform(const Engine::Transform& target) {

@@ -50,6 +50,9 @@ private:
     std::uint32_t _eventId = 0;
     Engine::PlayingId _playing = 0;
     Engine::Ref<Engine::Transform> _trackingTarget;
+    // Where the target was when the source went there last.
+    Engine::Vector3 _trackedPosition;
+    Engine::Quaternion _trackedRotation;
 };
 
 }  // namespace Utility::Audio

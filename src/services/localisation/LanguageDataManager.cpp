@@ -27,8 +27,9 @@ bool LanguageDataManager::HasLanguageData() const {
 }
 
 Engine::Routine LanguageDataManager::Initialize() {
-    if (_isInitializing) co_return;
-    _isInitializing = true;
+    if (_isInitialized || !_initializing.expired()) co_return;
+    const auto run = std::make_shared<Run>();
+    _initializing = run;
     const std::string code = LocalizationManager::CurrentLanguageCode(), name = LocalizationManager::CurrentLanguage();
     _language = name;
     _fontAssetList.clear();
@@ -36,16 +37,16 @@ Engine::Routine LanguageDataManager::Initialize() {
     LoadBaseFont(FontType::nasalization, "Assets/PublicAssets/Fonts/SDF/nasalization-rg SDF.asset");
     LoadBaseFont(FontType::NotoSans, "Assets/PublicAssets/Fonts/SDF/NotoSans SDF.asset");
     if (HasLanguageData()) {
-        const auto hasChanged = [this, &name] { return _language != name; };
-        const auto areBaseFontsLoaded = [this, &hasChanged] { return _asyncState.IsFinished() || hasChanged(); };
-        const auto isLanguageLoaded = [this, &hasChanged] {
-            return (_curFontLoaded && _curOutlineMatLoaded && _curShadowMatLoaded) || hasChanged();
+        const auto isReset = [this, &run] { return _initializing.lock() != run; };
+        const auto areBaseFontsLoaded = [this, &isReset] { return _asyncState.IsFinished() || isReset(); };
+        const auto isLanguageLoaded = [this, &isReset] {
+            return (_curFontLoaded && _curOutlineMatLoaded && _curShadowMatLoaded) || isReset();
         };
         co_await Engine::Until(areBaseFontsLoaded);
-        if (hasChanged()) co_return;
+        if (isReset()) co_return;
         LoadLanguageData(code, name);
         co_await Engine::Until(isLanguageLoaded);
-        if (hasChanged()) co_return;
+        if (isReset()) co_return;
     }
     _isInitialized = true;
 }

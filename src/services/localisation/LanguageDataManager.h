@@ -26,7 +26,10 @@ public:
     Engine::Routine Initialize();
     bool IsInitialized() const { return _isInitialized; }
     /// The next Initialize loads anew, for another language.
-    void Reset() { _isInitialized = _isInitializing = false; }
+    void Reset() {
+        _isInitialized = false;
+        _initializing.reset();
+    }
 
     /// Whether the language has a font of its own.
     bool HasLanguageData() const;
@@ -52,5 +55,7 @@ private:
     std::shared_ptr<Engine::SdfFont> _curFontAsset;
     std::shared_ptr<Engine::Material> _curOutlineMat, _curShadowMat;
     bool _curFontLoaded = false, _curOutlineMatLoaded = false, _curShadowMatLoaded = false;
-    bool _isInitialized = false, _isInitializing = false;
+    struct Run {};
+    std::weak_ptr<Run> _initializing;  ///< ends with its routine, also when a scene takes that with it
+    bool _isInitialized = false;
 };

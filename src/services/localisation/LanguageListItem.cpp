@@ -17,11 +17,13 @@ void LanguageToggleItem::Create(const LanguageSetting* languageSetting, ValueCha
 void LanguageToggleItem::OnValueChange(bool isOn) {
     HOTFIX(OnValueChange, isOn);
     if (isOn && _languageSetting) _invokeValueChange(*_languageSetting);
+    if (!isOn && _isChosen) Toggle->SetOn(true);  // the player can only choose another one
 }
 
 void LanguageToggleItem::SetToggle(const LanguageSetting* chosen) {
     HOTFIX(SetToggle, chosen);
-    Toggle->SetOn(_languageSetting && _languageSetting == chosen);
+    _isChosen = _languageSetting && _languageSetting == chosen;
+    Toggle->SetOn(_isChosen);
 }
 
 void LanguageListItem::Create(const LanguageSetting* first, const LanguageSetting* second,

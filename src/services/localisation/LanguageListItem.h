@@ -22,6 +22,7 @@ private:
     Engine::Field<Engine::Text> LanguageText{this, "LanguageText"};
     Engine::Field<Engine::Toggle> Toggle{this, "Toggle", &LanguageToggleItem::OnValueChange};
     const LanguageSetting* _languageSetting = nullptr;
+    bool _isChosen = false;
     ValueChange _invokeValueChange;
 };
 

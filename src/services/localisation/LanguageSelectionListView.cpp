@@ -26,6 +26,7 @@ constexpr int AllLanguages = 10001;
 void LanguageSelectionListView::InitSetting(std::shared_ptr<const LanguageInitData> initData) {
     HOTFIX(InitSetting, initData);
     _initData = std::move(initData);
+    _isForOthers = bool(_initData->SelectResult);
     const bool isForPlayer = _initData->OpenType == OpenLanguageUIType::ChangePlayerLanguage;
     _defaultSetting =
         LanguageSettings::Get(isForPlayer ? LocalizationManager::CurrentLanguageId() : _initData->DefaultLanguageId);
@@ -88,7 +89,7 @@ void LanguageSelectionListView::OnClickComfirm() {
     HOTFIX(OnClickComfirm);
     UIManager::Instance()->DestroyUI(UIName::LanguageSelectionUI);
     if (!_initData || !_currentToggleSetting) return;
-    if (_initData->SelectResult)
+    if (_isForOthers)
         _initData->SelectResult(_currentToggleSetting->LanguageID);
     else
         ChangeLanguage(_currentToggleSetting->LanguageID);
@@ -110,7 +111,7 @@ void LanguageSelectionListView::OnLoadResult(bool isSuccess, const std::string& 
                                      HintManager::Parameters{language});
     else if (_initData->OpenType == OpenLanguageUIType::ChangePlayerLanguage)
         if (IPlayerChoices* const player = IPlayerChoices::Get())
-            player->RequestSetPlayerLanguage(_currentToggleSetting->LanguageID);
+            player->RequestSetPlayerLanguage(LocalizationManager::CurrentLanguageId());
     LanguageDataManager::Instance().Reset();
     UIManager::Instance()->DestroyUI(UIName::MainUI, true, false);
     UIManager::Instance()->CloseAllUIScene();

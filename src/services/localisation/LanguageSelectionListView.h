@@ -51,4 +51,5 @@ private:
     const LanguageSetting* _currentToggleSetting = nullptr;
     const LanguageSetting* _defaultSetting = nullptr;
     std::shared_ptr<const LanguageInitData> _initData;
+    bool _isForOthers = false;  ///< somebody else gets the choice, or nobody if they are gone by then
 };

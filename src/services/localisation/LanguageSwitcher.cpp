@@ -14,7 +14,7 @@ ENGINE_COMPONENT(LanguageSwitcher);
 void LanguageSwitcher::OnCreated() {
     HOTFIX(OnCreated);
     CheckTargetText();
-    LocalizationManager::RelocalizeHandler().Add(this, &LanguageSwitcher::ReplaceText);
+    _relocalizeHandler = LocalizationManager::AddRelocalizeHandler({this, &LanguageSwitcher::ReplaceText});
 }
 
 void LanguageSwitcher::OnStart() {
@@ -25,7 +25,7 @@ void LanguageSwitcher::OnStart() {
 void LanguageSwitcher::OnDestroyed() {
     HOTFIX(OnDestroyed);
     _handler = nullptr;
-    LocalizationManager::RelocalizeHandler().RemoveOwnedBy(this);
+    LocalizationManager::RemoveRelocalizeHandler(_relocalizeHandler);
 }
 
 void LanguageSwitcher::SetStringKey(std::string_view key) {
@@ -74,6 +74,7 @@ std::string LanguageSwitcher::Text() const {
 void LanguageSwitcher::Clear() {
     HOTFIX(Clear);
     _prefix = _postfix = _originalStr = std::string();
+    _text.clear();
     if (_handler) _handler->SetText({});
 }
 
@@ -132,8 +133,8 @@ void LanguageSwitcher::KeepVisible(Engine::SdfText& text) const {
         text.SetOverflow(SdfText::Overflow::Overflow);
 }
 
-LanguageSwitcher::FontSizeSetter* LanguageSwitcher::FindFontSize(std::int32_t languageId) {
-    for (auto& setting : _fontSizeSettings)
+const LanguageSwitcher::FontSizeSetter* LanguageSwitcher::FindFontSize(std::int32_t languageId) const {
+    for (const auto& setting : _fontSizeSettings)
         if (setting->LanguageID == languageId) return &*setting;
     return nullptr;
 }
@@ -141,7 +142,7 @@ LanguageSwitcher::FontSizeSetter* LanguageSwitcher::FindFontSize(std::int32_t la
 bool LanguageSwitcher::GetFontSize(std::int32_t languageId, float& size) const {
     HOTFIX(GetFontSize, languageId, size);
     size = 0;
-    const FontSizeSetter* const setting = const_cast<LanguageSwitcher*>(this)->FindFontSize(languageId);
+    const FontSizeSetter* const setting = FindFontSize(languageId);
     if (!setting) return false;
     if (setting->FontSize > 0)
         size = setting->FontSize;
@@ -152,12 +153,9 @@ bool LanguageSwitcher::GetFontSize(std::int32_t languageId, float& size) const {
 
 void LanguageSwitcher::SetFontSize(std::int32_t languageId, float size) {
     HOTFIX(SetFontSize, languageId, size);
-    FontSizeSetter* setting = FindFontSize(languageId);
-    if (!setting) {
-        setting = &*_fontSizeSettings.Add();
-        setting->LanguageID = languageId;
-    }
-    setting->FontSize = size;
+    if (!FindFontSize(languageId)) _fontSizeSettings.Add()->LanguageID = languageId;
+    for (auto& setting : _fontSizeSettings)
+        if (setting->LanguageID == languageId) setting->FontSize = size;
 }
 
 bool LanguageSwitcher::AddLanguageFontSettingScale(std::int32_t languageId, float scale) {

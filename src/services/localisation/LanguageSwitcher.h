@@ -74,7 +74,8 @@ private:
     std::string ComposedText() const;
     /// Lets a text that its rectangle would cut off go on outside.
     void KeepVisible(Engine::SdfText& text) const;
-    FontSizeSetter* FindFontSize(std::int32_t languageId);
+    /// Null when the language has no size of its own.
+    const FontSizeSetter* FindFontSize(std::int32_t languageId) const;
 
     Engine::Field<Engine::Graphic> targetText{this, "targetText", Engine::Unset::StaysEmpty};
     Engine::Field<std::string> _originalStr{this, "_originalStr"};
@@ -87,4 +88,5 @@ private:
     Utility::MemoryManagement::Counted<Utility::UI::TextElementWrapper> _handler;
     std::string _text;  ///< shown in place of the keys
     TextParameters _param;
+    std::uint64_t _relocalizeHandler = 0;
 };

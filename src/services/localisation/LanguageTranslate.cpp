@@ -10,7 +10,7 @@ ENGINE_COMPONENT(LanguageTranslate);
 
 void LanguageTranslate::OnStart() {
     HOTFIX(OnStart);
-    ResetContent();
+    if (_request == 0) ResetContent();  // else it has a message already
 }
 
 void LanguageTranslate::ResetContent() {

@@ -43,7 +43,7 @@ std::string FirstLanguage() {
 /// What the process knows of languages; a service of the runtime.
 struct Library {
     Library() {
-        SwitchTo(FirstLanguage());
+        TermsOf(language);  // read at the start and not with the first text
         auto& sources = Engine::Service<ORVUtility::TextSources>();
         sources.getTextValue = [](std::string_view key, std::span<const std::string> parameters) {
             return LocalizationManager::GetTextValue(key, {parameters.begin(), parameters.end()});
@@ -51,39 +51,41 @@ struct Library {
         sources.currentLanguageCode = &LocalizationManager::CurrentLanguageCode;
     }
 
-    /// Until the whole resource is loaded, there are the texts that come with the application.
-    void SwitchTo(std::string newLanguage) {
-        language = std::move(newLanguage);
-        if (terms.contains(language)) return;
-        const auto builtIn = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(ResourcePath(language));
-        if (builtIn) Engine::Runtime::Current().Guard("the built-in texts", [&] { Add(&builtIn->Prototype()); });
-    }
-
-    /// The same for good.
+    /// Remembers the language across runs.
     void Choose(const std::string& newLanguage) {
-        SwitchTo(newLanguage);
+        language = newLanguage;
         Engine::Service<Engine::StoredSettings>().Set(LocalizationManager::StoredLanguageKey, newLanguage);
     }
 
     void Add(const Engine::SceneObject* resource) {
         const LanguageSource* const source = resource ? resource->Get<LanguageSource>() : nullptr;
         if (!source) return;
-        Terms& known = terms[source->language];
-        for (auto& [key, text] : source->ReadTerms()) known.insert_or_assign(key, text);
+        const Terms added = source->ReadTerms();
+        Terms& known = TermsOf(source->language);
+        for (const auto& [key, text] : added) known.insert_or_assign(key, text);
+    }
+
+    /// To begin with, these are the texts that come with the application.
+    Terms& TermsOf(const std::string& name) {
+        const auto [place, isNew] = terms.try_emplace(name);
+        if (!isNew) return place->second;
+        const auto builtIn = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(ResourcePath(name));
+        if (builtIn) Engine::Runtime::Current().Guard("the built-in texts", [&] { Add(&builtIn->Prototype()); });
+        return place->second;
     }
 
     /// Null when the key has no text in the current language.
-    const std::string* Translate(std::string_view key) const {
-        const auto ofLanguage = terms.find(language);
-        if (ofLanguage == terms.end()) return nullptr;
-        const auto term = ofLanguage->second.find(key);
-        return term == ofLanguage->second.end() || term->second.empty() ? nullptr : &term->second;
+    const std::string* Translate(std::string_view key) {
+        const Terms& known = TermsOf(language);
+        const auto term = known.find(key);
+        return term == known.end() || term->second.empty() ? nullptr : &term->second;
     }
 
-    std::string language;
+    std::string language = FirstLanguage();
     std::map<std::string, Terms, std::less<>> terms;  ///< by language
     bool isLoadFinished = true;
-    Engine::CallbackList<> relocalizeHandler;
+    std::map<std::uint64_t, LocalizationManager::RelocalizeHandler> relocalizeHandlers;
+    std::uint64_t lastHandler = 0;
 };
 
 Library& TheLibrary() {
@@ -196,15 +198,17 @@ void LocalizationManager::LoadCustomResource(const std::string& language, LoadCa
     using Utility::Resource::LoadManager;
     TheLibrary().isLoadFinished = false;
     const auto finish = [language, loadCallback](AssetRequestBase<Engine::Template>& request) {
+        Engine::Runtime& runtime = Engine::Runtime::Current();
         bool isSuccess = false;
-        Engine::Runtime::Current().Guard("the texts of a language", [&] {
+        runtime.Guard("the texts of a language", [&] {
             const auto resource = request.LoadedAsset();
             if (!resource) return;
             AddToLocalizationResource(&resource->Prototype());
+            TheLibrary().Choose(language);
             isSuccess = true;
         });
-        if (isSuccess) TheLibrary().Choose(language);
-        loadCallback(isSuccess, language);
+        // The game waits for the end of the load, whatever becomes of the one who hears of it.
+        runtime.Guard("a loaded language", [&] { loadCallback(isSuccess, language); });
         if (isSuccess) ReLocalize();
         TheLibrary().isLoadFinished = true;
     };
@@ -221,11 +225,28 @@ void LocalizationManager::AddToLocalizationResource(const Engine::SceneObject* r
 }
 
 const Terms& LocalizationManager::CurrentTerms() {
-    return TheLibrary().terms[CurrentLanguage()];
+    return TheLibrary().TermsOf(CurrentLanguage());
 }
 
-Engine::CallbackList<>& LocalizationManager::RelocalizeHandler() {
-    return TheLibrary().relocalizeHandler;
+std::uint64_t LocalizationManager::AddRelocalizeHandler(RelocalizeHandler handler) {
+    Library& library = TheLibrary();
+    library.relocalizeHandlers.emplace(++library.lastHandler, std::move(handler));
+    return library.lastHandler;
+}
+
+void LocalizationManager::RemoveRelocalizeHandler(std::uint64_t id) {
+    TheLibrary().relocalizeHandlers.erase(id);
+}
+
+void LocalizationManager::ReLocalize() {
+    const auto& handlers = TheLibrary().relocalizeHandlers;
+    const std::uint64_t last = TheLibrary().lastHandler;
+    // Handlers may come and go meanwhile; new ones know the texts already.
+    for (auto next = handlers.begin(); next != handlers.end() && next->first <= last;) {
+        const auto [id, handler] = *next;
+        Engine::Runtime::Current().Guard("a new translation", handler);
+        next = handlers.upper_bound(id);
+    }
 }
 
 }  // namespace Localization

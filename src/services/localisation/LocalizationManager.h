@@ -69,9 +69,12 @@ public:
     /// All texts of the current language.
     static const Terms& CurrentTerms();
 
-    /// Called whenever texts should be translated anew.
-    static Engine::CallbackList<>& RelocalizeHandler();
-    static void ReLocalize() { RelocalizeHandler().Raise(); }
+    /// Called whenever texts should be translated anew, in the order in which they were added. Every label on the
+    /// screen has one, so they are removed by the id that they are given, without a search.
+    using RelocalizeHandler = Engine::Callback<void()>;
+    static std::uint64_t AddRelocalizeHandler(RelocalizeHandler handler);
+    static void RemoveRelocalizeHandler(std::uint64_t id);
+    static void ReLocalize();
 };
 
 }  // namespace Localization

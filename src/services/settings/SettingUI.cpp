@@ -99,6 +99,7 @@ void SettingUI::OnQualityChange(int index) {
     HOTFIX(OnQualityChange, index);
     const QuilityLevel nextQuality = LevelOf(index);
     if (_ignoreNow || !HasLevels() || nextQuality == GameConfig::CurrentQuality()) return;
+    KeepQuality();  // until the player agrees; the back key closes the question without a word to us
     auto request = MessageBoxRequest::CreateDefault();
     request.TitleText = "{Message_100011}";
     request.ContentText = "{UI_Set_12}";
@@ -108,7 +109,6 @@ void SettingUI::OnQualityChange(int index) {
     request.IsTouchOutsideCancelable = false;
     request.IsDismissAfterClick = true;
     request.SetOnPositiveClick({this, [this, nextQuality](const MessageBoxRequest&) { ChangeQuality(nextQuality); }});
-    request.SetOnCancelClick({this, &SettingUI::KeepQuality});
     MessageBoxManager::Instance()->Show(request);
 }
 

@@ -23,7 +23,6 @@ private:
     using QuilityLevel = GameConfig::QuilityLevel;
 
     void ShowQuality();
-    void SelectQuality(QuilityLevel level);
     /// The toggles stand for the levels from the highest to the lowest.
     QuilityLevel LevelOf(int index) const;
 
@@ -34,6 +33,7 @@ private:
     void OnProgressChange(int index);
     void OnScheduleChange(int index);
     void ChangeQuality(QuilityLevel nextQuality);
+    /// Selects the level in force.
     void KeepQuality();
 
     // The first toggle of a row means on, the second off.
@@ -45,5 +45,5 @@ private:
     Engine::Field<CommonToggleView> scheduleToggleView{this, "scheduleToggleView"};
     Engine::Field<Engine::SceneObject> qualityPanel{this, "qualityPanel"};
 
-    bool _ignoreNow = false;  ///< the old level is put back
+    bool _ignoreNow = false;  ///< the level in force is being shown
 };

@@ -144,7 +144,6 @@ private:
     /// Logs an error when it is not.
     bool IsServerTimeSet() const;
     Core::TimeSpan SinceSync() const { return Core::DateTime::Now() - _timeWhenReceivedServerTime.value(); }
-    std::int64_t ToServerSeconds(const Core::DateTime& local, Core::TimeSpan serverTimeAtSync) const;
     double RealSeconds() const;
 
     Engine::Routine RefreshLocalTime();

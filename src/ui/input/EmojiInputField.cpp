@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
 #include "engine/ui/TextGenerator.h"
 #include "engine/ui/Utf8.h"
 #include "ui/input/EmojiCodes.h"
@@ -42,6 +43,7 @@ private:
 }  // namespace
 
 void EmojiInputField::OnCreated() {
+    HOTFIX(OnCreated);
     InputField::OnCreated();
     onValueChanged.Add(this, [this](const std::string&) {
         if (m_HasParentMask && !m_init && IsActiveAndEnabled()) StartRoutine(FixParentMask());
@@ -49,6 +51,7 @@ void EmojiInputField::OnCreated() {
 }
 
 Engine::Routine EmojiInputField::FixParentMask() {
+    HOTFIX_ROUTINE(FixParentMask);
     co_await Engine::EndOfFrame();
     if (!textComponent || std::exchange(m_init, true)) co_return;
     // Not the field itself, which would end what the player is typing.
@@ -57,12 +60,14 @@ Engine::Routine EmojiInputField::FixParentMask() {
 }
 
 void EmojiInputField::UpdateLabel() {
+    HOTFIX(UpdateLabel);
     InputField::UpdateLabel();
     if (textComponent && IsFocused() && inputType != InputType::Password && !GetText().empty())
         textComponent->SetText(VisibleText());
 }
 
 std::string EmojiInputField::VisibleText() const {
+    HOTFIX(VisibleText);
     const Places places(GetText());
     const Engine::Text& label = *textComponent;
     const Engine::Vector2 room = label.GetRect().Size();

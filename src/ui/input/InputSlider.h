@@ -36,9 +36,11 @@ public:
     void OnKeyboardChanged(float value);
 
 private:
-    /// Runs a change without the slider's sound.
-    void Control(void (InputSlider::*change)(int), int value);
+    /// Without the slider's sound.
+    void ChangeSilently(void (InputSlider::*change)(int), int value);
     void OnSliderMoved(float value);
+    /// From somebody who knows large numbers only roughly; the present one stays if it may be meant.
+    void TakeOver(float value);
     void OnPlus();
     void OnMinus();
     void OpenKeyboard();

@@ -4,6 +4,7 @@
 
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
+#include "engine/script/Hotfix.h"
 
 ENGINE_COMPONENT(SliderWithInput);
 
@@ -17,20 +18,24 @@ std::string TextOf(float value) {
 }  // namespace
 
 void SliderWithInput::OnCreated() {
+    HOTFIX(OnCreated);
     slider->onEndDrag = {this, [this](SliderEx& moved) { onSubmitValue(moved.Value()); }};
 }
 
 void SliderWithInput::SetValue(int value) {
+    HOTFIX(SetValue, value);
     slider->SetValue(std::max(std::min(float(value), slider->MaxValue()), 0.0f));
     inputField->SetText(TextOf(slider->Value()));
 }
 
 void SliderWithInput::OnSlide(float value) {
+    HOTFIX(OnSlide, value);
     inputField->SetText(TextOf(value));
     OnValueChanged();
 }
 
 void SliderWithInput::OnInput(std::string text) {
+    HOTFIX(OnInput, text);
     const auto typed = Core::ParseInteger<std::int64_t>(text);
     if (!typed) return;
     const int value = int(std::max<std::int64_t>(std::min<std::int64_t>(*typed, MaxValue()), 0));
@@ -41,6 +46,7 @@ void SliderWithInput::OnInput(std::string text) {
 }
 
 void SliderWithInput::OnValueChanged() {
+    HOTFIX(OnValueChanged);
     const float whole = float(Value());
     if (whole == _value) return;
     _value = whole;

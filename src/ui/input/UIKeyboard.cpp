@@ -4,15 +4,11 @@
 #include <charconv>
 #include <limits>
 
-#include "engine/template/Operations.h"
+#include "engine/script/Hotfix.h"
 #include "engine/ui/Utf8.h"
 #include "services/audio/SoundIds.h"
 
 ENGINE_COMPONENT(UIKeyboard);
-ENGINE_OPERATION(UIKeyboard, OnInputNumber);
-ENGINE_OPERATION(UIKeyboard, OnBackSpaceButton);
-ENGINE_OPERATION(UIKeyboard, OnConfirm);
-ENGINE_OPERATION(UIKeyboard, OnClickClose);
 
 namespace {
 
@@ -26,9 +22,11 @@ std::string WithoutLast(const std::string& text) {
 
 void UIKeyboard::Init(const std::string& placeholder, int min, std::int64_t max,
                       Engine::Callback<void(std::int64_t)> onConfirm, std::optional<int> defaultValue) {
+    HOTFIX(Init, placeholder, min, max, onConfirm, defaultValue);
     GetObject().SetActive(true);
     _placeholderMin = false;
-    if (!_placeholderText) _placeholderText = dynamic_cast<Engine::Text*>(NumberText->placeholder.Get());
+    if (!_placeholderText && !PlaceholderText)
+        _placeholderText = dynamic_cast<Engine::Text*>(NumberText->placeholder.Get());
     if (PlaceholderText)
         PlaceholderText->SetText(placeholder);
     else if (_placeholderText)
@@ -41,6 +39,7 @@ void UIKeyboard::Init(const std::string& placeholder, int min, std::int64_t max,
 }
 
 std::optional<std::int64_t> UIKeyboard::TypedNumber() const {
+    HOTFIX(TypedNumber);
     const std::string& text = NumberText->GetText();
     std::int64_t number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -49,6 +48,7 @@ std::optional<std::int64_t> UIKeyboard::TypedNumber() const {
 }
 
 void UIKeyboard::Apply(Bounds bounds) {
+    HOTFIX(Apply, bounds);
     const std::optional<std::int64_t> number = TypedNumber();
     if (!number) return NumberText->SetText("");
     std::int64_t value = std::min<std::int64_t>(*number, maxValue);
@@ -57,15 +57,18 @@ void UIKeyboard::Apply(Bounds bounds) {
 }
 
 void UIKeyboard::SetValue(std::int64_t value) {
+    HOTFIX(SetValue, value);
     NumberText->SetText(std::to_string(value));
     Apply(Bounds::Both);
 }
 
 void UIKeyboard::PlayClick() const {
+    HOTFIX(PlayClick);
     if (audioPlayer) audioPlayer->PlayAudioById(SoundIds::EVENTS::UI_GENERAL);
 }
 
 void UIKeyboard::OnInputNumber(const std::string& number) {
+    HOTFIX(OnInputNumber, number);
     PlayClick();
     NumberText->SetText(NumberText->GetText() + number);
     if (!_placeholderMin && _placeholderText) {
@@ -76,18 +79,22 @@ void UIKeyboard::OnInputNumber(const std::string& number) {
 }
 
 void UIKeyboard::OnBackSpaceButton() {
+    HOTFIX(OnBackSpaceButton);
     PlayClick();
     if (!NumberText->GetText().empty()) {
         NumberText->SetText(WithoutLast(NumberText->GetText()));
     } else if (!_placeholderMin && _placeholderText) {
         _placeholderMin = true;
-        NumberText->SetText(WithoutLast(_placeholderText->GetText()));
+        std::string hint = _placeholderText->GetText();
+        std::erase(hint, ',');  // it may be written for reading
+        NumberText->SetText(WithoutLast(hint));
         _placeholderText->SetText("0");
     }
     Apply(Bounds::Maximum);
 }
 
 void UIKeyboard::OnConfirm() {
+    HOTFIX(OnConfirm);
     const std::optional<std::int64_t> number = TypedNumber();
     if (!number) {
         _value = minValue;
@@ -101,6 +108,7 @@ void UIKeyboard::OnConfirm() {
 }
 
 void UIKeyboard::OnClickClose() {
+    HOTFIX(OnClickClose);
     PlayClick();
     GetObject().SetActive(false);
     NumberText->SetText(std::to_string(_defaultValue));

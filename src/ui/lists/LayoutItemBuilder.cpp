@@ -2,12 +2,14 @@
 
 #include <stdexcept>
 
+#include "engine/script/Hotfix.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 
 ENGINE_COMPONENT(LayoutItemBuilder);
 
 void LayoutItemBuilder::Initialize() {
+    HOTFIX(Initialize);
     if (_content) return;
     _content = _contentGo ? _contentGo->Get<ILayoutContent>()
                           : GetObject().GetInParents<ILayoutContent>(Engine::Inactive::Include);
@@ -15,6 +17,7 @@ void LayoutItemBuilder::Initialize() {
 }
 
 void LayoutItemBuilder::Resize(int count) {
+    HOTFIX(Resize, count);
     Initialize();
     for (std::size_t i = std::size_t(std::max(count, 0)); i < _items.size(); ++i)
         if (_items[i]) _items[i]->SetActive(false);
@@ -22,6 +25,7 @@ void LayoutItemBuilder::Resize(int count) {
 }
 
 void LayoutItemBuilder::Refresh() {
+    HOTFIX(Refresh);
     Initialize();
     const int count = _content->GetItemCount();
     Resize(count);

@@ -7,7 +7,7 @@
 
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
-#include "engine/template/Operations.h"
+#include "engine/script/Hotfix.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/SizeFitter.h"
 #include "ui/lists/ListScrollRectHelper.h"
@@ -15,7 +15,6 @@
 using Engine::LogLevel;
 
 ENGINE_COMPONENT(ListScrollRect);
-ENGINE_OPERATION(ListScrollRect, GoToListItem);
 
 namespace {
 
@@ -56,6 +55,7 @@ void ListScrollRect::Complain(LogLevel level, std::string_view text) const {
 // The start.
 
 bool ListScrollRect::Initialize() {
+    HOTFIX(Initialize);
     if (_initialized) return true;
     _isInitializeButDisable = !IsActiveAndEnabled();
     if (!_isInitializeButDisable && !_initRoutine.IsRunning()) _initRoutine = StartRoutine(InitRoutine());
@@ -63,6 +63,7 @@ bool ListScrollRect::Initialize() {
 }
 
 IContentFiller* ListScrollRect::FindContentFiller() const {
+    HOTFIX(FindContentFiller);
     IContentFiller* const filler = contentFillerInterface
                                        ? contentFillerInterface->Get<IContentFiller>()
                                        : GetObject().GetInParents<IContentFiller>(Engine::Inactive::Include);
@@ -76,6 +77,7 @@ IContentFiller* ListScrollRect::FindContentFiller() const {
 }
 
 Engine::Routine ListScrollRect::InitRoutine() {
+    HOTFIX_ROUTINE(InitRoutine);
     if (!_contentFiller) _contentFiller = FindContentFiller();
     if (!_contentFiller) co_return;
     _isVertical = _scrollDir == ScrollDirection::Vertical;
@@ -93,6 +95,7 @@ Engine::Routine ListScrollRect::InitRoutine() {
 }
 
 void ListScrollRect::TakeOverLayout() {
+    HOTFIX(TakeOverLayout);
     if (!content) return;
     if (auto* const group = content->Get<Engine::LayoutGroup>()) {
         Complain(LogLevel::Warning,
@@ -109,15 +112,18 @@ void ListScrollRect::TakeOverLayout() {
 }
 
 void ListScrollRect::OnStart() {
+    HOTFIX(OnStart);
     if (initializeOnStart) Initialize();
 }
 
 void ListScrollRect::OnEnabled() {
+    HOTFIX(OnEnabled);
     ScrollRect::OnEnabled();
     if (_isInitializeButDisable) Initialize();
 }
 
 void ListScrollRect::OnDisabled() {
+    HOTFIX(OnDisabled);
     ScrollRect::OnDisabled();
     // Nobody tells a list that is switched off how the drag ends.
     _lastDragEventData.reset();
@@ -126,6 +132,7 @@ void ListScrollRect::OnDisabled() {
 }
 
 void ListScrollRect::OnFrame() {
+    HOTFIX(OnFrame);
     if (!_initialized) return;
     if (std::exchange(_delayedRebuildContent, false)) {
         RebuildContent();
@@ -133,6 +140,8 @@ void ListScrollRect::OnFrame() {
     } else if (_markForRefresh) {
         RefreshContent();
         _markForRefresh = false;
+    } else if (_nextRefresh) {
+        Fill();
     }
     StepSmoothScroll();
 }
@@ -140,6 +149,7 @@ void ListScrollRect::OnFrame() {
 // Rebuilds.
 
 void ListScrollRect::RebuildContent() {
+    HOTFIX(RebuildContent);
     if (!_initialized) {
         Initialize();
         return;
@@ -164,11 +174,13 @@ void ListScrollRect::RebuildContent() {
 }
 
 void ListScrollRect::RebuildContent(IContentFiller* contentFiller) {
+    HOTFIX(RebuildContent, contentFiller);
     _contentFiller = contentFiller;
     RebuildContent();
 }
 
 void ListScrollRect::RebuildContent(ScrollDirection direction) {
+    HOTFIX(RebuildContent, direction);
     // Whether the list also moves across its direction stays as it is.
     const bool movesAcross = _scrollDir == ScrollDirection::Vertical ? horizontal : vertical;
     _scrollDir = direction;
@@ -178,24 +190,28 @@ void ListScrollRect::RebuildContent(ScrollDirection direction) {
 
 void ListScrollRect::RebuildContent(float paddingLeft, float paddingRight, float paddingTop, float paddingBottom,
                                     float spacing) {
+    HOTFIX(RebuildContent, paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     SetRoom(paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     RebuildContent();
 }
 
 void ListScrollRect::RebuildContent(ScrollDirection direction, float paddingLeft, float paddingRight, float paddingTop,
                                     float paddingBottom, float spacing) {
+    HOTFIX(RebuildContent, direction, paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     _scrollDir = direction;
     RebuildContent(paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
 }
 
 void ListScrollRect::RebuildContent(IContentFiller* contentFiller, ScrollDirection direction, float paddingLeft,
                                     float paddingRight, float paddingTop, float paddingBottom, float spacing) {
+    HOTFIX(RebuildContent, contentFiller, direction, paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     _contentFiller = contentFiller;
     RebuildContent(direction, paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
 }
 
 void ListScrollRect::SetRoom(float paddingLeft, float paddingRight, float paddingTop, float paddingBottom,
                              float spacing) {
+    HOTFIX(SetRoom, paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     _padding[0] = paddingLeft;
     _padding[1] = paddingRight;
     _padding[2] = paddingTop;
@@ -206,17 +222,20 @@ void ListScrollRect::SetRoom(float paddingLeft, float paddingRight, float paddin
 // Places.
 
 float ListScrollRect::PositionOf(const Item& item) const {
+    HOTFIX(PositionOf, item);
     const Engine::Vector2 place = item.AnchoredPosition();
     return _isVertical ? -place.y : place.x;
 }
 
 void ListScrollRect::SetPosition(Item& item, float position) const {
+    HOTFIX(SetPosition, item, position);
     Engine::Vector2 place = item.AnchoredPosition();
     (_isVertical ? place.y : place.x) = _isVertical ? -position : position;
     item.SetAnchoredPosition(place);
 }
 
 void ListScrollRect::HangOnStart(Item& item) const {
+    HOTFIX(HangOnStart, item);
     const float start = _isVertical ? 1 : 0;
     Engine::Vector2 min = item.AnchorMin(), max = item.AnchorMax(), pivot = item.Pivot();
     for (Engine::Vector2* const point : {&min, &max, &pivot}) Along(*point, ScrollAxis()) = start;
@@ -225,6 +244,7 @@ void ListScrollRect::HangOnStart(Item& item) const {
 }
 
 void ListScrollRect::ShiftStart(float distance) {
+    HOTFIX(ShiftStart, distance);
     const DragPause pause(*this);
     SetViewportPosition(ViewportPosition() + distance);
     for (const ListItemInfo& item : _visibleObjs)
@@ -234,25 +254,37 @@ void ListScrollRect::ShiftStart(float distance) {
 // Refreshes.
 
 void ListScrollRect::RefreshContent() {
+    HOTFIX(RefreshContent);
     if (!_initialized) {
         Initialize();
         return;
     }
+    RefreshFrom(_nextRefresh ? *_nextRefresh : PresentStart());
+    ResetScroll();
+}
+
+ListScrollRect::Start ListScrollRect::PresentStart() const {
+    HOTFIX(PresentStart);
     const auto first = std::ranges::min_element(_visibleObjs, {}, &ListItemInfo::index);
     const Item* const item = first != _visibleObjs.end() ? RectOf(*first) : nullptr;
-    const int index = item ? first->index : 0;
-    const float hidden = content ? ViewportPosition() - (item ? PositionOf(*item) : 0) : 0;
-    RefreshFrom(index, hidden);
-    ResetScroll();
+    const float position = content ? ViewportPosition() : 0;
+    return item ? StartAt(first->index, position - PositionOf(*item)) : StartAt(0, position);
+}
+
+ListScrollRect::Start ListScrollRect::StartAt(int itemIndex, float hidden) const {
+    HOTFIX(StartAt, itemIndex, hidden);
+    return {itemIndex, hidden + StartPadding() + (itemIndex != 0 ? Spacing() : 0)};
 }
 
 void ListScrollRect::RefreshContent(float paddingLeft, float paddingRight, float paddingTop, float paddingBottom,
                                     float spacing) {
+    HOTFIX(RefreshContent, paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     SetRoom(paddingLeft, paddingRight, paddingTop, paddingBottom, spacing);
     RefreshContent();
 }
 
 void ListScrollRect::GoToListItem(int itemIndex) {
+    HOTFIX(GoToListItem, itemIndex);
     if (!_initialized) {
         Initialize();
         return;
@@ -268,27 +300,32 @@ void ListScrollRect::GoToListItem(int itemIndex) {
             LogLevel::Warning,
             Core::Format("[ListScrollRect] GoToListItem: itemIndex ({0}) must be less than the item count ({1}).",
                          itemIndex, _itemCount));
-    RefreshFrom(itemIndex, 0);
-}
-
-void ListScrollRect::RefreshFrom(int itemIndex, float hidden) {
-    const float position = hidden + StartPadding() + (itemIndex != 0 ? Spacing() : 0);
-    RefreshContent(itemIndex, _isVertical ? position : -position);
+    RefreshFrom(StartAt(itemIndex, 0));
 }
 
 void ListScrollRect::RefreshContent(int itemIndex, float contentOffset) {
-    if (!Initialize() || !content || !_contentFiller) return;
-    _nextRefresh = Start{std::max(itemIndex, 0), _isVertical ? contentOffset : -contentOffset};
-    if (!_isFilling) Fill([] {});
+    HOTFIX(RefreshContent, itemIndex, contentOffset);
+    if (Initialize()) RefreshFrom({std::max(itemIndex, 0), _isVertical ? contentOffset : -contentOffset});
 }
 
-void ListScrollRect::Fill(const std::function<void()>& work) {
+void ListScrollRect::RefreshFrom(Start start) {
+    HOTFIX(RefreshFrom, start);
+    if (!content || !_contentFiller) return;
+    _nextRefresh = start;
+    if (!GetObject().IsActive())
+        _itemCount = _contentFiller->GetItemCount();  // views are not laid out before the list is active
+    else if (!_isFilling)
+        Fill();
+}
+
+void ListScrollRect::Fill() {
+    HOTFIX(Fill);
     struct Flag {
         bool& isSet;
         explicit Flag(bool& flag) : isSet(flag) { isSet = true; }
         ~Flag() { isSet = false; }
     } const filling(_isFilling);
-    work();
+    UpdateVisibleItems();
     for (int refreshes = 1; _nextRefresh; ++refreshes) {
         const Start start = *std::exchange(_nextRefresh, std::nullopt);
         if (refreshes > MAX_LIMIT)
@@ -298,6 +335,7 @@ void ListScrollRect::Fill(const std::function<void()>& work) {
 }
 
 void ListScrollRect::Refill(Start start) {
+    HOTFIX(Refill, start);
     const DragPause pause(*this);
     while (!_visibleObjs.empty()) ReturnToPool(0);  // in their order, so that items get their own views back
     _cachedSizes.clear();
@@ -323,6 +361,7 @@ void ListScrollRect::Refill(Start start) {
 }
 
 void ListScrollRect::AddRoomForUnseenItems() {
+    HOTFIX(AddRoomForUnseenItems);
     _listInfo.savedAvgSize = _listInfo.CurrentAvgSize();
     if (_visibleObjs.empty()) return;
     const auto [first, last] = std::ranges::minmax(_visibleObjs | std::views::transform(&ListItemInfo::index));
@@ -337,11 +376,13 @@ void ListScrollRect::AddRoomForUnseenItems() {
 // Items.
 
 void ListScrollRect::UpdateVisibleItems() {
+    HOTFIX(UpdateVisibleItems);
     while (!_nextRefresh && UpdateOneItem()) {
     }
 }
 
 bool ListScrollRect::UpdateOneItem() {
+    HOTFIX(UpdateOneItem);
     if (!GetObject().IsActive() || !_contentFiller) return false;
     std::erase_if(_visibleObjs, [](const ListItemInfo& item) { return !RectOf(item); });
     if (_visibleObjs.empty()) return false;
@@ -377,6 +418,7 @@ bool ListScrollRect::UpdateOneItem() {
 }
 
 bool ListScrollRect::GenerateItem(int index, float neighbour, Side side) {
+    HOTFIX(GenerateItem, index, neighbour, side);
     ListItemInfo item{index, _contentFiller->GetItemType(index), nullptr};
     const auto pooled = std::ranges::find(_pooledObjs, item.itemType, &ListItemInfo::itemType);
     if (pooled != _pooledObjs.end()) {
@@ -402,6 +444,7 @@ bool ListScrollRect::GenerateItem(int index, float neighbour, Side side) {
 }
 
 void ListScrollRect::PlaceItem(int index, Item& item, float neighbour, Side side) {
+    HOTFIX(PlaceItem, index, item, neighbour, side);
     const float size = SizeOf(item);
     SetPosition(item, side == Side::Before ? neighbour - Spacing() - size : neighbour + (index != 0 ? Spacing() : 0));
     const auto [known, isNew] = _cachedSizes.try_emplace(index, size);
@@ -418,6 +461,7 @@ void ListScrollRect::PlaceItem(int index, Item& item, float neighbour, Side side
 }
 
 void ListScrollRect::ReturnToPool(std::size_t place) {
+    HOTFIX(ReturnToPool, place);
     const ListItemInfo item = _visibleObjs[place];
     _visibleObjs.erase(_visibleObjs.begin() + std::ptrdiff_t(place));
     if (!item.obj) return;
@@ -427,6 +471,7 @@ void ListScrollRect::ReturnToPool(std::size_t place) {
 }
 
 void ListScrollRect::Scrolled() {
+    HOTFIX(Scrolled);
     if (!content || !_contentFiller || _smoothScroll.scrollToIndex != -1) return;
     if (_visibleObjs.empty() && _itemCount >= 1) {
         Complain(LogLevel::Warning,
@@ -434,13 +479,14 @@ void ListScrollRect::Scrolled() {
                  "items need to be generate we are going to rebuild the list from the beginning.");
         RebuildContent();
     } else {
-        Fill([this] { UpdateVisibleItems(); });
+        Fill();
     }
 }
 
 // Smooth scrolls and drags.
 
 void ListScrollRect::ScrollToListItem(int itemIndex, ListAnchor anchor, float offset, float scrollDelta) {
+    HOTFIX(ScrollToListItem, itemIndex, anchor, offset, scrollDelta);
     Initialize();
     if (itemIndex < 0)
         throw std::out_of_range(Core::Format(
@@ -453,6 +499,7 @@ void ListScrollRect::ScrollToListItem(int itemIndex, ListAnchor anchor, float of
 }
 
 float ListScrollRect::GetItemPosition(int itemIndex, float& size) const {
+    HOTFIX(GetItemPosition, itemIndex, size);
     size = 0;
     if (_visibleObjs.empty()) return 0;
     const auto [first, last] = std::ranges::minmax_element(_visibleObjs, {}, &ListItemInfo::index);
@@ -465,6 +512,7 @@ float ListScrollRect::GetItemPosition(int itemIndex, float& size) const {
 }
 
 void ListScrollRect::StepSmoothScroll() {
+    HOTFIX(StepSmoothScroll);
     if (_smoothScroll.scrollToIndex == -1 || !content) return;
     const int index = _smoothScroll.scrollToIndex;
     float size = 0;
@@ -476,32 +524,36 @@ void ListScrollRect::StepSmoothScroll() {
 
     const float way = scrollTo - ViewportPosition();
     if (std::abs(way) <= Arrived) {
-        // An item out of sight is not where the estimate had it; its true place ends the scroll in the next frames.
-        if (!isInSight) GoToListItem(index);
-        GetItemPosition(index, size);
+        if (!isInSight) {
+            // It is not where the estimate had it. From its true place the scroll ends in the next frames.
+            GoToListItem(index);
+            GetItemPosition(index, size);
+        }
         if (isInSight || size == 0) ResetScroll();
         return;
     }
     const double elapsed = SystemTimeInMilliseconds() - _smoothScroll.scrollingStart;
     const double done = _smoothScroll.scrollDelta > 0 ? std::clamp(elapsed / _smoothScroll.scrollDelta, 0.0, 1.0) : 1;
     SetViewportPosition(ViewportPosition() + way * float(done));
-    Fill([this] { UpdateVisibleItems(); });
+    Fill();
 
     const float end = std::max(ContentSize() - ViewportSize(), 0.0f);
     const float within = std::clamp(ViewportPosition(), 0.0f, end);
     if (within == ViewportPosition()) return;
     SetViewportPosition(within);
     ResetScroll();
-    Fill([this] { UpdateVisibleItems(); });
+    Fill();
 }
 
 void ListScrollRect::OnDrag(Engine::PointerEvent& event) {
+    HOTFIX(OnDrag, event);
     ScrollRect::OnDrag(event);
     _lastDragEventData = event;
     if (_initialized) ResetScroll();
 }
 
 void ListScrollRect::OnEndDrag(Engine::PointerEvent& event) {
+    HOTFIX(OnEndDrag, event);
     ScrollRect::OnEndDrag(event);
     _lastDragEventData.reset();
 }

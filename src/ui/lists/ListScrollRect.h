@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 #include <string_view>
 #include <unordered_map>
@@ -144,10 +143,14 @@ private:
     void TakeOverLayout();
 
     void SetRoom(float paddingLeft, float paddingRight, float paddingTop, float paddingBottom, float spacing);
+    /// What keeps the first item in sight where it is.
+    Start PresentStart() const;
     /// So much of the item is hidden before the start of the viewport.
-    void RefreshFrom(int itemIndex, float hidden);
-    /// Runs what asks the filler for items, then the refreshes that were asked for meanwhile.
-    void Fill(const std::function<void()>& work);
+    Start StartAt(int itemIndex, float hidden) const;
+    /// Waits while the list is inactive or being filled.
+    void RefreshFrom(Start start);
+    /// Brings the items in sight up to date, then runs the refreshes that were asked for before or meanwhile.
+    void Fill();
     void Refill(Start start);
     void AddRoomForUnseenItems();
     /// Gives every item in sight a view and takes it from the others.
@@ -185,5 +188,5 @@ private:
     bool _delayedRebuildContent = false;   ///< the same for a rebuild
     bool _markForRefresh = false;
     bool _isFilling = false;
-    std::optional<Start> _nextRefresh;  ///< asked for while the list was filled
+    std::optional<Start> _nextRefresh;  ///< asked for while the list could not be filled
 };

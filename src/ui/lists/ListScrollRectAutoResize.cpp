@@ -1,8 +1,11 @@
 #include "ui/lists/ListScrollRectAutoResize.h"
 
+#include "engine/script/Hotfix.h"
+
 ENGINE_COMPONENT(ListScrollRectAutoResize);
 
 void ListScrollRectAutoResize::Resize() {
+    HOTFIX(Resize);
     Engine::RectTransform& own = *GetTransform().AsRect();
     const Engine::RectTransform* const parent = own.ParentRect();
     own.SetSizeDelta({own.SizeDelta().x, (parent ? parent->Height() : 0) + own.OffsetMax().y - Offset});
@@ -10,6 +13,7 @@ void ListScrollRectAutoResize::Resize() {
 }
 
 void ListScrollRectAutoResize::Resize(float offset) {
+    HOTFIX(Resize, offset);
     Offset = offset;
     Resize();
 }

@@ -1,13 +1,10 @@
 #include "ui/lists/ListScrollRectResizer.h"
 
 #include "engine/motion/Tween.h"
-#include "engine/template/Operations.h"
+#include "engine/script/Hotfix.h"
 #include "ui/lists/ListScrollRect.h"
 
 ENGINE_COMPONENT(ListScrollRectResizer);
-ENGINE_OPERATION(ListScrollRectResizer, SetFromSetting);
-ENGINE_OPERATION(ListScrollRectResizer, SetToSetting);
-ENGINE_OPERATION(ListScrollRectResizer, Resize);
 
 namespace {
 
@@ -16,16 +13,19 @@ constexpr float ResizeTime = 0.6f;
 }  // namespace
 
 void ListScrollRectResizer::SetFromSetting() {
+    HOTFIX(SetFromSetting);
     _from = Engine::Vector3(_scrollRect->GetRect().AnchoredPosition());
     _prev = _scrollRect->GetRect().SizeDelta();
 }
 
 void ListScrollRectResizer::SetToSetting() {
+    HOTFIX(SetToSetting);
     _to = Engine::Vector3(_scrollRect->GetRect().AnchoredPosition());
     _next = _scrollRect->GetRect().SizeDelta();
 }
 
 void ListScrollRectResizer::Resize(bool state) {
+    HOTFIX(Resize, state);
     Engine::RectTransform& list = _scrollRect->GetRect();
     Engine::StopTweens(list);
     Engine::MoveAnchoredTo(list, Engine::Vector2((state ? _to : _from).Get()), ResizeTime);

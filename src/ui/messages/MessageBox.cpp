@@ -5,10 +5,9 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
-#include "resources/SpriteSource.h"
 #include "services/audio/AudioEventData.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "tables/base/ResourcePathSettings.h"
+#include "ui/images/ImageLoader.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace Utility {
@@ -35,16 +34,6 @@ void SetText(const Engine::SceneObject* object, const std::string& key, const Me
 
 void SetText(const Engine::Component* part, const std::string& key, const MessageBoxRequest::Parameters& param = {}) {
     if (part) SetText(&part->GetObject(), key, param);
-}
-
-/// Without a sprite of this id the icon stays as it is.
-void SetIcon(Engine::Image* icon, std::int32_t resourceId) {
-    const auto* const resource = TableManager::IconResourcesSettings::Get(resourceId);
-    const auto& load = Engine::Service<Resource::SpriteSource>().load;
-    if (!icon || !resource || !load) return;
-    load(resource->Path, [icon = Engine::Ref(icon)](std::shared_ptr<Engine::Sprite> sprite) {
-        if (icon && sprite) icon->SetSprite(std::move(sprite));
-    });
 }
 
 void DismissAfterClick(const MessageBoxRequest& request) {
@@ -118,7 +107,8 @@ void MessageBox::SetTexts(const MessageBoxRequest& request) {
     if (_content) _content->SetFontSize(float(request.ContentTextSize));
     if (auto* const text = _content ? _content->Get<Engine::TextGraphic>() : nullptr)
         text->SetAlignment(request.ContentAlignment);
-    if (request.HasPositiveButton) SetIcon(_positiveIcon, request.PositiveIcon);
+    if (_positiveIcon) _positiveIcon->SetEnabled(false);  // it may have the icon of an earlier box
+    if (request.HasPositiveButton) ImageLoader::LoadByIconResourceId(request.PositiveIcon, _positiveIcon);
     if (_purchasePriceText) _purchasePriceText->SetText(ORVUtility::ConvertIntToStringWithCommas(request.Price));
 }
 

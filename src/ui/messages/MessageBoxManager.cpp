@@ -90,7 +90,7 @@ Engine::Routine MessageBoxManager::ShowNextMessageBoxRoutine() {
     request.OnMessageBoxShow(request);
 }
 
-void MessageBoxManager::CloseCurrent() {
+void MessageBoxManager::Dismiss() {
     _isShowing = false;
     for (MessageBox* const view : {_messageBox.Get(), _systemMessageBox.Get()})
         if (view) view->Dismiss();
@@ -102,7 +102,7 @@ void MessageBoxManager::Cancel(const MessageBoxRequest& request) {
     const std::string name = request.Name;  // the request may be one that ends here
     if (request.IsCallNegative()) request.OnNegativeClick()(request);
     if (_currentShowingMsgBoxReq && _currentShowingMsgBoxReq->Name == name) {
-        CloseCurrent();
+        Dismiss();
     } else if (!name.empty()) {
         const auto waiting = std::ranges::find(_messageBoxRequests, name, &MessageBoxRequest::Name);
         if (waiting != _messageBoxRequests.end()) _messageBoxRequests.erase(waiting);

@@ -24,17 +24,19 @@ public:
     static bool& s_DONT_ASK_AGAIN_FOR_GOLD_USE();
     static bool& s_DONT_ASK_AGAIN_FOR_DIAMOND_USE();
 
+    static constexpr bool Front = true;
+
     /// For automatic players: while it is set, every box is confirmed at once and none is shown.
     bool lockShow = false;
 
     /// Drops what waits and ends when there is a view.
     Engine::Routine Initialize();
 
-    /// False when the box was refused. One in `front` takes the place of the one on the screen, which comes back after
+    /// False when the box was refused. One in front takes the place of the one on the screen, which comes back after
     /// it.
     bool Show(const MessageBoxRequest& request, bool front = false);
-    /// Closes the box on the screen, whichever it is, and shows the next one.
-    void Dismiss() { CloseCurrent(); }
+    /// Closes the box on the screen, if there is one, whichever it is, and shows the next one.
+    void Dismiss();
     /// Takes back the box of the request's name. It has no name? Then a nameless one on the screen is meant.
     void Cancel(const MessageBoxRequest& request);
     /// Does nothing when there is no such box.
@@ -70,8 +72,6 @@ private:
     void ShowNextMessageBox();
     Engine::Routine ShowNextMessageBoxRoutine();
     bool IsNameTaken(const std::string& name) const;
-    /// Closes the box on the screen, if there is one, and shows the next.
-    void CloseCurrent();
     bool Register(Engine::Ref<MessageBox>& place, MessageBox& view);
     void Confirm(MessageBoxRequest request, bool& dontAskAgain, const Action& action, AudioId confirmAudioId);
 

@@ -44,9 +44,11 @@ void MarqueeManager::OnFrame() {
         std::ranges::find_if(_listRequests, [now](const auto& queued) { return queued->IsPlayable(now); });
     if (next == _listRequests.end()) return;
     _curRequest = *next;
-    UIManager::Instance()->Show(
-        UIName::MarqueeUI, Engine::MakeData(MarqueeInitData{
-                               _curRequest->Content, _curRequest->Parameters, {this, &MarqueeManager::OnMarqueeEnd}}));
+    const MarqueeInitData data{_curRequest->Content, _curRequest->Parameters, {this, &MarqueeManager::OnMarqueeEnd}};
+    const auto onOpened = [this](bool isOK, const std::string&, Engine::LoadScene) {
+        if (!isOK) OnMarqueeEnd();
+    };
+    UIManager::Instance()->Show(UIName::MarqueeUI, Engine::MakeData(data), {this, onOpened});
 }
 
 void MarqueeManager::OnMarqueeEnd() {
@@ -68,6 +70,7 @@ void MarqueeManager::OnConnectionStateChange(const OnConnectionStateChangeEvent&
 }
 
 std::int32_t MarqueeManager::Now() {
+    HOTFIX_STATIC(MarqueeManager, Now);
     // Before the server's time is known this is long ago, so that only texts without a time play.
     const std::int64_t unixSeconds = TimeManager::Instance()->ToServerTime(Core::DateTime::Now());
     return std::int32_t(std::uint32_t(unixSeconds) - std::uint32_t(Utility::Time::WireTimeStart));

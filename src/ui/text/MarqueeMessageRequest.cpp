@@ -1,6 +1,7 @@
 #include "ui/text/MarqueeMessageRequest.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
 #include "protocol/messages/HomeBase.h"
 
 using ProtocolDefine::ScrollingText;
@@ -25,6 +26,7 @@ MarqueeMessageRequest::MarqueeMessageRequest(const ScrollingText& text) {
 }
 
 bool MarqueeMessageRequest::IsPlayable(std::int32_t now) const {
+    HOTFIX(IsPlayable, now);
     return PlayOneTime ||
            (_beginTimeOffset <= now && now < _endTimeOffset && std::int64_t(_lastPlayTime) + _period < now);
 }

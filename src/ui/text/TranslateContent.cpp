@@ -9,8 +9,9 @@ void TranslateContent::InitTranslateContent(std::shared_ptr<TranslateBase> data)
     HOTFIX(InitTranslateContent, data);
     _translateData = std::move(data);
     _translateData->Translating = false;
-    ShowTranslatedContent(_translateData->ShowTranslate);
+    if (TranslateController) TranslateController->ResetContent();
     DoResetContent.Raise();
+    ShowTranslatedContent(_translateData->ShowTranslate);  // last, since a reset also changes the status
 }
 
 void TranslateContent::OnTranslate() {

@@ -7,6 +7,7 @@
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
+#include "engine/script/Hotfix.h"
 
 namespace Utility::UI {
 namespace {
@@ -28,6 +29,7 @@ SceneObjectInfo::SceneObjectInfo(Engine::SceneObject& object) {
 }
 
 bool SceneObjectInfo::ReconnectSceneData() {
+    HOTFIX(ReconnectSceneData);
     if (goPath->empty()) {
         Warn("Scene Object Path is null");
         return false;
@@ -37,6 +39,7 @@ bool SceneObjectInfo::ReconnectSceneData() {
 }
 
 Engine::SceneObject* ReferenceHelper::FindSceneObject(const SceneObjectInfo& info, bool matchChildIndex) {
+    HOTFIX_STATIC(ReferenceHelper, FindSceneObject, info, matchChildIndex);
     if (info.sceneObject) return info.sceneObject;
     auto& tracked = Engine::Service<TrackedObjects>().pathToSceneObjectMap;
     const auto found = tracked.find(info.goPath);
@@ -57,12 +60,14 @@ Engine::SceneObject* ReferenceHelper::FindSceneObject(const SceneObjectInfo& inf
 }
 
 void ReferenceHelper::AddTrackingSceneObject(Engine::SceneObject& object) {
+    HOTFIX_STATIC(ReferenceHelper, AddTrackingSceneObject, object);
     auto& objects = Engine::Service<TrackedObjects>().pathToSceneObjectMap[ORVUtility::PathOfSceneObject(object)];
     if (std::ranges::find(objects, &object, &Engine::Ref<Engine::SceneObject>::Get) == objects.end())
         objects.emplace_back(object);
 }
 
 void ReferenceHelper::ClearSceneObjectCache() {
+    HOTFIX_STATIC(ReferenceHelper, ClearSceneObjectCache);
     Engine::Service<TrackedObjects>().pathToSceneObjectMap.clear();
 }
 

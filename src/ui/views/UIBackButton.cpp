@@ -1,6 +1,10 @@
 #include "ui/views/UIBackButton.h"
 
-#include "engine/template/Operations.h"
+#include "engine/script/Hotfix.h"
 
 ENGINE_COMPONENT(UIBackButton);
-ENGINE_OPERATION(UIBackButton, OnClick);
+
+void UIBackButton::OnClick() {
+    HOTFIX(OnClick);
+    OnClickEvent.Raise();
+}

@@ -7,5 +7,5 @@ class UIBackButton : public Engine::Component {
 public:
     Engine::Event<> OnClickEvent{this, "OnClickEvent"};
 
-    void OnClick() { OnClickEvent.Raise(); }
+    void OnClick();
 };

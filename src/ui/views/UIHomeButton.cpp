@@ -1,6 +1,7 @@
 #include "ui/views/UIHomeButton.h"
 
 #include "app/scenes/SceneManager.h"
+#include "engine/script/Hotfix.h"
 #include "engine/template/Operations.h"
 #include "ui/windows/UIManager.h"
 
@@ -9,9 +10,9 @@ using Utility::Scene::SceneType;
 using Utility::UI::UIManager;
 
 ENGINE_COMPONENT(UIHomeButton);
-ENGINE_OPERATION(UIHomeButton, OnClick);
 
 void UIHomeButton::OnClick() {
+    HOTFIX(OnClick);
     if (SceneManager::Instance()->CurrentSceneType() == SceneType::BattleScene) {
         SceneManager::Instance()->LoadScene(SceneType::MainScene);
         return;

@@ -2,6 +2,7 @@
 
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"
 #include "engine/ui/Image.h"
 
@@ -21,6 +22,7 @@ ReferenceLink::ReferenceLink(Engine::Component& owner, std::string propertyName,
 }
 
 bool ReferenceLink::ReconnectSceneData() {
+    HOTFIX(ReconnectSceneData);
     if (!objectInfo->ReconnectSceneData() || componentType->empty()) return false;
     component = nullptr;
     for (Engine::Component* const present : objectInfo->sceneObject->Components())
@@ -52,6 +54,7 @@ UIReference::UIReference(Engine::Graphic* widget) : ObjectReference(widget ? &wi
 }
 
 bool UIReference::ReconnectSceneData() {
+    HOTFIX(ReconnectSceneData);
     if (!objectInfo->ReconnectSceneData()) return false;
     const Engine::SceneObject& object = *objectInfo->sceneObject;
     graphic = object.Get<Engine::TextGraphic>();

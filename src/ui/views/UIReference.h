@@ -71,12 +71,16 @@ struct UIReference : ObjectReference {
 
 }  // namespace Utility::UI
 
-/// What refers to the texts and images of a scene; written by tools.
-struct UIReferenceCache : Engine::Asset, Engine::FieldOwner {
+/// What tools note down about a scene.
+struct UISceneCache : Engine::Asset, Engine::FieldOwner {
     Engine::Field<std::string> scenePath{this, "scenePath"};
     Engine::Field<std::string> writedate{this, "writedate"};
     Engine::Field<std::string> writetime{this, "writetime"};
     Engine::Field<int> vertsion{this, "vertsion"};
+};
+
+/// What refers to the texts and images of a scene.
+struct UIReferenceCache : UISceneCache {
     Engine::FieldList<Utility::UI::UIReference> uiReference{this, "uiReference"};
 };
 
@@ -85,11 +89,7 @@ struct UIActiveState : Engine::Record {
     Engine::Field<bool> Active{this, "Active"};
 };
 
-/// Which objects of a scene are active; written by tools.
-struct UIActiveCache : Engine::Asset, Engine::FieldOwner {
-    Engine::Field<std::string> scenePath{this, "scenePath"};
-    Engine::Field<std::string> writedate{this, "writedate"};
-    Engine::Field<std::string> writetime{this, "writetime"};
-    Engine::Field<int> vertsion{this, "vertsion"};
+/// Which objects of a scene are active.
+struct UIActiveCache : UISceneCache {
     Engine::FieldList<UIActiveState> uiActiveStateList{this, "uiActiveStateList"};
 };

@@ -29,23 +29,23 @@ public:
         for (const auto& registered : _registeredView)
             if (registered == view) return;
         _registeredView.emplace_back(view);
-        if (_isNullable || !IsNull(_lastData)) view->Refresh(_lastData);
+        if (_isNullable || !IsNull(_lastData)) Show(*view);
     }
     void Unregister(IViewShell<T>* view) {
         std::erase_if(_registeredView, [view](const auto& registered) { return !registered || registered == view; });
     }
     void RefreshAll(T value) {
         _lastData = std::move(value);
-        // Views may come and go while others refresh, and one of them may set the next value.
-        const T shown = _lastData;
-        for (std::size_t i = 0; i < _registeredView.size(); ++i)
-            if (const auto view = _registeredView[i]) view->Refresh(shown);
-        AfterRefresh(shown);
+        for (std::size_t i = 0; i < _registeredView.size(); ++i)  // views may come and go meanwhile
+            if (const auto view = _registeredView[i]) Show(*view);
+        AfterRefresh(T(_lastData));
     }
 
     Engine::Callback<void(const T&)> AfterRefresh;
 
 private:
+    /// Passes a copy, since the view may set the next value.
+    void Show(IViewShell<T>& view) const { view.Refresh(T(_lastData)); }
     static bool IsNull(const T& value) {
         if constexpr (requires { value == nullptr; })
             return value == nullptr;

@@ -42,6 +42,7 @@ void BaseUIManager::Initialize() {
     InitCamera();
     _backtrackModule.Clear();
     _waitQueue.clear();
+    _isSequenceHeld = false;
     std::vector<UIName> names;
     for (const auto& [name, setting] : _settingList)
         if (!IsIgnored(name)) names.push_back(name);
@@ -104,8 +105,9 @@ void BaseUIManager::CreateUI(UIName name, Engine::DataPtr initData, Completed on
     _initUIDataList[name] = std::move(initData);
     const Completed complete(
         this, [this, name, onCompleted, mask](bool isOK, const std::string& path, Engine::LoadScene mode) mutable {
-            if (_initUIDataList.contains(name)) GiveUp(name);
-            onCompleted(isOK, path, mode);
+            const bool hasOpened = !_initUIDataList.contains(name);
+            if (!hasOpened) GiveUp(name);
+            onCompleted(isOK && hasOpened, path, mode);
             mask.Dismiss();
         });
     const std::string window(Core::EnumName(name));

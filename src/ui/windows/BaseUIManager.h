@@ -49,7 +49,7 @@ public:
     void OnEscape();
     UIRootHandler* GetLastEscapeUI() const;
 
-    // Windows that follow each other: the next one opens when the one before is gone.
+    // Windows that follow each other: the next one opens when the one before is gone. During a scene change they wait.
     /// Does nothing during a lesson of the tutorial, or when the window waits already.
     void ShowSeqence(UIName name, Engine::DataPtr data = nullptr);
     void ShowNextSeqence();
@@ -72,6 +72,8 @@ protected:
     void Hide(UISetting& setting, bool backgroundActive);
     void HideAndAddToBacktrack(UISetting& setting, bool backgroundActive);
     void Close(UIName name, bool includeDontDestroy, bool justHide);
+
+    void EndSceneChange();
 
     Settings _settingList;
     UIBacktrackModule _backtrackModule;
@@ -102,11 +104,13 @@ private:
     void SendFullScreenUIOrderEvent();
     void SendFullScreenEvent(bool isFullScreen, bool with3D);
     void MainUIOnlyCheck();
+    void ShowInSequence(const UIData& window);
     Engine::Routine ReplaceInSequence(UIName present);
 
     Engine::Ref<Engine::Camera> _uiCamera;
     Core::OrderedMap<UIName, Engine::DataPtr> _initUIDataList;  ///< windows that are being loaded
     std::deque<UIData> _waitQueue;
+    bool _isSequenceHeld = false;  ///< the first in the queue opens when the scene change is over
     bool _isFullScreen = false;
     bool _isMainUIOnly = false;
     bool _isInitialized = false;

@@ -133,11 +133,24 @@ void BaseUIManager::OnEscape() {
 void BaseUIManager::ShowSeqence(UIName name, Engine::DataPtr data) {
     if (IsTutorialPerforming()) return;
     if (std::ranges::find(_waitQueue, name, &UIData::Name) == _waitQueue.end()) _waitQueue.push_back({name, data});
-    if (_waitQueue.size() == 1) Show(name, std::move(data));
+    if (_waitQueue.size() == 1)
+        ShowInSequence({name, std::move(data)});
+    else
+        ShowNextSeqence();  // the first one may have closed during a lesson
+}
+
+void BaseUIManager::ShowInSequence(const UIData& window) {
+    _isSequenceHeld = _isChangingScene;
+    if (!_isSequenceHeld) Show(window.Name, window.Data);
+}
+
+void BaseUIManager::EndSceneChange() {
+    _isChangingScene = false;
+    if (_isSequenceHeld) ShowInSequence(_waitQueue.front());
 }
 
 void BaseUIManager::ShowNextSeqence() {
-    if (_waitQueue.empty() || IsTutorialPerforming()) return;
+    if (_waitQueue.empty() || _isSequenceHeld || IsTutorialPerforming()) return;
     const UIName present = _waitQueue.front().Name;
     if (const UISetting* const setting = GetSetting(present); setting && setting->IsShow()) return;
     if (_initUIDataList.contains(present)) return;
@@ -145,11 +158,11 @@ void BaseUIManager::ShowNextSeqence() {
     if (_waitQueue.empty())
         ResumeTutorial();
     else
-        Show(_waitQueue.front().Name, _waitQueue.front().Data);
+        ShowInSequence(_waitQueue.front());
 }
 
 void BaseUIManager::ShowNextSeqenceSeamless() {
-    if (_waitQueue.empty() || IsTutorialPerforming()) return;
+    if (_waitQueue.empty() || _isSequenceHeld || IsTutorialPerforming()) return;
     const UIName present = _waitQueue.front().Name;
     _waitQueue.pop_front();
     if (_waitQueue.empty()) {
@@ -161,11 +174,12 @@ void BaseUIManager::ShowNextSeqenceSeamless() {
 }
 
 Engine::Routine BaseUIManager::ReplaceInSequence(UIName present) {
-    const UIData next = _waitQueue.front();
-    Show(next.Name, next.Data);
-    co_await Engine::Until([this, name = next.Name] {
-        const UISetting* const setting = GetSetting(name);
-        return setting && setting->IsShow();
+    const UIName next = _waitQueue.front().Name;
+    ShowInSequence(_waitQueue.front());
+    co_await Engine::Until([this, next] {
+        const UISetting* const setting = GetSetting(next);
+        const bool isOver = _waitQueue.empty() || _waitQueue.front().Name != next;  // such as when it has no template
+        return isOver || (setting && setting->IsShow());
     });
     Close(present, false, true);
 }

@@ -40,8 +40,8 @@ void UIManager::Initialize() {
                                         if (to == SceneType::InitialScene) LeaveScene();
                                     }};
     _sceneChangeListener.OnTransitionOpenAfter = {this, &UIManager::LeaveScene};
-    _sceneChangeListener.OnEnterTargetScene = {this, [this](auto&&...) { _isChangingScene = false; }};
-    _sceneChangeListener.OnFinish = {this, [this](auto&&...) { _isChangingScene = false; }};  // also when it failed
+    _sceneChangeListener.OnEnterTargetScene = {this, [this](auto&&...) { EndSceneChange(); }};
+    _sceneChangeListener.OnFinish = {this, [this](auto&&...) { EndSceneChange(); }};  // also when it failed
     auto& scenes = *Scene::SceneManager::Instance();
     scenes.RemoveSceneChangeListener(_sceneChangeListener);
     scenes.AddSceneChangeListener(_sceneChangeListener);

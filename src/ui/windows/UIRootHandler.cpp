@@ -70,14 +70,11 @@ void UIRootHandler::OnCreated() {
 }
 
 void UIRootHandler::StartApplicationFirst() {
-    using Bundle = std::map<std::string, Engine::DataPtr, std::less<>>;
-    const Scene::SceneBundle back =
-        std::make_shared<Bundle>(Bundle{{"UIName", Engine::MakeData(_uiName)}, {"InitData", TempInitData()}});
+    const auto back = Scene::MakeSceneBundle({{"UIName", Engine::MakeData(_uiName)}, {"InitData", TempInitData()}});
     if (auto* const scenes = Scene::SceneManager::Instance())
-        scenes->LoadInitScene(
-            std::make_shared<Bundle>(Bundle{{"BackSceneType", Engine::MakeData(Scene::SceneType::MainScene)},
-                                            {"BackSceneBundle", Engine::MakeData(back)},
-                                            {"ForInitializeGameApp", Engine::MakeData(true)}}));
+        scenes->LoadInitScene(Scene::MakeSceneBundle({{"BackSceneType", Engine::MakeData(Scene::SceneType::MainScene)},
+                                                      {"BackSceneBundle", Engine::MakeData(back)},
+                                                      {"ForInitializeGameApp", Engine::MakeData(true)}}));
 }
 
 void UIRootHandler::SetSortingLayer(UISortingLayer layer) {

@@ -7,6 +7,7 @@
 #include "app/GameApp.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/patch/PatchManager.h"
+#include "ui/messages/MessageBox.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
@@ -75,6 +76,10 @@ TEST_F(EmptySceneEntryTest, OldApplicationsMustBeUpdated) {
         EXPECT_EQ(IsBoxShown("CheckAppVersionAtEmptySceneEntry"), !c.passes) << c.name;
         Utility::MessageBoxManager::Instance()->CancelByName("CheckAppVersionAtEmptySceneEntry");
     }
+    Configure({{"LoginBox", {{"version", "1.2.0"}, {"forceVersion", "0.9.0"}}}});
+    EXPECT_FALSE(Passes());
+    world.GetScenes().FindFirst<Utility::MessageBox>()->OnNegativeClick();
+    EXPECT_TRUE(PassesNow()) << "an offer can be skipped";
     Configure({{"LoginBox", {{"version", "2.0.0"}, {"forceVersion", "2.0.0"}}}});
     EXPECT_TRUE(Passes(SceneType::LoginScene, SceneType::MainScene)) << "only the first change checks it";
 }
@@ -96,6 +101,16 @@ TEST_F(EmptySceneEntryTest, TheGameIsClosedDuringMaintenance) {
         EXPECT_EQ(windows.IsShow(UIName::MaintainanceMessageBoxUI), !c.passes) << c.name;
         if (!c.passes) windows.DestroyUI(UIName::MaintainanceMessageBoxUI);
     }
+}
+
+TEST_F(EmptySceneEntryTest, ASessionThatExpiresLaterChangesNothing) {
+    Configure(Maintenance(-1, 1));
+    Passes();
+    sdk.SignIn("42");
+    EXPECT_TRUE(PassesNow());
+    sdk.Answer("OnLoginSessionExpired");
+    world.Skip(0.5);
+    EXPECT_FALSE(Utility::UI::UIManager::Instance()->IsShow(UIName::MaintainanceMessageBoxUI));
 }
 
 TEST_F(EmptySceneEntryTest, TimesThatCannotBeReadCloseNothing) {

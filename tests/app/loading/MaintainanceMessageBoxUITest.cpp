@@ -42,8 +42,8 @@ protected:
         world.Skip(0.2);
         return static_cast<MaintainanceMessageBoxUI&>(*UIManager::Instance()->GetUI(UIName::MaintainanceMessageBoxUI));
     }
-    static std::string TextOf(const MaintainanceMessageBoxUI& window, const char* object) {
-        return window.GetTransform().Find(object)->Get<Engine::Text>()->GetText();
+    static std::string TextOf(const MaintainanceMessageBoxUI& window) {
+        return window.GetTransform().Find("Window/maintainContentText")->Get<Engine::Text>()->GetText();
     }
 
     Engine::TestWorld world;
@@ -52,7 +52,7 @@ protected:
 
 TEST_F(MaintainanceMessageBoxUITest, TellsTheTimesInTheDevicesTimeZone) {
     const auto& window = Open(MaintainMsgBoxInitData::Type::Maintain);
-    EXPECT_EQ(TextOf(window, "maintainContentText"), "2030-01-01 06:00 to 2030-01-01 08:00: 300 gold");
+    EXPECT_EQ(TextOf(window), "2030-01-01 06:00 to 2030-01-01 08:00: 300 gold");
 }
 
 TEST_F(MaintainanceMessageBoxUITest, AsksForNewTimesAtMostEveryFiveSeconds) {
@@ -78,10 +78,27 @@ TEST_F(MaintainanceMessageBoxUITest, AsksByItselfWhenTheTimeIsOver) {
     EXPECT_THAT(sdk.Calls(), ElementsAre(R"(["loadAppConfig"])"));
 }
 
+TEST_F(MaintainanceMessageBoxUITest, BeginsTheGameAnewOnceItIsOpen) {
+    world.GetScenes().Define("InitialScene", [](Engine::Scene&) {});
+    auto& window = Open(MaintainMsgBoxInitData::Type::Maintain);
+    const auto refresh = [&](const char* state, const char* end) {
+        const nlohmann::json times{{"state", state}, {"startAt", "2030-01-01 00:00"}, {"endAt", end}};
+        const nlohmann::json custom{{"Update", {{"isMaintain", times}}},
+                                    {"Messages", {{"content", {{"maintain", "{1}"}}}}}};
+        window.OnRefreshClick();
+        sdk.Answer("OnConfigLoaded", nlohmann::json{{"rawString", custom.dump()}}.dump());
+        world.Skip(6);
+        return world.GetScenes().Active().Name() == "InitialScene";
+    };
+    EXPECT_FALSE(refresh("1", "2030-01-01 03:00"));
+    EXPECT_EQ(TextOf(window), "2030-01-01 09:00");
+    EXPECT_TRUE(refresh("0", "2030-01-01 03:00"));
+}
+
 TEST_F(MaintainanceMessageBoxUITest, ATipLeadsToTheLogin) {
     int logins = 0;
     auto& window = Open(MaintainMsgBoxInitData::Type::LoginTip, Engine::Callback<void()>::Unowned([&] { ++logins; }));
-    EXPECT_EQ(TextOf(window, "maintainContentText"), "closed from 2030-01-02 06:00");
+    EXPECT_EQ(TextOf(window), "closed from 2030-01-02 06:00");
     window.OnLoginClick();
     EXPECT_EQ(logins, 1);
     EXPECT_FALSE(window.IsVisible());

@@ -27,6 +27,11 @@ TEST(NotificationIconsTest, TheDeviceGetsNewIconsOnce) {
                        R"({"list": [{"iconId": 12, "texture": "Ship.png", "updateTime": 5000000000},
                                     {"iconId": 13, "updateTime": 1}]})");
     OrvSdk::TestSdk sdk(world);
+    auto& device = world.Service<Engine::DeviceClasses>();
+    device.Define("exportNotificationIcon", [] { throw std::runtime_error("The device is busy"); });
+    NotificationIcons::Export();
+    world.Skip(0.5);
+    sdk.Answers("exportNotificationIcon", {});
     NotificationIcons::Export();
     world.Skip(0.5);
     EXPECT_THAT(sdk.Calls(), testing::AllOf(SizeIs(1), Each(HasSubstr("icon_12.png"))));

@@ -167,8 +167,7 @@ TEST_F(SceneManagerTest, ABootOfTheApplicationGoesWithoutMasksAndSubsystems) {
     reader.OnFinish = {&reader, [&](bool, SceneType, SceneType, const SceneBundle& bundle) {
                            back = *FindInBundle<SceneType>(bundle, "BackSceneType");
                        }};
-    world.manager->LoadInitScene(std::make_shared<SceneBundle::element_type>(
-        SceneBundle::element_type{{"BackSceneType", Engine::MakeData(SceneType::WorldScene)}}));
+    world.manager->LoadInitScene(MakeSceneBundle({{"BackSceneType", Engine::MakeData(SceneType::WorldScene)}}));
     world.FinishChange();
     EXPECT_THAT(world.Heard(), Not(Contains("mask")));
     EXPECT_EQ(back, SceneType::WorldScene);

@@ -124,6 +124,16 @@ TEST_F(LuaManagerTest, RunsNothingThatItsMakersHaveNotSigned) {
     EXPECT_THAT(runs, IsEmpty());
 }
 
+TEST_F(LuaManagerTest, AScriptThatArrivedBrokenIsFetchedAgainAtTheNextStart) {
+    Publish("monday", "<html>");
+    Initialize();
+    EXPECT_TRUE(scripts.IsInitialized());
+    Publish("monday", maker.Sign("print('ran one')"));
+    Initialize();
+    Initialize();
+    EXPECT_THAT(runs, ElementsAre("one"));
+}
+
 TEST_F(LuaManagerTest, TriesAgainAndGoesOnWithoutAnAnswer) {
     Publish("monday", maker.Sign("print('ran one') error('later')"));
     failures = 3;

@@ -3,6 +3,7 @@
 
 #include "app/subsystems/TestScreen.h"
 #include "app/subsystems/VersionCheck.h"
+#include "engine/device/DeviceClasses.h"
 #include "resources/ContentServer.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/patch/PatchManager.h"
@@ -15,14 +16,20 @@ using Utility::Resource::AssetBundleManager;
 using Utility::Resource::ContentServer;
 using Utility::Resource::PatchManager;
 
-TEST(NewContentTest, ThePlayerHearsOfContentThatWasBuiltMeanwhile) {
-    Engine::TestWorld world;
-    ContentServer server(world, {{"config.assetbundle"}});
-    PatchManager::Instance()->SetServerTypeReady(true);
-    AssetBundleManager::Instance()->Initialize();
-    ASSERT_TRUE(world.PumpUntil([] { return AssetBundleManager::Instance()->IsManifestDownloaded(); }));
+class NewContentTest : public testing::Test {
+protected:
+    NewContentTest() {
+        PatchManager::Instance()->SetServerTypeReady(true);
+        AssetBundleManager::Instance()->Initialize();
+        world.PumpUntil([] { return AssetBundleManager::Instance()->IsManifestDownloaded(); });
+    }
 
-    auto& check = Engine::SceneObject::Create("Check").Add<VersionCheck>();
+    Engine::TestWorld world;
+    ContentServer server{world, {{"config.assetbundle"}}};
+    VersionCheck& check = Engine::SceneObject::Create("Check").Add<VersionCheck>();
+};
+
+TEST_F(NewContentTest, ThePlayerHearsOfContentThatWasBuiltMeanwhile) {
     const auto findsContent = [&] {
         check.CheckNewAssetbundle();
         EXPECT_THAT(OpenMasks(), testing::ElementsAre("CheckNewAssetbundle"));
@@ -32,6 +39,16 @@ TEST(NewContentTest, ThePlayerHearsOfContentThatWasBuiltMeanwhile) {
     EXPECT_FALSE(findsContent());
     server.Publish({{"config.assetbundle"}});
     EXPECT_TRUE(findsContent());
+}
+
+TEST_F(NewContentTest, ACheckThatBeginsAnewKeepsTheScreenCovered) {
+    for (const char* const method : {"initializeSdk", "loadAppConfig"})
+        world.Service<Engine::DeviceClasses>().Define(method, [] {});
+    check.CheckNewAssetbundle();
+    check.CheckAppVersion();  // its answer does not come
+    Engine::SceneObject::Create("Later").Add<VersionCheck>().CheckNewAssetbundle();
+    ASSERT_TRUE(world.PumpUntil([] { return OpenMasks().size() == 1; }));
+    EXPECT_THAT(OpenMasks(), testing::ElementsAre("CheckAppVersionAtSystemManager"));
 }
 
 }  // namespace

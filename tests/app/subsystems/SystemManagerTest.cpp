@@ -84,6 +84,20 @@ TEST_F(SystemManagerTest, TheFirstSubsystemOfATypeStays) {
     EXPECT_THAT(world.complaints, Contains(HasSubstr("duplicated")));
 }
 
+/// A subsystem that needs another one to the last.
+struct ClosingSubsystem : LocalSubsystem {
+    using LocalSubsystem::LocalSubsystem;
+    void OnDetached() override { Hear(GetOtherSystem(SubsystemType::TableSystem) ? "closes" : "is alone"); }
+};
+
+TEST_F(SystemManagerTest, SubsystemsFindEachOtherWhileAllEnd) {
+    Attach(SubsystemType::TableSystem);
+    auto& mail = Attach<ClosingSubsystem>(SubsystemType::MailSystem);
+    manager.DetachAll();
+    EXPECT_THAT(mail.Heard(), ElementsAre("closes"));
+    EXPECT_EQ(manager.TotalSystemCount(), 0);
+}
+
 TEST_F(SystemManagerTest, ThePlayerIsAskedEveryTenSecondsOfAStandstill) {
     Attach(SubsystemType::TableSystem).isDone = false;
     EnterScene();

@@ -7,6 +7,7 @@
 #include "app/GameApp.h"
 #include "app/settings/GameConfig.h"
 #include "engine/device/Folders.h"
+#include "engine/device/StoredSettings.h"
 #include "resources/media/VideoLoadManager.h"
 #include "tables/TestTables.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -27,7 +28,8 @@ protected:
         const std::string own = world.Service<Engine::Folders>().content.string();
         world.Service<Engine::Folders>().content = world.folder.path / "content";
         for (const char* file :
-             {"Config/LoadConfigSaveData.asset", "Config/Templates.json", "CommonTemplates/UICamera.template"})
+             {"Config/LoadConfigSaveData.asset", "Config/Templates.json", "CommonTemplates/UICamera.template",
+              "CommonTemplates/TextButton.template", "UISceneTemplates/MovieViewUI.template"})
             Write(file, Engine::ReadFile(std::filesystem::path(own) / file));
         Write("Config/StaticGameSetting.asset", R"({"_debugSetting": {"_playVideo": true}})");
         Write("Assets/PublicAssets/Video/VideoFileSetting.asset",
@@ -84,6 +86,24 @@ TEST_F(MovieViewUITest, WhatCannotBePlayedEndsOnce) {
     world.Skip(4);
     EXPECT_EQ(ends, 2) << "a device that does not answer";
     EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(MovieViewUITest, AWeakDeviceGoesOnAtOnce) {
+    world.Service<Engine::StoredSettings>().Set(GameConfig::CurrentQualityKey, 2);
+    GameConfig::Initialize();
+    Show(100);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(MovieViewUITest, ClosingTheWindowEndsTheFilm) {
+    Show(100);
+    sdk.Answer("OnVideoChecked", "true");
+    world.Skip(0.5);
+    EXPECT_EQ(ends, 0);
+    UIManager::Instance()->DestroyUI(UIName::MovieViewUI);
+    world.Skip(3);
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(MovieViewUITest, SkippingEndsAFilmOnceAlsoWhenTheWindowStays) {

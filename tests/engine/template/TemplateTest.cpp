@@ -70,6 +70,7 @@ TEST_F(TemplateTest, DeclarationsAloneMakeAWorkingObject) {
     EXPECT_EQ(made.opened, 1);
     EXPECT_EQ(made.spares.Size(), 2u);
     EXPECT_TRUE(made.spares[1]);
+    EXPECT_NE(made.spares[0].Get(), made.spares[1].Get());
 }
 
 struct Lamp : Component {

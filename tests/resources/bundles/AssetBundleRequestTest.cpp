@@ -29,7 +29,7 @@ TEST_F(AssetBundleRequestTest, BringsTheBundleWithAllThatItNeeds) {
     EXPECT_FALSE(request->LoadAssetAllAsync());
     bool isOver = false;
     world.StartRoutine([](const auto asked, bool& over) -> Engine::Routine {
-        co_await asked->Finished();
+        co_await asked;
         over = true;
     }(request, isOver));
     ASSERT_TRUE(world.PumpUntil([&] { return isOver; }));
@@ -76,6 +76,14 @@ TEST_F(AssetBundleRequestTest, CallersShareARequestUntilAWorkerTakesIt) {
     EXPECT_TRUE(first->IsDone()) << "the second caller still uses it";
     first->Unload();
     EXPECT_TRUE(first->IsUnloaded());
+}
+
+TEST_F(AssetBundleRequestTest, WhoeverCancelsASharedRequestLeavesItToTheOthers) {
+    Serve({{.name = "ui.assetbundle"}});
+    const auto shared = Manager().GetAssetBundle("ui.assetbundle");
+    Manager().GetAssetBundle("ui.assetbundle")->Cancel();
+    Start();
+    EXPECT_TRUE(world.PumpUntil([&] { return shared->IsDone(); }));
 }
 
 TEST_F(AssetBundleRequestTest, FailsWithoutTheBundleOrADependency) {

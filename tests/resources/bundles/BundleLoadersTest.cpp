@@ -62,6 +62,26 @@ TEST_F(BundleLoadersTest, ChangesOfScenesDecideWhatIsInMemory) {
     EXPECT_FALSE(Manager().IsAssetBundleLoaded("always.assetbundle")) << "the loader rests outside the game";
 }
 
+TEST_F(BundleLoadersTest, NothingIsPreloadingAfterAChangeThatWasBrokenOff) {
+    Start({{.name = "port.assetbundle",
+            .setting = {{"keepInAllScenes", true},
+                        {"preloadBeforeEnterScene", true},
+                        {"preloadAndHoldBundleAssets", true},
+                        {"preloadBundleAssetEnterScene", int(SceneType::MainScene)}}}});
+    SetQuality(GameConfig::QuilityLevel::Good);
+    auto& assets = *PreLoadBundleAllAssetManager::Instance();
+    for (Scene::IChangeSceneProcessor* processor :
+         {static_cast<Scene::IChangeSceneProcessor*>(&Manager()), static_cast<Scene::IChangeSceneProcessor*>(&assets)})
+        world.StartRoutine(processor->LoadingProcess(SceneType::LoginScene, SceneType::MainScene, nullptr)).Stop();
+    EXPECT_TRUE(Manager().IsPreloading());
+    EXPECT_TRUE(assets.IsPreloading());
+    // The application begins anew.
+    assets.UnloadAll();
+    Finish(Manager().UpdateManifest());
+    EXPECT_FALSE(Manager().IsPreloading());
+    EXPECT_FALSE(assets.IsPreloading());
+}
+
 TEST_F(BundleLoadersTest, TheBackgroundLoaderLoadsWhatStaysInAllScenes) {
     Start({{.name = "always.assetbundle", .setting = {{"keepInAllScenes", true}}},
            {.name = "too.assetbundle", .setting = {{"keepInAllScenes", true}}},

@@ -55,6 +55,22 @@ TEST_F(BundleRouteTest, ABundleThatCannotBeHadEndsTheLoad) {
     EXPECT_THAT(world.complaints, Contains(HasSubstr("could not find asset bundle, path: Assets/Port/Name.txt")));
 }
 
+TEST_F(BundleRouteTest, AChangeOfScenesMayTakeTheBundleAwayBeforeItIsRead) {
+    Start({{"port.assetbundle", {{"Assets/Port/Name.txt", "a port"}}},
+           {"scenes.assetbundle", {{"Dock", ""}, {"Assets/Scenes/Dock.template", R"({"name": "winch"})"}}}});
+    const auto loseOnce = [&](const std::string& bundle, const auto& request) {
+        ASSERT_TRUE(world.PumpUntil([&] { return Info(bundle).AssetBundle != nullptr; }));
+        ASSERT_FALSE(request->IsDone());
+        Info(bundle).Unload();
+        ASSERT_TRUE(world.PumpUntil([&] { return request->IsDone(); }));
+    };
+    const auto name = LoadManager::Instance()->LoadResource<TextAsset>("Assets/Port/Name.txt");
+    loseOnce("port.assetbundle", name);
+    EXPECT_TRUE(name->LoadedAsset());
+    loseOnce("scenes.assetbundle", LoadManager::Instance()->LoadScene("Dock", Engine::LoadScene::Beside));
+    EXPECT_TRUE(world.GetScenes().FindObject("winch"));
+}
+
 TEST_F(BundleRouteTest, ScenesComeFromBundles) {
     Start({{"scenes.assetbundle", {{"Dock", ""}, {"Assets/Scenes/Dock.template", R"({"name": "winch"})"}}}});
     bool isThere = false;

@@ -92,5 +92,19 @@ TEST_F(ObjectFieldSaveAsStringTest, SeveralAreWaitedForTogether) {
     EXPECT_THAT(loads.CompleteList(), ElementsAre(crane.UntilLoaded()));
 }
 
+TEST_F(ObjectFieldSaveAsStringTest, AGroupGoesOnWhenACallbackFails) {
+    TemplateObjectField first, second;  // both are loaded at once
+    WaitForMultipleObjectAction loads("dock");
+    int calls = 0;
+    for (const auto* field : {&first, &second})
+        loads.AddLoadingAction(field->UntilLoaded(), WaitForMultipleObjectAction::Callback::Unowned([&](const auto&) {
+                                   ++calls;
+                                   throw std::runtime_error("a broken dock");
+                               }));
+    EXPECT_EQ(loads.ProcessLoadingProcess(), WaitForMultipleObjectAction::LoadingState::Idle);
+    EXPECT_EQ(calls, 2);
+    EXPECT_THAT(world.complaints, Contains(HasSubstr("a broken dock")));
+}
+
 }  // namespace
 }  // namespace Utility

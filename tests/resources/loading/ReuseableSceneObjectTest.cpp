@@ -13,8 +13,12 @@ using testing::HasSubstr;
 
 struct Effect : ReuseableSceneObject {
     void OnReuse() override { ++reused; }
-    void OnRecycle() override { ++recycled; }
+    void OnRecycle() override {
+        ++recycled;
+        if (isBroken) throw std::runtime_error("a broken effect");
+    }
     int reused = 0, recycled = 0;
+    bool isBroken = false;
 };
 ENGINE_COMPONENT(Effect);
 
@@ -59,6 +63,16 @@ TEST_F(ReuseableSceneObjectTest, LendsInstancesAgain) {
     world.GoTo(Scene::SceneType::MainScene);
     EXPECT_EQ(world.loader->LoadedInstancePoolCount(), 0) << "instances that are lent end with the scene";
     EXPECT_TRUE(Make());
+}
+
+TEST_F(ReuseableSceneObjectTest, AnInstanceThatFailsDoesNotKeepOthersFromComingBack) {
+    Preload();
+    Engine::SceneObject* const instances[]{Make(), Make(), Make()};
+    instances[1]->Get<Effect>()->isBroken = true;
+    for (Engine::SceneObject* const instance : instances) world.loader->Recycle(instance);
+    world.Step();
+    EXPECT_THAT(world.complaints, Contains(HasSubstr("a broken effect")));
+    for (Engine::SceneObject* const instance : instances) EXPECT_EQ(Make(), instance);
 }
 
 TEST_F(ReuseableSceneObjectTest, InstancesEndWithTheirTemplate) {

@@ -100,6 +100,27 @@ TEST_F(TextureManagerTest, ShowsButDoesNotKeepPicturesWithoutAProperName) {
     EXPECT_FALSE(std::filesystem::exists(FileOf("")));
     Manager().LoadTexture("file:///etc/passwd", Note(), false);
     EXPECT_EQ(answers.size(), 3u);
+
+    Load("/a/..", true);
+    ASSERT_TRUE(WaitForAnswers(4));
+    Load("/a/..");
+    EXPECT_EQ(answers.size(), 5u) << "what stays in memory is not fetched again";
+}
+
+TEST_F(TextureManagerTest, FetchesAListOfPicturesAndThoseThatFailedAgain) {
+    isDown = true;
+    const auto fetchUntil = [&](int count) {
+        return world.PumpUntil([&] {
+            Manager().LoadTextureList({server.Url("/face.png")});
+            return downloads >= count;
+        });
+    };
+    ASSERT_TRUE(fetchUntil(1));
+    isDown = false;
+    EXPECT_TRUE(fetchUntil(2));
+    Load("/face.png");
+    ASSERT_TRUE(WaitForAnswers(1));
+    EXPECT_EQ(answers.back(), 9);
 }
 
 }  // namespace

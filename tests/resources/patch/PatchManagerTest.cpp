@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "app/settings/GameConfig.h"
+#include "engine/assets/Assets.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/template/Template.h"
 #include "events/bus/EventSystemEntry.h"
 #include "resources/ContentServer.h"
 #include "resources/OwnContent.h"
@@ -182,28 +184,6 @@ TEST_F(PatchManagerTest, FetchesThePatchSettingOfItsEnvironmentAndPlatform) {
     EXPECT_EQ(patches.PatchSetting()->bundleData->Bundles.front().version, "1.0");
 }
 
-/// Notes what is asked of it. Each process takes a frame.
-class View : public Engine::Component, public IPatchView {
-public:
-    Engine::Routine StartBeginProcess(Scene::SceneType, Scene::SceneType, Scene::SceneBundle) override {
-        return Note("begin");
-    }
-    Engine::Routine StartCloseProcess(Scene::SceneType, Scene::SceneType, Scene::SceneBundle) override {
-        return Note("close");
-    }
-    Engine::Routine StartTaskProcess(Engine::Routine routine) override {
-        calls.push_back("cover");
-        co_await std::move(routine);
-        calls.push_back("uncover");
-    }
-    Engine::Routine Note(std::string call) {
-        calls.push_back(call);
-        co_await Engine::NextFrame();
-    }
-
-    std::vector<std::string> calls;
-};
-
 TEST_F(PatchManagerTest, TheViewShowsOnlyWhileItCoversSomething) {
     using Scene::SceneType;
     PatchManager& patches = *PatchManager::Instance();
@@ -212,29 +192,35 @@ TEST_F(PatchManagerTest, TheViewShowsOnlyWhileItCoversSomething) {
     world.Step();
     EXPECT_TRUE(shown.IsRunning());  // there is no view yet
 
-    View& view = Engine::SceneObject::Create("view").Add<View>();
-    patches.SetPatchView(view);
-    EXPECT_FALSE(view.GetObject().IsActive());
-    world.Skip(0.1);
+    const auto window = world.Service<Engine::Assets>().LoadNow<Engine::Template>("PreloadTemplates/PatchView");
+    const Engine::SceneObject& view = window->Instantiate();
+    EXPECT_FALSE(view.IsActive());
+    constexpr double FadeAndMore = 1.5;
+    world.Skip(FadeAndMore);
     EXPECT_TRUE(shown.IsDone());
-    EXPECT_TRUE(view.GetObject().IsActive());
+    EXPECT_TRUE(view.IsActive());
 
     const auto hide = [&](SceneType from, SceneType to) {
         world.StartRoutine(patches.HidePatchView(from, to, nullptr));
-        world.Skip(0.1);
-        return !view.GetObject().IsActive();
+        world.Skip(FadeAndMore);
+        return !view.IsActive();
     };
     EXPECT_FALSE(hide(SceneType::InitialScene, SceneType::LoginScene));
     EXPECT_TRUE(hide(SceneType::MainScene, SceneType::WorldScene));
 
+    bool hasRun = false;
     const auto task = [&]() -> Engine::Routine {
-        view.calls.push_back("task");
+        hasRun = true;
         co_return;
     };
     world.StartRoutine(patches.TaskPatchView(task()));
-    world.Skip(0.1);
-    EXPECT_THAT(view.calls, ElementsAre("begin", "close", "close", "cover", "task", "uncover"));
-    EXPECT_FALSE(view.GetObject().IsActive());
+    world.Skip(0.5);
+    EXPECT_FALSE(hasRun) << "the screen is not covered yet";
+    world.Skip(1);
+    EXPECT_TRUE(hasRun);
+    EXPECT_TRUE(view.IsActive());
+    world.Skip(FadeAndMore);
+    EXPECT_FALSE(view.IsActive());
 }
 
 }  // namespace

@@ -51,6 +51,26 @@ TEST_F(SoundsAtAPlaceTest, OnlyLongSoundsFollowTheirTarget) {
     EXPECT_THAT(Places(), ElementsAre(10, 20));
 }
 
+TEST_F(SoundsAtAPlaceTest, SeveralSoundsCanFollowOneTarget) {
+    Play(EVENTS::PVP_BOMBER);
+    Play(EVENTS::PVP_BOMBER);
+    ship.GetTransform().SetPosition({20, 0, 0});
+    world.Step();
+    EXPECT_THAT(Places(), ElementsAre(20, 20));
+}
+
+TEST_F(SoundsAtAPlaceTest, ASourceForgetsTheEventOfItsTemplate) {
+    Play(EVENTS::PVP);
+    auto& emitter = *world.Manager().GetObject().GetInChildren<Engine::SoundEmitter>();
+    emitter.eventObject = std::make_shared<Engine::SoundProjectObject>();
+    emitter.eventObject.Get()->id = EVENTS::CITY;
+    layer().Stop3DSound(1, true);
+    world.Step();
+    world.Heard();
+    Play(EVENTS::PVP);
+    EXPECT_THAT(world.Heard(), ElementsAre("PVP on AudioSource"));
+}
+
 TEST_F(SoundsAtAPlaceTest, AForcedStopEndsTheSoundAtOnce) {
     const std::int32_t bomber = Play(EVENTS::PVP_BOMBER);
     const std::int32_t brief = Play(EVENTS::PVP_BOMBER, 2);

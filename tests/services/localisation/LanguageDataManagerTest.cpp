@@ -53,10 +53,20 @@ TEST_F(LanguageDataManagerTest, AnotherLanguageBringsItsFont) {
     EXPECT_EQ(world.Service<LanguageFonts>().getCurrentLanguageSDF(), nullptr);
 }
 
+/// A scene that is left before it is ready takes its routines with it.
+TEST_F(LanguageDataManagerTest, ARunThatIsStoppedLeavesItsPlaceToTheNext) {
+    LocalizationManager::SetCurrentLanguageCode("ja");
+    world.StartRoutine(fonts.Initialize()).Stop();
+    world.StartRoutine(fonts.Initialize());
+    EXPECT_TRUE(world.PumpUntil([&] { return fonts.IsInitialized(); }));
+}
+
 TEST_F(LanguageDataManagerTest, TheLastLanguageCounts) {
     LocalizationManager::SetCurrentLanguageCode("ja");
     world.StartRoutine(fonts.Initialize());
     fonts.Reset();
+    world.Skip(1);
+    EXPECT_FALSE(fonts.IsInitialized()) << "the run before does not count any more";
     LocalizationManager::SetCurrentLanguageCode("ko");
     world.StartRoutine(fonts.Initialize());
     EXPECT_TRUE(world.PumpUntil([&] { return fonts.IsInitialized(); }));

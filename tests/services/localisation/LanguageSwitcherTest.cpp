@@ -66,7 +66,10 @@ TEST_F(LanguageSwitcherTest, APlainTextTakesThePlaceOfAllKeys) {
     EXPECT_EQ(text.GetText(), "Coal");
     switcher.SetStringKey("Coal");
     EXPECT_EQ(text.GetText(), "coal");
+    switcher.SetText("Coal");
     switcher.Clear();
+    EXPECT_EQ(text.GetText(), "");
+    LocalizationManager::ReLocalize();
     EXPECT_EQ(text.GetText(), "");
 }
 

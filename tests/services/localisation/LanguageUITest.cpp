@@ -68,6 +68,8 @@ TEST_F(LanguageUITest, AnotherLanguageStartsTheGameAnew) {
     Choose("German");
     EXPECT_THAT(Languages(), ElementsAre("English", "German!", "Japanese"));
     EXPECT_TRUE(confirm->IsInteractable());
+    Toggles().at("German")->Press();
+    EXPECT_TRUE(Toggles().at("German")->IsOn()) << "one language is always chosen";
     Choose("English");
     EXPECT_FALSE(confirm->IsInteractable());
 
@@ -78,6 +80,15 @@ TEST_F(LanguageUITest, AnotherLanguageStartsTheGameAnew) {
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), "German");
     EXPECT_THAT(player->requests, ElementsAre("language 10003"));
     EXPECT_EQ(SceneManager::Instance()->GoingToSceneType(), SceneType::InitialScene);
+}
+
+TEST_F(LanguageUITest, TheServerHearsOfTheLanguageThatWasLoaded) {
+    Open({});
+    Choose("German");
+    confirm->Press();
+    Find<LanguageSelectionListView>(*window, "ListScrollRect").InitSetting(std::make_shared<LanguageInitData>());
+    EXPECT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    EXPECT_THAT(player->requests, ElementsAre("language 10003")) << "though the player has opened the window again";
 }
 
 TEST_F(LanguageUITest, TheServerHearsNothingOfALanguageThatIsMissing) {
@@ -103,6 +114,19 @@ TEST_F(LanguageUITest, ItAlsoAsksForALanguageOnBehalfOfOthers) {
     EXPECT_EQ(chosen, 10001);
     EXPECT_TRUE(LocalizationManager::IsLoadFinished());
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), "English");
+}
+
+TEST_F(LanguageUITest, AChoiceForAWindowThatIsGoneChangesNothing) {
+    auto& alliance = Engine::SceneObject::Create("alliance");
+    LanguageInitData initData;
+    initData.SelectResult = {&alliance, [](std::int32_t) {}};
+    initData.DefaultLanguageId = 10002;
+    initData.OpenType = OpenLanguageUIType::ChangeUILanguage;
+    Open(initData);
+    Choose("German");
+    alliance.DestroyNow();
+    confirm->Press();
+    EXPECT_TRUE(LocalizationManager::IsLoadFinished()) << "nothing is loaded";
 }
 
 TEST_F(LanguageUITest, WithoutDataItClosesItself) {

@@ -124,8 +124,8 @@ protected:
         Engine::UseOwnContent(world, "content");
         WriteResource("German", "Key\tText\n\nCoal\tKohle\n");
         AddTexts({{"Coal", "coal"}});
-        LocalizationManager::RelocalizeHandler().Add(
-            Engine::Callback<void()>::Unowned([this] { calls.push_back(LocalizationManager::GetTextValue("Coal")); }));
+        LocalizationManager::AddRelocalizeHandler(LocalizationManager::RelocalizeHandler::Unowned(
+            [this] { calls.push_back(LocalizationManager::GetTextValue("Coal")); }));
     }
 
     void WriteResource(const std::string& language, const std::string& texts) {
@@ -160,6 +160,15 @@ TEST_F(LanguageResourceTest, ALoadedLanguageBecomesTheCurrentOne) {
     EXPECT_THAT(calls, ElementsAre("German is there", "Steinkohle")) << "newer texts replace the old ones";
 }
 
+TEST_F(LanguageResourceTest, TheTextsOfTheApplicationStay) {
+    auto& broken = Engine::SceneObject::Create("broken").Add<LanguageSource>();
+    broken.language = "German";
+    EXPECT_THROW(LocalizationManager::AddToLocalizationResource(&broken.GetObject()), std::runtime_error);
+    AddTexts({{"Tin", "Zinn"}}, "German");
+    LocalizationManager::SetCurrentLanguageCode("de");
+    EXPECT_EQ(LocalizationManager::GetTextValue("{Tin}, {Coal}"), "Zinn, Kohle");
+}
+
 TEST_F(LanguageResourceTest, ALanguageThatCannotBeLoadedChangesNothing) {
     WriteResource("French", "");
     Load("Greek");
@@ -167,6 +176,14 @@ TEST_F(LanguageResourceTest, ALanguageThatCannotBeLoadedChangesNothing) {
     EXPECT_THAT(calls, ElementsAre("Greek is missing", "French is missing"));
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), "English");
     EXPECT_EQ(LocalizationManager::GetTextValue("Coal"), "coal");
+}
+
+TEST_F(LanguageResourceTest, ABrokenReceiverDoesNotKeepTheGameWaiting) {
+    const auto fail = [](bool, const std::string&) { throw std::runtime_error("out of ink"); };
+    LocalizationManager::LoadCustomResource("German", LocalizationManager::LoadCallback::Unowned(fail));
+    EXPECT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    EXPECT_THAT(calls, ElementsAre("Kohle"));
+    EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("out of ink")));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/settings/OpenWindow.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/UIManager.h"
 
 namespace {
 
@@ -73,9 +74,14 @@ TEST_F(SettingUITest, TheGraphicsCanBeLoweredAfterAQuestion) {
     EXPECT_FALSE(Toggle(row, 4).GetObject().IsActive()) << "only for developers";
 
     auto& questions = *Utility::MessageBoxManager::Instance();
+    questions.LoadMessageBox();
+    world.PumpUntil([&] { return Utility::UI::UIManager::Instance()->IsSettingExist(UIName::MessageBox); });
+    world.Step();
     Toggle(row, 3).Press();
+    EXPECT_TRUE(questions.IsShowing());
     EXPECT_EQ(GameConfig::CurrentQuality(), Good);
-    Engine::Operations::Call(*window, "KeepQuality");  // the answer is no
+    EXPECT_TRUE(questions.OnEscape());  // the answer is no
+    EXPECT_FALSE(questions.IsShowing());
     EXPECT_EQ(Chosen(row), 1);
     EXPECT_EQ(GameConfig::ReGetCurrentQuality(), Good);
 

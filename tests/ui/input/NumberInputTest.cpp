@@ -101,8 +101,21 @@ TEST_F(UIKeyboardTest, TakesOverItsHintOnce) {
     Open("250", 0, 1000);
     EXPECT_EQ(Type("4"), "4");
     EXPECT_EQ(hint.GetText(), "0");
+    Open("1,250", 0, 1000);
+    EXPECT_EQ(Type("<"), "125") << "numbers may be written for reading";
     Open("none", 0, 1000);
     EXPECT_EQ(Type("<"), "") << "a hint without a number";
+}
+
+TEST_F(UIKeyboardTest, LeavesTheFieldsOwnHintAloneWhenThereIsAnother) {
+    hint.SetText("Tap here");
+    auto& other = world.Make<Engine::Text>("other", {}, &keyboard.GetObject()).GetObject().Add<UITextHandler>();
+    keyboard.PlaceholderText = other;
+    Open("250", 0, 1000);
+    EXPECT_EQ(other.Text(), "250");
+    EXPECT_EQ(Type("<"), "");
+    EXPECT_EQ(Type("4"), "4");
+    EXPECT_EQ(hint.GetText(), "Tap here");
 }
 
 class InputSliderTest : public testing::Test {
@@ -163,6 +176,15 @@ TEST_F(InputSliderTest, TakesNumbersFromTheKeypad) {
     keyboard.OnConfirm();
     EXPECT_EQ(input.value(), 10);
 
+    // The event that data binds carries a float, which knows large numbers only roughly.
+    keyboard.onKeyboardConfirm.Add(&input, &InputSlider::OnKeyboardChanged);
+    input.maxValue(20000000);
+    Find<Engine::Button>("_openKeyboardButton").Press();
+    keyboard.OnInputNumber("16777217");
+    keyboard.OnConfirm();
+    EXPECT_EQ(input.value(), 16777217);
+
+    input.value(10);
     input.SetInteractable(false);
     EXPECT_FALSE(input.interactable());
     EXPECT_FALSE(Find<Engine::Slider>("_slider").IsInteractable());

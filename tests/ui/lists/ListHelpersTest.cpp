@@ -88,6 +88,12 @@ TEST_F(GridTest, ShowsCellsInRows) {
     grid.Refresh();
     EXPECT_THAT(ActiveNames(*world.list.content, 3), ElementsAre("0", "1", "2", "3", "4"));
     EXPECT_EQ(world.list.content->Height(), 70) << "cells keep the size that they were made with";
+
+    cells.size = {40, 30};
+    GridViewContentFiller::Padding padding;
+    padding.gap = 10;
+    grid.Refresh(padding);
+    EXPECT_EQ(world.list.content->Child(0)->AsRect()->Size(), (Engine::Vector2{3 * 40 + 2 * 10, 30}));
 }
 
 TEST_F(GridTest, ShowsCellsInColumns) {
@@ -125,13 +131,20 @@ TEST(LayoutItemBuilder, KeepsSurplusViewsForLater) {
 TEST(ListResizers, StretchAListToItsParentsEnd) {
     ListWorld world;
     Engine::RectTransform& rect = world.list.GetRect();
+    rect.SetPivot({0, 1});
     rect.SetEdge(Engine::Edge::Top, 120, 250);
     auto& resizer = world.list.GetObject().Add<ListScrollRectAutoResize>();
     int ends = 0;
     resizer.OnEnd.Add(&resizer, [&] { ++ends; });
+    // Data lets the list fill its new room.
+    const Engine::Value::Map refresh{{"target", Engine::Refer(world.list)},
+                                     {"operation", Engine::Value("RefreshContent")}};
+    Engine::WriteField(resizer, "OnEnd", Engine::Value(Engine::Value::List{Engine::Value(refresh)}));
+    world.Show(std::vector<float>(20, 100));
     resizer.Resize(30);
     EXPECT_EQ(rect.Size(), (Engine::Vector2{200, 500 - 120 - 30}));
-    world.Step();
+    EXPECT_EQ(world.Seen(), "0@0 1@100 2@200 3@300");
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
     EXPECT_EQ(ends, 2);
 }
 

@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <map>
+#include <random>
+
 #include "engine/ui/LayoutGroup.h"
 #include "ui/lists/ListWorld.h"
 
@@ -156,6 +159,27 @@ TEST_F(ListScrollRectTest, StartsOnceItIsActiveAndHasASize) {
     EXPECT_THAT(world.complaints, IsEmpty());
 }
 
+TEST_F(ListScrollRectTest, IsWholeAfterARefreshWhileItWasSwitchedOff) {
+    world.Show(Items(30));
+    world.ScrollTo(130);
+    ASSERT_EQ(world.Seen(), "1@-30 2@70 3@170");
+    list.GetObject().SetActive(false);
+    list.RefreshContent();
+    list.GetObject().SetActive(true);
+    world.Step();
+    EXPECT_EQ(world.Seen(), "1@-30 2@70 3@170");
+
+    list.GetObject().SetActive(false);
+    filler.sizes = Items(50);
+    list.RefreshContent();
+    list.GoToListItem(40);
+    list.RefreshContent();
+    list.GetObject().SetActive(true);
+    world.Step();
+    EXPECT_EQ(world.Seen(), "40@0 41@100 42@200");
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
 TEST_F(ListScrollRectTest, FindsItsFiller) {
     Engine::SceneObject& other = Engine::SceneObject::Create("other");
     list.contentFillerInterface = other;
@@ -248,6 +272,46 @@ TEST_F(ListScrollRectTest, ForgetsADragWhenItIsSwitchedOff) {
     list.GetObject().SetActive(true);
     list.RefreshContent();
     EXPECT_FALSE(list.IsDragging());
+}
+
+TEST_F(ListScrollRectTest, FillsTheViewportWithoutGapsWhateverHappenedBefore) {
+    constexpr float Spacing = 7, Top = 10, Bottom = 30;
+    std::mt19937 random(1);
+    const auto below = [&](int limit) { return int(random() % unsigned(limit)); };
+    list.RebuildContent(0, 0, Top, Bottom, Spacing);
+    for (int step = 0; step < 1000; ++step) {
+        SCOPED_TRACE(step);
+        const int wish = below(5);
+        if (wish == 0) {
+            filler.sizes = Items(1 + below(40));
+            for (float& size : filler.sizes) size = float(20 + below(150));
+            list.RefreshContent();
+        } else if (wish == 1 && !filler.sizes.empty()) {
+            list.GoToListItem(below(int(filler.sizes.size())));
+        } else {
+            const float end = std::max(list.content->Height() - 250, 0.0f);
+            world.ScrollTo(std::clamp(world.Scrolled() + float(below(600) - 300), 0.0f, end));
+        }
+        if (filler.sizes.empty()) continue;
+
+        std::map<int, const Engine::RectTransform*> seen;
+        for (Engine::Transform* child : list.content->Children())
+            if (child->GetObject().IsActive()) seen[std::stoi(child->GetObject().Name())] = child->AsRect();
+        ASSERT_FALSE(seen.empty());
+        const int first = seen.begin()->first, last = seen.rbegin()->first;
+        ASSERT_EQ(last - first + 1, int(seen.size()));
+        float place = first == 0 ? Top : -seen[first]->AnchoredPosition().y;
+        EXPECT_TRUE(first == 0 || place - Spacing <= world.Scrolled() + 0.1f);
+        for (const auto& [index, view] : seen) {
+            EXPECT_NEAR(-view->AnchoredPosition().y, place, 0.1f) << index;
+            place += filler.sizes[std::size_t(index)] + Spacing;
+        }
+        if (last == int(filler.sizes.size()) - 1)
+            EXPECT_NEAR(list.content->Height(), place - Spacing + Bottom, 0.1f);
+        else
+            EXPECT_GE(place, world.Scrolled() + 250 - 0.1f);
+    }
+    EXPECT_THAT(world.complaints, IsEmpty());
 }
 
 using Anchor = ListScrollRect::ListAnchor;

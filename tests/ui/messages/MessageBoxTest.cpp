@@ -83,7 +83,7 @@ TEST_F(MessageBoxTest, AnUrgentBoxPausesTheOneOnTheScreen) {
     urgent.IsSystem = true;
     queue.Show(first);
     queue.Show(Box("Second"));
-    queue.Show(urgent, true);
+    queue.Show(urgent, MessageBoxManager::Front);
     EXPECT_EQ(Shown(UIName::SystemMessageBox), "Urgent");
     EXPECT_EQ(Shown(), "First") << "it stays in sight";
     world.Skip(3);
@@ -108,6 +108,16 @@ TEST_F(MessageBoxTest, TheBoxHandsOverThePlayersChoice) {
     queue.Show(request);
     Press("_buttonsRoot/_positiveButtonGo");
     EXPECT_EQ(notes.back(), "Check yes") << "each box begins anew";
+}
+
+TEST_F(MessageBoxTest, ABoxDoesNotInheritTheIconOfTheOneBefore) {
+    auto& icon = *View(UIName::MessageBox)
+                      .GetTransform()
+                      .Find("_backgroundRect/_buttonsRoot/_positiveButtonGo/_positiveIcon")
+                      ->Get<Engine::Image>();
+    icon.SetEnabled(true);
+    queue.Show(Box("Plain"));
+    EXPECT_FALSE(icon.IsEnabled());
 }
 
 TEST_F(MessageBoxTest, NothingCanBePressedWhileTheBoxGrowsOrShrinks) {

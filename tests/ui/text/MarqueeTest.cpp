@@ -6,6 +6,7 @@
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "protocol/messages/HomeBase.h"
+#include "resources/loading/LoadingWorld.h"
 #include "services/time/TimeManager.h"
 #include "services/time/WireTime.h"
 #include "ui/text/MarqueeManager.h"
@@ -16,6 +17,27 @@ namespace {
 
 using ProtocolDefine::ScrollingText;
 using Utility::UI::UIManager;
+
+void AddKey(const std::string& key) {
+    ScrollingText message;
+    message.type = ScrollingText::Type::STRING_TABLE;
+    message.strngTable = std::make_shared<ScrollingText::StringTableType>();
+    message.strngTable->key = key;
+    MarqueeManager::Instance()->Add(std::make_shared<MarqueeMessageRequest>(message));
+}
+
+/// Plays from 1000 to 4600 s on the server's clock.
+void AddText(const std::string& content, int period = 0, std::uint32_t id = 0) {
+    ScrollingText message;
+    message.type = ScrollingText::Type::PLAIN_TEXT;
+    message.plainText = std::make_shared<ScrollingText::PlainTextType>();
+    message.plainText->content = content;
+    message.plainText->textId = id;
+    message.plainText->startTimeOffset = 1000;
+    message.plainText->endTimeOffset = 4600;
+    message.plainText->period = period;
+    MarqueeManager::Instance()->Add(std::make_shared<MarqueeMessageRequest>(message));
+}
 
 class MarqueeTest : public testing::Test {
 protected:
@@ -28,25 +50,6 @@ protected:
         world.windows.DestroyUI(UIName::MarqueeUI);
     }
 
-    static void AddKey(const std::string& key) {
-        ScrollingText message;
-        message.type = ScrollingText::Type::STRING_TABLE;
-        message.strngTable = std::make_shared<ScrollingText::StringTableType>();
-        message.strngTable->key = key;
-        MarqueeManager::Instance()->Add(std::make_shared<MarqueeMessageRequest>(message));
-    }
-    /// Plays from 1000 to 4600 s on the server's clock.
-    static void AddText(const std::string& content, int period = 0, std::uint32_t id = 0) {
-        ScrollingText message;
-        message.type = ScrollingText::Type::PLAIN_TEXT;
-        message.plainText = std::make_shared<ScrollingText::PlainTextType>();
-        message.plainText->content = content;
-        message.plainText->textId = id;
-        message.plainText->startTimeOffset = 1000;
-        message.plainText->endTimeOffset = 4600;
-        message.plainText->period = period;
-        MarqueeManager::Instance()->Add(std::make_shared<MarqueeMessageRequest>(message));
-    }
     bool IsShown() const { return world.windows.IsShow(UIName::MarqueeUI); }
     /// The texts that appear in the next seconds.
     std::vector<std::string> Played(double seconds) {
@@ -110,6 +113,22 @@ TEST_F(MarqueeTest, TheConnectionTakesItsTextsAlong) {
     EXPECT_FALSE(IsShown());
     AddText("again");
     EXPECT_THAT(Played(1), testing::ElementsAre("again"));
+}
+
+TEST(MarqueeManagerTest, AWindowThatCannotBeLoadedMakesRoomForTheNextText) {
+    Utility::Resource::LoadingWorld world;
+    world.Write("UISceneTemplates/MarqueeUI.template", "{");
+    Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1000, 0, false);
+    AddKey("first");
+    AddKey("second");
+    const auto failures = [&] {
+        return std::ranges::count_if(world.complaints, [](const auto& text) {
+            return text.ends_with("Loading Failed! UISceneTemplates/MarqueeUI.template");
+        });
+    };
+    EXPECT_GE(world.StepsUntil([&] { return failures() == 2; }), 0);
+    world.Skip(1);
+    EXPECT_EQ(failures(), 2) << "each is tried once";
 }
 
 TEST_F(MarqueeTest, ATextThatIsClosedMakesRoomForTheNext) {

@@ -70,32 +70,47 @@ TEST_F(TranslateContentTest, AFailedOrLateTranslationLeavesTheText) {
     EXPECT_EQ(shown, "land");
 }
 
-TEST(TranslateControllerTest, AsksTheDeviceAndShowsWhichVersionItIs) {
+TEST(TranslateControllerTest, AsksTheDeviceForEachMessageAndShowsWhichVersionItIs) {
     Engine::UiWorld world;
-    int request = -1;
+    std::vector<int> requests;
     auto& device = world.Service<Engine::DeviceClasses>();
     device.Define("initializeSdk", [](std::string, bool, std::string) {});
-    device.Define("translate", [&](int key, std::string, std::string) { request = key; });
-    const Engine::SceneObject& row = world.Service<Engine::Templates>()
-                                         .Read(R"({"components": {"TranslateContent": {"TranslateController": "@"},
-                                             "LanguageTranslate": {"TranslateResultEvent": [
-                                                 {"target": "@", "operation": "OnTranslateEnd"}]}}})",
-                                               "test")
-                                         ->Instantiate(&world.canvas);
-    world.Step();
-    auto& content = *row.Get<TranslateContent>();
+    device.Define("translate", [&](int key, std::string, std::string) { requests.push_back(key); });
+    const auto row = world.Service<Engine::Templates>().Read(
+        R"({"components": {"TranslateContent": {"TranslateController": "@"},
+            "LanguageTranslate": {"TranslateResultEvent": [{"target": "@", "operation": "OnTranslateEnd"}]}}})",
+        "test");
     std::string shown;
-    content.TextEvent.Add(&content, [&](const std::string& text) { shown = text; });
-    const auto& status = row.GetTransform().Find("LanguageStatus")->GetObject();
-    content.InitTranslateContent(std::make_shared<Message>("Ahoi"));
+    const auto makeRow = [&]() -> TranslateContent& {
+        auto& made = *row->Instantiate(&world.canvas).Get<TranslateContent>();
+        made.TextEvent.Add(&made, [&](const std::string& text) { shown = text; });
+        return made;
+    };
+    const auto status = [](const TranslateContent& content) {
+        const auto& label = *content.GetTransform().Find("LanguageStatus")->Get<LanguageSwitcher>();
+        return Engine::FromValue<std::string>(Engine::ReadRecord(label).As<Engine::Value::Map>()->at("_originalStr"));
+    };
+
+    auto& content = makeRow();
+    const auto message = std::make_shared<Message>("Ahoi");
+    content.InitTranslateContent(message);
     content.OnTranslate();
-    ASSERT_GE(request, 0);
+    ASSERT_EQ(requests.size(), 1u);
     OrvSdk::OrvSdkCross::Instance()->OnTranslateFinish(
-        Core::Format(R"({{"key": {0}, "translatedString": "Ahoy"}})", request));
+        Core::Format(R"({{"key": {0}, "translatedString": "Ahoy"}})", requests.back()));
     EXPECT_EQ(shown, "Ahoy");
-    EXPECT_EQ(Engine::FromValue<std::string>(
-                  Engine::ReadRecord(*status.Get<LanguageSwitcher>()).As<Engine::Value::Map>()->at("_originalStr")),
-              "UI_Chat_Translated");
+    EXPECT_EQ(status(content), "UI_Chat_Translated");
+
+    content.InitTranslateContent(std::make_shared<Message>("Moin"));
+    EXPECT_EQ(status(content), "UI_Chat_Original");
+    content.OnTranslate();
+    EXPECT_EQ(requests.size(), 2u);
+
+    auto& other = makeRow();
+    other.InitTranslateContent(message);
+    world.Step();
+    EXPECT_EQ(shown, "Ahoy");
+    EXPECT_EQ(status(other), "UI_Chat_Translated") << "also after its first frame";
 }
 
 TEST(UIConstantTableTest, TextsAreFoundByPositionAndValue) {

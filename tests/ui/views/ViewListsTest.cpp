@@ -37,13 +37,21 @@ TEST(ViewContainer, KeepsItsViewsInStep) {
     EXPECT_THAT(first.shown, ElementsAre(0, 7, -7));
     EXPECT_THAT(second.shown, ElementsAre(0, 7));
 
+    // A view may choose another value.
+    first.onRefresh = [&] {
+        if (container.value() == 3) container.RefreshAll(4);
+    };
+    container.RefreshAll(3);
+    EXPECT_EQ(second.shown.back(), 4);
+    first.shown = second.shown = {0, 7};
+
     // A view may leave while others refresh.
     first.onRefresh = [&] { container.Unregister(&first); };
     container.RefreshAll(8);
     second.GetObject().DestroyNow();
     container.RefreshAll(9);
     EXPECT_EQ(container.value(), 9);
-    EXPECT_THAT(first.shown, ElementsAre(0, 7, -7, 8, -8, -9));
+    EXPECT_THAT(first.shown, ElementsAre(0, 7, 8, -8, -9));
 }
 
 TEST(ViewContainer, ShowsNothingOnlyWhereItMay) {

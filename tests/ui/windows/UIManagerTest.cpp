@@ -248,6 +248,39 @@ TEST_F(UIManagerTest, WindowsOfASequenceFollowEachOther) {
     EXPECT_FALSE(windows.HasSequenceWindow());
 }
 
+TEST_F(UIManagerTest, ASequenceGoesOnAfterALessonInWhichItsWindowClosed) {
+    bool isPerforming = false;
+    world.Service<NewbieChecks>().isPerforming = [&] { return isPerforming; };
+    for (const UIName name : {UIName::SignInUI, UIName::RatingUI}) {
+        world.Open(name);
+        windows.Hide(name);
+    }
+    windows.ShowSeqence(UIName::SignInUI);
+    isPerforming = true;
+    windows.DestroyUI(UIName::SignInUI);
+    isPerforming = false;
+    windows.ShowSeqence(UIName::RatingUI);
+    EXPECT_TRUE(windows.IsShow(UIName::RatingUI));
+}
+
+TEST_F(UIManagerTest, ASequenceThatBeginsDuringASceneChangeShowsAfterIt) {
+    for (const char* const scene : {"EmptyScene", "InitialScene"})
+        world.GetScenes().Define(scene, [](Engine::Scene&) {});
+    for (const UIName name : {UIName::SignInUI, UIName::RatingUI}) {
+        world.Open(name, R"("dontDestroy": true)");
+        windows.Hide(name);
+    }
+    auto& scenes = *Scene::SceneManager::Instance();
+    ASSERT_TRUE(scenes.LoadInitScene(nullptr));
+    windows.ShowSeqence(UIName::SignInUI);
+    windows.ShowSeqence(UIName::RatingUI);
+    EXPECT_FALSE(windows.IsShow(UIName::SignInUI));
+    ASSERT_TRUE(world.PumpUntil([&] { return !scenes.IsChangingScene(); }));
+    EXPECT_TRUE(windows.IsShow(UIName::SignInUI));
+    windows.DestroyUI(UIName::SignInUI);
+    EXPECT_TRUE(windows.IsShow(UIName::RatingUI));
+}
+
 TEST_F(UIManagerTest, AWindowMayStartALessonWhenItShows) {
     std::vector<UIName> asked;
     world.Service<NewbieChecks>().checkNewbieTeach = [&](NewbieSourceType source, int main, int) {
@@ -278,6 +311,9 @@ TEST_F(UIManagerTest, AWindowThatCannotBeLoadedIsReportedAndHoldsNothingUp) {
     windows.ShowSeqence(UIName::ShelterUI);
     ASSERT_TRUE(world.PumpUntil([&] { return windows.IsShow(UIName::ShelterUI); })) << "the sequence goes on";
     EXPECT_THAT(std::exchange(world.complaints, {}), ElementsAre(HasSubstr("UI Template Loading Failed!")));
+    windows.ShowSeqence(UIName::None);
+    windows.ShowNextSeqenceSeamless();
+    EXPECT_TRUE(world.PumpUntil([&] { return !windows.IsShow(UIName::ShelterUI); })) << "nothing takes its place";
 
     std::vector<bool> completed;
     windows.Show(UIName::None, nullptr,
@@ -308,6 +344,12 @@ TEST_F(UIManagerTest, AWindowThatOpensTooEarlyStartsTheApplicationFirst) {
     EXPECT_EQ(Scene::SceneManager::Instance()->GoingToSceneType(), Scene::SceneType::InitialScene);
     world.Open(UIName::PatchView);
     EXPECT_TRUE(windows.IsShow(UIName::PatchView)) << "it works without the application";
+
+    std::vector<bool> completed;
+    windows.Show(UIName::BaseHintUI, nullptr,
+                 UIManager::Completed::Unowned([&](bool isOK, auto&&...) { completed.push_back(isOK); }), true, true);
+    ASSERT_TRUE(world.PumpUntil([&] { return !completed.empty(); }));
+    EXPECT_THAT(completed, ElementsAre(false)) << "it has not opened yet";
 }
 
 }  // namespace

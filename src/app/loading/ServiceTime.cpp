@@ -1,0 +1,11 @@
+#include "app/loading/ServiceTime.h"
+
+#include <stdexcept>
+#include <string>
+
+Core::DateTime ServiceTimeToLocal(std::string_view text) {
+    constexpr double hoursBehindUtc = 5;
+    const auto time = Core::DateTime::Parse(text);
+    if (!time) throw std::invalid_argument("\"" + std::string(text) + "\" is no date and time");
+    return time->WithKind(Core::DateTimeKind::Utc).AddHours(hoursBehindUtc).ToLocalTime();
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/types/DateTime.h"
+
+/// A date and time of the SDK's remote configuration on the device's clock. Throws std::invalid_argument when the text
+/// is none.
+Core::DateTime ServiceTimeToLocal(std::string_view text);

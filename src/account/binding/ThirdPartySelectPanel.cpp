@@ -18,7 +18,6 @@
 using CommonUtility::Debug;
 using OrvSdk::BindCallback;
 using OrvSdk::LoginCallback;
-using OrvSdk::LoginSteps;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
 using OrvSdk::ORVUserBindingProfile;
@@ -113,24 +112,11 @@ void ThirdPartySelectPanel::OnEmailClick() {
 
 void ThirdPartySelectPanel::Login(ORVLoginType type) {
     HOTFIX(Login, type);
-    const LoginSteps& steps = LoginSteps::Of(type);
-    LoginCallback callback = CreateLoginCallback();
-    callback.onLoginStep1 = {this, [this, &steps](const OrvSdk::ORVThirdPartyAuthorizationProfile& profile) {
-                                 const auto signIn = [this, &steps, profile] {
-                                     steps.signIn(profile, CreateLoginCallback());
-                                 };
-                                 ShowLoginStep2MsgBox(profile.orvId.value_or(""), {this, signIn});
-                             }};
-    steps.authorise(callback);
-}
-
-LoginCallback ThirdPartySelectPanel::CreateLoginCallback() {
-    HOTFIX(CreateLoginCallback);
     LoginCallback callback;
     callback.onLoginStep2 = {this, &ThirdPartySelectPanel::OnLogin};
     callback.onLoginFailed = {this, &ThirdPartySelectPanel::OnLoginFailed};
     callback.onLoginCanceled = {this, &ThirdPartySelectPanel::OnLoginCancel};
-    return callback;
+    OrvSdk::LoginInSteps(type, callback, {this, &ThirdPartySelectPanel::ShowLoginStep2MsgBox});
 }
 
 void ThirdPartySelectPanel::ShowLoginStep2MsgBox(const std::string& orvId,

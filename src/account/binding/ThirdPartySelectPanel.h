@@ -71,7 +71,6 @@ public:
 private:
     void ShowButtons();
     void Login(ORVLoginType type);
-    OrvSdk::LoginCallback CreateLoginCallback();
     void LoadUserProfile(const Engine::Callback<void(bool isLoaded)>& onDone);
 
     // What the SDK answers.

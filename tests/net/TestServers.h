@@ -8,6 +8,7 @@
 #include "net/messages/TransportMessages.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
 
 namespace NetSystem {
@@ -15,9 +16,17 @@ namespace NetSystem {
 /// A login server and the game server to which it sends the players, both played by the test.
 class TestServers {
 public:
+    static constexpr std::uint64_t PlayerId = 1001;
+
     /// Runs the client until the condition holds.
     explicit TestServers(std::function<bool(const std::function<bool()>&)> pump) : _pump(std::move(pump)) {}
 
+    /// Waits for a client, who says first that it is there.
+    bool Accept(TestPeer& server) {
+        MessagePtr greeting;
+        return _pump([&] { return server.Accept(); }) && _pump([&] { return bool(greeting = server.Receive()); }) &&
+               EMsgType(greeting->MessageId) == EMsgType::MSG_CL2GS_REGIST;
+    }
     /// Waits for the client's next message of this type, whatever else comes before. Null when none comes.
     template <class T>
     std::shared_ptr<T> Expect(TestPeer& server) {
@@ -30,48 +39,58 @@ public:
         });
         return body;
     }
+    /// Tells of success, unless `fill` says otherwise.
     template <class T>
-    void Answer(TestPeer& server, std::shared_ptr<T> body) {
-        server.Send(GoogleProtocolBufMessage::Allocate(T::Schema.messageId, std::move(body)));
+    void Answer(
+        TestPeer& server, const std::function<void(T&)>& fill = [](T&) {}) {
+        const auto body = std::make_shared<T>();
+        if constexpr (requires { body->nResult; }) body->nResult = EErrorCode::eEC_Success;
+        fill(*body);
+        server.Send(GoogleProtocolBufMessage::Allocate(T::Schema.messageId, body));
     }
 
-    /// Takes the client's login, or null when there is none.
+    // The steps of a login. What the client should have sent is null when it has not.
     std::shared_ptr<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST> TakeLogin() {
-        if (!_pump([this] { return login.Accept(); })) return nullptr;
-        return Expect<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST>(login);
+        return Accept(login) ? Expect<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST>(login) : nullptr;
     }
     void RefuseLogin(EErrorCode result) {
-        const auto response = std::make_shared<ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE>();
-        response->nResult = result;
-        Answer(login, response);
+        Answer<ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE>(login, [result](auto& refusal) { refusal.nResult = result; });
     }
-    /// Leads the client into the game, whose clock shows these milliseconds in this time zone.
-    bool LetIn(std::int64_t time, int timeZone) {
-        using namespace ProtocolDefine;
-        const auto welcome = std::make_shared<MSG_LG2CL_LOGIN_RESPONSE>();
-        welcome->nResult = EErrorCode::eEC_Success;
-        welcome->un64PlayerId = 1001;
-        welcome->NetAddress = std::make_shared<NetAddress>();
-        welcome->NetAddress->uIp = 0x0100007f;
-        welcome->NetAddress->uPort = std::uint32_t(game.Port());
-        Answer(login, welcome);
-
-        if (!_pump([this] { return game.Accept(); }) || !Expect<MSG_CL2GS_ENTER_GAME_REQUEST>(game)) return false;
-        const auto entered = std::make_shared<MSG_GS2CL_ENTER_GAME_RESPONSE>();
-        entered->nResult = EErrorCode::eEC_Success;
-        Answer(game, entered);
-        if (!Expect<MSG_CL2GS_USERINFO_REQUEST>(game)) return false;
-        const auto player = std::make_shared<MSG_GS2CL_USERINFO_RESPONSE>();
-        player->strReconnectToken = "reconnect token";
-        player->serverBuildVersion = 12;
-        Answer(game, player);
-        if (!Expect<MSG_CL2GS_SERVER_TIME_REQUEST>(game)) return false;
-        const auto clock = std::make_shared<MSG_GS2CL_SERVER_TIME_RESPONSE>();
-        clock->nResult = EErrorCode::eEC_Success;
-        clock->operatingTime = time;
-        clock->operatingTimeZone = timeZone;
-        Answer(game, clock);
+    void SendToGame(EErrorCode result = EErrorCode::eEC_Success) {
+        Answer<ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE>(login, [&](auto& welcome) {
+            welcome.nResult = result;
+            welcome.un64PlayerId = PlayerId;
+            welcome.strLoginSession = "login token";
+            welcome.NetAddress = std::make_shared<ProtocolDefine::NetAddress>();
+            welcome.NetAddress->uIp = 0x0100007f;
+            welcome.NetAddress->uPort = std::uint32_t(game.Port());
+        });
+    }
+    std::shared_ptr<ProtocolDefine::MSG_CL2GS_ENTER_GAME_REQUEST> TakePlayer() {
+        return Accept(game) ? Expect<ProtocolDefine::MSG_CL2GS_ENTER_GAME_REQUEST>(game) : nullptr;
+    }
+    std::shared_ptr<ProtocolDefine::MSG_CL2GS_USERINFO_REQUEST> TellPlayer() {
+        Answer<ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE>(game);
+        const auto request = Expect<ProtocolDefine::MSG_CL2GS_USERINFO_REQUEST>(game);
+        Answer<ProtocolDefine::MSG_GS2CL_USERINFO_RESPONSE>(game, [](auto& player) {
+            player.strReconnectToken = "reconnect token";
+            player.serverBuildVersion = 12;
+        });
+        return request;
+    }
+    /// In milliseconds since 1970 on the clock of this time zone.
+    bool TellTime(std::int64_t time, int timeZone) {
+        if (!Expect<ProtocolDefine::MSG_CL2GS_SERVER_TIME_REQUEST>(game)) return false;
+        Answer<ProtocolDefine::MSG_GS2CL_SERVER_TIME_RESPONSE>(game, [&](auto& clock) {
+            clock.operatingTime = time;
+            clock.operatingTimeZone = timeZone;
+        });
         return true;
+    }
+    /// All that follows a login that was taken.
+    bool LetIn(std::int64_t time, int timeZone) {
+        SendToGame();
+        return TakePlayer() && TellPlayer() && TellTime(time, timeZone);
     }
 
     TestPeer login, game;

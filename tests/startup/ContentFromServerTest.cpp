@@ -1,26 +1,19 @@
 #include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 #include <future>
 
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
-#include "app/scenes/SceneManager.h"
 #include "core/text/ORVUtility.h"
-#include "engine/input/Input.h"
 #include "engine/ui/UiEvents.h"
 #include "resources/ContentServer.h"
 #include "resources/patch/PatchView.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "startup/APPEntry.h"
-#include "tables/TestTables.h"
+#include "startup/TestClient.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
 namespace {
-
-using Utility::Scene::SceneManager;
-using Utility::Scene::SceneType;
 
 /// Something that no bundle can pack any smaller.
 std::string Noise(std::size_t size) {
@@ -31,24 +24,15 @@ std::string Noise(std::size_t size) {
 }
 
 /// The client as it is released: most of its content comes from a server.
-class ContentFromServerTest : public testing::Test {
+class ContentFromServerTest : public TestClient {
 protected:
-    void Open() {
-        world.Service<Engine::Input>();
-        world.GetScenes().Load("InitialScene", Engine::LoadScene::Alone);
-        world.Step();
-        APPEntry::OnAppInitializeOnLoad();
-    }
-
-    bool Until(const std::function<bool()>& condition) {
+    bool UntilServed(const std::function<bool()>& condition) {
         return world.PumpUntil([&] {
             world.Step(0.01);  // time flies, or the waits would take most of it
             return condition();
         });
     }
 
-    TableManager::TestTables tables;
-    Engine::TestWorld world;
     Utility::Resource::ContentServer server{
         world,
         {{.name = "port.assetbundle", .files = {{"Assets/Port.bytes", Noise(2'000'000)}}},
@@ -61,35 +45,32 @@ TEST_F(ContentFromServerTest, ThePlayerSeesHowFarTheFirstDownloadIs) {
         if (file == "game/ship.assetbundle") isDue.wait();
         return false;
     });
-    Open();
+    Open("InitialScene");
     Utility::MessageBoxManager::Instance()->lockShow = true;  // the player agrees at once
     const auto progress = [this]() -> std::string {
         const auto* const view = world.GetScenes().FindFirst<PatchView>();
         return view ? view->GetTransform().Find("Foreground/ProgressText")->Get<LanguageSwitcher>()->Text() : "";
     };
-    EXPECT_TRUE(Until([&] { return progress() == "Downloading ... 1,953 KB / 3,907 KB (50 %)"; })) << progress();
+    EXPECT_TRUE(UntilServed([&] { return progress() == "Downloading ... 1,953 KB / 3,907 KB (50 %)"; })) << progress();
     rest.set_value();
-    EXPECT_TRUE(Until([] {
-        const SceneManager& scenes = *SceneManager::Instance();
-        return scenes.CurrentSceneType() == SceneType::LoginScene && !scenes.IsChangingScene();
-    }));
+    EXPECT_TRUE(UntilServed([] { return IsIn(SceneType::LoginScene); }));
 }
 
 TEST_F(ContentFromServerTest, AClosedGameSaysSoOverTheLoadingView) {
     OrvSdk::TestSdk sdk(world);
-    Open();
+    Open("InitialScene");
     sdk.Answer("OnInitializeFinish");
     const auto inHours = [](double hours) {
         return Core::DateTime::UtcNow().AddHours(hours - 5).ToString("yyyy-MM-dd HH:mm:ss");
     };
     const nlohmann::json times{{"state", "1"}, {"startAt", inHours(-1)}, {"endAt", inHours(1)}};
     const std::string config = nlohmann::json{{"Update", {{"isMaintain", times}}}}.dump();
-    ASSERT_TRUE(Until([&] {
+    ASSERT_TRUE(UntilServed([&] {
         sdk.Answer("OnConfigLoaded", nlohmann::json{{"rawString", config}}.dump());
         return GameApp::IsInitialized();
     }));
     const auto& windows = *Utility::UI::UIManager::Instance();
-    ASSERT_TRUE(Until([&] {
+    ASSERT_TRUE(UntilServed([&] {
         sdk.SignIn("1");
         return windows.IsShow(UIName::MaintainanceMessageBoxUI);
     }));

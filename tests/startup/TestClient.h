@@ -29,10 +29,11 @@ protected:
         return isOver();
     }
     bool UntilIn(SceneType scene) {
-        return Until([scene] {
-            const auto& scenes = *Utility::Scene::SceneManager::Instance();
-            return scenes.CurrentSceneType() == scene && !scenes.IsChangingScene();
-        });
+        return Until([scene] { return IsIn(scene); });
+    }
+    static bool IsIn(SceneType scene) {
+        const auto& scenes = *Utility::Scene::SceneManager::Instance();
+        return scenes.CurrentSceneType() == scene && !scenes.IsChangingScene();
     }
 
     TableManager::TestTables tables;

@@ -18,7 +18,6 @@
 using CommonUtility::Debug;
 using OrvSdk::BindCallback;
 using OrvSdk::LoginCallback;
-using OrvSdk::LoginSteps;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
 using OrvSdk::ORVUserBindingProfile;
@@ -71,26 +70,26 @@ void ThirdPartySelectPanel::ShowButtons() {
 
 void ThirdPartySelectPanel::OnGameCenterClick() {
     HOTFIX(OnGameCenterClick);
-    if (_showType == ShowType::ForLogin) return Login(ORVLoginType::APPLEGAMECENTER);
-    OnThirdPartyBindClick(
-        ORVLoginType::APPLEGAMECENTER, {this, &ThirdPartySelectPanel::OnGameCenterClick},
-        {this, [](const BindCallback& callback) { OrvSdkCross::Instance()->BindGameCenterAccount(callback); }});
+    LoginOrBind(ORVLoginType::APPLEGAMECENTER, &ThirdPartySelectPanel::OnGameCenterClick,
+                &OrvSdkCross::BindGameCenterAccount);
 }
 
 void ThirdPartySelectPanel::OnGoogleClick() {
     HOTFIX(OnGoogleClick);
-    if (_showType == ShowType::ForLogin) return Login(ORVLoginType::GOOGLE_PLAY);
-    OnThirdPartyBindClick(
-        ORVLoginType::GOOGLE_PLAY, {this, &ThirdPartySelectPanel::OnGoogleClick},
-        {this, [](const BindCallback& callback) { OrvSdkCross::Instance()->BindGoogleAccount(callback); }});
+    LoginOrBind(ORVLoginType::GOOGLE_PLAY, &ThirdPartySelectPanel::OnGoogleClick, &OrvSdkCross::BindGoogleAccount);
 }
 
 void ThirdPartySelectPanel::OnFacebookClick() {
     HOTFIX(OnFacebookClick);
-    if (_showType == ShowType::ForLogin) return Login(ORVLoginType::FACEBOOK);
-    OnThirdPartyBindClick(
-        ORVLoginType::FACEBOOK, {this, &ThirdPartySelectPanel::OnFacebookClick},
-        {this, [](const BindCallback& callback) { OrvSdkCross::Instance()->BindFacebookAccount(callback); }});
+    LoginOrBind(ORVLoginType::FACEBOOK, &ThirdPartySelectPanel::OnFacebookClick, &OrvSdkCross::BindFacebookAccount);
+}
+
+void ThirdPartySelectPanel::LoginOrBind(ORVLoginType type, void (ThirdPartySelectPanel::*click)(),
+                                        void (OrvSdkCross::*bind)(const BindCallback&)) {
+    HOTFIX(LoginOrBind, type, click, bind);
+    if (_showType == ShowType::ForLogin) return Login(type);
+    OnThirdPartyBindClick(type, {this, click},
+                          {this, [bind](const BindCallback& callback) { (OrvSdkCross::Instance()->*bind)(callback); }});
 }
 
 void ThirdPartySelectPanel::OnDeviceClick() {
@@ -113,24 +112,11 @@ void ThirdPartySelectPanel::OnEmailClick() {
 
 void ThirdPartySelectPanel::Login(ORVLoginType type) {
     HOTFIX(Login, type);
-    const LoginSteps& steps = LoginSteps::Of(type);
-    LoginCallback callback = CreateLoginCallback();
-    callback.onLoginStep1 = {this, [this, &steps](const OrvSdk::ORVThirdPartyAuthorizationProfile& profile) {
-                                 const auto signIn = [this, &steps, profile] {
-                                     steps.signIn(profile, CreateLoginCallback());
-                                 };
-                                 ShowLoginStep2MsgBox(profile.orvId.value_or(""), {this, signIn});
-                             }};
-    steps.authorise(callback);
-}
-
-LoginCallback ThirdPartySelectPanel::CreateLoginCallback() {
-    HOTFIX(CreateLoginCallback);
     LoginCallback callback;
     callback.onLoginStep2 = {this, &ThirdPartySelectPanel::OnLogin};
     callback.onLoginFailed = {this, &ThirdPartySelectPanel::OnLoginFailed};
     callback.onLoginCanceled = {this, &ThirdPartySelectPanel::OnLoginCancel};
-    return callback;
+    OrvSdk::LoginInSteps(type, callback, {this, &ThirdPartySelectPanel::ShowLoginStep2MsgBox});
 }
 
 void ThirdPartySelectPanel::ShowLoginStep2MsgBox(const std::string& orvId,

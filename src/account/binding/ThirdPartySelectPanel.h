@@ -9,6 +9,9 @@
 #include "player/PlayerAccountPanel.h"
 #include "services/localisation/LanguageSwitcher.h"
 
+namespace OrvSdk {
+class OrvSdkCross;
+}
 class ThirdPartySelectPanel;
 
 /// One kind of account in the panel.
@@ -70,8 +73,9 @@ public:
 
 private:
     void ShowButtons();
+    void LoginOrBind(ORVLoginType type, void (ThirdPartySelectPanel::*click)(),
+                     void (OrvSdk::OrvSdkCross::*bind)(const OrvSdk::BindCallback&));
     void Login(ORVLoginType type);
-    OrvSdk::LoginCallback CreateLoginCallback();
     void LoadUserProfile(const Engine::Callback<void(bool isLoaded)>& onDone);
 
     // What the SDK answers.

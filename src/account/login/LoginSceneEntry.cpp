@@ -89,8 +89,12 @@ void LoginSceneEntry::ShowLoginUi() {
     MessageBoxManager::Instance()->LoadMessageBox();
     UIManager& windows = *UIManager::Instance();
     _isUiLoaded = windows.IsShow(UIName::LoginUI);
-    if (!_isUiLoaded)
-        windows.Show(UIName::LoginUI, nullptr, {this, [this](bool, const auto&, auto) { _isUiLoaded = true; }});
+    if (_isUiLoaded) return;
+    windows.Show(UIName::LoginUI, nullptr, {this, [this](bool isOK, const auto&, auto) {
+                                                _isUiLoaded = isOK;
+                                                if (!isOK)
+                                                    _initState.Transit(LoginSceneInitState::LoadUi);  // once more
+                                            }});
 }
 
 // The way into the game.
@@ -126,9 +130,15 @@ void LoginSceneEntry::OnFrame() {
 
 void LoginSceneEntry::OnPause(bool paused) {
     HOTFIX(OnPause, paused);
-    if (!paused) return;
-    MessageBoxManager::Instance()->CancelByName(AgreementBox);
-    _loginState.Transit(LoginProcessState::Initiialize);
+    using enum LoginProcessState;
+    if (paused) {
+        MessageBoxManager::Instance()->CancelByName(AgreementBox);
+        const LoginProcessState state = _loginState.Current();
+        _isInterrupted = state != Initiialize && state != PlayFirstVideo && state != ChangeSceneComplete;
+        _loginState.Transit(Initiialize);
+    } else if (std::exchange(_isInterrupted, false) && SystemManager::Instance()->IsGameConnected()) {
+        _loginState.Transit(PrivacyPolicy);  // the server tells of the tutorial again only after another login
+    }
 }
 
 void LoginSceneEntry::OnNewbieQuestLoaded() {
@@ -143,7 +153,8 @@ void LoginSceneEntry::CheckPrivacyPolicy() {
     if (!newbieSystem) return Debug::LogError("LoginScene Update newbieSystem == null ");
     const NewbieQuestGroup& quests = newbieSystem->NewbieQuests();
     const int chapter = quests.CurrentChapterId;
-    if (chapter > 2 || (quests.IsChapterComplete && chapter != 1)) {
+    const bool isTutorialOver = chapter == 0 && quests.IsChapterComplete;
+    if (isTutorialOver || chapter > 2 || (chapter == 2 && quests.IsChapterComplete)) {
         using OrvSdk::ORVAgreementType;
         OrvSdkCross* const sdk = OrvSdkCross::Instance();
         if (!sdk) return Debug::LogError("OrvSdkCross NULL");
@@ -219,8 +230,11 @@ void LoginSceneEntry::CheckFirstVideo() {
     film->movieFileId = FirstMovie;
     film->noCloseOnEnd = true;
     film->onVideoEnd = {this, &LoginSceneEntry::OnVideoEnd};
-    UIManager::Instance()->Show(UIName::MovieViewUI, film);
     _loginState.Transit(LoginProcessState::PlayFirstVideo);
+    UIManager::Instance()->Show(UIName::MovieViewUI, film,
+                                {this, [this](bool isOK, const auto&, auto) {
+                                     if (!isOK) _loginState.Transit(LoginProcessState::OnFirstVideoFinish);
+                                 }});
     audioPlayer->PlayAudioSingle();
 }
 

@@ -56,4 +56,5 @@ private:
     Utility::FiniteState<LoginProcessState> _loginState{LoginProcessState::Initiialize};
     bool _isUiLoaded = false;
     bool _hasCheckSocial = false;
+    bool _isInterrupted = false;  ///< on the way into the game, by a stay in the background
 };

@@ -10,8 +10,17 @@ namespace OrvSdk {
 
 using Utility::MessageBoxRequest;
 
-const LoginSteps& LoginSteps::Of(ORVLoginType type) {
-    using Profile = ORVThirdPartyAuthorizationProfile;
+namespace {
+
+using Profile = ORVThirdPartyAuthorizationProfile;
+
+struct LoginSteps {
+    ORVLoginType type;
+    void (*authorise)(const LoginCallback& callback);
+    void (*signIn)(const Profile& profile, const LoginCallback& callback);
+};
+
+const LoginSteps& StepsOf(ORVLoginType type) {
     static constexpr LoginSteps all[] = {
         {ORVLoginType::GUEST,
          [](const LoginCallback& callback) { OrvSdkCross::Instance()->LoginByGuestStep1(callback); },
@@ -36,6 +45,18 @@ const LoginSteps& LoginSteps::Of(ORVLoginType type) {
     const auto found = std::ranges::find(all, type, &LoginSteps::type);
     if (found == std::end(all)) throw std::out_of_range("No steps lead to an account of " + Core::EnumText(type));
     return *found;
+}
+
+}  // namespace
+
+void LoginInSteps(ORVLoginType type, const LoginCallback& callback, const AskToLogin& ask) {
+    const LoginSteps& steps = StepsOf(type);
+    LoginCallback firstStep = callback;
+    firstStep.onLoginStep1 = {ask.Owner(), [&steps, callback, ask](const Profile& profile) {
+                                  const auto signIn = [&steps, callback, profile] { steps.signIn(profile, callback); };
+                                  ask(profile.orvId.value_or(""), {ask.Owner(), signIn});
+                              }};
+    steps.authorise(firstStep);
 }
 
 MessageBoxRequest CreateLoginStep2Box(const std::string& orvId, Engine::Callback<void()> onLoginClick) {

@@ -10,18 +10,15 @@ class MessageBoxRequest;
 
 namespace OrvSdk {
 
-/// How the SDK signs in with an outside account or as a guest: the first step authorises on the device and tells the
-/// player's account, the second signs in.
-struct LoginSteps {
-    ORVLoginType type;
-    void (*authorise)(const LoginCallback& callback);
-    void (*signIn)(const ORVThirdPartyAuthorizationProfile& profile, const LoginCallback& callback);
+/// Asks the player whether to go on with the account that was found; empty or "0" when there is none yet.
+using AskToLogin = Engine::Callback<void(const std::string& orvId, const Engine::Callback<void()>& onLoginClick)>;
 
-    /// For guests, Google, Facebook and Game Center; throws std::out_of_range for others.
-    static const LoginSteps& Of(ORVLoginType type);
-};
+/// Signs in with an outside account or as a guest: the SDK authorises on the device and tells the player's account, the
+/// player agrees, and the SDK signs in. The callback hears how either step ends. Throws std::out_of_range for kinds of
+/// accounts that don't sign in this way.
+void LoginInSteps(ORVLoginType type, const LoginCallback& callback, const AskToLogin& ask);
 
-/// Asks the player between the two steps. The account is empty or "0" when there is none yet.
+/// The usual question between the two steps.
 Utility::MessageBoxRequest CreateLoginStep2Box(const std::string& orvId, Engine::Callback<void()> onLoginClick);
 
 }  // namespace OrvSdk

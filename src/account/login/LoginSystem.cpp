@@ -1,7 +1,5 @@
 #include "account/login/LoginSystem.h"
 
-#include <algorithm>
-
 #include "account/login/LoginSteps.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "app/GameApp.h"
@@ -25,12 +23,10 @@ using CommonUtility::EventSystem::EventSystem;
 using CommonUtility::EventSystem::PropertyManager;
 using NetSystem::DisconnectReason;
 using OrvSdk::LoginCallback;
-using OrvSdk::LoginSteps;
 using OrvSdk::ORVAccountSession;
 using OrvSdk::ORVLoginType;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
-using OrvSdk::ORVThirdPartyAuthorizationProfile;
 using PropertyObserve::PropertyKey;
 using Utility::MessageBoxManager;
 using Utility::MessageBoxRequest;
@@ -139,16 +135,7 @@ void LoginSystem::LoginInSteps(ORVLoginType type, const LoginParameterWrap& para
     const ORVAccountSession session = OrvSdkCross::Instance()->CurrentSession();
     if (!dontUseCacheSession && !session.ORVId.empty() && session.loginType == type)
         return LoginServerBySession(session);
-
-    const LoginSteps& steps = LoginSteps::Of(type);
-    LoginCallback callback = CreateLoginCallback();
-    callback.onLoginStep1 = {this, [this, &steps](const ORVThirdPartyAuthorizationProfile& profile) {
-                                 const auto signIn = [this, &steps, profile] {
-                                     steps.signIn(profile, CreateLoginCallback());
-                                 };
-                                 ShowLoginStep2MsgBox(profile.orvId.value_or(""), {this, signIn});
-                             }};
-    steps.authorise(callback);
+    OrvSdk::LoginInSteps(type, CreateLoginCallback(), {this, &LoginSystem::ShowLoginStep2MsgBox});
 }
 
 LoginCallback LoginSystem::CreateLoginCallback() {

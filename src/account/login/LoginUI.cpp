@@ -1,17 +1,13 @@
 #include "account/login/LoginUI.h"
 
-#include <algorithm>
-
 #include "account/login/LoginSystem.h"
 #include "account/login/ThirdPartyLoginUI.h"
 #include "account/sdk/OrvSdkCross.h"
-#include "app/GameApp.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/web/WebViewManager.h"
-#include "core/config/GameSetting.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "engine/device/StoredSettings.h"
@@ -26,7 +22,6 @@ using CommonUtility::Debug;
 using OrvSdk::LoginCallback;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
-using Utility::GameSetting;
 using Utility::MessageBoxManager;
 using Utility::MessageBoxRequest;
 using Utility::StaticGameSetting;
@@ -37,11 +32,6 @@ ENGINE_COMPONENT(LoginUI);
 namespace {
 
 constexpr const char* ConnectingText = "伺服器登入中";
-
-const std::shared_ptr<GameSetting>& ReadyGameSetting() {
-    static const std::shared_ptr<GameSetting> none;
-    return GameApp::IsInitialized() ? GameApp::GameSettings() : none;
-}
 
 }  // namespace
 
@@ -67,7 +57,7 @@ void LoginUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     const StaticGameSetting* const build = StaticGameSetting::Instance();
-    if (!ReadyGameSetting() || !build) return;
+    if (!FindGameSetting() || !build) return;
     const RemoteServerType serverType = build->BuildVersion().ServerType();
 
     loginAccountInput->SetText(Engine::Service<Engine::StoredSettings>().Text(AccountKey));
@@ -121,7 +111,7 @@ bool LoginUI::HasLoginNotice() const {
     const OrvSdk::VersionInfo notice = OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig().LoginBox;
     if (notice.showLoginPop != "1") return false;
     const auto end = Core::DateTime::Parse(notice.endTime);
-    return end && end->AddHours(hoursBehindUtc) > Core::DateTime::UtcNow();
+    return end && *end > Core::DateTime::UtcNow().AddHours(-hoursBehindUtc);
 }
 
 // Signing in with the SDK.
@@ -264,9 +254,7 @@ bool LoginUI::LoginByThirdParty(std::optional<ORVLoginType> type, const LoginCal
             system->LoginBySdkAuto(request, true);
     }
     StoreLogin();
-    auto& stored = Engine::Service<Engine::StoredSettings>();
-    stored.Set("CustomIpKey", server->host);
-    stored.Set("CustomPortKey", server->port);
+    StoreAddress(*server);
     return true;
 }
 
@@ -285,7 +273,7 @@ void LoginUI::OnORVIdLoginClick() {
 void LoginUI::LoginByUserID(bool isForDev) {
     HOTFIX(LoginByUserID, isForDev);
     LoginSystem* const system = FindLoginSystem();
-    if (!ReadyGameSetting() || !system) return;
+    if (!FindGameSetting() || !system) return;
     if (auto newbies = PropertyManager::Instance().GetProperty<bool>(PropertyObserve::PropertyKey::NewbieSwitch))
         newbies->SetValue(newbieToggle->IsOn());
     const std::string& account = loginAccountInput->GetText();

@@ -18,6 +18,10 @@ class LoginSystem;
 class OnConnectionStateChangeEvent;
 class PatchView;
 
+namespace Utility {
+class GameSetting;
+}
+
 /// The login screen. It signs the player in by itself; only when that fails it asks him how to go on. Developers choose
 /// the server here and log in with any account.
 class LoginUI : public Utility::UI::UIRootHandler {
@@ -105,6 +109,7 @@ private:
     std::optional<Address> DeveloperServer(bool mayBeName) const;
     NetSystem::LoginParameter CreateParameter(const Address& server) const;
     void StoreLogin();
+    static void StoreAddress(const Address& server);
 
     void OnIpOrPortChanged();
     void OnLoginRequest(const OnConnectionStateChangeEvent& event);
@@ -112,6 +117,8 @@ private:
 
     /// Null while the game has none.
     static LoginSystem* FindLoginSystem();
+    /// Null until the application has started.
+    static const Utility::GameSetting* FindGameSetting();
 
     Engine::Field<Engine::SceneObject> publicMask{this, "publicMask"};
     Engine::Field<Engine::InputField> loginAccountInput{this, "loginAccountInput"};

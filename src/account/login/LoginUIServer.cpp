@@ -44,6 +44,11 @@ const ServerHost* FindServer(const GameSetting& setting, RemoteServerType type) 
 
 }  // namespace
 
+const GameSetting* LoginUI::FindGameSetting() {
+    HOTFIX_STATIC(LoginUI, FindGameSetting);
+    return GameApp::IsInitialized() ? GameApp::GameSettings().get() : nullptr;
+}
+
 RemoteServerType LoginUI::GetServerType() const {
     HOTFIX(GetServerType);
     for (const auto& [toggle, type] : ServerToggles)
@@ -63,8 +68,8 @@ int LoginUI::GetPort(int port, const std::string& version, const std::string& bu
 
 void LoginUI::OnToggleValueChanged() {
     HOTFIX(OnToggleValueChanged);
-    const std::shared_ptr<GameSetting> setting = GameApp::GameSettings();
-    if (!GameApp::IsInitialized() || !setting) return;
+    const GameSetting* const setting = FindGameSetting();
+    if (!setting) return;
     const auto& stored = Engine::Service<Engine::StoredSettings>();
     const ServerHost* const server = setting->GetServerData(GetServerType());
     ipInputField->SetText(server ? server->host : stored.Text(CustomIpKey));
@@ -83,20 +88,24 @@ void LoginUI::OnPortTextChanged() {
 
 void LoginUI::OnIpOrPortChanged() {
     HOTFIX(OnIpOrPortChanged);
-    const std::shared_ptr<GameSetting> setting = GameApp::GameSettings();
-    if (!GameApp::IsInitialized() || !setting) return;
-    const std::string host = ipInputField->GetText();
-    const int port = Core::ParseInteger<int>(portInputField->GetText()).value_or(0);
+    const GameSetting* const setting = FindGameSetting();
+    if (!setting) return;
+    const Address typed{ipInputField->GetText(), Core::ParseInteger<int>(portInputField->GetText()).value_or(0)};
     for (const ServerHost& server : setting->ServerDataList()) {
-        if (server.host != host || server.port != port) continue;
+        if (server.host != typed.host || server.port != typed.port) continue;
         for (const auto& [toggle, type] : ServerToggles)
             if (type == server.serverType && type != RemoteServerType::Custom) (this->*toggle)->SetOn(true);
         return;
     }
-    auto& stored = Engine::Service<Engine::StoredSettings>();
-    stored.Set(CustomIpKey, host);
-    stored.Set(CustomPortKey, port);
+    StoreAddress(typed);
     customToggle->SetOn(true);
+}
+
+void LoginUI::StoreAddress(const Address& server) {
+    HOTFIX_STATIC(LoginUI, StoreAddress, server);
+    auto& stored = Engine::Service<Engine::StoredSettings>();
+    stored.Set(CustomIpKey, server.host);
+    stored.Set(CustomPortKey, server.port);
 }
 
 bool LoginUI::UsesTypedAddress() const {

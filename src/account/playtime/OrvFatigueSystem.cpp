@@ -74,6 +74,7 @@ void OrvFatigueSystem::ScheduleNext() {
 }
 
 void OrvFatigueSystem::ScheduleIn(std::int64_t seconds, void (OrvFatigueSystem::*callback)()) {
+    HOTFIX(ScheduleIn, seconds, callback);
     _scheduleId = TimeManager::Instance()->Schedule(float(seconds), {this, callback}, true);
 }
 
@@ -81,23 +82,24 @@ void OrvFatigueSystem::ScheduleIn(std::int64_t seconds, void (OrvFatigueSystem::
 
 void OrvFatigueSystem::OnPassOneHour() {
     HOTFIX(OnPassOneHour);
-    if (!ReCheckVerification()) return;
-    ShowMsgBox("{Anti_Addiction_1hr}", false, false, {});
-    ScheduleIn(ONE_HOUR, &OrvFatigueSystem::OnPassTwoHour);
+    Warn("{Anti_Addiction_1hr}", ONE_HOUR, &OrvFatigueSystem::OnPassTwoHour);
 }
 
 void OrvFatigueSystem::OnPassTwoHour() {
     HOTFIX(OnPassTwoHour);
-    if (!ReCheckVerification()) return;
-    ShowMsgBox("{Anti_Addiction_2hr}", false, false, {});
-    ScheduleIn(ONE_HOUR, &OrvFatigueSystem::OnPassThreeHour);
+    Warn("{Anti_Addiction_2hr}", ONE_HOUR, &OrvFatigueSystem::OnPassThreeHour);
 }
 
 void OrvFatigueSystem::OnPassThreeHour() {
     HOTFIX(OnPassThreeHour);
+    Warn("{Anti_Addiction_3hr}", TimeAfterLastWarning, &OrvFatigueSystem::OnFatigueTimeOut);
+}
+
+void OrvFatigueSystem::Warn(const std::string& content, std::int64_t secondsToNext, void (OrvFatigueSystem::*next)()) {
+    HOTFIX(Warn, content, secondsToNext, next);
     if (!ReCheckVerification()) return;
-    ShowMsgBox("{Anti_Addiction_3hr}", false, false, {});
-    ScheduleIn(TimeAfterLastWarning, &OrvFatigueSystem::OnFatigueTimeOut);
+    ShowMsgBox(content, false, false, {});
+    ScheduleIn(secondsToNext, next);
 }
 
 void OrvFatigueSystem::OnFatigueTimeOut() {

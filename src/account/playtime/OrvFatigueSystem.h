@@ -27,6 +27,7 @@ private:
     void OnPassOneHour();
     void OnPassTwoHour();
     void OnPassThreeHour();
+    void Warn(const std::string& content, std::int64_t secondsToNext, void (OrvFatigueSystem::*next)());
     void OnFatigueTimeOut();
     void DoDisconnect();
     static void LeaveTheGame();

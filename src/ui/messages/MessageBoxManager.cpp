@@ -123,6 +123,7 @@ bool MessageBoxManager::OnEscape() {
     if (!_isShowing || !_currentShowingMsgBoxReq) return false;
     const MessageBoxRequest current = *_currentShowingMsgBoxReq;
     if (current.HasCancelButton || current.IsCallNegative()) Cancel(current);
+    if (!current.IsCallNegative()) current.OnCancelClick()(current);
     return true;
 }
 

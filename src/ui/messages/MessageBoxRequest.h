@@ -44,7 +44,7 @@ public:
     const Callback& OnPositiveClick() const { return _onPositiveClick; }
     const Callback& OnNegativeClick() const { return _onNegativeClick; }
     const Callback& OnNeutralClick() const { return _onNeutralClick; }
-    /// For the close button and touches beside the box.
+    /// For the close button, touches beside the box and the back key.
     const Callback& OnCancelClick() const { return _onCancelClick; }
     /// For the button with the price.
     const Callback& OnPurchaseClick() const { return _onPurchaseClick; }
@@ -67,7 +67,7 @@ public:
     bool HasCheckbox = false;
     bool HasInAnimation = false;
     bool HasOutAnimation = false;
-    bool IsCancelCallNegative = false;  ///< who cancels the box through the queue, as the back key does, means no
+    bool IsCancelCallNegative = false;  ///< the back key and Cancel mean no
     bool IsAutoDismiss = false;         ///< the box closes after AutoDismissDuration, if that is above 0
     bool IsTouchOutsideCancelable = false;
 

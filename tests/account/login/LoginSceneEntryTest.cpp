@@ -10,7 +10,10 @@
 #include "app/web/MovieViewUI.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/template/AssetFields.h"
 #include "events/bus/EventSystem.h"
+#include "net/TestServers.h"
+#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchView.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieSystem.h"
@@ -54,6 +57,13 @@ protected:
         EXPECT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
         Engine::Service<Engine::StoredSettings>().Set(PatchView::FirstVideoPrefsKey, 1);
     }
+    /// From now on windows cannot be loaded, or again.
+    static void LoseContent(bool isLost = true) {
+        using Utility::Resource::LoadConfigData;
+        const auto source = isLost ? LoadConfigData::Category::EditorDatabase : LoadConfigData::Category::BuiltinAssets;
+        Engine::ReadFields(*Utility::Resource::LoadConfigSaveData::Instance(),
+                           Core::Format(R"({{"_androidConfigList": [{{"_categories": [{0}]}}]}})", int(source)));
+    }
     bool IsLeaving() {
         world.Skip(0.5);
         return SceneManager::Instance()->GoingToSceneType() == SceneType::MainScene;
@@ -73,9 +83,13 @@ protected:
 };
 
 TEST_F(LoginSceneEntryTest, IsReadyOnceTheLoginScreenIsThere) {
-    EXPECT_EQ(entry.InitProcess(SceneType::InitialScene, SceneType::LoginScene, nullptr), 0);
-    EXPECT_TRUE(world.PumpUntil(
-        [this] { return entry.InitProcess(SceneType::InitialScene, SceneType::LoginScene, nullptr) == 1; }));
+    const auto isReady = [this] {
+        return entry.InitProcess(SceneType::InitialScene, SceneType::LoginScene, nullptr) == 1;
+    };
+    LoseContent();
+    EXPECT_FALSE(world.PumpUntil(isReady, 0.2));
+    LoseContent(false);
+    EXPECT_TRUE(world.PumpUntil(isReady));
     EXPECT_TRUE(world.windows.IsShow(UIName::LoginUI));
 }
 
@@ -142,6 +156,40 @@ TEST_F(LoginSceneEntryTest, ThePlayerReadsAndSignsTheAgreements) {
     EXPECT_TRUE(IsLeaving());
 }
 
+TEST_F(LoginSceneEntryTest, GoesOnAfterAShortStayInTheBackground) {
+    NetSystem::TestServers servers([this](const auto& isOver) { return world.PumpUntil(isOver); });
+    NetSystem::LoginParameter login;
+    login.account = "77";
+    login.accessKey = "key";
+    login.host = "127.0.0.1";
+    login.port = servers.login.Port();
+    SystemManager::Instance()->Initialize();
+    SystemManager::Instance()->Login(login);
+    ASSERT_TRUE(servers.TakeLogin());
+    ASSERT_TRUE(servers.LetIn(1'700'000'000'000, 0));
+    ASSERT_TRUE(world.PumpUntil([] { return SystemManager::Instance()->IsGameConnected(); }));
+
+    tutorial->Tell(3, false);
+    ASSERT_TRUE(AsksForAgreements());
+    world.SetPaused(true);
+    world.SetPaused(false);
+    EXPECT_TRUE(AsksForAgreements()) << "the connection is still there, so the server tells nothing anew";
+}
+
+TEST_F(LoginSceneEntryTest, TheBackKeyRefusesTheAgreementsAndEndsTheGame) {
+    tutorial->Tell(3, false);
+    ASSERT_TRUE(AsksForAgreements());
+    sdk.Answer("OnAgreementSigningFileLoaded", R"({"agreements": [{"type": 1, "url": "https://terms.example"}]})");
+    EXPECT_TRUE(Utility::MessageBoxManager::Instance()->OnEscape());
+    int framesLeft = 0;
+    world.AddStep(Engine::Stage::Frame, [&] {
+        ++framesLeft;
+        world.Quit();
+    });
+    world.Run();
+    EXPECT_EQ(framesLeft, 0);
+}
+
 TEST_F(LoginSceneEntryTest, ShowsTheFirstFilmOnce) {
     auto& stored = Engine::Service<Engine::StoredSettings>();
     stored.Remove(PatchView::FirstVideoPrefsKey);
@@ -150,6 +198,16 @@ TEST_F(LoginSceneEntryTest, ShowsTheFirstFilmOnce) {
     ASSERT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::MovieViewUI); }));
     EXPECT_TRUE(IsLeaving()) << "there is no such film here, so it ends at once";
     EXPECT_EQ(stored.Integer(PatchView::FirstVideoPrefsKey), 1);
+}
+
+TEST_F(LoginSceneEntryTest, GoesOnWithoutTheFilmWhenItsWindowCannotBeLoaded) {
+    auto& stored = Engine::Service<Engine::StoredSettings>();
+    stored.Remove(PatchView::FirstVideoPrefsKey);
+    LoseContent();
+    tutorial->TellFlags();
+    tutorial->Tell(1, false);
+    EXPECT_TRUE(IsLeaving());
+    EXPECT_EQ(stored.Integer(PatchView::FirstVideoPrefsKey), 0) << "the player has not seen it";
 }
 
 }  // namespace

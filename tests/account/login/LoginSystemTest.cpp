@@ -140,6 +140,27 @@ TEST(LoginSystemScenesTest, TheConnectionEndsWhenThePlayerLeavesTheGame) {
     }
 }
 
+TEST(LoginSystemScenesTest, ARefusedTokenIsToldInTheGameUntilThePlayerIsBack) {
+    using Utility::Scene::SceneType;
+    for (const SceneType scene : {SceneType::MainScene, SceneType::LoginScene}) {
+        Utility::Scene::TestScenes world;
+        LoginManager manager;
+        LoginSystem system;
+        system.SetUsedSystem(&manager);
+        system.AttachToSystemManager();
+        world.manager->StartFromSceneType(scene);
+        const auto& boxes = *Utility::MessageBoxManager::Instance();
+        manager.info.LastErrorCode = EErrorCode::eEC_Login_AccessTokenIllegal;
+        system.NotifyDisconnected(NetSystem::DisconnectReason::Network);
+        EXPECT_FALSE(boxes.IsShowing());
+        system.NotifyDisconnected(NetSystem::DisconnectReason::LoginFailed);
+        EXPECT_EQ(boxes.IsShowing(), scene == SceneType::MainScene) << "the login screen has its own way on";
+        system.NotifyConnected();
+        EXPECT_FALSE(boxes.IsShowing());
+        system.DetachFromSystemManager();
+    }
+}
+
 TEST_F(LoginSystemTest, KnowsTheAcceptedPrivacyPolicy) {
     const auto answer = [this](EErrorCode result, int version) {
         const auto body = std::make_shared<ProtocolDefine::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE>();

@@ -68,20 +68,23 @@ TEST_F(LoginUITest, SignsInByItselfAfterHalfASecond) {
 }
 
 TEST_F(LoginUITest, ShowsTheNoticeFirstWhileItHolds) {
+    const auto inHours = [](double hours) {
+        return Core::DateTime::UtcNow().AddHours(hours).ToString("yyyy-MM-dd HH:mm:ss");
+    };
     struct Case {
-        double hours;  // written as a time 5 hours behind UTC
+        std::string end;  // written as a time 5 hours behind UTC
         bool isShown;
     };
-    for (const Case& c : {Case{-6, false}, Case{-4, true}}) {
-        const std::string end = Core::DateTime::UtcNow().AddHours(c.hours).ToString("yyyy-MM-dd HH:mm:ss");
+    for (const Case& c : {Case{inHours(-6), false}, Case{inHours(-4), true}, Case{"9999-12-31 23:59:59", true}}) {
         sdk.Answer("OnConfigLoaded",
-                   R"({"rawString": "{\"LoginBox\": {\"showLoginPop\": \"1\", \"endTime\": \")" + end + R"(\"}}"})");
+                   R"({"rawString": "{\"LoginBox\": {\"showLoginPop\": \"1\", \"endTime\": \")" + c.end + R"(\"}}"})");
         sdk.Calls();
         Open();
         world.Skip(1);
-        EXPECT_EQ(world.windows.IsSettingExist(UIName::MaintainanceMessageBoxUI), c.isShown) << c.hours;
-        EXPECT_EQ(std::ranges::count(sdk.Calls(), R"(["login"])"), c.isShown ? 0 : 1) << c.hours;
-        world.windows.DestroyUI(UIName::LoginUI, true, false);
+        EXPECT_EQ(world.windows.IsSettingExist(UIName::MaintainanceMessageBoxUI), c.isShown) << c.end;
+        EXPECT_EQ(std::ranges::count(sdk.Calls(), R"(["login"])"), c.isShown ? 0 : 1) << c.end;
+        for (const UIName window : {UIName::LoginUI, UIName::MaintainanceMessageBoxUI})
+            world.windows.DestroyUI(window, true, false);
         world.Step();
     }
 }

@@ -86,4 +86,11 @@ TEST_F(OrvFatigueSystemTest, BeginsAnewWithTheDayAndEndsWhenCleared) {
     EXPECT_THAT(MinutesOfMessages(200), IsEmpty());
 }
 
+TEST_F(OrvFatigueSystemTest, TheGameEndsAlsoWhenTheBackKeyClosesTheMessage) {
+    system.InitFatigueSystem(11000);
+    EXPECT_TRUE(Utility::MessageBoxManager::Instance()->OnEscape());
+    world.Step();
+    EXPECT_TRUE(world.GetScenes().Find("InitialScene"));
+}
+
 }  // namespace

@@ -49,24 +49,25 @@ class Gate {
 public:
     ~Gate() { Open(); }
     void Open() {
-        _open = true;
-        _open.notify_all();
+        *_open = true;
+        _open->notify_all();
     }
-    void Wait() const { _open.wait(false); }
+    void Wait() const { _open->wait(false); }
 
     /// Answers with the content, whose second half waits for the gate.
     void AnswerInHalves(httplib::Response& response, const std::string& content) const {
-        response.set_content_provider(content.size(), "application/octet-stream",
-                                      [this, content](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
-                                          const std::size_t half = content.size() / 2;
-                                          if (offset >= half) Wait();
-                                          return sink.write(content.data() + offset,
-                                                            std::min(length, offset < half ? half - offset : length));
-                                      });
+        response.set_content_provider(
+            content.size(), "application/octet-stream",
+            [open = _open, content](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+                const std::size_t half = content.size() / 2;
+                if (offset >= half) open->wait(false);
+                return sink.write(content.data() + offset, std::min(length, offset < half ? half - offset : length));
+            });
     }
 
 private:
-    std::atomic<bool> _open = false;
+    /// An answer may still be on its way when the gate is gone.
+    const std::shared_ptr<std::atomic<bool>> _open = std::make_shared<std::atomic<bool>>(false);
 };
 
 /// Answers with half of the content and then hangs up.

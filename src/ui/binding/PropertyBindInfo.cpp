@@ -1,7 +1,6 @@
 #include "ui/binding/PropertyBindInfo.h"
 
-#include "engine/loop/Runtime.h"
-#include "resources/SpriteSource.h"
+#include "resources/loading/LoadManager.h"
 
 namespace PropertyObserve {
 
@@ -14,13 +13,14 @@ void PropertyBindInfo::InitRuntimeInfo() {
 }
 
 void PropertyBindInfo::LoadSprite(const std::string& path) {
-    const auto& load = Engine::Service<Utility::Resource::SpriteSource>().load;
-    if (!image || !load) return;
+    using Request = Utility::Resource::AssetRequestBase<Engine::Sprite>;
+    Engine::Image* const target = image;
+    if (!target) return;
     _spriteRequest = std::make_shared<const char>();
-    load(path, [request = std::weak_ptr(_spriteRequest),
-                target = Engine::Ref<Engine::Image>::Lasting(image)](std::shared_ptr<Engine::Sprite> sprite) {
-        if (!request.expired() && target && sprite) target->SetSprite(std::move(sprite));
-    });
+    const auto onLoaded = [wanted = std::weak_ptr(_spriteRequest), target](Request& request) {
+        if (auto sprite = request.LoadedAsset(); sprite && !wanted.expired()) target->SetSprite(std::move(sprite));
+    };
+    Utility::Resource::LoadManager::Instance()->LoadResourceWithCallback<Engine::Sprite>(path, {target, onLoaded});
 }
 
 }  // namespace PropertyObserve

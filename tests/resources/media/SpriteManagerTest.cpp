@@ -1,7 +1,6 @@
 #include "resources/media/SpriteManager.h"
 
 #include "engine/render/Picture.h"
-#include "resources/SpriteSource.h"
 #include "resources/loading/LoadingWorld.h"
 
 namespace Utility::Resource {
@@ -42,15 +41,6 @@ TEST_F(SpriteManagerTest, ASpriteThatWasMissingCanBeAskedForAgain) {
     EXPECT_TRUE(answers.empty());
     Load("Assets/new.png");
     EXPECT_EQ(world.loader->LoadedAssetCount(), 1);
-}
-
-TEST_F(SpriteManagerTest, TheInterfaceLoadsItsSpritesThroughTheLoader) {
-    WritePicture("Assets/icon.png");
-    std::vector<bool> found;
-    for (const char* path : {"Assets/icon.png", "", "Assets/missing.png"})
-        world.Service<SpriteSource>().load(path, [&](const auto& sprite) { found.push_back(sprite != nullptr); });
-    ASSERT_GE(world.StepsUntil([&] { return found.size() == 2; }), 0);
-    EXPECT_THAT(found, testing::ElementsAre(true, false));
 }
 
 }  // namespace

@@ -5,10 +5,12 @@
 
 #include "core/types/DateTime.h"
 #include "engine/assets/Assets.h"
+#include "engine/render/Picture.h"
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
 #include "events/bus/EventSystemEntry.h"
-#include "resources/SpriteSource.h"
+#include "resources/OwnContent.h"
+#include "resources/loading/LoadManager.h"
 #include "ui/binding/PropertyNameInfo.h"
 #include "world/WorldTypes.h"
 
@@ -139,24 +141,29 @@ TEST_F(PropertyObserverTest, WidgetsFollowTheirValue) {
 }
 
 TEST_F(PropertyObserverTest, OnlyTheLastSpriteAskedForIsShown) {
-    std::vector<std::pair<std::string, std::function<void(std::shared_ptr<Engine::Sprite>)>>> requests;
-    world.Service<Utility::Resource::SpriteSource>().load = [&](const std::string& path, auto callback) {
-        requests.emplace_back(path, callback);
-    };
-    SubscribableField<std::string> path{"a"};
+    using Utility::Resource::LoadManager;
+    Engine::UseOwnContent(world);
+    Engine::Texture texture(1, 1);
+    texture.pixels.resize(1);
+    for (const char* const file : {"a.png", "b.png"}) world.folder.Write(file, Engine::EncodePng(texture));
+    PropertyObserve::PropertyBindInfo binding;
+    auto& image = world.Make<Engine::Image>("image", {});
+    binding.image = image;
+    binding.LoadSprite("a.png");
+    binding.LoadSprite("b.png");
+    LoadManager::Instance()->LoadResource<Engine::Sprite>("b.png", {.priority = 1});  // which arrives first now
+    world.Skip(1);
+    ASSERT_TRUE(image.GetSprite());
+    EXPECT_EQ(image.GetSprite()->name, "b");
+
+    SubscribableField<std::string> path{"a.png"};
     PropertyManager::Instance().AddProperty("Value", path);
-    auto& image = In<Engine::Image>(Bind("String", "AsImageSprite", R"(, "image": "@Widget")"), "Widget");
-    path.SetValue("b");
-    world.Step();
-    ASSERT_THAT(requests, ElementsAre(testing::Key("a"), testing::Key("b")));
-    const auto sprite = std::make_shared<Engine::Sprite>();
-    requests[1].second(sprite);
-    requests[0].second(std::make_shared<Engine::Sprite>());
-    EXPECT_EQ(image.GetSprite(), sprite);
-    path.SetValue("c");
-    world.Step();
-    requests[2].second(nullptr);
-    EXPECT_EQ(image.GetSprite(), sprite) << "a picture that is missing leaves the old one";
+    auto& bound = In<Engine::Image>(Bind("String", "AsImageSprite", R"(, "image": "@Widget")"), "Widget");
+    world.Skip(1);
+    path.SetValue("missing.png");
+    world.Skip(1);
+    ASSERT_TRUE(bound.GetSprite()) << "a picture that is missing leaves the old one";
+    EXPECT_EQ(bound.GetSprite()->name, "a");
 }
 
 TEST_F(PropertyObserverTest, SeveralValuesOnOneObject) {

@@ -3,7 +3,6 @@
 #include "engine/loop/Runtime.h"
 #include "engine/ui/Text.h"
 #include "resources/loading/LoadManager.h"
-#include "services/localisation/LanguageFonts.h"
 #include "services/localisation/LocalizationManager.h"
 
 using Engine::SdfFont;
@@ -11,19 +10,22 @@ using Localization::LocalizationManager;
 using Utility::Resource::AssetRequestBase;
 using Utility::Resource::LoadManager;
 
-LanguageDataManager::LanguageDataManager() {
-    auto& fonts = Engine::Service<LanguageFonts>();
-    fonts.getCurrentLanguageSDF = [this] { return HasLanguageData() ? _curFontAsset : nullptr; };
-    fonts.getCurrentLanguageOutlineMaterial = [this] { return _curOutlineMat; };
-    fonts.getCurrentLanguageShadowMaterial = [this] { return _curShadowMat; };
-}
-
 LanguageDataManager& LanguageDataManager::Instance() {
     return Engine::Service<LanguageDataManager>();
 }
 
 bool LanguageDataManager::HasLanguageData() const {
     return LocalizationManager::CurrentLanguageCode() != "en";
+}
+
+void LanguageDataManager::Dress(Engine::SdfText& text) const {
+    if (!_curFontAsset || !HasLanguageData()) return;
+    const std::string style = text.GetMaterial() ? text.GetMaterial()->name : std::string();
+    text.SetFont(_curFontAsset);
+    const auto& material = style.find("Outline") != std::string::npos  ? _curOutlineMat
+                           : style.find("Shadow") != std::string::npos ? _curShadowMat
+                                                                       : nullptr;
+    if (material) text.SetMaterial(material);
 }
 
 Engine::Routine LanguageDataManager::Initialize() {

@@ -11,14 +11,13 @@
 namespace Engine {
 class Material;
 class SdfFont;
+class SdfText;
 }  // namespace Engine
 
 /// Loads the fonts: the two that the interface is made with, and the one of the player's language with its materials,
 /// which also lends the other two the characters that they lack. Texts in English need no font of their own.
 class LanguageDataManager : public Engine::Tracked {
 public:
-    LanguageDataManager();
-
     /// The process-wide one.
     static LanguageDataManager& Instance();
 
@@ -35,6 +34,10 @@ public:
     bool HasLanguageData() const;
     /// Loads the font of a language, which is found by the language's name.
     void LoadLanguageData(const std::string& languageCode, const std::string& languageKey);
+
+    /// Gives a text the language's font, and its material of the same kind as the present one. What is missing leaves
+    /// the text as it is.
+    void Dress(Engine::SdfText& text) const;
 
     // Null while they are loading and when the language has none.
     const std::shared_ptr<Engine::SdfFont>& GetCurrentLanguageSDF() const { return _curFontAsset; }

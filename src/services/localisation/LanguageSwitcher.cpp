@@ -2,7 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "services/localisation/LanguageFonts.h"
+#include "services/localisation/LanguageDataManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ui/text/TextExtension.h"
 
@@ -89,7 +89,7 @@ void LanguageSwitcher::CheckTargetText() {
         if (_fontSize == 0) _fontSize = _handler->FontSize();
     }
     if (!_handler) return;
-    if (Engine::SdfText* const text = _handler->TextSdf()) Engine::Service<LanguageFonts>().Dress(*text);
+    if (Engine::SdfText* const text = _handler->TextSdf()) LanguageDataManager::Instance().Dress(*text);
     if (_originalStr->empty()) _originalStr = _handler->Text();
 }
 

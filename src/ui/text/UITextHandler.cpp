@@ -1,7 +1,7 @@
 #include "ui/text/UITextHandler.h"
 
 #include "engine/loop/Runtime.h"
-#include "services/localisation/LanguageFonts.h"
+#include "services/localisation/LanguageDataManager.h"
 
 ENGINE_COMPONENT(UITextHandler);
 
@@ -32,5 +32,5 @@ void UITextHandler::UpdateHandle() {
 void UITextHandler::UseLanguageFont() {
     Engine::SdfText* const text = element->TextSdf();
     if (!text || !text->GetFont() || text->GetFont()->name.find("NotoSans SDF") == std::string::npos) return;
-    Engine::Service<LanguageFonts>().Dress(*text);
+    LanguageDataManager::Instance().Dress(*text);
 }

@@ -5,7 +5,6 @@
 
 #include "engine/ui/Text.h"
 #include "resources/OwnContent.h"
-#include "services/localisation/LanguageFonts.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/TestTables.h"
 #include "tables/player/LanguageSettings.h"
@@ -47,10 +46,11 @@ TEST_F(LanguageDataManagerTest, AnotherLanguageBringsItsFont) {
     ASSERT_TRUE(fonts.GetCurrentLanguageSDF());
     EXPECT_TRUE(fonts.GetCurrentLanguageOutlineMaterial());
     EXPECT_FALSE(fonts.GetCurrentLanguageShadowMaterial()) << "there is no such file";
-    EXPECT_EQ(world.Service<LanguageFonts>().getCurrentLanguageSDF(), fonts.GetCurrentLanguageSDF());
 
+    auto& text = Engine::SceneObject::Create("text").Add<Engine::SdfText>();
     LocalizationManager::SetCurrentLanguageCode("en");
-    EXPECT_EQ(world.Service<LanguageFonts>().getCurrentLanguageSDF(), nullptr);
+    fonts.Dress(text);
+    EXPECT_EQ(text.GetFont(), nullptr) << "English texts keep theirs";
 }
 
 /// A scene that is left before it is ready takes its routines with it.

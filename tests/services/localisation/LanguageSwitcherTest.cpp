@@ -5,7 +5,7 @@
 
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
-#include "services/localisation/LanguageFonts.h"
+#include "services/localisation/TestFonts.h"
 #include "services/localisation/TestTexts.h"
 #include "tables/TestTables.h"
 #include "tables/player/LanguageSettings.h"
@@ -151,12 +151,15 @@ TEST_F(LanguageSwitcherTest, LongTextsStayVisible) {
     EXPECT_EQ(cut.GetText(), "dock");
 }
 
-TEST_F(LanguageSwitcherTest, ASignedDistanceFieldTextGetsTheFontOfTheLanguage) {
-    const auto font = std::make_shared<Engine::SdfFont>();
-    world.Service<LanguageFonts>().getCurrentLanguageSDF = [&] { return font; };
-    auto& sdf = MakeText<Engine::SdfText>();
-    Make(sdf);
-    EXPECT_EQ(sdf.GetFont(), font);
+TEST(LanguageSwitcherFontTest, ASignedDistanceFieldTextGetsTheFontOfTheLanguage) {
+    TableManager::TestTables tables;
+    tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display", {"10003|de|German|1"});
+    Engine::UiWorld world;
+    const LanguageDataManager& fonts = UseLanguageWithFont(world, "German", "de");
+    auto& text = world.Make<Engine::SdfText>("text", {});
+    text.GetObject().Add<LanguageSwitcher>();
+    EXPECT_TRUE(text.GetFont());
+    EXPECT_EQ(text.GetFont(), fonts.GetCurrentLanguageSDF());
 }
 
 }  // namespace

@@ -5,7 +5,9 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/UiWorld.h"
-#include "services/localisation/LanguageFonts.h"
+#include "services/localisation/TestFonts.h"
+#include "tables/TestTables.h"
+#include "tables/player/LanguageSettings.h"
 
 namespace Utility::UI {
 namespace {
@@ -61,19 +63,17 @@ TEST(UITextHandlerTest, ItBindsItsWidgetWhenItIsFirstUsed) {
 }
 
 TEST(UITextHandlerTest, TheDefaultFontGivesWayToThatOfTheLanguage) {
+    TableManager::TestTables tables;
+    tables.Load<TableManager::LanguageSettings>("LanguageID|LanguageCode|Key|Display", {"10003|ja|Japanese|1"});
     Engine::UiWorld world;
+    const LanguageDataManager& fonts = UseLanguageWithFont(world, "Japanese", "ja");
     const auto named = [](auto asset, const char* name) {
         asset->name = name;
         return asset;
     };
     const auto defaultFont = named(std::make_shared<Engine::SdfFont>(), "NotoSans SDF 1");
-    const auto ownFont = named(std::make_shared<Engine::SdfFont>(), "NotoSansTC SDF");
-    const auto outline = std::make_shared<Engine::Material>("Text"),
-               shadow = std::make_shared<Engine::Material>("Text");
-    auto& fonts = world.Service<LanguageFonts>();
-    fonts.getCurrentLanguageSDF = [&] { return ownFont; };
-    fonts.getCurrentLanguageOutlineMaterial = [&] { return outline; };
-    fonts.getCurrentLanguageShadowMaterial = [&] { return shadow; };
+    const auto &outline = fonts.GetCurrentLanguageOutlineMaterial(), &shadow = fonts.GetCurrentLanguageShadowMaterial();
+    ASSERT_TRUE(fonts.GetCurrentLanguageSDF() && outline && shadow);
 
     struct Case {
         const char* material;
@@ -86,7 +86,7 @@ TEST(UITextHandlerTest, TheDefaultFontGivesWayToThatOfTheLanguage) {
         text.SetFont(defaultFont);
         text.SetMaterial(material);
         text.GetObject().Add<UITextHandler>();
-        EXPECT_EQ(text.GetFont(), ownFont) << c.material;
+        EXPECT_EQ(text.GetFont(), fonts.GetCurrentLanguageSDF()) << c.material;
         EXPECT_EQ(text.GetMaterial(), c.expected ? c.expected : material) << c.material;
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
 #include "services/animation/EffectPlayer.h"
+#include "services/audio/AudioManagerSoundEngine.h"
 
 namespace Utility::Animations {
 
@@ -123,26 +124,25 @@ void AnimatorState::StopEffect(const StopEffectData& data) {
 }
 
 void AnimatorState::PlaySound(const Audio::AudioEventData& sound) {
-    if (sound.ID == 0u) return;
-    const auto& player = Engine::Service<Audio::SoundPlayer>();
+    auto* const sounds = Audio::AudioManagerSoundEngine::Instance();
+    if (sound.ID == 0u || !sounds) return;
     switch (sound.type.Get()) {
         case Audio::AudioType::BackgroundMusic:
         case Audio::AudioType::ClickSound:
         case Audio::AudioType::EffectSound:
-            if (player.playUISound) player.playUISound(sound.ID);
+            sounds->PlayUISound(sound.ID);
             break;
         case Audio::AudioType::EffectSound3D:
-            if (player.playEffectSoundOnTarget)
-                _idToSoundEventKeyDic[sound.AudioId()] = player.playEffectSoundOnTarget(
-                    sound.ID, GetObject(), std::max(sound.duration.Get(), 0.0f), true, false);
+            _idToSoundEventKeyDic[sound.AudioId()] = sounds->PlayEffectSoundOnTarget(
+                sound.ID, &GetObject(), std::max(sound.duration.Get(), 0.0f), true, false);
             break;
     }
 }
 
 void AnimatorState::StopSound(const Audio::AudioEventData& sound) {
     const auto playing = _idToSoundEventKeyDic.extract(sound.AudioId());
-    const auto& stop = Engine::Service<Audio::SoundPlayer>().stopEffectSound;
-    if (playing && stop) stop(playing.mapped());
+    auto* const sounds = Audio::AudioManagerSoundEngine::Instance();
+    if (playing && sounds) sounds->StopEffectSound(playing.mapped());
 }
 
 }  // namespace Utility::Animations

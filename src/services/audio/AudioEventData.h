@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -35,17 +34,6 @@ struct AudioEventData : Engine::Record {
     const std::shared_ptr<Engine::SoundProjectObject>& ObjectReference() const { return SoundEngineObjectReference; }
     /// Anything but an event leaves the reference empty.
     void SetObjectReference(std::shared_ptr<Engine::SoundProjectObject> object);
-};
-
-/// Plays sounds for those who need no more than this; a service of the runtime. The audio manager fills it in; until
-/// then nothing sounds.
-struct SoundPlayer {
-    std::function<void(std::uint32_t id)> playUISound;
-    /// Answers the sound's key; -1 when it does not play.
-    std::function<std::int32_t(std::uint32_t audioId, Engine::SceneObject& target, float duration,
-                               bool recycleWhenFinished, bool stopWhenFinished)>
-        playEffectSoundOnTarget;
-    std::function<bool(std::int32_t key)> stopEffectSound;
 };
 
 }  // namespace Utility::Audio

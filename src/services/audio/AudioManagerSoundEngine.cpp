@@ -7,7 +7,6 @@
 #include "resources/loading/LoadManager.h"
 #include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
-#include "services/audio/AudioEventData.h"
 #include "services/audio/SoundEngineAbstractLayer.h"
 #include "services/audio/SoundIds.h"
 
@@ -25,16 +24,6 @@ namespace {
 constexpr const char* NotReady = "AudioManager is not ready !!";
 
 }  // namespace
-
-void AudioManagerSoundEngine::OnAwake() {
-    GetRuntime().Service<SoundPlayer>() = {
-        .playUISound = [this](std::uint32_t id) { PlayUISound(id); },
-        .playEffectSoundOnTarget =
-            [this](std::uint32_t id, Engine::SceneObject& target, float duration, bool recycle, bool stop) {
-                return PlayEffectSoundOnTarget(id, &target, duration, recycle, stop);
-            },
-        .stopEffectSound = [this](std::int32_t key) { return StopEffectSound(key); }};
-}
 
 Engine::Routine AudioManagerSoundEngine::InitSoundEngine() {
     if (!_soundEngine) {
@@ -137,7 +126,6 @@ void AudioManagerSoundEngine::LoadPackagesOnce() {
 }
 
 void AudioManagerSoundEngine::OnSingletonDestroy() {
-    GetRuntime().Service<SoundPlayer>() = {};
     if (auto* const scenes = SceneManager::Instance()) scenes->RemoveSceneChangeListener(_changeSceneListener);
 }
 

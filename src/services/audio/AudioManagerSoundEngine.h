@@ -59,7 +59,6 @@ public:
     void OnDestroyed() override;
 
 protected:
-    void OnAwake() override;
     void OnSingletonDestroy() override;
 
 private:

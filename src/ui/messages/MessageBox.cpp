@@ -5,7 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
-#include "services/audio/AudioEventData.h"
+#include "services/audio/AudioManagerSoundEngine.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/images/ImageLoader.h"
 #include "ui/messages/MessageBoxManager.h"
@@ -41,7 +41,7 @@ void DismissAfterClick(const MessageBoxRequest& request) {
 }
 
 void PlaySound(std::uint32_t id) {
-    if (const auto& play = Engine::Service<Audio::SoundPlayer>().playUISound) play(id);
+    if (auto* const sounds = Audio::AudioManagerSoundEngine::Instance()) sounds->PlayUISound(id);
 }
 
 }  // namespace

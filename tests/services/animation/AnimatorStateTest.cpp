@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/TestWorld.h"
 #include "engine/motion/Animator.h"
 #include "engine/template/Template.h"
 #include "services/animation/EffectPlayer.h"
+#include "services/audio/SoundWorld.h"
 
 namespace Utility::Animations {
 namespace {
@@ -43,17 +43,7 @@ protected:
         effects.recycleEffect = [this](std::int32_t key, bool immediately) {
             log.push_back((immediately ? "end " : "fade ") + std::to_string(key));
         };
-        auto& sounds = world.Service<Audio::SoundPlayer>();
-        sounds.playUISound = [this](std::uint32_t id) { log.push_back("sound " + std::to_string(id)); };
-        sounds.playEffectSoundOnTarget = [this](std::uint32_t id, Engine::SceneObject& target, float seconds, bool,
-                                                bool) {
-            log.push_back(target.Name() + " sounds " + std::to_string(id) + " for " + std::to_string(int(seconds)));
-            return 50;
-        };
-        sounds.stopEffectSound = [this](std::int32_t key) {
-            log.push_back("silence " + std::to_string(key));
-            return true;
-        };
+        world.StartSound();
     }
     std::vector<std::string> Enter(const char* state) {
         animator.Play(state);
@@ -63,18 +53,20 @@ protected:
 
     std::vector<std::string> log;  // before the world, whose end is written down too
     std::int32_t lastKey = 0;
-    Engine::TestWorld world;
+    Audio::SoundWorld world;
     Engine::SceneObject& ship = world.Service<Engine::Templates>().Read(Ship, "the test")->Instantiate();
     Engine::Animator& animator = *ship.Get<Engine::Animator>();
 };
 
 TEST_F(AnimatorStateTest, StatesPlayAndStopEffectsAndSounds) {
-    EXPECT_THAT(Enter("Idle"), ElementsAre("play Smoke", "sound 7", "ship sounds 8 for 0"));
-    EXPECT_THAT(Enter("Idle"), ElementsAre("silence 50", "sound 7", "ship sounds 8 for 0"))
-        << "the smoke is there still";
+    EXPECT_THAT(Enter("Idle"), ElementsAre("play Smoke"));
+    EXPECT_THAT(world.Heard(), ElementsAre("7", "8 on AudioSource"));
+    EXPECT_THAT(Enter("Idle"), IsEmpty()) << "the smoke is there still";
+    EXPECT_THAT(world.Heard(), ElementsAre("stop 8 on AudioSource", "7", "8 on AudioSource"));
     ship.GetAll<AnimatorState>()[0]->SetExitCallback(
         [this](AnimatorState& state) { log.push_back("left " + state.id.Get()); });
-    EXPECT_THAT(Enter("Die"), ElementsAre("left Idle", "silence 50", "play Fire scaled", "fade 1"));
+    EXPECT_THAT(Enter("Die"), ElementsAre("left Idle", "play Fire scaled", "fade 1"));
+    EXPECT_THAT(world.Heard(), ElementsAre("stop 8 on AudioSource"));
     ship.DestroyNow();
     EXPECT_THAT(log, ElementsAre("end 2"));
     EXPECT_THAT(world.complaints, IsEmpty());
@@ -100,9 +92,8 @@ TEST_F(AnimatorStateTest, EffectsAreKnownAhead) {
     EXPECT_THAT(paths, ElementsAre("Smoke", "Fire"));
 }
 
-TEST_F(AnimatorStateTest, WithoutEffectsAndSoundsTheStateGoesOn) {
+TEST_F(AnimatorStateTest, WithoutEffectsTheStateGoesOn) {
     world.Service<Effect::EffectPlayer>() = {};
-    world.Service<Audio::SoundPlayer>() = {};
     Enter("Idle");
     Enter("Die");
     EXPECT_THAT(world.complaints, IsEmpty());

@@ -11,8 +11,38 @@
 
 namespace Utility::Audio {
 
+/// A world in which sounds are played and written down.
+template <class World>
+struct WithSound : World {
+    AudioManagerSoundEngine& Manager() { return *AudioManagerSoundEngine::Instance(); }
+    /// Until sounds can be played and those of the start are over.
+    void StartSound() {
+        const Engine::RoutineHandle start = Manager().StartRoutine(Manager().InitSoundEngine());
+        while (start.IsRunning()) this->Step();
+        this->Skip(2.5);
+        Heard();
+    }
+
+    /// What happened since the last call: "CITY" without a place, "HORN on ship", "stop HORN on ship".
+    std::vector<std::string> Heard() {
+        auto& engine = this->template Service<Engine::SoundEngine>();
+        std::vector<std::string> heard;
+        for (const Engine::SoundRecord& record : engine.Journal()) {
+            std::string name = record.name.empty() ? std::to_string(record.id) : record.name;
+            if (record.object != Manager().GetObject().Name()) name += " on " + record.object;
+            using enum Engine::SoundRecord::What;
+            if (record.what == Posted) heard.push_back(name);
+            if (record.what == Stopped) heard.push_back("stop " + name);
+            if (record.what == BankLoaded) heard.push_back("load bank " + record.name);
+            if (record.what == PackageLoaded) heard.push_back("load package " + record.name);
+        }
+        engine.ClearJournal();
+        return heard;
+    }
+};
+
 /// An application with sound. Events that its sound project does not know last a second.
-struct SoundWorld : Engine::TestWorld {
+struct SoundWorld : WithSound<Engine::TestWorld> {
     explicit SoundWorld(std::string_view layer = Layer) {
         Engine::Folders& folders = Service<Engine::Folders>();
         std::filesystem::create_directories(folder.path / "content/Assets/Sounds");
@@ -38,32 +68,6 @@ struct SoundWorld : Engine::TestWorld {
         auto& scenes = *Scene::SceneManager::Instance();
         scenes.SetSystemHandler(scenes.GetObject().Add<Systems>());
         return scenes;
-    }
-
-    AudioManagerSoundEngine& Manager() { return *AudioManagerSoundEngine::Instance(); }
-    /// Until sounds can be played and those of the start are over.
-    void StartSound() {
-        const Engine::RoutineHandle start = Manager().StartRoutine(Manager().InitSoundEngine());
-        while (start.IsRunning()) Step();
-        Skip(2.5);
-        Heard();
-    }
-
-    /// What happened since the last call: "CITY" without a place, "HORN on ship", "stop HORN on ship".
-    std::vector<std::string> Heard() {
-        auto& engine = Service<Engine::SoundEngine>();
-        std::vector<std::string> heard;
-        for (const Engine::SoundRecord& record : engine.Journal()) {
-            std::string name = record.name.empty() ? std::to_string(record.id) : record.name;
-            if (record.object != Manager().GetObject().Name()) name += " on " + record.object;
-            using enum Engine::SoundRecord::What;
-            if (record.what == Posted) heard.push_back(name);
-            if (record.what == Stopped) heard.push_back("stop " + name);
-            if (record.what == BankLoaded) heard.push_back("load bank " + record.name);
-            if (record.what == PackageLoaded) heard.push_back("load package " + record.name);
-        }
-        engine.ClearJournal();
-        return heard;
     }
 
     static constexpr std::string_view Layer = R"({

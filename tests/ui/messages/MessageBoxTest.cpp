@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Text.h"
-#include "services/audio/AudioEventData.h"
+#include "services/audio/SoundIds.h"
+#include "services/audio/SoundWorld.h"
+#include "ui/TestWidget.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/WindowWorld.h"
 
@@ -14,10 +16,13 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+// The sounds of the buttons.
+const std::string Yes = std::to_string(SoundIds::EVENTS::UI_GENERAL), No = std::to_string(SoundIds::EVENTS::UI_BACK);
+
 class MessageBoxTest : public testing::Test {
 protected:
     MessageBoxTest() {
-        world.Service<Audio::SoundPlayer>().playUISound = [this](std::uint32_t) { ++sounds; };
+        world.StartSound();
         queue.LoadMessageBox();
         world.PumpUntil([this] { return world.windows.IsSettingExist(UIName::MessageBox); });
         world.Step();
@@ -45,16 +50,15 @@ protected:
     MessageBox& View(UIName name) { return dynamic_cast<MessageBox&>(*world.windows.GetUI(name)); }
     /// The text of the box on the screen; empty when there is none.
     std::string Shown(UIName name = UIName::MessageBox) {
-        const auto* const content = View(name).GetTransform().Find("_backgroundRect/_content");
-        return content->GetObject().IsActive() ? content->Get<Engine::Text>()->GetText() : "";
+        const auto& content = Part<Engine::Text>(View(name), "_backgroundRect/_content");
+        return content.GetObject().IsActive() ? content.GetText() : "";
     }
     void Press(const std::string& button) {
-        View(UIName::MessageBox).GetTransform().Find("_backgroundRect/" + button)->Get<Engine::Button>()->Press();
+        Part<Engine::Button>(View(UIName::MessageBox), "_backgroundRect/" + button).Press();
     }
 
-    UI::WindowWorld world;
+    Audio::WithSound<UI::WindowWorld> world;
     MessageBoxManager& queue = *MessageBoxManager::Instance();
-    int sounds = 0;
     std::vector<std::string> notes;
 };
 
@@ -71,7 +75,7 @@ TEST_F(MessageBoxTest, BoxesFollowEachOtherAndANameIsTakenOnce) {
     EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "Third shown", "First yes"));
     Press("_buttonsRoot/_negativeButtonGo");
     EXPECT_EQ(Shown(), "");
-    EXPECT_EQ(sounds, 2);
+    EXPECT_THAT(world.Heard(), ElementsAre(Yes, No));
     EXPECT_FALSE(queue.IsShowing());
     EXPECT_TRUE(queue.Show(Box("First")));
 }
@@ -102,7 +106,7 @@ TEST_F(MessageBoxTest, TheBoxHandsOverThePlayersChoice) {
     auto request = Box("Check");
     request.HasCheckbox = true;
     queue.Show(request);
-    View(UIName::MessageBox).GetTransform().Find("_backgroundRect/_checkbox")->Get<Engine::Toggle>()->Press();
+    Part<Engine::Toggle>(View(UIName::MessageBox), "_backgroundRect/_checkbox").Press();
     Press("_buttonsRoot/_positiveButtonGo");
     EXPECT_EQ(notes.back(), "Check yes ticked");
     queue.Show(request);
@@ -111,10 +115,8 @@ TEST_F(MessageBoxTest, TheBoxHandsOverThePlayersChoice) {
 }
 
 TEST_F(MessageBoxTest, ABoxDoesNotInheritTheIconOfTheOneBefore) {
-    auto& icon = *View(UIName::MessageBox)
-                      .GetTransform()
-                      .Find("_backgroundRect/_buttonsRoot/_positiveButtonGo/_positiveIcon")
-                      ->Get<Engine::Image>();
+    auto& icon =
+        Part<Engine::Image>(View(UIName::MessageBox), "_backgroundRect/_buttonsRoot/_positiveButtonGo/_positiveIcon");
     icon.SetEnabled(true);
     queue.Show(Box("Plain"));
     EXPECT_FALSE(icon.IsEnabled());
@@ -125,12 +127,11 @@ TEST_F(MessageBoxTest, NothingCanBePressedWhileTheBoxGrowsOrShrinks) {
     request.HasInAnimation = request.HasOutAnimation = true;
     queue.Show(request);
     Press("_buttonsRoot/_positiveButtonGo");
-    EXPECT_EQ(sounds, 0);
+    EXPECT_THAT(world.Heard(), IsEmpty());
     world.Skip(0.6);
     Press("_buttonsRoot/_positiveButtonGo");
-    EXPECT_EQ(sounds, 1);
     Press("_buttonsRoot/_positiveButtonGo");
-    EXPECT_EQ(sounds, 1);
+    EXPECT_THAT(world.Heard(), ElementsAre(Yes));
     EXPECT_EQ(Shown(), "Slow") << "it is shrinking";
     queue.Show(Box("Quick"));
     world.Skip(1);

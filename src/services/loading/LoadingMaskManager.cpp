@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "events/properties/PropertyManager.h"
+#include "ui/windows/UIManager.h"
 
 namespace Utility {
 
@@ -24,18 +25,11 @@ void LoadingMaskManager::Request::Dismiss() {
 
 void LoadingMaskManager::OnAwake() {
     PropertyManager::Instance().AddProperty(LoadingMaskRequestsPropertyName, _requestSet);
-    OpenMask();
-}
-
-void LoadingMaskManager::OpenMask() {
-    const auto& open = Engine::Service<LoadingMaskWindow>().open;
-    if (_loadingMask || _isOpened || !open) return;
-    _isOpened = true;
-    open();
+    // The mask registers itself once it is there.
+    UI::UIManager::Instance()->Show(UIName::LoadingMask, nullptr, {}, false, true);
 }
 
 Engine::Routine LoadingMaskManager::Initialize() {
-    OpenMask();  // somebody may have asked for the manager before there were windows
     const auto isReady = [self = Engine::Ref<LoadingMaskManager>(this)] { return !self || self->_loadingMask; };
     co_await Engine::Until(isReady);
 }

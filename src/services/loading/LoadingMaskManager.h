@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -23,11 +22,6 @@ public:
 
 protected:
     virtual ~ILoadingMask() = default;
-};
-
-/// Opens the window of the mask, which then registers itself; a service of the runtime. The window manager fills it in.
-struct LoadingMaskWindow {
-    std::function<void()> open;
 };
 
 /// Keeps the player from touching the screen while somebody waits. The mask blocks at once, but its picture shows only
@@ -71,11 +65,9 @@ protected:
     void OnSingletonDestroy() override;
 
 private:
-    void OpenMask();
     void Dismiss(std::uint64_t request);
     Engine::Routine ShowPicture();
 
-    bool _isOpened = false;   ///< the window was asked for
     bool _isShowing = false;  ///< with the picture
     Engine::Ref<ILoadingMask> _loadingMask;
     CommonUtility::EventSystem::SubscribableField<std::shared_ptr<Requests>> _requestSet{std::make_shared<Requests>()};

@@ -3,6 +3,7 @@
 #include "core/text/ORVUtility.h"
 #include "engine/loop/Runtime.h"
 #include "engine/template/Operations.h"
+#include "ui/windows/UIManager.h"
 
 ENGINE_COMPONENT(LocationTextUI);
 ENGINE_OPERATION(LocationTextUI, OnClick);
@@ -20,7 +21,7 @@ void LocationTextUI::Init(std::span<const std::int32_t> position, std::int32_t s
 
 void LocationTextUI::OnClick() {
     if (!EnableClick) return;
-    const auto& actions = Engine::Service<WorldPlaceActions>();
-    if (actions.destroyAllBacktrack) actions.destroyAllBacktrack();
-    if (actions.moveCameraToWorldScenePosition) actions.moveCameraToWorldScenePosition(_pos, _size);
+    Utility::UI::UIManager::Instance()->DestroyAllBacktrack();
+    const auto& moveCamera = Engine::Service<WorldPlaceActions>().moveCameraToWorldScenePosition;
+    if (moveCamera) moveCamera(_pos, _size);
 }

@@ -7,10 +7,8 @@
 #include "ui/text/UITextHandler.h"
 #include "world/WorldTypes.h"
 
-/// How a click on a place gets there; a service of the runtime. The window manager and the world map fill it in.
+/// How a click on a place gets there; a service of the runtime. The world map fills it in.
 struct WorldPlaceActions {
-    /// Closes the windows that the player went through.
-    std::function<void()> destroyAllBacktrack;
     /// The size is that of what stands there, in tiles.
     std::function<void(const WorldMapPosition& position, std::int32_t size)> moveCameraToWorldScenePosition;
 };

@@ -8,8 +8,6 @@
 #include "engine/ui/UiEvents.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Layers.h"
-#include "services/loading/LoadingMaskManager.h"
-#include "ui/text/LocationTextUI.h"
 #include "ui/windows/UISetting.h"
 
 namespace Utility::UI {
@@ -26,12 +24,6 @@ void UIManager::OnSingletonInitialize() {
                                        Message, LoadingView, CriticalMessage, DebugLog})
         if (const auto name = Core::EnumName(layer); std::ranges::find(names, name) == names.end())
             names.emplace_back(name);
-    Engine::Service<LoadingMaskWindow>().open = [] {
-        if (UIManager* const manager = Instance()) manager->Show(UIName::LoadingMask, nullptr, {}, false, true);
-    };
-    Engine::Service<WorldPlaceActions>().destroyAllBacktrack = [] {
-        if (UIManager* const manager = Instance()) manager->DestroyAllBacktrack();
-    };
 }
 
 void UIManager::Initialize() {

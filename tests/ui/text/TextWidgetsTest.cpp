@@ -1,20 +1,20 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/ui/UiWorld.h"
 #include "ui/text/LocationTextUI.h"
 #include "ui/text/UIMarqueeText.h"
 #include "ui/text/UITextValid.h"
+#include "ui/windows/WindowWorld.h"
 
 namespace {
 
 TEST(LocationTextUITest, APlaceIsShownAndAClickLeadsThere) {
-    Engine::UiWorld world;
+    Utility::UI::WindowWorld world;
     std::vector<std::string> log;
-    world.Service<WorldPlaceActions>() = {[&] { log.push_back("close"); },
-                                          [&](const WorldMapPosition& to, int size) {
-                                              log.push_back(std::to_string(to.x) + " " + std::to_string(size));
-                                          }};
+    world.Service<WorldPlaceActions>().moveCameraToWorldScenePosition = [&](const WorldMapPosition& to, int size) {
+        log.push_back(std::to_string(to.x) + " " + std::to_string(size));
+    };
+    world.Open(UIName::FleetUI, R"("backtrack": true)");
     auto& text = world.Make<Engine::Text>("text", {});
     auto& location = text.GetObject().Add<LocationTextUI>();
     location.LocationText = text.GetObject().Add<UITextHandler>();
@@ -29,7 +29,8 @@ TEST(LocationTextUITest, APlaceIsShownAndAClickLeadsThere) {
     EXPECT_TRUE(log.empty());
     location.EnableClick = true;
     location.OnClick();
-    EXPECT_THAT(log, testing::ElementsAre("close", "13 2"));
+    EXPECT_THAT(log, testing::ElementsAre("13 2"));
+    EXPECT_FALSE(world.windows.IsShow(UIName::FleetUI)) << "it leads away from the windows";
 }
 
 TEST(UIMarqueeTextTest, ALongTextScrollsToItsEndAndStartsOver) {

@@ -10,6 +10,7 @@
 #include "events/properties/PropertyManager.h"
 #include "protocol/messages/Session.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 
 namespace OrvSdk {
 namespace {
@@ -64,9 +65,6 @@ constexpr Milestone StrongAliens[] = {{1, AppsFlyerEvent::FirstAttackMonsterLv2}
 constexpr Milestone Retentions[] = {
     {3, AppsFlyerEvent::Day3Retention}, {5, AppsFlyerEvent::Day5Retention}, {7, AppsFlyerEvent::Day7Retention}};
 constexpr int LastRetention = 7;
-
-/// 2017-01-01 in Unix seconds, from which the server counts.
-constexpr std::int64_t ServerEpoch = 1483228800;
 
 /// Tells Facebook of the milestone.
 using Companion = std::function<void(const std::string& eventName)>;
@@ -204,7 +202,8 @@ void AppsFlyerEvent::CheckContinuousLogin() {
     if (!statistics || !statistics->playerCreateTime.Specified() || !statistics->continuousLoginDays.Specified())
         return;
 
-    const Core::DateTime created = TimeManager::Instance()->ToLocalTime(ServerEpoch + statistics->playerCreateTime);
+    const Core::DateTime created =
+        TimeManager::Instance()->ToLocalTime(Utility::Time::WireTimeStart + statistics->playerCreateTime);
     const int days = (Core::DateTime::Today() - created.Date()).Days();
     if (days != statistics->continuousLoginDays) return;
     for (const auto& [retained, eventName] : Retentions)

@@ -9,6 +9,7 @@
 #include "events/properties/PropertyManager.h"
 #include "protocol/messages/Session.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 
 namespace OrvSdk {
 namespace {
@@ -116,7 +117,8 @@ TEST_F(AppsFlyerEventTest, APlayerWhoStaysOnlineIsRetainedAtMidnight) {
     progress.statistics = [&] { return statistics; };
     AppsFlyerEvent::CheckContinuousLogin();  // knows neither day yet
     statistics->playerCreateTime =
-        int(std::chrono::duration_cast<std::chrono::seconds>(Created.time_since_epoch()).count() - 1483228800);
+        int(std::chrono::duration_cast<std::chrono::seconds>(Created.time_since_epoch()).count() -
+            Utility::Time::WireTimeStart);
     statistics->continuousLoginDays = 2;
 
     // Two days later at 23:59.

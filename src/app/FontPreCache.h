@@ -18,8 +18,6 @@ public:
     void CreateFontMap(std::string_view externalCharacters);
     void RequestCharactersInTexture();
 
-    const std::string& CacheCharacters() const { return cacheCharacters; }
-
     void OnStart() override;
 
 private:

@@ -1,7 +1,6 @@
 #include "app/GameApp.h"
 
 #include "app/web/WebViewManager.h"
-#include "core/debug/DebugController.h"
 #include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"

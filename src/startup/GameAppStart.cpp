@@ -24,7 +24,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/render/RenderSettings.h"
-#include "events/bus/EventSystemEntry.h"
 #include "net/ErrorCodeConverter.h"
 #include "render/InstantiateManager.h"
 #include "render/PostRenderManager.h"

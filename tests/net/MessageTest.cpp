@@ -6,7 +6,6 @@
 
 #include "engine/TestWorld.h"
 #include "net/ConnectionController.h"
-#include "net/messages/CustomerClassMessage.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "net/messages/MessageFactory.h"
 #include "net/messages/ProtocolExtension.h"

@@ -6,7 +6,6 @@
 #include "engine/TestWorld.h"
 #include "engine/template/Template.h"
 #include "net/TestPeer.h"
-#include "net/messages/TransportMessages.h"
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
 

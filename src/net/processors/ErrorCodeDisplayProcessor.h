@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/types/EnumNames.h"
 #include "net/connection/IMessagePreprocessor.h"
 
 enum class EErrorCode : std::int32_t;

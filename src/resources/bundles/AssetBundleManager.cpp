@@ -14,6 +14,7 @@
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/bundles/BackGroundLoadBundleManager.h"
 #include "resources/patch/LoadConfigSaveData.h"
+#include "resources/patch/PatchEvents.h"
 #include "resources/patch/PatchManager.h"
 
 namespace Utility::Resource {

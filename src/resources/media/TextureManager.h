@@ -8,7 +8,6 @@
 
 #include "core/singleton/Singleton.h"
 #include "core/types/DateTime.h"
-#include "engine/loop/Routine.h"
 #include "engine/object/Callback.h"
 
 namespace Engine {

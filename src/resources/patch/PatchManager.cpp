@@ -13,6 +13,7 @@
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/bundles/AssetPathToAssetBundleData.h"
 #include "resources/patch/LoadConfigSaveData.h"
+#include "resources/patch/PatchEvents.h"
 #include "services/quality/QualityFilterData.h"
 #include "ui/UIName.h"
 #include "ui/windows/UIManager.h"

@@ -14,7 +14,6 @@
 #include "engine/object/Callback.h"
 #include "events/properties/SubscribableField.h"
 #include "resources/patch/ContentCatalogue.h"
-#include "resources/patch/PatchEvents.h"
 #include "resources/patch/PatchSetting.h"
 
 class PatchView;

@@ -1,6 +1,5 @@
 #include "ui/images/ImageCropper.h"
 
-#include "core/log/Debug.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/render/Graphics.h"

@@ -7,7 +7,6 @@
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
-#include "core/types/TypeName.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Canvas.h"
 #include "events/catalogue/WindowEvents.h"

@@ -4,7 +4,6 @@
 #include "account/sdk/AppEvent.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "account/sdk/TestSdk.h"
-#include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
 
 namespace OrvSdk {

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "account/sdk/OrvSdkCross.h"
 #include "app/GameApp.h"
 #include "app/subsystems/TestSubsystems.h"
 #include "core/config/GameSetting.h"

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "core/config/BattleSetting.h"
-#include "core/config/ConstantDefine.h"
 #include "core/config/GameSetting.h"
 #include "core/config/SyncTransformData.h"
 #include "engine/TestWorld.h"

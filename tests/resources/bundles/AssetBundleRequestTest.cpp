@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/assets/BundleCache.h"
 #include "engine/assets/TextAsset.h"
 #include "resources/bundles/BundleWorld.h"
 

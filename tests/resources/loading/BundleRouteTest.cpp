@@ -1,6 +1,5 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/device/Files.h"
-#include "resources/bundles/AssetPathToAssetBundleData.h"
 #include "resources/bundles/BundleWorld.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/loading/LoadSceneRequest.h"

@@ -3,15 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/settings/GameConfig.h"
 #include "engine/assets/Assets.h"
-#include "engine/device/StoredSettings.h"
 #include "engine/template/Template.h"
 #include "events/bus/EventSystemEntry.h"
 #include "resources/ContentServer.h"
 #include "resources/OwnContent.h"
-#include "resources/bundles/AssetBundleSettings.h"
-#include "resources/patch/LoadConfigSaveData.h"
+#include "resources/patch/PatchEvents.h"
 
 namespace Utility::Resource {
 namespace {

@@ -3,7 +3,6 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Text.h"
-#include "ui/hints/BaseHintComponent.h"
 #include "ui/hints/BaseHintUI.h"
 #include "ui/hints/DynamicHintPopup.h"
 #include "ui/hints/HintItem.h"

@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/UiWorld.h"
-#include "engine/ui/Utf8.h"
 #include "ui/input/EmojiCodes.h"
 
 namespace UI {

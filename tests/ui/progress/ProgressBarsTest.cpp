@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/GameApp.h"
 #include "app/subsystems/SystemManager.h"
 #include "events/bus/EventSystemEntry.h"
 #include "events_and_quests/ActiviyScoreInfo.h"

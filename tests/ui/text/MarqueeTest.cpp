@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/scenes/SceneManager.h"
 #include "engine/ui/Text.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ConnectionEvents.h"

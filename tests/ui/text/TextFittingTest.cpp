@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/template/AssetFields.h"
 #include "engine/ui/UiWorld.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/text/SdfTextFontSetting.h"

@@ -63,20 +63,18 @@ TEST_F(GameAppTest, EachEntryIntoTheInitialSceneStartsItAnew) {
 }
 
 TEST_F(GameAppTest, ComesBackToTheSceneThatNeededTheApplication) {
-    using Utility::Scene::SceneBundle;
-    using Bundle = SceneBundle::element_type;
+    using Utility::Scene::MakeSceneBundle, Utility::Scene::SceneBundle;
     world.GetScenes().Define("Harbour", [](Engine::Scene&) {});
     Open("Harbour");
     SceneBundle received;
     Utility::Scene::ChangeSceneListener listener;
     listener.OnFinish = {&listener,
                          [&received](bool, SceneType, SceneType, const SceneBundle& bundle) { received = bundle; }};
-    const SceneBundle back = std::make_shared<Bundle>(Bundle{{"Place", Engine::MakeData(7)}});
+    const SceneBundle back = MakeSceneBundle({{"Place", Engine::MakeData(7)}});
     SceneManager::Instance()->AddSceneChangeListener(listener);
-    SceneManager::Instance()->LoadInitScene(
-        std::make_shared<Bundle>(Bundle{{"BackSceneType", Engine::MakeData(SceneType::LoginScene)},
-                                        {"BackSceneBundle", Engine::MakeData(back)},
-                                        {"ForInitializeGameApp", Engine::MakeData(true)}}));
+    SceneManager::Instance()->LoadInitScene(MakeSceneBundle({{"BackSceneType", Engine::MakeData(SceneType::LoginScene)},
+                                                             {"BackSceneBundle", Engine::MakeData(back)},
+                                                             {"ForInitializeGameApp", Engine::MakeData(true)}}));
     ASSERT_TRUE(UntilIn(SceneType::LoginScene));
     EXPECT_TRUE(GameApp::IsInitialized());
     EXPECT_EQ(received, back);

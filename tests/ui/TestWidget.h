@@ -26,3 +26,14 @@ template <class T>
 T& Part(const Engine::Component& widget, std::string_view path) {
     return *Part(widget, path).Get<T>();
 }
+/// The component on the object of this name, wherever it lies below the other one.
+template <class T>
+T& Find(const Engine::SceneObject& root, std::string_view name) {
+    for (T* const found : root.GetAllInChildren<T>(Engine::Inactive::Include))
+        if (found->GetObject().Name() == name) return *found;
+    throw std::out_of_range("there is no " + std::string(name));
+}
+template <class T>
+T& Find(const Engine::Component& widget, std::string_view name) {
+    return Find<T>(widget.GetObject(), name);
+}

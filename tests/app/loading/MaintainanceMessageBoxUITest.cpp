@@ -7,6 +7,7 @@
 
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
+#include "ui/TestWidget.h"
 #include "ui/windows/UIManager.h"
 
 namespace {
@@ -43,7 +44,7 @@ protected:
         return static_cast<MaintainanceMessageBoxUI&>(*UIManager::Instance()->GetUI(UIName::MaintainanceMessageBoxUI));
     }
     static std::string TextOf(const MaintainanceMessageBoxUI& window) {
-        return window.GetTransform().Find("Window/maintainContentText")->Get<Engine::Text>()->GetText();
+        return Part<Engine::Text>(window, "Window/maintainContentText").GetText();
     }
 
     Engine::TestWorld world;

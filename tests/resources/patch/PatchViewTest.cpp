@@ -10,6 +10,7 @@
 #include "events/bus/EventSystemEntry.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "ui/TestWidget.h"
 
 namespace {
 
@@ -28,10 +29,6 @@ protected:
         for (int frame = 0; process.IsRunning() && frame < 2000; ++frame) world.Step();
         EXPECT_TRUE(process.IsDone());
     }
-    template <class T>
-    T& Find(const char* path) {
-        return *view->GetTransform().Find(path)->Get<T>();
-    }
     int FirstVideo() { return world.Service<Engine::StoredSettings>().Integer(PatchView::FirstVideoPrefsKey); }
     void Enter(SceneType from, SceneType to) {
         RunToEnd(view->StartBeginProcess(from, to, nullptr));
@@ -47,24 +44,24 @@ TEST_F(PatchViewTest, CoversAChangeWithABarThatGrowsByItself) {
         view->StartRoutine(view->StartBeginProcess(SceneType::MainScene, SceneType::WorldScene, nullptr));
     world.Step();
     EXPECT_TRUE(view->IsFading());
-    EXPECT_FALSE(Find<Engine::Slider>("Foreground/Progress").GetObject().IsActive());
+    EXPECT_FALSE(Part<Engine::Slider>(*view, "Foreground/Progress").GetObject().IsActive());
     world.Skip(1.2);
     ASSERT_TRUE(begin.IsDone());
-    EXPECT_EQ(Find<Engine::CanvasGroup>("Background").Alpha(), 1);
+    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "Background").Alpha(), 1);
     world.Skip(3);
-    const int percent = int(std::lround(Find<Engine::Slider>("Foreground/Progress").Value() * 100));
+    const int percent = int(std::lround(Part<Engine::Slider>(*view, "Foreground/Progress").Value() * 100));
     EXPECT_GE(percent, 60);
     EXPECT_LE(percent, 74);
-    EXPECT_THAT(Find<LanguageSwitcher>("Foreground/ProgressText").Text(),
+    EXPECT_THAT(Part<LanguageSwitcher>(*view, "Foreground/ProgressText").Text(),
                 testing::HasSubstr("(" + std::to_string(percent) + " %)"));
     RunToEnd(view->StartCloseProcess(SceneType::MainScene, SceneType::WorldScene, nullptr));
-    EXPECT_EQ(Find<Engine::CanvasGroup>("Background").Alpha(), 0);
+    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "Background").Alpha(), 0);
 }
 
 TEST_F(PatchViewTest, StaysAsTheSplashOfTheLoginScene) {
     Enter(SceneType::InitialScene, SceneType::LoginScene);
-    EXPECT_EQ(Find<Engine::CanvasGroup>("Background").Alpha(), 1);
-    EXPECT_TRUE(view->GetTransform().Find("Foreground/Splash")->GetObject().IsActive());
+    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "Background").Alpha(), 1);
+    EXPECT_TRUE(Part(*view, "Foreground/Splash").IsActive());
     EXPECT_FALSE(view->IsRequestLoginUI);
 }
 
@@ -85,7 +82,7 @@ TEST_F(PatchViewTest, ShowsTheFilmOnceOnTheFirstWayIntoThePort) {
 TEST_F(PatchViewTest, AFilmThatNeverBeginsHoldsNobodyUp) {
     const auto clip = std::make_shared<Engine::VideoClip>();
     Engine::SetField(*view, "firstLoginVideo", Engine::ToValue(clip));
-    Find<Engine::VideoPlayer>("videoPlayer")
+    Part<Engine::VideoPlayer>(*view, "videoPlayer")
         .onPrepared.Add(
             Engine::Callback<void(Engine::VideoPlayer&)>::Unowned([](Engine::VideoPlayer& player) { player.Stop(); }));
     Enter(SceneType::LoginScene, SceneType::MainScene);

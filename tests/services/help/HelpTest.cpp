@@ -8,11 +8,12 @@
 #include "services/help/RatingUI.h"
 #include "services/help/SelectRoleUI.h"
 #include "services/settings/FakePlayer.h"
-#include "services/settings/OpenWindow.h"
 #include "tables/TestTables.h"
 #include "tables/player/HelpSettings.h"
 #include "tables/player/LanguageSettings.h"
 #include "tables/world/StorySettings.h"
+#include "ui/TestWidget.h"
+#include "ui/windows/WindowWorld.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ protected:
     std::vector<std::string> TakePages() { return std::exchange(world.Service<Engine::Device>().openedPages, {}); }
 
     TableManager::TestTables tables;
-    WindowTestWorld world;
+    Utility::UI::StartedWorld world;
     std::vector<std::string> mails;
 };
 
@@ -62,7 +63,7 @@ TEST_F(HelpTest, PagesKnowTheGameAndThePlayer) {
     panel.ShowGuide();
     EXPECT_THAT(TakePages(), ElementsAre("http://guide/1000020202/secret"));
 
-    auto& window = world.Open<RatingUI>(UIName::RatingUI);
+    auto& window = world.OpenFromContent<RatingUI>(UIName::RatingUI);
     Find<Engine::Button>(window, "_complainButton").Press();
     EXPECT_THAT(TakePages(), ElementsAre("http://suggest/1000020202"));
     EXPECT_FALSE(window.IsEnabled());
@@ -71,7 +72,7 @@ TEST_F(HelpTest, PagesKnowTheGameAndThePlayer) {
 TEST_F(HelpTest, ARatingIsLeftInTheStore) {
     auto& device = world.Service<Engine::Device>();
     device.facts.applicationId = "ships";
-    auto& window = world.Open<RatingUI>(UIName::RatingUI);
+    auto& window = world.OpenFromContent<RatingUI>(UIName::RatingUI);
     Find<Engine::Button>(window, "_goRateButton").Press();
     EXPECT_THAT(device.openedPages, ElementsAre(HasSubstr("ships")));
     EXPECT_FALSE(window.IsEnabled());
@@ -104,7 +105,7 @@ TEST_F(HelpTest, TheServerAgreesToTheChosenRole) {
         "children": [{"name": "roleInfo", "components": {"Text": {}, "LanguageSwitcher": {}}}]
     })",
                                                               "test");
-    auto& window = world.Open<SelectRoleUI>(*file, Engine::MakeData(1));
+    auto& window = world.OpenWith<SelectRoleUI>(*file, Engine::MakeData(1));
     auto& info = Find<Engine::Text>(window, "roleInfo");
     EXPECT_EQ(info.GetText(), "A captain");
     window.Get<Roles>()->SelectRole(2);

@@ -7,7 +7,7 @@
 #include "engine/device/DeviceClasses.h"
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
-#include "services/settings/OpenWindow.h"
+#include "ui/TestWidget.h"
 
 namespace {
 

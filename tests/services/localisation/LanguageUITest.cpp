@@ -7,8 +7,9 @@
 #include "resources/OwnContent.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/settings/FakePlayer.h"
-#include "services/settings/OpenWindow.h"
 #include "tables/TestTables.h"
+#include "ui/TestWidget.h"
+#include "ui/windows/WindowWorld.h"
 
 namespace {
 
@@ -36,7 +37,8 @@ protected:
     }
 
     void Open(const LanguageInitData& initData) {
-        window = &world.Open<LanguageUI>(UIName::LanguageSelectionUI, std::make_shared<LanguageInitData>(initData));
+        window = &world.OpenFromContent<LanguageUI>(UIName::LanguageSelectionUI,
+                                                    std::make_shared<LanguageInitData>(initData));
         confirm = &Find<Engine::Button>(*window, "ConfirmButton");
     }
     /// The toggles that the player sees, by the names of their languages.
@@ -55,7 +57,7 @@ protected:
     void Choose(const std::string& language) { Toggles().at(language)->SetOn(true); }
 
     TableManager::TestTables tables;
-    WindowTestWorld world;
+    Utility::UI::StartedWorld world;
     std::shared_ptr<FakePlayer> player;
     LanguageUI* window = nullptr;
     Engine::Button* confirm = nullptr;
@@ -130,7 +132,7 @@ TEST_F(LanguageUITest, AChoiceForAWindowThatIsGoneChangesNothing) {
 }
 
 TEST_F(LanguageUITest, WithoutDataItClosesItself) {
-    window = &world.Open<LanguageUI>(UIName::LanguageSelectionUI);
+    window = &world.OpenFromContent<LanguageUI>(UIName::LanguageSelectionUI);
     EXPECT_FALSE(window->IsEnabled());
     EXPECT_THAT(world.complaints, testing::Contains(HasSubstr("LanguageInitData is null!")));
 }

@@ -5,9 +5,10 @@
 
 #include "app/scenes/SceneManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"
-#include "services/settings/OpenWindow.h"
+#include "ui/TestWidget.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
+#include "ui/windows/WindowWorld.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ protected:
         GameConfig::Initialize();
     }
 
-    void Open() { window = &world.Open<SettingUI>(UIName::SettingUI); }
+    void Open() { window = &world.OpenFromContent<SettingUI>(UIName::SettingUI); }
     CommonToggleView& Row(const std::string& name) { return Find<CommonToggleView>(*window, name); }
     Engine::Toggle& Toggle(const std::string& row, std::size_t index) { return *Row(row).usedToggles[index]; }
     /// The index of the toggle that is on.
@@ -33,7 +34,7 @@ protected:
         return chosen;
     }
 
-    WindowTestWorld world;
+    Utility::UI::StartedWorld world;
     SettingUI* window = nullptr;
 };
 

@@ -11,6 +11,7 @@
 #include "events/bus/EventSystemEntry.h"
 #include "resources/OwnContent.h"
 #include "resources/loading/LoadManager.h"
+#include "ui/TestWidget.h"
 #include "ui/binding/PropertyNameInfo.h"
 #include "world/WorldTypes.h"
 
@@ -41,12 +42,6 @@ protected:
             {"name": "Plus", "components": {"Text": {}, "UITextHandler": {}}}]})";
         return world.Service<Engine::Templates>().Read(json, "the test")->Instantiate(&world.canvas);
     }
-    template <class T>
-    static T& In(Engine::SceneObject& panel, const char* child) {
-        for (T* const found : panel.GetAllInChildren<T>(Engine::Inactive::Include))
-            if (found->GetObject().Name() == child) return *found;
-        throw std::runtime_error("There is no such widget");
-    }
 
     /// The text that a binding shows for a value.
     template <class T>
@@ -55,7 +50,7 @@ protected:
         PropertyManager::Instance().Reset();
         PropertyManager::Instance().AddProperty("Value", field);
         Engine::SceneObject& panel = Bind(type, handle, R"(, "text": "@Text")" + more);
-        const std::string text = In<Engine::Text>(panel, "Text").GetText();
+        const std::string text = Find<Engine::Text>(panel, "Text").GetText();
         panel.DestroyNow();
         return text;
     }
@@ -100,10 +95,10 @@ TEST_F(PropertyObserverTest, ABadgeShowsTwoDigitsAndAPlusSign) {
                           Case{-1, "-1", false, false}}) {
         field.SetValue(c.value);
         world.Step();
-        EXPECT_EQ(In<Engine::Text>(panel, "Text").GetText(), c.text);
-        EXPECT_EQ(In<Engine::Image>(panel, "Widget").GetObject().IsActiveSelf(), c.isShown) << c.value;
-        EXPECT_EQ(In<Engine::Text>(panel, "Plus").GetObject().IsActiveSelf(), c.hasPlus) << c.value;
-        EXPECT_EQ(In<Engine::Text>(panel, "Plus").GetText(), "+");
+        EXPECT_EQ(Find<Engine::Text>(panel, "Text").GetText(), c.text);
+        EXPECT_EQ(Find<Engine::Image>(panel, "Widget").GetObject().IsActiveSelf(), c.isShown) << c.value;
+        EXPECT_EQ(Find<Engine::Text>(panel, "Plus").GetObject().IsActiveSelf(), c.hasPlus) << c.value;
+        EXPECT_EQ(Find<Engine::Text>(panel, "Plus").GetText(), "+");
     }
 }
 
@@ -112,16 +107,16 @@ TEST_F(PropertyObserverTest, WidgetsFollowTheirValue) {
     SubscribableField<bool> flag{true};
     auto& manager = PropertyManager::Instance();
     manager.AddProperty("Value", share);
-    EXPECT_EQ(In<Engine::Slider>(Bind("Float", "SliderPercentage", R"(, "slider": "@Widget")"), "Widget").Value(),
+    EXPECT_EQ(Find<Engine::Slider>(Bind("Float", "SliderPercentage", R"(, "slider": "@Widget")"), "Widget").Value(),
               0.5f);
-    EXPECT_EQ(In<Engine::Image>(Bind("Float", "ImageFillAmount", R"(, "image": "@Widget")"), "Widget").FillAmount(),
+    EXPECT_EQ(Find<Engine::Image>(Bind("Float", "ImageFillAmount", R"(, "image": "@Widget")"), "Widget").FillAmount(),
               0.5f);
 
     manager.Reset();
     manager.AddProperty("Value", flag);
-    auto& toggle = In<Engine::Toggle>(Bind("Bool", "ToToggle", R"(, "toggle": "@Widget")"), "Widget");
-    auto& slider = In<Engine::Slider>(Bind("Bool", "IsInteractable", R"(, "selectable": "@Widget")"), "Widget");
-    auto& player = In<AudioPlayer>(Bind("Bool", "IsPlayAudio", R"(, "audioPlayerSoundEngine": "@Widget")"), "Widget");
+    auto& toggle = Find<Engine::Toggle>(Bind("Bool", "ToToggle", R"(, "toggle": "@Widget")"), "Widget");
+    auto& slider = Find<Engine::Slider>(Bind("Bool", "IsInteractable", R"(, "selectable": "@Widget")"), "Widget");
+    auto& player = Find<AudioPlayer>(Bind("Bool", "IsPlayAudio", R"(, "audioPlayerSoundEngine": "@Widget")"), "Widget");
     auto& own = Bind("Bool", "Visible", R"(, "sceneObject": "@")");
     for (const bool value : {false, true}) {
         flag.SetValue(value);
@@ -136,7 +131,7 @@ TEST_F(PropertyObserverTest, WidgetsFollowTheirValue) {
     SubscribableField<Engine::Vector3> place{Engine::Vector3{1, 2, 3}};
     manager.AddProperty("Value", place);
     auto& moved = Bind("Vector3", "ToLocalPosition", R"(, "transform": "@Widget")");
-    EXPECT_EQ(In<Engine::Image>(moved, "Widget").GetTransform().LocalPosition(), (Engine::Vector3{1, 2, 3}));
+    EXPECT_EQ(Find<Engine::Image>(moved, "Widget").GetTransform().LocalPosition(), (Engine::Vector3{1, 2, 3}));
     EXPECT_THAT(world.complaints, IsEmpty());
 }
 
@@ -158,7 +153,7 @@ TEST_F(PropertyObserverTest, OnlyTheLastSpriteAskedForIsShown) {
 
     SubscribableField<std::string> path{"a.png"};
     PropertyManager::Instance().AddProperty("Value", path);
-    auto& bound = In<Engine::Image>(Bind("String", "AsImageSprite", R"(, "image": "@Widget")"), "Widget");
+    auto& bound = Find<Engine::Image>(Bind("String", "AsImageSprite", R"(, "image": "@Widget")"), "Widget");
     world.Skip(1);
     path.SetValue("missing.png");
     world.Skip(1);
@@ -179,22 +174,22 @@ TEST_F(PropertyObserverTest, SeveralValuesOnOneObject) {
                      {"name": "Other", "components": {"Text": {}}}]})",
                             "the test")
                       ->Instantiate(&world.canvas);
-    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "0") << "nothing is published yet";
+    EXPECT_EQ(Find<Engine::Text>(panel, "Gold").GetText(), "0") << "nothing is published yet";
     PropertyManager::Instance().AddProperty(PropertyObserve::PropertyKey::PlayerHasGold, gold);
     world.Step();
-    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "1.23M");
-    EXPECT_EQ(In<Engine::Text>(panel, "Other").GetText(), "0");
+    EXPECT_EQ(Find<Engine::Text>(panel, "Gold").GetText(), "1.23M");
+    EXPECT_EQ(Find<Engine::Text>(panel, "Other").GetText(), "0");
     EXPECT_THAT(
         world.complaints,
         ElementsAre(testing::HasSubstr("Property( type:Int, name:PlayerLevel, handle:Visible ) don't handle!")));
 
-    const auto handle = In<UITextHandler>(panel, "Gold").Handle();
+    const auto handle = Find<UITextHandler>(panel, "Gold").Handle();
     EXPECT_EQ(handle->UseCount(), 3) << "the handler's, the binding's and this one";
     panel.Get<PropertysObserver>()->DestroyNow();
     EXPECT_EQ(handle->UseCount(), 2);
     gold.SetValue(5);
     world.Step();
-    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "1.23M");
+    EXPECT_EQ(Find<Engine::Text>(panel, "Gold").GetText(), "1.23M");
 }
 
 TEST_F(PropertyObserverTest, AWindowFromAFileFollowsItsValuesUntilItCloses) {
@@ -216,12 +211,12 @@ TEST_F(PropertyObserverTest, AWindowFromAFileFollowsItsValuesUntilItCloses) {
     auto& panel = window->Instantiate(&world.canvas);
     gold.SetValue(1234567);
     mails.SetValue(150);
-    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "0");
+    EXPECT_EQ(Find<Engine::Text>(panel, "Gold").GetText(), "0");
     world.Step();
-    EXPECT_EQ(In<Engine::Text>(panel, "Gold").GetText(), "1.23M");
-    EXPECT_EQ(In<Engine::Text>(panel, "Mails").GetText(), "99");
-    EXPECT_EQ(In<Engine::Text>(panel, "Plus").GetText(), "+");
-    EXPECT_TRUE(In<Engine::Text>(panel, "Plus").GetObject().IsActive());
+    EXPECT_EQ(Find<Engine::Text>(panel, "Gold").GetText(), "1.23M");
+    EXPECT_EQ(Find<Engine::Text>(panel, "Mails").GetText(), "99");
+    EXPECT_EQ(Find<Engine::Text>(panel, "Plus").GetText(), "+");
+    EXPECT_TRUE(Find<Engine::Text>(panel, "Plus").GetObject().IsActive());
 
     const auto* const listeners = Utility::MemoryManagement::ObjectPoolManager::Instance().GetPool<EventListener>();
     const int idle = listeners->UsableCount();

@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
 #include "services/audio/SoundIds.h"
 #include "services/audio/SoundWorld.h"
+#include "ui/TestWidget.h"
 #include "ui/input/InputSlider.h"
 #include "ui/input/SliderWithInput.h"
 #include "ui/input/UIKeyboard.h"
@@ -17,12 +17,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 /// A component with all that it declares.
-template <class T>
-T& Declare(Engine::Runtime& world) {
-    const Engine::ComponentClass* const type = &Engine::ComponentClass::Of<T>();
-    return *world.Service<Engine::Templates>().Declare("made", {&type, 1})->Instantiate().template Get<T>();
-}
-
 class UIKeyboardTest : public testing::Test {
 protected:
     UIKeyboardTest() {
@@ -46,7 +40,7 @@ protected:
     }
 
     Engine::UiWorld world;
-    UIKeyboard& keyboard = Declare<UIKeyboard>(world);
+    UIKeyboard& keyboard = MakeWidget<UIKeyboard>();
     Engine::Text& hint = world.Make<Engine::Text>("hint", {}, &keyboard.GetObject());
     std::vector<std::int64_t> confirmed;
     std::vector<float> raised;
@@ -121,26 +115,22 @@ TEST_F(UIKeyboardTest, LeavesTheFieldsOwnHintAloneWhenThereIsAnother) {
 class InputSliderTest : public testing::Test {
 protected:
     InputSliderTest() {
-        Find<UITextHandler>("_valueText").GetObject().Add<Engine::Text>();
-        Find<UITextHandler>("_valueText").UpdateTextElemment();
+        Part<UITextHandler>(input, "_valueText").GetObject().Add<Engine::Text>();
+        Part<UITextHandler>(input, "_valueText").UpdateTextElemment();
         input.maxValue(10);
         input.minValue(1);
         input.onValueChanged.Add(&input, [this](float value) { reported.push_back(value); });
     }
-    template <class T>
-    T& Find(const char* name) {
-        return *input.GetTransform().Find(name)->template Get<T>();
-    }
 
     Engine::UiWorld world;
-    InputSlider& input = Declare<InputSlider>(world);
+    InputSlider& input = MakeWidget<InputSlider>();
     std::vector<float> reported;
 };
 
 TEST_F(InputSliderTest, KeepsSliderTextAndValueTogether) {
     input.value(9);
-    Find<Engine::Button>("_plusButton").Press();
-    Find<Engine::Button>("_plusButton").Press();
+    Part<Engine::Button>(input, "_plusButton").Press();
+    Part<Engine::Button>(input, "_plusButton").Press();
     EXPECT_EQ(input.value(), 10);
     EXPECT_THAT(reported, ElementsAre(9, 10, 10)) << "a try to go beyond the end counts";
     reported.clear();
@@ -149,9 +139,9 @@ TEST_F(InputSliderTest, KeepsSliderTextAndValueTogether) {
 
     input.maxValue(5);
     EXPECT_EQ(input.value(), 5);
-    Find<Engine::Button>("_minusButton").Press();
-    EXPECT_EQ(Find<Engine::Slider>("_slider").Value(), 4);
-    Find<Engine::Slider>("_slider").SetValue(2.7f);
+    Part<Engine::Button>(input, "_minusButton").Press();
+    EXPECT_EQ(Part<Engine::Slider>(input, "_slider").Value(), 4);
+    Part<Engine::Slider>(input, "_slider").SetValue(2.7f);
     EXPECT_EQ(input.value(), 2);
     input.fValue(3.9f);
     EXPECT_EQ(input.value(), 3);
@@ -159,18 +149,18 @@ TEST_F(InputSliderTest, KeepsSliderTextAndValueTogether) {
     input.maxValue(std::numeric_limits<int>::max());
     input.value(16777216);
     reported.clear();
-    Find<Engine::Button>("_plusButton").Press();
+    Part<Engine::Button>(input, "_plusButton").Press();
     EXPECT_EQ(input.value(), 16777217);
-    EXPECT_EQ(Find<UITextHandler>("_valueText").Text(), "16,777,217");
+    EXPECT_EQ(Part<UITextHandler>(input, "_valueText").Text(), "16,777,217");
     EXPECT_THAT(reported, testing::SizeIs(1));
     input.value(std::numeric_limits<int>::max());
-    Find<Engine::Button>("_plusButton").Press();
+    Part<Engine::Button>(input, "_plusButton").Press();
     EXPECT_EQ(input.value(), std::numeric_limits<int>::max());
 }
 
 TEST_F(InputSliderTest, TakesNumbersFromTheKeypad) {
-    Find<Engine::Button>("_openKeyboardButton").Press();
-    auto& keyboard = Find<UIKeyboard>("_keyboard");
+    Part<Engine::Button>(input, "_openKeyboardButton").Press();
+    auto& keyboard = Part<UIKeyboard>(input, "_keyboard");
     EXPECT_TRUE(keyboard.GetObject().IsActive());
     keyboard.OnInputNumber("25");
     keyboard.OnConfirm();
@@ -179,7 +169,7 @@ TEST_F(InputSliderTest, TakesNumbersFromTheKeypad) {
     // The event that data binds carries a float, which knows large numbers only roughly.
     keyboard.onKeyboardConfirm.Add(&input, &InputSlider::OnKeyboardChanged);
     input.maxValue(20000000);
-    Find<Engine::Button>("_openKeyboardButton").Press();
+    Part<Engine::Button>(input, "_openKeyboardButton").Press();
     keyboard.OnInputNumber("16777217");
     keyboard.OnConfirm();
     EXPECT_EQ(input.value(), 16777217);
@@ -187,26 +177,26 @@ TEST_F(InputSliderTest, TakesNumbersFromTheKeypad) {
     input.value(10);
     input.SetInteractable(false);
     EXPECT_FALSE(input.interactable());
-    EXPECT_FALSE(Find<Engine::Slider>("_slider").IsInteractable());
-    Find<Engine::Button>("_minusButton").Press();
+    EXPECT_FALSE(Part<Engine::Slider>(input, "_slider").IsInteractable());
+    Part<Engine::Button>(input, "_minusButton").Press();
     EXPECT_EQ(input.value(), 10);
 }
 
 TEST(NumberInputSound, ComesFromThePlayersHandOnly) {
     Utility::Audio::SoundWorld world;
     world.StartSound();
-    InputSlider& input = Declare<InputSlider>(world);
-    auto& slider = *input.GetTransform().Find("_slider")->Get<Engine::Slider>();
+    InputSlider& input = MakeWidget<InputSlider>();
+    auto& slider = Part<Engine::Slider>(input, "_slider");
     input.GetObject().Add<Utility::Audio::AudioPlayerSoundEngine>().audioPlayDatas.Add()->ID =
         SoundIds::EVENTS::UI_BACK;
     input.maxValue(10);
     input.value(4);
-    input.GetTransform().Find("_plusButton")->Get<Engine::Button>()->Press();
+    Part<Engine::Button>(input, "_plusButton").Press();
     EXPECT_THAT(world.Heard(), IsEmpty());
     slider.SetValue(7);
     EXPECT_THAT(world.Heard(), ElementsAre("UI_BACK"));
 
-    UIKeyboard& keyboard = Declare<UIKeyboard>(world);
+    UIKeyboard& keyboard = MakeWidget<UIKeyboard>();
     keyboard.audioPlayer = keyboard.GetObject().Add<Utility::Audio::AudioPlayerSoundEngine>();
     keyboard.Init("", 0, 9, nullptr);
     keyboard.OnInputNumber("5");
@@ -225,7 +215,7 @@ protected:
     }
 
     Engine::UiWorld world;
-    SliderWithInput& input = Declare<SliderWithInput>(world);
+    SliderWithInput& input = MakeWidget<SliderWithInput>();
     std::vector<float> reported, submitted;
 };
 

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Button.h"
+#include "ui/TestWidget.h"
 #include "ui/windows/WindowWorld.h"
 
 namespace {
@@ -28,9 +29,7 @@ protected:
         EXPECT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::SortFilterUI); }));
         return dynamic_cast<SortFilterUI&>(*world.windows.GetUI(UIName::SortFilterUI));
     }
-    static void Confirm(const SortFilterUI& window) {
-        window.GetTransform().Find("Window/Confirm")->Get<Engine::Button>()->Press();
-    }
+    static void Confirm(const SortFilterUI& window) { Part<Engine::Button>(window, "Window/Confirm").Press(); }
     static std::vector<Engine::Toggle*> Toggles(const Engine::Toggle& first) {
         return first.GetObject().Parent()->GetAllInChildren<Engine::Toggle>();
     }

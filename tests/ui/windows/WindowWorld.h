@@ -5,6 +5,7 @@
 
 #include "app/GameApp.h"
 #include "core/types/Format.h"
+#include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/UiWorld.h"
 #include "events/bus/EventSystemEntry.h"
@@ -34,13 +35,33 @@ private:
     void Note(std::string_view what) { Notes().push_back(Core::Format("{0} {1}", uiName(), what)); }
 };
 
-/// A started application with a window manager.
-struct WindowWorld : Engine::UiWorld {
-    WindowWorld() {
+/// A started application.
+struct StartedWorld : Engine::UiWorld {
+    StartedWorld() {
         GameApp::SetInitialized(true);
         EventSystemEntry::Instance();
     }
 
+    /// A window of the game's content, opened with this data.
+    template <class T>
+    T& OpenFromContent(UIName name, Engine::DataPtr initData = nullptr) {
+        const std::string path = Core::Format("UISceneTemplates/{0}.template", name);
+        return OpenWith<T>(*Service<Engine::Assets>().LoadNow<Engine::Template>(path), std::move(initData));
+    }
+    template <class T>
+    T& OpenWith(const Engine::Template& file, Engine::DataPtr initData) {
+        Engine::SceneObject& stage = Engine::SceneObject::Create("stage");
+        stage.SetActive(false);
+        auto& window = *file.Instantiate(&stage).template Get<T>();
+        window.SetInitData(std::move(initData));
+        stage.SetActive(true);
+        Step();
+        return window;
+    }
+};
+
+/// A started application with a window manager.
+struct WindowWorld : StartedWorld {
     /// A window as it comes from a template; fields are written as there: `"sortingLayer": 1`.
     template <class T = NotingWindow>
     T& Open(UIName name, const std::string& fields = {}) {

@@ -1,7 +1,6 @@
 #include "ui/objects/Latch.h"
 
 #include "engine/script/Hotfix.h"
-#include "ui/objects/LatchGroup.h"
 
 ENGINE_COMPONENT(Latch);
 

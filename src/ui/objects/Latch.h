@@ -3,8 +3,7 @@
 #include "engine/ui/Graphic.h"
 #include "events/component/BaseComponent.h"
 #include "ui/events/InvokeEvents.h"
-
-class LatchGroup;
+#include "ui/objects/LatchGroup.h"
 
 /// A widget that is on or off and fades a mark in and out. Of the latches of a group one is on at a time.
 class Latch : public BaseComponent {

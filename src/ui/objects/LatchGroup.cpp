@@ -1,6 +1,7 @@
 #include "ui/objects/LatchGroup.h"
 
 #include "engine/script/Hotfix.h"
+#include "ui/objects/Latch.h"
 
 ENGINE_COMPONENT(LatchGroup);
 

@@ -2,7 +2,10 @@
 
 #include <vector>
 
-#include "ui/objects/Latch.h"
+#include "engine/template/Event.h"
+#include "events/component/BaseComponent.h"
+
+class Latch;
 
 /// Keeps at most one of its latches on: one that is turned on turns off the one before it.
 class LatchGroup : public BaseComponent {

@@ -3,7 +3,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/UiWorld.h"
-#include "ui/objects/LatchGroup.h"
+#include "ui/objects/Latch.h"
 
 namespace {
 

@@ -28,12 +28,6 @@ public:
     explicit Counted(T* object) : _object(object) {
         if (_object) _object->Retain();
     }
-    /// Takes over one count that the caller holds.
-    static Counted Adopt(T* object) {
-        Counted holder;
-        holder._object = object;
-        return holder;
-    }
 
     Counted(const Counted& other) : Counted(other._object) {}
     Counted(Counted&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}

@@ -29,9 +29,6 @@ struct Rect {
     constexpr Vector2 Center() const { return min + size / 2; }
     /// The lower and left edges belong to the rectangle, the upper and right ones do not.
     constexpr bool Contains(Vector2 p) const { return p.x >= min.x && p.y >= min.y && p.x < Max().x && p.y < Max().y; }
-    constexpr bool Overlaps(const Rect& other) const {
-        return min.x < other.Max().x && other.min.x < Max().x && min.y < other.Max().y && other.min.y < Max().y;
-    }
     friend constexpr bool operator==(const Rect&, const Rect&) = default;
 };
 

@@ -57,16 +57,9 @@ const Transform::Placement& Transform::World() const {
 }
 
 void Transform::Invalidate() {
-    if (_moved && !_worldValid) return;
-    _moved = true;
+    if (!_worldValid) return;
     _worldValid = false;
     for (Transform* child : _children) child->Invalidate();
-}
-
-void Transform::ClearMoved() {
-    // An up-to-date placement makes the next move of a parent arrive here.
-    World();
-    _moved = false;
 }
 
 Vector3 Transform::WorldScale() const {

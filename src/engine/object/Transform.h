@@ -54,10 +54,6 @@ public:
     Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
     Vector3 DirectionToLocal(const Vector3& direction) const { return Rotation().Inverse() * direction; }
 
-    /// Whether this or a parent moved, turned or changed its size since the flag was last cleared.
-    bool HasMoved() const { return _moved; }
-    void ClearMoved();
-
     // Hierarchy.
     Transform* Parent() const { return _parent; }
     /// Null makes it a root of its scene. A parent below this object is refused with std::logic_error.
@@ -102,7 +98,6 @@ private:
     // While a placement is out of date, so are those of all descendants.
     mutable Placement _world;
     mutable bool _worldValid = false;
-    bool _moved = true;
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
 };

@@ -104,7 +104,6 @@ public:
 
     /// Draws at once, whether it is enabled or not. A camera that is drawing already does nothing.
     void Render();
-    bool IsRendering() const { return _rendering; }
     /// The renderers that it sees, in no order. Only while it draws, after the culling.
     std::span<Renderer* const> Seen() const { return _seen; }
     /// Of this camera alone; Cameras has those of all cameras.

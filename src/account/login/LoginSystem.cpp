@@ -17,6 +17,7 @@
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 #include "ui/messages/MessageBoxManager.h"
 
 using CommonUtility::EventSystem::EventSystem;
@@ -38,7 +39,6 @@ REGISTER_SUBSYSTEM(LoginSystem);
 namespace {
 
 constexpr const char* AccessTokenBox = "AccessTokenIllegal";
-constexpr std::int64_t ServerEpoch = 1483228800;  // 2017-01-01 00:00 UTC
 
 bool IsBeforeTheGame(Utility::Scene::SceneType scene) {
     return scene == Utility::Scene::SceneType::InitialScene || scene == Utility::Scene::SceneType::LoginScene;
@@ -192,7 +192,7 @@ void LoginSystem::SetClocks() {
     time.SetNetworkLatency(connection.NetworkLatency);
     time.SetServerTime(connection.ServerOperatingTime, connection.ServerOperatingTimeZone, true);
     time.SetLoginTime();
-    time.SetServerBuildTime(ServerEpoch + connection.ServerBuildTimeOffset);
+    time.SetServerBuildTime(Utility::Time::WireTimeStart + connection.ServerBuildTimeOffset);
 }
 
 void LoginSystem::TellServerToSdk() {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <mutex>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/TestFolder.h"
@@ -13,9 +15,17 @@
 
 namespace Engine {
 
-/// Outlives the engine, which may still store something while it ends.
+/// Outlives the engine, which may still store and log something while it ends.
 struct TestWorldFolder {
     TestFolder folder;
+    /// Warnings, errors and exceptions, in the order in which they were logged. Those of other threads come in the next
+    /// frame.
+    std::vector<std::string> complaints;
+
+protected:
+    const std::thread::id mainThread = std::this_thread::get_id();
+    std::mutex complaintsLock;
+    std::vector<std::string> complaintsOfThreads;
 };
 
 /// An engine with a stepped clock whose log lines are kept instead of printed. What it stores goes to a folder of its
@@ -26,12 +36,19 @@ struct TestWorld : TestWorldFolder, Runtime {
         Service<Random>().Seed(1);
         GetLog().SetEcho(false);
         GetLog().AddListener([this](LogLevel level, std::string_view text) {
-            if (level != LogLevel::Info) complaints.emplace_back(text);
+            if (level == LogLevel::Info) return;
+            if (std::this_thread::get_id() == mainThread) {
+                complaints.emplace_back(text);
+            } else {
+                const std::lock_guard guard(complaintsLock);
+                complaintsOfThreads.emplace_back(text);
+            }
+        });
+        AddStep(Stage::Clocks, [this] {
+            const std::lock_guard guard(complaintsLock);
+            std::ranges::move(std::exchange(complaintsOfThreads, {}), std::back_inserter(complaints));
         });
     }
-
-    /// Warnings, errors and exceptions, in the order in which they were logged.
-    std::vector<std::string> complaints;
 };
 
 }  // namespace Engine

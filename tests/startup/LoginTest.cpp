@@ -21,9 +21,7 @@ using testing::Not;
 
 class LoginTest : public TestClient {
 protected:
-    LoginTest() {
-        world.GetLog().AddListener([this](Engine::LogLevel, std::string_view line) { log += line; });
-    }
+    ~LoginTest() override { world.GetLog().RemoveListener(listener); }
 
     /// Starts the client, which signs the player in and calls at the login server.
     void StartUp(int port) {
@@ -48,6 +46,8 @@ protected:
     OrvSdk::TestSdk sdk{world};
     NetSystem::TestServers servers{[this](const auto& isOver) { return world.PumpUntil(isOver); }};
     std::string log;
+    const Engine::Log::Id listener =
+        world.GetLog().AddListener([this](Engine::LogLevel, std::string_view line) { log += line; });
 };
 
 TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {

@@ -68,7 +68,8 @@ void TimeManager::CheckDay(float seconds) {
 void TimeManager::SetServerTime(std::int64_t serverTime, std::int32_t timeZoneOffset, bool millisecondPrecision) {
     const auto rest = std::chrono::milliseconds(millisecondPrecision ? serverTime % 1000 : 0);
     const DateTime now = ToDateTime(millisecondPrecision ? serverTime / 1000 : serverTime) + rest + GetServerSyncTime();
-    const TimeSpan offset = std::chrono::hours(timeZoneOffset);
+    constexpr int beyondAllDates = 100'000'000;  // in hours; more would overflow before it is refused
+    const TimeSpan offset = std::chrono::hours(std::clamp(timeZoneOffset, -beyondAllDates, beyondAllDates));
     _serverTime = now - offset;  // a time that is no date has thrown by now, and nothing has changed
     _timeWhenReceivedServerTime = DateTime::Now();
     _serverTimeAtSync = now - CppTimeStart;

@@ -139,17 +139,18 @@ TEST_F(LoginUITest, KeepsTheEmailButNotThePassword) {
 
 TEST_F(LoginUITest, AFailureTellsTheCodeAndTheWaysOn) {
     struct Case {
-        void (LoginUI::*click)();
+        void (*click)(LoginUI&);
         const char *answer, *reason, *code, *method;
     };
     const auto start = world.StartRoutine(Utility::MessageBoxManager::Instance()->Initialize());
     ASSERT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
     Open();
     for (const Case& c :
-         {Case{&LoginUI::OnSdkDefaultLoginClick, "OnLoginFailed", "12", "12-3", "login"},
-          Case{&LoginUI::OnGoogleLoginClick, "OnLoginGoogleFailed", "12", "12-4", "loginByGoogleStep1"},
-          Case{&LoginUI::OnFacebookLoginClick, "OnLoginFacebookFailed", "12", "12-7", "loginByFacebookStep1"}}) {
-        (window->*c.click)();
+         {Case{[](LoginUI& ui) { ui.OnSdkDefaultLoginClick(); }, "OnLoginFailed", "12", "12-3", "login"},
+          Case{[](LoginUI& ui) { ui.OnGoogleLoginClick(); }, "OnLoginGoogleFailed", "12", "12-4", "loginByGoogleStep1"},
+          Case{[](LoginUI& ui) { ui.OnFacebookLoginClick(); }, "OnLoginFacebookFailed", "12", "12-7",
+               "loginByFacebookStep1"}}) {
+        c.click(*window);
         sdk.Answer(c.answer, c.reason);
         world.Skip(0.5);
         EXPECT_TRUE(ShowsText(world, Core::Format("You could not be logged in ({0}).", c.code))) << c.code;

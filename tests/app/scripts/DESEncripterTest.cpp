@@ -21,7 +21,7 @@ TEST(DESEncripterTest, ReadsWhatItWrote) {
 }
 
 TEST(DESEncripterTest, AnswersTheTextItselfWhenItFails) {
-    const DESEncripter encripter;
+    const DESEncripter encripter("12345678", "12345678");  // with some keys these texts have a meaning
     const std::string good = encripter.Encrypt("sea");
     for (const std::string& text : {std::string("no digits"), good.substr(2), std::string(16, '0'), std::string()})
         EXPECT_EQ(encripter.Decrypt(text), text);

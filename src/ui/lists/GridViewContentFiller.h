@@ -1,9 +1,7 @@
 #pragma once
 
 #include "engine/ui/RectTransform.h"
-#include "ui/lists/IContentFiller.h"
-
-class ListScrollRect;
+#include "ui/lists/ListScrollRect.h"
 
 /// Shows cells in a list, several in each row.
 class GridViewContentFiller : public Engine::Component, public IContentFiller {

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/template/Field.h"
-
-class ListScrollRect;
+#include "ui/lists/ListScrollRect.h"
 
 /// Moves a list between two places with sizes of their own.
 class ListScrollRectResizer : public Engine::Component {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/LogLines.h"
 #include "engine/TestWorld.h"
 #include "net/TestListener.h"
 #include "net/TestServers.h"
@@ -30,7 +31,6 @@ struct ConnectionControllerTest : testing::Test {
         parameter.kingdomId = 3;
         parameter.clientVersion = std::make_shared<ClientVersion>();
         parameter.clientVersion->major = 2;
-        world.GetLog().AddListener([this](Engine::LogLevel, std::string_view text) { log += text; });
     }
 
     void Until(const std::function<bool()>& condition) { ASSERT_TRUE(Pump(condition)); }
@@ -78,7 +78,7 @@ struct ConnectionControllerTest : testing::Test {
     TestListener listener;
     LoginParameter parameter;
     ConnectionController controller;
-    std::string log;
+    const Engine::LogLines log{world.GetLog()};
 };
 
 MessagePtr Chat() {
@@ -119,7 +119,7 @@ TEST_F(ConnectionControllerTest, LeadsThroughTheLoginServerIntoTheGame) {
     EXPECT_THAT(listener.events.back(), "disconnected User");
     EXPECT_FALSE(info.IsTokenAvailable());
     for (const char* const secret : {"secret key", "login token", "reconnect token"})
-        EXPECT_THAT(log, Not(HasSubstr(secret)));
+        EXPECT_THAT(log.Text(), Not(HasSubstr(secret)));
 }
 
 TEST_F(ConnectionControllerTest, HoldsMessagesBackUntilTheGameIsEntered) {

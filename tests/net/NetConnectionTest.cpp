@@ -140,15 +140,11 @@ TEST_F(NetConnectionTest, TellsTheSenderWhenAMessageHasGone) {
 TEST_F(NetConnectionTest, DeliversWhatTheServerSaidBeforeItHungUp) {
     Make({});
     Connect();
-    std::atomic<bool> isOver = false;
-    world.GetLog().AddListener([&](Engine::LogLevel level, std::string_view) {
-        if (level != Engine::LogLevel::Info) isOver = true;
-    });
     peer.Send(TestMessage(1));
     peer.Send(TestMessage(2));
     peer.HangUp();
-    // The network thread meets the end before the next frame of the client.
-    ASSERT_TRUE(world.PumpUntil([&] { return isOver.load(); }));
+    // The network thread meets the end before the client looks at what came.
+    ASSERT_TRUE(world.PumpUntil([&] { return !world.complaints.empty(); }));
     EXPECT_THAT(world.complaints[0], HasSubstr("receivedSize is ZERO keep alive 0"));
     Until([&] { return listener.events.size() == 4; });
     EXPECT_THAT(listener.events, ElementsAre("connected", "10008", "10008", "disconnected Network"));

@@ -7,6 +7,7 @@
 #include "app/GameApp.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
+#include "engine/LogLines.h"
 #include "engine/StoredTexts.h"
 #include "net/TestServers.h"
 #include "services/time/TimeManager.h"
@@ -21,8 +22,6 @@ using testing::Not;
 
 class LoginTest : public TestClient {
 protected:
-    ~LoginTest() override { world.GetLog().RemoveListener(listener); }
-
     /// Starts the client, which signs the player in and calls at the login server.
     void StartUp(int port) {
         Open("InitialScene");
@@ -45,9 +44,7 @@ protected:
 
     OrvSdk::TestSdk sdk{world};
     NetSystem::TestServers servers{[this](const auto& isOver) { return world.PumpUntil(isOver); }};
-    std::string log;
-    const Engine::Log::Id listener =
-        world.GetLog().AddListener([this](Engine::LogLevel, std::string_view line) { log += line; });
+    const Engine::LogLines log{world.GetLog()};
 };
 
 TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {
@@ -68,7 +65,7 @@ TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {
     EXPECT_EQ(GameApp::Instance()->ServerBuildID.Value(), 12);
     EXPECT_THAT(sdk.Calls(), testing::Contains(R"(["setServerId","1"])"));
     for (const char* secret : {"secret key", "reconnect token"}) {
-        EXPECT_THAT(log, Not(HasSubstr(secret)));
+        EXPECT_THAT(log.Text(), Not(HasSubstr(secret)));
         EXPECT_THAT(StoredTexts(world), Not(HasSubstr(secret)));
     }
 }

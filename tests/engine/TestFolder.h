@@ -16,11 +16,9 @@ struct TestFolder {
         static int count = 0;
         path = std::filesystem::temp_directory_path() /
                ("bowsprit-test-" + std::to_string(::getpid()) + "-" + std::to_string(++count));
+        Remove();  // a test that was killed may have left one of this name
     }
-    ~TestFolder() {
-        std::error_code ignored;
-        std::filesystem::remove_all(path, ignored);
-    }
+    ~TestFolder() { Remove(); }
     TestFolder(const TestFolder&) = delete;
     TestFolder& operator=(const TestFolder&) = delete;
 
@@ -31,6 +29,12 @@ struct TestFolder {
     }
 
     std::filesystem::path path;
+
+private:
+    void Remove() const {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
 };
 
 }  // namespace Engine

@@ -84,7 +84,10 @@ ObjectPoolManager::~ObjectPoolManager() {
 }
 
 ObjectPoolManager& ObjectPoolManager::Instance() {
-    return Engine::Service<ObjectPoolManager>();
+    if (Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull()) return runtime->Service<ObjectPoolManager>();
+    // Never ended: idle objects would outlive the other statics that they know.
+    static ObjectPoolManager& withoutRuntime = *new ObjectPoolManager;
+    return withoutRuntime;
 }
 
 RefCountedObjectPool* ObjectPoolManager::FindPool(const std::type_info& type) const {

@@ -50,6 +50,7 @@ public:
     ObjectPoolManager();
     ~ObjectPoolManager();
 
+    /// The runtime's. Pools that are first used without a runtime have another, and last as long as the process.
     static ObjectPoolManager& Instance();
 
     /// The pool registered for the class, or null.

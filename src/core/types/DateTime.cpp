@@ -1,10 +1,11 @@
 #include "core/types/DateTime.h"
 
+#include <algorithm>
 #include <charconv>
 #include <ctime>
 
 #include "core/types/Format.h"
-#include "engine/loop/Runtime.h"
+#include "engine/loop/Clock.h"
 
 namespace Core {
 
@@ -56,7 +57,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::UtcNow() {
-    const TimeSpan sinceEpoch = Engine::Runtime::Current().GetClock().Today().time_since_epoch();
+    const TimeSpan sinceEpoch = Engine::Clock::Current().Today().time_since_epoch();
     return DateTime(UnixEpoch + sinceEpoch.Count(), DateTimeKind::Utc);
 }
 

@@ -117,11 +117,16 @@ public:
         return 0;
     }
 
+    /// Keeps the memory.
     void clear() {
-        const auto places = std::exchange(_places, {});
+        if (_places.empty()) return;
+        auto places = std::exchange(_places, {});
         std::ranges::fill(_buckets, None);
         _vacated = None;
         _size = 0;
+        // The entries' ends may reach back into this table, and even add to it.
+        places.clear();
+        if (_places.empty()) _places.swap(places);
     }
 
 protected:

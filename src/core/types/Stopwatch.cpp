@@ -1,11 +1,11 @@
 #include "core/types/Stopwatch.h"
 
-#include "engine/loop/Runtime.h"
+#include "engine/loop/Clock.h"
 
 namespace Core {
 
 std::chrono::nanoseconds Stopwatch::Now() {
-    return Engine::Runtime::Current().GetClock().SinceStart();
+    return Engine::Clock::Current().SinceStart();
 }
 
 }  // namespace Core

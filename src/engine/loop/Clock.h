@@ -19,6 +19,9 @@ public:
 
     explicit Clock(Mode mode = Mode::Running);
 
+    /// The runtime's clock. A process without a runtime, such as a battle computer, has a running one of its own.
+    static const Clock& Current();
+
     /// Time since the clock was made; never runs backwards.
     Duration SinceStart() const;
     /// The device's date, in UTC. A player can change it at any time.

@@ -27,6 +27,17 @@ TEST(OrderedMapTest, ANewEntryTakesThePlaceVacatedLast) {
     EXPECT_THAT(set, ElementsAre("z", "y"));
 }
 
+TEST(OrderedMapTest, ClearingKeepsTheMemory) {
+    OrderedSet<int> set;
+    for (int key = 0; key < 100; ++key) set.insert(key);
+    const int* const firstPlace = &*set.begin();
+    set.clear();
+    for (int key = 0; key < 100; ++key) {
+        set.insert(key);
+        ASSERT_EQ(&*set.begin(), firstPlace);
+    }
+}
+
 TEST(OrderedMapTest, AKeyKeepsItsPlaceWhenItsValueIsReplaced) {
     OrderedMap<int, std::unique_ptr<int>> map;
     map[5] = std::make_unique<int>(1);

@@ -1,6 +1,5 @@
 #include "net/ConnectionController.h"
 
-#include "app/settings/GameConfig.h"
 #include "core/log/Debug.h"
 #include "core/text/HiResDateTime.h"
 #include "engine/device/Device.h"
@@ -22,7 +21,8 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/GameConfig.h"
+#include "services/settings/QualitySettingDB.h"
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;

@@ -36,9 +36,8 @@
 #include "resources/patch/PatchManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/input/InputManager.h"
-#include "services/loading/LoadingMaskManager.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/QualitySettingDB.h"
 #include "ships/models/AvatarResourceManager.h"
 #include "startup/APPEntry.h"
 #include "tables/TableFile.h"
@@ -46,6 +45,7 @@
 #include "tables/player/LanguageSettings.h"
 #include "tutorial/NewbieManager.h"
 #include "ui/hints/HintManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 

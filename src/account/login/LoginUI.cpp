@@ -4,6 +4,7 @@
 #include "account/login/ThirdPartyLoginUI.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
+#include "app/loading/PatchView.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -14,7 +15,6 @@
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "protocol/messages/ErrorCodes.h"
-#include "resources/patch/PatchView.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 

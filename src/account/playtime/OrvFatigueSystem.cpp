@@ -2,7 +2,7 @@
 
 #include "account/sdk/OrvSdkCross.h"
 #include "app/scenes/SceneManager.h"
-#include "app/scenes/SceneManagerUtility.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"

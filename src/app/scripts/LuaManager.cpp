@@ -2,10 +2,10 @@
 
 #include "app/scripts/DESEncripter.h"
 #include "app/scripts/ScriptSignature.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
 #include "engine/device/Web.h"
 #include "engine/script/ScriptEngine.h"
-#include "resources/patch/LoadConfigSaveData.h"
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;

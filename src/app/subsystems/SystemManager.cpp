@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "app/scenes/SceneManager.h"
-#include "app/scenes/SceneManagerUtility.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/VersionCheck.h"

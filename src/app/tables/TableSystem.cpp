@@ -12,7 +12,7 @@
 #include "tables/Rijndael.h"
 #include "tables/SettingsManager.h"
 #include "tables/player/NotificationSettings.h"
-#include "ui/records/StringMapping.h"
+#include "ui/text/StringMapping.h"
 
 using CommonUtility::Debug;
 using CommonUtility::EventSystem::EventSystem;

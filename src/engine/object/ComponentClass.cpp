@@ -30,7 +30,9 @@ const ComponentClass* FindByLastPart(std::string_view name, Equal equal) {
 
 }  // namespace
 
-std::string ComponentClass::Name() const { return ClassName(*type); }
+std::string ComponentClass::Name() const {
+    return ClassName(*type);
+}
 
 const ComponentClass* ComponentClass::Find(std::string_view name) {
     const auto exact = ByFullName().find(name);

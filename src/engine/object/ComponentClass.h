@@ -40,7 +40,7 @@ struct Companions {
 };
 
 /// In a .cpp file: lets template files name the component.
-#define ENGINE_COMPONENT(Class)                          \
+#define ENGINE_COMPONENT(Class)                                      \
     [[maybe_unused]] static const bool ENGINE_REGISTERED(__LINE__) = \
         ::Engine::ComponentClass::Register(::Engine::ComponentClass::Of<Class>())
 #define ENGINE_REGISTERED(line) ENGINE_REGISTERED_ON(line)

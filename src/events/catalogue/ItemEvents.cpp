@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
-#include "items/StorageItemBind.h"
 #include "protocol/messages/Session.h"
+#include "tables/StorageItemBind.h"
 #include "tables/items/ItemSettings.h"
 
 using CommonUtility::EventSystem::Counted;

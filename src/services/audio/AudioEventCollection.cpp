@@ -1,6 +1,6 @@
 #include "services/audio/AudioEventCollection.h"
 
-#include "app/GameApp.h"
+#include "app/settings/ApplicationState.h"
 #include "core/config/GameSetting.h"
 #include "core/singleton/CoreScriptLib.h"
 #include "engine/loop/Runtime.h"
@@ -25,8 +25,9 @@ const AudioEventCollection& AudioEventCollection::Default() {
         std::shared_ptr<AudioEventCollection> collection;
     };
     auto& collection = Engine::Service<Cache>().collection;
-    if (!collection && GameApp::IsInitialized() && GameApp::GameSettings())
-        collection = std::dynamic_pointer_cast<AudioEventCollection>(GameApp::GameSettings()->DefaultAudioEvent());
+    const ApplicationState& application = ApplicationState::Get();
+    if (!collection && application.isInitialized && application.gameSettings)
+        collection = std::dynamic_pointer_cast<AudioEventCollection>(application.gameSettings->DefaultAudioEvent());
     if (!collection) collection = CoreScriptLib::CreateInstance<AudioEventCollection>();
     return *collection;
 }

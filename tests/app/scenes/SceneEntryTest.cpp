@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "app/GameApp.h"
-#include "app/scenes/SceneManagerUtility.h"
 #include "app/scenes/SceneSwitcher.h"
 #include "app/scenes/TestScenes.h"
+#include "app/subsystems/SceneManagerUtility.h"
 
 namespace Utility::Scene {
 namespace {

@@ -11,8 +11,8 @@
 #include "events/catalogue/RallyEvents.h"
 #include "events/catalogue/ShipEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
-#include "items/StorageItemBind.h"
 #include "protocol/messages/Session.h"
+#include "tables/StorageItemBind.h"
 #include "tables/TestTables.h"
 #include "tables/items/ItemSettings.h"
 

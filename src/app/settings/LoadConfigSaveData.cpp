@@ -6,6 +6,7 @@
 
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
+#include "core/singleton/LocalConfig.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/template/AssetFields.h"
@@ -18,6 +19,7 @@ using ORVUtility::RuntimePlatform;
 using Platform = LoadConfigSaveData::Platform;
 
 ENGINE_ASSET(LoadConfigSaveData);
+LOCAL_CONFIG(LoadConfigSaveData);
 
 namespace {
 

@@ -26,6 +26,8 @@ using Utility::Resource::AssetBundleManager;
 using Utility::Resource::LoadConfigSaveData;
 using Utility::Resource::PatchManager;
 
+ENGINE_COMPONENT(VersionCheck);
+
 namespace {
 
 constexpr const char* NewApplicationBox = "CheckAppVersionAtSystemManager";

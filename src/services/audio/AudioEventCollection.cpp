@@ -10,7 +10,7 @@
 using SoundIds::EVENTS;
 
 /// The game settings refer to the collection without knowing its class, so its files have a type of their own.
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool collectionRegistered =
     Engine::AssetReaders::Add<AudioEventCollection>({".sounds"}, &Engine::ReadFieldsAs<AudioEventCollection>);
 
 AudioEventCollection::AudioEventCollection() {

@@ -5,6 +5,7 @@
 #include "app/settings/StaticGameSetting.h"
 #include "core/config/BattleSetting.h"
 #include "core/log/Debug.h"
+#include "core/singleton/LocalConfig.h"
 #include "engine/device/Device.h"
 #include "engine/render/Graphics.h"
 #include "engine/template/AssetFields.h"
@@ -17,6 +18,7 @@ using QuilityLevel = QualitySettingDB::QuilityLevel;
 using Utility::Resource::VarientType;
 
 ENGINE_ASSET(QualitySettingDB);
+LOCAL_CONFIG(QualitySettingDB);
 
 namespace {
 

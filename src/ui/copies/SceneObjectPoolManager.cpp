@@ -3,6 +3,8 @@
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 
+ENGINE_COMPONENT(SceneObjectPoolManager);
+
 int SceneObjectPoolManager::GetSceneObject(Engine::SceneObject* original, Engine::SceneObject*& sceneObject) {
     HOTFIX(GetSceneObject, original, sceneObject);
     sceneObject = nullptr;

@@ -18,6 +18,8 @@
 
 namespace Utility::UI {
 
+ENGINE_COMPONENT(UIRootHandler);
+
 ENGINE_OPERATION(UIRootHandler, DestroyUI);
 ENGINE_OPERATION(UIRootHandler, Hide);
 

@@ -24,6 +24,7 @@ struct MainEntry : SceneEntry {
     bool isAwake = false;
     int inits = 0;
 };
+ENGINE_COMPONENT(MainEntry);
 
 TEST(SceneEntryTest, AnEntryTakesPartInTheChangeIntoItsScene) {
     TestScenes world;

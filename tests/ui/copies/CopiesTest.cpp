@@ -92,6 +92,7 @@ TEST(SceneObjectsSpawnerTest, FillsItsAreaWithTheTemplatesInTurn) {
 struct Noting : Engine::Component {
     void OnEnabled() override { ++Engine::Service<std::map<Noting*, int>>()[this]; }
 };
+ENGINE_COMPONENT(Noting);
 
 TEST(TakeTurnObjectTest, CopiesBeginAnewInTurn) {
     Engine::TestWorld world;

@@ -23,6 +23,7 @@ struct NotingView : Engine::Component, IViewShell<T> {
         onRefresh();
     }
 };
+ENGINE_COMPONENT(NotingView<int>);
 
 TEST(ViewContainer, KeepsItsViewsInStep) {
     Engine::TestWorld world;
@@ -58,6 +59,7 @@ TEST(ViewContainer, ShowsNothingOnlyWhereItMay) {
     Engine::TestWorld world;
     using Text = std::shared_ptr<std::string>;
     for (const bool isNullable : {false, true}) {
+        ENGINE_COMPONENT(NotingView<Text>);
         auto& view = Engine::SceneObject::Create("view").Add<NotingView<Text>>();
         ViewContainer<Text> container(isNullable);
         container.Register(&view);
@@ -68,6 +70,7 @@ TEST(ViewContainer, ShowsNothingOnlyWhereItMay) {
 }
 
 struct Item : Engine::Component {};
+ENGINE_COMPONENT(Item);
 
 class CopiesTest : public testing::Test {
 protected:

@@ -25,6 +25,7 @@ struct ShipLatch : Latch {
     BoolInvokeEvent& Changed() { return _onValueChanged; }
     bool isBuilt = true;
 };
+ENGINE_COMPONENT(ShipLatch);
 
 class LatchTest : public testing::Test {
 protected:

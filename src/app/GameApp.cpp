@@ -1,5 +1,6 @@
 #include "app/GameApp.h"
 
+#include "app/CommonNames.h"
 #include "app/settings/ApplicationState.h"
 #include "app/web/WebViewManager.h"
 #include "core/text/ORVUtility.h"
@@ -12,8 +13,6 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/NewbieChecks.h"
 #include "ui/windows/UIManager.h"
-
-using Utility::MessageBoxManager;
 
 ENGINE_COMPONENT(GameApp);
 

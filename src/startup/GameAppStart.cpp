@@ -6,6 +6,7 @@
 #include "account/sdk/OrvGameId.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "account/sdk/TidemootCross.h"
+#include "app/CommonNames.h"
 #include "app/FontPreCache.h"
 #include "app/GameApp.h"
 #include "app/SceneUiHandler.h"
@@ -49,15 +50,10 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
-using Localization::LocalizationManager;
 using OrvSdk::OrvSdkCross;
 using Utility::StaticGameSetting;
 using Utility::Resource::AssetBundleManager;
-using Utility::Resource::LoadManager;
 using Utility::Resource::PatchManager;
-using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
 namespace {

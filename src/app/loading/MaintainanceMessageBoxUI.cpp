@@ -1,6 +1,7 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/loading/ServiceTime.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SceneManagerUtility.h"
@@ -14,9 +15,7 @@
 #include "tables/player/LanguageSettings.h"
 #include "ui/loading/LoadingMaskManager.h"
 
-using CommonUtility::Debug;
 using Core::DateTime;
-using Localization::LocalizationManager;
 using OrvSdk::OrvSdkCross;
 using Utility::UI::MaintainMsgBoxInitData;
 

@@ -1,5 +1,6 @@
 #include "app/loading/PatchView.h"
 
+#include "app/CommonNames.h"
 #include "app/web/WebViewManager.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
@@ -13,8 +14,6 @@
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/player/NotificationSettings.h"
 
-using CommonUtility::Debug;
-using Utility::Resource::LoadManager;
 using Utility::Resource::PatchManager;
 
 ENGINE_COMPONENT(PatchView);

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "app/CommonNames.h"
 #include "app/loading/PatchView.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManager.h"
@@ -13,12 +14,10 @@
 
 // How far the work behind the loading view is.
 
-using Subsystems::SystemManager;
 using Utility::Resource::AssetBundleManager;
 using Utility::Resource::PatchManager;
 using Utility::Resource::PatchStatus;
 using Utility::Resource::PreLoadBundleAllAssetManager;
-using Utility::Scene::SceneManager;
 
 namespace {
 

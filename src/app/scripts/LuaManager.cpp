@@ -1,5 +1,6 @@
 #include "app/scripts/LuaManager.h"
 
+#include "app/CommonNames.h"
 #include "app/scripts/DESEncripter.h"
 #include "app/scripts/ScriptSignature.h"
 #include "app/settings/LoadConfigSaveData.h"
@@ -7,8 +8,6 @@
 #include "engine/device/Web.h"
 #include "engine/script/ScriptEngine.h"
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
 using Utility::Resource::LoadConfigSaveData;
 
 ENGINE_COMPONENT(LuaManager);

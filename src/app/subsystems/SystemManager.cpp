@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SceneManagerUtility.h"
@@ -17,14 +18,8 @@
 
 namespace Subsystems {
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
-using CommonUtility::EventSystem::EventSystem;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::Scene::PrepareState;
 using Utility::Scene::SceneBundle;
-using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
 namespace {

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "app/CommonNames.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "app/tables/TableEvents.h"
@@ -21,10 +22,6 @@
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/time/TimeManager.h"
 #include "ui/text/StringMapping.h"
-
-using CommonUtility::Debug;
-using CommonUtility::EventSystem::EventSystem;
-using namespace ProtocolDefine;
 
 REGISTER_SUBSYSTEM(TestSystem);
 
@@ -55,22 +52,22 @@ bool IsSame(float one, float other) {
 
 }  // namespace
 
-TestSystem::TestSystem() : NetworkSubsystemBase(SubsystemType::TestSystem) {}
+TestSystem::TestSystem() : NetworkSubsystemBase(SystemId) {}
 
 void TestSystem::OnAttached() {
     HOTFIX(OnAttached);
-    for (const EMsgType message :
-         {EMsgType::MSG_CL2GS_MAIN_SAIL_TEST_MAX_MESSAGE_RESPONSE, EMsgType::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE,
-          EMsgType::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE, EMsgType::MSG_GS2CL_UTILITY_FLOAT_RESPONSE,
-          EMsgType::MSG_GS2CL_SERVER_TIME_RESPONSE})
-        AddConcentratingMessage(message);
+    AddConcentratingMessage(EMsgType::MSG_CL2GS_MAIN_SAIL_TEST_MAX_MESSAGE_RESPONSE);
+    Handle(&TestSystem::OnProtocolInfo);
+    Handle(&TestSystem::OnTableDataChecksum);
+    Handle(&TestSystem::OnFloatComputation);
+    Handle(&TestSystem::OnServerTime);
     for (const char* const command : {SyncServerTime, TestErrorNotify})
-        EventSystem::Instance().RegisterListenerWithTagAndObject(&TestSystem::OnPmCommand, this, command);
+        usedEventSystem().RegisterListenerWithTagAndObject(&TestSystem::OnPmCommand, this, command);
 }
 
 void TestSystem::OnDetached() {
     HOTFIX(OnDetached);
-    EventSystem::Instance().UnregisterAll(this);
+    usedEventSystem().UnregisterAll(this);
 }
 
 void TestSystem::OnConnected() {
@@ -89,25 +86,7 @@ void TestSystem::OnUpdate() {
 
 void TestSystem::OnReceiveMessage(NetSystem::Message& message) {
     HOTFIX(OnReceiveMessage, message);
-    switch (EMsgType(message.MessageId)) {
-        case EMsgType::MSG_GS2CL_SERVER_TIME_RESPONSE:
-            if (const auto response = message.GetData<MSG_GS2CL_SERVER_TIME_RESPONSE>()) OnServerTime(*response);
-            break;
-        case EMsgType::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE:
-            if (const auto response = message.GetData<MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE>())
-                OnProtocolInfo(*response);
-            break;
-        case EMsgType::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE:
-            if (const auto response = message.GetData<MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>())
-                OnTableDataChecksum(*response);
-            break;
-        case EMsgType::MSG_GS2CL_UTILITY_FLOAT_RESPONSE:
-            if (const auto response = message.GetData<MSG_GS2CL_UTILITY_FLOAT_RESPONSE>())
-                OnFloatComputation(*response);
-            break;
-        default:
-            break;
-    }
+    RouteMessage(message);
 }
 
 void TestSystem::OnPmCommand(const LocalPmCmdEvent& evt) {
@@ -118,11 +97,11 @@ void TestSystem::OnPmCommand(const LocalPmCmdEvent& evt) {
 
 void TestSystem::RequestServerTimeSync() {
     HOTFIX(RequestServerTimeSync);
-    SendAndShowLoadingMask(std::make_shared<MSG_CL2GS_SERVER_TIME_REQUEST>());
+    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>());
 }
 
 /// The connection has taken the response's times over before it came here.
-void TestSystem::OnServerTime(const MSG_GS2CL_SERVER_TIME_RESPONSE& response) {
+void TestSystem::OnServerTime(const Wire::MSG_GS2CL_SERVER_TIME_RESPONSE& response) {
     HOTFIX(OnServerTime, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
     const NetSystem::ConnectionInfo info = ConnectionInfo();
@@ -134,10 +113,10 @@ void TestSystem::OnServerTime(const MSG_GS2CL_SERVER_TIME_RESPONSE& response) {
 
 void TestSystem::RequestServerProtocolVersion() {
     HOTFIX(RequestServerProtocolVersion);
-    SendAndShowLoadingMask(std::make_shared<MSG_CL2GS_UTILITY_PROTOCOL_INFO_REQUEST>());
+    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_UTILITY_PROTOCOL_INFO_REQUEST>());
 }
 
-void TestSystem::OnProtocolInfo(const MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE& response) {
+void TestSystem::OnProtocolInfo(const Wire::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE& response) {
     HOTFIX(OnProtocolInfo, response);
     const ProtocolVersion server{.HashCode = response.msgDefineClientMD5,
                                  .CommonHashCode = response.msgDefineCommonMD5,
@@ -148,30 +127,30 @@ void TestSystem::OnProtocolInfo(const MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE& 
     else
         Debug::LogWarningFormat("Protocol Version Dismatch! CreateTime: C:{0}, V:{1}", client.CreatedTime,
                                 server.CreatedTime);
-    EventSystem::Instance().SendEvent(
+    usedEventSystem().SendEvent(
         EventServerProtocolUpdate::Alloc(server, EventServerProtocolUpdate::ProtocolType::Server));
     RequestServerTimeSync();
 }
 
 void TestSystem::RequestServerTableDataChecksum() {
     HOTFIX(RequestServerTableDataChecksum);
-    const auto* const tableSystem = GetOtherSystem<TableSystem>(SubsystemType::TableSystem);
+    const auto* const tableSystem = GetOtherSystem<TableSystem>();
     if (!tableSystem) return Debug::LogError("if (tableSystem == null)");
     if (!tableSystem->ClientDataCheckSum) return Debug::LogError("if (tableSystem.ClientDataCheckSum == null)");
-    auto request = std::make_shared<MSG_CL2GS_UTILITY_FILE_MD5_CHECK_REQUEST>();
+    auto request = std::make_shared<Wire::MSG_CL2GS_UTILITY_FILE_MD5_CHECK_REQUEST>();
     request->clientDataMD5 = tableSystem->ClientDataCheckSum->Get(WholeCheckSum);
     if (request->clientDataMD5.empty()) Debug::LogError("if (string.IsNullOrEmpty(req.clientDataMD5))");
     SendAndShowLoadingMask(std::move(request));
 }
 
-void TestSystem::OnTableDataChecksum(const MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE& response) {
+void TestSystem::OnTableDataChecksum(const Wire::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE& response) {
     HOTFIX(OnTableDataChecksum, response);
     if (response.nResult == EErrorCode::eEC_Success)
-        return EventSystem::Instance().SendEvent(EventDataChecksumUpdate::Alloc(true));
+        return usedEventSystem().SendEvent(EventDataChecksumUpdate::Alloc(true));
     const auto checkSums = std::make_shared<StringMapping>();
     checkSums->AddOrSet(WholeCheckSum, response.serverDataMD5);
     for (const auto& file : response.fileList) checkSums->AddOrSet(file->fileName, file->md5Data);
-    if (auto* const tableSystem = GetOtherSystem<TableSystem>(SubsystemType::TableSystem)) {
+    if (auto* const tableSystem = GetOtherSystem<TableSystem>()) {
         tableSystem->ServerDataCheckSum = checkSums;
         tableSystem->CheckTableDataCheckSum();
     }
@@ -181,7 +160,7 @@ void TestSystem::RequestTestFloatComputation() {
     HOTFIX(RequestTestFloatComputation);
     const Vector vector{123.12346f, 278.98764f, -0.12345671f};
     const Vector normal = vector.Normalised();
-    auto request = std::make_shared<MSG_CL2GS_UTILITY_FLOAT_REQUEST>();
+    auto request = std::make_shared<Wire::MSG_CL2GS_UTILITY_FLOAT_REQUEST>();
     request->vectorX = vector.x;
     request->vectorY = vector.y;
     request->vectorZ = vector.z;
@@ -192,7 +171,7 @@ void TestSystem::RequestTestFloatComputation() {
     SendAndShowLoadingMask(std::move(request));
 }
 
-void TestSystem::OnFloatComputation(const MSG_GS2CL_UTILITY_FLOAT_RESPONSE& response) {
+void TestSystem::OnFloatComputation(const Wire::MSG_GS2CL_UTILITY_FLOAT_RESPONSE& response) {
     HOTFIX(OnFloatComputation, response);
     const Vector vector{response.vectorX, response.vectorY, response.vectorZ};
     const Vector normal = vector.Normalised();
@@ -226,7 +205,7 @@ void TestSystem::OnFloatComputation(const MSG_GS2CL_UTILITY_FLOAT_RESPONSE& resp
 
 void TestSystem::TestErrorLogNotify() {
     HOTFIX(TestErrorLogNotify);
-    auto notify = std::make_shared<MSG_CL2GS_ERROR_LOG_NOTIFY>();
+    auto notify = std::make_shared<Wire::MSG_CL2GS_ERROR_LOG_NOTIFY>();
     notify->error_code = int(EMsgType::MSG_CL2GS_ERROR_LOG_NOTIFY);
     notify->error_info = "Test Error Log Notify";
     SendAndShowLoadingMask(std::move(notify));

@@ -10,6 +10,8 @@ class LocalPmCmdEvent;
 /// data tables and how they calculate.
 class TestSystem : public Subsystems::NetworkSubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::TestSystem;
+
     TestSystem();
 
     void RequestServerTimeSync();
@@ -28,10 +30,10 @@ protected:
 private:
     void OnPmCommand(const LocalPmCmdEvent& evt);
 
-    void OnServerTime(const ProtocolDefine::MSG_GS2CL_SERVER_TIME_RESPONSE& response);
-    void OnProtocolInfo(const ProtocolDefine::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE& response);
-    void OnTableDataChecksum(const ProtocolDefine::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE& response);
-    void OnFloatComputation(const ProtocolDefine::MSG_GS2CL_UTILITY_FLOAT_RESPONSE& response);
+    void OnServerTime(const Wire::MSG_GS2CL_SERVER_TIME_RESPONSE& response);
+    void OnProtocolInfo(const Wire::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE& response);
+    void OnTableDataChecksum(const Wire::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE& response);
+    void OnFloatComputation(const Wire::MSG_GS2CL_UTILITY_FLOAT_RESPONSE& response);
 
     Core::Stopwatch _syncServerTimeTimer;  ///< since the last periodic request
 };

@@ -1,6 +1,7 @@
 #include "app/subsystems/VersionCheck.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/loading/AppUpdateBox.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scripts/LuaManager.h"
@@ -16,10 +17,6 @@
 
 namespace Subsystems {
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::Resource::AppUpdate;
 using Utility::Resource::AssetBundleBuildTimeData;
 using Utility::Resource::AssetBundleManager;

@@ -1,6 +1,7 @@
 #include "app/web/MovieViewUI.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/web/MovieFile.h"
 #include "core/log/Debug.h"
@@ -11,9 +12,7 @@
 #include "services/settings/GameConfig.h"
 #include "tables/base/ResourcePathSettings.h"
 
-using CommonUtility::Debug;
 using Newbie::Movie::MovieFile;
-using Utility::Resource::LoadManager;
 
 ENGINE_COMPONENT(MovieViewUI);
 

@@ -37,8 +37,7 @@ bool NotifyItemRefresh::IsItemAmountChange(EItemType itemType) const {
     });
 }
 
-Counted<NotifyRewardListEvent> NotifyRewardListEvent::Allocate(
-    const ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
+Counted<NotifyRewardListEvent> NotifyRewardListEvent::Allocate(const Wire::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
     std::map<int, int> amounts;
     for (const auto& item : notify.itemList) amounts[item->id] += item->amount;
 

@@ -5,6 +5,7 @@
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/GuildSystem.h"
 #include "alliance/GuildTechSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -20,10 +21,6 @@
 #include "world/rallies/RallyChangeEvents.h"
 #include "world/rallies/RallySystem.h"
 
-using CommonUtility::EventSystem::EventSystem;
-using CommonUtility::EventSystem::PropertyManager;
-using PropertyObserve::PropertyKey;
-
 REGISTER_SUBSYSTEM(CountSystem);
 
 namespace {
@@ -35,7 +32,7 @@ void RecountOn(CountSystem& system, void (CountSystem::*recount)()) {
 
 }  // namespace
 
-CountSystem::CountSystem() : SubsystemBase(SubsystemType::CountSystem) {
+CountSystem::CountSystem() : SubsystemBase(SystemId) {
     for (const SubsystemType type :
          {SubsystemType::BuildingSystem, SubsystemType::GuildSystem, SubsystemType::RallySystem,
           SubsystemType::ChatSystem, SubsystemType::GuildTechSystem})
@@ -107,7 +104,7 @@ void CountSystem::OnDisconnected() {
 
 const GuildSystem* CountSystem::JoinedGuild() {
     HOTFIX(JoinedGuild);
-    const auto* const guild = GetOtherSystem<GuildSystem>(SubsystemType::GuildSystem);
+    const auto* const guild = GetOtherSystem<GuildSystem>();
     return guild && guild->IsJoinGuild() ? guild : nullptr;
 }
 
@@ -129,7 +126,7 @@ void CountSystem::RecountGuildPoint() {
 
 void CountSystem::RecountBattle() {
     HOTFIX(RecountBattle);
-    const auto* const rallies = GetOtherSystem<RallySystem>(SubsystemType::RallySystem);
+    const auto* const rallies = GetOtherSystem<RallySystem>();
     if (!rallies || !JoinedGuild()) return;
     _battleAttack.SetValue(rallies->RallySet().GetAttackCount());
     _battleDefence.SetValue(rallies->RallySet().GetDefenceCount());
@@ -158,10 +155,9 @@ void CountSystem::RecountGuildCount() {
         return;
     }
     _guildManagerCount.SetValue(_verifyCount.Value() + _alliesRequestCount.Value());
-    if (const auto* const chat = GetOtherSystem<ChatSystem>(SubsystemType::ChatSystem))
-        _guildBoardUnreadCount.SetValue(chat->UnReadCount());
+    if (const auto* const chat = GetOtherSystem<ChatSystem>()) _guildBoardUnreadCount.SetValue(chat->UnReadCount());
 
-    const auto* const tech = GetOtherSystem<GuildTechSystem>(SubsystemType::GuildTechSystem);
+    const auto* const tech = GetOtherSystem<GuildTechSystem>();
     _guildTechCount.SetValue(tech && tech->EnableDonate()
                                  ? TableManager::ParameterSettings::SingleSetting().MaxGuildContribution -
                                        tech->DonateResourceInfo().count

@@ -16,6 +16,8 @@ class OnConnectionStateChangeEvent;
 /// Outside an alliance most counts keep their last values: whoever shows them asks for the membership first.
 class CountSystem : public Subsystems::SubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::CountSystem;
+
     using Count = CommonUtility::EventSystem::SubscribableField<int>;
 
     CountSystem();

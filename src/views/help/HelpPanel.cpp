@@ -1,6 +1,7 @@
 #include "views/help/HelpPanel.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/web/WebViewManager.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
@@ -8,7 +9,6 @@
 #include "tables/player/HelpSettings.h"
 #include "views/help/PageLinks.h"
 
-using CommonUtility::Debug;
 using OrvSdk::OrvSdkCross;
 
 ENGINE_COMPONENT(HelpPanel);

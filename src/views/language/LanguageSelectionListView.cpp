@@ -1,5 +1,6 @@
 #include "views/language/LanguageSelectionListView.h"
 
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
@@ -9,10 +10,7 @@
 #include "ui/windows/UIManager.h"
 #include "views/settings/IPlayerChoices.h"
 
-using Localization::LocalizationManager;
 using TableManager::LanguageSettings;
-using Utility::Scene::SceneManager;
-using Utility::UI::UIManager;
 
 ENGINE_COMPONENT(LanguageSelectionListView);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
@@ -18,9 +17,8 @@ ENGINE_COMPONENT(ProgressBarController);
 namespace {
 
 template <class T>
-T* Find(Engine::Ref<T>& subsystem, SubsystemType type) {
-    if (!subsystem)
-        subsystem = Subsystems::SystemManagerExtension::GetSubsystem<T>(Subsystems::SystemManager::Instance(), type);
+T* Find(Engine::Ref<T>& subsystem) {
+    if (!subsystem) subsystem = GetSubsystem<T>();
     return subsystem;
 }
 
@@ -63,8 +61,7 @@ void ProgressBarController::ShowState(PrgressBarState state) {
 void ProgressBarController::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
     _scheduleList.clear();
-    if (const auto* const schedules = Find(_scheduleSystem, SubsystemType::ScheduleSystem))
-        schedules->GetTroopScheduleList(_scheduleList);
+    if (const auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
     std::ranges::stable_sort(_scheduleList, std::greater(), [](const auto& schedule) { return schedule->UId; });
     SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !_scheduleList.empty());
     if (newText && !_scheduleList.empty()) newText->SetText(Core::Format("{0:D2}", int(_scheduleList.size())));
@@ -87,7 +84,7 @@ void ProgressBarController::UpdateUi() {
 void ProgressBarController::UpdateRow(ProgressBarItem& row, const std::shared_ptr<ScheduleInfoBind>& schedule) {
     HOTFIX(UpdateRow, row, schedule);
     row.UpdateSchedule(schedule);
-    const auto* const fleets = Find(_fleetSystem, SubsystemType::FleetSystem);
+    const auto* const fleets = Find(_fleetSystem);
     if (!fleets || !schedule->IsWorldTroop() || schedule->State.empty()) return;
     const auto& troops = fleets->TroopGroupInst().TroopDict;
     if (const auto troop = troops.find(schedule->State[0]); troop != troops.end())

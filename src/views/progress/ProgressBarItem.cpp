@@ -1,6 +1,5 @@
 #include "views/progress/ProgressBarItem.h"
 
-#include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
 #include "items/SpeedUpItemUiInitData.h"
@@ -74,8 +73,7 @@ void ProgressBarItem::OnButtonClick() {
 
 void ProgressBarItem::RecallTroop() {
     HOTFIX(RecallTroop);
-    auto* const fleets = Subsystems::SystemManagerExtension::GetSubsystem<FleetSystem>(
-        Subsystems::SystemManager::Instance(), SubsystemType::FleetSystem);
+    auto* const fleets = GetSubsystem<FleetSystem>();
     const auto& state = _bind->State;
     if (fleets && !state.empty()) fleets->RecallTroop(state[0], state.size() > 1 ? state[1] : 0);
 }

@@ -1,16 +1,11 @@
 #include "views/progress/ScheduleLookup.h"
 
-#include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "research/schedules/ScheduleListEvents.h"
 #include "research/schedules/ScheduleSystem.h"
 
-using Subsystems::SystemManager;
-using Subsystems::SystemManagerExtension;
-
 std::shared_ptr<ScheduleInfoBind> FindSchedule(int scheduleId) {
-    const auto* const schedules =
-        SystemManagerExtension::GetSubsystem<ScheduleSystem>(SystemManager::Instance(), SubsystemType::ScheduleSystem);
+    const auto* const schedules = GetSubsystem<ScheduleSystem>();
     return schedules ? schedules->TryGetScheduleByUId(scheduleId) : nullptr;
 }
 

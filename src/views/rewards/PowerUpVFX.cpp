@@ -1,7 +1,6 @@
 #include "views/rewards/PowerUpVFX.h"
 
 #include "app/scenes/SceneManager.h"
-#include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
@@ -13,8 +12,7 @@ ENGINE_COMPONENT(PowerUpVFX);
 void PowerUpVFX::OnStart() {
     HOTFIX(OnStart);
     RegisterListener<PowerUpPauseEvent>([this](PowerUpPauseEvent& event) { SetPause(event.Pause); });
-    const auto* const player = Subsystems::SystemManagerExtension::GetSubsystem<PlayerSystem>(
-        Subsystems::SystemManager::Instance(), SubsystemType::PlayerSystem);
+    const auto* const player = GetSubsystem<PlayerSystem>();
     if (player) player->TotalPower().AddValueChangeListener(&PowerUpVFX::OnPowerChange, this);
 }
 

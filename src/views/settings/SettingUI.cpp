@@ -1,5 +1,6 @@
 #include "views/settings/SettingUI.h"
 
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
@@ -9,11 +10,7 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::Audio::AudioManagerSoundEngine;
-using Utility::Scene::SceneManager;
-using Utility::UI::UIManager;
 
 ENGINE_COMPONENT(SettingUI);
 

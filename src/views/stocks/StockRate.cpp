@@ -1,6 +1,6 @@
 #include "views/stocks/StockRate.h"
 
-#include "app/subsystems/SystemManager.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
@@ -9,8 +9,6 @@
 ENGINE_COMPONENT(StockRate);
 
 namespace {
-
-using PropertyObserve::PropertyKey;
 
 struct Source {
     using Getter = const PlayerSystem::Amount& (PlayerSystem::*)() const;
@@ -28,8 +26,7 @@ constexpr Source Sources[] = {
 
 void StockRate::OnCreated() {
     HOTFIX(OnCreated);
-    const auto* const player = Subsystems::SystemManagerExtension::GetSubsystem<PlayerSystem>(
-        Subsystems::SystemManager::Instance(), SubsystemType::PlayerSystem);
+    const auto* const player = GetSubsystem<PlayerSystem>();
     const auto source = std::ranges::find(Sources, _valueKey.Get(), &Source::key);
     if (!player || source == std::end(Sources)) return;
 

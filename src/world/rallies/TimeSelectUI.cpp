@@ -1,12 +1,11 @@
 #include "world/rallies/TimeSelectUI.h"
 
+#include "app/CommonNames.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "tables/GameSources.h"
 #include "ui/windows/UIManager.h"
 #include "world/rallies/FleetCreateRallyInitData.h"
-
-using Utility::UI::UIManager;
 
 ENGINE_COMPONENT(TimeSelectUI);
 

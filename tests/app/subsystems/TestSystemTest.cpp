@@ -8,6 +8,7 @@
 #include "app/tables/TableEvents.h"
 #include "app/tables/TableSystem.h"
 #include "engine/TestWorld.h"
+#include "engine/script/ScriptEngine.h"
 #include "events/bus/EventSystemEntry.h"
 #include "net/ConnectionController.h"
 #include "net/EventServerProtocolUpdate.h"
@@ -20,7 +21,6 @@
 
 namespace {
 
-using namespace ProtocolDefine;
 using CommonUtility::EventSystem::EventSystem;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -86,10 +86,26 @@ TEST_F(TestSystemTest, AsksForTheServersTimeAgainAndAgain) {
 TEST_F(TestSystemTest, SetsTheClockByTheServersTime) {
     manager.info.ServerOperatingTime = 1'600'000'000'500;
     manager.info.MessageRouteTime = manager.info.NetworkLatency = Core::TimeSpan::FromSeconds(0);
-    Receive<MSG_GS2CL_SERVER_TIME_RESPONSE>([](auto& response) { response.nResult = EErrorCode::eEC_General_Error; });
+    Receive<Wire::MSG_GS2CL_SERVER_TIME_RESPONSE>(
+        [](auto& response) { response.nResult = EErrorCode::eEC_General_Error; });
     EXPECT_LT(TimeManager::Instance()->ServerTime(), Core::TimeSpan()) << "still unknown";
-    Receive<MSG_GS2CL_SERVER_TIME_RESPONSE>([](auto&) {});
+    Receive<Wire::MSG_GS2CL_SERVER_TIME_RESPONSE>([](auto&) {});
     EXPECT_EQ(TimeManager::Instance()->ServerTime(), Core::TimeSpan::FromSeconds(1'600'000'000.5));
+}
+
+TEST_F(TestSystemTest, AScriptMayReplaceAHandlerOrTheRouting) {
+    auto& scripts = world.Service<Engine::ScriptEngine>();
+    const auto requestsAfterAnAnswer = [&] {
+        manager.sent.clear();
+        Receive<Wire::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE>([](auto&) {});
+        return manager.sent.size();
+    };
+    for (const std::string method : {"OnProtocolInfo", "OnReceiveMessage"}) {
+        scripts.Run("Replace('TestSystem', '" + method + "', function() end)", "test");
+        EXPECT_EQ(requestsAfterAnAnswer(), 0u) << method;
+        scripts.RestoreAll();
+        EXPECT_EQ(requestsAfterAnAnswer(), 1u) << method;
+    }
 }
 
 TEST_F(TestSystemTest, ComparesTheProtocolsAndAsksForTheTime) {
@@ -97,7 +113,7 @@ TEST_F(TestSystemTest, ComparesTheProtocolsAndAsksForTheTime) {
     EventSystem::Instance().RegisterListener<EventServerProtocolUpdate>(
         [&](const EventServerProtocolUpdate& event) { announced.push_back(event.Version.CreatedTime); });
     for (const char* const common : {"common", "another"})
-        Receive<MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE>([&](auto& response) {
+        Receive<Wire::MSG_GS2CL_UTILITY_PROTOCOL_INFO_RESPONSE>([&](auto& response) {
             response.msgDefineClientMD5 = "client";
             response.msgDefineCommonMD5 = common;
             response.createTime = "Tuesday";
@@ -118,14 +134,14 @@ TEST_F(TestSystemTest, ComparesTheDataOfBothSides) {
         response.nResult = EErrorCode::eEC_General_Md5NotMatch;
         response.serverDataMD5 = "server's";
         for (const char* const sum : {"old", "new"}) {
-            auto file = std::make_shared<FileMD5Info>();
+            auto file = std::make_shared<Wire::FileMD5Info>();
             file->fileName = "Item.bytes";
             file->md5Data = sum;
             response.fileList.push_back(file);
         }
     };
     system.RequestServerTableDataChecksum();
-    Receive<MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>(differ);  // nobody to compare with
+    Receive<Wire::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>(differ);  // nobody to compare with
 
     TableSystem tables;
     manager.tables = &tables;
@@ -137,11 +153,11 @@ TEST_F(TestSystemTest, ComparesTheDataOfBothSides) {
     client->AddOrSet("checkSum", "client's");
     tables.ClientDataCheckSum = client;
     system.RequestServerTableDataChecksum();
-    EXPECT_EQ(manager.last->GetData<MSG_CL2GS_UTILITY_FILE_MD5_CHECK_REQUEST>()->clientDataMD5, "client's");
+    EXPECT_EQ(manager.last->GetData<Wire::MSG_CL2GS_UTILITY_FILE_MD5_CHECK_REQUEST>()->clientDataMD5, "client's");
 
-    Receive<MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>([](auto&) {});
+    Receive<Wire::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>([](auto&) {});
     EXPECT_EQ(tables.ServerDataCheckSum, nullptr);
-    Receive<MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>(differ);
+    Receive<Wire::MSG_GS2CL_UTILITY_FILE_MD5_CHECK_RESPONSE>(differ);
     EXPECT_EQ(tables.ServerDataCheckSum->Get("checkSum"), "server's");
     EXPECT_EQ(tables.ServerDataCheckSum->Get("Item.bytes"), "new");
     world.Step();
@@ -151,7 +167,7 @@ TEST_F(TestSystemTest, ComparesTheDataOfBothSides) {
 
 TEST_F(TestSystemTest, ComparesHowBothSidesCalculate) {
     system.RequestTestFloatComputation();
-    const auto request = manager.last->GetData<MSG_CL2GS_UTILITY_FLOAT_REQUEST>();
+    const auto request = manager.last->GetData<Wire::MSG_CL2GS_UTILITY_FLOAT_REQUEST>();
     const float x = request->normalVectorX, y = request->normalVectorY, z = request->normalVectorZ;
     EXPECT_FLOAT_EQ(x * x + y * y + z * z, 1);
     const auto echo = [&](auto& response) {
@@ -163,16 +179,16 @@ TEST_F(TestSystemTest, ComparesHowBothSidesCalculate) {
         response.normalVectorZ = response.normalVectorZMadeByClient = z;
         response.xyz = request->xyz;
     };
-    Receive<MSG_GS2CL_UTILITY_FLOAT_RESPONSE>(echo);
+    Receive<Wire::MSG_GS2CL_UTILITY_FLOAT_RESPONSE>(echo);
     EXPECT_THAT(world.complaints, IsEmpty());
-    Receive<MSG_GS2CL_UTILITY_FLOAT_RESPONSE>([&](auto& response) {
+    Receive<Wire::MSG_GS2CL_UTILITY_FLOAT_RESPONSE>([&](auto& response) {
         echo(response);
         response.normalVectorY = std::nextafter(y, 2.f);
     });
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("ERROR X"), HasSubstr("ERROR Y"), HasSubstr("ERROR Z")));
     world.complaints.clear();
     // A vector without a length has no direction, on either side.
-    Receive<MSG_GS2CL_UTILITY_FLOAT_RESPONSE>([&](auto& response) {
+    Receive<Wire::MSG_GS2CL_UTILITY_FLOAT_RESPONSE>([&](auto& response) {
         for (auto* const axis : {&response.normalVectorX, &response.normalVectorY, &response.normalVectorZ,
                                  &response.normalVectorXMadeByClient, &response.normalVectorYMadeByClient,
                                  &response.normalVectorZMadeByClient})
@@ -186,7 +202,7 @@ TEST_F(TestSystemTest, ObeysDevelopers) {
         EventSystem::Instance().SendEvent(LocalPmCmdEvent::Allocate(command, {}), EventSystem::ForceNow);
     EXPECT_THAT(manager.sent,
                 ElementsAre(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST, EMsgType::MSG_CL2GS_ERROR_LOG_NOTIFY));
-    EXPECT_EQ(manager.last->GetData<MSG_CL2GS_ERROR_LOG_NOTIFY>()->error_code, 17401);
+    EXPECT_EQ(manager.last->GetData<Wire::MSG_CL2GS_ERROR_LOG_NOTIFY>()->error_code, 17401);
     EXPECT_THAT(manager.masks, ElementsAre(EMsgType::MSG_GS2CL_SERVER_TIME_RESPONSE));
 }
 

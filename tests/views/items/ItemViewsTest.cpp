@@ -16,8 +16,8 @@ struct ItemViews : testing::Test {
         tables.Load<TableManager::ItemSettings>("ItemID|Name|Quality|Type",
                                                 {"1|Chest|3|402", "2|Frigate|2|301", "3|Coal|1|21"});
     }
-    static std::shared_ptr<ProtocolDefine::ItemInfo> Item(int id, int amount) {
-        auto item = std::make_shared<ProtocolDefine::ItemInfo>();
+    static std::shared_ptr<Wire::ItemInfo> Item(int id, int amount) {
+        auto item = std::make_shared<Wire::ItemInfo>();
         item->id = id;
         item->amount = amount;
         return item;

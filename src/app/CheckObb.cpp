@@ -10,6 +10,7 @@
 #include "engine/device/DeviceClasses.h"
 #include "engine/object/Scene.h"
 #include "engine/script/Hotfix.h"
+#include "engine/loop/Runtime.h"
 
 ENGINE_COMPONENT(CheckObb);
 

@@ -8,9 +8,10 @@
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
 
+namespace OrvSdk {
+
 ENGINE_COMPONENT(OrvSdkCross);
 
-namespace OrvSdk {
 namespace {
 
 using CommonUtility::Debug;

@@ -10,9 +10,10 @@
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/properties/PropertyManager.h"
 
+namespace Tidemoot {
+
 ENGINE_COMPONENT(TidemootCross);
 
-namespace Tidemoot {
 namespace {
 
 using CommonUtility::EventSystem::EventSystem;

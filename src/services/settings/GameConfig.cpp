@@ -10,6 +10,7 @@
 #include "engine/device/StoredSettings.h"
 #include "services/settings/QualityFilterData.h"
 #include "services/settings/QualitySettingDB.h"
+#include "engine/loop/Runtime.h"
 
 namespace {
 

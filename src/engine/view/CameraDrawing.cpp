@@ -32,6 +32,8 @@ CameraDrawing::CameraDrawing(Runtime& runtime)
 void CameraDrawing::Draw(Camera& camera) {
     using To = ClearTargets::To;
     _graphics.Run(TargetsOf(camera));
+    _graphics.Run(UseView{camera.WorldToCamera(), camera.Projection(), camera.PixelRect(), camera.replacementShader,
+                          camera.replacementTag});
     switch (camera.clearMode) {
         case ClearMode::Sky:
             _graphics.Run(ClearTargets{To::Sky, camera.backgroundColor});
@@ -45,8 +47,6 @@ void CameraDrawing::Draw(Camera& camera) {
         case ClearMode::Nothing:
             break;
     }
-    _graphics.Run(UseView{camera.WorldToCamera(), camera.Projection(), camera.PixelRect(), camera.replacementShader,
-                          camera.replacementTag});
 
     const auto run = [&](CameraCommands::At at) {
         for (const CameraCommands& commands : camera.commands)

@@ -19,6 +19,8 @@ namespace {
 
 constexpr long MostRedirects = 10;
 constexpr long ReceiveBuffer = 512 * 1024;  ///< a frame takes what one buffer after the other holds
+constexpr std::uint64_t LargestInMemory = 64 << 20, LargestFile = 4ull << 30;
+constexpr double LongestSilence = 60;  ///< in real seconds
 
 std::string Encode(CURL* handle, const std::string& text) {
     const std::unique_ptr<char, decltype(&curl_free)> encoded(curl_easy_escape(handle, text.data(), int(text.size())),
@@ -60,6 +62,12 @@ struct WebTransfer::Connection {
         return static_cast<Connection*>(connection)->Receive({data, size}) ? size : CURL_WRITEFUNC_ERROR;
     }
     bool Receive(std::string_view data) {
+        const std::uint64_t limit = transfer._request.sizeLimit;
+        if ((taken += data.size()) > (limit ? limit : file ? LargestFile : LargestInMemory)) {
+            std::string().swap(transfer._body);
+            Fail(WebResult::NetworkError, "The answer is too long");
+            return false;
+        }
         if (!file) {
             transfer._body += data;
             return true;
@@ -94,7 +102,8 @@ struct WebTransfer::Connection {
     std::FILE* file = nullptr;
     WebResult failure = WebResult::Running;
     std::string failureText;
-    double startedAt = 0;
+    std::uint64_t taken = 0;  ///< unpacked bytes
+    double startedAt = 0, lastByteAt = 0;
 };
 
 void WebTransfer::Connection::Configure(const fs::path& authorities) {
@@ -204,7 +213,7 @@ Web::~Web() {
 std::shared_ptr<WebTransfer> Web::Send(WebRequest request) {
     const std::shared_ptr<WebTransfer> transfer(new WebTransfer(std::move(request)));
     auto connection = std::make_unique<WebTransfer::Connection>(*transfer);
-    connection->startedAt = _runtime.Time().realNow;
+    connection->startedAt = connection->lastByteAt = _runtime.Time().realNow;
     WebResult failure = WebResult::NetworkError;
     try {
         connection->Configure(certificateAuthorities);
@@ -260,12 +269,16 @@ void Web::Poll() {
     for (const auto& transfer : _running) {
         if (transfer->IsDone()) continue;
         WebTransfer::Connection& connection = *transfer->_connection;
+        const std::uint64_t before = transfer->_received;
         connection.ReadProgress();
+        if (transfer->_received != before) connection.lastByteAt = now;
         const double timeout = transfer->_request.timeout;
         if (!connection.group)
             transfer->Finish(connection.failure, connection.failureText);
         else if (timeout > 0 && now - connection.startedAt > timeout)
             transfer->Finish(WebResult::NetworkError, "No whole answer within the time-out");
+        else if (now - connection.lastByteAt > LongestSilence)
+            transfer->Finish(WebResult::NetworkError, "The server has been silent for a minute");
     }
 
     // Callbacks may send and cancel.

@@ -200,6 +200,13 @@ TEST_F(WonderScrollTest, RemovedItemsShrinkBeforeTheyGo) {
     EXPECT_EQ(scroll.Count(), 7) << "at once while nobody sees it";
 }
 
+TEST_F(WonderScrollTest, AnItemInTheMiddleGoesAndItsNeighboursStay) {
+    Show(10);
+    scroll.RemoveAt(1);
+    world.Skip(0.65, 0.02);
+    EXPECT_THAT(Seen(), ElementsAre(Pair(0, 0), Pair(2, 40), Pair(3, 80)));
+}
+
 TEST_F(WonderScrollTest, AListThatWasNeverSeenCanBeAsked) {
     auto& window = Engine::SceneObject::Create("window", &world.canvas);
     window.SetActive(false);

@@ -103,7 +103,8 @@ struct WebTransfer::Connection {
     WebResult failure = WebResult::Running;
     std::string failureText;
     std::uint64_t taken = 0;  ///< unpacked bytes
-    double startedAt = 0, lastByteAt = 0;
+    double startedAt = 0;
+    std::optional<double> silentSince;
 };
 
 void WebTransfer::Connection::Configure(const fs::path& authorities) {
@@ -213,7 +214,7 @@ Web::~Web() {
 std::shared_ptr<WebTransfer> Web::Send(WebRequest request) {
     const std::shared_ptr<WebTransfer> transfer(new WebTransfer(std::move(request)));
     auto connection = std::make_unique<WebTransfer::Connection>(*transfer);
-    connection->startedAt = connection->lastByteAt = _runtime.Time().realNow;
+    connection->startedAt = _runtime.Time().realNow;
     WebResult failure = WebResult::NetworkError;
     try {
         connection->Configure(certificateAuthorities);
@@ -271,13 +272,13 @@ void Web::Poll() {
         WebTransfer::Connection& connection = *transfer->_connection;
         const std::uint64_t before = transfer->_received;
         connection.ReadProgress();
-        if (transfer->_received != before) connection.lastByteAt = now;
+        if (!connection.silentSince || transfer->_received != before) connection.silentSince = now;
         const double timeout = transfer->_request.timeout;
         if (!connection.group)
             transfer->Finish(connection.failure, connection.failureText);
         else if (timeout > 0 && now - connection.startedAt > timeout)
             transfer->Finish(WebResult::NetworkError, "No whole answer within the time-out");
-        else if (now - connection.lastByteAt > LongestSilence)
+        else if (now - *connection.silentSince > LongestSilence)
             transfer->Finish(WebResult::NetworkError, "The server has been silent for a minute");
     }
 

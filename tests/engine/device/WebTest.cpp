@@ -100,6 +100,7 @@ TEST_F(WebTest, ASlowTransferGoesOnAndASilentOneEnds) {
         });
     });
     const auto transfer = web.Send({.url = server.Url("/slow")});
+    world.Step();
     world.Skip(40);
     first.Open();
     EXPECT_TRUE(world.PumpUntil([&] { return transfer->ReceivedBytes() == content.size() / 2; }));

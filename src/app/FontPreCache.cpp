@@ -48,5 +48,6 @@ void FontPreCache::Collect(std::string_view text) {
 void FontPreCache::RequestCharactersInTexture() {
     HOTFIX(RequestCharactersInTexture);
     if (systemFont.Get())
-        GetRuntime().Service<Engine::FontTextures>().Prepare(systemFont.Get()->typeface, cacheCharacters, fontSize);
+        GetRuntime().Service<Engine::FontTextures>().Prepare(systemFont.Get()->typeface, cacheCharacters.Get(),
+                                                             fontSize);
 }

@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Graphic);
+
 ENGINE_OPERATION(Graphic, SetColor);
 
 void Graphic::SetColor(const Color& color) {

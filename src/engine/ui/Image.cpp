@@ -8,7 +8,6 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Image);
-template class Field<Image>;
 ENGINE_OPERATION(Image, SetSprite);
 ENGINE_OPERATION(Image, SetFillAmount);
 ENGINE_OPERATION(Image, SetNativeSize);

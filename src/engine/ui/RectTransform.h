@@ -109,6 +109,4 @@ private:
     Vector2 _appliedPivot{0.5f, 0.5f};
 };
 
-extern template class Field<RectTransform>;
-
 }  // namespace Engine

@@ -164,6 +164,4 @@ private:
     Field<std::shared_ptr<SdfFont>> _font{this, "font"};
 };
 
-extern template class Field<Text>;
-
 }  // namespace Engine

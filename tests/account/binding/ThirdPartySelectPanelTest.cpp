@@ -8,7 +8,6 @@
 #include "app/subsystems/TestScreen.h"
 #include "engine/device/Device.h"
 #include "engine/template/Template.h"
-#include "player/PlayerAccountPanel.h"
 #include "ui/Screen.h"
 #include "ui/hints/HintManager.h"
 #include "ui/windows/WindowWorld.h"

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <span>
 
+#include "account/device/DeviceRecords.h"
 #include "core/text/ParseInteger.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
@@ -54,6 +55,9 @@ int main(int count, char** words) {
         return 2;
     }
     options.stateFile = data / "Standin.state";
+    options.isAccessKey = [&data](std::uint64_t account, const std::string& key) {
+        return DeviceRecords::Read(data / DeviceRecords::FileName).IsAccessKey(std::to_string(account), key);
+    };
     std::signal(SIGINT, EndOnSignal);
     std::signal(SIGTERM, EndOnSignal);
     try {

@@ -1,0 +1,110 @@
+#include "account/device/DeviceStandIn.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "account/sdk/OrvSdkCross.h"
+#include "engine/TestWorld.h"
+#include "engine/device/Files.h"
+
+namespace {
+
+using OrvSdk::OrvSdkCross;
+
+class DeviceStandInTest : public testing::Test {
+protected:
+    /// What a sign-in comes to: the account, "failed", or nothing yet.
+    OrvSdk::LoginCallback Listener() {
+        outcome.clear();
+        OrvSdk::LoginCallback callback;
+        callback.onLoginStep2 = {&sdk, [this](const auto& session) { outcome = session.ORVId; }};
+        callback.onLoginFailed = {&sdk, [this](auto, const auto&) { outcome = "failed"; }};
+        return callback;
+    }
+    std::string Outcome() {
+        world.Step();
+        return outcome;
+    }
+    DeviceRecords OnDisk() const { return DeviceRecords::Read(file); }
+
+    Engine::TestWorld world;
+    const std::filesystem::path file = world.Service<Engine::Folders>().data / DeviceRecords::FileName;
+    DeviceStandIn& device = world.Service<DeviceStandIn>();
+    OrvSdkCross& sdk = *OrvSdkCross::Instance();
+    std::string outcome;
+};
+
+TEST_F(DeviceStandInTest, KeepsItsGuestAndVouchesForTheKeyThatItGaveOut) {
+    sdk.Login(Listener());
+    EXPECT_EQ(outcome, "") << "never inside the call";
+    const std::string guest = Outcome(), key = sdk.CurrentSession().accessKey;
+    EXPECT_TRUE(OnDisk().IsAccessKey(guest, key));
+    EXPECT_FALSE(OnDisk().IsAccessKey(guest, key + "0"));
+    EXPECT_THAT(Engine::ReadFile(file), testing::Not(testing::HasSubstr(key)));
+
+    sdk.InvalidateCurrentSession();
+    EXPECT_FALSE(OnDisk().IsAccessKey(guest, key));
+    device.Records() = OnDisk();
+    sdk.Login(Listener());
+    EXPECT_EQ(Outcome(), guest);
+}
+
+TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {
+    std::string bound;
+    OrvSdk::BindCallback binding;
+    binding.onBound = {&sdk, [&] { bound += "bound "; }};
+    binding.onBindFailed = {&sdk, [&](const auto& failure) { bound += Core::EnumText(failure.reason); }};
+    sdk.Login(Listener());
+    const std::string guest = Outcome();
+    sdk.BindGoogleAccount(binding);
+    world.Step();
+
+    sdk.LoginByEmail("ahab@bowsprit.example", "whale", Listener());
+    EXPECT_THAT(Outcome(), testing::Not(testing::AnyOf(guest, "failed", "")));
+    sdk.BindGoogleAccount(binding);
+    world.Step();
+    EXPECT_EQ(bound, "bound HadBoundOther");
+    sdk.LoginByGoogleStep2({}, Listener());
+    EXPECT_EQ(Outcome(), guest);
+    sdk.LoginByEmail("ahab@bowsprit.example", "squid", Listener());
+    EXPECT_EQ(Outcome(), "failed");
+}
+
+TEST_F(DeviceStandInTest, AnswersLateNeverOrWithAFailureOnDemand) {
+    using enum DeviceStandIn::Manner;
+    struct Case {
+        DeviceStandIn::Manner manner;
+        const char *atOnce, *later;
+    };
+    for (const Case& c : {Case{Failing, "failed", "failed"}, {Late, "", "100001"}, {Never, "", ""}}) {
+        device.SetManner("login", c.manner);
+        sdk.Login(Listener());
+        EXPECT_EQ(Outcome(), c.atOnce);
+        world.Skip(DeviceStandIn::LateBy + 1);
+        EXPECT_EQ(Outcome(), c.later);
+    }
+}
+
+TEST_F(DeviceStandInTest, AsksForEachVersionOfTheAgreementsOnce) {
+    sdk.Login(Listener());
+    const auto toSign = [&] {
+        std::size_t count = 99;
+        sdk.LoadAgreementSigningFile({&sdk, [&](bool, const auto& due, const auto&) { count = due.agreements.size(); }},
+                                     {1, 2});
+        world.Step();
+        return count;
+    };
+    EXPECT_EQ(toSign(), 0u);
+    device.Records().agreementVersion = 1;
+    EXPECT_EQ(toSign(), 2u);
+    sdk.SignAgreementFile({});
+    EXPECT_EQ(toSign(), 0u);
+}
+
+TEST_F(DeviceStandInTest, LeavesADamagedFileAlone) {
+    Engine::ReplaceFile(file, "{broken");
+    EXPECT_THROW(DeviceStandIn{world}, std::runtime_error);
+    EXPECT_EQ(Engine::ReadFile(file), "{broken");
+}
+
+}  // namespace

@@ -41,6 +41,7 @@
 #include "services/settings/QualitySettingDB.h"
 #include "ships/models/AvatarResourceManager.h"
 #include "startup/APPEntry.h"
+#include "startup/FeatureSources.h"
 #include "tables/TableFile.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/player/LanguageSettings.h"
@@ -134,6 +135,7 @@ void GameApp::InitOnce() {
     OrvSdk::Facebook::AppEvent::InitializeAppEvent();
 
     APPEntry::Initialize();
+    FillInFeatureSources();
     Subsystems::SystemManager::Instance()->Initialize();
     SceneManager::Instance()->SetUiMaskHandler(std::make_shared<SceneUiHandler>());
     SceneManager::Instance()->StartFromSceneType(SceneType::InitialScene);

@@ -8,4 +8,6 @@ class NewbieManager : public Singleton<NewbieManager> {
 public:
     /// Ends when lessons can begin.
     Engine::Routine Initialize() { co_return; }
+    /// A lesson is under way, or windows that open by themselves are locked.
+    bool HoldsWindowsBack() const { return false; }
 };

@@ -33,7 +33,7 @@ struct WorldMapPosition {
     friend constexpr bool operator==(const WorldMapPosition&, const WorldMapPosition&) = default;
 };
 
-NAMED_ENUM(EAlienState, eALIEN_IDLE = 0, eALIEN_BATTLE = 1, eALIEN_DEAD = 2);
+enum class EAlienState : int;
 
 /// An alien that stands on the world map until its time is up. Times are server times in Unix seconds.
 struct AlienTileInfo {
@@ -41,7 +41,7 @@ struct AlienTileInfo {
     std::int32_t AlienId = 0;
     std::int32_t RestHp = 0;
     std::int64_t FinishTime = 0;
-    EAlienState State = EAlienState::eALIEN_IDLE;
+    EAlienState State{};
     std::int64_t StateAnimTime = 0;  ///< until when the state's animation runs
     std::shared_ptr<const ProtocolDefine::CombatUnit> Units;
     const TableManager::AliensSetting* Setting = nullptr;  ///< table rows last as long as the process

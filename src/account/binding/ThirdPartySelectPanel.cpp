@@ -12,7 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
 #include "player/PlayerAccountPanel.h"
-#include "player/PlayerSystem.h"
+#include "player/system/PlayerSystem.h"
 #include "ui/hints/HintManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"

@@ -2,7 +2,7 @@
 
 #include "net/messages/Message.h"
 #include "protocol/codec/Object.h"
-#include "protocol/codec/Schema.h"
+#include "protocol/codec/Registry.h"
 
 namespace Subsystems {
 
@@ -31,9 +31,10 @@ void NetworkSubsystemBase::AddRoute(const Protocol::RecordSchema& type, Route ro
 }
 
 void NetworkSubsystemBase::RouteMessage(const NetSystem::Message& message) {
-    const auto body = std::dynamic_pointer_cast<Protocol::Object>(message.Data);
-    if (!body) return;
-    if (const auto route = _routes.find(&body->Type()); route != _routes.end()) route->second(*body);
+    const auto route = _routes.find(Protocol::FindMessage(message.MessageId));
+    if (route == _routes.end()) return;
+    const auto body = message.Data ? message.GetData<Protocol::Object>() : route->first->create();
+    if (&body->Type() == route->first) route->second(*body);
 }
 
 }  // namespace Subsystems

@@ -31,7 +31,7 @@ protected:
             (static_cast<System*>(this)->*handler)(static_cast<const Body&>(body));
         });
     }
-    /// For OnReceiveMessage: hands the body to its handler. A message without a handler or a body is passed over.
+    /// For OnReceiveMessage: hands the body to its handler. A frame without a body counts as one without fields.
     void RouteMessage(const NetSystem::Message& message);
 
     // Hooks.

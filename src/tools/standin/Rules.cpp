@@ -8,6 +8,8 @@ const Rules& Rules::All() {
     static const Rules all = [] {
         Rules rules;
         AddSessionRules(rules);
+        AddProfileRules(rules);
+        AddPlayerQueryRules(rules);
         return rules;
     }();
     return all;

@@ -12,6 +12,8 @@
 
 namespace Standin {
 
+class Attributes;
+
 /// What the server does. Each family of messages has a file in `rules` that adds its own:
 ///
 ///     EErrorCode Rename(Player& player, const Wire::MSG_..._REQUEST& request, Wire::MSG_..._RESPONSE& response) {
@@ -28,7 +30,7 @@ struct Rules {
         std::function<EErrorCode(Player&, const Protocol::Object& request, Protocol::Object* response)> apply;
     };
     using Step = void (*)(Player& player);
-    /// Gets the words that follow its own.
+    /// Gets the words that follow its own. After a success the client hears the whole line as the callback.
     using Command = EErrorCode (*)(Player& player, std::span<const std::string> words);
 
     /// Those of all families.
@@ -61,12 +63,25 @@ struct Rules {
     std::vector<Step> newAccount;             ///< in the order of the families
     /// Bring a player up to the present: before his login is answered, before each request, and once a second between.
     std::vector<Step> passTime;
+    /// Tell what follows from a change, after each rule and after time has passed.
+    std::vector<Step> afterChange;
+    // What the families add to a player's attributes and to his power, worked out anew from what he owns.
+    std::vector<void (*)(Player& player, Attributes& sum)> abilities;
+    std::vector<std::int64_t (*)(Player& player)> power;
 
     /// Gives an empty record the content of another one, with records of its own inside.
     static void CopyInto(Protocol::Object& empty, const Protocol::Object& original);
 };
 
+/// Appends a new record to a list of a message.
+template <class Record>
+Record& AddTo(std::vector<std::shared_ptr<Record>>& list) {
+    return *list.emplace_back(std::make_shared<Record>());
+}
+
 // The families.
 void AddSessionRules(Rules& rules);
+void AddProfileRules(Rules& rules);
+void AddPlayerQueryRules(Rules& rules);
 
 }  // namespace Standin

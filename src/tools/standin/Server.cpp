@@ -103,6 +103,7 @@ void Server::Receive(Connection& connection, int messageId, std::string_view bod
     if (!type) throw std::runtime_error("there is no message " + std::to_string(messageId));
     const std::shared_ptr<Protocol::Object> request = Protocol::Decode(*type, body);
 
+    ++_requestCount;
     const std::optional<Fault> fault = TakeFault(messageId);
     if (fault == Fault::Silent) return;
     if (fault == Fault::Late) connection.link->HoldBackUntil(Now() + std::chrono::milliseconds(LateBy).count());
@@ -137,6 +138,7 @@ std::shared_ptr<Protocol::Object> Server::ApplyRule(Player& player, const Protoc
     player._afterAnswer.clear();
     auto response = rule->second.response ? rule->second.response->create() : nullptr;
     const EErrorCode result = rule->second.apply(player, request, response.get());
+    for (const Rules::Step step : Rules::All().afterChange) step(player);
     if (auto* const field = response ? NetSystem::FindResult(*response) : nullptr) *field = result;
     if (result != EErrorCode::eEC_Success)
         player._afterAnswer.clear();
@@ -148,11 +150,14 @@ std::shared_ptr<Protocol::Object> Server::ApplyRule(Player& player, const Protoc
 void Server::Answer(Connection& connection, const Protocol::Object& response) {
     connection.link->Send(response);
     if (!connection.player) return;
-    for (const auto& step : std::exchange(connection.player->_afterAnswer, {})) step();
+    const auto steps = std::exchange(connection.player->_afterAnswer, {});
+    for (const auto& step : steps) step();
+    if (!steps.empty()) PassTime(*connection.player);
 }
 
 void Server::PassTime(Player& player) {
     for (const Rules::Step step : Rules::All().passTime) step(player);
+    for (const Rules::Step step : Rules::All().afterChange) step(player);
     _unsaved.insert(&player);
 }
 

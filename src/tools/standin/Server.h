@@ -65,6 +65,8 @@ public:
     /// By their ids.
     std::map<std::uint64_t, Player>& Players() { return _players; }
 
+    /// Of all messages that came, but for greetings and keep-alives.
+    std::uint64_t RequestCount() const { return _requestCount; }
     /// The next requests with this EMsgType go wrong.
     void Spoil(int messageId, Fault fault, int times = 1) { _faults[messageId] = {fault, times}; }
     /// Ends the player's connection, if he has one, without a word.
@@ -106,6 +108,7 @@ private:
     std::map<int, Spoiling> _faults;
     std::chrono::milliseconds _ahead{};
     std::int64_t _lastSecond = 0;
+    std::uint64_t _requestCount = 0;
 };
 
 }  // namespace Standin

@@ -2,8 +2,8 @@
 
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/PlayerEvents.h"
+#include "player/IPlayerChoices.h"
 #include "tables/world/StorySettings.h"
-#include "views/settings/IPlayerChoices.h"
 
 ENGINE_COMPONENT(SelectRoleUI);
 

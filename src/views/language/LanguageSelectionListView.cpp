@@ -4,11 +4,11 @@
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
+#include "player/IPlayerChoices.h"
 #include "services/localisation/LanguageDataManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ui/hints/HintManager.h"
 #include "ui/windows/UIManager.h"
-#include "views/settings/IPlayerChoices.h"
 
 using TableManager::LanguageSettings;
 

@@ -4,7 +4,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
-#include "player/PlayerSystem.h"
+#include "player/system/PlayerSystem.h"
 
 ENGINE_COMPONENT(StockRate);
 

@@ -16,7 +16,7 @@ TEST(PowerUpVFXTest, OnlyARiseIsCelebratedAndOnlyWhereThereIsRoom) {
     Utility::Scene::TestScenes world;
     SceneManager::Instance()->StartFromSceneType(SceneType::MainScene);
     auto& player = TestPlayer::Attach();
-    player._totalPower.SetValue(1000);
+    player.SetTotalPower(1000);
     world.Step();
     auto& effect = MakeWidget<PowerUpVFX>(
         "", R"({"name": "PowerAnimator", "components": {"Animator": {}, "EffectAnimatorPlayer": {}}},
@@ -24,7 +24,7 @@ TEST(PowerUpVFXTest, OnlyARiseIsCelebratedAndOnlyWhereThereIsRoom) {
     world.Step();
     const auto& animator = Part<EffectAnimatorPlayer>(effect, "PowerAnimator");
     const auto shownAt = [&](std::int64_t power) {
-        player._totalPower.SetValue(power);
+        player.SetTotalPower(power);
         world.Step();
         world.Step();
         const std::string text = animator.IsPlaying() ? Part<Engine::Text>(effect, "PowerText").GetText() : "";

@@ -5,7 +5,7 @@
 
 #include "app/subsystems/SubsystemBase.h"
 #include "app/subsystems/SystemManager.h"
-#include "views/settings/IPlayerChoices.h"
+#include "player/IPlayerChoices.h"
 
 /// A player's subsystem that notes what it is asked for.
 class FakePlayer : public Subsystems::SubsystemBase, public IPlayerChoices {

@@ -18,7 +18,7 @@ struct Stocks : testing::Test {
 
 TEST_F(Stocks, AStockIsMeasuredAgainstTheStores) {
     auto& player = TestPlayer::Attach();
-    player._metalResMax.SetValue(1000);
+    player.SetMetalResMax(1000);
     auto& rate = MakeWidget<StockRate>(
         R"("_valueKey": )" + std::to_string(int(PropertyKey::PlayerHasMetal)) + R"(, "_fullColor": [1, 0, 0, 1],
            "_onValueChanged": [{"target": "@text:Text", "operation": "SetText"}],
@@ -28,15 +28,15 @@ TEST_F(Stocks, AStockIsMeasuredAgainstTheStores) {
     const auto& text = Part<Engine::Text>(rate, "text");
     const auto& fill = Part<Engine::Image>(rate, "fill");
     EXPECT_EQ(text.GetText(), "0");
-    player._metalRes.SetValue(999);
+    player.SetMetalRes(999);
     world.Step();
     EXPECT_EQ(text.GetColor(), Engine::Color::White());
-    player._metalRes.SetValue(1000);
+    player.SetMetalRes(1000);
     world.Step();
     EXPECT_EQ(text.GetText(), "1,000");
     EXPECT_NE(text.GetColor(), Engine::Color::White());
     EXPECT_FLOAT_EQ(fill.FillAmount(), 1);
-    player._metalResMax.SetValue(4000);
+    player.SetMetalResMax(4000);
     world.Step();
     EXPECT_EQ(text.GetColor(), Engine::Color::White());
     EXPECT_FLOAT_EQ(fill.FillAmount(), 0.25f);

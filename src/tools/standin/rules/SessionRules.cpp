@@ -43,7 +43,9 @@ EErrorCode RunCommand(Player& player, const Wire::MSG_CL2GS_PM_COMMAND_REQUEST& 
     const auto& commands = Rules::All().commands;
     const auto command = words.empty() ? commands.end() : commands.find(words.front());
     if (command == commands.end()) return EErrorCode::eEC_PM_Command_General_Error;
-    return command->second(player, std::span(words).subspan(1));
+    const EErrorCode result = command->second(player, std::span(words).subspan(1));
+    if (result == EErrorCode::eEC_Success) response.strCallback = request.strCommand;
+    return result;
 }
 
 }  // namespace

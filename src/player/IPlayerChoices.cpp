@@ -1,4 +1,4 @@
-#include "views/settings/IPlayerChoices.h"
+#include "player/IPlayerChoices.h"
 
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"

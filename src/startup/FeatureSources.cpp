@@ -1,0 +1,37 @@
+#include "startup/FeatureSources.h"
+
+#include "account/sdk/PlayerProgress.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "engine/loop/Runtime.h"
+#include "player/system/PlayerSystem.h"
+#include "tables/GameSources.h"
+
+namespace {
+
+void FillInPlayer(TableManager::GameSources& game, OrvSdk::PlayerProgress& progress) {
+    game.attributeValue = [](int attributeId) {
+        const auto* const player = GetSubsystem<PlayerSystem>();
+        std::int32_t value = 0;
+        return player && player->GetAttributeValue(attributeId, value) ? std::optional(value) : std::nullopt;
+    };
+    game.abilityValue = [](int abilityType, int targetType) {
+        const auto* const player = GetSubsystem<PlayerSystem>();
+        return player ? player->GetAbilityValue(abilityType, targetType) : 0;
+    };
+    game.playerRoleId = [] {
+        const auto* const player = GetSubsystem<PlayerSystem>();
+        return player ? player->PlayerRoleId() : 0;
+    };
+    progress.statistics = [] {
+        const auto* const player = GetSubsystem<PlayerSystem>();
+        return player ? player->StatisticsInfo() : nullptr;
+    };
+}
+
+}  // namespace
+
+void FillInFeatureSources() {
+    auto& game = Engine::Service<TableManager::GameSources>();
+    auto& progress = Engine::Service<OrvSdk::PlayerProgress>();
+    FillInPlayer(game, progress);
+}

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "battle/Vector3.h"
+#include "battle/maths/Vector3.h"
 
 namespace GameLogic {
 

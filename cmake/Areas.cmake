@@ -1,65 +1,106 @@
-# The client is one library. Each area adds its sources to it and brings its own test program.
+# The code is a few shared libraries, each on top of the one before. Each area adds its sources to one of them and
+# brings its own test program, which links that library and those below.
 
+include(cmake/Units.cmake)
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 include(GoogleTest)
 enable_testing()
 
-add_library(bowsprit_client SHARED)
-# The export macro would make the library's precompiled header useless to others.
-set_target_properties(bowsprit_client PROPERTIES DEFINE_SYMBOL "")
-target_precompile_headers(bowsprit_client PRIVATE <Precompiled.h>)
-
-# Carries the tests' precompiled header; it has no code of its own.
-file(WRITE ${CMAKE_BINARY_DIR}/test_headers.cpp "")
-add_library(bowsprit_test_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/test_headers.cpp)
+# Two targets without code carry the precompiled headers: one for the libraries, one for the tests.
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/empty.cpp CONTENT "")
+add_library(bowsprit_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/empty.cpp)
+target_precompile_headers(bowsprit_headers PRIVATE <Precompiled.h>)
+add_library(bowsprit_test_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/empty.cpp)
 target_link_libraries(bowsprit_test_headers GTest::gmock)
 target_precompile_headers(bowsprit_test_headers PRIVATE <Precompiled.h> <gmock/gmock.h> <gtest/gtest.h>)
-# Optimising tests costs twice the compile time and gains nothing: the library that they call is optimised.
+# Optimising tests costs twice the compile time and gains nothing: the libraries that they call are optimised.
 target_compile_options(bowsprit_test_headers PRIVATE -O0)
 
-# bowsprit_area(<name> [LIBRARIES <library>...])
-# src/<name>/**.cpp joins the client library (a main.cpp is a program of its own, see bowsprit_program);
-# tests/<name>/**.cpp becomes the program <name>_tests, benchmarks/<name>/**.cpp <name>_benchmarks.
-function(bowsprit_area name)
-  cmake_parse_arguments(AREA "" "" "LIBRARIES" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
-  list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
-  target_sources(bowsprit_client PRIVATE ${sources})
-  target_link_libraries(bowsprit_client PUBLIC ${AREA_LIBRARIES})
-  bowsprit_tests(${name})
-
-  file(GLOB_RECURSE benchmarks CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/benchmarks/${name}/*.cpp)
-  if(benchmarks)
-    add_executable(${name}_benchmarks EXCLUDE_FROM_ALL ${benchmarks} benchmarks/Allocations.cpp)
-    target_link_libraries(${name}_benchmarks bowsprit_client benchmark::benchmark_main)
-    target_include_directories(${name}_benchmarks PRIVATE ${CMAKE_SOURCE_DIR})
-    set_property(GLOBAL APPEND PROPERTY BOWSPRIT_BENCHMARKS ${name}_benchmarks)
+# bowsprit_library(<name> [ON <name>]): the library bowsprit_<name>. The areas that follow belong to it.
+function(bowsprit_library name)
+  cmake_parse_arguments(LIBRARY "" "ON" "" ${ARGN})
+  set(library bowsprit_${name})
+  add_library(${library} SHARED)
+  # The export macro would make the precompiled header useless.
+  set_target_properties(${library} PROPERTIES DEFINE_SYMBOL "")
+  target_precompile_headers(${library} REUSE_FROM bowsprit_headers)
+  if(LIBRARY_ON)
+    target_link_libraries(${library} PUBLIC bowsprit_${LIBRARY_ON})
   endif()
+  set(BOWSPRIT_LIBRARY ${library} PARENT_SCOPE)
 endfunction()
 
-# bowsprit_tests(<name>): only the test program, for tests that belong to no area.
-function(bowsprit_tests name)
-  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+# bowsprit_area(<folder> [LIBRARIES <library>...])
+# src/<folder>/**.cpp joins the library named last (a main.cpp is a program of its own, see bowsprit_program);
+# tests/<folder>/**.cpp becomes the program <folder>_tests, benchmarks/<folder>/**.cpp <folder>_benchmarks.
+# A sub-folder may be an area of its own, also of a higher library: battle/scene has the program battle_scene_tests.
+function(bowsprit_area folder)
+  cmake_parse_arguments(AREA "" "" "LIBRARIES" ${ARGN})
+  set_property(GLOBAL APPEND PROPERTY BOWSPRIT_AREAS ${folder})
+  set_property(GLOBAL PROPERTY BOWSPRIT_LIBRARY_OF_${folder} ${BOWSPRIT_LIBRARY})
+  target_link_libraries(${BOWSPRIT_LIBRARY} PUBLIC ${AREA_LIBRARIES})
+  string(REPLACE / _ name ${folder})
+
+  bowsprit_files(tests tests/${folder})
   if(tests)
-    add_executable(${name}_tests ${tests})
-    target_link_libraries(${name}_tests bowsprit_client GTest::gmock GTest::gtest_main cpp-httplib ssl)
+    add_executable(${name}_tests)
+    target_link_libraries(${name}_tests ${BOWSPRIT_LIBRARY} GTest::gmock GTest::gtest_main cpp-httplib ssl)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_precompile_headers(${name}_tests REUSE_FROM bowsprit_test_headers)
     target_compile_options(${name}_tests PRIVATE -O0)
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
       PROPERTIES TIMEOUT 120)
   endif()
+
+  bowsprit_files(benchmarks benchmarks/${folder})
+  if(benchmarks)
+    add_executable(${name}_benchmarks EXCLUDE_FROM_ALL benchmarks/Allocations.cpp)
+    target_link_libraries(${name}_benchmarks ${BOWSPRIT_LIBRARY} benchmark::benchmark_main)
+    target_include_directories(${name}_benchmarks PRIVATE ${CMAKE_SOURCE_DIR})
+    set_property(GLOBAL APPEND PROPERTY BOWSPRIT_BENCHMARKS ${name}_benchmarks)
+  endif()
 endfunction()
 
-# bowsprit_program(<name> <source>...): a thin program on the client library.
+# bowsprit_program(<name> <source>...): a thin program on the library named last.
 function(bowsprit_program name)
   add_executable(${name} ${ARGN})
-  target_link_libraries(${name} bowsprit_client)
+  target_link_libraries(${name} ${BOWSPRIT_LIBRARY})
+  target_precompile_headers(${name} REUSE_FROM bowsprit_headers)
 endfunction()
 
-# Called last: the targets that span all areas.
+# bowsprit_files(<variable> <folder> [<sub-folder to leave out>...]): the sources below the folder, in order.
+function(bowsprit_files variable folder)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+  list(FILTER files EXCLUDE REGEX "/main\\.cpp$")
+  foreach(other ${ARGN})
+    list(FILTER files EXCLUDE REGEX "^[^/]+/${other}/")
+  endforeach()
+  set(${variable} ${files} PARENT_SCOPE)
+endfunction()
+
+# Called last, when all areas and the options of single files are known.
 function(bowsprit_finish)
+  get_property(areas GLOBAL PROPERTY BOWSPRIT_AREAS)
+  foreach(folder ${areas})
+    set(inner ${areas})
+    list(FILTER inner INCLUDE REGEX "^${folder}/")
+    string(REPLACE / _ name ${folder})
+
+    get_property(library GLOBAL PROPERTY BOWSPRIT_LIBRARY_OF_${folder})
+    bowsprit_files(sources src/${folder} ${inner})
+    bowsprit_units(${library} MOST 12 FILES ${sources})
+    if(TARGET ${name}_tests)
+      bowsprit_files(tests tests/${folder} ${inner})
+      bowsprit_units(${name}_tests MOST 8 JOIN_FOLDERS FILES ${tests})
+      target_sources(${name}_tests PRIVATE ${CMAKE_BINARY_DIR}/empty.cpp)  # all tests may lie in inner areas
+    endif()
+    if(TARGET ${name}_benchmarks)
+      bowsprit_files(benchmarks benchmarks/${folder} ${inner})
+      target_sources(${name}_benchmarks PRIVATE ${benchmarks})
+    endif()
+  endforeach()
+
   get_property(benchmarks GLOBAL PROPERTY BOWSPRIT_BENCHMARKS)
   add_custom_target(benchmarks DEPENDS ${benchmarks})
 
@@ -72,5 +113,6 @@ function(bowsprit_finish)
     list(APPEND checks ${check})
   endforeach()
   add_library(header_check OBJECT EXCLUDE_FROM_ALL ${checks})
-  target_link_libraries(header_check bowsprit_client)
+  target_link_libraries(header_check ${BOWSPRIT_LIBRARY})
+  target_precompile_headers(header_check REUSE_FROM bowsprit_headers)
 endfunction()

@@ -23,17 +23,24 @@ add_compile_options(
   -ffp-contract=off
   # Paths relative to the checkout let one compiler cache serve several of them.
   -fpch-preprocess
-  -ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -ffile-prefix-map=${CMAKE_BINARY_DIR}=build)
+  -ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -ffile-prefix-map=${CMAKE_BINARY_DIR}=build
+  # g++ takes a file in a unit (Units.cmake) for a header, whose routines must not keep values of local classes.
+  -Wno-subobject-linkage)
+# A library is loaded also where nothing calls it: its classes register themselves.
+add_link_options(LINKER:--no-as-needed)
 include_directories(src)
 
 if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)  # builds the fuzzers
   add_compile_options(-Wno-unknown-warning-option -Wno-unused-command-line-argument)
+else()  # no library leans on one above it; clang's sanitizers leave symbols of their own to the program
+  add_link_options(LINKER:--no-undefined)
 endif()
 
 if(BOWSPRIT_SANITIZE)
   # The instrumentation makes g++ warn of values that are set on every path.
   add_compile_options(-fsanitize=${BOWSPRIT_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all
     -Wno-maybe-uninitialized)
+  set(CMAKE_CXX_FLAGS_RELEASE "-O1 -g1")  # compiles a quarter faster
   add_link_options(-fsanitize=${BOWSPRIT_SANITIZE})
 endif()
 

@@ -1,5 +1,5 @@
 # The schema files become C++ at build time: protoc with our plug-in writes protocol/messages/*.h and *.cpp, which
-# join the client library.
+# join the library of the area.
 
 find_package(Protobuf REQUIRED)
 
@@ -31,8 +31,8 @@ if(BOWSPRIT_SANITIZE)  # constructors and tables only: checking them as well tak
   set_source_files_properties(${generated} PROPERTIES COMPILE_OPTIONS -fno-sanitize=all SKIP_PRECOMPILE_HEADERS ON)
 endif()
 
-target_sources(bowsprit_client PRIVATE ${generated})
-target_include_directories(bowsprit_client PUBLIC ${GENERATED_FOLDER})
+target_sources(${BOWSPRIT_LIBRARY} PRIVATE ${generated})
+target_include_directories(${BOWSPRIT_LIBRARY} PUBLIC ${GENERATED_FOLDER})
 
 # Shows captured messages as text; what it builds from a text, it shows as the same text.
 bowsprit_program(message src/tools/message/main.cpp)

@@ -10,9 +10,11 @@ namespace Engine {
 namespace {
 
 class Passive : public Component {};
+ENGINE_COMPONENT(Passive);
 class Active : public Component {
     void OnFrame() override { benchmark::DoNotOptimize(this); }
 };
+ENGINE_COMPONENT(Active);
 
 Routine WaitLong() {
     co_await Seconds(1e9);

@@ -10,12 +10,10 @@
 
 namespace {
 
-using namespace ProtocolDefine;
-
 auto LoginAnswer() {
-    auto answer = std::make_shared<MSG_LG2CL_LOGIN_RESPONSE>();
+    auto answer = std::make_shared<Wire::MSG_LG2CL_LOGIN_RESPONSE>();
     answer->un64PlayerId = 7'203'114'559;
-    answer->NetAddress = std::make_shared<NetAddress>();
+    answer->NetAddress = std::make_shared<Wire::NetAddress>();
     answer->NetAddress->uPort = 10400;
     answer->NetAddress->domainName = "game-014.example.net";
     answer->strLoginSession = "5f1d7a0c9b3e4d62a8d0";
@@ -24,11 +22,11 @@ auto LoginAnswer() {
 }
 
 auto AreaSync() {
-    auto pack = std::make_shared<MSG_GS2CL_AREA_OBJECT_SYNC_PACK_NOTIFY>();
+    auto pack = std::make_shared<Wire::MSG_GS2CL_AREA_OBJECT_SYNC_PACK_NOTIFY>();
     pack->positionX = 480;
     pack->positionY = 512;
     for (int i = 0; i < 500; ++i) {
-        auto tile = std::make_shared<MSG_GS2CL_AREA_OBJECT_SYNC_RESOURCE_TILE_NOTIFY>();
+        auto tile = std::make_shared<Wire::MSG_GS2CL_AREA_OBJECT_SYNC_RESOURCE_TILE_NOTIFY>();
         tile->areaObjId = 90'000'000'000u + static_cast<unsigned>(i);
         tile->positionX = 480 + i % 25;
         tile->positionY = 512 + i / 25;
@@ -38,7 +36,7 @@ auto AreaSync() {
         if (i % 5 == 0) {
             tile->guildPackId = 3071;
             tile->guildName = "NAVY";
-            auto miner = std::make_shared<MinerInfo>();
+            auto miner = std::make_shared<Wire::MinerInfo>();
             miner->name = "Captain of the North Sea";
             miner->startTimeOffset = 284'000'000 + i;
             miner->speed = 12;
@@ -52,7 +50,7 @@ auto AreaSync() {
 }
 
 auto Report() {
-    auto report = std::make_shared<BattleReport>();
+    auto report = std::make_shared<Wire::BattleReport>();
     report->n64BattleId = 55'120'034;
     report->winCamp = 1;
     report->battleResult = "{Mail_BattleWin}";
@@ -63,16 +61,16 @@ auto Report() {
     report->defenderMVP = 7'203'990'001;
     report->attackerGuildName = "Northern Navy";
     for (int player = 0; player < 8; ++player) {
-        auto detail = std::make_shared<BattleReportDetail>();
+        auto detail = std::make_shared<Wire::BattleReportDetail>();
         detail->playerName = "Admiral " + std::to_string(player);
         detail->guildName = "NAVY";
         detail->campType = player % 2;
         detail->playerPosition = {3, 500 + player, 498};
-        detail->playerPhoto = std::make_shared<PlayerPhoto>();
+        detail->playerPhoto = std::make_shared<Wire::PlayerPhoto>();
         detail->playerPhoto->nHeadId = 12;
         detail->playerPhoto->level = 31;
         for (int ship = 0; ship < 12; ++ship) {
-            auto fleet = std::make_shared<BattleReportFleetDetail>();
+            auto fleet = std::make_shared<Wire::BattleReportFleetDetail>();
             fleet->shipId = 100 * (ship % 4 + 1) + ship;
             fleet->survivalFleet = 40 + ship;
             fleet->damagedFleet = 25;

@@ -23,10 +23,10 @@ EVENT(GuildDataModifyEvent);
 EVENT(GuildMemberListEvent, (EGuildResultGetData)Result, (int)GuildId);
 
 /// Members joined, left or changed. Without a list all of them must be read again.
-EVENT(MemberDataModifyEvent, (std::vector<std::shared_ptr<ProtocolDefine::GuildMemberData>>)ModifyMemberList);
+EVENT(MemberDataModifyEvent, (std::vector<std::shared_ptr<Wire::GuildMemberData>>)ModifyMemberList);
 
 /// A player wants to join.
-EVENT(PlayerApplicationEvent, (std::shared_ptr<const ProtocolDefine::VerifyPlayerData>)verifyPlayerData);
+EVENT(PlayerApplicationEvent, (std::shared_ptr<const Wire::VerifyPlayerData>)verifyPlayerData);
 
 /// A player no longer waits for an answer.
 EVENT(PlayerCancelApplicationEvent, (std::uint64_t)PlayerId);
@@ -38,4 +38,4 @@ EVENT(DoHelpResponseEvent, (int)DailyGuildCoin);
 EVENT(GiftInfoNotifyEvent);
 
 /// The player took gifts.
-EVENT(GuildRewardResponseEvent, (std::vector<std::shared_ptr<ProtocolDefine::GuildGift>>)Gifts);
+EVENT(GuildRewardResponseEvent, (std::vector<std::shared_ptr<Wire::GuildGift>>)Gifts);

@@ -9,6 +9,8 @@
 /// Knows the player's alliance. The class that loads it from the server is still to come.
 class GuildSystem : public Subsystems::NetworkSubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::GuildSystem;
+
     bool IsJoinGuild() const { return _guildInfo != nullptr; }
     /// Whether the player's position allows it.
     bool CheckPermission(EGuildAuthority authority) const { return (_authorities & int(authority)) != 0; }
@@ -19,7 +21,7 @@ public:
     const ::GuildGiftInfo* GuildGiftInfo() const { return _guildGiftInfo.get(); }
 
 protected:
-    GuildSystem() : NetworkSubsystemBase(SubsystemType::GuildSystem) {}
+    GuildSystem() : NetworkSubsystemBase(SystemId) {}
 
     std::shared_ptr<DetailGuildInfo> _guildInfo;
     std::shared_ptr<::HelpInfo> _helpInfo;

@@ -9,12 +9,14 @@ struct DonateCountInfo {
 /// Knows the research of the player's alliance. The class that loads it from the server is still to come.
 class GuildTechSystem : public Subsystems::NetworkSubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::GuildTechSystem;
+
     /// Whether the player may donate by now.
     bool EnableDonate() const { return _enableDonate; }
     const DonateCountInfo& DonateResourceInfo() const { return _donateResourceInfo; }
 
 protected:
-    GuildTechSystem() : NetworkSubsystemBase(SubsystemType::GuildTechSystem) {}
+    GuildTechSystem() : NetworkSubsystemBase(SystemId) {}
 
     bool _enableDonate = false;
     DonateCountInfo _donateResourceInfo;

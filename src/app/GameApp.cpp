@@ -1,5 +1,7 @@
 #include "app/GameApp.h"
 
+#include "app/CommonNames.h"
+#include "app/settings/ApplicationState.h"
 #include "app/web/WebViewManager.h"
 #include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"
@@ -12,26 +14,20 @@
 #include "ui/windows/NewbieChecks.h"
 #include "ui/windows/UIManager.h"
 
-using Utility::MessageBoxManager;
-
 ENGINE_COMPONENT(GameApp);
 
-/// Known also where nobody has asked for the application's object yet.
-struct GameApp::State {
-    Engine::Ref<GameApp> application;
-    bool isInitialized = false;
-    bool isInitializing = false;
-    bool enableErroCodeDisplay = false;
-    std::shared_ptr<Utility::GameSetting> gameSettings;
-    Engine::Ref<Utility::Scene::SceneEntry> sceneEntry;
+namespace {
 
-    static State& Get() { return Engine::Service<State>(); }
+struct ApplicationObject {
+    Engine::Ref<GameApp> application;
 };
+
+}  // namespace
 
 GameApp* GameApp::Instance() {
     const Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull();
     if (!runtime || !runtime->IsRunning()) return nullptr;
-    auto& application = State::Get().application;
+    auto& application = Engine::Service<ApplicationObject>().application;
     if (!application) {
         const auto built =
             Utility::Resource::LoadManager::LoadResourceDirectly<Engine::Template>("CommonTemplates/GameApp");
@@ -43,38 +39,35 @@ GameApp* GameApp::Instance() {
 }
 
 bool GameApp::IsInitialized() {
-    return State::Get().isInitialized;
+    return ApplicationState::Get().isInitialized;
 }
 void GameApp::SetInitialized(bool isInitialized) {
-    State::Get().isInitialized = isInitialized;
+    ApplicationState::Get().isInitialized = isInitialized;
     Engine::Service<TimerSource>().isApplicationInitialized = isInitialized;
 }
 bool GameApp::IsInitializing() {
-    return State::Get().isInitializing;
+    return ApplicationState::Get().isInitializing;
 }
 void GameApp::SetInitializing(bool isInitializing) {
-    State::Get().isInitializing = isInitializing;
+    ApplicationState::Get().isInitializing = isInitializing;
 }
 
 const std::shared_ptr<Utility::GameSetting>& GameApp::GameSettings() {
-    return State::Get().gameSettings;
+    return ApplicationState::Get().gameSettings;
 }
 void GameApp::SetGameSettings(std::shared_ptr<Utility::GameSetting> settings) {
-    State::Get().gameSettings = std::move(settings);
+    ApplicationState::Get().gameSettings = std::move(settings);
 }
 
 bool GameApp::EnableErroCodeDisplay() {
-    return State::Get().enableErroCodeDisplay;
+    return ApplicationState::Get().enableErroCodeDisplay;
 }
 void GameApp::SetEnableErroCodeDisplay(bool enable) {
-    State::Get().enableErroCodeDisplay = enable;
+    ApplicationState::Get().enableErroCodeDisplay = enable;
 }
 
 Utility::Scene::SceneEntry* GameApp::CurrentSceneEntry() {
-    return State::Get().sceneEntry;
-}
-void GameApp::SetCurrentSceneEntry(Engine::Ref<Utility::Scene::SceneEntry> entry) {
-    State::Get().sceneEntry = std::move(entry);
+    return ApplicationState::Get().sceneEntry;
 }
 
 int GameApp::VersionHashCode() {

@@ -45,7 +45,6 @@ public:
 
     /// Of the scene that was entered last; null when it is gone.
     static Utility::Scene::SceneEntry* CurrentSceneEntry();
-    static void SetCurrentSceneEntry(Engine::Ref<Utility::Scene::SceneEntry> entry);
 
     /// The version of the application as one number: 207 for 2.7.13.
     static int VersionHashCode();
@@ -65,8 +64,6 @@ public:
     void OnFrame() override;
 
 private:
-    struct State;
-
     void OnBackKey();
 
     void InitOnce();

@@ -2,7 +2,7 @@
 
 #include "app/GameApp.h"
 #include "app/scenes/ChangeScene.h"
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 
 /// Covers scene changes with the loading mask, or with the loading view where the target scene asks for it. The first
 /// change and the ways back to the initial scene go without the mask.

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/object/Component.h"
-#include "items/ItemInfoBind.h"
+#include "tables/ItemInfoBind.h"
 
 /// Shows an item with its amount. It has no looks yet and only knows which item it is.
 class ItemInfoBindView : public Engine::Component {

@@ -1,6 +1,5 @@
 #include "net/ConnectionController.h"
 
-#include "app/settings/GameConfig.h"
 #include "core/log/Debug.h"
 #include "core/text/HiResDateTime.h"
 #include "engine/device/Device.h"
@@ -22,11 +21,11 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/GameConfig.h"
+#include "services/settings/QualitySettingDB.h"
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;
-using namespace ProtocolDefine;
 
 namespace NetSystem {
 
@@ -49,7 +48,7 @@ bool IsTokenRefused(EErrorCode result) {
     return result == EErrorCode::eEC_Login_InvalidLoginToken || result == EErrorCode::eEC_Login_InvalidReconnectToken;
 }
 
-std::optional<IPAddress> FindGameServer(const NetAddress& address) {
+std::optional<IPAddress> FindGameServer(const Wire::NetAddress& address) {
     if (!address.domainName.empty()) return HostAddressHelper::GetServerIP(address.domainName);
     const std::uint32_t ip = address.uIp;
     return IPAddress(std::uint8_t(ip), std::uint8_t(ip >> 8), std::uint8_t(ip >> 16), std::uint8_t(ip >> 24));
@@ -91,7 +90,7 @@ ConnectionController::ConnectionController()
       _loginConnection(std::make_unique<ServerConnection>(ConnectionSettings{.Name = "LoginConnection"})),
       _gameConnection(
           std::make_unique<ServerConnection>(ConnectionSettings{.Name = "GameConnection", .RetryCount = 3})) {
-    const auto& version = ClientProtocolTag::Option;
+    const auto& version = Wire::ClientProtocolTag::Option;
     _clientProtocolVersion = {.HashCode = std::string(version.client_protocol_tag),
                               .CommonHashCode = std::string(version.client_common_protocol_tag),
                               .CreatedTime = std::string(version.client_protocol_date)};
@@ -116,9 +115,9 @@ ConnectionController::ConnectionController()
 ConnectionController::~ConnectionController() = default;
 
 void ConnectionController::RegisterMessage() {
-    MessageFactory::RegisterCustomerClassMessge<MSG_SERVER_KEEP_ALIVE>(int(EMsgType::MSG_SERVER_KEEP_ALIVE));
-    MessageFactory::RegisterCustomerClassMessge<MSG_BIG_PACKAGE>(int(EMsgType::MSG_BIG_PACKAGE));
-    MessageFactory::RegisterCustomerClassMessge<MSG_CL2GS_REGIST>(int(EMsgType::MSG_CL2GS_REGIST));
+    MessageFactory::RegisterCustomerClassMessge<Wire::MSG_SERVER_KEEP_ALIVE>(int(EMsgType::MSG_SERVER_KEEP_ALIVE));
+    MessageFactory::RegisterCustomerClassMessge<Wire::MSG_BIG_PACKAGE>(int(EMsgType::MSG_BIG_PACKAGE));
+    MessageFactory::RegisterCustomerClassMessge<Wire::MSG_CL2GS_REGIST>(int(EMsgType::MSG_CL2GS_REGIST));
     for (const Protocol::RecordSchema* const type : Protocol::Messages) {
         MessageFactory::RegisterProtocolBufferMessage(type->messageId, *type);
         MessageUtility::RegistRequestResponseMessage(type->messageId, type->ShortName(), *type);
@@ -229,7 +228,7 @@ bool ConnectionController::ReSendGameConnectionKeepAlive() {
 }
 
 void ConnectionController::OnLoginServerConnect() {
-    auto request = std::make_shared<MSG_CL2LG_LOGIN_REQUEST>();
+    auto request = std::make_shared<Wire::MSG_CL2LG_LOGIN_REQUEST>();
     request->loginForDev = _loginParam.isForDev;
     request->strAccount = _loginParam.account;
     request->strLoginSession = _loginParam.accessKey;
@@ -243,7 +242,7 @@ void ConnectionController::OnGameServerConnect() {
     _enterGameServerFinish = false;
     if (_connectionInfo.IsTokenAvailable()) {
         LogInfo("quick login");
-        auto request = std::make_shared<MSG_CL2GS_QUICK_LOGIN_REQUEST>();
+        auto request = std::make_shared<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>();
         request->un64PlayerId = _connectionInfo.PlayerId;
         request->strReconnectToken = _connectionInfo.ReconnectToken();
         return SendToGameServer(int(EMsgType::MSG_CL2GS_QUICK_LOGIN_REQUEST), std::move(request));
@@ -252,13 +251,14 @@ void ConnectionController::OnGameServerConnect() {
         LogError("should not happend here !");
         return _gameConnection->Disconnect(DisconnectReason::LoginFailed);
     }
-    auto request = std::make_shared<MSG_CL2GS_ENTER_GAME_REQUEST>();
+    auto request = std::make_shared<Wire::MSG_CL2GS_ENTER_GAME_REQUEST>();
     request->un64PlayerId = _connectionInfo.PlayerId;
     request->strToken = _connectionInfo.GameServerInfo->loginSession;
     request->unProtocolVersion = 1;
     request->clientVersion = _loginParam.clientVersion;
     request->wantKingdomId = _loginParam.kingdomId;
-    const auto version = _loginParam.clientVersion ? _loginParam.clientVersion : std::make_shared<ClientVersion>();
+    const auto version =
+        _loginParam.clientVersion ? _loginParam.clientVersion : std::make_shared<Wire::ClientVersion>();
     Debug::LogFormat("enter game, player: {0}, language: {1}, version: {2}.{3}.{4}", _connectionInfo.PlayerId,
                      _loginParam.language, version->major.Value(), version->minor.Value(), version->patch.Value(),
                      LogTag::Network);
@@ -267,13 +267,13 @@ void ConnectionController::OnGameServerConnect() {
 
 void ConnectionController::RequestServerTimeSync() {
     SendTimeRequest(GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST),
-                                                       std::make_shared<MSG_CL2GS_SERVER_TIME_REQUEST>()));
+                                                       std::make_shared<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>()));
 }
 
 void ConnectionController::NotifyServerDeviceInfo() {
     const Engine::SystemFacts& facts = Engine::Service<Engine::Device>().facts;
     const auto* const quality = QualitySettingDB::Instance();
-    auto notify = std::make_shared<MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>();
+    auto notify = std::make_shared<Wire::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>();
     notify->device = facts.model;
     notify->qualitySuggest = GameConfig::SuggestionQuality();
     notify->qualityNow = quality ? quality->GetNowQualityLevel() : GameConfig::CurrentQuality();
@@ -291,23 +291,23 @@ void ConnectionController::SendToGameServer(int messageId, std::shared_ptr<Proto
 void ConnectionController::OnReceiveMessage(Message& msg) {
     switch (EMsgType(msg.MessageId)) {
         case EMsgType::MSG_LG2CL_LOGIN_RESPONSE:
-            return OnLoginResponse(msg.GetData<MSG_LG2CL_LOGIN_RESPONSE>().get());
+            return OnLoginResponse(msg.GetData<Wire::MSG_LG2CL_LOGIN_RESPONSE>().get());
         case EMsgType::MSG_GS2CL_ENTER_GAME_RESPONSE:
-            return OnEnterGameResponse(msg.GetData<MSG_GS2CL_ENTER_GAME_RESPONSE>().get());
+            return OnEnterGameResponse(msg.GetData<Wire::MSG_GS2CL_ENTER_GAME_RESPONSE>().get());
         case EMsgType::MSG_GS2CL_USERINFO_RESPONSE:
-            return OnUserInfoResponse(msg.GetData<MSG_GS2CL_USERINFO_RESPONSE>().get());
+            return OnUserInfoResponse(msg.GetData<Wire::MSG_GS2CL_USERINFO_RESPONSE>().get());
         case EMsgType::MSG_GS2CL_QUICK_LOGIN_RESPONSE:
-            return OnQuickLoginResponse(msg.GetData<MSG_GS2CL_QUICK_LOGIN_RESPONSE>().get());
+            return OnQuickLoginResponse(msg.GetData<Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE>().get());
         case EMsgType::MSG_GS2CL_SERVER_TIME_RESPONSE:
             return OnServerTimeResponse(msg);
         case EMsgType::MSG_GS2CL_DISCONNECT_NOTIFY:
-            return OnDisconnectNotify(msg.GetData<MSG_GS2CL_DISCONNECT_NOTIFY>().get());
+            return OnDisconnectNotify(msg.GetData<Wire::MSG_GS2CL_DISCONNECT_NOTIFY>().get());
         default:
             if (_connectionListener) _connectionListener->OnReceiveMessage(msg);
     }
 }
 
-void ConnectionController::OnLoginResponse(const MSG_LG2CL_LOGIN_RESPONSE* response) {
+void ConnectionController::OnLoginResponse(const Wire::MSG_LG2CL_LOGIN_RESPONSE* response) {
     const auto result = response ? response->nResult.As<EErrorCode>() : EErrorCode{};
     if (!response || (result != EErrorCode::eEC_Success && result != EErrorCode{})) {
         _connectionInfo.LastErrorCode = result;
@@ -329,14 +329,14 @@ void ConnectionController::OnLoginResponse(const MSG_LG2CL_LOGIN_RESPONSE* respo
     OnGameServerDisconnected(DisconnectReason::LoginFailed);
 }
 
-void ConnectionController::OnEnterGameResponse(const MSG_GS2CL_ENTER_GAME_RESPONSE* response) {
+void ConnectionController::OnEnterGameResponse(const Wire::MSG_GS2CL_ENTER_GAME_RESPONSE* response) {
     if (!response) {
         LogError(_gameConnection->Tag() + " enter game respond is null");
         return FailLogin({});
     }
     const auto result = response->nResult.As<EErrorCode>();
     if (result == EErrorCode::eEC_Success) {
-        auto request = std::make_shared<MSG_CL2GS_USERINFO_REQUEST>();
+        auto request = std::make_shared<Wire::MSG_CL2GS_USERINFO_REQUEST>();
         request->un64PlayerId = _connectionInfo.PlayerId;
         request->gameId = _loginParam.gameId;
         return SendToGameServer(int(EMsgType::MSG_CL2GS_USERINFO_REQUEST), std::move(request));
@@ -350,7 +350,7 @@ void ConnectionController::OnEnterGameResponse(const MSG_GS2CL_ENTER_GAME_RESPON
     FailLogin(result);
 }
 
-void ConnectionController::OnUserInfoResponse(const MSG_GS2CL_USERINFO_RESPONSE* response) {
+void ConnectionController::OnUserInfoResponse(const Wire::MSG_GS2CL_USERINFO_RESPONSE* response) {
     if (!response) {
         LogError("should not happend here 2");
         return FailLogin({});
@@ -365,7 +365,7 @@ void ConnectionController::OnUserInfoResponse(const MSG_GS2CL_USERINFO_RESPONSE*
     _gameConnection->SetTag(std::to_string(_connectionInfo.PlayerId));
 }
 
-void ConnectionController::OnQuickLoginResponse(const MSG_GS2CL_QUICK_LOGIN_RESPONSE* response) {
+void ConnectionController::OnQuickLoginResponse(const Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE* response) {
     const auto result = response ? response->nResult.As<EErrorCode>() : EErrorCode{};
     if (result == EErrorCode::eEC_Success) {
         LogInfo("quick login succeeded");
@@ -382,7 +382,7 @@ void ConnectionController::OnQuickLoginResponse(const MSG_GS2CL_QUICK_LOGIN_RESP
 }
 
 void ConnectionController::OnServerTimeResponse(Message& msg) {
-    const auto response = msg.GetData<MSG_GS2CL_SERVER_TIME_RESPONSE>();
+    const auto response = msg.GetData<Wire::MSG_GS2CL_SERVER_TIME_RESPONSE>();
     if (!response || response->nResult != EErrorCode::eEC_Success) {
         LogError("should not happend here 3");
         return FailLogin(response ? response->nResult.As<EErrorCode>() : _connectionInfo.LastErrorCode);
@@ -405,7 +405,7 @@ void ConnectionController::OnServerTimeResponse(Message& msg) {
     if (IsGameConnected() && _connectionListener) _connectionListener->OnReceiveMessage(msg);
 }
 
-void ConnectionController::OnDisconnectNotify(const MSG_GS2CL_DISCONNECT_NOTIFY* notify) {
+void ConnectionController::OnDisconnectNotify(const Wire::MSG_GS2CL_DISCONNECT_NOTIFY* notify) {
     const auto type = notify ? notify->type.As<EDisconnectType>() : EDisconnectType::eNONE;
     const auto end = [this](DisconnectReason reason) {
         _connectionInfo.SetReconnectToken({});

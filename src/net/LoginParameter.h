@@ -22,7 +22,7 @@ struct LoginParameter {
     std::int32_t kingdomId = 0;
     std::string email;
     std::string password;
-    std::shared_ptr<ProtocolDefine::ClientVersion> clientVersion;
+    std::shared_ptr<Wire::ClientVersion> clientVersion;
 
     /// Nothing, with a warning, when `account` is no number.
     std::optional<std::uint64_t> Account() const;

@@ -8,9 +8,11 @@
 /// The player's own data. The game does not have this subsystem yet, so whoever asks for it gets null.
 class PlayerSystem : public Subsystems::SubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::PlayerSystem;
+
     using Amount = CommonUtility::EventSystem::SubscribableField<std::int64_t>;
 
-    PlayerSystem() : SubsystemBase(SubsystemType::PlayerSystem) {}
+    PlayerSystem() : SubsystemBase(SystemId) {}
 
     const Amount& TotalPower() const { return _totalPower; }
     // The stock of each resource, and how much of it the stores hold.

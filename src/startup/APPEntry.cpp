@@ -1,6 +1,5 @@
 #include "startup/APPEntry.h"
 
-#include "app/settings/GameConfig.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/device/Device.h"
@@ -9,6 +8,7 @@
 #include "render/PostRenderManager.h"
 #include "render/RenderSystem.h"
 #include "resources/loading/FilterManager.h"
+#include "services/settings/GameConfig.h"
 
 void APPEntry::OnAppInitializeOnLoad() {
     const auto* const setting = Utility::StaticGameSetting::Instance();

@@ -6,6 +6,7 @@
 #include "account/sdk/OrvGameId.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "account/sdk/TidemootCross.h"
+#include "app/CommonNames.h"
 #include "app/FontPreCache.h"
 #include "app/GameApp.h"
 #include "app/SceneUiHandler.h"
@@ -36,9 +37,8 @@
 #include "resources/patch/PatchManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/input/InputManager.h"
-#include "services/loading/LoadingMaskManager.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/QualitySettingDB.h"
 #include "ships/models/AvatarResourceManager.h"
 #include "startup/APPEntry.h"
 #include "tables/TableFile.h"
@@ -46,18 +46,14 @@
 #include "tables/player/LanguageSettings.h"
 #include "tutorial/NewbieManager.h"
 #include "ui/hints/HintManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
-using Localization::LocalizationManager;
 using OrvSdk::OrvSdkCross;
 using Utility::StaticGameSetting;
 using Utility::Resource::AssetBundleManager;
-using Utility::Resource::LoadManager;
 using Utility::Resource::PatchManager;
-using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
 namespace {

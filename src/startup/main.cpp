@@ -4,13 +4,13 @@
 #include <cstdio>
 
 #include "account/login/LoginUI.h"
+#include "app/loading/PatchView.h"
 #include "app/scenes/SceneManager.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
-#include "resources/patch/PatchView.h"
 #include "startup/APPEntry.h"
 #include "startup/SceneText.h"
 

@@ -11,6 +11,8 @@ struct NewbieQuestGroup {
 /// The player's progress in the tutorial. The class that loads it from the server is still to come.
 class NewbieSystem : public Subsystems::NetworkSubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::NewbieSystem;
+
     const NewbieQuestGroup& NewbieQuests() const { return _newbieQuests; }
     /// The flags have arrived from the server.
     bool HasNewbieFlags() const { return _hasNewbieFlags; }
@@ -18,7 +20,7 @@ public:
     virtual void RequestFinishNewbie(int id) = 0;
 
 protected:
-    NewbieSystem() : NetworkSubsystemBase(SubsystemType::NewbieSystem) {}
+    NewbieSystem() : NetworkSubsystemBase(SystemId) {}
 
     NewbieQuestGroup _newbieQuests;
     bool _hasNewbieFlags = false;

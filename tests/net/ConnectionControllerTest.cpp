@@ -12,7 +12,6 @@
 namespace NetSystem {
 namespace {
 
-using namespace ProtocolDefine;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -29,7 +28,7 @@ struct ConnectionControllerTest : testing::Test {
         parameter.port = servers.login.Port();
         parameter.gameId = 5;
         parameter.kingdomId = 3;
-        parameter.clientVersion = std::make_shared<ClientVersion>();
+        parameter.clientVersion = std::make_shared<Wire::ClientVersion>();
         parameter.clientVersion->major = 2;
     }
 
@@ -66,7 +65,7 @@ struct ConnectionControllerTest : testing::Test {
         ASSERT_TRUE(controller.Login(parameter));
         LoginAtLoginServer();
         EnterGame();
-        const auto device = servers.Expect<MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>(servers.game);
+        const auto device = servers.Expect<Wire::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>(servers.game);
         ASSERT_TRUE(device);
         EXPECT_EQ(device->ram, 8192);
         Until([&] { return controller.IsGameConnected(); });
@@ -82,7 +81,8 @@ struct ConnectionControllerTest : testing::Test {
 };
 
 MessagePtr Chat() {
-    return GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_Test3), std::make_shared<MSG_CL2GS_Test3>());
+    return GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_Test3),
+                                              std::make_shared<Wire::MSG_CL2GS_Test3>());
 }
 
 TEST_F(ConnectionControllerTest, LeadsThroughTheLoginServerIntoTheGame) {
@@ -99,14 +99,14 @@ TEST_F(ConnectionControllerTest, LeadsThroughTheLoginServerIntoTheGame) {
     EXPECT_TRUE(info.IsTokenAvailable());
 
     controller.Send(Chat());
-    EXPECT_TRUE(servers.Expect<MSG_CL2GS_Test3>(servers.game));
+    EXPECT_TRUE(servers.Expect<Wire::MSG_CL2GS_Test3>(servers.game));
     EXPECT_FALSE(controller.Login(parameter));  // first disconnect
 
     // Other parts of the client ask for the time as well.
     world.Skip(20);
     bool isSent = false;
-    const MessagePtr request = GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST),
-                                                                  std::make_shared<MSG_CL2GS_SERVER_TIME_REQUEST>());
+    const MessagePtr request = GoogleProtocolBufMessage::Allocate(
+        int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST), std::make_shared<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>());
     request->OnSend = {&controller, [&](Message&) { isSent = true; }};
     controller.Send(request);
     ASSERT_TRUE(servers.TellTime(123, 0));
@@ -137,11 +137,11 @@ TEST_F(ConnectionControllerTest, ReturnsWithItsTokenWhileItIsFresh) {
     world.Skip(590);
     ASSERT_TRUE(controller.Relogin());
     ASSERT_TRUE(servers.Accept(servers.game));
-    const auto request = servers.Expect<MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game);
+    const auto request = servers.Expect<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game);
     EXPECT_EQ(request->un64PlayerId, TestServers::PlayerId);
     EXPECT_EQ(request->strReconnectToken, "reconnect token");
-    servers.Answer<MSG_GS2CL_QUICK_LOGIN_RESPONSE>(servers.game,
-                                                   [](auto& response) { response.strReconnectToken = "next"; });
+    servers.Answer<Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE>(servers.game,
+                                                         [](auto& response) { response.strReconnectToken = "next"; });
     ASSERT_TRUE(servers.TellTime(123, 0));
     Until([&] { return controller.IsGameConnected(); });
     EXPECT_EQ(controller.ConnectionInfo().ReconnectToken(), "next");
@@ -157,8 +157,8 @@ TEST_F(ConnectionControllerTest, LogsInAnewWhenTheTokenIsRefused) {
     controller.Disconnect(false);
     ASSERT_TRUE(controller.Relogin());
     ASSERT_TRUE(servers.Accept(servers.game));
-    ASSERT_TRUE(servers.Expect<MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game));
-    servers.Answer<MSG_GS2CL_QUICK_LOGIN_RESPONSE>(
+    ASSERT_TRUE(servers.Expect<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game));
+    servers.Answer<Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE>(
         servers.game, [](auto& response) { response.nResult = EErrorCode::eEC_Login_InvalidReconnectToken; });
     LoginAtLoginServer();
     EnterGame();
@@ -171,7 +171,8 @@ TEST_F(ConnectionControllerTest, TellsWhyALoginFailed) {
         listener.events.clear();
         ASSERT_TRUE(controller.Login(parameter));
         ASSERT_TRUE(servers.Accept(servers.login));
-        servers.Answer<MSG_LG2CL_LOGIN_RESPONSE>(servers.login, [&](auto& response) { response.nResult = result; });
+        servers.Answer<Wire::MSG_LG2CL_LOGIN_RESPONSE>(servers.login,
+                                                       [&](auto& response) { response.nResult = result; });
         Until([&] { return !listener.events.empty(); });
         EXPECT_THAT(listener.events, ElementsAre(reason));
         EXPECT_EQ(controller.ConnectionInfo().LastErrorCode, result);
@@ -181,7 +182,7 @@ TEST_F(ConnectionControllerTest, TellsWhyALoginFailed) {
     ASSERT_TRUE(controller.Login(parameter));
     LoginAtLoginServer();
     ASSERT_TRUE(servers.Accept(servers.game));
-    servers.Answer<MSG_GS2CL_ENTER_GAME_RESPONSE>(
+    servers.Answer<Wire::MSG_GS2CL_ENTER_GAME_RESPONSE>(
         servers.game, [](auto& response) { response.nResult = EErrorCode::eEC_Login_WaitReadyForUseTimeOut; });
     Until([&] { return !listener.events.empty(); });
     EXPECT_THAT(listener.events, ElementsAre("disconnected LoginFailed"));
@@ -199,7 +200,7 @@ TEST_F(ConnectionControllerTest, HearsWhyTheGameServerHangsUp) {
                           Case{EDisconnectType::eKICK_OUT_BY_BAN, "disconnected Banned", false},
                           Case{EDisconnectType::eNONE, "disconnected Network", true}}) {
         Login();
-        servers.Answer<MSG_GS2CL_DISCONNECT_NOTIFY>(servers.game, [&](auto& notify) { notify.type = c.type; });
+        servers.Answer<Wire::MSG_GS2CL_DISCONNECT_NOTIFY>(servers.game, [&](auto& notify) { notify.type = c.type; });
         servers.game.HangUp();
         Until([&] { return !controller.IsGameConnected(); });
         for (int i = 0; i < 5; ++i) controller.Update();

@@ -38,7 +38,7 @@ TEST(ErrorCodeConverter, ExplainsCodes) {
 template <class World>
 struct ErrorCodeDisplay : testing::Test {
     void Receive(int result) {
-        auto response = std::make_shared<ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE>();
+        auto response = std::make_shared<Wire::MSG_GS2CL_ENTER_GAME_RESPONSE>();
         response->nResult = result;
         const MessagePtr message = GoogleProtocolBufMessage::Allocate(10104, std::move(response));
         EXPECT_FALSE(processor.PreprocessReceivedMessage(connection, *message, nullptr));
@@ -63,12 +63,11 @@ TEST_F(ErrorCodeDisplayTest, ReportsWhatNobodyExpects) {
                 ElementsAre(HasSubstr("MSG_GS2CL_ENTER_GAME_RESPONSE , (Fake) eEC_Login_InvalidLoginToken(64), des: "
                                       "Login token not match , Fake")));
     ASSERT_THAT(connection.sent, SizeIs(1));
-    const auto report = connection.sent[0]->GetData<ProtocolDefine::MSG_CL2GS_ERROR_LOG_NOTIFY>();
+    const auto report = connection.sent[0]->GetData<Wire::MSG_CL2GS_ERROR_LOG_NOTIFY>();
     EXPECT_EQ(report->error_code, 64);
     EXPECT_EQ(report->error_info, "Login token not match");
     Receive(5000);
-    EXPECT_EQ(connection.sent[1]->GetData<ProtocolDefine::MSG_CL2GS_ERROR_LOG_NOTIFY>()->error_info,
-              "unknown error code: 5000");
+    EXPECT_EQ(connection.sent[1]->GetData<Wire::MSG_CL2GS_ERROR_LOG_NOTIFY>()->error_info, "unknown error code: 5000");
     EXPECT_FALSE(Utility::MessageBoxManager::Instance()->IsShowing());
 }
 

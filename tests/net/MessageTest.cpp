@@ -17,7 +17,6 @@
 namespace NetSystem {
 namespace {
 
-using namespace ProtocolDefine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -47,27 +46,27 @@ TEST(Header, LiesInTwelveBytes) {
 }
 
 TEST(TransportMessages, HaveAFixedLayout) {
-    MSG_SERVER_KEEP_ALIVE keepAlive;
+    Wire::MSG_SERVER_KEEP_ALIVE keepAlive;
     keepAlive.sequentialNum = 0x01020304;
     EXPECT_EQ(Hex(keepAlive.Serialize()), "04 03 02 01 ");
-    EXPECT_EQ(MSG_SERVER_KEEP_ALIVE::Deserialize(keepAlive.Serialize())->sequentialNum, 0x01020304u);
+    EXPECT_EQ(Wire::MSG_SERVER_KEEP_ALIVE::Deserialize(keepAlive.Serialize())->sequentialNum, 0x01020304u);
 
-    MSG_CL2GS_REGIST regist;
+    Wire::MSG_CL2GS_REGIST regist;
     regist.usServerType = 1;
     regist.uServerId = 2;
     regist.uValidate = 3;
     regist.netAddr = {.u16Port = 0x1234, .u32Ip = 0x0100007f};
     EXPECT_EQ(Hex(regist.Serialize()), "01 00 00 00 02 00 00 00 03 00 00 00 34 12 00 00 7f 00 00 01 ");
-    const auto copy = MSG_CL2GS_REGIST::Deserialize(regist.Serialize());
+    const auto copy = Wire::MSG_CL2GS_REGIST::Deserialize(regist.Serialize());
     EXPECT_EQ(copy->Serialize(), regist.Serialize());
     try {
-        MSG_CL2GS_REGIST::Deserialize(regist.Serialize().substr(1));
+        Wire::MSG_CL2GS_REGIST::Deserialize(regist.Serialize().substr(1));
         FAIL();
     } catch (const std::invalid_argument& error) {
-        EXPECT_STREQ(error.what(), "MSG_CL2GS_REGIST:Deserialize length not enougth !!! length: 19");
+        EXPECT_STREQ(error.what(), "Wire::MSG_CL2GS_REGIST:Deserialize length not enougth !!! length: 19");
     }
 
-    MSG_BIG_PACKAGE package;
+    Wire::MSG_BIG_PACKAGE package;
     package.msgId = 13107;
     package.endFlag = true;
     package.totalSize = 2'000'000;
@@ -76,8 +75,8 @@ TEST(TransportMessages, HaveAFixedLayout) {
     package.size = 3;
     package.data = "abc";
     EXPECT_EQ(Hex(package.Serialize()), "33 33 01 00 80 84 1e 00 04 00 00 00 01 00 00 00 03 00 00 00 61 62 63 ");
-    EXPECT_EQ(MSG_BIG_PACKAGE::Deserialize(package.Serialize())->Serialize(), package.Serialize());
-    EXPECT_THROW(MSG_BIG_PACKAGE::Deserialize("too short"), std::invalid_argument);
+    EXPECT_EQ(Wire::MSG_BIG_PACKAGE::Deserialize(package.Serialize())->Serialize(), package.Serialize());
+    EXPECT_THROW(Wire::MSG_BIG_PACKAGE::Deserialize("too short"), std::invalid_argument);
 }
 
 struct MessageTest : testing::Test {
@@ -86,22 +85,22 @@ struct MessageTest : testing::Test {
 };
 
 TEST_F(MessageTest, IsMadeOfWhatArrives) {
-    const auto request = std::make_shared<MSG_CL2GS_USERINFO_REQUEST>();
+    const auto request = std::make_shared<Wire::MSG_CL2GS_USERINFO_REQUEST>();
     request->un64PlayerId = 7;
     const MessagePtr sent = GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_USERINFO_REQUEST), request);
 
     const MessagePtr received = MessageFactory::CreateMessage(sent->Header(), sent->Serialize());
     EXPECT_EQ(received->MessageId, 10105);
-    EXPECT_EQ(received->GetData<MSG_CL2GS_USERINFO_REQUEST>()->un64PlayerId, 7u);
-    EXPECT_THROW(received->GetData<MSG_CL2GS_ENTER_GAME_REQUEST>(), Engine::WrongDataType);
+    EXPECT_EQ(received->GetData<Wire::MSG_CL2GS_USERINFO_REQUEST>()->un64PlayerId, 7u);
+    EXPECT_THROW(received->GetData<Wire::MSG_CL2GS_ENTER_GAME_REQUEST>(), Engine::WrongDataType);
 
     const MessagePtr transport = MessageFactory::CreateMessage(0, std::string_view("\1\0\0\0", 4));
-    EXPECT_EQ(transport->GetData<MSG_SERVER_KEEP_ALIVE>()->sequentialNum, 1u);
+    EXPECT_EQ(transport->GetData<Wire::MSG_SERVER_KEEP_ALIVE>()->sequentialNum, 1u);
 
     for (const int id : {0, 10105}) {
         const MessagePtr empty = MessageFactory::CreateMessage(Header(id, 0), {});
         EXPECT_EQ(empty->MessageId, id);
-        EXPECT_EQ(empty->GetData<MSG_CL2GS_USERINFO_REQUEST>(), nullptr);
+        EXPECT_EQ(empty->GetData<Wire::MSG_CL2GS_USERINFO_REQUEST>(), nullptr);
     }
     EXPECT_FALSE(MessageFactory::CreateMessage(10000, {}));
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("unknown message id: 10000")));
@@ -109,12 +108,12 @@ TEST_F(MessageTest, IsMadeOfWhatArrives) {
 }
 
 TEST_F(MessageTest, KeepsTheFirstClassOfAnId) {
-    MessageFactory::RegisterProtocolBufferMessage(10105, MSG_CL2GS_ENTER_GAME_REQUEST::Schema);
-    EXPECT_EQ(MessageFactory::GetMessageType(10105).schema, &MSG_CL2GS_USERINFO_REQUEST::Schema);
+    MessageFactory::RegisterProtocolBufferMessage(10105, Wire::MSG_CL2GS_ENTER_GAME_REQUEST::Schema);
+    EXPECT_EQ(MessageFactory::GetMessageType(10105).schema, &Wire::MSG_CL2GS_USERINFO_REQUEST::Schema);
 }
 
 TEST_F(MessageTest, ReturnsToItsPoolWithoutItsPast) {
-    const auto body = std::make_shared<MSG_CL2GS_USERINFO_REQUEST>();
+    const auto body = std::make_shared<Wire::MSG_CL2GS_USERINFO_REQUEST>();
     const Message* place = nullptr;
     {
         const MessagePtr message = GoogleProtocolBufMessage::Allocate(10105, body);
@@ -134,10 +133,10 @@ TEST_F(MessageTest, ReturnsToItsPoolWithoutItsPast) {
 }
 
 TEST(ProtocolExtension, SumsUpFleets) {
-    Army army;
+    Wire::Army army;
     EXPECT_EQ(ProtocolExtension::GetTotalPower(army), 0);
     for (const int number : {1, 20}) {
-        army.fleets.push_back(std::make_shared<Fleet>());
+        army.fleets.push_back(std::make_shared<Wire::Fleet>());
         army.fleets.back()->shipPower = number;
         army.fleets.back()->fleetSize = 2 * number;
     }

@@ -49,7 +49,7 @@ TEST(MessageUtility, PairsRequestsAndResponsesByName) {
     EXPECT_EQ(MessageUtility::GetRequestResponseByResponse(11808)->requestId, None);
     EXPECT_FALSE(MessageUtility::GetRequestResponseByRequest(int(EMsgType::MSG_GS2CL_DISCONNECT_NOTIFY)));
 
-    const auto late = Protocol::As<ProtocolDefine::MSG_GS2CL_SERVER_TIME_RESPONSE>(
+    const auto late = Protocol::As<Wire::MSG_GS2CL_SERVER_TIME_RESPONSE>(
         MessageUtility::GetRequestResponseByRequest(10109)->responseTimeout);
     EXPECT_EQ(late->nResult, EErrorCode::eEC_General_TaskTimeOut);
 }

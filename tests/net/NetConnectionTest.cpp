@@ -20,14 +20,14 @@ using testing::HasSubstr;
 constexpr int TestId = int(EMsgType::MSG_GS2CL_Test3Reply);
 
 MessagePtr TestMessage(int number, std::size_t size = 0) {
-    auto body = std::make_shared<ProtocolDefine::MSG_GS2CL_Test3Reply>();
+    auto body = std::make_shared<Wire::MSG_GS2CL_Test3Reply>();
     body->id1 = number;
     body->name1 = std::string(size, 'x');
     return GoogleProtocolBufMessage::Allocate(TestId, std::move(body));
 }
 
 int NumberOf(const Message& message) {
-    return message.GetData<ProtocolDefine::MSG_GS2CL_Test3Reply>()->id1;
+    return message.GetData<Wire::MSG_GS2CL_Test3Reply>()->id1;
 }
 
 struct NetConnectionTest : testing::Test {

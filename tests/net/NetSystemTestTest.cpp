@@ -25,7 +25,7 @@ TEST(NetSystemTest, LogsInAtTheServerOfItsTemplate) {
         message = server.Receive();
         return message && message->MessageId == int(EMsgType::MSG_CL2LG_LOGIN_REQUEST);
     }));
-    const auto login = message->GetData<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST>();
+    const auto login = message->GetData<Wire::MSG_CL2LG_LOGIN_REQUEST>();
     EXPECT_EQ(login->strAccount, "77");
     EXPECT_TRUE(login->loginForDev);
     object.DestroyNow();

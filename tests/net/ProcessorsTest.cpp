@@ -20,7 +20,6 @@
 namespace NetSystem {
 namespace {
 
-using namespace ProtocolDefine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -52,7 +51,7 @@ struct BigPackageTest : ProcessorsTest {
 
     /// A message whose frame has this size.
     static MessagePtr MakeMessage(int totalSize) {
-        auto body = std::make_shared<MSG_CL2GS_Test3>();
+        auto body = std::make_shared<Wire::MSG_CL2GS_Test3>();
         body->name1 = std::string(std::size_t(totalSize), '?');
         const int surplus = GoogleProtocolBufMessage::Allocate(TestId, body)->Header().TotalSize() - totalSize;
         for (std::size_t i = 0; i < body->name1.size(); ++i) body->name1[i] = char('a' + i % 23);
@@ -86,7 +85,7 @@ TEST_F(BigPackageTest, SplitsWhatFitsNoFrameAndJoinsItAgain) {
         for (int i = 0; i < int(c.pieces.size()); ++i) {
             Message& sent = *connection.sent[std::size_t(i)];
             EXPECT_FALSE(processor.PreprocessSendMessage(connection, sent));
-            const auto package = sent.GetData<MSG_BIG_PACKAGE>();
+            const auto package = sent.GetData<Wire::MSG_BIG_PACKAGE>();
             EXPECT_EQ(package->msgId, TestId);
             EXPECT_EQ(package->endFlag, i + 1 == int(c.pieces.size()));
             EXPECT_EQ(package->totalSize, c.totalSize);
@@ -114,7 +113,7 @@ TEST_F(BigPackageTest, ForgetsPiecesOfALostConnection) {
 }
 
 TEST_F(BigPackageTest, DropsWhatItCannotRead) {
-    auto package = std::make_shared<MSG_BIG_PACKAGE>();
+    auto package = std::make_shared<Wire::MSG_BIG_PACKAGE>();
     package->msgId = TestId;
     package->endFlag = true;
     for (const auto& [size, data] : {std::pair{1000, "short"}, {-1, "the twelve bytes and a broken body"}, {0, ""}}) {
@@ -136,7 +135,7 @@ struct KeepAliveTest : ProcessorsTest {
     std::vector<int> Sent() const {
         std::vector<int> numbers;
         for (const MessagePtr& message : connection.sent)
-            numbers.push_back(int(message->GetData<MSG_SERVER_KEEP_ALIVE>()->sequentialNum));
+            numbers.push_back(int(message->GetData<Wire::MSG_SERVER_KEEP_ALIVE>()->sequentialNum));
         return numbers;
     }
     void Step(float seconds) { ProcessorsTest::Step(processor, seconds); }
@@ -223,10 +222,10 @@ TEST_F(TimeoutTest, AnswersInPlaceOfASilentServer) {
     ASSERT_THAT(listener.messages, testing::SizeIs(1));
     EXPECT_EQ(listener.messages[0]->MessageId, Response);
     EXPECT_TRUE(listener.messages[0]->IsTimeout);
-    EXPECT_EQ(listener.messages[0]->GetData<MSG_GS2CL_CASH_INFO_RESPONSE>()->nResult,
+    EXPECT_EQ(listener.messages[0]->GetData<Wire::MSG_GS2CL_CASH_INFO_RESPONSE>()->nResult,
               EErrorCode::eEC_General_TaskTimeOut);
     ASSERT_THAT(connection.sent, testing::SizeIs(1));
-    const auto report = connection.sent[0]->GetData<MSG_CL2GS_ERROR_LOG_NOTIFY>();
+    const auto report = connection.sent[0]->GetData<Wire::MSG_CL2GS_ERROR_LOG_NOTIFY>();
     EXPECT_EQ(report->error_code, EErrorCode::eEC_General_TaskTimeOut);
     EXPECT_THAT(report->error_info,
                 HasSubstr("ResponseTimeOut, MessageID:" + std::to_string(Response) + ", WaitTime:4"));

@@ -44,7 +44,7 @@ private:
 };
 
 MessagePtr Request(int id) {
-    return GoogleProtocolBufMessage::Allocate(id, std::make_shared<ProtocolDefine::MSG_CL2GS_SERVER_TIME_REQUEST>());
+    return GoogleProtocolBufMessage::Allocate(id, std::make_shared<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>());
 }
 
 TEST(ServerConnection, LeadsEverythingThroughItsChain) {

@@ -50,29 +50,29 @@ public:
     }
 
     // The steps of a login. What the client should have sent is null when it has not.
-    std::shared_ptr<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST> TakeLogin() {
-        return Accept(login) ? Expect<ProtocolDefine::MSG_CL2LG_LOGIN_REQUEST>(login) : nullptr;
+    std::shared_ptr<Wire::MSG_CL2LG_LOGIN_REQUEST> TakeLogin() {
+        return Accept(login) ? Expect<Wire::MSG_CL2LG_LOGIN_REQUEST>(login) : nullptr;
     }
     void RefuseLogin(EErrorCode result) {
-        Answer<ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE>(login, [result](auto& refusal) { refusal.nResult = result; });
+        Answer<Wire::MSG_LG2CL_LOGIN_RESPONSE>(login, [result](auto& refusal) { refusal.nResult = result; });
     }
     void SendToGame(EErrorCode result = EErrorCode::eEC_Success) {
-        Answer<ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE>(login, [&](auto& welcome) {
+        Answer<Wire::MSG_LG2CL_LOGIN_RESPONSE>(login, [&](auto& welcome) {
             welcome.nResult = result;
             welcome.un64PlayerId = PlayerId;
             welcome.strLoginSession = "login token";
-            welcome.NetAddress = std::make_shared<ProtocolDefine::NetAddress>();
+            welcome.NetAddress = std::make_shared<Wire::NetAddress>();
             welcome.NetAddress->uIp = 0x0100007f;
             welcome.NetAddress->uPort = std::uint32_t(game.Port());
         });
     }
-    std::shared_ptr<ProtocolDefine::MSG_CL2GS_ENTER_GAME_REQUEST> TakePlayer() {
-        return Accept(game) ? Expect<ProtocolDefine::MSG_CL2GS_ENTER_GAME_REQUEST>(game) : nullptr;
+    std::shared_ptr<Wire::MSG_CL2GS_ENTER_GAME_REQUEST> TakePlayer() {
+        return Accept(game) ? Expect<Wire::MSG_CL2GS_ENTER_GAME_REQUEST>(game) : nullptr;
     }
-    std::shared_ptr<ProtocolDefine::MSG_CL2GS_USERINFO_REQUEST> TellPlayer() {
-        Answer<ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE>(game);
-        const auto request = Expect<ProtocolDefine::MSG_CL2GS_USERINFO_REQUEST>(game);
-        Answer<ProtocolDefine::MSG_GS2CL_USERINFO_RESPONSE>(game, [](auto& player) {
+    std::shared_ptr<Wire::MSG_CL2GS_USERINFO_REQUEST> TellPlayer() {
+        Answer<Wire::MSG_GS2CL_ENTER_GAME_RESPONSE>(game);
+        const auto request = Expect<Wire::MSG_CL2GS_USERINFO_REQUEST>(game);
+        Answer<Wire::MSG_GS2CL_USERINFO_RESPONSE>(game, [](auto& player) {
             player.strReconnectToken = "reconnect token";
             player.serverBuildVersion = 12;
         });
@@ -80,8 +80,8 @@ public:
     }
     /// In milliseconds since 1970 on the clock of this time zone.
     bool TellTime(std::int64_t time, int timeZone) {
-        if (!Expect<ProtocolDefine::MSG_CL2GS_SERVER_TIME_REQUEST>(game)) return false;
-        Answer<ProtocolDefine::MSG_GS2CL_SERVER_TIME_RESPONSE>(game, [&](auto& clock) {
+        if (!Expect<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>(game)) return false;
+        Answer<Wire::MSG_GS2CL_SERVER_TIME_RESPONSE>(game, [&](auto& clock) {
             clock.operatingTime = time;
             clock.operatingTimeZone = timeZone;
         });

@@ -13,8 +13,6 @@
 
 namespace {
 
-using namespace ProtocolDefine;
-
 /// "08 00" as the bytes that it names.
 std::string Bytes(std::string_view hex) {
     std::string bytes;
@@ -58,19 +56,19 @@ TEST(Codec, ReadsEveryFormThatPeersMaySend) {
              Case{"unknown fields keep their order", "a8 06 02 08 01 a0 06 01",
                   "ScheduleInfo { uId: 1 ?: \"\\xa8\\x06\\x02\\xa0\\x06\\x01\" }"},
          })
-        EXPECT_EQ(Protocol::ToText(*Protocol::Decode<ScheduleInfo>(Bytes(c.body))),
+        EXPECT_EQ(Protocol::ToText(*Protocol::Decode<Wire::ScheduleInfo>(Bytes(c.body))),
                   Protocol::ToText(*Protocol::FromText(c.expected)))
             << c.name;
 }
 
 TEST(Codec, MergesRecordsAndByteStringsThatArriveTwice) {
     const auto notify =
-        Protocol::Decode<MSG_GS2CL_MODIFY_SCHEDULE_NOTIFY>(Bytes("0a 06 08 01 10 02 30 07 0a 04 08 05 30 08"));
+        Protocol::Decode<Wire::MSG_GS2CL_MODIFY_SCHEDULE_NOTIFY>(Bytes("0a 06 08 01 10 02 30 07 0a 04 08 05 30 08"));
     EXPECT_EQ(notify->schedule->uId, 5);
     EXPECT_EQ(notify->schedule->type, 2);
     EXPECT_EQ(notify->schedule->state, (std::vector{7, 8}));
 
-    EXPECT_EQ(Protocol::Decode<MessageInfo>(Bytes("12 01 61 12 01 62"))->content, "ab");
+    EXPECT_EQ(Protocol::Decode<Wire::MessageInfo>(Bytes("12 01 61 12 01 62"))->content, "ab");
 }
 
 TEST(Codec, RefusesBrokenBodies) {
@@ -112,32 +110,32 @@ TEST(Codec, RefusesBrokenBodies) {
 
 TEST(Codec, WritesNothingOfAMessageThatCannotBeSent) {
     std::string bytes = "before";
-    PlayerCityWorking working;
+    Wire::PlayerCityWorking working;
     working.spaceId = 3;
-    working.type = static_cast<PlayerCityWorkingType>(9);
+    working.type = static_cast<Wire::PlayerCityWorkingType>(9);
     EXPECT_THROW(Protocol::Encode(working, bytes), Protocol::Error);
 
-    MSG_GS2CL_LOAD_SPACE_RESPONSE response;
-    response.spaces = {std::make_shared<PlayerCitySpace>(), nullptr};
+    Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE response;
+    response.spaces = {std::make_shared<Wire::PlayerCitySpace>(), nullptr};
     EXPECT_THROW(Protocol::Encode(response, bytes), Protocol::Error);
     EXPECT_EQ(bytes, "before");
 }
 
 TEST(Codec, WritesBodiesOfAnySize) {
-    MSG_GS2CL_LOAD_SPACE_RESPONSE response;
+    Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE response;
     for (int i = 0; i < 100'000; ++i) response.unreceivedAreas.push_back(i);
     for (int i = 0; i < 1000; ++i) {
-        response.spaces.push_back(std::make_shared<PlayerCitySpace>());
+        response.spaces.push_back(std::make_shared<Wire::PlayerCitySpace>());
         response.spaces.back()->spaceId = i;
     }
-    const auto copy = Protocol::Decode<MSG_GS2CL_LOAD_SPACE_RESPONSE>(Protocol::Encode(response));
+    const auto copy = Protocol::Decode<Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE>(Protocol::Encode(response));
     EXPECT_EQ(copy->unreceivedAreas, response.unreceivedAreas);
     ASSERT_EQ(copy->spaces.size(), 1000u);
     for (int i = 0; i < 1000; ++i) ASSERT_EQ(copy->spaces[static_cast<std::size_t>(i)]->spaceId, i);
 }
 
 TEST(Codec, FieldsKnowWhetherTheyArePresent) {
-    MSG_LG2CL_LOGIN_RESPONSE answer;
+    Wire::MSG_LG2CL_LOGIN_RESPONSE answer;
     EXPECT_EQ(answer.nResult, 0);
     EXPECT_FALSE(answer.nResult.Specified());
     answer.nResult = EErrorCode::eEC_Success;
@@ -147,14 +145,14 @@ TEST(Codec, FieldsKnowWhetherTheyArePresent) {
     EXPECT_EQ(Protocol::ToText(answer), "MSG_LG2CL_LOGIN_RESPONSE {\n  strLoginSession: \"\"\n}\n");
 
     // Taking over an absent value sends the default; copying the whole message copies absence.
-    MSG_GS2CL_SERVER_TIME_RESPONSE time;
+    Wire::MSG_GS2CL_SERVER_TIME_RESPONSE time;
     time.nResult = answer.nResult;
     EXPECT_TRUE(time.nResult.Specified());
-    EXPECT_FALSE(MSG_LG2CL_LOGIN_RESPONSE(answer).nResult.Specified());
+    EXPECT_FALSE(Wire::MSG_LG2CL_LOGIN_RESPONSE(answer).nResult.Specified());
 }
 
 TEST(Codec, AbsentFieldsReadAsTheDefaultOfTheSchema) {
-    ResourceTileQuery query;
+    Wire::ResourceTileQuery query;
     EXPECT_TRUE(query.isSuper);
     EXPECT_EQ(Protocol::Encode(query), "");
     query.isSuper.SetSpecified(true);
@@ -165,18 +163,18 @@ TEST(Codec, AbsentFieldsReadAsTheDefaultOfTheSchema) {
 }
 
 TEST(Codec, MembersOutsideTheBodyPlayNoRole) {
-    MinerInfo miner;
+    Wire::MinerInfo miner;
     miner.RestTime = 30;
     EXPECT_EQ(Protocol::Encode(miner), "");
-    EXPECT_EQ(miner, MinerInfo());
+    EXPECT_EQ(miner, Wire::MinerInfo());
 }
 
 TEST(Codec, ARecordOutlivesItsBody) {
-    auto response = Protocol::Decode<MSG_GS2CL_LOAD_SPACE_RESPONSE>(Bytes("0a 02 08 01 0a 02 08 02"));
+    auto response = Protocol::Decode<Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE>(Bytes("0a 02 08 01 0a 02 08 02"));
     const Engine::DataPtr second = response->spaces[1];
     response.reset();
-    EXPECT_EQ(Engine::TakeData<PlayerCitySpace>(second).spaceId, 2);
-    EXPECT_EQ(Engine::DataAs<PlayerCityBuilding>(second), nullptr);
+    EXPECT_EQ(Engine::TakeData<Wire::PlayerCitySpace>(second).spaceId, 2);
+    EXPECT_EQ(Engine::DataAs<Wire::PlayerCityBuilding>(second), nullptr);
 }
 
 TEST(Codec, AllocatesOnlyWhatItKeeps) {
@@ -185,26 +183,26 @@ TEST(Codec, AllocatesOnlyWhatItKeeps) {
         const auto result = work();
         return Allocations() - before;
     };
-    MSG_GS2CL_LOAD_SPACE_RESPONSE response;
+    Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE response;
     EXPECT_EQ(count([&] { return Protocol::Encode(response); }), 0);
-    EXPECT_EQ(count([&] { return Protocol::Decode<MSG_GS2CL_LOAD_SPACE_RESPONSE>(""); }), 1) << "the message";
+    EXPECT_EQ(count([&] { return Protocol::Decode<Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE>(""); }), 1) << "the message";
 
     for (int i = 0; i < 20; ++i) {
-        response.spaces.push_back(std::make_shared<PlayerCitySpace>());
+        response.spaces.push_back(std::make_shared<Wire::PlayerCitySpace>());
         response.receivedAreas.push_back(i);
     }
     const std::string body = Protocol::Encode(response);
     EXPECT_EQ(count([&] { return Protocol::Encode(response); }), 1) << "the body";
-    EXPECT_EQ(count([&] { return Protocol::Decode<MSG_GS2CL_LOAD_SPACE_RESPONSE>(body); }), 4)
+    EXPECT_EQ(count([&] { return Protocol::Decode<Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE>(body); }), 4)
         << "the message, two lists, and the records of one";
 }
 
 TEST(Enumerations, KnowTheirNames) {
     EXPECT_EQ(Core::EnumName(EErrorCode::eEC_WorksBureau_NoBuilding), "eEC_WorksBureau_NoBuilding");
-    EXPECT_EQ(Core::EnumName(PlayerCityWorkingType::REMOVE), "REMOVE");
-    EXPECT_EQ(Core::EnumName(ScrollingText::Type::PLAIN_TEXT), "PLAIN_TEXT");
+    EXPECT_EQ(Core::EnumName(Wire::PlayerCityWorkingType::REMOVE), "REMOVE");
+    EXPECT_EQ(Core::EnumName(Wire::ScrollingText::Type::PLAIN_TEXT), "PLAIN_TEXT");
     EXPECT_EQ(Core::EnumFromName<EAbilitySource>("eBEGIN"), EAbilitySource::eCITY);
-    EXPECT_EQ(EnumCache<PlayerCityWorkingType>::Instance().GetEnumNameByIndex(2), "LEVEL_UP");
+    EXPECT_EQ(EnumCache<Wire::PlayerCityWorkingType>::Instance().GetEnumNameByIndex(2), "LEVEL_UP");
 }
 
 TEST(Text, ReadsWhatItWrites) {
@@ -221,7 +219,7 @@ TEST(Text, ReadsWhatItWrites) {
         "}\n";
     EXPECT_EQ(Protocol::ToText(*Protocol::FromText(text)), text);
 
-    MSG_CL2LG_LOGIN_REQUEST login;
+    Wire::MSG_CL2LG_LOGIN_REQUEST login;
     login.strAccount = "\"tab\t\\ Größe";
     EXPECT_EQ(*Protocol::FromText(Protocol::ToText(login)), login);
 }

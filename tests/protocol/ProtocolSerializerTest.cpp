@@ -9,7 +9,6 @@
 
 namespace {
 
-using namespace ProtocolDefine;
 using Value = ProtocolSerializer::Value;
 using Box = ProtocolSerializer::Box;
 
@@ -50,7 +49,7 @@ TEST(Registry, GivesEachTypeItsKey) {
 
 TEST(Registry, FindsMessagesByTheirId) {
     EXPECT_EQ(Protocol::FindMessage(static_cast<int>(EMsgType::MSG_GS2CL_LOAD_SPACE_RESPONSE)),
-              &MSG_GS2CL_LOAD_SPACE_RESPONSE::Schema);
+              &Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE::Schema);
     EXPECT_EQ(Protocol::FindMessage(static_cast<int>(EMsgType::MSG_SERVER_KEEP_ALIVE)), nullptr);
     EXPECT_EQ(Protocol::FindMessage(-1), nullptr);
     EXPECT_EQ(Protocol::FindRecord("MSG_GS2CL_PORT_ITEM_LIST_NOTIFY")->messageId, -1);
@@ -59,7 +58,7 @@ TEST(Registry, FindsMessagesByTheirId) {
 
 TEST(ProtocolSerializer, ReadsAndWritesRecordsByKey) {
     const int key = KeyOf("ProtocolDefine.ItemInfo");
-    const auto item = std::make_shared<ItemInfo>();
+    const auto item = std::make_shared<Wire::ItemInfo>();
     item->id = 7;
     std::string bytes;
     serializer.Serialize(key, item, bytes);
@@ -75,7 +74,7 @@ TEST(ProtocolSerializer, ReadsAndWritesRecordsByKey) {
 TEST(ProtocolSerializer, ReadsAndWritesBoxedEnumerations) {
     const int key = KeyOf("ProtocolDefine.ScrollingText.Type");
     std::string bytes;
-    serializer.Serialize(key, Box(static_cast<std::int32_t>(PlayerCityWorkingType::CONSTRUCT)), bytes);
+    serializer.Serialize(key, Box(static_cast<std::int32_t>(Wire::PlayerCityWorkingType::CONSTRUCT)), bytes);
     EXPECT_EQ(bytes, "\x08\x01");
     std::string_view reader = "\x02\x08";
     EXPECT_EQ(serializer.Deserialize(key, {}, reader), Value(Box(2)));
@@ -88,7 +87,7 @@ TEST(ProtocolSerializer, RefusesValuesThatDoNotFitTheirKey) {
     const int enumeration = KeyOf("ProtocolDefine.ScrollingText.Type");
     std::string bytes;
     for (const auto& [key, value] : {std::pair<int, Value>{record, {}},
-                                     {record, std::make_shared<Reward>()},
+                                     {record, std::make_shared<Wire::Reward>()},
                                      {record, Box(1)},
                                      {enumeration, {}},
                                      {enumeration, Box(std::int64_t{1})}})

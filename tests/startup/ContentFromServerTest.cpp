@@ -4,10 +4,10 @@
 
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
+#include "app/loading/PatchView.h"
 #include "core/text/ORVUtility.h"
 #include "engine/ui/UiEvents.h"
 #include "resources/ContentServer.h"
-#include "resources/patch/PatchView.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "startup/TestClient.h"
 #include "ui/messages/MessageBoxManager.h"

@@ -5,7 +5,7 @@
 
 #include "account/sdk/TestSdk.h"
 #include "app/SceneUiHandler.h"
-#include "app/settings/GameConfig.h"
+#include "app/loading/PatchView.h"
 #include "app/subsystems/TestScreen.h"
 #include "battle/BattleModuleFactory.h"
 #include "core/text/ORVUtility.h"
@@ -14,9 +14,9 @@
 #include "engine/ui/Text.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "render/PostRenderManager.h"
-#include "resources/patch/PatchView.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/GameConfig.h"
+#include "services/settings/QualitySettingDB.h"
 #include "startup/TestClient.h"
 #include "ui/messages/MessageBoxManager.h"
 

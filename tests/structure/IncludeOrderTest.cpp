@@ -9,30 +9,26 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Where src/include-order.txt puts a folder.
-struct Place {
-    int level;          ///< counted from the bottom
-    bool leansOnPeers;  ///< in headers too
-};
+/// The folders of src/include-order.txt, each with its line, counted from the bottom.
+using Levels = std::map<std::string, int>;
 
-std::map<std::string, Place> ReadPlaces() {
-    std::map<std::string, Place> places;
+Levels ReadLevels() {
+    Levels levels;
     std::ifstream file("src/include-order.txt");
     int level = 0;
     for (std::string line; std::getline(file, line); ++level) {
         if (line.starts_with('#')) continue;
-        const bool leansOnPeers = line.starts_with('+');
-        std::istringstream folders(line.substr(leansOnPeers));
-        for (std::string folder; folders >> folder;) places[folder] = {level, leansOnPeers};
+        std::istringstream folders(line);
+        for (std::string folder; folders >> folder;) levels[folder] = level;
     }
-    return places;
+    return levels;
 }
 
 /// The longest listed folder that holds the file; empty when none does.
-std::string FolderOf(fs::path file, const std::map<std::string, Place>& places) {
+std::string FolderOf(fs::path file, const Levels& levels) {
     while (!file.empty()) {
         file = file.parent_path();
-        if (places.contains(file.string())) return file.string();
+        if (levels.contains(file.string())) return file.string();
     }
     return {};
 }
@@ -47,40 +43,59 @@ std::vector<std::string> Includes(const fs::path& file) {
     return found;
 }
 
-/// Records and enumerations that travel everywhere stand in headers that need only the standard library and each other.
+/// Records and enumerations that travel everywhere stand in headers that bring no code of their area with them.
 bool IsLight(const fs::path& header) {
     static std::map<fs::path, bool> known;
     const auto [entry, isNew] = known.try_emplace(header, false);
-    if (isNew)
-        entry->second = fs::exists(header) && std::ranges::all_of(Includes(header), [](const std::string& include) {
-                            return IsLight("src" / fs::path(include));
-                        });
+    const auto isHarmless = [](const std::string& include) {
+        return include.starts_with("engine/") || include.starts_with("core/") || IsLight(include);
+    };
+    if (isNew) {
+        const fs::path path = "src" / header;
+        entry->second = fs::exists(path) && !fs::exists(fs::path(path).replace_extension(".cpp")) &&
+                        std::ranges::all_of(Includes(path), isHarmless);
+    }
     return entry->second;
 }
 
+/// Why the file must not include the header; empty when it may. Both are named from src.
+std::string Objection(const fs::path& file, const std::string& header, const Levels& levels) {
+    const std::string folder = FolderOf(file, levels), other = FolderOf(header, levels);
+    if (other.empty() || other == folder || IsLight(header)) return {};
+    if (levels.at(other) > levels.at(folder)) return other + " lies above " + folder;
+    if (levels.at(other) == levels.at(folder) && file.extension() == ".h")
+        return "peers name each other's headers only in .cpp files";
+    return {};
+}
+
 TEST(IncludeOrder, NoFolderIncludesOneAboveIt) {
-    const auto places = ReadPlaces();
-    ASSERT_FALSE(places.empty()) << "src/include-order.txt is missing or empty";
+    const Levels levels = ReadLevels();
+    ASSERT_FALSE(levels.empty()) << "src/include-order.txt is missing or empty";
     int checked = 0;
     for (const auto& entry : fs::recursive_directory_iterator("src")) {
-        const fs::path path = entry.path();
-        const bool header = path.extension() == ".h";
-        const fs::path file = fs::relative(path, "src");
-        if ((!header && path.extension() != ".cpp") || !file.has_parent_path()) continue;
-        const std::string folder = FolderOf(file, places);
-        ASSERT_FALSE(folder.empty()) << file << " lies in a folder that src/include-order.txt does not list";
+        const fs::path file = fs::relative(entry.path(), "src");
+        if ((file.extension() != ".h" && file.extension() != ".cpp") || !file.has_parent_path()) continue;
+        ASSERT_NE(FolderOf(file, levels), "") << file << " lies in a folder that src/include-order.txt does not list";
         ++checked;
-        for (const std::string& include : Includes(path)) {
-            const std::string other = FolderOf(include, places);
-            if (other.empty() || other == folder || IsLight(fs::path("src") / include)) continue;
-            const Place& here = places.at(folder);
-            EXPECT_LE(places.at(other).level, here.level)
-                << file << " includes " << include << ": " << other << " lies above " << folder;
-            EXPECT_FALSE(header && !here.leansOnPeers && places.at(other).level == here.level)
-                << file << " includes " << include << ": peers name each other's headers only in .cpp files";
-        }
+        for (const std::string& header : Includes(entry.path()))
+            EXPECT_EQ(Objection(file, header, levels), "") << file << " includes " << header;
     }
     EXPECT_GT(checked, 0);
+}
+
+TEST(IncludeOrder, ObjectsToWhatPointsUpOrSideways) {
+    const Levels levels = ReadLevels();
+    struct Case {
+        const char *file, *header;
+        bool isAllowed;
+    };
+    for (const Case& c : {Case{"engine/loop/Runtime.cpp", "ui/windows/UIManager.h", false},
+                          {"resources/patch/PatchManager.cpp", "ui/windows/UIManager.h", false},
+                          {"app/scenes/SceneEntry.cpp", "app/GameApp.h", false},
+                          {"world/fleets/FleetSystem.h", "account/login/LoginSystem.h", false},
+                          {"world/fleets/FleetSystem.cpp", "account/login/LoginSystem.h", true},
+                          {"core/collections/EnumCaches.h", "ui/UIName.h", true}})
+        EXPECT_EQ(Objection(c.file, c.header, levels).empty(), c.isAllowed) << c.file << " includes " << c.header;
 }
 
 /// Follows the headers that a header includes; `path` holds those on the way to it.

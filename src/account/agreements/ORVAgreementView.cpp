@@ -1,12 +1,12 @@
 #include "account/agreements/ORVAgreementView.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/web/WebViewManager.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 
-using CommonUtility::Debug;
 using OrvSdk::ORVAgreement;
 using OrvSdk::ORVAgreementType;
 using OrvSdk::OrvSdkCross;

@@ -4,6 +4,7 @@
 
 #include "account/login/LoginSteps.h"
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -15,16 +16,11 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
 using OrvSdk::BindCallback;
 using OrvSdk::LoginCallback;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
 using OrvSdk::ORVUserBindingProfile;
-using Subsystems::SystemManager;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
-using Utility::Scene::SceneManager;
 
 ENGINE_COMPONENT(ThirdPartySelectPanel);
 
@@ -211,8 +207,7 @@ void ThirdPartySelectPanel::OnBound() {
                          GetObject().SetActive(false);
                          if (playerAccountPanel) playerAccountPanel->Refresh();
                      }});
-    auto* const player = Subsystems::SystemManagerExtension::GetSubsystem<PlayerSystem>(SystemManager::Instance(),
-                                                                                        SubsystemType::PlayerSystem);
+    auto* const player = GetSubsystem<PlayerSystem>();
     if (player) player->RequestBindReward();
 }
 

@@ -2,7 +2,9 @@
 
 #include "account/sdk/OrvSdkCross.h"
 #include "account/social/SocialCenter.h"
+#include "app/CommonNames.h"
 #include "app/GameApp.h"
+#include "app/loading/PatchView.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -12,7 +14,6 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/script/Hotfix.h"
 #include "render/GlobalEnvironment.h"
-#include "resources/patch/PatchView.h"
 #include "services/localisation/LanguageDataManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tutorial/NewbieQuestEvent.h"
@@ -21,14 +22,8 @@
 #include "ui/windows/NewbieChecks.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
 using OrvSdk::OrvSdkCross;
-using Subsystems::SystemManager;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
-using Utility::Scene::SceneManager;
 using Utility::SocialCenter::SocialCenter;
-using Utility::UI::UIManager;
 
 ENGINE_COMPONENT(LoginSceneEntry);
 
@@ -39,8 +34,7 @@ constexpr int HasAskGoogleSocial = 95;  // a flag of the tutorial
 constexpr int FirstMovie = 100;
 
 NewbieSystem* FindNewbieSystem() {
-    return Subsystems::SystemManagerExtension::GetSubsystem<NewbieSystem>(SystemManager::Instance(),
-                                                                          SubsystemType::NewbieSystem);
+    return GetSubsystem<NewbieSystem>();
 }
 
 }  // namespace

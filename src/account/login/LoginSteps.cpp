@@ -3,12 +3,11 @@
 #include <algorithm>
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "core/types/EnumNames.h"
 #include "ui/messages/MessageBoxRequest.h"
 
 namespace OrvSdk {
-
-using Utility::MessageBoxRequest;
 
 namespace {
 

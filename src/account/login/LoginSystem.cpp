@@ -2,6 +2,7 @@
 
 #include "account/login/LoginSteps.h"
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
@@ -20,19 +21,12 @@
 #include "services/time/WireTime.h"
 #include "ui/messages/MessageBoxManager.h"
 
-using CommonUtility::EventSystem::EventSystem;
-using CommonUtility::EventSystem::PropertyManager;
 using NetSystem::DisconnectReason;
 using OrvSdk::LoginCallback;
 using OrvSdk::ORVAccountSession;
 using OrvSdk::ORVLoginType;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
-using PropertyObserve::PropertyKey;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
-using Utility::Scene::SceneManager;
-using namespace ProtocolDefine;
 
 REGISTER_SUBSYSTEM(LoginSystem);
 
@@ -46,23 +40,7 @@ bool IsBeforeTheGame(Utility::Scene::SceneType scene) {
 
 }  // namespace
 
-LoginSystem::LoginSystem() : NetworkSubsystemBase(SubsystemType::LoginSystem) {}
-
-EventSystem& LoginSystem::usedEventSystem() const {
-    return _inputEventSystem ? *_inputEventSystem : EventSystem::Instance();
-}
-
-void LoginSystem::SetUsedEventSystem(std::shared_ptr<EventSystem> eventSystem) {
-    _inputEventSystem = std::move(eventSystem);
-}
-
-PropertyManager& LoginSystem::usedPropertyManager() const {
-    return _inputPropertyManager ? *_inputPropertyManager : PropertyManager::Instance();
-}
-
-void LoginSystem::SetUsedPropertyManager(std::shared_ptr<PropertyManager> propertyManager) {
-    _inputPropertyManager = std::move(propertyManager);
-}
+LoginSystem::LoginSystem() : NetworkSubsystemBase(SystemId) {}
 
 void LoginSystem::OnAttached() {
     HOTFIX(OnAttached);
@@ -72,10 +50,10 @@ void LoginSystem::OnAttached() {
     _listener.OnFinish = {this, [this](bool, SceneType from, SceneType to, const SceneBundle& bundle) {
                               DisconnectOnLeave(from, to, bundle);
                           }};
-    for (const EMsgType message :
-         {EMsgType::MSG_GS2CL_USERINFO_RESPONSE, EMsgType::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE,
-          EMsgType::MSG_GS2CL_UPDATE_PRIVACY_POLICY_VERSION_RESPONSE, EMsgType::MSG_GS2CL_QUICK_LOGIN_RESPONSE})
-        AddConcentratingMessage(message);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_USERINFO_RESPONSE);
+    Handle(&LoginSystem::OnPrivacyPolicyVersion);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_UPDATE_PRIVACY_POLICY_VERSION_RESPONSE);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_QUICK_LOGIN_RESPONSE);
     usedPropertyManager().AddProperty(PropertyKey::PrivacyPolicyVersion, _policyVersion);
     SceneManager::Instance()->AddSceneChangeListener(_listener);
 }
@@ -241,21 +219,24 @@ void LoginSystem::DisconnectOnLeave(SceneType from, SceneType to, const SceneBun
 
 void LoginSystem::RequestPrivacyPolicyVersion() {
     HOTFIX(RequestPrivacyPolicyVersion);
-    SendAndShowLoadingMask(std::make_shared<MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST>());
+    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST>());
 }
 
 void LoginSystem::RequestUpdatePrivacyPolicyVersion(std::int32_t ver) {
     HOTFIX(RequestUpdatePrivacyPolicyVersion, ver);
-    const auto request = std::make_shared<MSG_CL2GS_UPDATE_PRIVACY_POLICY_VERSION_REQUEST>();
+    const auto request = std::make_shared<Wire::MSG_CL2GS_UPDATE_PRIVACY_POLICY_VERSION_REQUEST>();
     request->newVersionNum = ver;
     SendAndShowLoadingMask(request);
 }
 
 void LoginSystem::OnReceiveMessage(NetSystem::Message& message) {
     HOTFIX(OnReceiveMessage, message);
-    if (EMsgType(message.MessageId) != EMsgType::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE) return;
-    const auto response = message.GetData<MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE>();
-    if (!response || response->nResult != EErrorCode::eEC_Success) return;
-    _policyVersion.SetValue(response->versionNum);
+    RouteMessage(message);
+}
+
+void LoginSystem::OnPrivacyPolicyVersion(const Wire::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE& response) {
+    HOTFIX(OnPrivacyPolicyVersion, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _policyVersion.SetValue(response.versionNum);
     usedEventSystem().SendEvent(OnReceivePrivacyPolicyVersion::Allocate());
 }

@@ -8,16 +8,14 @@
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "events/properties/SubscribableField.h"
 #include "net/LoginParameter.h"
-
-namespace CommonUtility::EventSystem {
-class EventSystem;
-class PropertyManager;
-}  // namespace CommonUtility::EventSystem
+#include "protocol/messages/Forward.h"
 
 /// Signs the player in with the maker's SDK and logs in at the servers with the account that it tells. Once the game
 /// server has let him in, the clocks follow the server's. OnConnectionStateChangeEvent tells how it went, also later.
 class LoginSystem : public Subsystems::NetworkSubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::LoginSystem;
+
     /// A request of the login screen.
     struct LoginParameterWrap {
         RemoteServerType serverType{};
@@ -50,12 +48,6 @@ public:
     void RequestPrivacyPolicyVersion();
     void RequestUpdatePrivacyPolicyVersion(std::int32_t ver);
 
-    // The process-wide ones, unless a client of its own was given others.
-    CommonUtility::EventSystem::EventSystem& usedEventSystem() const;
-    void SetUsedEventSystem(std::shared_ptr<CommonUtility::EventSystem::EventSystem> eventSystem);
-    CommonUtility::EventSystem::PropertyManager& usedPropertyManager() const;
-    void SetUsedPropertyManager(std::shared_ptr<CommonUtility::EventSystem::PropertyManager> propertyManager);
-
 protected:
     void OnAttached() override;
     void OnDetached() override;
@@ -71,14 +63,13 @@ private:
     /// Goes on with a session; all else is for the caller.
     OrvSdk::LoginCallback CreateLoginCallback();
 
+    void OnPrivacyPolicyVersion(const Wire::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE& response);
     void SetClocks();
     void TellServerToSdk();
     void ShowAccessTokenIllegal();
     /// The connection does not outlast the game.
     void DisconnectOnLeave(SceneType from, SceneType to, const SceneBundle& bundle);
 
-    std::shared_ptr<CommonUtility::EventSystem::EventSystem> _inputEventSystem;
-    std::shared_ptr<CommonUtility::EventSystem::PropertyManager> _inputPropertyManager;
     Utility::Scene::ChangeSceneListener _listener;
     CommonUtility::EventSystem::SubscribableField<int> _policyVersion;
     LoginParameterWrap _lastLoginParamter;

@@ -3,9 +3,10 @@
 #include "account/login/LoginSystem.h"
 #include "account/login/ThirdPartyLoginUI.h"
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
+#include "app/loading/PatchView.h"
 #include "app/settings/StaticGameSetting.h"
-#include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/web/WebViewManager.h"
 #include "core/log/Debug.h"
@@ -14,18 +15,13 @@
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "protocol/messages/ErrorCodes.h"
-#include "resources/patch/PatchView.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
 using OrvSdk::LoginCallback;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::StaticGameSetting;
-using Utility::UI::UIManager;
 
 ENGINE_COMPONENT(LoginUI);
 
@@ -43,8 +39,7 @@ const LoginUI::ServerToggle LoginUI::ServerToggles[7] = {
 
 LoginSystem* LoginUI::FindLoginSystem() {
     HOTFIX_STATIC(LoginUI, FindLoginSystem);
-    return Subsystems::SystemManagerExtension::GetSubsystem<LoginSystem>(Subsystems::SystemManager::Instance(),
-                                                                         SubsystemType::LoginSystem);
+    return GetSubsystem<LoginSystem>();
 }
 
 void LoginUI::OnCreated() {

@@ -3,6 +3,7 @@
 #include "account/login/LoginUI.h"
 #include "account/sdk/OrvGameId.h"
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/GameAppPlugin.h"
 #include "app/settings/StaticGameSetting.h"
@@ -19,7 +20,6 @@
 #include "protocol/messages/Session.h"
 #include "services/localisation/LocalizationManager.h"
 
-using Localization::LocalizationManager;
 using Utility::GameSetting;
 using Utility::ServerHost;
 using Utility::StaticGameSetting;
@@ -158,7 +158,7 @@ std::optional<LoginUI::Address> LoginUI::DeveloperServer(bool mayBeName) const {
 
 NetSystem::LoginParameter LoginUI::CreateParameter(const Address& server) const {
     HOTFIX(CreateParameter, server);
-    using ProtocolDefine::ClientVersion;
+    using Wire::ClientVersion;
     const std::string& version = Engine::Service<Engine::Device>().facts.applicationVersion;
     const std::string build = VersionCode();
     const int languageId = LocalizationManager::CurrentLanguageId();

@@ -1,8 +1,9 @@
 #include "account/playtime/OrvFatigueSystem.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
-#include "app/scenes/SceneManagerUtility.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
@@ -14,13 +15,6 @@
 #include "services/time/TimeManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
-
-using CommonUtility::EventSystem::EventSystem;
-using Subsystems::SystemManager;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
-using Utility::Scene::SceneManager;
-using Utility::Time::TimeManager;
 
 namespace {
 

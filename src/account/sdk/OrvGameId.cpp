@@ -5,6 +5,7 @@
 #include "account/sdk/OrvGameIdSetting.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
+#include "core/singleton/LocalConfig.h"
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"
@@ -16,6 +17,7 @@ using CommonUtility::Debug;
 using Utility::Log::LogTagEx;
 
 ENGINE_ASSET(OrvGameIdSetting);
+LOCAL_CONFIG(OrvGameIdSetting);
 
 /// All empty when the build brings none.
 const OrvGameIdSetting& Setting() {

@@ -8,6 +8,8 @@
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
 
+ENGINE_COMPONENT(OrvSdkCross);
+
 namespace OrvSdk {
 namespace {
 

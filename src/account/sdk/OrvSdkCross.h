@@ -12,7 +12,7 @@
 #include "account/sdk/OrvSdkCallbacks.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/DateTime.h"
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 
 namespace OrvSdk {
 

@@ -10,6 +10,8 @@
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/properties/PropertyManager.h"
 
+ENGINE_COMPONENT(TidemootCross);
+
 namespace Tidemoot {
 namespace {
 

@@ -1,12 +1,12 @@
 #include "account/startup/GameVersionUI.h"
 
+#include "app/CommonNames.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "resources/patch/PatchManager.h"
 #include "services/localisation/LocalizationManager.h"
 
-using Localization::LocalizationManager;
 using Utility::Resource::PatchManager;
 
 ENGINE_COMPONENT(GameVersionUI);

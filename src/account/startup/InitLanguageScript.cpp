@@ -1,6 +1,7 @@
 #include "account/startup/InitLanguageScript.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/tables/TableEvents.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -8,9 +9,6 @@
 #include "tables/player/NotificationSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/hints/HintManager.h"
-
-using CommonUtility::EventSystem::EventSystem;
-using Localization::LocalizationManager;
 
 ENGINE_COMPONENT(InitLanguageScript);
 

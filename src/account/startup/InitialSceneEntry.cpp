@@ -1,14 +1,13 @@
 #include "account/startup/InitialSceneEntry.h"
 
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "resources/patch/PatchManager.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
 using Utility::Scene::FindInBundle;
-using Utility::Scene::SceneManager;
 
 ENGINE_COMPONENT(InitialSceneEntry);
 

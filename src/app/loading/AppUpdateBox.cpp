@@ -1,12 +1,12 @@
 #include "app/loading/AppUpdateBox.h"
 
 #include "account/sdk/OrvSdkRecords.h"
+#include "app/CommonNames.h"
 #include "app/settings/StaticGameSetting.h"
 #include "engine/device/Device.h"
 #include "resources/patch/PatchManager.h"
 #include "ui/messages/MessageBoxManager.h"
 
-using Utility::MessageBoxRequest;
 using Utility::Resource::AppUpdate;
 
 namespace {

@@ -1,6 +1,7 @@
 #include "app/loading/EmptySceneEntry.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/loading/AppUpdateBox.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
@@ -14,17 +15,12 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
 using OrvSdk::OrvSdkCross;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::Resource::AppUpdate;
 using Utility::Resource::AssetBundleManager;
 using Utility::Resource::PatchManager;
 using Utility::Resource::VideoLoadManager;
 using Utility::Scene::PrepareState;
-using Utility::Scene::SceneManager;
 
 ENGINE_COMPONENT(EmptySceneEntry);
 

@@ -1,22 +1,21 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/loading/ServiceTime.h"
 #include "app/scenes/SceneManager.h"
-#include "app/scenes/SceneManagerUtility.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/patch/PatchManager.h"
-#include "services/loading/LoadingMaskManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/player/LanguageSettings.h"
+#include "ui/loading/LoadingMaskManager.h"
 
-using CommonUtility::Debug;
 using Core::DateTime;
-using Localization::LocalizationManager;
 using OrvSdk::OrvSdkCross;
 using Utility::UI::MaintainMsgBoxInitData;
 

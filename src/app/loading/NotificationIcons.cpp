@@ -1,6 +1,7 @@
 #include "app/loading/NotificationIcons.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
@@ -10,9 +11,7 @@
 #include "resources/loading/LoadManager.h"
 #include "ui/images/IconIdToTexture2DCollection.h"
 
-using CommonUtility::Debug;
 using Utility::Resource::AssetRequestBase;
-using Utility::Resource::LoadManager;
 
 void NotificationIcons::Export() {
     if (Engine::Service<Engine::Device>().facts.platform == Engine::Platform::IOS) return;

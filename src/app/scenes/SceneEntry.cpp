@@ -1,7 +1,7 @@
 #include "app/scenes/SceneEntry.h"
 
-#include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
+#include "app/settings/ApplicationState.h"
 #include "engine/script/Hotfix.h"
 
 namespace Utility::Scene {
@@ -9,12 +9,12 @@ namespace Utility::Scene {
 void SceneEntry::OnCreated() {
     HOTFIX(OnCreated);
     SceneManager& scenes = *SceneManager::Instance();
-    if (!GameApp::IsInitialized()) {
+    if (!ApplicationState::Get().isInitialized) {
         scenes.LoadInitScene(MakeSceneBundle({{"BackSceneType", Engine::MakeData(CurrentSceneType())},
                                               {"ForInitializeGameApp", Engine::MakeData(true)}}));
         return;
     }
-    GameApp::SetCurrentSceneEntry(this);
+    ApplicationState::Get().sceneEntry = this;
     scenes.AddChangeSceneProcessor(*this);
     OnAwake();
 }

@@ -12,7 +12,7 @@
 #include "core/types/Stopwatch.h"
 #include "core/types/TypeName.h"
 #include "engine/object/Scene.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/QualitySettingDB.h"
 
 using CommonUtility::Debug;
 using Utility::Log::LogTagEx;

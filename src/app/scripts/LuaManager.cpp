@@ -1,14 +1,13 @@
 #include "app/scripts/LuaManager.h"
 
+#include "app/CommonNames.h"
 #include "app/scripts/DESEncripter.h"
 #include "app/scripts/ScriptSignature.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
 #include "engine/device/Web.h"
 #include "engine/script/ScriptEngine.h"
-#include "resources/patch/LoadConfigSaveData.h"
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
 using Utility::Resource::LoadConfigSaveData;
 
 ENGINE_COMPONENT(LuaManager);

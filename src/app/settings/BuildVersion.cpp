@@ -1,7 +1,7 @@
 #include "app/settings/BuildVersion.h"
 
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
-#include "resources/patch/LoadConfigSaveData.h"
 
 void BuildVersion::SetServerType(RemoteServerType target) {
     if (target == _serverType) return;

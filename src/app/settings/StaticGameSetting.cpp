@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "core/log/Debug.h"
+#include "core/singleton/LocalConfig.h"
 #include "engine/template/AssetFields.h"
+
+LOCAL_CONFIG(Utility::StaticGameSetting);
 
 namespace Utility {
 

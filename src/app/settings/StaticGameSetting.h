@@ -8,17 +8,13 @@
 #include "app/settings/BuildVersion.h"
 #include "app/settings/DebugSetting.h"
 #include "app/settings/ManagerSettings.h"
+#include "app/settings/PatchSetting.h"
 #include "core/singleton/LocalScriptableConfigSingleton.h"
 #include "engine/template/Field.h"
 #include "resources/bundles/AssetBundleManagerSetting.h"
 #include "resources/loading/LoadManagerSetting.h"
-#include "resources/loading/ObjectFieldSaveAsString.h"
-#include "resources/patch/PatchSetting.h"
 
 namespace Utility {
-
-/// Refers to a settings asset.
-using ScriptableObjectField = ObjectFieldSaveAsString<Engine::Asset>;
 
 /// What is fixed when the application is built: its content servers, its version and the settings of its managers; a
 /// settings asset that ships inside the application.
@@ -53,8 +49,8 @@ public:
     ::BuildVersion& BuildVersion() { return _buildVersion.Get(); }
 
     bool KeepScreenOn() const { return _keepScreenOn; }
-    /// The layer through which the game reaches the sound engine.
-    using SoundEngineObjectField = ScriptableObjectField;
+    /// The path of the layer through which the game reaches the sound engine.
+    using SoundEngineObjectField = std::string;
     const SoundEngineObjectField& SoundEngineAsset() const { return _soundEngineAsset; }
     /// The time that minors may play is limited.
     bool FatigueSystemOn() const { return _fatigueSystemOn; }

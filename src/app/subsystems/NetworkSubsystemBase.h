@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <map>
+
 #include "app/subsystems/SystemManagerWrap.h"
 #include "net/DisconnectReason.h"
 
@@ -21,6 +24,16 @@ public:
 protected:
     using SystemManagerWrap::SystemManagerWrap;
 
+    /// Asks for the message that the handler takes, in OnAttached: `Handle(&TestSystem::OnServerTime)`.
+    template <class System, class Body>
+    void Handle(void (System::*handler)(const Body&)) {
+        AddRoute(Body::Schema, [this, handler](const Protocol::Object& body) {
+            (static_cast<System*>(this)->*handler)(static_cast<const Body&>(body));
+        });
+    }
+    /// For OnReceiveMessage: hands the body to its handler. A message without a handler or a body is passed over.
+    void RouteMessage(const NetSystem::Message& message);
+
     // Hooks.
     /// Also right after OnAttached when the server is connected by then.
     virtual void OnConnected() = 0;
@@ -29,6 +42,11 @@ protected:
     virtual void OnReceiveMessage(NetSystem::Message& message) = 0;
 
 private:
+    using Route = std::function<void(const Protocol::Object& body)>;
+
+    void AddRoute(const Protocol::RecordSchema& type, Route route);
+
+    std::map<const Protocol::RecordSchema*, Route> _routes;
     bool _wasAttached = false;
 };
 

@@ -1,12 +1,42 @@
 #include "app/subsystems/SubsystemBase.h"
 
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/log/Debug.h"
+#include "events/bus/EventSystem.h"
+#include "events/properties/PropertyManager.h"
+#include "resources/database/DataBaseManager.h"
+
+using Utility::Database::DataBaseManager;
 
 namespace Subsystems {
 
 ISystemManager* SubsystemBase::UsedSystem() const {
     return _usedSystem ? _usedSystem : SystemManager::Instance();
+}
+
+EventSystem& SubsystemBase::usedEventSystem() const {
+    return _inputEventSystem ? *_inputEventSystem : EventSystem::Instance();
+}
+
+void SubsystemBase::SetUsedEventSystem(std::shared_ptr<EventSystem> eventSystem) {
+    _inputEventSystem = std::move(eventSystem);
+}
+
+PropertyManager& SubsystemBase::usedPropertyManager() const {
+    return _inputPropertyManager ? *_inputPropertyManager : PropertyManager::Instance();
+}
+
+void SubsystemBase::SetUsedPropertyManager(std::shared_ptr<PropertyManager> propertyManager) {
+    _inputPropertyManager = std::move(propertyManager);
+}
+
+DataBaseManager* SubsystemBase::usedDataBaseSystem() const {
+    return _inputDataBaseSystem ? static_cast<DataBaseManager*>(&*_inputDataBaseSystem) : DataBaseManager::Instance();
+}
+
+void SubsystemBase::SetUsedDataBaseSystem(DataBaseManager* database) {
+    _inputDataBaseSystem = database;
 }
 
 SubsystemBase* SubsystemBase::GetOtherSystem(SubsystemType systemId) {

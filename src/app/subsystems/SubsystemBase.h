@@ -1,8 +1,19 @@
 #pragma once
 
+#include <memory>
+
 #include "app/SubsystemType.h"
 #include "core/types/OrderedMap.h"
 #include "engine/object/Tracked.h"
+
+namespace CommonUtility::EventSystem {
+class EventSystem;
+class PropertyManager;
+}  // namespace CommonUtility::EventSystem
+
+namespace Utility::Database {
+class DataBaseManager;
+}
 
 namespace Subsystems {
 
@@ -11,11 +22,13 @@ class ISystemManager;
 /// A part of the game that lives as long as the scenes need it. A manager makes it, attaches it, calls its
 /// initialisation in every frame until it is ready, and drops it once it is detached.
 ///
-/// The class bears the name of its SubsystemType, tells it to the constructor, and is made known in its .cpp file:
+/// The class bears the name of its SubsystemType, states it once, and is made known in its .cpp file:
 ///
+///     static constexpr SubsystemType SystemId = SubsystemType::MarketSystem;
+///     ...
 ///     REGISTER_SUBSYSTEM(MarketSystem);
 ///
-///     MarketSystem::MarketSystem() : NetworkSubsystemBase(SubsystemType::MarketSystem) {
+///     MarketSystem::MarketSystem() : NetworkSubsystemBase(SystemId) {
 ///         AddDependencySubsystemId(SubsystemType::TableSystem);
 ///     }
 class SubsystemBase : public Engine::Tracked {
@@ -32,10 +45,19 @@ public:
     ISystemManager* UsedSystem() const;
     void SetUsedSystem(ISystemManager* manager) { _usedSystem = manager; }
 
+    // The process-wide ones, unless it was given others, as when several clients share a process.
+    CommonUtility::EventSystem::EventSystem& usedEventSystem() const;
+    void SetUsedEventSystem(std::shared_ptr<CommonUtility::EventSystem::EventSystem> eventSystem);
+    CommonUtility::EventSystem::PropertyManager& usedPropertyManager() const;
+    void SetUsedPropertyManager(std::shared_ptr<CommonUtility::EventSystem::PropertyManager> propertyManager);
+    /// Null once the application is ending.
+    Utility::Database::DataBaseManager* usedDataBaseSystem() const;
+    void SetUsedDataBaseSystem(Utility::Database::DataBaseManager* database);
+
     /// The attached subsystem, ready or not, or null.
     SubsystemBase* GetOtherSystem(SubsystemType systemId);
     template <class T>
-    T* GetOtherSystem(SubsystemType systemId) {
+    T* GetOtherSystem(SubsystemType systemId = T::SystemId) {
         return dynamic_cast<T*>(GetOtherSystem(systemId));
     }
 
@@ -68,6 +90,9 @@ protected:
 
 private:
     ISystemManager* _usedSystem = nullptr;
+    std::shared_ptr<CommonUtility::EventSystem::EventSystem> _inputEventSystem;
+    std::shared_ptr<CommonUtility::EventSystem::PropertyManager> _inputPropertyManager;
+    Engine::Ref<Engine::Tracked> _inputDataBaseSystem;
     Dependencies _dependencySystemId;
     const SubsystemType _subsystemId;
     bool _isAttached = false;

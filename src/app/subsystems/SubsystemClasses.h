@@ -20,8 +20,7 @@ public:
 
 }  // namespace Subsystems
 
-/// In a .cpp file, outside of all namespaces: makes the class known that bears the name of its SubsystemType.
+/// In a .cpp file, outside of all namespaces: makes the class of a subsystem known.
 #define REGISTER_SUBSYSTEM(Class)                                                               \
     [[maybe_unused]] static const bool Class##IsRegistered = Subsystems::SubsystemClasses::Add( \
-        SubsystemType::Class,                                                                   \
-        []() -> std::shared_ptr<Subsystems::SubsystemBase> { return std::make_shared<Class>(); })
+        Class::SystemId, []() -> std::shared_ptr<Subsystems::SubsystemBase> { return std::make_shared<Class>(); })

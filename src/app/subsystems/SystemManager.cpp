@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <limits>
 
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
-#include "app/scenes/SceneManagerUtility.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/VersionCheck.h"
@@ -17,14 +18,8 @@
 
 namespace Subsystems {
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
-using CommonUtility::EventSystem::EventSystem;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::Scene::PrepareState;
 using Utility::Scene::SceneBundle;
-using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
 namespace {

@@ -15,7 +15,7 @@
 #include "core/types/OrderedMap.h"
 #include "core/types/Stopwatch.h"
 #include "net/IConnectionListener.h"
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 
 namespace NetSystem {
 class ConnectionController;

@@ -1,6 +1,7 @@
 // What the system manager does with the connection to the game server and its messages.
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/SystemManager.h"
@@ -15,13 +16,8 @@
 
 namespace Subsystems {
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
 using NetSystem::DisconnectReason;
 using OrvSdk::OrvSdkCross;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
-using Utility::Scene::SceneManager;
 using Utility::Scene::SceneType;
 
 namespace {

@@ -6,15 +6,21 @@
 namespace Subsystems {
 
 struct SystemManagerExtension {
-    /// How windows reach a subsystem:
-    ///
-    ///     SystemManagerExtension::GetSubsystem<PlayerSystem>(SystemManager::Instance(), SubsystemType::PlayerSystem)
-    ///
     /// Null without a manager and when the subsystem is not attached; it may not be ready yet.
     template <class T>
-    static T* GetSubsystem(const ISystemManager* manager, SubsystemType subsystemId) {
+    static T* GetSubsystem(const ISystemManager* manager, SubsystemType subsystemId = T::SystemId) {
         return manager ? dynamic_cast<T*>(manager->GetSubsystem(subsystemId)) : nullptr;
     }
+
+    /// SystemManager::Instance(), without its header.
+    static const ISystemManager* ProcessWideManager();
 };
 
 }  // namespace Subsystems
+
+/// How windows reach a subsystem: `GetSubsystem<PlayerSystem>()`. Null when it is not attached; it may not be ready.
+template <class T>
+T* GetSubsystem() {
+    using Subsystems::SystemManagerExtension;
+    return SystemManagerExtension::GetSubsystem<T>(SystemManagerExtension::ProcessWideManager());
+}

@@ -1,30 +1,29 @@
 #include "app/subsystems/VersionCheck.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/loading/AppUpdateBox.h"
 #include "app/scenes/SceneManager.h"
-#include "app/scenes/SceneManagerUtility.h"
 #include "app/scripts/LuaManager.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "core/log/Debug.h"
 #include "engine/assets/Bundles.h"
 #include "resources/bundles/AssetBundleBuildTimeData.h"
 #include "resources/bundles/AssetBundleManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace Subsystems {
 
-using CommonUtility::Debug;
-using CommonUtility::LogTag;
-using Utility::MessageBoxManager;
-using Utility::MessageBoxRequest;
 using Utility::Resource::AppUpdate;
 using Utility::Resource::AssetBundleBuildTimeData;
 using Utility::Resource::AssetBundleManager;
 using Utility::Resource::LoadConfigSaveData;
 using Utility::Resource::PatchManager;
+
+ENGINE_COMPONENT(VersionCheck);
 
 namespace {
 

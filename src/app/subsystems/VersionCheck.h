@@ -4,7 +4,7 @@
 
 #include "engine/loop/Routine.h"
 #include "engine/object/Component.h"
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 
 namespace OrvSdk {
 struct ORVAppConfig;

@@ -1,6 +1,7 @@
 #include "app/tables/TableSystem.h"
 
 #include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "app/tables/EncryptConfig.h"
 #include "app/tables/TableEvents.h"
@@ -12,14 +13,11 @@
 #include "tables/Rijndael.h"
 #include "tables/SettingsManager.h"
 #include "tables/player/NotificationSettings.h"
-#include "ui/records/StringMapping.h"
+#include "ui/text/StringMapping.h"
 
-using CommonUtility::Debug;
-using CommonUtility::EventSystem::EventSystem;
 using Tavrin::Modules::SettingModule;
 using Tavrin::Modules::TextCallback;
 using Utility::Resource::AssetRequestBase;
-using Utility::Resource::LoadManager;
 using Utility::Resource::PatchManager;
 using Utility::Security::EncryptConfig;
 
@@ -27,17 +25,7 @@ REGISTER_SUBSYSTEM(TableSystem);
 
 const std::string TableSystem::SettingPath = "Assets/PublicAssets" + std::string(SettingModule::SubFolder);
 
-TableSystem::TableSystem() : SubsystemBase(SubsystemType::TableSystem) {}
-
-EventSystem& TableSystem::UsedEventSystem() const {
-    HOTFIX(UsedEventSystem);
-    return _inputEventSystem ? *_inputEventSystem : EventSystem::Instance();
-}
-
-void TableSystem::SetUsedEventSystem(std::shared_ptr<EventSystem> eventSystem) {
-    HOTFIX(SetUsedEventSystem, eventSystem);
-    _inputEventSystem = std::move(eventSystem);
-}
+TableSystem::TableSystem() : SubsystemBase(SystemId) {}
 
 void TableSystem::OnAttached() {
     HOTFIX(OnAttached);
@@ -125,7 +113,7 @@ void TableSystem::OnTablesLoaded() {
     HOTFIX(OnTablesLoaded);
     OrvSdk::OrvSdkCross::Instance()->ExportNotificationSettings(
         TableManager::NotificationSettings::ConvertAllToJSONString());
-    UsedEventSystem().SendEvent(InitLanguageEvent::Allocate());
+    usedEventSystem().SendEvent(InitLanguageEvent::Allocate());
     if (const auto& initForbiddenWords = Engine::Service<TablesLoadedSteps>().initForbiddenWords) initForbiddenWords();
 }
 
@@ -134,7 +122,7 @@ bool TableSystem::CheckTableDataCheckSum() {
     if (!ClientDataCheckSum || !ServerDataCheckSum) return false;
     const std::string& checkSum = ClientDataCheckSum->Get("checkSum");
     const bool isEqual = checkSum == ServerDataCheckSum->Get("checkSum");
-    UsedEventSystem().SendEvent(
+    usedEventSystem().SendEvent(
         EventDataChecksumUpdate::Alloc(isEqual, checkSum, ClientDataCheckSum, ServerDataCheckSum));
     return isEqual;
 }

@@ -32,16 +32,14 @@ struct TablesLoadedSteps {
 /// on it can read them.
 class TableSystem : public Subsystems::SubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::TableSystem;
+
     TableSystem();
 
     NESTED_NAMED_ENUM(InitState, LoadConfig = 0, LoadTable = 1, Finished = 2);
 
     /// The folder of the table files in the bundles.
     static const std::string SettingPath;
-
-    /// The process-wide bus unless it was given another.
-    CommonUtility::EventSystem::EventSystem& UsedEventSystem() const;
-    void SetUsedEventSystem(std::shared_ptr<CommonUtility::EventSystem::EventSystem> eventSystem);
 
     /// The checksum of all data stands under "checkSum", that of a file under its name. Null as long as they are
     /// unknown.
@@ -64,7 +62,6 @@ private:
     std::string TextOf(const Engine::TextAsset& file) const;
     void OnTablesLoaded();
 
-    std::shared_ptr<CommonUtility::EventSystem::EventSystem> _inputEventSystem;
     std::optional<Tavrin::Modules::CustomLoadSetting> _loader;
     bool _enableEncrypt = false;
     Utility::FiniteState<InitState> _state{InitState::LoadConfig};

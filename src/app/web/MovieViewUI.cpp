@@ -1,19 +1,18 @@
 #include "app/web/MovieViewUI.h"
 
 #include "account/sdk/OrvSdkCross.h"
-#include "app/settings/GameConfig.h"
+#include "app/CommonNames.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/web/MovieFile.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "resources/loading/LoadManager.h"
-#include "resources/media/MovieFile.h"
 #include "resources/media/VideoLoadManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"
+#include "services/settings/GameConfig.h"
 #include "tables/base/ResourcePathSettings.h"
 
-using CommonUtility::Debug;
 using Newbie::Movie::MovieFile;
-using Utility::Resource::LoadManager;
 
 ENGINE_COMPONENT(MovieViewUI);
 

@@ -42,8 +42,8 @@ struct LogColor {
 ///
 ///     Debug::LogWarningFormat("No row {0} in {1}", id, table, LogTag::Designer);
 ///
-/// For a hidden line no text is made. The lines go to the engine's log, or without a runtime all of them to the standard
-/// error stream.
+/// For a hidden line no text is made. The lines go to the engine's log, or without a runtime all of them to the
+/// standard error stream.
 class Debug {
 public:
     using Message = Core::Argument;

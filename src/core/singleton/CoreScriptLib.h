@@ -23,7 +23,7 @@ public:
         template <class Core, std::derived_from<Core> Proxy>
         static CoreScriptProxy Of() {
             if constexpr (std::is_base_of_v<Engine::Component, Core>)
-                return {typeid(Core), &Engine::ComponentClass::Of<Proxy>(), nullptr};
+                return {typeid(Core), &Engine::ComponentClass::Register<Proxy>(), nullptr};
             else
                 return {typeid(Core), nullptr,
                         [] { return std::shared_ptr<Engine::Asset>(std::make_shared<Proxy>()); }};

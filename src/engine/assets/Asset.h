@@ -12,7 +12,8 @@ public:
     /// For people: the last part of the path that it came from, without the extension.
     std::string name;
 
-    /// Frees what the asset holds, also for those who still share it: its bundle was unloaded with all that came from it.
+    /// Frees what the asset holds, also for those who still share it: its bundle was unloaded with all that came from
+    /// it.
     virtual void Unload() {}
 };
 

@@ -20,7 +20,7 @@ std::shared_ptr<Asset> ReadBytes(const AssetFile& file) {
     return asset;
 }
 
-[[maybe_unused]] const bool registered = AssetReaders::Add<TextAsset>({""}, &ReadBytes);
+[[maybe_unused]] const bool readsTexts = AssetReaders::Add<TextAsset>({""}, &ReadBytes);
 
 }  // namespace
 

@@ -45,7 +45,7 @@ struct AssetFile {
 
 /// The readers of all file types. They describe code, so they live as long as the process; main thread only.
 ///
-///     [[maybe_unused]] const bool registered = AssetReaders::Add<Texture>({".png", ".jpg"}, &ReadPicture);
+///     [[maybe_unused]] const bool readsPictures = AssetReaders::Add<Texture>({".png", ".jpg"}, &ReadPicture);
 class AssetReaders {
 public:
     /// Throws when the content is not what the file type promises.

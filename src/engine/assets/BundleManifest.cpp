@@ -54,7 +54,7 @@ std::shared_ptr<Asset> ReadManifest(const AssetFile& file) {
     return manifest;
 }
 
-[[maybe_unused]] const bool registered = AssetReaders::Add<BundleManifest>({".manifest"}, &ReadManifest);
+[[maybe_unused]] const bool readsManifests = AssetReaders::Add<BundleManifest>({".manifest"}, &ReadManifest);
 
 }  // namespace
 }  // namespace Engine

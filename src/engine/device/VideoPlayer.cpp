@@ -27,7 +27,7 @@ std::shared_ptr<Asset> ReadClipAsset(const AssetFile& file) {
     return ReadClip(file.content);
 }
 
-[[maybe_unused]] const bool registered = AssetReaders::Add<VideoClip>({".mp4", ".webm"}, &ReadClipAsset);
+[[maybe_unused]] const bool readsClips = AssetReaders::Add<VideoClip>({".mp4", ".webm"}, &ReadClipAsset);
 
 }  // namespace
 

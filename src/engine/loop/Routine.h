@@ -24,11 +24,21 @@ struct [[nodiscard]] Wait {
 };
 
 /// `co_await NextFrame();` and the like.
-inline Wait NextFrame() { return {Wait::For::Frame}; }
-inline Wait Seconds(double scaledSeconds) { return {Wait::For::Seconds, scaledSeconds}; }
-inline Wait RealSeconds(double seconds) { return {Wait::For::RealSeconds, seconds}; }
-inline Wait NextFixedFrame() { return {Wait::For::FixedFrame}; }
-inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }
+inline Wait NextFrame() {
+    return {Wait::For::Frame};
+}
+inline Wait Seconds(double scaledSeconds) {
+    return {Wait::For::Seconds, scaledSeconds};
+}
+inline Wait RealSeconds(double seconds) {
+    return {Wait::For::RealSeconds, seconds};
+}
+inline Wait NextFixedFrame() {
+    return {Wait::For::FixedFrame};
+}
+inline Wait EndOfFrame() {
+    return {Wait::For::EndOfFrame};
+}
 /// Asks at once and then exactly once in each frame. A condition that holds at once costs no frame.
 template <std::predicate Condition>
 Wait Until(Condition&& isOver) {

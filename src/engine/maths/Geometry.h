@@ -15,10 +15,18 @@ struct Color {
     static constexpr Color Clear() { return {0, 0, 0, 0}; }
 
     friend constexpr bool operator==(const Color&, const Color&) = default;
-    friend constexpr Color operator+(const Color& a, const Color& b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
-    friend constexpr Color operator-(const Color& a, const Color& b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
-    friend constexpr Color operator*(const Color& a, float factor) { return {a.r * factor, a.g * factor, a.b * factor, a.a * factor}; }
-    friend constexpr Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+    friend constexpr Color operator+(const Color& a, const Color& b) {
+        return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a};
+    }
+    friend constexpr Color operator-(const Color& a, const Color& b) {
+        return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a};
+    }
+    friend constexpr Color operator*(const Color& a, float factor) {
+        return {a.r * factor, a.g * factor, a.b * factor, a.a * factor};
+    }
+    friend constexpr Color operator*(const Color& a, const Color& b) {
+        return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+    }
 };
 
 /// An upright rectangle; `min` is the lower left corner.

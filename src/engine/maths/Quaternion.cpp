@@ -6,7 +6,9 @@ namespace Engine {
 
 namespace {
 
-float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+float Dot(const Quaternion& a, const Quaternion& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
 
 float FullCircle(float radians) {
     const float degrees = std::fmod(radians / RadiansPerDegree, 360.0f);
@@ -50,7 +52,8 @@ Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
     if (ahead == Vector3()) return {};
     Vector3 right = Normalized(Cross(up, ahead));
     // Looking straight along `up` leaves the turn about it open: any right-hand side will do.
-    if (right == Vector3()) right = Normalized(Cross(std::abs(ahead.y) < 0.9f ? Vector3::Up() : -Vector3::Forward(), ahead));
+    if (right == Vector3())
+        right = Normalized(Cross(std::abs(ahead.y) < 0.9f ? Vector3::Up() : -Vector3::Forward(), ahead));
     return FromAxes(right, Cross(ahead, right), ahead);
 }
 
@@ -68,7 +71,8 @@ Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
 Vector3 Quaternion::EulerAngles() const {
     const float sineX = std::clamp(2 * (w * x - y * z), -1.0f, 1.0f);
     // Looking straight up or down, turns about y and z are the same: all goes to y.
-    if (std::abs(sineX) > 0.99999f) return {FullCircle(std::copysign(Pi / 2, sineX)), FullCircle(2 * std::atan2(y, w)), 0};
+    if (std::abs(sineX) > 0.99999f)
+        return {FullCircle(std::copysign(Pi / 2, sineX)), FullCircle(2 * std::atan2(y, w)), 0};
     return {FullCircle(std::asin(sineX)), FullCircle(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y))),
             FullCircle(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)))};
 }

@@ -38,9 +38,13 @@ struct Vector3 {
     friend constexpr Vector3 operator+(const Vector3& a, const Vector3& b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
     friend constexpr Vector3 operator-(const Vector3& a, const Vector3& b) { return {a.x - b.x, a.y - b.y, a.z - b.z}; }
     friend constexpr Vector3 operator-(const Vector3& a) { return {-a.x, -a.y, -a.z}; }
-    friend constexpr Vector3 operator*(const Vector3& a, float factor) { return {a.x * factor, a.y * factor, a.z * factor}; }
+    friend constexpr Vector3 operator*(const Vector3& a, float factor) {
+        return {a.x * factor, a.y * factor, a.z * factor};
+    }
     friend constexpr Vector3 operator*(float factor, const Vector3& a) { return a * factor; }
-    friend constexpr Vector3 operator/(const Vector3& a, float divisor) { return {a.x / divisor, a.y / divisor, a.z / divisor}; }
+    friend constexpr Vector3 operator/(const Vector3& a, float divisor) {
+        return {a.x / divisor, a.y / divisor, a.z / divisor};
+    }
     /// Component by component.
     friend constexpr Vector3 operator*(const Vector3& a, const Vector3& b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
     constexpr Vector3& operator+=(const Vector3& other) { return *this = *this + other; }
@@ -53,8 +57,12 @@ struct Vector4 {
     friend constexpr bool operator==(const Vector4&, const Vector4&) = default;
 };
 
-constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr float Dot(Vector2 a, Vector2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Dot(const Vector3& a, const Vector3& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 constexpr Vector3 Cross(const Vector3& a, const Vector3& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }

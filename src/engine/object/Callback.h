@@ -4,6 +4,7 @@
 #include <concepts>
 #include <functional>
 #include <memory>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -69,43 +70,17 @@ public:
     CallbackList(const CallbackList&) = delete;
     CallbackList& operator=(const CallbackList&) = delete;
 
-    Id Add(Function function) {
-        if (!_state) _state = std::make_shared<State>();
-        _state->entries.push_back(std::make_unique<Entry>(Entry{++_state->lastId, std::move(function)}));
-        return _state->lastId;
-    }
+    Id Add(Function function);
     template <class Owner, class Method>
     Id Add(Owner* owner, Method method) {
         return Add(Function(owner, std::move(method)));
     }
-    void Remove(Id id) {
-        RemoveIf([id](const Entry& entry) { return entry.id == id; });
-    }
-    void RemoveOwnedBy(const Tracked* owner) {
-        RemoveIf([owner](const Entry& entry) { return entry.function.Owner() == owner; });
-    }
-    void Clear() {
-        RemoveIf([](const Entry&) { return true; });
-    }
-    bool Empty() const {
-        return !_state ||
-               std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
-    }
+    void Remove(Id id);
+    void RemoveOwnedBy(const Tracked* owner);
+    void Clear();
+    bool Empty() const;
 
-    void Raise(Args... args) const {
-        if (!_state) return;
-        const auto state = _state;
-        const std::size_t present = state->entries.size();
-        struct Raising {
-            State& state;
-            explicit Raising(State& raised) : state(raised) { ++state.raises; }
-            ~Raising() {
-                if (--state.raises == 0) state.Sweep();
-            }
-        } const raising(*state);
-        for (std::size_t i = 0; i < present; ++i)
-            if (const Entry& entry = *state->entries[i]; !entry.removed) entry.function(args...);
-    }
+    void Raise(Args... args) const;
 
 private:
     struct Entry {
@@ -139,5 +114,56 @@ private:
 
     std::shared_ptr<State> _state;
 };
+
+// Defined outside the class, so that the common forms below are compiled only once.
+
+template <class... Args>
+auto CallbackList<Args...>::Add(Function function) -> Id {
+    if (!_state) _state = std::make_shared<State>();
+    _state->entries.push_back(std::make_unique<Entry>(Entry{++_state->lastId, std::move(function)}));
+    return _state->lastId;
+}
+
+template <class... Args>
+void CallbackList<Args...>::Remove(Id id) {
+    RemoveIf([id](const Entry& entry) { return entry.id == id; });
+}
+
+template <class... Args>
+void CallbackList<Args...>::RemoveOwnedBy(const Tracked* owner) {
+    RemoveIf([owner](const Entry& entry) { return entry.function.Owner() == owner; });
+}
+
+template <class... Args>
+void CallbackList<Args...>::Clear() {
+    RemoveIf([](const Entry&) { return true; });
+}
+
+template <class... Args>
+bool CallbackList<Args...>::Empty() const {
+    return !_state || std::ranges::none_of(_state->entries, [](const auto& entry) { return bool(entry->function); });
+}
+
+template <class... Args>
+void CallbackList<Args...>::Raise(Args... args) const {
+    if (!_state) return;
+    const auto state = _state;
+    const std::size_t present = state->entries.size();
+    struct Raising {
+        State& state;
+        explicit Raising(State& raised) : state(raised) { ++state.raises; }
+        ~Raising() {
+            if (--state.raises == 0) state.Sweep();
+        }
+    } const raising(*state);
+    for (std::size_t i = 0; i < present; ++i)
+        if (const Entry& entry = *state->entries[i]; !entry.removed) entry.function(args...);
+}
+
+extern template class CallbackList<>;
+extern template class CallbackList<bool>;
+extern template class CallbackList<int>;
+extern template class CallbackList<float>;
+extern template class CallbackList<std::string>;
 
 }  // namespace Engine

@@ -16,8 +16,12 @@ class Transform;
 
 /// Which per-frame hooks a class overrides; found out when it is attached, so that others cost nothing.
 enum class Steps : std::uint8_t { None = 0, Start = 1, Frame = 2, Fixed = 4, Late = 8 };
-constexpr Steps operator|(Steps a, Steps b) { return Steps(int(a) | int(b)); }
-constexpr Steps operator&(Steps a, Steps b) { return Steps(int(a) & int(b)); }
+constexpr Steps operator|(Steps a, Steps b) {
+    return Steps(int(a) | int(b));
+}
+constexpr Steps operator&(Steps a, Steps b) {
+    return Steps(int(a) & int(b));
+}
 
 /// Behaviour attached to a scene object. Subclasses override the hooks that they need.
 ///
@@ -90,7 +94,7 @@ private:
     bool _created = false;
     bool _acting = false;  ///< OnEnabled has run, OnDisabled has not
     bool _started = false;
-    bool _ended = false;  ///< its end has begun
+    bool _ended = false;         ///< its end has begun
     std::uint64_t _joinsAt = 0;  ///< the first frame whose passes include this component
 };
 

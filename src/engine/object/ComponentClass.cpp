@@ -1,6 +1,9 @@
 #include "engine/object/ComponentClass.h"
 
 #include <map>
+#include <stdexcept>
+#include <typeindex>
+#include <unordered_map>
 
 #include "engine/object/Data.h"
 
@@ -9,6 +12,11 @@ namespace Engine {
 namespace {
 
 /// Filled before main begins and when libraries load; classes live as long as the process, like their code.
+std::unordered_map<std::type_index, ComponentClass>& ByType() {
+    static auto& classes = *new std::unordered_map<std::type_index, ComponentClass>;
+    return classes;
+}
+
 std::map<std::string, const ComponentClass*, std::less<>>& ByFullName() {
     static std::map<std::string, const ComponentClass*, std::less<>> classes;
     return classes;
@@ -30,7 +38,16 @@ const ComponentClass* FindByLastPart(std::string_view name, Equal equal) {
 
 }  // namespace
 
-std::string ComponentClass::Name() const { return ClassName(*type); }
+const ComponentClass& ComponentClass::Of(const std::type_info& type) {
+    const auto found = ByType().find(type);
+    if (found == ByType().end())
+        throw std::logic_error(ClassName(type) + " is not registered: its .cpp file lacks ENGINE_COMPONENT");
+    return found->second;
+}
+
+std::string ComponentClass::Name() const {
+    return ClassName(*type);
+}
 
 const ComponentClass* ComponentClass::Find(std::string_view name) {
     const auto exact = ByFullName().find(name);
@@ -42,8 +59,10 @@ const ComponentClass* ComponentClass::FindInAnyCase(std::string_view name) {
     return FindByLastPart(name, [lower](char a, char b) { return lower(a) == lower(b); });
 }
 
-bool ComponentClass::Register(const ComponentClass& componentClass) {
-    return ByFullName().emplace(componentClass.Name(), &componentClass).second;
+const ComponentClass& ComponentClass::Register(ComponentClass description) {
+    const ComponentClass& registered = ByType().try_emplace(*description.type, std::move(description)).first->second;
+    ByFullName().emplace(registered.Name(), &registered);
+    return registered;
 }
 
 }  // namespace Engine

@@ -18,10 +18,16 @@ struct ComponentClass {
     /// A kind of transform takes the place of the object's plain one.
     bool isTransform;
     /// Classes that every object with this component must carry too (`using Requires = Companions<...>`).
-    std::vector<const ComponentClass*> companions;
+    std::vector<const std::type_info*> companions;
 
+    /// What ENGINE_COMPONENT registered for the class; throws std::logic_error when it did not. Not before main begins.
+    static const ComponentClass& Of(const std::type_info& type);
     template <class T>
-    static const ComponentClass& Of();
+    static const ComponentClass& Of() {
+        static_assert(std::is_base_of_v<Component, T>);
+        static const ComponentClass& found = Of(typeid(T));
+        return found;
+    }
     std::string Name() const;
 
     /// The registered class of this name ("Utility::UI::UIRootHandler"; the last part is enough when it is unique),
@@ -29,22 +35,25 @@ struct ComponentClass {
     static const ComponentClass* Find(std::string_view name);
     /// The registered class whose name ends in this one, in any case of letters; null unless there is exactly one.
     static const ComponentClass* FindInAnyCase(std::string_view name);
-    /// Makes the class known by name; see ENGINE_COMPONENT.
-    static bool Register(const ComponentClass& componentClass);
+    /// Makes the class known; see ENGINE_COMPONENT. Only here is its constructor compiled, with all its fields.
+    template <std::derived_from<Component> T>
+    static const ComponentClass& Register();
+
+private:
+    static const ComponentClass& Register(ComponentClass description);
 };
 
 /// Lists required companions: `using Requires = Engine::Companions<Button, Image>;` in the component's class.
 template <class... T>
 struct Companions {
-    static std::vector<const ComponentClass*> Classes() { return {&ComponentClass::Of<T>()...}; }
+    static std::vector<const std::type_info*> Types() { return {&typeid(T)...}; }
 };
 
-/// In a .cpp file: lets template files name the component.
-#define ENGINE_COMPONENT(Class)                          \
-    [[maybe_unused]] static const bool ENGINE_REGISTERED(__LINE__) = \
-        ::Engine::ComponentClass::Register(::Engine::ComponentClass::Of<Class>())
-#define ENGINE_REGISTERED(line) ENGINE_REGISTERED_ON(line)
-#define ENGINE_REGISTERED_ON(line) engineRegisteredOnLine##line
+/// In the .cpp file of every component: lets code attach it, and fields and template files name it.
+#define ENGINE_COMPONENT(Class) \
+    [[maybe_unused]] static const auto& ENGINE_REGISTERED(__COUNTER__) = ::Engine::ComponentClass::Register<Class>()
+#define ENGINE_REGISTERED(number) ENGINE_REGISTERED_AS(number)
+#define ENGINE_REGISTERED_AS(number) engineRegistered##number
 
 /// An inherited hook keeps the type that it has in Component. A hook that cannot be named is an override that is
 /// private or protected.
@@ -59,16 +68,12 @@ constexpr Steps StepsOf() {
 }
 #undef ENGINE_INHERITS
 
-template <class T>
-const ComponentClass& ComponentClass::Of() {
-    static_assert(std::is_base_of_v<Component, T>);
-    static const ComponentClass description = [] {
-        ComponentClass made{&typeid(T), nullptr, StepsOf<T>(), std::is_base_of_v<Transform, T>, {}};
-        if constexpr (std::is_default_constructible_v<T>) made.make = []() -> Component* { return new T; };
-        if constexpr (requires { typename T::Requires; }) made.companions = T::Requires::Classes();
-        return made;
-    }();
-    return description;
+template <std::derived_from<Component> T>
+const ComponentClass& ComponentClass::Register() {
+    ComponentClass description{&typeid(T), nullptr, StepsOf<T>(), std::is_base_of_v<Transform, T>, {}};
+    if constexpr (std::is_default_constructible_v<T>) description.make = []() -> Component* { return new T; };
+    if constexpr (requires { typename T::Requires; }) description.companions = T::Requires::Types();
+    return Register(std::move(description));
 }
 
 }  // namespace Engine

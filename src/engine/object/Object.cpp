@@ -4,10 +4,11 @@
 
 namespace Engine {
 
-Object::Object() : _id([] {
-    static Id last = 0;
-    return ++last;
-}()) {}
+Object::Object()
+    : _id([] {
+          static Id last = 0;
+          return ++last;
+      }()) {}
 
 void Object::Destroy() {
     if (_ending) return;

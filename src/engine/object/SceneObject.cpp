@@ -134,11 +134,11 @@ void SceneObject::UpdateActing(Component& component) {
 }
 
 Component& SceneObject::Add(const ComponentClass& componentClass) {
-    for (const ComponentClass* companion : componentClass.companions) {
+    for (const std::type_info* companion : componentClass.companions) {
         const auto serves = [companion](Component* component) {
-            return CastObject(dynamic_cast<void*>(component), typeid(*component), *companion->type) != nullptr;
+            return CastObject(dynamic_cast<void*>(component), typeid(*component), *companion) != nullptr;
         };
-        if (std::ranges::none_of(_components, serves)) Add(*companion);
+        if (std::ranges::none_of(_components, serves)) Add(ComponentClass::Of(*companion));
     }
     if (componentClass.isTransform) {
         ReplaceTransform(componentClass);

@@ -77,7 +77,8 @@ public:
 
     std::span<Component* const> Components() const { return _components; }
 
-    /// A copy of the whole tree as it stands now, declared fields included; references inside the tree point into the copy.
+    /// A copy of the whole tree as it stands now, declared fields included; references inside the tree point into the
+    /// copy.
     SceneObject& Clone(SceneObject* parent = nullptr) const;
 
     /// Children end with it.

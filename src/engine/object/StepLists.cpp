@@ -11,17 +11,25 @@ namespace {
 
 constexpr Steps AllSteps[] = {Steps::Start, Steps::Frame, Steps::Fixed, Steps::Late};
 
-bool Has(Steps set, Steps step) { return (set & step) != Steps::None; }
-bool ById(const Component* a, const Component* b) { return a->GetId() < b->GetId(); }
+bool Has(Steps set, Steps step) {
+    return (set & step) != Steps::None;
+}
+bool ById(const Component* a, const Component* b) {
+    return a->GetId() < b->GetId();
+}
 
 }  // namespace
 
 StepLists::List& StepLists::ListOf(Steps step) {
     switch (step) {
-        case Steps::Start: return _starts;
-        case Steps::Frame: return _frames;
-        case Steps::Fixed: return _fixedFrames;
-        default: return _lateFrames;
+        case Steps::Start:
+            return _starts;
+        case Steps::Frame:
+            return _frames;
+        case Steps::Fixed:
+            return _fixedFrames;
+        default:
+            return _lateFrames;
     }
 }
 
@@ -72,9 +80,17 @@ void StepLists::Run(Steps step, const char* where, void (Component::*hook)()) {
     --_passes;
 }
 
-void StepLists::RunStarts() { Run(Steps::Start, "OnStart", &Component::OnStart); }
-void StepLists::RunFrames() { Run(Steps::Frame, "OnFrame", &Component::OnFrame); }
-void StepLists::RunFixedFrames() { Run(Steps::Fixed, "OnFixedFrame", &Component::OnFixedFrame); }
-void StepLists::RunLateFrames() { Run(Steps::Late, "OnLateFrame", &Component::OnLateFrame); }
+void StepLists::RunStarts() {
+    Run(Steps::Start, "OnStart", &Component::OnStart);
+}
+void StepLists::RunFrames() {
+    Run(Steps::Frame, "OnFrame", &Component::OnFrame);
+}
+void StepLists::RunFixedFrames() {
+    Run(Steps::Fixed, "OnFixedFrame", &Component::OnFixedFrame);
+}
+void StepLists::RunLateFrames() {
+    Run(Steps::Late, "OnLateFrame", &Component::OnLateFrame);
+}
 
 }  // namespace Engine

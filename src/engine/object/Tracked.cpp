@@ -2,6 +2,8 @@
 
 namespace Engine {
 
-void Life::Free() { delete this; }
+void Life::Free() {
+    delete this;
+}
 
 }  // namespace Engine

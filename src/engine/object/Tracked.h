@@ -72,8 +72,8 @@ public:
           _life(std::exchange(other._life, nullptr)),
           _loan(other._loan) {}
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : _object(other._object), _life(other._life), _loan(other._loan) {
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+        : _object(other._object), _life(other._life), _loan(other._loan) {
         if (_life) _life->Retain();
     }
     Ref& operator=(Ref other) noexcept {

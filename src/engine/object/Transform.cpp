@@ -8,6 +8,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Transform);
+
 void Transform::SetLocalPosition(const Vector3& position) {
     Place(position);
     OnLocalPositionSet();

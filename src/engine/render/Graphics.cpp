@@ -1,5 +1,6 @@
 #include "engine/render/Graphics.h"
 
+#include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
 #include "engine/render/GraphicsRecorder.h"
 
@@ -27,6 +28,13 @@ void Graphics::Run(const CommandList& commands) {
 
 void Graphics::ReadPixels(int x, int y, Texture& into) const {
     _device->Read(_targets.colors[0].get(), x, y, into);
+}
+
+Texture Graphics::ReadScreen() const {
+    const Screen& screen = _runtime.Service<Engine::Device>().screen;
+    Texture picture(screen.width, screen.height);
+    _device->Read(nullptr, 0, 0, picture);
+    return picture;
 }
 
 void Graphics::DrawInFrame(DrawMesh drawing, int layer) {

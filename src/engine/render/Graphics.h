@@ -31,6 +31,8 @@ public:
     const RenderTargets& Targets() const { return _targets; }
     /// Copies pixels of the first target in use into a picture; see GraphicsDevice::Read.
     void ReadPixels(int x, int y, Texture& into) const;
+    /// The whole screen as it was last drawn.
+    Texture ReadScreen() const;
 
     /// Every camera that sees the layer draws it in this frame.
     void DrawInFrame(DrawMesh drawing, int layer = 0);

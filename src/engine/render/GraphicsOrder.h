@@ -2,6 +2,8 @@
 
 #include <array>
 #include <memory>
+#include <optional>
+#include <span>
 #include <string>
 #include <variant>
 #include <vector>
@@ -15,18 +17,20 @@ namespace Engine {
 class Renderer;
 
 /// Where drawings go: up to four colour textures at once, or the screen when there is none. Without a depth texture of
-/// its own, the first colour texture's depth buffer is used.
+/// its own, the first colour texture's depth buffer is used. Choosing targets widens the viewport to all of them
+/// and ends any clip.
 struct RenderTargets {
     std::array<std::shared_ptr<Texture>, 4> colors;
     std::shared_ptr<Texture> depth;
     friend bool operator==(const RenderTargets&, const RenderTargets&) = default;
 };
 
+/// Clears the viewport.
 struct ClearTargets {
     enum class To { Color, Sky, NoColor };  ///< the sky is that of the render settings
     To to = To::Color;
     Color color = Color::Clear();
-    bool depth = true;
+    bool depth = true;  ///< and the stencil
 };
 
 /// The eye that later drawings are seen through.
@@ -36,6 +40,22 @@ struct UseView {
     // Draws renderers instead of the materials' own shaders: the variant whose tag of this name has the same value.
     std::shared_ptr<const Shader> replacementShader;
     std::string replacementTag;
+};
+
+/// Limits later drawings to a part of the target, until the next clip. The default one ends all limits.
+struct UseClip {
+    /// Each pixel has a stencil level, 0 at first. Nested shapes raise it one after the other, and lower it again.
+    enum class Stencil {
+        Off,
+        Inside,  ///< draws only on pixels of this level
+        Raise,   ///< draws no colour: pixels of this level that the shader does not discard go up by one
+        Lower,   ///< the same, down by one
+    };
+
+    std::optional<Rect> scissor;  ///< in pixels of the target; its edges are rounded
+    Stencil stencil = Stencil::Off;
+    int level = 0;
+    friend bool operator==(const UseClip&, const UseClip&) = default;
 };
 
 constexpr int AllPasses = -1;
@@ -56,6 +76,21 @@ struct DrawRenderer {
     int part = 0;
 };
 
+struct BatchVertex {
+    Vector3 position;
+    Pixel color;
+    Vector2 coordinate, secondCoordinate;
+};
+
+/// Draws triangles that are made anew for each frame, such as those of a canvas. Only for orders that are run at once.
+struct DrawBatch {
+    std::span<const BatchVertex> vertices;
+    std::span<const std::uint32_t> triangles;  ///< three places in `vertices` each
+    const Material* material;
+    const Texture* texture = nullptr;  ///< the shader finds it as _MainTex; null for that of the material
+    Matrix placement;
+};
+
 /// Fills the whole target with what the material makes of the source, or with the source as it is. The targets in use
 /// stay the same.
 struct FullScreenPass {
@@ -66,7 +101,8 @@ struct FullScreenPass {
 };
 
 /// One thing for the graphics device to do.
-using GraphicsOrder = std::variant<RenderTargets, ClearTargets, UseView, DrawMesh, DrawRenderer, FullScreenPass>;
+using GraphicsOrder =
+    std::variant<RenderTargets, ClearTargets, UseView, UseClip, DrawMesh, DrawRenderer, DrawBatch, FullScreenPass>;
 
 /// Orders that are put together once and run when their time comes; see Camera::commands.
 struct CommandList {

@@ -6,11 +6,6 @@ namespace Engine {
 
 namespace {
 
-Pixel ToPixel(const Color& color) {
-    const auto byte = [](float part) { return std::uint8_t(std::lround(std::clamp(part, 0.0f, 1.0f) * 255)); };
-    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
-}
-
 void FillWith(Texture& texture, Pixel pixel) {
     texture.pixels.assign(std::size_t(texture.width) * std::size_t(texture.height), pixel);
 }

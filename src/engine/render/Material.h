@@ -11,6 +11,7 @@
 namespace Engine {
 
 class Material;
+struct ShaderSource;
 
 /// How a surface is drawn. The programs themselves belong to the graphics device; here stands what the game can know.
 class Shader : public Asset {
@@ -20,6 +21,8 @@ public:
 
     int queue = Opaque;
     ShaderValues defaults;  ///< what a new material starts with
+    /// What a graphics device builds its programs from; null without a file.
+    std::shared_ptr<const ShaderSource> source;
     /// The same effect on the processor, for devices that draw nothing: fills the target's pixels in a full-screen
     /// pass. Only shaders whose results are read back need it.
     std::function<void(const Material& material, const Texture* source, Texture& target)> paint;
@@ -28,7 +31,8 @@ public:
 /// All shaders by name: `runtime.Service<Shaders>()`.
 class Shaders {
 public:
-    /// A name that is asked for the first time gives a new, plain shader.
+    /// Reads "Shaders/<name>.glsl" of the content when the name is first asked for; see ShaderSource. Without that file
+    /// the shader is a plain one, which devices draw in magenta.
     const std::shared_ptr<Shader>& Find(std::string_view name);
 
 private:
@@ -47,6 +51,7 @@ public:
     /// Keywords choose between variants of the shader.
     bool HasKeyword(NameId keyword) const;
     void SetKeyword(NameId keyword, bool on);
+    const std::vector<NameId>& Keywords() const { return _keywords; }
 
     int queue;  ///< that of the shader at first; see Shader::Queue
 

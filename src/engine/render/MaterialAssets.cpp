@@ -20,7 +20,7 @@ std::shared_ptr<Asset> ReadMaterial(const AssetFile& file) {
     return material;
 }
 
-[[maybe_unused]] const bool registered = AssetReaders::Add<Material>({".mat"}, &ReadMaterial);
+[[maybe_unused]] const bool readsMaterials = AssetReaders::Add<Material>({".mat"}, &ReadMaterial);
 
 }  // namespace
 

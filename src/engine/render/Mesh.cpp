@@ -17,6 +17,7 @@ void Mesh::FindNormals() {
             for (std::size_t which = 0; which < 3; ++which) normals[corner(which)] += facing;
         }
     for (Vector3& normal : normals) normal = Normalized(normal);
+    revision.Advance();
 }
 
 }  // namespace Engine

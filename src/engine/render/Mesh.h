@@ -4,6 +4,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/maths/Geometry.h"
+#include "engine/render/Revision.h"
 
 namespace Engine {
 
@@ -19,6 +20,7 @@ public:
     std::vector<std::vector<int>> triangles;
     /// Decides what is seen; wider than the vertices where a shader moves them.
     Bounds bounds;
+    Revision revision;  ///< advance it when one of the lists changes
 
     void FitBounds();
     /// Points each vertex the way that its triangles face on average, larger ones counting more.

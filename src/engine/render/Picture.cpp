@@ -74,6 +74,7 @@ std::string EncodePng(const Texture& texture, PngColors colors) {
 
 void Paste(const Texture& texture, Texture& into, int x, int y) {
     into.pixels.resize(std::size_t(into.width) * std::size_t(into.height));
+    into.revision.Advance();
     if (texture.pixels.empty()) return;
     const int left = std::max(x, 0), right = std::min(x + texture.width, into.width);
     if (left >= right) return;

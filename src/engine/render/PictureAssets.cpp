@@ -18,8 +18,9 @@ std::shared_ptr<Asset> ReadSprite(const AssetFile& file) {
     return sprite;
 }
 
-[[maybe_unused]] const bool registered = AssetReaders::Add<Texture>({".png", ".jpg", ".jpeg", ".tga"}, &ReadTexture) &&
-                                         AssetReaders::Add<Sprite>({".png", ".jpg", ".jpeg", ".tga"}, &ReadSprite);
+[[maybe_unused]] const bool readsPictures =
+    AssetReaders::Add<Texture>({".png", ".jpg", ".jpeg", ".tga"}, &ReadTexture) &&
+    AssetReaders::Add<Sprite>({".png", ".jpg", ".jpeg", ".tga"}, &ReadSprite);
 
 }  // namespace
 

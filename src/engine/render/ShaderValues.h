@@ -36,14 +36,15 @@ public:
 
     void Clear() { _values.clear(); }
 
-private:
+    // For graphics devices.
     struct TextureUse {
         std::shared_ptr<Texture> texture;
         Vector2 scale{1, 1}, offset;
     };
     using Content = std::variant<float, Vector4, Matrix, TextureUse>;
-
     const Content* Find(NameId name) const;
+
+private:
     Content& Slot(NameId name);
     TextureUse& Picture(NameId name);
     template <class T>

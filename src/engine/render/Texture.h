@@ -5,6 +5,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/maths/Geometry.h"
+#include "engine/render/Revision.h"
 
 namespace Engine {
 
@@ -12,6 +13,12 @@ struct Pixel {
     std::uint8_t r = 0, g = 0, b = 0, a = 255;
     friend constexpr bool operator==(Pixel, Pixel) = default;
 };
+
+/// Rounded; what lies beyond 0 and 1 is cut off.
+constexpr Pixel ToPixel(const Color& color) {
+    const auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    return {byte(color.r), byte(color.g), byte(color.b), byte(color.a)};
+}
 
 /// A picture. Its pixels exist only where a picture was decoded, drawn by code or read back; a render target has none.
 class Texture : public Asset {
@@ -26,8 +33,12 @@ public:
     std::vector<Pixel> pixels;  ///< row by row from the bottom left, or empty
     Filter filter = Filter::Bilinear;
     Wrap wrap = Wrap::Repeat;
+    Revision revision;  ///< advance it when the pixels change
 
-    void Unload() override { pixels = {}; }
+    void Unload() override {
+        pixels = {};
+        revision.Advance();
+    }
 };
 
 /// A picture that is drawn into instead of the screen; see Graphics for where they come from.

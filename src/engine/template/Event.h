@@ -30,8 +30,9 @@ public:
     using Function = Callback<void(Args...)>;
     using Id = typename CallbackList<Args...>::Id;
 
-    Event(FieldOwner* owner, std::string_view name) : FieldBase(owner, name) {}
-    Event(const Event& original) : FieldBase(original) {}
+    Event(FieldOwner* owner, std::string_view name);
+    Event(const Event& original);
+    ~Event() override;
 
     Id Add(Function function) { return _receivers->Add(std::move(function)); }
     template <class Owner, class Method>
@@ -52,39 +53,68 @@ public:
 
     const std::type_info& Type() const override { return typeid(void(Args...)); }
     /// Only the receivers that data names.
-    Value Read() const override {
-        Value::List list;
-        for (const EventReceiver& receiver : _named) list.push_back(receiver.ToValue());
-        return Value(std::move(list));
-    }
-    void Write(const Value& value) override {
-        const auto* list = value.template As<Value::List>();
-        if (!list) throw WrongValue(value, "a list of receivers");
-        std::vector<EventReceiver> receivers;
-        for (const Value& receiver : *list) receivers.push_back(EventReceiver::From(receiver));
-        SetNamed(std::move(receivers));
-    }
-    void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
-        auto receivers = static_cast<const Event&>(original)._named;
-        for (EventReceiver& receiver : receivers)
-            if (receiver.target) receiver.target = Ref<Object>::Lasting(redirect(receiver.target));
-        SetNamed(std::move(receivers));
-    }
+    Value Read() const override;
+    void Write(const Value& value) override;
+    void CopyFrom(const FieldBase& original, const Redirect& redirect) override;
 
 private:
-    void SetNamed(std::vector<EventReceiver> receivers) {
-        for (const Id id : _namedIds) _receivers->Remove(id);
-        _namedIds.clear();
-        _named = std::move(receivers);
-        for (const EventReceiver& receiver : _named)
-            _namedIds.push_back(Add(Function(receiver.target.Get(), [receiver](Args... args) {
-                receiver.Call(std::vector<Value>{Engine::ToValue(args)...});
-            })));
-    }
+    void SetNamed(std::vector<EventReceiver> receivers);
 
     Receivers _receivers = std::make_shared<CallbackList<Args...>>();
     std::vector<EventReceiver> _named;
     std::vector<Id> _namedIds;
 };
+
+// Defined outside the class, so that the common forms below are compiled only once.
+
+template <class... Args>
+Event<Args...>::Event(FieldOwner* owner, std::string_view name) : FieldBase(owner, name) {}
+
+template <class... Args>
+Event<Args...>::Event(const Event& original) : FieldBase(original) {}
+
+template <class... Args>
+Event<Args...>::~Event() = default;
+
+template <class... Args>
+Value Event<Args...>::Read() const {
+    Value::List list;
+    for (const EventReceiver& receiver : _named) list.push_back(receiver.ToValue());
+    return Value(std::move(list));
+}
+
+template <class... Args>
+void Event<Args...>::Write(const Value& value) {
+    const auto* list = value.template As<Value::List>();
+    if (!list) throw WrongValue(value, "a list of receivers");
+    std::vector<EventReceiver> receivers;
+    for (const Value& receiver : *list) receivers.push_back(EventReceiver::From(receiver));
+    SetNamed(std::move(receivers));
+}
+
+template <class... Args>
+void Event<Args...>::CopyFrom(const FieldBase& original, const Redirect& redirect) {
+    auto receivers = static_cast<const Event&>(original)._named;
+    for (EventReceiver& receiver : receivers)
+        if (receiver.target) receiver.target = Ref<Object>::Lasting(redirect(receiver.target));
+    SetNamed(std::move(receivers));
+}
+
+template <class... Args>
+void Event<Args...>::SetNamed(std::vector<EventReceiver> receivers) {
+    for (const Id id : _namedIds) _receivers->Remove(id);
+    _namedIds.clear();
+    _named = std::move(receivers);
+    for (const EventReceiver& receiver : _named)
+        _namedIds.push_back(Add(Function(receiver.target.Get(), [receiver](Args... args) {
+            receiver.Call(std::vector<Value>{Engine::ToValue(args)...});
+        })));
+}
+
+extern template class Event<>;
+extern template class Event<bool>;
+extern template class Event<int>;
+extern template class Event<float>;
+extern template class Event<std::string>;
 
 }  // namespace Engine

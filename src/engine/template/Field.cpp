@@ -136,4 +136,13 @@ Value EventReceiver::ToValue() const {
         Value::Map{{"target", Engine::ToValue(target)}, {"operation", Value(operation)}, {"argument", argument}});
 }
 
+template class Field<bool>;
+template class Field<int>;
+template class Field<float>;
+template class Field<std::string>;
+template class Field<Vector2>;
+template class Field<Vector3>;
+template class Field<Color>;
+template class Field<SceneObject>;
+
 }  // namespace Engine

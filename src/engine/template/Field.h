@@ -358,4 +358,14 @@ private:
     Elements _elements;
 };
 
+// The common fields are compiled once. Those that refer to a common widget say the same in the widget's header.
+extern template class Field<bool>;
+extern template class Field<int>;
+extern template class Field<float>;
+extern template class Field<std::string>;
+extern template class Field<Vector2>;
+extern template class Field<Vector3>;
+extern template class Field<Color>;
+extern template class Field<SceneObject>;
+
 }  // namespace Engine

@@ -19,7 +19,7 @@ std::shared_ptr<Asset> MakeTemplate(std::string_view path) {
     return Service<Templates>().DeclareByPath(path);
 }
 
-[[maybe_unused]] const bool registered =
+[[maybe_unused]] const bool readsTemplates =
     AssetReaders::Add<Template>({".template"}, &ReadTemplate) && AssetReaders::AddStandIn<Template>(&MakeTemplate);
 
 /// The pattern may hold one *, which stands for any text.

@@ -5,6 +5,7 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Button);
+template class Field<Button>;
 ENGINE_OPERATION(Button, Press);
 
 void Button::Press() {

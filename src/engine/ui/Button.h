@@ -15,4 +15,6 @@ public:
     void OnPointerClick(PointerEvent& event) override;
 };
 
+extern template class Field<Button>;
+
 }  // namespace Engine

@@ -6,6 +6,7 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Image);
+template class Field<Image>;
 ENGINE_OPERATION(Image, SetSprite);
 ENGINE_OPERATION(Image, SetFillAmount);
 ENGINE_OPERATION(Image, SetNativeSize);
@@ -43,7 +44,7 @@ std::vector<Vector2> Cut(const std::vector<Vector2>& shape, Vector2 origin, Vect
     return left;
 }
 
-Vector2 Direction(float degrees) {
+Vector2 DirectionAt(float degrees) {
     return {std::cos(degrees * RadiansPerDegree), std::sin(degrees * RadiansPerDegree)};
 }
 
@@ -187,7 +188,7 @@ void Image::AddSector(UiMesh& mesh, const Rect& rect, const Rect& uv) const {
     // A sector of up to half a circle is what two lines leave over.
     for (float done = 0; done < sweep; done += 180) {
         const float part = std::min(sweep - done, 180.0f);
-        const Vector2 first = Direction(from - done), last = Direction(from - done - part);
+        const Vector2 first = DirectionAt(from - done), last = DirectionAt(from - done - part);
         std::vector<Vector2> shape = Cut(square, start.center, {first.y, -first.x});
         if (part < 180) shape = Cut(shape, start.center, {-last.y, last.x});
         const auto base = std::uint32_t(mesh.vertices.size());

@@ -82,4 +82,6 @@ private:
     Field<Rect> _uvRect{this, "uvRect", Rect{{0, 0}, {1, 1}}};
 };
 
+extern template class Field<Image>;
+
 }  // namespace Engine

@@ -115,4 +115,6 @@ private:
     RoutineHandle _activation;
 };
 
+extern template class Field<InputField>;
+
 }  // namespace Engine

@@ -4,6 +4,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(LayoutGroup);
+ENGINE_COMPONENT(LineLayoutGroup);
 ENGINE_COMPONENT(HorizontalLayoutGroup);
 ENGINE_COMPONENT(VerticalLayoutGroup);
 ENGINE_COMPONENT(GridLayoutGroup);

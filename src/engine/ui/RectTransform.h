@@ -107,4 +107,6 @@ private:
     Vector2 _appliedPivot{0.5f, 0.5f};
 };
 
+extern template class Field<RectTransform>;
+
 }  // namespace Engine

@@ -7,7 +7,9 @@
 namespace Engine {
 
 ENGINE_OPERATION(TextGraphic, SetText);
+ENGINE_COMPONENT(TextGraphic);
 ENGINE_COMPONENT(Text);
+template class Field<Text>;
 ENGINE_OPERATION(Text, SetFontSize);
 ENGINE_COMPONENT(SdfText);
 ENGINE_OPERATION(SdfText, SetFontSize);

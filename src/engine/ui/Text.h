@@ -147,4 +147,6 @@ private:
     Field<std::shared_ptr<Material>> _material{this, "material"};
 };
 
+extern template class Field<Text>;
+
 }  // namespace Engine

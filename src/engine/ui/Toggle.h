@@ -60,4 +60,6 @@ private:
     Ref<ToggleGroup> _joined;
 };
 
+extern template class Field<Toggle>;
+
 }  // namespace Engine

@@ -6,6 +6,7 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Collider);
 ENGINE_COMPONENT(BoxCollider);
 ENGINE_COMPONENT(SphereCollider);
 

@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Renderer);
+
 std::shared_ptr<Material> Renderer::SharedMaterial() const {
     return materials.Empty() ? nullptr : materials[0].Get();
 }

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
-#include "items/StorageItemBind.h"
 #include "protocol/messages/Session.h"
+#include "tables/StorageItemBind.h"
 #include "tables/items/ItemSettings.h"
 
 using CommonUtility::EventSystem::Counted;
@@ -37,8 +37,7 @@ bool NotifyItemRefresh::IsItemAmountChange(EItemType itemType) const {
     });
 }
 
-Counted<NotifyRewardListEvent> NotifyRewardListEvent::Allocate(
-    const ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
+Counted<NotifyRewardListEvent> NotifyRewardListEvent::Allocate(const Wire::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
     std::map<int, int> amounts;
     for (const auto& item : notify.itemList) amounts[item->id] += item->amount;
 

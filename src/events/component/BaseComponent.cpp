@@ -3,6 +3,8 @@
 #include "engine/loop/Runtime.h"
 #include "events/component/EditableEvent.h"
 
+ENGINE_COMPONENT(BaseComponent);
+
 BaseComponent::~BaseComponent() {
     // One that never came to life is destroyed without a hook.
     KillTasks();

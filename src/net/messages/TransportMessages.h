@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "net/messages/IStructMessage.h"
+#include "protocol/messages/Forward.h"
 
 /// The bodies of the transport's own messages. They have a fixed layout instead of numbered fields.
 namespace ProtocolDefine {

@@ -11,7 +11,7 @@
 
 using CommonUtility::Debug;
 using CommonUtility::LogTag;
-using ProtocolDefine::MSG_BIG_PACKAGE;
+using Wire::MSG_BIG_PACKAGE;
 
 namespace NetSystem {
 

@@ -1,6 +1,6 @@
 #include "net/processors/ErrorCodeDisplayProcessor.h"
 
-#include "app/GameApp.h"
+#include "app/settings/ApplicationState.h"
 #include "core/log/Debug.h"
 #include "core/types/Format.h"
 #include "net/ErrorCodeConverter.h"
@@ -44,7 +44,8 @@ void ShowHint(HandleType type, const std::string& messageName, const std::string
 }  // namespace
 
 void ErrorCodeDisplayProcessor::OnConnected(INetConnection&) {
-    if (GameApp::IsInitialized() && GameApp::GameSettings()) _handleErrorCode = GameApp::EnableErroCodeDisplay();
+    const ApplicationState& application = ApplicationState::Get();
+    if (application.isInitialized && application.gameSettings) _handleErrorCode = application.enableErroCodeDisplay;
 }
 
 bool ErrorCodeDisplayProcessor::PreprocessReceivedMessage(INetConnection& connection, Message& message,

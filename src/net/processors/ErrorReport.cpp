@@ -8,7 +8,7 @@
 namespace NetSystem {
 
 void SendErrorReport(INetConnection& connection, EErrorCode errorCode, const std::string& errorInfo) {
-    auto notify = std::make_shared<ProtocolDefine::MSG_CL2GS_ERROR_LOG_NOTIFY>();
+    auto notify = std::make_shared<Wire::MSG_CL2GS_ERROR_LOG_NOTIFY>();
     notify->error_code = errorCode;
     notify->error_info = errorInfo;
     connection.Send(GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_ERROR_LOG_NOTIFY), std::move(notify)));

@@ -64,7 +64,7 @@ void KeepAliveProcessor::Send(INetConnection& connection) {
     if (_sqNum != _receivedNum)
         Debug::LogWarningFormat("({0})[Keep Alive] sequence number is not matched: s/r = {1}/{2}", connection.NameID(),
                                 _sqNum, _receivedNum, LogTag::Network);
-    auto keepAlive = std::make_shared<ProtocolDefine::MSG_SERVER_KEEP_ALIVE>();
+    auto keepAlive = std::make_shared<Wire::MSG_SERVER_KEEP_ALIVE>();
     keepAlive->sequentialNum = ++_sqNum;
     connection.Send(CustomerClassMessage::Allocate(int(EMsgType::MSG_SERVER_KEEP_ALIVE), std::move(keepAlive)));
     connection.SetLastKeepAlive({.KeepAliveSequence = _sqNum, .LastSendKeepAliveTime = Core::DateTime::Now()});

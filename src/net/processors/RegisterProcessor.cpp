@@ -7,7 +7,7 @@
 namespace NetSystem {
 
 void RegisterProcessor::OnConnected(INetConnection& connection) {
-    auto regist = std::make_shared<ProtocolDefine::MSG_CL2GS_REGIST>();
+    auto regist = std::make_shared<Wire::MSG_CL2GS_REGIST>();
     regist->usServerType = 1;
     regist->uServerId = 1;
     connection.Send(CustomerClassMessage::Allocate(int(EMsgType::MSG_CL2GS_REGIST), std::move(regist)));

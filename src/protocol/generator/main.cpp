@@ -312,6 +312,7 @@ private:
                 if (!IsValueList(*file->message_type(i))) out.Add("struct {};\n", file->message_type(i)->name());
             out.Add("}}\n");
         }
+        out.Add("\nnamespace Wire = {};\n", Namespace(*_files.front()));
         out.Write(_context, fmt::format("{}Forward.h", headerFolder));
     }
 

@@ -9,9 +9,11 @@
 /// The player's timed jobs. The game does not have this subsystem yet, so whoever asks for it gets null.
 class ScheduleSystem : public Subsystems::SubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::ScheduleSystem;
+
     using Schedule = std::shared_ptr<ScheduleInfoBind>;
 
-    ScheduleSystem() : SubsystemBase(SubsystemType::ScheduleSystem) {}
+    ScheduleSystem() : SubsystemBase(SystemId) {}
 
     /// Null for an unknown id.
     virtual Schedule TryGetScheduleByUId(int uid) const = 0;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Bundle.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/QualitySettingDB.h"
 
 namespace Utility::Resource {
 

@@ -8,15 +8,13 @@
 #include "app/scenes/SceneType.h"
 #include "core/types/EnumNames.h"
 #include "engine/assets/Hash128.h"
+#include "resources/bundles/VarientType.h"
 
 namespace Engine {
 class Bundle;
 }
 
 namespace Utility::Resource {
-
-/// Some bundles exist in standard and in high definition; the quality of the graphics decides which one serves.
-NAMED_ENUM(VarientType, None = 0, Standard = 1, High = 2);
 
 /// A bundle in the catalogue of the AssetBundleManager.
 class AssetBundleInfo {

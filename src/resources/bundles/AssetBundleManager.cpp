@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/scenes/SceneManager.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/assets/Assets.h"
@@ -13,7 +14,6 @@
 #include "resources/bundles/AssetBundleDataInExecutionFile.h"
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/bundles/BackGroundLoadBundleManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchEvents.h"
 #include "resources/patch/PatchManager.h"
 

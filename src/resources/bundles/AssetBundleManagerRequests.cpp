@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "app/settings/GameConfig.h"
 #include "core/log/Debug.h"
 #include "core/types/Stopwatch.h"
 #include "engine/assets/BundleCache.h"
@@ -10,7 +9,8 @@
 #include "resources/bundles/BackGroundLoadBundleManager.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/patch/PatchManager.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/GameConfig.h"
+#include "services/settings/QualitySettingDB.h"
 
 // How the bundle manager serves requests, and what changes of scenes do to the bundles in memory.
 

@@ -9,7 +9,7 @@
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/patch/PatchManager.h"
-#include "services/quality/QualitySettingDB.h"
+#include "services/settings/QualitySettingDB.h"
 
 namespace Utility::Resource {
 

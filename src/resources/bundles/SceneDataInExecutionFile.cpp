@@ -1,7 +1,10 @@
 #include "resources/bundles/SceneDataInExecutionFile.h"
 
 #include "core/log/Debug.h"
+#include "core/singleton/LocalConfig.h"
 #include "engine/template/AssetFields.h"
+
+LOCAL_CONFIG(Utility::Resource::SceneDataInExecutionFile);
 
 namespace Utility::Resource {
 

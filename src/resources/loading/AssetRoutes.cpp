@@ -1,5 +1,6 @@
 #include "resources/loading/AssetRoutes.h"
 
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
 #include "engine/assets/AssetNames.h"
 #include "engine/assets/Assets.h"
@@ -7,7 +8,6 @@
 #include "engine/loop/Runtime.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/loading/LoadManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
 
 namespace Utility::Resource {

@@ -1,12 +1,12 @@
 #include "resources/loading/LoadSceneRequest.h"
 
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
 #include "core/types/Stopwatch.h"
 #include "engine/assets/AssetNames.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/bundles/SceneDataInExecutionFile.h"
 #include "resources/loading/LoadManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
 
 namespace Utility::Resource {

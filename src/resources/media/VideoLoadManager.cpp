@@ -1,5 +1,6 @@
 #include "resources/media/VideoLoadManager.h"
 
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
 #include "engine/assets/AssetNames.h"
 #include "engine/assets/TextAsset.h"
@@ -8,7 +9,6 @@
 #include "engine/device/StoredSettings.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/loading/LoadManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
 
 namespace Utility::Resource {

@@ -2,7 +2,7 @@
 
 #include <tuple>
 
-#include "app/settings/GameConfig.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/assets/Bundles.h"
@@ -12,11 +12,9 @@
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/bundles/AssetBundleSettings.h"
 #include "resources/bundles/AssetPathToAssetBundleData.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchEvents.h"
-#include "services/quality/QualityFilterData.h"
-#include "ui/UIName.h"
-#include "ui/windows/UIManager.h"
+#include "services/settings/GameConfig.h"
+#include "services/settings/QualityFilterData.h"
 
 namespace Utility::Resource {
 
@@ -32,12 +30,6 @@ const PatchManagerSetting& Setting() {
 }
 
 }  // namespace
-
-void PatchManager::Initialize() {
-    if (_isInitialized) return;
-    _isInitialized = true;
-    if (!_patchView) UI::UIManager::Instance()->Show(UIName::PatchView, false);
-}
 
 Engine::Routine PatchManager::UpdateFirstBundle() {
     if (_firstBundleDownload.IsDone()) {
@@ -171,6 +163,7 @@ void PatchManager::FetchAssetBundleSettingData(std::shared_ptr<const AssetBundle
 }
 void PatchManager::FetchQualityFilterData(std::shared_ptr<const QualityFilterData> filter) {
     _qualityFilterData = std::move(filter);
+    GameConfig::SetQualityFilter(_qualityFilterData);
 }
 
 std::string PatchManager::GetAssetBundleName(std::string_view assetPath, bool isScene) const {

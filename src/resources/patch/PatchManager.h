@@ -8,13 +8,13 @@
 #include <vector>
 
 #include "app/scenes/ChangeScene.h"
+#include "app/settings/PatchSetting.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/EnumNames.h"
 #include "engine/loop/Routine.h"
 #include "engine/object/Callback.h"
 #include "events/properties/SubscribableField.h"
 #include "resources/patch/ContentCatalogue.h"
-#include "resources/patch/PatchSetting.h"
 
 class PatchView;
 class QualityFilterData;

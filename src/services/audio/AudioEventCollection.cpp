@@ -1,6 +1,6 @@
 #include "services/audio/AudioEventCollection.h"
 
-#include "app/GameApp.h"
+#include "app/settings/ApplicationState.h"
 #include "core/config/GameSetting.h"
 #include "core/singleton/CoreScriptLib.h"
 #include "engine/loop/Runtime.h"
@@ -10,7 +10,7 @@
 using SoundIds::EVENTS;
 
 /// The game settings refer to the collection without knowing its class, so its files have a type of their own.
-[[maybe_unused]] static const bool registered =
+[[maybe_unused]] static const bool collectionRegistered =
     Engine::AssetReaders::Add<AudioEventCollection>({".sounds"}, &Engine::ReadFieldsAs<AudioEventCollection>);
 
 AudioEventCollection::AudioEventCollection() {
@@ -25,8 +25,9 @@ const AudioEventCollection& AudioEventCollection::Default() {
         std::shared_ptr<AudioEventCollection> collection;
     };
     auto& collection = Engine::Service<Cache>().collection;
-    if (!collection && GameApp::IsInitialized() && GameApp::GameSettings())
-        collection = std::dynamic_pointer_cast<AudioEventCollection>(GameApp::GameSettings()->DefaultAudioEvent());
+    const ApplicationState& application = ApplicationState::Get();
+    if (!collection && application.isInitialized && application.gameSettings)
+        collection = std::dynamic_pointer_cast<AudioEventCollection>(application.gameSettings->DefaultAudioEvent());
     if (!collection) collection = CoreScriptLib::CreateInstance<AudioEventCollection>();
     return *collection;
 }

@@ -1,14 +1,14 @@
 #include "services/audio/AudioManagerSoundEngine.h"
 
 #include "app/scenes/SceneManager.h"
-#include "app/settings/GameConfig.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "resources/loading/LoadManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
 #include "services/audio/SoundEngineAbstractLayer.h"
 #include "services/audio/SoundIds.h"
+#include "services/settings/GameConfig.h"
 
 namespace Utility::Audio {
 
@@ -29,7 +29,7 @@ Engine::Routine AudioManagerSoundEngine::InitSoundEngine() {
     if (!_soundEngine) {
         const StaticGameSetting* const setting = StaticGameSetting::Instance();
         const auto request = Resource::LoadManager::Instance()->LoadResource<SoundEngineAbstractLayer>(
-            setting ? setting->SoundEngineAsset().Path() : std::string());
+            setting ? setting->SoundEngineAsset() : std::string());
         co_await request;
         _soundEngine = request->LoadedAsset();
     }

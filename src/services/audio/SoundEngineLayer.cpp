@@ -2,6 +2,7 @@
 
 #include <system_error>
 
+#include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/device/Files.h"
@@ -12,7 +13,6 @@
 #include "engine/template/AssetFields.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/loading/LoadManager.h"
-#include "resources/patch/LoadConfigSaveData.h"
 #include "resources/patch/PatchManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/audio/AudioSourceRecordSoundEngine.h"

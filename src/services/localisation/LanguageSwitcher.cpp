@@ -4,7 +4,7 @@
 #include "engine/script/Hotfix.h"
 #include "services/localisation/LanguageDataManager.h"
 #include "services/localisation/LocalizationManager.h"
-#include "ui/text/TextExtension.h"
+#include "services/localisation/TextExtension.h"
 
 using Localization::LocalizationManager;
 using Utility::UI::TextElementWrapper;

@@ -4,8 +4,8 @@
 #include <string_view>
 
 #include "engine/template/Field.h"
+#include "services/localisation/TextElementWrapper.h"
 #include "services/localisation/TextParameter.h"
-#include "ui/text/TextElementWrapper.h"
 
 class ILanguageSwitcher {
 public:

@@ -1,7 +1,7 @@
 #include "tables/base/ManufactureSettings.h"
 
 #include "engine/loop/Runtime.h"
-#include "items/Formula.h"
+#include "tables/Formula.h"
 #include "tables/GameSources.h"
 #include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"

@@ -6,12 +6,12 @@
 #include "battle/BattleFormula.h"
 #include "engine/loop/Runtime.h"
 #include "tables/GameSources.h"
+#include "tables/PowerFormula.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AttributeTypeSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/world/EffectResourcesSettings.h"
-#include "ui/PowerFormula.h"
 
 namespace TableManager {
 

@@ -14,7 +14,7 @@ TreeCell CellOf(const TalentSetting& talent) {
     return {talent.TalentLocation, TalentSettings::s_talentColumnCount};
 }
 
-TreeLines DrawLines() {
+TreeLines DrawTalentLines() {
     TreeLines lines;
     for (const TalentSetting& talent : TalentSettings::GetAll())
         for (int slot = 1; slot <= TalentSettings::s_talentColumnCount; ++slot) {
@@ -47,7 +47,7 @@ const TreeRows<TalentSetting>& TalentSettings::GetLocationDict() {
 }
 
 const TreeLines& TalentSettings::Lines() {
-    return GetInstance()._lines.Get<TalentSettings, TalentConditionSettings>(DrawLines);
+    return GetInstance()._lines.Get<TalentSettings, TalentConditionSettings>(DrawTalentLines);
 }
 
 const TreeLines::Joined* TalentSettings::GetParentDirection(int talentID) {

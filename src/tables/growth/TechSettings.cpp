@@ -17,7 +17,7 @@ TreeCell CellOf(const TechSetting& tech) {
     return {tech.TechLocation, TechSettings::s_techColumnCount};
 }
 
-TreeLines DrawLines() {
+TreeLines DrawTechLines() {
     TreeLines lines;
     for (const TechSetting& tech : TechSettings::GetAll()) {
         const TechLevelSetting* firstLevel = TechLevelSettings::GetTechLevelSetting(tech.TechID, 1);
@@ -53,7 +53,7 @@ const TreeRows<TechSetting>* TechSettings::GetTechLocationDict(int groupID) {
 }
 
 const TreeLines& TechSettings::Lines() {
-    return GetInstance()._lines.Get<TechSettings, TechLevelSettings, ManufactureConditionSettings>(DrawLines);
+    return GetInstance()._lines.Get<TechSettings, TechLevelSettings, ManufactureConditionSettings>(DrawTechLines);
 }
 
 const TreeLines::Joined* TechSettings::GetChildDirection(int techID) {

@@ -134,8 +134,8 @@ int RewardSetting::Amount(int index) const {
     return slot ? this->*slot->amount : 0;
 }
 
-std::shared_ptr<ProtocolDefine::ItemInfo> RewardSetting::Item(int index) const {
-    auto item = std::make_shared<ProtocolDefine::ItemInfo>();
+std::shared_ptr<Wire::ItemInfo> RewardSetting::Item(int index) const {
+    auto item = std::make_shared<Wire::ItemInfo>();
     item->id = ItemId(index);
     item->amount = Amount(index);
     return item;

@@ -62,18 +62,18 @@ std::optional<ShipGroupSetting::Part> ShipGroupSetting::PartInSlot(int slot) con
     return parts[slot];
 }
 
-std::shared_ptr<ProtocolDefine::PartInfo> ShipGroupSetting::GetPart(int slot) const {
+std::shared_ptr<Wire::PartInfo> ShipGroupSetting::GetPart(int slot) const {
     const std::optional<Part> part = PartInSlot(slot);
     if (!part) return nullptr;
-    auto info = std::make_shared<ProtocolDefine::PartInfo>();
+    auto info = std::make_shared<Wire::PartInfo>();
     info->id = part->id;
     info->quality = part->quality;
     info->enhancementLevel = part->level;
     return info;
 }
 
-std::shared_ptr<ProtocolDefine::ArmyEquipmentUnit> ShipGroupSetting::GetArmyEquipmentUnit() const {
-    auto equipment = std::make_shared<ProtocolDefine::ArmyEquipmentUnit>();
+std::shared_ptr<Wire::ArmyEquipmentUnit> ShipGroupSetting::GetArmyEquipmentUnit() const {
+    auto equipment = std::make_shared<Wire::ArmyEquipmentUnit>();
     for (int slot = 0; slot < SlotCount; ++slot) equipment->equipmentLists.push_back(GetPart(slot));
     if (const ShipSetting* ship = ShipSettings::Get(ShipID))
         equipment->shipType = ship->Type;

@@ -119,8 +119,8 @@ std::string ShipSetting::Icon2Path() const {
     return PathOf(IconResourcesSetting2());
 }
 
-std::shared_ptr<ProtocolDefine::Fleet> ShipSetting::ToFleet(int size) const {
-    auto fleet = std::make_shared<ProtocolDefine::Fleet>();
+std::shared_ptr<Wire::Fleet> ShipSetting::ToFleet(int size) const {
+    auto fleet = std::make_shared<Wire::Fleet>();
     fleet->shipId = ShipID;
     fleet->attack = Attack;
     fleet->defense = Defense;

@@ -1,7 +1,7 @@
 #include "ui/buttons/EmptySlotButton.h"
 
 #include "engine/script/Hotfix.h"
-#include "ui/objects/SceneObjectExtensionMethods.h"
+#include "ui/switches/SceneObjectExtensionMethods.h"
 
 ENGINE_COMPONENT(EmptySlotButton);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace Utility {

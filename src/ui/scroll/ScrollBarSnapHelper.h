@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/ScrollRect.h"
-#include "ui/events/InvokeEvents.h"
+#include "ui/binding/InvokeEvents.h"
 
 /// Lets a scroll view rest only at evenly spaced steps.
 class ScrollBarSnapHelper : public Engine::Component {

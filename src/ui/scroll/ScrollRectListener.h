@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/ScrollRect.h"
-#include "ui/events/InvokeEvents.h"
+#include "ui/binding/InvokeEvents.h"
 
 /// Tells whether a scroll view shows the top or the bottom of its content, for arrows that lead there. Data binds
 /// OnScrollPos to the changes of the view.

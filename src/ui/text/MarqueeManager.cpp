@@ -15,6 +15,8 @@
 using Utility::Time::TimeManager;
 using Utility::UI::UIManager;
 
+ENGINE_COMPONENT(MarqueeManager);
+
 void MarqueeManager::Initialize() {
     HOTFIX(Initialize);
     if (std::exchange(_hasInitialized, true)) return;

@@ -4,7 +4,7 @@
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/HomeBase.h"
 
-using ProtocolDefine::ScrollingText;
+using Wire::ScrollingText;
 
 MarqueeMessageRequest::MarqueeMessageRequest(const ScrollingText& text) {
     if (text.type == ScrollingText::Type::STRING_TABLE && text.strngTable) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/template/Field.h"
-#include "ui/text/TextElementWrapper.h"
+#include "services/localisation/TextElementWrapper.h"
 
 /// Gives the rectangle of a text the size that the text needs, with some room around it, whenever the text changes.
 class TextLayoutSizeUpdater : public Engine::Component {

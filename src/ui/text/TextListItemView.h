@@ -3,7 +3,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "ui/events/InvokeEvents.h"
+#include "ui/binding/InvokeEvents.h"
 
 /// An item of a list that shows several texts, which data binds to its widgets.
 class TextListItemView : public Engine::Component {

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "ui/text/TextElementWrapper.h"
+#include "services/localisation/TextElementWrapper.h"
 
 /// The text interface as a component of a text widget. A widget with the default font shows that of the player's
 /// language.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/types/DateTime.h"
-#include "ui/events/InvokeEvents.h"
+#include "ui/binding/InvokeEvents.h"
 
 /// A clock with the server's date and time.
 class ServerTimeText : public Engine::Component {

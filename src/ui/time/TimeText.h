@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "engine/template/Field.h"
-#include "ui/text/TextElementWrapper.h"
+#include "services/localisation/TextElementWrapper.h"
 
 /// Shows a number of seconds, either a time that is left or a moment in Unix seconds, on the text beside it.
 class TimeText : public Engine::Component {

@@ -1,5 +1,6 @@
 #include "ui/windows/BaseUIManager.h"
 
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "engine/assets/Assets.h"
@@ -10,8 +11,7 @@
 #include "resources/bundles/SceneDataInExecutionFile.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/loading/LoadSceneRequest.h"
-#include "resources/patch/LoadConfigSaveData.h"
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
 

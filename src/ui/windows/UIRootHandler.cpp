@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
+#include "app/settings/ApplicationState.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/template/Operations.h"
@@ -17,6 +17,8 @@
 #include "ui/windows/UISetting.h"
 
 namespace Utility::UI {
+
+ENGINE_COMPONENT(UIRootHandler);
 
 ENGINE_OPERATION(UIRootHandler, DestroyUI);
 ENGINE_OPERATION(UIRootHandler, Hide);
@@ -50,7 +52,7 @@ bool UIRootHandler::IsIgnored(UIName name) {
 
 void UIRootHandler::OnCreated() {
     _uiName = UIKey->empty() ? NameOf(GetClass()) : ORVUtility::GetCurrentEnumValueFromString<UIName>(UIKey.Get());
-    if (!GameApp::IsInitialized() && !IsIgnored(_uiName)) {
+    if (!ApplicationState::Get().isInitialized && !IsIgnored(_uiName)) {
         StartApplicationFirst();
         return;
     }

@@ -6,7 +6,9 @@
 /// The player's fleets and troops. The game does not have this subsystem yet, so whoever asks for it gets null.
 class FleetSystem : public Subsystems::SubsystemBase {
 public:
-    FleetSystem() : SubsystemBase(SubsystemType::FleetSystem) {}
+    static constexpr SubsystemType SystemId = SubsystemType::FleetSystem;
+
+    FleetSystem() : SubsystemBase(SystemId) {}
 
     virtual const TroopGroup& TroopGroupInst() const = 0;
     virtual TroopContent GetTroopContent(ETroopType type, ETroopStatus status) const = 0;

@@ -18,4 +18,4 @@ EVENT(CancelRallyResponseEvent);
 EVENT(CancelRallyNotifyEvent, (int)RallyId);
 
 /// The fleets of a rally changed. The record is the whole rally.
-EVENT(UpdateRallyMemberNotifyEvent, (std::shared_ptr<const ProtocolDefine::RallyInfo>)RallyInfo);
+EVENT(UpdateRallyMemberNotifyEvent, (std::shared_ptr<const Wire::RallyInfo>)RallyInfo);

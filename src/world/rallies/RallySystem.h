@@ -14,10 +14,12 @@ struct RallySet {
 /// Knows the alliance's rallies. The class that loads them from the server is still to come.
 class RallySystem : public Subsystems::NetworkSubsystemBase {
 public:
+    static constexpr SubsystemType SystemId = SubsystemType::RallySystem;
+
     const ::RallySet& RallySet() const { return _rallySet; }
 
 protected:
-    RallySystem() : NetworkSubsystemBase(SubsystemType::RallySystem) {}
+    RallySystem() : NetworkSubsystemBase(SystemId) {}
 
     ::RallySet _rallySet;
 };

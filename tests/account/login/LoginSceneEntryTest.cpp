@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "account/sdk/TestSdk.h"
+#include "app/loading/PatchView.h"
 #include "app/scenes/SceneManager.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/TestSubsystems.h"
 #include "app/web/MovieViewUI.h"
@@ -13,8 +15,6 @@
 #include "engine/template/AssetFields.h"
 #include "events/bus/EventSystem.h"
 #include "net/TestServers.h"
-#include "resources/patch/LoadConfigSaveData.h"
-#include "resources/patch/PatchView.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/Screen.h"

@@ -163,7 +163,7 @@ TEST(LoginSystemScenesTest, ARefusedTokenIsToldInTheGameUntilThePlayerIsBack) {
 
 TEST_F(LoginSystemTest, KnowsTheAcceptedPrivacyPolicy) {
     const auto answer = [this](EErrorCode result, int version) {
-        const auto body = std::make_shared<ProtocolDefine::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE>();
+        const auto body = std::make_shared<Wire::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE>();
         body->nResult = result;
         body->versionNum = version;
         system.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(
@@ -178,7 +178,7 @@ TEST_F(LoginSystemTest, KnowsTheAcceptedPrivacyPolicy) {
     answer(EErrorCode::eEC_Login_GSBusy, 9);
     system.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(
         int(EMsgType::MSG_GS2CL_UPDATE_PRIVACY_POLICY_VERSION_RESPONSE),
-        std::make_shared<ProtocolDefine::MSG_GS2CL_UPDATE_PRIVACY_POLICY_VERSION_RESPONSE>()));
+        std::make_shared<Wire::MSG_GS2CL_UPDATE_PRIVACY_POLICY_VERSION_RESPONSE>()));
     EXPECT_EQ(system.PrivacyPolicy().Value(), 3);
 }
 

@@ -78,7 +78,7 @@ TEST_F(AppsFlyerEventTest, MilestonesBeginAtTheirAmount) {
     progress.partCount = [] { return 1; };
     progress.chapterState = [](int chapter) { return chapter == 1 ? 2 : 0; };
     progress.stageStars = [](int stage) { return stage == 13 ? 1 : 0; };
-    const auto statistics = std::make_shared<ProtocolDefine::StatisticsData>();
+    const auto statistics = std::make_shared<Wire::StatisticsData>();
     progress.statistics = [&] { return statistics; };
     statistics->produceShip = 299;
     statistics->questTotalFinish = 30;
@@ -113,7 +113,7 @@ TEST_F(AppsFlyerEventTest, MilestonesBeginAtTheirAmount) {
 TEST_F(AppsFlyerEventTest, APlayerWhoStaysOnlineIsRetainedAtMidnight) {
     Utility::Time::TimeManager::Instance()->SetServerTime(
         std::chrono::duration_cast<std::chrono::seconds>(Created.time_since_epoch()).count(), 0, false);
-    const auto statistics = std::make_shared<ProtocolDefine::StatisticsData>();
+    const auto statistics = std::make_shared<Wire::StatisticsData>();
     progress.statistics = [&] { return statistics; };
     AppsFlyerEvent::CheckContinuousLogin();  // knows neither day yet
     statistics->playerCreateTime =

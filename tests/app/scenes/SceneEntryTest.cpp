@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "app/GameApp.h"
-#include "app/scenes/SceneManagerUtility.h"
 #include "app/scenes/SceneSwitcher.h"
 #include "app/scenes/TestScenes.h"
+#include "app/subsystems/SceneManagerUtility.h"
 
 namespace Utility::Scene {
 namespace {
@@ -24,6 +24,7 @@ struct MainEntry : SceneEntry {
     bool isAwake = false;
     int inits = 0;
 };
+ENGINE_COMPONENT(MainEntry);
 
 TEST(SceneEntryTest, AnEntryTakesPartInTheChangeIntoItsScene) {
     TestScenes world;

@@ -58,6 +58,8 @@ struct TestScenes : Engine::TestWorld {
     };
 
     TestScenes() {
+        ENGINE_COMPONENT(SystemHandler);
+        ENGINE_COMPONENT(Processor);
         Service<Engine::Folders>().content = folder.path / "content";
         folder.Write("content/SceneSettings.asset", R"({"emptySceneName": "Empty", "sceneInfos": [
             {"sceneType": 2, "sceneName": "Initial", "subsystemInfos": [

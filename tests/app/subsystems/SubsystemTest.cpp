@@ -62,13 +62,13 @@ TEST_F(SubsystemTest, TakesItsReadinessFromTheInitialisation) {
 
 TEST_F(SubsystemTest, AMaskWaitsOnlyForAnAnswerThatCanCome) {
     const NetSystem::ConnectionController pairs;  // it knows which response answers which request
-    const auto level = [] { return std::make_shared<ProtocolDefine::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>(); };
+    const auto level = [] { return std::make_shared<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>(); };
     subsystem.SendAndShowLoadingMask(level());
     EXPECT_THAT(manager.sent, ElementsAre(EMsgType::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST));
     EXPECT_THAT(manager.masks, ElementsAre(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE));
 
     manager.masks.clear();
-    subsystem.SendAndShowLoadingMask(std::make_shared<ProtocolDefine::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>());
+    subsystem.SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>());
     subsystem.Send(level(), {}, false);
     manager.isConnected = false;
     subsystem.SendAndShowLoadingMask(level());

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "events/properties/PropertyManager.h"
-#include "services/loading/LoadingMaskManager.h"
+#include "ui/loading/LoadingMaskManager.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace Utility {

@@ -12,7 +12,7 @@
 #include "tables/Rijndael.h"
 #include "tables/TestTables.h"
 #include "tables/items/ItemSettings.h"
-#include "ui/records/StringMapping.h"
+#include "ui/text/StringMapping.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
-#include "app/settings/GameConfig.h"
 #include "engine/device/Folders.h"
 #include "engine/device/StoredSettings.h"
 #include "resources/media/VideoLoadManager.h"
+#include "services/settings/GameConfig.h"
 #include "tables/TestTables.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "ui/windows/UIManager.h"

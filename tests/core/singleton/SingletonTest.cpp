@@ -5,7 +5,7 @@
 
 #include <fstream>
 
-#include "core/singleton/LocalScriptableConfigSingleton.h"
+#include "core/singleton/LocalConfig.h"
 #include "engine/TestWorld.h"
 #include "engine/template/AssetFields.h"
 #include "engine/template/Field.h"
@@ -24,6 +24,7 @@ protected:
     void OnAwake() override { calls.push_back("awake"); }
     void OnSingletonDestroy() override { calls.push_back("destroy"); }
 };
+ENGINE_COMPONENT(Harbour);
 
 class SingletonTest : public testing::Test {
 protected:
@@ -71,6 +72,7 @@ TEST(SingletonEndTest, NothingIsMadeWithoutARunningEngine) {
     struct Asks : Engine::Component {
         void OnDestroyed() override { found = Harbour::Instance() != nullptr; }
     };
+    ENGINE_COMPONENT(Asks);
     EXPECT_EQ(Harbour::Instance(), nullptr);
     {
         const Engine::TestWorld world;

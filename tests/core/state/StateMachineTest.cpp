@@ -35,6 +35,7 @@ protected:
     }
     std::string GetDefaultStateName() const override { return "Track"; }
 };
+ENGINE_COMPONENT(Missile);
 
 TEST(StateMachineTest, TheEngineStartsAndDrivesTheStates) {
     Engine::TestWorld world;

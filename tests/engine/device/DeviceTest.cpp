@@ -62,6 +62,7 @@ struct Facade : Component {
     void OnClosed() { heard.push_back("closed"); }
     std::vector<std::string> heard;
 };
+ENGINE_COMPONENT(Facade);
 ENGINE_OPERATION(Facade, OnLogin);
 ENGINE_OPERATION(Facade, OnClosed);
 

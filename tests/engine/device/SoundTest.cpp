@@ -16,6 +16,7 @@ struct Hearer : Component {
     std::vector<PlayingId> ended;
     void Hear(const SoundEnd& end) { ended.push_back(end.playing); }
 };
+ENGINE_COMPONENT(Hearer);
 
 class SoundTest : public testing::Test {
 protected:

@@ -25,6 +25,7 @@ struct TapCounter : Component {
     void OnFingerTap(const FingerPtr& finger) { index = finger->Index(); }
     int index = -1;
 };
+ENGINE_COMPONENT(TapCounter);
 ENGINE_OPERATION(TapCounter, OnFingerTap);
 
 class FingersTest : public testing::Test {

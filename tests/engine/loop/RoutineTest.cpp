@@ -32,6 +32,7 @@ Routine Count(std::string name) {
 }
 
 class Worker : public Component {};
+ENGINE_COMPONENT(Worker);
 
 class RoutineTest : public testing::Test {
 protected:

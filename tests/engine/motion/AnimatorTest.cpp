@@ -33,6 +33,7 @@ struct Witness : StateBehaviour {
     void Note(std::string text) { Get<Diary>()->entries.push_back(std::move(text)); }
     int stays = 0;
 };
+ENGINE_COMPONENT(Witness);
 
 Value Text(const char* text) {
     return Value(std::string(text));
@@ -130,6 +131,7 @@ TEST_F(AnimatorTest, AnEventMayBeginAnotherStateOrEndTheObject) {
             if (left.GetCurrent().state == NameId("A")) left.Play("C");
         }
     };
+    ENGINE_COMPONENT(Finisher);
     object.Add<Finisher>().state = NameId("A");
     Witnessed("A");
     animator.Play("A");

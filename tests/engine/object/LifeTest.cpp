@@ -40,6 +40,7 @@ private:
         reaction();
     }
 };
+ENGINE_COMPONENT(Probe);
 
 class LifeTest : public testing::Test {
 protected:
@@ -329,6 +330,7 @@ private:
 
     State _state = State::New;
 };
+ENGINE_COMPONENT(Witness);
 
 TEST(HookTest, HooksStayInPairsWhateverTheyDo) {
     const auto build = [](SceneObject& object) -> SceneObject& {

@@ -112,6 +112,7 @@ struct Ferry : Component {
     }
     std::vector<std::string> log;
 };
+ENGINE_COMPONENT(Ferry);
 
 class HotfixTest : public testing::Test {
 protected:

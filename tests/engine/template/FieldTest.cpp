@@ -16,6 +16,7 @@ struct Lever : Component {
     Event<int> onPulled{this, "onPulled"};
     Event<int>& MainEvent() { return onPulled; }
 };
+ENGINE_COMPONENT(Lever);
 
 struct Slot : Record {
     Field<int> count{this, "count", 1};
@@ -34,6 +35,7 @@ struct Panel : Component {
     int pulled = 0;
     std::string heard;
 };
+ENGINE_COMPONENT(Panel);
 ENGINE_OPERATION(Panel, Rename);
 ENGINE_OPERATION(Panel, OnLever);
 

@@ -28,9 +28,11 @@ struct Crane : Component {
     }
     std::string swung;
 };
+ENGINE_COMPONENT(Crane);
 struct FloatingCrane : Crane {
     std::string Lift(int weight) override { return "floating " + std::to_string(weight); }
 };
+ENGINE_COMPONENT(FloatingCrane);
 ENGINE_OPERATION(Crane, Lift);
 ENGINE_OPERATION(Crane, CanLift);
 ENGINE_OPERATION(Crane, Limit);

@@ -99,6 +99,7 @@ protected:
         mesh.AddTriangle(0, 1, 2);
     }
 };
+ENGINE_COMPONENT(Triangle);
 
 TEST_F(ImageTest, CustomGraphicsAreDrawnAnewOnlyAfterChanges) {
     auto& triangle = SceneObject::Create("triangle").Add<Triangle>();

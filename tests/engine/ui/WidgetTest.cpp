@@ -38,6 +38,7 @@ protected:
         if (states.empty() || states.back() != state) states.push_back(state);
     }
 };
+ENGINE_COMPONENT(StateButton);
 
 TEST_F(WidgetTest, AButtonShowsItsFourStates) {
     auto& button = world.Make<StateButton>("button", {{0, 0}, {100, 100}});
@@ -274,6 +275,7 @@ struct Shop : Component {
     void SetCount(float value) { shown = value; }
     float bought = 0, shown = 0;
 };
+ENGINE_COMPONENT(Shop);
 
 TEST_F(WidgetTest, WidgetsWorkFromTheirDeclarationsAlone) {
     const std::array classes{&ComponentClass::Of<Shop>()};

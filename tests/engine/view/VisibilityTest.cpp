@@ -16,6 +16,7 @@ using testing::IsEmpty;
 struct Cube : Renderer {
     Bounds WorldBounds() const override { return ToWorld({{}, Vector3::One()}); }
 };
+ENGINE_COMPONENT(Cube);
 
 class VisibilityTest : public testing::Test {
 protected:

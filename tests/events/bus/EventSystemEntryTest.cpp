@@ -41,6 +41,7 @@ private:
         if (onBell) onBell(*this);
     }
 };
+ENGINE_COMPONENT(Sailor);
 
 class EventSystemEntryTest : public testing::Test {
 protected:

@@ -11,8 +11,8 @@
 #include "events/catalogue/RallyEvents.h"
 #include "events/catalogue/ShipEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
-#include "items/StorageItemBind.h"
 #include "protocol/messages/Session.h"
+#include "tables/StorageItemBind.h"
 #include "tables/TestTables.h"
 #include "tables/items/ItemSettings.h"
 
@@ -77,11 +77,11 @@ TEST_F(EventsTest, ItemChangesAreAskedByItemAndByType) {
 TEST_F(EventsTest, RewardsOfAChestAreSummedAndSorted) {
     TableManager::TestTables tables;
     tables.Load<TableManager::ItemSettings>("ItemID|Type", {"5|201", "4|201", "70|402"});
-    ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY notify;
+    Wire::MSG_GS2CL_OPEN_CHEST_NOTFIY notify;
     notify.itemId = 70;
     notify.amount = 2;
     for (const auto& [id, amount] : {std::pair(5, 2), {9, 1}, {4, 7}, {5, 3}}) {
-        const auto& item = notify.itemList.emplace_back(std::make_shared<ProtocolDefine::ItemInfo>());
+        const auto& item = notify.itemList.emplace_back(std::make_shared<Wire::ItemInfo>());
         item->id = id;
         item->amount = amount;
     }
@@ -93,7 +93,7 @@ TEST_F(EventsTest, RewardsOfAChestAreSummedAndSorted) {
         for (const auto& reward : event->RewardList) rewards.emplace_back(reward->SelfData->Id, reward->StoreCount);
         EXPECT_THAT(rewards, testing::ElementsAre(std::pair(4, 7), std::pair(5, 5))) << "item 9 is in no table";
     }
-    const auto event = NotifyRewardListEvent::Allocate(ProtocolDefine::MSG_GS2CL_OPEN_CHEST_NOTFIY());
+    const auto event = NotifyRewardListEvent::Allocate(Wire::MSG_GS2CL_OPEN_CHEST_NOTFIY());
     EXPECT_FALSE(event->UsedItemSetting);
     EXPECT_THAT(event->RewardList, testing::IsEmpty());
 }
@@ -147,7 +147,7 @@ TEST_F(EventsTest, NothingOfAnEarlierAnswerIsLeft) {
     EXPECT_THAT(SearchNoGuildPlayerEvent::Allocate("", "")->PlayerList, testing::IsEmpty());
     using Notify = ReinforceNotifyEvent;
     Notify::Allocate(Notify::NotifyType::Remove, "ann");
-    const std::shared_ptr<const ProtocolDefine::ReinforcementPacket> packet;
+    const std::shared_ptr<const Wire::ReinforcementPacket> packet;
     EXPECT_EQ(Notify::Allocate(Notify::NotifyType::AddOrUpdate, packet)->playerName, "");
 }
 

@@ -58,6 +58,7 @@ private:
     void OnAnything() { log.push_back("anything"); }
     void OnLevel(int last, int now) { log.push_back("level " + std::to_string(last) + std::to_string(now)); }
 };
+ENGINE_COMPONENT(Bridge);
 
 struct Timers : Engine::Tracked, ITimers {
     std::map<std::int32_t, std::string> running;

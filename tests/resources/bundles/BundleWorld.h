@@ -7,11 +7,11 @@
 #include <string>
 #include <vector>
 
-#include "app/settings/GameConfig.h"
 #include "engine/device/StoredSettings.h"
 #include "resources/ContentServer.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/patch/PatchManager.h"
+#include "services/settings/GameConfig.h"
 
 namespace Utility::Resource {
 

@@ -3,10 +3,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/settings/GameConfig.h"
 #include "resources/loading/LoadManager.h"
 #include "services/audio/SoundIds.h"
 #include "services/audio/SoundWorld.h"
+#include "services/settings/GameConfig.h"
 
 namespace Utility::Audio {
 namespace {

@@ -12,7 +12,7 @@
 #include "services/audio/SoundIds.h"
 #include "services/audio/SoundWorld.h"
 #include "services/visibility/VisibilityDetectableObjectController.h"
-#include "ui/widgets/CommonToggleView.h"
+#include "ui/toggles/CommonToggleView.h"
 
 namespace Utility::Audio {
 namespace {

@@ -64,6 +64,7 @@ struct SoundWorld : WithSound<Engine::TestWorld> {
             void OnSceneChangeStartSystem(const std::vector<SubsystemType>&) override {}
             void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>&) override {}
         };
+        ENGINE_COMPONENT(Systems);
         for (const char* const scene : {"Empty", "Main"}) GetScenes().Define(scene, [](Engine::Scene&) {});
         auto& scenes = *Scene::SceneManager::Instance();
         scenes.SetSystemHandler(scenes.GetObject().Add<Systems>());

@@ -79,6 +79,7 @@ TEST_F(EmojiInputFieldTest, GoesOnWhileItsMaskIsPutInOrder) {
             ++enabled;
         }
     };
+    ENGINE_COMPONENT(Watched);
     auto& watched = world.Make<Watched>("watched", {{0, 0}, {100, 24}}, &field.GetObject());
     field.textComponent = watched;
     field.m_HasParentMask = true;

@@ -30,6 +30,7 @@ public:
     int made = 0;
     bool reuses = true;
 };
+ENGINE_COMPONENT(Album);
 
 /// A view 100 units wide.
 class PageViewControllerTest : public testing::Test {

@@ -159,6 +159,7 @@ public:
 
     int order = 0, amount = 0, told = 0;
 };
+ENGINE_COMPONENT(Ration);
 
 TEST_F(ScrollHelpersTest, InputsShareAMaximum) {
     auto& group = Engine::SceneObject::Create("group").Add<RationGroup>();

@@ -19,6 +19,7 @@ struct Ship : Engine::Data {
 struct Headline : Ship {
     using Ship::Ship;
 };
+ENGINE_COMPONENT(Headline);
 
 /// A view of 100 units on rows of 40.
 class WonderScrollTest : public testing::Test {

@@ -14,8 +14,8 @@
 
 namespace {
 
-using ProtocolDefine::ScrollingText;
 using Utility::UI::UIManager;
+using Wire::ScrollingText;
 
 void AddKey(const std::string& key) {
     ScrollingText message;

@@ -3,8 +3,8 @@
 
 #include "engine/ui/UiWorld.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "services/localisation/TextExtension.h"
 #include "ui/text/SdfTextFontSetting.h"
-#include "ui/text/TextExtension.h"
 #include "ui/text/TextLayoutSizeUpdater.h"
 #include "ui/text/TextListItemView.h"
 #include "ui/text/TextSizeFitter.h"

@@ -11,7 +11,7 @@
 #include "ui/time/CountdownButton.h"
 #include "ui/time/ServerTimeText.h"
 #include "ui/time/TimeText.h"
-#include "ui/time/Timer.h"
+#include "views/progress/Timer.h"
 
 namespace {
 

@@ -140,6 +140,7 @@ struct ScreenListener : BaseComponent {
     bool isMainOnly = false;
     int order = 0;
 };
+ENGINE_COMPONENT(ScreenListener);
 
 TEST_F(UIManagerTest, OthersHearWhatCoversTheScreen) {
     auto& listener = Engine::SceneObject::Create("Listener").Add<ScreenListener>();

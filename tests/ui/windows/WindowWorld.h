@@ -34,6 +34,7 @@ public:
 private:
     void Note(std::string_view what) { Notes().push_back(Core::Format("{0} {1}", uiName(), what)); }
 };
+ENGINE_COMPONENT(NotingWindow);
 
 /// A started application.
 struct StartedWorld : Engine::UiWorld {

@@ -1,0 +1,5 @@
+#include "captains/PartSettingView.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(PartSettingView);

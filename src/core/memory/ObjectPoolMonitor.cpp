@@ -1,0 +1,3 @@
+#include "core/memory/ObjectPoolMonitor.h"
+
+ENGINE_COMPONENT(Utility::MemoryManagement::ObjectPoolMonitor);

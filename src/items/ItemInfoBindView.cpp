@@ -1,0 +1,5 @@
+#include "items/ItemInfoBindView.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(ItemInfoBindView);

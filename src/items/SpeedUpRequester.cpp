@@ -1,0 +1,5 @@
+#include "items/SpeedUpRequester.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(SpeedUpRequester);

@@ -1,0 +1,5 @@
+#include "player/PlayerAccountPanel.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(PlayerAccountPanel);

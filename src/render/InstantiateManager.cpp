@@ -1,0 +1,3 @@
+#include "render/InstantiateManager.h"
+
+ENGINE_COMPONENT(InstantiateManager);

@@ -1,0 +1,3 @@
+#include "render/effects/EffectManager.h"
+
+ENGINE_COMPONENT(Utility::Effect::EffectManager);

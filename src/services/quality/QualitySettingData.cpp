@@ -1,7 +1,0 @@
-#include "services/quality/QualitySettingData.h"
-
-QualitySettingData QualitySettingData::ShallowCopy(GameConfig::QuilityLevel level) const {
-    QualitySettingData copy = *this;
-    copy._quilityLevel = level;
-    return copy;
-}

@@ -1,0 +1,3 @@
+#include "ships/models/AvatarResourceManager.h"
+
+ENGINE_COMPONENT(AvatarResourceManager);

@@ -1,0 +1,3 @@
+#include "tutorial/NewbieManager.h"
+
+ENGINE_COMPONENT(NewbieManager);

@@ -1,0 +1,3 @@
+#include "ui/buttons/LongTouchEvent.h"
+
+ENGINE_COMPONENT(LongTouchEvent);

@@ -1,3 +1,0 @@
-#include "ui/events/LongTouchEvent.h"
-
-ENGINE_COMPONENT(LongTouchEvent);

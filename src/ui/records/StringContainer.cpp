@@ -1,5 +1,0 @@
-#include "ui/records/StringContainer.h"
-
-#include "engine/template/AssetFields.h"
-
-ENGINE_ASSET(StringContainer);

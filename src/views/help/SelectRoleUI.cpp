@@ -1,0 +1,41 @@
+#include "views/help/SelectRoleUI.h"
+
+#include "engine/script/Hotfix.h"
+#include "events/catalogue/PlayerEvents.h"
+#include "tables/world/StorySettings.h"
+#include "views/settings/IPlayerChoices.h"
+
+ENGINE_COMPONENT(SelectRoleUI);
+
+void SelectRoleUI::OnShow() {
+    HOTFIX(OnShow);
+    UIRootHandler::OnShow();
+    RegisterListener<OnSetPlayerRoleSuccess>(&SelectRoleUI::DestroyUI);
+    if (!roleSelector) return;
+    roleSelector->SetOnSelectionChanged({this, &SelectRoleUI::OnSelectionChanged});
+    roleSelector->SelectRole(Engine::TakeData<int>(InitData()));
+}
+
+void SelectRoleUI::OnHide() {
+    HOTFIX(OnHide);
+    UnregisterAllEvent();
+}
+
+const int* SelectRoleUI::RoleIdAt(int index) const {
+    HOTFIX(RoleIdAt, index);
+    const std::span<const int> ids = roleSelector ? roleSelector->RoleIds() : std::span<const int>();
+    return index >= 0 && std::size_t(index) < ids.size() ? &ids[std::size_t(index)] : nullptr;
+}
+
+void SelectRoleUI::Confirm() {
+    HOTFIX(Confirm);
+    const int* const roleId = RoleIdAt(roleSelector ? roleSelector->SelectedIndex() : -1);
+    if (IPlayerChoices* const player = IPlayerChoices::Get(); player && roleId) player->SetPlayerRole(*roleId);
+}
+
+void SelectRoleUI::OnSelectionChanged(int index) {
+    HOTFIX(OnSelectionChanged, index);
+    const int* const roleId = RoleIdAt(index);
+    const auto* const role = roleId ? TableManager::StoryRoleSettings::Get(*roleId) : nullptr;
+    if (role) roleInfo->SetStringKey(role->RoleInfo);
+}

@@ -1,0 +1,92 @@
+#include "views/progress/ProgressBarController.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "app/subsystems/SystemManagerExtension.h"
+#include "core/types/Format.h"
+#include "engine/script/Hotfix.h"
+#include "research/schedules/ScheduleListEvents.h"
+#include "research/schedules/ScheduleSystem.h"
+#include "ui/switches/SceneObjectExtensionMethods.h"
+#include "world/fleets/FleetEvents.h"
+#include "world/fleets/FleetSystem.h"
+
+ENGINE_COMPONENT(ProgressBarController);
+
+namespace {
+
+template <class T>
+T* Find(Engine::Ref<T>& subsystem) {
+    if (!subsystem) subsystem = GetSubsystem<T>();
+    return subsystem;
+}
+
+}  // namespace
+
+void ProgressBarController::OnCreated() {
+    HOTFIX(OnCreated);
+    ShowState(showObj && showObj->IsActiveSelf() ? PrgressBarState::Show : PrgressBarState::Hide);
+}
+
+void ProgressBarController::OnStart() {
+    HOTFIX(OnStart);
+    RegisterListener<ScheduleListInitializeEvent>(&ProgressBarController::RefreshSchedule);
+    RegisterListener<ScheduleListChangeEvent>(&ProgressBarController::RefreshSchedule);
+    RegisterListener<TroopRemovedEvent>(&ProgressBarController::RefreshSchedule);
+    if (scheduleItemTemplate) scheduleItemTemplate->GetObject().SetActive(false);
+    RefreshSchedule();
+}
+
+void ProgressBarController::OnClickShow() {
+    HOTFIX(OnClickShow);
+    ShowState(PrgressBarState::Show);
+}
+
+void ProgressBarController::OnClickHide() {
+    HOTFIX(OnClickHide);
+    ShowState(PrgressBarState::Hide);
+}
+
+void ProgressBarController::ShowState(PrgressBarState state) {
+    HOTFIX(ShowState, state);
+    if (state != PrgressBarState::Show && state != PrgressBarState::Hide)
+        throw std::out_of_range("a list of troops is either shown or hidden");
+    const bool isShown = state == PrgressBarState::Show;
+    SceneObjectExtensionMethods::SetActiveSafe(scrollRect, isShown);
+    SceneObjectExtensionMethods::SetActiveSafe(showObj, isShown);
+    SceneObjectExtensionMethods::SetActiveSafe(hideObj, !isShown);
+}
+
+void ProgressBarController::RefreshSchedule() {
+    HOTFIX(RefreshSchedule);
+    _scheduleList.clear();
+    if (const auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
+    std::ranges::stable_sort(_scheduleList, std::greater(), [](const auto& schedule) { return schedule->UId; });
+    SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !_scheduleList.empty());
+    if (newText && !_scheduleList.empty()) newText->SetText(Core::Format("{0:D2}", int(_scheduleList.size())));
+    UpdateUi();
+}
+
+void ProgressBarController::UpdateUi() {
+    HOTFIX(UpdateUi);
+    if (!scheduleItemTemplate) return;
+    while (_scheduleItemList.size() < _scheduleList.size())
+        _scheduleItemList.emplace_back(scheduleItemTemplate->GetObject().Clone(scheduleBarRoot).Get<ProgressBarItem>());
+    for (std::size_t i = 0; i < _scheduleItemList.size(); ++i) {
+        ProgressBarItem* const row = _scheduleItemList[i];
+        if (!row) continue;
+        row->GetObject().SetActive(i < _scheduleList.size());
+        if (i < _scheduleList.size()) UpdateRow(*row, _scheduleList[i]);
+    }
+}
+
+void ProgressBarController::UpdateRow(ProgressBarItem& row, const std::shared_ptr<ScheduleInfoBind>& schedule) {
+    HOTFIX(UpdateRow, row, schedule);
+    row.UpdateSchedule(schedule);
+    const auto* const fleets = Find(_fleetSystem);
+    if (!fleets || !schedule->IsWorldTroop() || schedule->State.empty()) return;
+    const auto& troops = fleets->TroopGroupInst().TroopDict;
+    if (const auto troop = troops.find(schedule->State[0]); troop != troops.end())
+        row.UpdateTroop(*troop->second, fleets->GetTroopContent(troop->second->Type, troop->second->Status));
+}

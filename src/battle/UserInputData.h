@@ -2,11 +2,10 @@
 
 #include <functional>
 
+#include "battle/Forward.h"
 #include "battle/maths/Vector3.h"
 
 namespace GameLogic {
-
-class IUnit;
 
 enum class UserInputType { CreateUnit = 0, UseSkill = 1 };
 

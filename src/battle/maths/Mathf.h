@@ -16,12 +16,15 @@ inline constexpr float NegativeInfinity = -Infinity;
 inline constexpr float Deg2Rad = 0.0174532924f;
 inline constexpr float Rad2Deg = 57.2957802f;
 
-/// Rounds to four decimals, ties toward zero. 0 and tiny positive numbers give -0, tiny negative ones +0.
+/// To the nearest multiple of 1 / scale. 0 and tiny positive numbers give -0, tiny negative ones +0.
+inline double RoundTiesTowardZero(double value, double scale) {
+    return (value >= 0 ? std::ceil(value * scale - 0.5) : std::floor(value * scale + 0.5)) / scale;
+}
+
+/// Likewise to four decimals.
 inline float Approximate(float f) {
     static_assert(APPROXIMATE_PRECISION == 4);
-    constexpr double scale = 1e4;
-    const double scaled = f * scale;
-    return float((f >= 0 ? std::ceil(scaled - 0.5) : std::floor(scaled + 0.5)) / scale);
+    return float(RoundTiesTowardZero(f, 1e4));
 }
 
 inline float Sin(float f) {

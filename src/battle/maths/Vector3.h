@@ -46,6 +46,8 @@ public:
     /// These two throw std::out_of_range for an index other than 0, 1 and 2.
     float operator[](int index) const;
     void SetAt(int index, float value);
+    /// The same place on the surface of the sea.
+    constexpr Vector3 Flattened() const { return {_x, Fixed(), _z}; }
     constexpr Fixed FixedX() const { return _x; }
     constexpr Fixed FixedY() const { return _y; }
     constexpr Fixed FixedZ() const { return _z; }

@@ -91,9 +91,7 @@ bool NAVMeshSystem::BuildNAVFromMemoryData(SceneId sceneId, std::string_view dat
 }
 
 bool NAVMeshSystem::BuildNAVFromFile(SceneId sceneId, const std::filesystem::path& path) {
-    const std::optional<std::string> data = Engine::ReadFile(path);
-    if (!data) CommonUtility::Debug::LogErrorFormat("The navigation file {0} cannot be read", path.string());
-    return data && BuildNAVFromMemoryData(sceneId, *data);
+    return BuildNAVFromMemoryData(sceneId, Engine::ReadFile(path));
 }
 
 void NAVMeshSystem::ReuseNAVFromMemoryData(SceneId sceneId) {
@@ -109,8 +107,7 @@ bool NAVMeshSystem::RemoveNAVMeshData(SceneId sceneId) {
 }
 
 bool NAVMeshSystem::SaveNAVMeshFile(SceneId sceneId, const std::filesystem::path& path) {
-    return InScene(sceneId, false,
-                   [&](SeaScene& scene) { return Engine::WriteFile(path, scene.mesh.Chart().ToBytes()); });
+    return WithScene(sceneId, [&](SeaScene& scene) { Engine::ReplaceFile(path, scene.mesh.Chart().ToBytes()); });
 }
 
 void NAVMeshSystem::AddAfterBuildNAVFromMemoryData(const void* owner, AfterBuildNAVFromMemoryDataCB handler) {

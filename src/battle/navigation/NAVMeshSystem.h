@@ -26,11 +26,12 @@ public:
     static bool BuildNAVMesh(SceneId sceneId, std::string_view data);
     /// Also raises AfterBuildNAVFromMemoryData.
     static bool BuildNAVFromMemoryData(SceneId sceneId, std::string_view data);
+    /// Throws std::system_error when the file cannot be read.
     static bool BuildNAVFromFile(SceneId sceneId, const std::filesystem::path& path);
     /// Only raises AfterBuildNAVFromMemoryData.
     static void ReuseNAVFromMemoryData(SceneId sceneId);
     static bool RemoveNAVMeshData(SceneId sceneId);
-    /// The sea without its obstacles.
+    /// The sea without its obstacles. Throws std::system_error when the file cannot be written.
     static bool SaveNAVMeshFile(SceneId sceneId, const std::filesystem::path& path);
 
     /// Heard on the thread that builds or takes the mesh. A handler must not add or remove handlers.

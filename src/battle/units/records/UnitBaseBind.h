@@ -17,4 +17,10 @@ public:
     int Dodge = 0;
     float DamageReduceRate = 0;
     int AntiCritical = 0;
+
+protected:
+    void ClearValues() {
+        Attack = Accuracy = Critical = Defense = Durable = Dodge = AntiCritical = 0;
+        DamageAddRate = CriticalDamageRate = PenetrationRate = DamageReduceRate = 0;
+    }
 };

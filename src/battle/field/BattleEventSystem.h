@@ -179,22 +179,25 @@ public:
 
 private:
     friend class IEventListener;
-    using HashSetEventListener = GameLogic::BattleSet<IEventListener*>;
-    struct Listeners {
-        explicit Listeners(GameLogic::MemorySource memory) : all(memory), byTag(memory) {}
-
-        HashSetEventListener all;
-        GameLogic::BattleMap<int, HashSetEventListener> byTag;
+    /// Pooled, so that it stays where it is while listeners are filed during its walk.
+    struct HashSetEventListener : GameLogic::Pooled {
+        GameLogic::BattleSet<IEventListener*> members{Memory()};
     };
+    template <class Key>
+    using SetsBy = GameLogic::BattleMap<Key, Handle<HashSetEventListener>>;
     class Delivery;
 
+    template <class Key>
+    void File(IEventListener& listener, SetsBy<Key>& sets, Key key);
     void Unregister(IEventListener& listener);
+    GameLogic::BattleList<Handle<IEventListener>> UnregisterEverybody();
     void Deliver(IEvent& event);
-    const HashSetEventListener* ListenersOf(const IEvent& event) const;
+    Handle<HashSetEventListener> ListenersOf(const IEvent& event) const;
 
     GameLogic::BattleContext& _context;
-    GameLogic::BattleMap<EventType, Listeners> _listenersMap;
-    GameLogic::BattleMap<const void*, HashSetEventListener> _objectToListeners;
+    SetsBy<EventType> _listenersMap;  ///< holds the listeners
+    SetsBy<const void*> _objectToListeners;
+    GameLogic::BattleMap<EventType, SetsBy<int>> _typeToTagListeners;
     GameLogic::BattleList<Handle<IEvent>> _eventQueue;
     std::size_t _nextEvent = 0;
     GameLogic::BattleList<IEventListener*> s_buffer;

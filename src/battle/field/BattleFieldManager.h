@@ -1,8 +1,10 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 #include <functional>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "battle/BattleTypes.h"
@@ -14,6 +16,10 @@ namespace GameLogic {
 /// The answer to a range query; empty when nothing was found. It belongs to the grid, and the asker's next query for
 /// the same type overwrites it.
 using TargetList = std::span<ITargetableUnit* const>;
+
+/// Whether queries may answer this target: it is alive, on the field, no unit of a skill, and has hit points that no shot
+/// has claimed.
+bool CanBeFound(ITargetableUnit& target, IAttackableUnit* attacker);
 
 /// A cell of the grid.
 struct RegionInfo {
@@ -55,25 +61,59 @@ public:
 
 private:
     enum Partition { Attackers, Defenders, SubAttackers, SubDefenders, All, PartitionCount };
-    class Cell;
-    struct Filed;
-    struct Departed;
-    struct RangeQueryCache;
+
+    /// The units of one partition in one cell. A new one takes the place that was vacated last.
+    struct Cell {
+        explicit Cell(MemorySource memory) : places(memory), vacated(memory) {}
+        int Add(IUnit& unit);
+        void Remove(int place);
+
+        BattleList<IUnit*> places;  ///< null where vacated
+        BattleList<int> vacated;
+    };
+    struct Filed {
+        struct Seat {
+            Partition partition;
+            int place = 0;
+        };
+        std::span<Seat> Seats() { return std::span(seats).first(seatCount); }
+
+        Handle<IUnit> unit;
+        RegionInfo region;
+        std::array<Seat, 3> seats;
+        std::size_t seatCount;
+    };
+    /// A unit that has left the grid, held for as long as a cached answer may name it.
+    struct Departed {
+        Handle<IUnit> unit;
+        int frame;
+    };
+    struct RangeQueryCache {
+        explicit RangeQueryCache(MemorySource memory) : lastCache(memory) {}
+
+        BattleList<ITargetableUnit*> lastCache;
+        BattleField::Utility::Vector3 queryPosition;
+        float rangeDisatance = 0;
+        int queryFrame = 0;
+        FieldQuery::CampType camp{};
+    };
     /// By the asker's index and the type that it asked for.
     using QueryCaches = BattleMap<std::int64_t, RangeQueryCache>;
+    struct Query;
 
-    Cell& CellAt(Partition partition, int index);
-    template <class Visit>
-    void ForEachCellOf(const IUnit& unit, int index, Visit visit);
-    template <class Fill>
-    TargetList Answer(QueryCaches& caches, IUnit& querier, float range, FieldQuery::CampType camp,
-                      FieldQuery::UnitType type, Fill fill);
+    Cell& CellAt(Partition partition, int index) { return _cells[partition * _totalCells + index]; }
+    void Enter(Filed& filed);
+    void Leave(Filed& filed);
+    /// The asker's cache, and whether it still holds. If not, it is empty and ready for the new answer.
+    std::pair<RangeQueryCache&, bool> CacheFor(QueryCaches& caches, const Query& query);
 
     MemorySource _memory;
     int _cellUnit, _cellsX, _cellsZ, _centerX, _centerZ, _totalCells;
-    std::vector<Cell> _cells;
-    struct Tables;
-    std::unique_ptr<Tables> _tables;
+    std::vector<Cell> _cells;  ///< partition by partition
+    BattleMap<const IUnit*, Filed> _regonInfo;
+    BattleList<Departed> _departed;
+    QueryCaches _regionQueryCache;
+    QueryCaches _regionQueryCacheAll;
     int _lastAddUnitFrame = 0;
 };
 

@@ -80,7 +80,7 @@ public:
 
     // Set-up.
     /// Begins a battle: everything below that the owner sets for a battle starts anew, so call it first. The callbacks,
-    /// the factories, the configuration, the avoidance method and the ship constants stay.
+    /// the factories, the avoidance method and the ship constants stay.
     void Init(int timeLimit, int fps, int aiThinkFrames, int secondPerRound);
     void ResetFPS(int fps, int aiThinkFrames);
     void ResetTime();
@@ -104,7 +104,7 @@ public:
     void SetTacticsPointBonus(int points) { _tacticsPointBonus = points; }
     /// Both are kept by reference until Dispose. A path without points counts as none.
     void SetPatrolPath(const PatrolPaths& paths);
-    void SetSupportPoint(const SupportPoints& points);
+    void SetSupportPoint(const SupportPoints& points) { _campSupportPoints = &points; }
     void AddPartolCheck(int slotId, IUnitInfo& info);
     void AddQueueUnit(UnitInvolveType type, const RuntimeInvolveData& data);
     /// It replaces an earlier one of that player.
@@ -214,9 +214,10 @@ public:
 
 private:
     using ArrivalQueue = std::vector<RuntimeInvolveData>;
-    struct Player {
-        std::string name;
-        CampType camp;
+    /// Players are told apart by their names, and known by the info of one of their ships.
+    struct PlayerChange {
+        Handle<IUnitInfo> player;
+        ModifyData::ModifyType type;
     };
     struct SideTotals {
         std::int64_t force = 0, maxForce = 0;
@@ -228,9 +229,12 @@ private:
             bool hasReached;
         };
 
+        /// Its entry, which is added if it has none.
+        Member& Enlist(IUnitInfo& info);
+
         std::span<const BattleField::Utility::Vector3> path;
+        BattleList<Member> members;
         std::size_t target = 0;
-        std::vector<Member> members;
     };
 
     // The frame.
@@ -244,6 +248,8 @@ private:
 
     // The units.
     TargetList Query(IUnit& searcher, FieldQuery::UnitType type, FieldQuery::CampType camp, float range) override;
+    void AddTarget(ITargetableUnit& target);
+    void RemoveTarget(ITargetableUnit& target);
     std::int64_t& BookedForceOf(const IUnitInfo& info);
 
     // Damage.
@@ -255,12 +261,13 @@ private:
     void OnCauseDamage(const CauseDamageEvent& event);
 
     // Forces and the result.
+    void ResetForces();
     void CountForces();
     void NotePlayerChanges();
     void CheckResult();
     void OnRecvBattleFinishEvent(const BattleFinishEvent& event);
     void DamageMainTarget();
-    static bool IsStageUnit(const IUnitInfo& info);
+    static bool IsStageTower(const IUnitInfo& info);
 
     // Arrivals.
     ArrivalQueue& QueueOf(UnitInvolveType type) { return _arrivalQueues[std::size_t(type)]; }
@@ -317,9 +324,8 @@ private:
 
     FightingForce _fightingForce;
     SideTotals _attackers, _defenders;  ///< as of the last count
-    std::vector<const ShipInfo*> _nowInvolvedPlayers;
-    std::vector<Player> _preInvolvedPlayers;
-    std::vector<ModifyData> _modifyDatas;
+    std::vector<Handle<IUnitInfo>> _nowInvolvedPlayers, _preInvolvedPlayers;
+    std::vector<PlayerChange> _modifyDatas;
     bool _needUpdatePlayerList = false;
     int _tacticsPoint = 0;
     int _tacticsPointBonus = 0;

@@ -21,6 +21,7 @@ class SkillSetting;
 
 namespace GameLogic {
 
+class OnUnitKilledEvent;
 class UnitActionEvent;
 
 /// Everything that takes part in a battle.
@@ -101,12 +102,16 @@ public:
     Weapon* AsWeapon() const { return _roles.weapon; }
 
     // The tree of units.
-    IUnit* Parent() const { return _parentUnit; }
+    IUnit* Parent() const { return _parentUnit.Get(); }
     void SetParent(IUnit* parent);
     /// Enables the unit and makes it a child. Its steps begin with this unit's next one. Refusals are logged.
     void Add(IUnit* unit);
+    /// False, with a warning, for a unit that is destroyed or, being enabled, counts as added.
+    bool CanBeAdded() const;
     /// Whether it was a child.
     bool Remove(IUnit* unit);
+    /// Empties Container() and nothing else: the children keep their parent and are still stepped.
+    void Clear();
     /// A unit without a parent leaves the module.
     void RemoveFromParent();
     /// The children, in the order in which they were added.
@@ -198,6 +203,7 @@ private:
     void LogTrigger(const TableManager::BattleEffectSetting& row);
     void AddTimedEffect(const TableManager::BattleEffectSetting& row);
     void AttachAll(const BattleList<int>& battleEffectIds);
+    void OnUnitKilled(const OnUnitKilledEvent& event);
     void CheckApproach();
     void SendOrder(const EventListenerInfo& trigger);
 
@@ -212,11 +218,11 @@ private:
     IBattleModule* _battleModule = nullptr;
     IVisibleUnit* _visibleUnit = nullptr;
     Handle<IUnitSetting> _unitSetting;
-    IUnit* _parentUnit = nullptr;
+    Handle<IUnit> _parentUnit;
     int _layer = 0;
     float _approachRadius = 0;
     int _killedUnitId = 0;
-    std::size_t _placeAmongLiving = 0;
+    int _placeAmongLiving = -1;  ///< where the module holds it
     std::optional<Children> _children;  ///< made for the first child
     std::string _name;
     EmptyVisibleUnitImpl _emptyView;

@@ -17,8 +17,8 @@ namespace GameLogic {
 /// the same type overwrites it.
 using TargetList = std::span<ITargetableUnit* const>;
 
-/// Whether queries may answer this target: it is alive, on the field, no unit of a skill, and has hit points that no shot
-/// has claimed.
+/// Whether queries may answer this target: it is alive, on the field, no unit of a skill, and has hit points that no
+/// shot has claimed.
 bool CanBeFound(ITargetableUnit& target, IAttackableUnit* attacker);
 
 /// A cell of the grid.

@@ -11,7 +11,7 @@ class FleetBindAbility : public GameLogic::BattleAbility,
 public:
     static constexpr int ReserveSize = 1000;
 
-    GameLogic::UnitInvolveType type{};
+    UnitInvolveType type{};
     int shipId = 0;
     int shipPower = 0;
     std::vector<int> usedSkills;

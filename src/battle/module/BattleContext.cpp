@@ -13,6 +13,12 @@ thread_local BattleContext* contextOfNewObject = nullptr;
 
 }  // namespace
 
+BattleContext::BattleContext()
+    : formulaHooks{.onMissHappen = [this] { attack.OnMissHappen(); },
+                   .onCriticalHappen = [this] { attack.OnCriticalHappen(); },
+                   .onLowboundHappen = [this] { attack.OnLowboundHappen(); },
+                   .onDRHappen = [this] { attack.OnDRHappen(); }} {}
+
 Handle<BattleContext> BattleContext::Create() {
     return Handle<BattleContext>(new BattleContext);
 }

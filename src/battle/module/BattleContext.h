@@ -7,6 +7,7 @@
 #include <optional>
 #include <utility>
 
+#include "battle/formulas/BattleFormula.h"
 #include "battle/maths/Vector3.h"
 #include "battle/memory/Pooled.h"
 #include "battle/units/records/SimulatorLogger.h"
@@ -55,8 +56,9 @@ public:
 
     BattleSwitches switches;
     ShipConstants shipConstants;
-    SimulatorLogger attack;  ///< how the last hit went
-    int onFireAmount = 0;    ///< projectile views in flight; the views count, the simulation never reads it
+    SimulatorLogger attack;     ///< how the last hit went
+    FormulaHooks formulaHooks;  ///< they raise those flags; tools may switch the trace on
+    int onFireAmount = 0;       ///< projectile views in flight; the views count, the simulation never reads it
     /// Where the last ship arrived. The orders of a stage's script carry it along.
     std::optional<Placement> lastArrival;
 
@@ -80,7 +82,7 @@ private:
         void* block;
     };
 
-    BattleContext() = default;
+    BattleContext();
     ~BattleContext() = default;
     void Free(void* block, std::uint32_t pooledSize) noexcept;
 

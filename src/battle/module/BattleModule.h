@@ -21,7 +21,7 @@ namespace GameLogic {
 
 class BattleFinishEvent;
 class CauseDamageEvent;
-class IPlayerAbility;
+class PlayerAbility;
 
 /// The simulation of one battle: its units, its clock and its end. The same set-up, seed and input give the same bits.
 ///
@@ -108,7 +108,7 @@ public:
     void AddPartolCheck(int slotId, IUnitInfo& info);
     void AddQueueUnit(UnitInvolveType type, const RuntimeInvolveData& data);
     /// It replaces an earlier one of that player.
-    void AddPlayerAbility(std::shared_ptr<IPlayerAbility> ability);
+    void AddPlayerAbility(std::shared_ptr<PlayerAbility> ability);
 
     int TimeLimit = 0;  ///< seconds
     int MaxRound = 0;   ///< only kept
@@ -320,7 +320,7 @@ private:
     BattleFieldManager _fieldInfoManager;
     Handle<IMainTargetUnit> _mainTarget;
     int _maxStageUnit = 0;  ///< defenders whose deaths damage the main target
-    Core::OrderedMap<int, std::shared_ptr<IPlayerAbility>> _playerAbilities;
+    Core::OrderedMap<int, std::shared_ptr<PlayerAbility>> _playerAbilities;
 
     FightingForce _fightingForce;
     SideTotals _attackers, _defenders;  ///< as of the last count

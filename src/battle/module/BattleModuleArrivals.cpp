@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "battle/formulas/FleetBind.h"
 #include "battle/module/BattleModule.h"
 #include "battle/units/records/UnitEvents.h"
 #include "battle/units/settings/ShipInfo.h"
@@ -36,7 +37,7 @@ void BattleModule::CheckUnitChange() {
     std::array<int, std::tuple_size_v<decltype(_arrivalQueues)>> onField{};
     for (const IUnit* unit : _unitContainer) {
         if (!unit->AsShip() || !unit->UnitInfo()->IsAppear) continue;
-        const auto role = std::size_t(unit->AsShip()->UnitInfo()->ShipBattleAbility.type);
+        const auto role = std::size_t(unit->AsShip()->UnitInfo()->ShipBattleAbility->type);
         if (role < onField.size()) ++onField[role];
     }
     const auto [attackers, defenders, reinforcements, lateArrivals] = onField;

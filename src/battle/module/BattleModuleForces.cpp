@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "battle/formulas/FleetBind.h"
 #include "battle/module/BattleModule.h"
 #include "battle/module/UnitKinds.h"
 #include "battle/units/records/UnitEvents.h"
@@ -22,7 +23,7 @@ bool ListsPlayer(const std::vector<Handle<IUnitInfo>>& players, const IUnitInfo&
 /// The defender's own ships count even while they wait.
 bool CountsForItsSide(const IUnit& unit) {
     return unit.UnitInfo()->IsAppear ||
-           (unit.AsShip() && unit.AsShip()->UnitInfo()->ShipBattleAbility.type == UnitInvolveType::Defender);
+           (unit.AsShip() && unit.AsShip()->UnitInfo()->ShipBattleAbility->type == UnitInvolveType::Defender);
 }
 
 }  // namespace

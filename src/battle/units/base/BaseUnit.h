@@ -222,7 +222,7 @@ private:
     int _layer = 0;
     float _approachRadius = 0;
     int _killedUnitId = 0;
-    int _placeAmongLiving = -1;  ///< where the module holds it
+    int _placeAmongLiving = -1;         ///< where the module holds it
     std::optional<Children> _children;  ///< made for the first child
     std::string _name;
     EmptyVisibleUnitImpl _emptyView;

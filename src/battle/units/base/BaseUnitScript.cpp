@@ -39,7 +39,8 @@ void BaseUnit::OnUnitKilled(const OnUnitKilledEvent& event) {
 
 void BaseUnit::CheckApproach() {
     // Queries leave out what is exactly at their range, but that counts as an approach.
-    for (const IUnit* other : _battleModule->GetTargetableUnitsByCampInRange(*this, _approachRadius + _approachRadius)) {
+    for (const IUnit* other :
+         _battleModule->GetTargetableUnitsByCampInRange(*this, _approachRadius + _approachRadius)) {
         if (other == this) continue;
         if (Vector3::HorizontalDistanceSqr(unitPosition(), other->unitPosition()) > _approachRadius * _approachRadius)
             continue;
@@ -80,7 +81,8 @@ void BaseUnit::SendOrder(const EventListenerInfo& trigger) {
 
 void BaseUnit::OnUnitActionEvent(const UnitActionEvent& event) {
     for (const BattleEventInfo& line : _unitInfo->EventInfo) {
-        if (line.GetUnitActionEvent() != UnitAction::UnitAppear || line.EventHandler->GroupId != event.GroupId) continue;
+        if (line.GetUnitActionEvent() != UnitAction::UnitAppear || line.EventHandler->GroupId != event.GroupId)
+            continue;
         if (event.OtherInfo) {
             const auto& [position, eulerAngles] = *event.OtherInfo;
             _transform.SetPosition(position);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/log/Debug.h"
-#include "engine/Runtime.h"
+#include "engine/loop/Runtime.h"
 
 namespace GameLogic {
 

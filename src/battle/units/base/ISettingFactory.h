@@ -13,6 +13,8 @@ public:
 
     /// The setting is made by the context of the info. Null for a type without one.
     virtual Handle<IUnitSetting> CreateSetting(IUnitInfo& info) = 0;
+    /// The setting of a weapon that this unit fires.
+    Handle<WeaponSetting> CreateWeaponSetting(int weaponIndex, const IUnitInfo& owner);
 };
 
 }  // namespace GameLogic

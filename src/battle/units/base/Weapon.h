@@ -26,7 +26,6 @@ public:
     float FireCDTime = 0;  ///< seconds between the bullets of a volley
     int BulletCount = 0;
     float BodySize = 0;
-    std::string_view TemplatePath;  ///< in its table row; only on the client
 };
 
 class WeaponInfo final : public BaseUnitInfo {

@@ -75,7 +75,7 @@ protected:
 
     // Where the kinds add to the steps above.
     /// Lock has changed to a better target.
-    virtual void OnTargetChanged();
+    virtual void OnTargetChanged() {}
     /// Lock has found its target dead or hidden.
     virtual void OnTargetLost() {}
     /// Lock has asked for Attack.
@@ -87,8 +87,11 @@ protected:
     void GoAhead();
     /// In a stage a ship that fights counts as having reached its patrol point, so that its group does not wait.
     void ReportPatrolProgress();
-    /// The Attack step after the ship's own checks: fires if that is still worth it, and answers whether it did.
+    // The Attack step in two halves. When either answers false it has asked for the next state.
+    bool IsClearToAttack();
     bool FireAtTarget();
+    /// The weapon, and then the skills that are due.
+    void Fire();
 
     /// Checks the range and notes the result.
     bool UpdateInAttackRange();
@@ -118,9 +121,11 @@ private:
     void PatrolStateHandle();
     void ToPatrolState();
     void SailWithoutTarget();
+    bool CloseIn();
     void ResetSpeed();
     TargetList QueryEnemies(float range);
     ITargetableUnit* CheckedForCamp(ITargetableUnit* found) const;
+    void RevealNearSubmarines();
 
     float _searchRangeRate = 1, _warnRangeRate = 1, _attackRangeRate = 1, _detectRangeRate = 1,
           _antidetectRangeRate = 1;

@@ -15,6 +15,7 @@ namespace GameLogic::AI {
 class BattleBuildingAI final : public StationaryAI<AttackableBuilding> {
 public:
     void SetAttachedUnit(IUnit* unit) override;
+    void Clear() override;
     bool InitModule() override;
 
     // For the display of ranges.

@@ -31,6 +31,7 @@ private:
     void ApproachTarget();
     void EndFirstDetour();
     void GetRangeAttackTarget();
+    bool IsSubTarget(ITargetableUnit& unit) const;
     static bool CompareTargetIndex(const Handle<ITargetableUnit>& x, const Handle<ITargetableUnit>& y);
 
     EDestroyerWarnState _warnState = EDestroyerWarnState::eNone;

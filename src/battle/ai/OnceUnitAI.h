@@ -12,6 +12,8 @@ namespace GameLogic::AI {
 class OnceUnitAI final : public StationaryAI<OnceUnit> {
 public:
     void SetAttachedUnit(IUnit* unit) override;
+    /// It keeps its target.
+    void Clear() override { _state.Clear(); }
     bool InitModule() override;
 
     /// Takes the target if it finds one.

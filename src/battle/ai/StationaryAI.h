@@ -11,11 +11,6 @@ NAMED_ENUM(StationaryAIState, Init = 0, Idle = 1, Lock = 2, Attack = 3, End = 4)
 template <class T>
 class StationaryAI : public FSMBaseModule<T, StationaryAIState> {
 public:
-    void Clear() override {
-        this->_state.Clear();
-        this->SetAttackTarget(nullptr);
-    }
-
     /// Whether the unit is cooled down and its target in range.
     bool OnCheckTargetAttackable() const {
         const IUnit& unit = *this->AttachedUnit();
@@ -30,12 +25,12 @@ protected:
     ITargetableUnit* Nearest(TargetList list, Accept accept) const {
         ITargetableUnit* nearest = nullptr;
         float least = std::numeric_limits<float>::max();
-        for (const auto& candidate : list) {
+        for (ITargetableUnit* const candidate : list) {
             if (!accept(*candidate)) continue;
             const Vector3 offset = candidate->unitPosition() - this->AttachedUnit()->unitPosition();
             const float distance = offset.x() * offset.x() + offset.z() * offset.z();
             if (distance < least) {
-                nearest = &*candidate;
+                nearest = candidate;
                 least = distance;
             }
         }

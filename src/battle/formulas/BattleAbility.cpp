@@ -4,7 +4,8 @@
 #include <functional>
 
 #include "battle/formulas/Wrapping.h"
-#include "battle/units/ships/BaseShip.h"
+#include "battle/units/base/BaseUnit.h"
+#include "battle/units/settings/BaseShipSetting.h"
 #include "core/types/ToInteger.h"
 
 namespace GameLogic {
@@ -46,9 +47,9 @@ void BaseBattleAbility::MultiplyAbility(const BattleAbility& ability, float fron
 }
 
 BattleAbility::BattleAbility(const BaseUnit& unit) {
-    const UnitType type = unit.UnitInfo().UnitType;
+    const UnitType type = unit.UnitInfo()->UnitType;
     if (type < UnitType::Submarine || type > UnitType::AircraftCarrier) return;
-    const BaseShipSetting& setting = dynamic_cast<const BaseShip&>(unit).UnitSetting();
+    const BaseShipSetting& setting = dynamic_cast<const BaseShipSetting&>(*unit.UnitSetting());
     Attack = setting.Attack;
     Durable = setting.MaxHP;
     Defense = setting.Defense;

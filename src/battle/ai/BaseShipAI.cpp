@@ -45,6 +45,11 @@ bool BaseShipAI::OnInitAIModule() {
     return true;
 }
 
+void BaseShipAI::ChooseRoundaboutDirection() {
+    const Vector3& position = aiUnit->unitPosition();
+    RoundaboutPathDirection = (position.x() >= 0 ? position.z() >= 0 : position.z() <= 0) ? -1 : 1;
+}
+
 void BaseShipAI::OrderTarget(ITargetableUnit* target) {
     _state.SetValue(AIState::Lock);
     ReleaseTarget();

@@ -21,6 +21,8 @@ public:
     bool LockTarget = false;
     /// The side, 1 or -1, on which a destroyer rounds its target.
     int RoundaboutPathDirection = 1;
+    /// By where the ship is: two opposite quarters of the field go round one way, the others the other way.
+    void ChooseRoundaboutDirection();
 
     void SetAttachedUnit(IUnit* unit) override;
     void Clear() override;

@@ -14,11 +14,7 @@ void DestroyerAI::Clear() {
 }
 
 bool DestroyerAI::InitModule() {
-    if (aiUnit) {
-        // Two opposite quarters of the field go round one way, the others the other way.
-        const Vector3& position = aiUnit->unitPosition();
-        RoundaboutPathDirection = (position.x() >= 0 ? position.z() >= 0 : position.z() <= 0) ? -1 : 1;
-    }
+    if (aiUnit) ChooseRoundaboutDirection();
     _destroyerUnit = dynamic_cast<Destroyer*>(aiUnit);
     return BaseShipAI::InitModule();
 }

@@ -174,8 +174,6 @@ protected:
     const TableManager::BattleEffectSetting* FindNewEffect(int battleEffectId) const;
     /// Logs the effect and attaches it, with the setting of this weapon.
     void AddIntervalEffect(const TableManager::BattleEffectSetting& row, int weaponIndex);
-    /// The setting of a weapon for this unit's camp; null if the factory makes none.
-    Handle<WeaponSetting> CreateWeaponSetting(int weaponIndex) const;
 
     /// Sends the orders of all triggers of this kind.
     void CheckIsSendBattleEvent(InvokeEvent kind);

@@ -80,14 +80,8 @@ void BaseUnit::AddTimedEffect(const BattleEffectSetting& row) {
 
 void BaseUnit::AddIntervalEffect(const BattleEffectSetting& row, int weaponIndex) {
     LogTrigger(row);
-    effects.push_back(Context().Make<IntervalEffect>(row, CreateWeaponSetting(weaponIndex)));
-}
-
-Handle<WeaponSetting> BaseUnit::CreateWeaponSetting(int weaponIndex) const {
-    const Handle<WeaponInfo> weapon = Context().Make<WeaponInfo>();
-    weapon->Id = weaponIndex;
-    weapon->CampType = _unitInfo->CampType;
-    return As<WeaponSetting>(_battleModule->SettingFactory().CreateSetting(*weapon));
+    effects.push_back(Context().Make<IntervalEffect>(
+        row, _battleModule->SettingFactory().CreateWeaponSetting(weaponIndex, *_unitInfo)));
 }
 
 void BaseUnit::OnSideEffectsUpdate(float dt) {

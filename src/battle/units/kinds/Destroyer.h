@@ -10,7 +10,6 @@ class Destroyer : public BaseShip {
 public:
     void ReLocate(std::string_view name, IBattleModule& module, Handle<IUnitInfo> info, Handle<IUnitSetting> setting,
                   bool createEmptyVisibleUnit) override;
-    void InitFSMModule() override;
 
     DestroyerSetting* UnitSetting() const { return static_cast<DestroyerSetting*>(BaseShip::UnitSetting()); }
 

@@ -24,9 +24,9 @@ public:
 
 protected:
     struct Shot {
-        int damage;
-        bool isCritical;
-        bool isLowBound;
+        int damage = 0;
+        bool isCritical = false;
+        bool isLowBound = false;
     };
 
     /// The time between two shots, from which the battle takes what thinking costs.
@@ -36,8 +36,8 @@ protected:
     /// Works the damage out, which draws a number, and has the target book it. Nothing when the target refuses.
     std::optional<Shot> Aim(ITargetableUnit& target, float damageRate);
     Handle<FireIdentifier> NextIdentifier(int damage, bool isCritical);
-    /// Logs the shot, launches its projectile and tells the view.
-    void Fire(ITargetableUnit& target, const Shot& shot, const Handle<WeaponSetting>& weapon);
+    void CreateMissile(ITargetableUnit& target, const Shot& shot, const Handle<WeaponSetting>& weapon);
+    void LogShot(const ITargetableUnit& target, int damage);
     void SendDamage(ITargetableUnit& target, const Shot& shot);
 
     /// A value of detection or of stealth with the effects that change it, cut to a whole number.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <initializer_list>
 #include <optional>
 
 #include "battle/movement/AttackerSpreadSystem.h"
@@ -43,6 +42,8 @@ public:
     BaseShipSetting* UnitSetting() const { return _setting; }
     /// Null before InitFSMModule.
     AI::BaseShipAI* shipAI() const { return _shipAI; }
+    /// As it was when the ship entered the battle.
+    UnitType UnitKind() const { return _unitType; }
     bool IsSubmarine() const { return _unitType == UnitType::Submarine; }
     const Vector3& SpawnPosition() const { return _info->PlacementPosition; }
     const Vector3& SpawnRotation() const { return _info->PlacementRotation; }
@@ -181,20 +182,18 @@ protected:
 
     /// Whether it is fit to fire and the target is still worth a shot.
     bool CanFireAt(ITargetableUnit& target);
-    /// One projectile at a target that was found worth it. False when the target has refused it after all.
-    bool FireDirectly(ITargetableUnit& target, float damageRate, const Handle<WeaponSetting>& weapon);
+    enum class Battery { Main, Secondary };
+    /// One projectile at a target that was found worth it. Only the main battery has to cool down.
+    void FireDirectly(Battery battery, ITargetableUnit& target, float damageRate, const Handle<WeaponSetting>& weapon);
 
 private:
     static constexpr float CollisionAvoidRangeBase = 0.1f;
     static constexpr float CollisionWarningRangeBase = 4;
 
-    void Place(const Vector3& position, const Vector3& eulerAngles);
     void OnCheckDead();
 
-    void OnInitializeAgentData();
-    void Steering(float elapsedTime);
     void HaltAgent(float deltaTime);
-    bool StepAside(const CrowdAgent::ShipCrowdAgent& other, Vector3& destination);
+    bool StepAside(const Vector3& own, const Vector3& blocker, Vector3& destination);
 
     void UpdateWeaponSetting();
     /// Of the damage that it takes; nothing without an effect that bounces.
@@ -236,9 +235,9 @@ private:
 
     // Once it has chosen a side on which to pass a ship, it keeps it until the way is free.
     bool _canChangeDirection = true;
-    int _nowCheckDirection = 1;
+    int _nowCheckDirection = 1;  ///< +1 or -1
 
-    AttackerSpreadSystem _spreadSystem;
+    AttackerSpreadSystem _spreadSystem{Memory()};
 };
 
 }  // namespace GameLogic

@@ -6,12 +6,12 @@
 
 namespace GameLogic {
 
-/// What stands on a tower row. Buildings are put together from two parts, either or both:
+/// What stands on a tower row. The kinds are put together from these parts:
 ///
-///     AttackableBuilding   shoots               BuildingTarget   is shot at: MainTargetBuilding
-///                                               ObstacleBuilding ... and blocks the way of ships near by:
-///                                               TargetableBuilding
-///     BattleBuilding       both
+///     AttackableBuilding   shoots
+///     BuildingTarget       is shot at; the MainTargetBuilding is one
+///     ObstacleBuilding     a target that blocks the way of ships near by; the TargetableBuilding is one
+///     BattleBuilding       an AttackableBuilding and an ObstacleBuilding
 class Building : public virtual BaseUnit {
 public:
     /// Throws std::invalid_argument unless info and setting are a building's.

@@ -16,7 +16,7 @@ namespace GameLogic {
 /// points.
 class BuildingTarget : public virtual Building, public ITargetableUnit {
 public:
-    void OnLateUpdate(float) override { OnCheckDead(); }
+    void OnLateUpdate(float deltaTime) override;
 
     bool IsSeen() const override { return true; }
     bool IsTargetable() const final { return _isTargetable; }
@@ -53,11 +53,9 @@ protected:
     bool _isTargetable = true;
 
 private:
-    void OnCheckDead();
-
     bool _needCheckDead = false;
     std::optional<int> _obstacleId;
-    AttackerSpreadSystem _spreadSystem;
+    AttackerSpreadSystem _spreadSystem{Memory()};
 };
 
 }  // namespace GameLogic

@@ -58,7 +58,7 @@ private:
 
     float _survivalTime = 0;
     bool _isValidPosition = true;  ///< it was cast on the mesh
-    AttackerSpreadSystem _spreadSystem;
+    AttackerSpreadSystem _spreadSystem{Memory()};
 };
 
 }  // namespace GameLogic

@@ -18,6 +18,8 @@ public:
 protected:
     /// Looks the row up and, if the building has a size, lets the module ask it. False without a row.
     bool WatchForShips();
+    /// Whether an effect that is on it now puts it into this state.
+    bool IsInState(BattleEffectStateType state) const;
     void OnUnitDestroy() override;
     void OnDestroy() override;
 

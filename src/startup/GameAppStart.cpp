@@ -15,7 +15,7 @@
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/web/WebViewManager.h"
-#include "battle/BattleModuleFactory.h"
+#include "battle/driver/core/BattleModuleFactory.h"
 #include "core/config/GameSetting.h"
 #include "core/debug/DebugController.h"
 #include "core/log/Debug.h"

@@ -7,7 +7,7 @@
 #include "app/SceneUiHandler.h"
 #include "app/loading/PatchView.h"
 #include "app/subsystems/TestScreen.h"
-#include "battle/BattleModuleFactory.h"
+#include "battle/driver/core/BattleModuleFactory.h"
 #include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"

@@ -25,6 +25,7 @@ public:
         number._raw = raw;
         return number;
     }
+    static constexpr Fixed Pi() { return FromRaw(0x3'243F'6A88); }
     constexpr std::int64_t Raw() const { return _raw; }
     constexpr float ToFloat() const { return float(_raw) * 0x1p-32f; }
     constexpr double ToDouble() const { return double(_raw) * 0x1p-32; }
@@ -72,5 +73,9 @@ private:
 
     std::int64_t _raw = 0;
 };
+
+// Of radians.
+Fixed Sin(Fixed angle);
+Fixed Cos(Fixed angle);
 
 }  // namespace BattleField::Utility

@@ -76,9 +76,9 @@ void StaticBattleInfo::SetNavMesh(std::string data) {
     navMesh = std::move(data);
 }
 
-bool StaticBattleInfo::HasNavMesh() const {
+std::string StaticBattleInfo::NavMesh() const {
     const std::lock_guard guard(s_lock);
-    return !navMesh.empty();
+    return navMesh;
 }
 
 void StaticBattleInfo::CreateNAVMeshPool(std::string_view data, int needPreCreatePoolCount) {

@@ -48,7 +48,7 @@ public:
     // A mesh that cannot be built throws std::runtime_error. No id is given out twice in a process.
     /// The navigation file from which a mesh is built when none is ready.
     void SetNavMesh(std::string data);
-    bool HasNavMesh() const;
+    std::string NavMesh() const;
     /// Builds meshes ahead of their battles. It does not keep the data.
     void CreateNAVMeshPool(std::string_view data, int needPreCreatePoolCount);
     std::int64_t AllocateNAVMeshID();

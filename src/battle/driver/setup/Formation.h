@@ -11,8 +11,8 @@ namespace GameLogic {
 constexpr int ONE_SIDE_MAX_ROW = 5;
 
 /// The kinds of ship in the order in which they are ranked and placed.
-constexpr std::array FormationOrder{UnitType::Battleship, UnitType::Destroyer, UnitType::AircraftCarrier,
-                                    UnitType::Submarine};
+inline constexpr std::array<UnitType, 4> FormationOrder{UnitType::Battleship, UnitType::Destroyer,
+                                                        UnitType::AircraftCarrier, UnitType::Submarine};
 
 /// The kind of ship on each place of each row, the front row first.
 using FormationRows = std::array<std::vector<UnitType>, ONE_SIDE_MAX_ROW>;

@@ -46,7 +46,8 @@ private:
     const Tavrin::Modules::CustomLoadSetting _loader{
         [this](const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
             if (const auto file = files.find(fileName); file != files.end()) invoke(file->second);
-        }};
+        },
+        Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers};
 };
 
 }  // namespace TableManager

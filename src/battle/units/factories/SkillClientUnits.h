@@ -47,11 +47,11 @@ private:
 /// Names the aura on that object.
 class ClientAuraUnit : public Engine::Component {
 public:
-    void Init(AuraUnit& unit) { _unit = Handle<AuraUnit>(&unit); }
-    const AuraUnit* Unit() const { return _unit.Get(); }
+    void Init(const AuraUnit& unit) { _unit = &unit; }
+    const AuraUnit* Unit() const { return _unit; }
 
 private:
-    Handle<AuraUnit> _unit;
+    const AuraUnit* _unit = nullptr;  ///< which destroys this object before it ends
 };
 
 }  // namespace GameLogic

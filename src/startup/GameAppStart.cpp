@@ -16,6 +16,7 @@
 #include "app/subsystems/SystemManager.h"
 #include "app/web/WebViewManager.h"
 #include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/scene/ConnectBattleViews.h"
 #include "core/config/GameSetting.h"
 #include "core/debug/DebugController.h"
 #include "core/log/Debug.h"
@@ -128,6 +129,7 @@ void GameApp::InitOnce() {
     LoadBuiltInTable(TableManager::MaintenanceSettings::GetInstance(), "TableSetting/Maintenance");
     FixLanguage();
     ConnectTexts();
+    GameLogic::ConnectBattleViews();
 
     OrvSdkCross::Instance()->StartAppsFlyerTracking(std::to_string(SdkGameId()));
     Tidemoot::TidemootCross::Instance()->InitOnce();

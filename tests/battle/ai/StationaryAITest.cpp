@@ -1,0 +1,60 @@
+#include "battle/ai/OnceUnitAI.h"
+#include "battle/ai/SeaFight.h"
+#include "battle/units/stage/OnceUnit.h"
+
+namespace GameLogic::AI {
+namespace {
+
+TEST(BattleBuildingAI, FiresAtTheKindThatItSuppressesOrElseTheNearestThatItSees) {
+    for (const auto& [suppresses, chosen] : {std::pair{ETowerSuppressType::EToDsTower, 2},
+                                             {ETowerSuppressType::EToBtTower, 3},
+                                             {ETowerSuppressType::EToSubTower, 3},
+                                             {ETowerSuppressType::EToArTower, 2}}) {
+        SeaFight fight;
+        const auto info = fight.BuildingAt(UnitType::AttackableBuilding, {});
+        info->eTowerSuppressType = suppresses;
+        Lookout lookout(fight.Build(info));
+        const auto ship = [&](float x, UnitType type) { return &fight.Hulk({x, 0, 0}, type, CampType::Attacker); };
+        const std::array ships{ship(2, UnitType::Submarine), ship(-10, UnitType::Destroyer),
+                               ship(9, UnitType::Destroyer), ship(-5, UnitType::Battleship)};
+        fight.Step(3);
+        EXPECT_TRUE(lookout.firedAt.empty());
+        fight.Step(40);
+        EXPECT_THAT(lookout.firedAt, testing::ElementsAre(ships[chosen]));
+        EXPECT_EQ(lookout.states, "");
+    }
+}
+
+TEST(BattleBuildingAI, RevealsSubmarinesAndTurnsToThemWhileItCoolsDown) {
+    SeaFight fight;
+    const auto info = fight.BuildingAt(UnitType::AttackableBuilding, {});
+    info->BuildingBattleAbility->Detect = 9;
+    Lookout lookout(fight.Build(info));
+    const BaseShip& ship = fight.Hulk({8, 0, 0}, UnitType::Battleship, CampType::Attacker);
+    fight.Step(10);
+    BaseShip &found = fight.Hulk({0, 0, 5}, UnitType::Submarine, CampType::Attacker),
+             &stealthy = fight.Hulk({0, 0, -4}, UnitType::Submarine, CampType::Attacker);
+    stealthy.UnitInfo()->ShipBattleAbility->Antidetect = 5;
+    fight.Step(50);
+    EXPECT_FALSE(stealthy.IsSeen());
+    EXPECT_THAT(lookout.firedAt, testing::ElementsAre(&ship, &found));
+}
+
+TEST(OnceUnitAI, StrikesTheNearestEnemyEvenIfItIsHidden) {
+    SeaFight fight;
+    const auto info = fight.BuildingAt(UnitType::OnceUnit, {});
+    info->EventInfo.push_back({.EventListener = EventListenerInfo{InvokeEvent::UnitApproach, 6}});
+    auto& trap = dynamic_cast<OnceUnit&>(fight.Build(info));
+    ASSERT_EQ(trap.AttackRange(), 6);
+    fight.Hulk({7, 0, 0}, UnitType::Battleship, CampType::Attacker);
+    fight.Step(5);
+    EXPECT_FALSE(trap.hasTarget());
+
+    fight.Hulk({0, 0, 5}, UnitType::Battleship, CampType::Attacker);
+    const BaseShip& hidden = fight.Hulk({-4, 0, 0}, UnitType::Submarine, CampType::Attacker);
+    EXPECT_EQ(fight.StepUntil([&] { return trap.IsDestroyed(); }), 3);
+    EXPECT_EQ(static_cast<OnceUnitAI&>(*trap.FSMModule()).AttackTarget(), &hidden);
+}
+
+}  // namespace
+}  // namespace GameLogic::AI

@@ -3,6 +3,7 @@
 #include "battle/TestBattle.h"
 #include "battle/ai/BaseShipAI.h"
 #include "battle/driver/armies/BattlePartInfo.h"
+#include "battle/maths/Mathf.h"
 #include "battle/navigation/TestSea.h"
 #include "tables/base/TowerSettings.h"
 #include "tables/ships/PartSettings.h"
@@ -49,6 +50,7 @@ public:
         module.Context().switches.NO_DAMAGE_FLAG = true;
     }
 
+    using TestBattle::Step;
     using TestSea::IsWater;
 
     Handle<ShipInfo> ShipAt(UnitType type, CampType camp, const Vector3& position, float yaw = 0) {

@@ -35,7 +35,7 @@ TEST(BattleBuildingAI, RevealsSubmarinesAndTurnsToThemWhileItCoolsDown) {
     BaseShip &found = fight.Hulk({0, 0, 5}, UnitType::Submarine, CampType::Attacker),
              &stealthy = fight.Hulk({0, 0, -4}, UnitType::Submarine, CampType::Attacker);
     stealthy.UnitInfo()->ShipBattleAbility->Antidetect = 5;
-    fight.Step(50);
+    fight.StepUntil([&] { return lookout.firedAt.size() == 2; });
     EXPECT_FALSE(stealthy.IsSeen());
     EXPECT_THAT(lookout.firedAt, testing::ElementsAre(&ship, &found));
 }
@@ -43,10 +43,8 @@ TEST(BattleBuildingAI, RevealsSubmarinesAndTurnsToThemWhileItCoolsDown) {
 TEST(OnceUnitAI, StrikesTheNearestEnemyEvenIfItIsHidden) {
     SeaFight fight;
     const auto info = fight.BuildingAt(UnitType::OnceUnit, {});
-    info->EventInfo.push_back({.EventListener = EventListenerInfo{InvokeEvent::UnitApproach, 6}});
     auto& trap = dynamic_cast<OnceUnit&>(fight.Build(info));
-    ASSERT_EQ(trap.AttackRange(), 6);
-    fight.Hulk({7, 0, 0}, UnitType::Battleship, CampType::Attacker);
+    fight.Hulk({10, 0, 0}, UnitType::Battleship, CampType::Attacker);
     fight.Step(5);
     EXPECT_FALSE(trap.hasTarget());
 

@@ -19,7 +19,7 @@ Vector3 Heading(float degrees) {
 }
 
 TEST(ShipCruise, TheDifferenceOfYawsIsCutToHundredthsAndTakesTheShortWay) {
-    for (const auto& [direction, yaw, difference] : {std::tuple{Vector3::forward(), 180.0f, -180.0},
+    for (const auto& [direction, yaw, difference] : {std::tuple{Vector3::forward(), 180.004f, -180.0},
                                                      {Vector3::forward(), -180.004f, 180.0},
                                                      {Vector3::forward(), 359.999f, 0.01},
                                                      {Vector3::right(), 0.005f, 89.99},

@@ -6,8 +6,8 @@
 
 namespace {
 
-/// Sets the cells by which the crowd finds neighbours. Larger agents work too, but take more of its entries.
-constexpr float UsualLargestRadius = 2;
+/// The crowd finds neighbours by cells of three times this size, which suit agents that are no wider than one.
+constexpr float UsualRadius = 1.5f;
 /// The crowd adds the weight to a velocity, so with those of ships as they are no fleet would leave its place.
 constexpr float SeparationWeightPerSpeed = 30;
 constexpr unsigned char AvoidanceFlags = DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION;
@@ -25,7 +25,7 @@ void SetSpeedLimits(dtCrowdAgentParams& params, float maxSpeed, float maxAcceler
 }  // namespace
 
 SeaCrowd::SeaCrowd(SeaMesh& mesh) : _mesh(mesh) {
-    if (!_crowd.init(MostAgents, UsualLargestRadius, &mesh.Polygons())) throw std::bad_alloc();
+    if (!_crowd.init(MostAgents, UsualRadius, &mesh.Polygons())) throw std::bad_alloc();
     _records.reserve(MostAgents);
 }
 
@@ -45,7 +45,9 @@ int SeaCrowd::Add(AgentCrowdData& record, const CrowdParameter& parameter) {
     params.radius = Limited(parameter.Radius, 0.01f, 16);
     params.height = Limited(parameter.Height, 0.01f, 16);
     SetSpeedLimits(params, parameter.MaxSpeed, parameter.MaxAcceleration);
-    params.collisionQueryRange = Limited(parameter.NeighborQueryRange, 0.01f, 100);
+    // The crowd looks at only the first 32 agents of the range that it comes across. In a dense fleet a wider range
+    // would miss the nearest, and ships would sail through each other.
+    params.collisionQueryRange = Limited(parameter.NeighborQueryRange, 0.01f, params.radius * 2 + 3);
     params.pathOptimizationRange = params.radius * 30;
     params.separationWeight = Limited(parameter.NeighborSeparationWeight, 0, 1e3f) / SeparationWeightPerSpeed;
     params.updateFlags = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;

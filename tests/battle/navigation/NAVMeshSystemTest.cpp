@@ -181,6 +181,22 @@ TEST(NAVMeshSystem, FleetsPassEachOtherTheSameWayOnEveryThread) {
         threads.emplace_back([&, closest]() mutable { EXPECT_EQ(CrossTwoFleets(closest), alone); });
 }
 
+// With the whole range that ships ask for, those in the far corner of a dense fleet did not see their neighbours.
+TEST(NAVMeshSystem, EveryShipOfADenseFleetSeesTheNextOne) {
+    const TestSea sea;
+    std::array<AgentCrowdData, 100> agents;
+    for (int index = 0; index < 100; ++index) {
+        agents[index].Position = {float(index % 10) * 2.5f, 0, float(index / 10) * 3};
+        Navigation::AddCrowdAgent(sea.id, agents[index], UsualAgent);
+    }
+    sea.Step();
+    for (int index = 0; index < 100; ++index) {
+        int nearest = -9;
+        Navigation::GetNeighbors(sea.id, index, {&nearest, 1});
+        EXPECT_EQ(std::abs(nearest - index), 1) << index;
+    }
+}
+
 // These four are all that the crowd takes from the C library; where they differ, battles do.
 TEST(NAVMeshSystem, TheMachineAgreesOnTheSectorsOfAvoidance) {
     volatile float sector = 1.0f / ObstacleAvoidanceParams().AdaptiveDivs * std::numbers::pi_v<float> * 2;
@@ -192,7 +208,7 @@ TEST(NAVMeshSystem, TheMachineAgreesOnTheSectorsOfAvoidance) {
 
 TEST(NAVMeshSystem, NeighboursComeNearestFirstAndWildValuesDoNoHarm) {
     const TestSea sea;
-    std::array<AgentCrowdData, 4> agents{{{{0, 0, 0}}, {{9, 0, 0}}, {{0, 0, 4}}, {{50, 0, 50}}}};
+    std::array<AgentCrowdData, 4> agents{{{{0, 0, 0}}, {{4.5f, 0, 0}}, {{0, 0, 3}}, {{50, 0, 50}}}};
     for (AgentCrowdData& agent : agents) Navigation::AddCrowdAgent(sea.id, agent, UsualAgent);
     sea.Step();
     std::array<int, 5> found{};

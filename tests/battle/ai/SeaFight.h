@@ -101,10 +101,10 @@ private:
 };
 
 /// Notes whom a unit fires at, and the states that its mind enters.
-class Lookout final : public IVisibleUnit {
+class ShotCounter final : public IVisibleUnit {
 public:
-    explicit Lookout(IUnit& unit) : _unit(&unit) { unit.SetVisibleUnit(this); }
-    ~Lookout() { _unit->SetVisibleUnit(nullptr); }
+    explicit ShotCounter(IUnit& unit) : _unit(&unit) { unit.SetVisibleUnit(this); }
+    ~ShotCounter() { _unit->SetVisibleUnit(nullptr); }
 
     std::vector<const IUnit*> firedAt;
     std::string states;

@@ -32,18 +32,18 @@ TEST(AIState, ARequestTakesEffectAtTheNextStepAndTheLastOneCounts) {
 TEST(ShipAI, TakesOneStepForEachStateClosesInAndFiresOnceForEachCooldown) {
     SeaFight fight;
     BaseShip &ship = fight.Attacker(UnitType::Battleship, {0, 0, -15}), &enemy = fight.Hulk({});
-    Lookout lookout(ship);
+    ShotCounter counter(ship);
     fight.Step(2);
-    EXPECT_EQ(lookout.states, "Idle ");
+    EXPECT_EQ(counter.states, "Idle ");
     EXPECT_EQ(ship.shipTargetUnit(), &enemy);
     fight.Step();
     EXPECT_LT(Vector3::Distance(ship.Destination(), {0, 0, -5}), 0.01f) << "its place around the target";
 
-    fight.StepUntil([&] { return !lookout.firedAt.empty(); });
+    fight.StepUntil([&] { return !counter.firedAt.empty(); });
     EXPECT_NEAR(ship.unitPosition().z(), -10, 0.5);
     EXPECT_TRUE(ship.IsSlowDown());
-    EXPECT_NEAR(fight.StepUntil([&] { return lookout.firedAt.size() == 2; }), 50, 2);
-    EXPECT_EQ(lookout.states, "Idle Lock Attack Lock Attack ");
+    EXPECT_NEAR(fight.StepUntil([&] { return counter.firedAt.size() == 2; }), 50, 2);
+    EXPECT_EQ(counter.states, "Idle Lock Attack Lock Attack ");
 }
 
 TEST(ShipAI, AMindWithoutItsKindOfUnitDoesNothing) {
@@ -112,10 +112,10 @@ TEST(ShipAI, ALostTargetSendsItToIdleUnlessItWasOrdered) {
         BaseShip &ship = fight.Attacker(UnitType::Battleship, {}), &enemy = fight.Hulk({0, 0, 25});
         fight.Step(3);
         ship.shipAI()->LockTarget = isOrdered;
-        Lookout lookout(ship);
+        ShotCounter counter(ship);
         enemy.SetIsDead(true);
         fight.Step(2);
-        EXPECT_EQ(lookout.states, states);
+        EXPECT_EQ(counter.states, states);
         EXPECT_FALSE(ship.hasTarget() || ship.shipAI()->LockTarget);
     }
 }
@@ -125,10 +125,10 @@ TEST(ShipAI, ADoomedShipHoldsItsFireButASubmarineDoesNot) {
         SeaFight fight;
         BaseShip& ship = fight.Attacker(type, {});
         fight.Hulk({0, 0, 8});
-        Lookout lookout(ship);
+        ShotCounter counter(ship);
         ship.PredictAttack(nullptr, 1000);
         fight.Step(10);
-        EXPECT_EQ(lookout.firedAt.size(), shots);
+        EXPECT_EQ(counter.firedAt.size(), shots);
     }
 }
 
@@ -235,12 +235,12 @@ TEST(DestroyerAI, WaitsForItsBroadsideAndThenAlsoHitsTheLowestIdsAroundTheTarget
     BaseShip& destroyer = fight.Attacker(UnitType::Destroyer, {0, 0, -9});
     const BaseShip &outside = fight.Hulk({0, 0, 9}), &far = fight.Hulk({0, 0, 7}), &target = fight.Hulk({}),
                    &middle = fight.Hulk({3, 0, 5}), &near = fight.Hulk({-2, 0, 3});
-    Lookout lookout(destroyer);
+    ShotCounter counter(destroyer);
     fight.Step(5);
     EXPECT_TRUE(destroyer.shipAI()->InAttackRange());
-    EXPECT_TRUE(lookout.firedAt.empty());
-    fight.StepUntil([&] { return !lookout.firedAt.empty(); });
-    EXPECT_THAT(lookout.firedAt, ElementsAre(&target, &far, &middle)) << &outside << &near;
+    EXPECT_TRUE(counter.firedAt.empty());
+    fight.StepUntil([&] { return !counter.firedAt.empty(); });
+    EXPECT_THAT(counter.firedAt, ElementsAre(&target, &far, &middle)) << &outside << &near;
     EXPECT_FALSE(destroyer.IsSlowDown());
 }
 
@@ -248,21 +248,21 @@ TEST(DestroyerAI, InAStageItStopsAndFiresLikeAnyShip) {
     SeaFight fight(SeaFight::Kind::Stage);
     BaseShip& destroyer = fight.Attacker(UnitType::Destroyer, {0, 0, -9});
     fight.Hulk({});
-    Lookout lookout(destroyer);
+    ShotCounter counter(destroyer);
     fight.Step(4);
-    EXPECT_EQ(lookout.firedAt.size(), 1u);
+    EXPECT_EQ(counter.firedAt.size(), 1u);
     EXPECT_TRUE(destroyer.IsSlowDown());
 }
 
 TEST(SubmarineAI, ShowsItselfAfterItsFirstShotAndHidesAfterAQuietSpell) {
     SeaFight fight;
     BaseShip &submarine = fight.Attacker(UnitType::Submarine, {}), &enemy = fight.Hulk({0, 0, 8});
-    Lookout lookout(submarine);
-    fight.StepUntil([&] { return !lookout.firedAt.empty(); });
+    ShotCounter counter(submarine);
+    fight.StepUntil([&] { return !counter.firedAt.empty(); });
     EXPECT_EQ(fight.StepUntil([&] { return submarine.IsSeen(); }), 10);
     EXPECT_EQ(fight.StepUntil([&] { return !submarine.IsSeen(); }), 20);
 
-    fight.StepUntil([&] { return lookout.firedAt.size() == 2; });
+    fight.StepUntil([&] { return counter.firedAt.size() == 2; });
     enemy.SetIsDead(true);
     fight.Step(15);
     EXPECT_FALSE(submarine.IsSeen()) << "losing the target calls it off";

@@ -13,15 +13,15 @@ TEST(BattleBuildingAI, FiresAtTheKindThatItSuppressesOrElseTheNearestThatItSees)
         SeaFight fight;
         const auto info = fight.BuildingAt(UnitType::AttackableBuilding, {});
         info->eTowerSuppressType = suppresses;
-        Lookout lookout(fight.Build(info));
+        ShotCounter counter(fight.Build(info));
         const auto ship = [&](float x, UnitType type) { return &fight.Hulk({x, 0, 0}, type, CampType::Attacker); };
         const std::array ships{ship(2, UnitType::Submarine), ship(-10, UnitType::Destroyer),
                                ship(9, UnitType::Destroyer), ship(-5, UnitType::Battleship)};
         fight.Step(3);
-        EXPECT_TRUE(lookout.firedAt.empty());
+        EXPECT_TRUE(counter.firedAt.empty());
         fight.Step(40);
-        EXPECT_THAT(lookout.firedAt, testing::ElementsAre(ships[chosen]));
-        EXPECT_EQ(lookout.states, "");
+        EXPECT_THAT(counter.firedAt, testing::ElementsAre(ships[chosen]));
+        EXPECT_EQ(counter.states, "");
     }
 }
 
@@ -29,15 +29,15 @@ TEST(BattleBuildingAI, RevealsSubmarinesAndTurnsToThemWhileItCoolsDown) {
     SeaFight fight;
     const auto info = fight.BuildingAt(UnitType::AttackableBuilding, {});
     info->BuildingBattleAbility->Detect = 9;
-    Lookout lookout(fight.Build(info));
+    ShotCounter counter(fight.Build(info));
     const BaseShip& ship = fight.Hulk({8, 0, 0}, UnitType::Battleship, CampType::Attacker);
     fight.Step(10);
     BaseShip &found = fight.Hulk({0, 0, 5}, UnitType::Submarine, CampType::Attacker),
              &stealthy = fight.Hulk({0, 0, -4}, UnitType::Submarine, CampType::Attacker);
     stealthy.UnitInfo()->ShipBattleAbility->Antidetect = 5;
-    fight.StepUntil([&] { return lookout.firedAt.size() == 2; });
+    fight.StepUntil([&] { return counter.firedAt.size() == 2; });
     EXPECT_FALSE(stealthy.IsSeen());
-    EXPECT_THAT(lookout.firedAt, testing::ElementsAre(&ship, &found));
+    EXPECT_THAT(counter.firedAt, testing::ElementsAre(&ship, &found));
 }
 
 TEST(OnceUnitAI, StrikesTheNearestEnemyEvenIfItIsHidden) {

@@ -55,10 +55,10 @@ TEST(ShipCruise, AShipTrailsItsAgentAtItsOwnSpeedAndTurnsToItsTargetOnceItHasSto
     fight.Step(48);
     EXPECT_NEAR(ship.Direction(), 90, 3);
     EXPECT_NEAR(ship.Speed(), 2, 0.15);
-    EXPECT_NEAR(ship.unitPosition().x(), 9.5, 0.7);
+    EXPECT_NEAR(ship.unitPosition().x(), 8.2, 0.3) << "it gathers speed for 1.7 seconds";
     EXPECT_LT(Vector3::Distance(ship.unitPosition(), ship.Agent()->Position()), 0.8f);
 
-    enemy.Transform().SetPosition({10, 0, -8});
+    enemy.Transform().SetPosition(ship.unitPosition() + Vector3(0, 0, -8));
     ship.shipAI()->OrderTarget(&enemy);
     fight.Step(40);
     EXPECT_TRUE(ship.Agent()->isNotMove);

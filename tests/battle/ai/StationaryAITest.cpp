@@ -30,6 +30,7 @@ TEST(BattleBuildingAI, RevealsSubmarinesAndTurnsToThemWhileItCoolsDown) {
     const auto info = fight.BuildingAt(UnitType::AttackableBuilding, {});
     info->BuildingBattleAbility->Detect = 9;
     ShotCounter counter(fight.Build(info));
+    fight.Hulk({50, 0, 50});  // without it the battle would be lost at once
     const BaseShip& ship = fight.Hulk({8, 0, 0}, UnitType::Battleship, CampType::Attacker);
     fight.Step(10);
     BaseShip &found = fight.Hulk({0, 0, 5}, UnitType::Submarine, CampType::Attacker),

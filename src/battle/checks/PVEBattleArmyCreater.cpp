@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "battle/checks/OneShipData.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/driver/hosting/BattleRunner.h"
 #include "battle/navigation/StaticBattleInfo.h"
@@ -15,7 +16,7 @@ std::string PVEBattleArmyCreater::rootPath = BattleRunner::DefaultRootPath;
 PVEBattleArmyCreater::PVEBattleArmyCreater(int randomSeed, int stageID, Ship bt, Ship ds, Ship sub, Ship ac)
     : BattleArmyCreater(randomSeed),
       _stage(GameLogic::RequireStage(stageID)),
-      _ships{std::move(bt), std::move(ds), std::move(sub), std::move(ac)},
+      _ships{bt, ds, sub, ac},
       _needAutoInput(!_ships.front()) {
     result = Protocol::Encode(*CreateFakeAllArmy());
     const std::string description =
@@ -40,7 +41,7 @@ std::shared_ptr<Wire::Army> PVEBattleArmyCreater::CreateRandomArmy(GameLogic::Ca
                                      {301, _stage.UseAirCarrierShip}}};
     auto army = CreateArmy(type);
     for (std::size_t index = 0; index < kinds.size(); ++index) {
-        if (const Ship& ship = _ships[index]; ship && ship->ShipID != 0)
+        if (const Ship ship = _ships[index]; ship && ship->ShipID != 0)
             HandleShipData(*ship, *army);
         else
             army->fleets.push_back(
@@ -51,8 +52,6 @@ std::shared_ptr<Wire::Army> PVEBattleArmyCreater::CreateRandomArmy(GameLogic::Ca
 }
 
 void PVEBattleArmyCreater::HandleShipData(const OneShipData& shipData, Wire::Army& army) {
-    if (!shipData.additionAbility)
-        throw std::invalid_argument(Core::Format("Ship {0} is described without its abilities", shipData.ShipID));
     const OneShipData::AddintionAbility& more = *shipData.additionAbility;
     Wire::Fleet& fleet =
         *army.fleets.emplace_back(CreateFleet(shipData.ShipID, _stage.ArmySizeBase + more.AdditionArmySize));
@@ -72,7 +71,7 @@ void PVEBattleArmyCreater::HandleShipData(const OneShipData& shipData, Wire::Arm
     fleet.penetrationRate += more.PenetrationRate;
 
     Wire::ArmyEquipmentUnit& equipment = AddEquipment(army, shipData.ShipID);
-    for (const OneShipData::PartInfo& part : shipData.parts) AddPart(equipment, part.partID, int(part.quality));
+    for (const auto& part : shipData.parts) AddPart(equipment, part->partID, int(part->quality.Get()));
 }
 
 std::shared_ptr<Wire::AllUserInputData> PVEBattleArmyCreater::GeneratePlayerInput(int needCount,

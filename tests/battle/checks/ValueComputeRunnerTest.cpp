@@ -12,6 +12,7 @@ namespace {
 
 TEST(ValueComputeRunnerTest, ThisMachineComputesWhatTheReferenceHolds) {
     const Engine::TestFolder folder;
+    std::filesystem::create_directories(folder.path);
     ValueComputeRunner runner(1);
     LoggedBy([&] {
         runner.TestComputation(100);
@@ -38,7 +39,7 @@ TEST(FileWriterTest, NeverWritesOverAFile) {
     for (const auto& [name, second] : {std::pair("log.txt", R"(log_[0-9]{18}\.txt)"), {"log", "log_[0-9]{18}"}}) {
         const Engine::TestFolder folder;
         const std::filesystem::path logs = folder.path / "logs.txt";
-        std::filesystem::create_directory(logs);
+        std::filesystem::create_directories(logs);
         LoggedBy([&] {
             FileWriter::WriteFile(logs / name, std::vector<std::string>{"one", "two"});
             FileWriter::WriteFile(logs / name, {});

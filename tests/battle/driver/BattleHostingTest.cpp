@@ -1,5 +1,4 @@
 #include <filesystem>
-#include <fstream>
 
 #include "battle/driver/DrivenBattle.h"
 #include "battle/driver/hosting/BattleModuleInterface.h"
@@ -110,8 +109,8 @@ TEST_F(BattleHostingTest, AFailureInARoundLeavesTheStateThatWasReached) {
 
 TEST_F(BattleHostingTest, TheSelfTestFightsTheFilesOfTheWorkingFolder) {
     const Engine::TestFolder folder;
-    std::ofstream(folder.path / "initResponse.bytes") << records[0];
-    std::ofstream(folder.path / "firstRound.bytes") << records[1];
+    folder.Write("initResponse.bytes", records[0]);
+    folder.Write("firstRound.bytes", records[1]);
     Server::configPath = data.root;
     const std::filesystem::path before = std::filesystem::current_path();
     std::filesystem::current_path(folder.path);

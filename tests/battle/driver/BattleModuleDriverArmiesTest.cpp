@@ -42,7 +42,8 @@ protected:
         tower.damageReduceRate = 1.4f;
     }
     BaseBuildingInfo& Tower(std::size_t index) {
-        return *driver->Module().GetUnitsByType(UnitType::AttackableBuilding)[index]->GetUnitInfo<BaseBuildingInfo>();
+        // They come after the two ships.
+        return *driver->Module().Container()[2 + int(index)].GetUnitInfo<BaseBuildingInfo>();
     }
 };
 
@@ -185,19 +186,20 @@ TEST_F(DriverArmiesTest, AnUpdateAddsEachFleetOnceAndNotBeforeItsRound) {
     Load(armies);
     Wire::AllArmy update = armies;
     update.nRound = 1;
+    AddFleet(*update.attacker[0], 10);
     update.defender = {ArmyOf(CampType::Defender, 2)};
     update.garrison = {ArmyOf(CampType::Defender, 1)};
     for (int time = 0; time < 2; ++time) driver->UpdateBattleInfo(update, true);
 
-    EXPECT_EQ(Ships().size(), 4u);
+    EXPECT_EQ(Ships().size(), 5u);
     driver->UpdateToNextRound();
-    EXPECT_EQ(CountOnField(UnitInvolveType::RuntimeInvolve), 0);
+    EXPECT_EQ(CountOnField(UnitInvolveType::Attacker), 1);
     Step();
-    EXPECT_EQ(CountOnField(UnitInvolveType::RuntimeInvolve), 2);
+    EXPECT_EQ(CountOnField(UnitInvolveType::Attacker), 2);
 
     const auto result = driver->DumpCurrentBattleInfoToResult();
     EXPECT_EQ(std::tuple(result->elapsedTime.Value(), result->maxRound.Value(), result->remainingFleetCount.Value()),
-              std::tuple(31, 1, 1));
+              std::tuple(31, 1, 2));
     ASSERT_EQ(result->armies.size(), 3u);
     EXPECT_EQ(result->armies[2]->campType, UnitInvolveType::RuntimeInvolve);
     EXPECT_EQ(result->armies[2]->fleets.size(), 2u);

@@ -176,7 +176,8 @@ TEST_F(DriverInputTest, SkillsReachTheirOwnSideWholeOrItsFirstUnit) {
     EXPECT_FALSE(LastCast().FollowParent) << "nothing follows a submarine that is not seen";
     EXPECT_EQ(LastCast().PlacementPosition, Vector3(1, 0, 2));
 
-    TableManager::SkillSetting broken = *TableManager::SkillSettings::Get(Smoke);
+    TableManager::SkillSetting broken;
+    broken.SkillID = broken.BattleEffectID = Smoke;
     broken.Target = 9;
     EXPECT_THROW(driver->UseSkill(broken, {}, nullptr), std::invalid_argument);
 }
@@ -193,6 +194,7 @@ TEST_F(DriverInputTest, AnAuraWorksForAsLongAsItsCastLasts) {
 TEST_F(DriverInputTest, OnlyTheNewestLureDrawsTheShips) {
     LoadStage(1, 1, 1);
     IUnit* const ship = Spawn(0);
+    Step(10);  // until it is under way
     Cast(Flare, {-30, 0, -28});
     Cast(FullAhead);
     Cast(Flare, {30, 0, -28});

@@ -1,5 +1,4 @@
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
 #include "battle/driver/DrivenBattle.h"
@@ -52,7 +51,7 @@ TEST_F(BattleModuleDriverTest, NothingOfOneBattleReachesTheNext) {
     limited.tower->ammoCount = 300;
     Load(limited);
     driver->SetBattleName("Earlier");
-    driver->UpdateToFinish();
+    LoggedBy([&] { driver->UpdateToFinish(); });
 
     // It stays on its battlefield, with a new mesh.
     driver->InitBattleModule(30, 6000, 5, 1);
@@ -98,9 +97,8 @@ TEST_F(BattleModuleDriverTest, ABattlefieldKeepsTheFirstSeaThatCouldBeBuilt) {
 
 TEST_F(BattleModuleDriverTest, TheVersionIsTheFirstLineOfItsFile) {
     const Engine::TestFolder folder;
-    std::filesystem::create_directory(folder.path / "BattleUseData");
     const auto versionOf = [&](const char* text) {
-        std::ofstream(folder.path / "BattleUseData/BattleModuleDataVersion.txt") << text;
+        folder.Write("BattleUseData/BattleModuleDataVersion.txt", text);
         BattleModuleFactory::LoadTable(folder.path / "");
         return BattleModuleFactory::MODULE_VERSION;
     };

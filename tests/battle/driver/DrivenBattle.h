@@ -11,17 +11,16 @@
 
 namespace GameLogic {
 
-/// A driver with the content's data, and armies for it. It checks that nothing of a battle outlives the next one's
-/// start.
+/// A driver with the content's data, and armies for it. It checks that nothing of a battle outlives it.
 class DrivenBattle : public testing::Test {
 protected:
     static constexpr int Submarines = 101, Destroyers = 201, Carriers = 301, Battleships = 401;
 
     void TearDown() override {
         Simulator::LOG_BATTLE = false;
-        if (!driver) return;
-        driver->InitBattleModule(30, 600, 10, 3);
-        EXPECT_EQ(driver->Module().Context().LiveObjects(), 0);
+        const Handle<BattleContext> context(&driver->Module().Context());
+        driver.reset();
+        EXPECT_EQ(context->LiveObjects(), 0);
     }
 
     /// So many fleets of one size. Players and fleets are counted from 1 on.

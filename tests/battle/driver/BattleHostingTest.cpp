@@ -94,8 +94,15 @@ TEST_F(BattleHostingTest, ABattleThatDidNotLoadIsNeverFought) {
         for (const bool isServer : {true, false}) EXPECT_EQ(Run(isServer, broken), BattleOutcome());
         EXPECT_EQ(BattleRunner(true).RunPVE(records[0], "", 21, 0), BattleOutcome());
     });
-    EXPECT_THAT(console, testing::StartsWith("In catch block\r\nThe battle was loaded only up to step 0 - "));
+    EXPECT_THAT(console, testing::StartsWith("In catch block\r\nThe battle was loaded only up to step 1 - "));
     EXPECT_EQ(state, 0);
+}
+
+TEST_F(BattleHostingTest, ALoadThatFailedHalfwayLeavesNothingForTheNext) {
+    Wire::AllArmy spoilt = Duel();
+    spoilt.army->fleets[0]->shipId = 7;
+    ConsoleOf([&] { EXPECT_FALSE(Server::SDoCompute(Id, Protocol::Encode(spoilt), 0, 1, state)); });
+    EXPECT_EQ(Server::SDoCompute(Id, records[0], 0, 1, state), Run(true, std::span(records).first(1)).output);
 }
 
 TEST_F(BattleHostingTest, AFailureInARoundLeavesTheStateThatWasReached) {

@@ -39,8 +39,7 @@ void ConvertArmies(const std::vector<std::shared_ptr<Wire::Army>>& armies,
 int BattleModuleDriver::InitBattleInfo(std::string_view allArmys, std::string_view mapInfo, std::string_view navMesh) {
     const std::lock_guard guard(_self_lock);
     try {
-        _initStep = 0;
-        ConvertFirstInput(*Protocol::Decode<Wire::AllArmy>(allArmys));
+        ConvertFirstInput(*DecodeFirstInput(allArmys));
         InitFormationAndNavData(mapInfo, navMesh);
         return LoadAndCreateUnits();
     } catch (const std::exception&) {
@@ -51,8 +50,7 @@ int BattleModuleDriver::InitBattleInfo(std::string_view allArmys, std::string_vi
 int BattleModuleDriver::InitBattleInfo(std::string_view allArmys) {
     const std::lock_guard guard(_self_lock);
     try {
-        _initStep = 0;
-        return InitBattleInfo(*Protocol::Decode<Wire::AllArmy>(allArmys));
+        return InitBattleInfo(*DecodeFirstInput(allArmys));
     } catch (const std::exception&) {
         return ReportFailedLoad("InitBattleInfo");
     }
@@ -71,8 +69,7 @@ int BattleModuleDriver::InitBattleInfo(const Wire::AllArmy& allArmys) {
 int BattleModuleDriver::InitBattleInfoWithoutCreateUnit(std::string_view allArmys, std::string_view mapInfo,
                                                         std::string_view navMesh) {
     try {
-        _initStep = 0;
-        ConvertFirstInput(*Protocol::Decode<Wire::AllArmy>(allArmys));
+        ConvertFirstInput(*DecodeFirstInput(allArmys));
         InitFormationAndNavData(mapInfo, navMesh);
         InitBattleInfo(_useBattleInfo);
         return _initStep = Loaded;
@@ -81,8 +78,12 @@ int BattleModuleDriver::InitBattleInfoWithoutCreateUnit(std::string_view allArmy
     }
 }
 
-void BattleModuleDriver::ConvertFirstInput(const Wire::AllArmy& allArmys) {
+std::shared_ptr<Wire::AllArmy> BattleModuleDriver::DecodeFirstInput(std::string_view allArmys) {
     _initStep = 1;
+    return Protocol::Decode<Wire::AllArmy>(allArmys);
+}
+
+void BattleModuleDriver::ConvertFirstInput(const Wire::AllArmy& allArmys) {
     ConvertToInfo(allArmys, _useBattleInfo, true);
     _initStep = 3;
 }

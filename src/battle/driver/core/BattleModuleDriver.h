@@ -282,6 +282,7 @@ private:
 
     // Loading.
     int ReportFailedLoad(std::string_view operation) const;
+    std::shared_ptr<Wire::AllArmy> DecodeFirstInput(std::string_view allArmys);
     void ConvertFirstInput(const Wire::AllArmy& allArmys);
     int LoadAndCreateUnits();
     void ConvertTowers(const Wire::AllTower& towers, BattleInfoResponse& d);

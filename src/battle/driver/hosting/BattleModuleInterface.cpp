@@ -110,6 +110,8 @@ void BattleModuleInterface::SDoTest(int a) {
 }
 
 void BattleModuleInterface::initModule() {
+    battleModule.reset();
+    _isLoaded = false;
     try {
         battleModule = BattleModuleFactory::InternalCreatePVP();
     } catch (const std::exception& failure) {
@@ -118,31 +120,35 @@ void BattleModuleInterface::initModule() {
 }
 
 Result BattleModuleInterface::doCompute(std::string_view allarmy, int round, int isfinish, int& battleState) {
-    return Fight(round, allarmy, allarmy, isfinish != 0, battleState);
+    return Fight(allarmy, round == 0, isfinish != 0, battleState);
 }
 
 Result BattleModuleInterface::doNPCBattle(std::string_view allarmy, int round, int isfinish, int& battleState) {
-    return Fight(round, allarmy, std::nullopt, isfinish != 0, battleState);
+    return Fight(round == 0 ? std::optional(allarmy) : std::nullopt, round == 0, isfinish != 0, battleState);
 }
 
-Result BattleModuleInterface::Fight(int round, std::string_view first, std::optional<std::string_view> update,
-                                    bool toTheEnd, int& battleState) {
+Result BattleModuleInterface::doFinish(int& battleState) {
+    return Fight(std::nullopt, false, true, battleState);
+}
+
+Result BattleModuleInterface::Fight(std::optional<std::string_view> allarmy, bool isFirst, bool toTheEnd,
+                                    int& battleState) {
     if (!battleModule) return {};
     try {
-        const bool wasSound = std::exchange(_isSound, false);
-        if (round == 0)
-            GameLogic::RequireLoaded(battleModule->InitBattleInfo(first));
-        else if (!wasSound)
-            throw std::logic_error("The battle is not loaded, or has failed before");
-        else if (update)
-            battleModule->UpdateBattleInfo(*update, true);
+        if (isFirst)
+            GameLogic::RequireLoaded(battleModule->InitBattleInfo(*allarmy));
+        else if (!_isLoaded)
+            throw std::logic_error("The battle is not loaded");
+        else if (allarmy)
+            battleModule->UpdateBattleInfo(*allarmy, true);
+        _isLoaded = true;
         const BattleUpdateResult state = toTheEnd ? battleModule->UpdateToFinish() : battleModule->UpdateToNextRound();
         std::string result = Dump(*battleModule);
-        _isSound = true;
         battleState = int(state);
         return result;
     } catch (const std::exception& failure) {
         WriteFailure(failure);
+        initModule();
         return {};
     }
 }

@@ -14,7 +14,8 @@ namespace BattleModuleWrap {
 /// 2 and so on, and SReleaseInterface. Battles of different ids may run on different threads.
 ///
 /// Input and results are encoded messages: AllArmy, AllUserInputData and BattleResult. `battleState` takes a
-/// BattleUpdateResult. A call that fails says why on the console, sets the state to 0 and has no result.
+/// BattleUpdateResult. A call that fails says why on the console, sets the state to 0 and has no result. What it
+/// has left halfway is never fought: the battle goes on only with another round 0.
 class BattleModuleInterface {
 public:
     using Result = std::optional<std::string>;
@@ -49,15 +50,14 @@ private:
     void initModule();
     Result doCompute(std::string_view allarmy, int round, int isfinish, int& battleState);
     Result doNPCBattle(std::string_view allarmy, int round, int isfinish, int& battleState);
-    Result doFinish(int& battleState) { return doNPCBattle({}, 1, true, battleState); }
+    Result doFinish(int& battleState);
     static Result doCheck(std::string_view allarmy, std::string_view alluserinputdata, std::span<const int> fleetcount,
                           int chapter, int unit, int tacticspoint, int& battleState);
-    /// Loads the first input of round 0, or else an update if there is one, and fights.
-    Result Fight(int round, std::string_view first, std::optional<std::string_view> update, bool toTheEnd,
-                 int& battleState);
+    /// Takes the input in, unless there is none, and fights.
+    Result Fight(std::optional<std::string_view> allarmy, bool isFirst, bool toTheEnd, int& battleState);
 
     GameLogic::Lent<GameLogic::IBattleModuleApi> battleModule;
-    bool _isSound = false;  ///< the battle is loaded, and nothing has failed halfway since
+    bool _isLoaded = false;
 };
 
 }  // namespace BattleModuleWrap

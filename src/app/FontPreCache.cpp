@@ -2,7 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/FontTextures.h"
+#include "engine/text/FontTextures.h"
 #include "engine/ui/Utf8.h"
 #include "services/localisation/LocalizationManager.h"
 
@@ -48,5 +48,6 @@ void FontPreCache::Collect(std::string_view text) {
 void FontPreCache::RequestCharactersInTexture() {
     HOTFIX(RequestCharactersInTexture);
     if (systemFont.Get())
-        GetRuntime().Service<Engine::FontTextures>().Prepare(systemFont.Get(), cacheCharacters, fontSize);
+        GetRuntime().Service<Engine::FontTextures>().Prepare(systemFont.Get()->typeface, cacheCharacters.Get(),
+                                                             fontSize);
 }

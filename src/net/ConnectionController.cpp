@@ -14,6 +14,7 @@
 #include "net/processors/BigPackageProcessor.h"
 #include "net/processors/ErrorCodeDisplayProcessor.h"
 #include "net/processors/KeepAliveProcessor.h"
+#include "net/processors/NetMessageFlowMonitor.h"
 #include "net/processors/RegisterProcessor.h"
 #include "net/processors/TimeoutMessageMonitor.h"
 #include "protocol/codec/Registry.h"
@@ -33,6 +34,11 @@ namespace {
 
 constexpr int KeepAliveInterval = 30, KeepAliveTimeOut = 10;  // seconds
 
+// Where a login that does not come to an end is given up.
+constexpr std::chrono::seconds LongestHandshake(60);
+constexpr int MostRefusedTokens = 3;
+constexpr int MostGameServerCalls = 8;
+
 void LogInfo(const std::string& line) {
     Debug::Log(line, LogTag::Network);
 }
@@ -48,6 +54,12 @@ bool IsTokenRefused(EErrorCode result) {
     return result == EErrorCode::eEC_Login_InvalidLoginToken || result == EErrorCode::eEC_Login_InvalidReconnectToken;
 }
 
+bool IsForGameServerToSay(EMsgType id) {
+    return id == EMsgType::MSG_GS2CL_ENTER_GAME_RESPONSE || id == EMsgType::MSG_GS2CL_USERINFO_RESPONSE ||
+           id == EMsgType::MSG_GS2CL_QUICK_LOGIN_RESPONSE || id == EMsgType::MSG_GS2CL_SERVER_TIME_RESPONSE ||
+           id == EMsgType::MSG_GS2CL_DISCONNECT_NOTIFY;
+}
+
 std::optional<IPAddress> FindGameServer(const Wire::NetAddress& address) {
     if (!address.domainName.empty()) return HostAddressHelper::GetServerIP(address.domainName);
     const std::uint32_t ip = address.uIp;
@@ -59,15 +71,21 @@ std::optional<IPAddress> FindGameServer(const Wire::NetAddress& address) {
 /// Leads what happens on one connection to the controller.
 class ConnectionController::ServerListener final : public IConnectionListener {
 public:
-    ServerListener(ConnectionController& controller, std::string name, void (ConnectionController::*connected)(),
+    ServerListener(ConnectionController& controller, std::string name, std::unique_ptr<ServerConnection>& connection,
+                   void (ConnectionController::*connected)(),
                    void (ConnectionController::*disconnected)(DisconnectReason))
-        : _controller(controller), _name(std::move(name)), _connected(connected), _disconnected(disconnected) {}
+        : _controller(controller),
+          _name(std::move(name)),
+          _connection(connection),
+          _connected(connected),
+          _disconnected(disconnected) {}
 
     void OnConnected() override {
         LogInfo(_name + " OnConnected");
+        _controller._sinceConnected.Restart();
         (_controller.*_connected)();
     }
-    void OnReceiveMessage(Message& msg) override { _controller.OnReceiveMessage(msg); }
+    void OnReceiveMessage(Message& msg) override { _controller.OnReceiveMessage(msg, *_connection); }
     void OnDisconnected(DisconnectReason reason) override {
         LogInfo(_name + " OnDisconnected reason: " + Core::EnumText(reason));
         (_controller.*_disconnected)(reason);
@@ -76,15 +94,16 @@ public:
 private:
     ConnectionController& _controller;
     const std::string _name;
+    const std::unique_ptr<ServerConnection>& _connection;  ///< made after its listener
     void (ConnectionController::*const _connected)();
     void (ConnectionController::*const _disconnected)(DisconnectReason);
 };
 
 ConnectionController::ConnectionController()
-    : _loginServerListener(std::make_unique<ServerListener>(*this, "LoginServerConnectionListener",
+    : _loginServerListener(std::make_unique<ServerListener>(*this, "LoginServerConnectionListener", _loginConnection,
                                                             &ConnectionController::OnLoginServerConnect,
                                                             &ConnectionController::OnLoginServerDisconnect)),
-      _gameServerListener(std::make_unique<ServerListener>(*this, "GameServerConnectionListener",
+      _gameServerListener(std::make_unique<ServerListener>(*this, "GameServerConnectionListener", _gameConnection,
                                                            &ConnectionController::OnGameServerConnect,
                                                            &ConnectionController::OnGameServerDisconnected)),
       _loginConnection(std::make_unique<ServerConnection>(ConnectionSettings{.Name = "LoginConnection"})),
@@ -101,10 +120,12 @@ ConnectionController::ConnectionController()
     _loginConnection->AddMessagePreprocessor(std::make_unique<ErrorCodeDisplayProcessor>());
     _loginConnection->SetConnectionListener(_loginServerListener.get());
 
-    _gameConnection->AddMessagePreprocessor(std::make_unique<BigPackageProcessor>());
+    auto& joiner = _gameConnection->AddMessagePreprocessor(std::make_unique<BigPackageProcessor>());
     _gameConnectionKeepAliveProcessor = &_gameConnection->AddMessagePreprocessor(
         std::make_unique<KeepAliveProcessor>(KeepAliveInterval, KeepAliveTimeOut));
-    _gameConnection->AddMessagePreprocessor(std::make_unique<TimeoutMessageMonitor>(REQUEST_MESSAGE_TIMEOUT_MS));
+    auto& timeouts =
+        _gameConnection->AddMessagePreprocessor(std::make_unique<TimeoutMessageMonitor>(REQUEST_MESSAGE_TIMEOUT_MS));
+    joiner.onJoined = [&timeouts](const Message& response) { timeouts.Settle(response); };
     _gameConnection->AddMessagePreprocessor(std::make_unique<RegisterProcessor>());
     _gameConnection->AddMessagePreprocessor(std::make_unique<ErrorCodeDisplayProcessor>());
     _gameConnection->SetConnectionListener(_gameServerListener.get());
@@ -127,6 +148,17 @@ void ConnectionController::RegisterMessage() {
 void ConnectionController::Update() {
     _loginConnection->Update();
     _gameConnection->Update();
+    EndOverdueLogin();
+}
+
+/// A server may answer every keep-alive and still never let the client in.
+void ConnectionController::EndOverdueLogin() {
+    if (_enterGameServerFinish || _sinceConnected.Elapsed() < LongestHandshake) return;
+    for (ServerConnection* const connection : {_loginConnection.get(), _gameConnection.get()}) {
+        if (!connection->IsConnected()) continue;
+        LogError(connection->NameID() + " does not finish the login");
+        connection->Disconnect(DisconnectReason::TimeOut);
+    }
 }
 
 bool ConnectionController::Login(const NetSystem::LoginParameter& parameter) {
@@ -142,6 +174,7 @@ bool ConnectionController::Login(const NetSystem::LoginParameter& parameter) {
     }
     _connectionInfo.SetReconnectToken({});
     _connectionInfo.LastErrorCode = {};
+    _refusedTokens = _gameServerCalls = 0;
     if (!_loginConnection->Connect(*address, parameter.port)) return false;
     _loginParam = parameter;
     return true;
@@ -150,6 +183,7 @@ bool ConnectionController::Login(const NetSystem::LoginParameter& parameter) {
 bool ConnectionController::Relogin() {
     if (!MayConnect()) return false;
     _connectionInfo.LastErrorCode = {};
+    _refusedTokens = _gameServerCalls = 0;
     if (const auto& server = _connectionInfo.GameServerInfo; server && _connectionInfo.IsTokenAvailable())
         return _gameConnection->Connect(server->ipAddress, server->port);
     if (!_loginParam.IsValid()) {
@@ -240,6 +274,10 @@ void ConnectionController::OnLoginServerConnect() {
 
 void ConnectionController::OnGameServerConnect() {
     _enterGameServerFinish = false;
+    if (++_gameServerCalls > MostGameServerCalls) {
+        LogError("the game server keeps hanging up during the login");
+        return _gameConnection->Disconnect(DisconnectReason::Network);
+    }
     if (_connectionInfo.IsTokenAvailable()) {
         LogInfo("quick login");
         auto request = std::make_shared<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>();
@@ -284,12 +322,24 @@ void ConnectionController::NotifyServerDeviceInfo() {
     SendToGameServer(int(EMsgType::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY), std::move(notify));
 }
 
+int ConnectionController::GetMonitoringMessageCount() const {
+    return _messageFlowMonitor ? int(_messageFlowMonitor->MonitoredNetworkState().size()) : 0;
+}
+
+void ConnectionController::DumpMonitoringMessageStates() {
+    constexpr std::int64_t LateAfter = 5000;  // milliseconds
+    if (_messageFlowMonitor) _messageFlowMonitor->DumpExpectedWaitingResponse(LateAfter);
+}
+
 void ConnectionController::SendToGameServer(int messageId, std::shared_ptr<Protocol::Object> body) {
     _gameConnection->Send(GoogleProtocolBufMessage::Allocate(messageId, std::move(body)));
 }
 
-void ConnectionController::OnReceiveMessage(Message& msg) {
-    switch (EMsgType(msg.MessageId)) {
+void ConnectionController::OnReceiveMessage(Message& msg, ServerConnection& from) {
+    const auto id = EMsgType(msg.MessageId);
+    if (&from == _loginConnection.get() ? IsForGameServerToSay(id) : id == EMsgType::MSG_LG2CL_LOGIN_RESPONSE)
+        return OnStrayAnswer(msg, from);
+    switch (id) {
         case EMsgType::MSG_LG2CL_LOGIN_RESPONSE:
             return OnLoginResponse(msg.GetData<Wire::MSG_LG2CL_LOGIN_RESPONSE>().get());
         case EMsgType::MSG_GS2CL_ENTER_GAME_RESPONSE:
@@ -305,6 +355,13 @@ void ConnectionController::OnReceiveMessage(Message& msg) {
         default:
             if (_connectionListener) _connectionListener->OnReceiveMessage(msg);
     }
+}
+
+void ConnectionController::OnStrayAnswer(const Message& msg, ServerConnection& from) {
+    LogError(from.NameID() + " answers in place of the other server: " + Core::EnumText(EMsgType(msg.MessageId)));
+    if (IsGameConnected()) return;
+    _connectionInfo.LastErrorCode = {};
+    from.Disconnect(DisconnectReason::LoginFailed);
 }
 
 void ConnectionController::OnLoginResponse(const Wire::MSG_LG2CL_LOGIN_RESPONSE* response) {
@@ -345,6 +402,7 @@ void ConnectionController::OnEnterGameResponse(const Wire::MSG_GS2CL_ENTER_GAME_
     if (!IsTokenRefused(result)) return FailLogin(result);
 
     _connectionInfo.SetReconnectToken({});
+    if (++_refusedTokens >= MostRefusedTokens) return FailLogin(result);
     if (_loginParam.IsValid()) return LoginAnew("enter game response connect login server failed");
     LogError("should not happend here 1");
     FailLogin(result);
@@ -398,11 +456,20 @@ void ConnectionController::OnServerTimeResponse(Message& msg) {
     _connectionInfo.ServerOperatingTime = response->operatingTime;
     _connectionInfo.ServerOperatingTimeZone = response->operatingTimeZone;
 
-    if (!_enterGameServerFinish && _connectionListener && _gameConnection->IsConnected()) {
-        _enterGameServerFinish = true;
-        _connectionListener->OnConnected();
-    }
+    if (!_enterGameServerFinish && _connectionListener && _gameConnection->IsConnected()) FinishLogin();
     if (IsGameConnected() && _connectionListener) _connectionListener->OnReceiveMessage(msg);
+}
+
+void ConnectionController::FinishLogin() {
+    _enterGameServerFinish = true;
+    _refusedTokens = _gameServerCalls = 0;
+    try {
+        _connectionListener->OnConnected();
+    } catch (const std::exception& error) {
+        // The game cannot work with what the server told, such as a time that is no date.
+        LogError("the login cannot be finished: " + std::string(error.what()));
+        FailLogin({});
+    }
 }
 
 void ConnectionController::OnDisconnectNotify(const Wire::MSG_GS2CL_DISCONNECT_NOTIFY* notify) {

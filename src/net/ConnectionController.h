@@ -5,12 +5,14 @@
 #include <optional>
 #include <string>
 
+#include "core/types/Stopwatch.h"
 #include "engine/object/Tracked.h"
 #include "net/ConnectionInfo.h"
 #include "net/IConnectionListener.h"
 #include "net/LoginParameter.h"
 #include "net/ProtocolVersion.h"
 #include "net/messages/Message.h"
+#include "protocol/messages/Forward.h"
 
 namespace Protocol {
 class Object;
@@ -19,6 +21,7 @@ class Object;
 namespace NetSystem {
 
 class KeepAliveProcessor;
+class NetMessageFlowMonitor;
 class ServerConnection;
 
 /// The client's way to the servers. It logs in at the login server, enters the game server that this one names, and
@@ -72,6 +75,10 @@ public:
     void RequestServerTimeSync();
     void NotifyServerDeviceInfo();
 
+    // For developers who add a flow monitor; without one they answer 0 and do nothing.
+    int GetMonitoringMessageCount() const;
+    void DumpMonitoringMessageStates();
+
 private:
     class ServerListener;
 
@@ -81,14 +88,17 @@ private:
     // The steps of the login.
     void OnLoginServerConnect();
     void OnGameServerConnect();
-    void OnReceiveMessage(Message& msg);
-    void OnLoginResponse(const ProtocolDefine::MSG_LG2CL_LOGIN_RESPONSE* response);
-    void OnEnterGameResponse(const ProtocolDefine::MSG_GS2CL_ENTER_GAME_RESPONSE* response);
-    void OnUserInfoResponse(const ProtocolDefine::MSG_GS2CL_USERINFO_RESPONSE* response);
-    void OnQuickLoginResponse(const ProtocolDefine::MSG_GS2CL_QUICK_LOGIN_RESPONSE* response);
+    void OnReceiveMessage(Message& msg, ServerConnection& from);
+    void OnLoginResponse(const Wire::MSG_LG2CL_LOGIN_RESPONSE* response);
+    void OnEnterGameResponse(const Wire::MSG_GS2CL_ENTER_GAME_RESPONSE* response);
+    void OnUserInfoResponse(const Wire::MSG_GS2CL_USERINFO_RESPONSE* response);
+    void OnQuickLoginResponse(const Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE* response);
     void OnServerTimeResponse(Message& msg);
-    void OnDisconnectNotify(const ProtocolDefine::MSG_GS2CL_DISCONNECT_NOTIFY* notify);
+    void OnDisconnectNotify(const Wire::MSG_GS2CL_DISCONNECT_NOTIFY* notify);
 
+    void FinishLogin();
+    void OnStrayAnswer(const Message& msg, ServerConnection& from);
+    void EndOverdueLogin();
     void FailLogin(EErrorCode errorCode);
     void LoginAnew(const std::string& complaint);
     /// Notes when it goes out, whoever asks, since the answer tells how long messages take.
@@ -103,12 +113,17 @@ private:
     NetSystem::LoginParameter _loginParam;
     NetSystem::ConnectionInfo _connectionInfo;
     bool _enterGameServerFinish = false;
+    // Since the client last entered the game server or was told to log in.
+    int _refusedTokens = 0;
+    int _gameServerCalls = 0;
+    Core::Stopwatch _sinceConnected;                 ///< with either server
     std::optional<Core::DateTime> _messageSendTime;  ///< of the last time request
 
     // The connections know their listeners until they end.
     std::unique_ptr<ServerListener> _loginServerListener, _gameServerListener;
     std::unique_ptr<ServerConnection> _loginConnection, _gameConnection;
     KeepAliveProcessor* _gameConnectionKeepAliveProcessor = nullptr;  ///< belongs to the game connection
+    NetMessageFlowMonitor* _messageFlowMonitor = nullptr;             ///< likewise, if there is one
 };
 
 }  // namespace NetSystem

@@ -29,17 +29,30 @@ void NetSystemTest::OnDestroyed() {
 
 void NetSystemTest::Login() {
     HOTFIX(Login);
-    _connectionController->Login({.account = account, .isForDev = true, .host = ip, .port = port});
+    if (_connectionController)
+        _connectionController->Login({.account = account, .isForDev = true, .host = ip, .port = port});
 }
 
 void NetSystemTest::Relogin() {
     HOTFIX(Relogin);
-    _connectionController->Relogin();
+    if (_connectionController) _connectionController->Relogin();
 }
 
 void NetSystemTest::DisconnectAll() {
     HOTFIX(DisconnectAll);
-    _connectionController->Disconnect(true);
+    if (_connectionController) _connectionController->Disconnect(true);
+}
+
+void NetSystemTest::LoginGameServer() {
+    HOTFIX(LoginGameServer);
+}
+
+void NetSystemTest::SendBigPackage(int size) {
+    HOTFIX(SendBigPackage, size);
+}
+
+void NetSystemTest::SimpleTest() {
+    HOTFIX(SimpleTest);
 }
 
 }  // namespace NetSystem

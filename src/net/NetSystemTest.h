@@ -20,6 +20,10 @@ public:
     void Login();
     void Relogin();
     void DisconnectAll();
+    // They do nothing, but buttons name them.
+    void LoginGameServer();
+    void SendBigPackage(int size);
+    void SimpleTest();
 
     void OnCreated() override;
     void OnFrame() override;
@@ -35,7 +39,7 @@ private:
     Engine::Field<std::string> ip{this, "ip"};
     Engine::Field<int> port{this, "port"};
 
-    std::unique_ptr<ConnectionController> _connectionController;
+    std::unique_ptr<ConnectionController> _connectionController;  ///< none until the object is first active
 };
 
 }  // namespace NetSystem

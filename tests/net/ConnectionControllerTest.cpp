@@ -7,6 +7,8 @@
 #include "engine/TestWorld.h"
 #include "net/TestListener.h"
 #include "net/TestServers.h"
+#include "net/messages/CustomerClassMessage.h"
+#include "protocol/messages/Store.h"
 #include "tables/TestTables.h"
 
 namespace NetSystem {
@@ -163,6 +165,41 @@ TEST_F(ConnectionControllerTest, LogsInAnewWhenTheTokenIsRefused) {
     LoginAtLoginServer();
     EnterGame();
     Until([&] { return controller.IsGameConnected(); });
+}
+
+TEST_F(ConnectionControllerTest, AnAnswerInPiecesSettlesItsRequest) {
+    Login();
+    controller.Send(GoogleProtocolBufMessage::Allocate(int(EMsgType::MSG_CL2GS_CASH_INFO_REQUEST),
+                                                       std::make_shared<Wire::MSG_CL2GS_CASH_INFO_REQUEST>()));
+    const auto answer = std::make_shared<Wire::MSG_GS2CL_CASH_INFO_RESPONSE>();
+    answer->nResult = EErrorCode::eEC_Success;
+    const auto piece = std::make_shared<Wire::MSG_BIG_PACKAGE>();
+    piece->msgId = std::uint16_t(EMsgType::MSG_GS2CL_CASH_INFO_RESPONSE);
+    piece->endFlag = true;
+    piece->data = TestPeer::FrameOf(*GoogleProtocolBufMessage::Allocate(piece->msgId, answer));
+    piece->totalSize = piece->size = int(piece->data.size());
+    servers.game.Send(CustomerClassMessage::Allocate(int(EMsgType::MSG_BIG_PACKAGE), piece));
+    Until([&] { return listener.messages.back()->MessageId == piece->msgId; });
+    listener.events.clear();
+    world.Skip(5);
+    controller.Update();
+    EXPECT_THAT(listener.events, IsEmpty());
+}
+
+TEST_F(ConnectionControllerTest, PassesOverALoginAnswerInTheMiddleOfTheGame) {
+    Login();
+    servers.Answer<Wire::MSG_LG2CL_LOGIN_RESPONSE>(servers.game);
+    servers.Answer<Wire::MSG_GS2CL_Test3Reply>(servers.game);
+    Until([&] { return listener.events.size() > 2; });
+    EXPECT_THAT(listener.events, ElementsAre("connected", "10110", "10008"));
+}
+
+TEST_F(ConnectionControllerTest, GivesUpOnAServerThatTalksButNeverLetsItIn) {
+    ASSERT_TRUE(controller.Login(parameter));
+    ASSERT_TRUE(servers.TakeLogin());
+    world.Skip(61);
+    controller.Update();
+    EXPECT_THAT(listener.events, ElementsAre("disconnected TimeOut"));
 }
 
 TEST_F(ConnectionControllerTest, TellsWhyALoginFailed) {

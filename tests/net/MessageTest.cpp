@@ -63,7 +63,7 @@ TEST(TransportMessages, HaveAFixedLayout) {
         Wire::MSG_CL2GS_REGIST::Deserialize(regist.Serialize().substr(1));
         FAIL();
     } catch (const std::invalid_argument& error) {
-        EXPECT_STREQ(error.what(), "Wire::MSG_CL2GS_REGIST:Deserialize length not enougth !!! length: 19");
+        EXPECT_STREQ(error.what(), "MSG_CL2GS_REGIST:Deserialize length not enougth !!! length: 19");
     }
 
     Wire::MSG_BIG_PACKAGE package;

@@ -175,6 +175,33 @@ TEST_F(NetConnectionTest, ConnectsAnewAfterALoss) {
     EXPECT_EQ(connection->NameID(), "Test:1");
 }
 
+TEST_F(NetConnectionTest, OnlyAFrameShowsThatAConnectionHolds) {
+    Make({.RetryCount = 1});
+    Connect();
+    const auto hangUpAndTakeTheNextCall = [&] {
+        peer.HangUp();
+        Until([&] { return peer.Accept(); });
+        Until([&] { return connection->IsConnected(); });
+    };
+    hangUpAndTakeTheNextCall();
+    peer.Send(TestMessage(1));
+    hangUpAndTakeTheNextCall();
+    peer.HangUp();
+    Until([&] { return listener.events.size() == 7; });
+    EXPECT_THAT(listener.events, ElementsAre("connected", "disconnected RetryConnection", "connected", "10008",
+                                             "disconnected RetryConnection", "connected", "disconnected Network"));
+}
+
+TEST_F(NetConnectionTest, LetsAServerWaitThatSendsFasterThanTheGameTakes) {
+    Make({});
+    Connect();
+    const std::string frame = TestPeer::FrameOf(*TestMessage(1, 500'000));
+    constexpr std::size_t Flood = 100 << 20;
+    const std::size_t sent = peer.SendUntilBlocked(frame, Flood);
+    EXPECT_LT(sent, Flood);
+    Until([&] { return listener.messages.size() == sent / frame.size(); });
+}
+
 TEST_F(NetConnectionTest, GivesUpOnAServerThatDoesNotAnswer) {
     // Nobody accepts, so after the first call the system leaves further ones without an answer.
     const TestPeer busy(0);

@@ -4,6 +4,7 @@
 
 #include "core/types/Format.h"
 #include "engine/TestWorld.h"
+#include "engine/template/Operations.h"
 #include "engine/template/Template.h"
 #include "net/TestPeer.h"
 #include "protocol/messages/MessageIds.h"
@@ -30,6 +31,17 @@ TEST(NetSystemTest, LogsInAtTheServerOfItsTemplate) {
     EXPECT_TRUE(login->loginForDev);
     object.DestroyNow();
     EXPECT_TRUE(world.PumpUntil([&] { return server.IsDeserted(); }));
+}
+
+TEST(NetSystemTest, ItsButtonsDoNothingWhileItWasNeverActive) {
+    Engine::TestWorld world;
+    auto& object = Engine::SceneObject::Create("test");
+    object.SetActive(false);
+    auto& test = object.Add<NetSystemTest>();
+    for (const char* name : {"Login", "Relogin", "DisconnectAll", "LoginGameServer", "SimpleTest"})
+        Engine::Operations::Call(test, name);
+    Engine::Operations::Call(test, "SendBigPackage", std::array{Engine::Value(5)});
+    EXPECT_TRUE(world.complaints.empty());
 }
 
 }  // namespace

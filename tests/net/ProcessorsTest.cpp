@@ -112,6 +112,15 @@ TEST_F(BigPackageTest, ForgetsPiecesOfALostConnection) {
     EXPECT_EQ(listener.messages[0]->Serialize(), message->Serialize());
 }
 
+TEST_F(BigPackageTest, HangsUpOnAMessageWithoutAnEnd) {
+    processor.PreprocessSendMessage(connection, *MakeMessage(1'100'000));
+    const std::size_t fitting = BigPackageProcessor::LargestMessage / Wire::MSG_BIG_PACKAGE::MaxDataSize;
+    Pass(std::vector(fitting, connection.sent[0]));
+    EXPECT_FALSE(connection.disconnected);
+    Pass({connection.sent[0]});
+    EXPECT_EQ(connection.disconnected, DisconnectReason::Network);
+}
+
 TEST_F(BigPackageTest, DropsWhatItCannotRead) {
     auto package = std::make_shared<Wire::MSG_BIG_PACKAGE>();
     package->msgId = TestId;

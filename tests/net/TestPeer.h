@@ -66,6 +66,17 @@ public:
             bytes.remove_prefix(std::size_t(sent));
         }
     }
+    /// Repeats the bytes until the client has taken none for a while, or so many have gone. Answers how many did.
+    std::size_t SendUntilBlocked(std::string_view bytes, std::size_t most) {
+        std::size_t sent = 0;
+        for (pollfd writable{_client, POLLOUT}; sent < most && poll(&writable, 1, 300) > 0;) {
+            const std::string_view rest = bytes.substr(sent % bytes.size());
+            const auto size = send(_client, rest.data(), rest.size(), MSG_NOSIGNAL);
+            if (size < 0) break;
+            sent += std::size_t(size);
+        }
+        return sent;
+    }
     void Send(MessagePtr message) { SendBytes(FrameOf(*message)); }
     static std::string FrameOf(Message& message) {
         std::string frame;

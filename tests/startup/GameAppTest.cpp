@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "account/sdk/TestSdk.h"
+#include "account/startup/InitialUI.h"
 #include "app/SceneUiHandler.h"
 #include "app/loading/PatchView.h"
 #include "app/subsystems/TestScreen.h"
@@ -60,6 +61,23 @@ TEST_F(GameAppTest, EachEntryIntoTheInitialSceneStartsItAnew) {
     ASSERT_TRUE(UntilIn(SceneType::LoginScene));
     EXPECT_TRUE(GameApp::IsInitialized());
     EXPECT_EQ(GameApp::Instance(), application);
+}
+
+TEST_F(GameAppTest, TheLogoPlaysOnAReturnButNotAtTheFirstStart) {
+    const auto showsLogoOnTheWayToTheLogin = [&] {
+        bool isShown = false;
+        EXPECT_TRUE(Until([&] {
+            if (auto* const window = world.GetScenes().FindFirst<InitialUI>())
+                isShown |= window->GetObject().GetAllInChildren<Engine::TweenAnimation>().at(0)->IsPlaying();
+            return IsIn(SceneType::LoginScene);
+        }));
+        return isShown;
+    };
+    Open("InitialScene");
+    EXPECT_FALSE(showsLogoOnTheWayToTheLogin());
+    ASSERT_TRUE(SceneManager::Instance()->LoadScene(SceneType::InitialScene));
+    ASSERT_TRUE(Until([] { return !IsIn(SceneType::LoginScene); }));
+    EXPECT_TRUE(showsLogoOnTheWayToTheLogin());
 }
 
 TEST_F(GameAppTest, ComesBackToTheSceneThatNeededTheApplication) {

@@ -96,6 +96,62 @@ TEST_F(LoginTest, SaysWhyAnAccountIsRefused) {
     }
 }
 
+TEST_F(LoginTest, SaysWhenAServerMisbehavesAndGetsInOnceItBehaves) {
+    constexpr const char* NoAnswer = "The game server does not answer.";
+    const auto reachGameServer = [&] {
+        ASSERT_TRUE(servers.TakeLogin());
+        servers.SendToGame();
+        ASSERT_TRUE(servers.TakePlayer());
+    };
+    const auto keepHangingUp = [&](int calls, bool saysAWord) {
+        reachGameServer();
+        for (int call = 1; call <= calls; ++call) {
+            ASSERT_TRUE(call == 1 || servers.Accept(servers.game)) << call;
+            if (saysAWord) servers.Answer<Wire::MSG_GS2CL_Test3Reply>(servers.game);
+            servers.game.HangUp();
+        }
+    };
+    struct Case {
+        const char* message;
+        std::function<void()> misbehave;
+    };
+    const Case cases[] = {{NoAnswer, [&] { keepHangingUp(4, false); }},
+                          {NoAnswer, [&] { keepHangingUp(8, true); }},
+                          {"You could not be logged in (64).",
+                           [&] {
+                               for (int refusal = 0; refusal < 3; ++refusal) {
+                                   reachGameServer();
+                                   servers.Answer<Wire::MSG_GS2CL_ENTER_GAME_RESPONSE>(servers.game, [](auto& answer) {
+                                       answer.nResult = EErrorCode::eEC_Login_InvalidLoginToken;
+                                   });
+                               }
+                           }},
+                          {"You could not be logged in (0).",
+                           [&] {
+                               reachGameServer();
+                               servers.Answer<Wire::MSG_LG2CL_LOGIN_RESPONSE>(servers.game);
+                           }},
+                          {"You could not be logged in (0).", [&] {
+                               reachGameServer();
+                               ASSERT_TRUE(servers.TellPlayer());
+                               ASSERT_TRUE(servers.TellTime(1'700'000'000'000'000, 8));  // in microseconds
+                           }}};
+    StartUp(servers.login.Port());
+    for (const auto& [message, misbehave] : cases) {
+        SCOPED_TRACE(message);
+        ASSERT_NO_FATAL_FAILURE(misbehave());
+        ASSERT_TRUE(ShowsSoon(message)) << Screen();
+        while (servers.game.Accept()) continue;  // calls that were given up
+        ASSERT_TRUE(PressButton(world, "Try again"));
+        ASSERT_TRUE(world.PumpUntil([&] { return Screen().find(message) == std::string::npos; }));
+    }
+    ASSERT_TRUE(servers.Accept(servers.game));
+    ASSERT_TRUE(servers.Expect<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game));
+    servers.Answer<Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE>(servers.game);
+    ASSERT_TRUE(servers.TellTime(1'700'000'000'000, 8));
+    EXPECT_TRUE(ShowsSoon("伺服器登入成功"));
+}
+
 TEST_F(LoginTest, SaysWhenNoServerAnswers) {
     StartUp(NetSystem::TestPeer().Port());  // a port that is closed by now
     EXPECT_TRUE(ShowsSoon("The game server does not answer."));

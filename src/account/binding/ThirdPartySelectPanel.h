@@ -6,8 +6,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
-#include "player/PlayerAccountPanel.h"
 #include "services/localisation/LanguageSwitcher.h"
+
+class PlayerAccountPanel;
 
 namespace OrvSdk {
 class OrvSdkCross;

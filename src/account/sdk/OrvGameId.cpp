@@ -10,6 +10,8 @@
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"
 
+LOCAL_CONFIG(OrvSdk::OrvGameIdSetting);
+
 namespace OrvSdk {
 namespace {
 
@@ -17,7 +19,6 @@ using CommonUtility::Debug;
 using Utility::Log::LogTagEx;
 
 ENGINE_ASSET(OrvGameIdSetting);
-LOCAL_CONFIG(OrvGameIdSetting);
 
 /// All empty when the build brings none.
 const OrvGameIdSetting& Setting() {

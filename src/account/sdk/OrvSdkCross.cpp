@@ -8,9 +8,10 @@
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
 
+namespace OrvSdk {
+
 ENGINE_COMPONENT(OrvSdkCross);
 
-namespace OrvSdk {
 namespace {
 
 using CommonUtility::Debug;
@@ -295,12 +296,14 @@ void OrvSdkCross::MailTo(const std::string& address) {
 
 void OrvSdkCross::IsVideoSupported(const std::string& filePath, const Engine::Callback<void(bool)>& callback) {
     HOTFIX(IsVideoSupported, filePath, callback);
-    if (_checkVideoCallback) {
+    constexpr std::chrono::seconds Patience(3);  // as long as a film waits for its check
+    if (_checkVideoCallback && _sinceVideoCheck.Elapsed() < Patience) {
         Debug::LogError("已有正在檢查的影片", LogTagEx::OrvSdk);
         return;
     }
     DebugLog("檢查影片格式");
     _checkVideoCallback = callback;
+    _sinceVideoCheck.Restart();
     _crossPlatfrom->IsVideoSupported(filePath);
 }
 

@@ -12,6 +12,7 @@
 #include "account/sdk/OrvSdkCallbacks.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/DateTime.h"
+#include "core/types/Stopwatch.h"
 #include "ui/loading/LoadingMaskManager.h"
 
 namespace OrvSdk {
@@ -110,7 +111,7 @@ public:
     std::string GetServiceURL() const;
     std::string GetLivechatURL() const;
     void MailTo(const std::string& address);
-    /// One check at a time; the answer may never come.
+    /// One check at a time; the answer may never come, so after 3 s a new one takes its place.
     void IsVideoSupported(const std::string& filePath, const Engine::Callback<void(bool supported)>& callback);
 
     // Attribution and app events.
@@ -213,6 +214,7 @@ private:
     RealNameVertificationCallback _realNameVertificationCallback;
     Engine::Callback<void()> _verifyRealNameCallback;
     Engine::Callback<void(bool)> _checkVideoCallback;
+    Core::Stopwatch _sinceVideoCheck;
     AgreementFileCallback _agreementFileCallback;
     SignAgreementCallback _signAgreementCallback;
 

@@ -10,9 +10,10 @@
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/properties/PropertyManager.h"
 
+namespace Tidemoot {
+
 ENGINE_COMPONENT(TidemootCross);
 
-namespace Tidemoot {
 namespace {
 
 using CommonUtility::EventSystem::EventSystem;
@@ -51,7 +52,14 @@ void TidemootCross::SignIn() {
     // The player subsystem publishes these while it is there.
     const auto playerId = PropertyManager::Instance().GetProperty<std::uint64_t>(PropertyKey::PlayerId);
     const auto playerName = PropertyManager::Instance().GetProperty<std::string>(PropertyKey::PlayerName);
-    if (!playerId || !playerName || HasSignedIn || IsSigningIn) return;
+    if (!playerId || !playerName) return;
+    if (HasSignedIn || IsSigningIn) {
+        if (playerId->Value() == _playerId) return;
+        // The connection of the player before was lost while the device signed him in.
+        HasSignedIn = CanUseTidemoot = false;
+        _crossPlatfrom->SignOut();
+    }
+    _playerId = playerId->Value();
     IsSigningIn = true;
     try {
         _crossPlatfrom->SignIn(TIDEMOOTID, std::to_string(playerId->Value()), playerName->Value(), SkinType);

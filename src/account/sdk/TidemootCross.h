@@ -49,6 +49,7 @@ private:
 
     const std::unique_ptr<ITidemootCross> _crossPlatfrom;
     CommonUtility::EventSystem::SubscribableField<bool> _hasRedDot;
+    std::uint64_t _playerId = 0;  ///< of the last sign-in
 };
 
 }  // namespace Tidemoot

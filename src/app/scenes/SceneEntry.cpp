@@ -6,6 +6,8 @@
 
 namespace Utility::Scene {
 
+ENGINE_COMPONENT(SceneEntry);
+
 void SceneEntry::OnCreated() {
     HOTFIX(OnCreated);
     SceneManager& scenes = *SceneManager::Instance();

@@ -11,6 +11,8 @@
 #include "engine/device/Folders.h"
 #include "engine/template/AssetFields.h"
 
+LOCAL_CONFIG(Utility::Resource::LoadConfigSaveData);
+
 namespace Utility::Resource {
 
 using CommonUtility::Debug;
@@ -19,7 +21,6 @@ using ORVUtility::RuntimePlatform;
 using Platform = LoadConfigSaveData::Platform;
 
 ENGINE_ASSET(LoadConfigSaveData);
-LOCAL_CONFIG(LoadConfigSaveData);
 
 namespace {
 

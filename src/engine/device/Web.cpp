@@ -19,6 +19,8 @@ namespace {
 
 constexpr long MostRedirects = 10;
 constexpr long ReceiveBuffer = 512 * 1024;  ///< a frame takes what one buffer after the other holds
+constexpr std::uint64_t LargestInMemory = 64 << 20, LargestFile = 4ull << 30;
+constexpr double LongestSilence = 60;  ///< in real seconds
 
 std::string Encode(CURL* handle, const std::string& text) {
     const std::unique_ptr<char, decltype(&curl_free)> encoded(curl_easy_escape(handle, text.data(), int(text.size())),
@@ -60,6 +62,12 @@ struct WebTransfer::Connection {
         return static_cast<Connection*>(connection)->Receive({data, size}) ? size : CURL_WRITEFUNC_ERROR;
     }
     bool Receive(std::string_view data) {
+        const std::uint64_t limit = transfer._request.sizeLimit;
+        if ((taken += data.size()) > (limit ? limit : file ? LargestFile : LargestInMemory)) {
+            std::string().swap(transfer._body);
+            Fail(WebResult::NetworkError, "The answer is too long");
+            return false;
+        }
         if (!file) {
             transfer._body += data;
             return true;
@@ -94,7 +102,9 @@ struct WebTransfer::Connection {
     std::FILE* file = nullptr;
     WebResult failure = WebResult::Running;
     std::string failureText;
+    std::uint64_t taken = 0;  ///< unpacked bytes
     double startedAt = 0;
+    std::optional<double> silentSince;
 };
 
 void WebTransfer::Connection::Configure(const fs::path& authorities) {
@@ -260,12 +270,16 @@ void Web::Poll() {
     for (const auto& transfer : _running) {
         if (transfer->IsDone()) continue;
         WebTransfer::Connection& connection = *transfer->_connection;
+        const std::uint64_t before = transfer->_received;
         connection.ReadProgress();
+        if (!connection.silentSince || transfer->_received != before) connection.silentSince = now;
         const double timeout = transfer->_request.timeout;
         if (!connection.group)
             transfer->Finish(connection.failure, connection.failureText);
         else if (timeout > 0 && now - connection.startedAt > timeout)
             transfer->Finish(WebResult::NetworkError, "No whole answer within the time-out");
+        else if (now - *connection.silentSince > LongestSilence)
+            transfer->Finish(WebResult::NetworkError, "The server has been silent for a minute");
     }
 
     // Callbacks may send and cancel.

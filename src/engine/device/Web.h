@@ -24,6 +24,8 @@ struct WebRequest {
     std::vector<std::pair<std::string, std::string>> form;
     /// For the whole transfer, in real seconds; 0 for as long as it takes.
     double timeout = 0;
+    /// In bytes, unpacked; a longer answer is a NetworkError. 0 stands for 64 MiB in memory and 4 GiB in a file.
+    std::uint64_t sizeLimit = 0;
 
     /// Where the answer is kept instead of in memory. It arrives under a temporary name and takes the file's place only
     /// when it is whole, so the file is never seen half written; after a failure it is as before.
@@ -35,7 +37,7 @@ struct WebRequest {
 enum class WebResult {
     Running,
     Success,
-    NetworkError,  ///< no whole answer: no connection, cut off, too late, a certificate that is not trusted
+    NetworkError,  ///< no whole answer: no connection, cut off, too late or long, a certificate that is not trusted
     HttpError,     ///< the server answered with a status of 400 or more
     FileError,     ///< the answer came, but could not be written or failed the check
     Cancelled,
@@ -85,7 +87,8 @@ private:
     std::uint64_t _received = 0, _total = 0;
 };
 
-/// Web requests, moved on once a frame. Certificates are always checked.
+/// Web requests, moved on once a frame. Certificates are always checked. A transfer may be as slow as it likes, but one
+/// that brings no byte for a minute has failed.
 class Web {
 public:
     explicit Web(Runtime& runtime);

@@ -4,6 +4,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Playback);
+
 /// The components that play, in the order in which they began.
 class Playbacks {
 public:

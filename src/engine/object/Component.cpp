@@ -10,6 +10,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Component);
+
 Component::~Component() = default;
 
 Transform& Component::GetTransform() const {

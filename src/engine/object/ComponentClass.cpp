@@ -1,5 +1,7 @@
 #include "engine/object/ComponentClass.h"
 
+#include <cxxabi.h>
+
 #include <map>
 #include <stdexcept>
 #include <typeindex>
@@ -43,6 +45,12 @@ const ComponentClass& ComponentClass::Of(const std::type_info& type) {
     if (found == ByType().end())
         throw std::logic_error(ClassName(type) + " is not registered: its .cpp file lacks ENGINE_COMPONENT");
     return found->second;
+}
+
+const ComponentClass* ComponentClass::OfAny(const std::type_info& type) {
+    void* noObject = nullptr;
+    const auto& component = static_cast<const abi::__class_type_info&>(typeid(Component));
+    return ByType().contains(type) || type.__do_upcast(&component, &noObject) ? &Of(type) : nullptr;
 }
 
 std::string ComponentClass::Name() const {

@@ -17,6 +17,7 @@ struct ComponentClass {
     Steps steps;
     /// A kind of transform takes the place of the object's plain one.
     bool isTransform;
+    bool isAbstract;
     /// Classes that every object with this component must carry too (`using Requires = Companions<...>`).
     std::vector<const std::type_info*> companions;
 
@@ -28,6 +29,8 @@ struct ComponentClass {
         static const ComponentClass& found = Of(typeid(T));
         return found;
     }
+    /// The same for a type that need not be a component; null when it is none.
+    static const ComponentClass* OfAny(const std::type_info& type);
     std::string Name() const;
 
     /// The registered class of this name ("Utility::UI::UIRootHandler"; the last part is enough when it is unique),
@@ -70,7 +73,8 @@ constexpr Steps StepsOf() {
 
 template <std::derived_from<Component> T>
 const ComponentClass& ComponentClass::Register() {
-    ComponentClass description{&typeid(T), nullptr, StepsOf<T>(), std::is_base_of_v<Transform, T>, {}};
+    ComponentClass description{
+        &typeid(T), nullptr, StepsOf<T>(), std::is_base_of_v<Transform, T>, std::is_abstract_v<T>, {}};
     if constexpr (std::is_default_constructible_v<T>) description.make = []() -> Component* { return new T; };
     if constexpr (requires { typename T::Requires; }) description.companions = T::Requires::Types();
     return Register(std::move(description));

@@ -10,6 +10,8 @@ public:
     virtual ~GraphicsDevice() = default;
 
     virtual bool Supports(RenderTexture::Format format) const = 0;
+    /// Canvases are not even painted for a device that would throw them away.
+    virtual bool WantsCanvases() const { return true; }
     virtual void Run(const GraphicsOrder& order) = 0;
     /// Copies pixels of a texture, or of the screen when there is none, into a picture. `x` and `y` are
     /// the place in the source that belongs to the picture's lower left corner.

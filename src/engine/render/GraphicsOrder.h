@@ -45,6 +45,7 @@ struct UseView {
 /// Limits later drawings to a part of the target, until the next clip. The default one ends all limits.
 struct UseClip {
     /// Each pixel has a stencil level, 0 at first. Nested shapes raise it one after the other, and lower it again.
+    /// The levels are part of the depth buffer: in a target without one they limit nothing.
     enum class Stencil {
         Off,
         Inside,  ///< draws only on pixels of this level

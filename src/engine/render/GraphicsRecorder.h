@@ -15,6 +15,7 @@ public:
     const std::vector<GraphicsOrder>& Orders() const { return _orders; }
 
     bool Supports(RenderTexture::Format) const override { return true; }
+    bool WantsCanvases() const override { return _recording; }
     void Run(const GraphicsOrder& order) override;
     void Read(const Texture* source, int x, int y, Texture& into) override;
 

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
+#include "engine/render/ShaderSource.h"
 
 namespace Engine {
 
@@ -11,6 +13,7 @@ const std::shared_ptr<Shader>& Shaders::Find(std::string_view name) {
     if (found == _shaders.end()) {
         found = _shaders.emplace(name, std::make_shared<Shader>()).first;
         found->second->name = name;
+        ShaderSource::Read(Service<Folders>().content / "Shaders", *found->second);
     }
     return found->second;
 }

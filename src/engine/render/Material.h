@@ -51,7 +51,6 @@ public:
     /// Keywords choose between variants of the shader.
     bool HasKeyword(NameId keyword) const;
     void SetKeyword(NameId keyword, bool on);
-    const std::vector<NameId>& Keywords() const { return _keywords; }
 
     int queue;  ///< that of the shader at first; see Shader::Queue
 

@@ -1,6 +1,14 @@
 #include "engine/render/Picture.h"
 
 #include <cassert>
+#include <cstdlib>
+
+namespace {
+
+/// No block that the decoder asks for may be larger: packed data can unfold far beyond the picture that it claims.
+thread_local std::size_t largestDecoderBlock = 0;
+
+}  // namespace
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
@@ -10,6 +18,9 @@
 #define STBI_NO_STDIO
 // Pictures also come from strangers: a small file must not claim all memory. No device has larger textures.
 #define STBI_MAX_DIMENSIONS 8192
+#define STBI_MALLOC(size) STBI_REALLOC(nullptr, size)
+#define STBI_REALLOC(block, size) (std::size_t(size) <= largestDecoderBlock ? std::realloc(block, size) : nullptr)
+#define STBI_FREE(block) std::free(block)
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
 #define STBI_WRITE_NO_STDIO
@@ -38,9 +49,15 @@ void TurnOver(std::vector<Pixel>& pixels, int width, int height) {
 
 }  // namespace
 
-std::shared_ptr<Texture> DecodePicture(std::string_view file) {
+std::shared_ptr<Texture> DecodePicture(std::string_view file, std::size_t mostPixels) {
     int width = 0, height = 0, channels = 0;
     const auto* const bytes = reinterpret_cast<const stbi_uc*>(file.data());
+    constexpr std::size_t BytesPerPixel = 16,
+                          Workspace = 1 << 20;  // 16-bit channels, in a buffer that grows by doubling
+    largestDecoderBlock = mostPixels * BytesPerPixel + 2 * file.size() + Workspace;
+    if (stbi_info_from_memory(bytes, int(file.size()), &width, &height, &channels) &&
+        std::size_t(width) * std::size_t(height) > mostPixels)
+        throw BrokenPicture("too large a picture: " + std::to_string(width) + " by " + std::to_string(height));
     const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(
         stbi_load_from_memory(bytes, int(file.size()), &width, &height, &channels, Channels), &stbi_image_free);
     if (!decoded) throw BrokenPicture("not a picture: " + std::string(stbi_failure_reason()));

@@ -3,12 +3,13 @@
 #include <filesystem>
 #include <map>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/render/Material.h"
 
 namespace Engine {
+
+using ShaderTags = std::map<std::string, std::string, std::less<>>;
 
 /// One drawing of a shader, and what the device does with its results.
 struct ShaderPass {
@@ -21,7 +22,7 @@ struct ShaderPass {
     Depth depth = Depth::On;
     Cull cull = Cull::Back;
     bool writesColor = true;
-    std::map<std::string, std::string, std::less<>> tags;  ///< see UseView::replacementTag
+    ShaderTags tags;  ///< see UseView::replacementTag
 };
 
 /// A shader's file: GLSL 3.30 for both stages, with lines of our own.
@@ -52,15 +53,15 @@ struct ShaderPass {
 /// Graphics::values, in this order. What nobody has is zero, or a white texture. A texture `_Name` comes with
 /// `vec4 _Name_ST` (scale and offset of its area) and `vec4 _Name_TexelSize` (1/width, 1/height, width, height).
 struct ShaderSource {
-    /// Reads `<name>.glsl` into the shader. Answers false when there is no such file. What is wrong with one is kept in
-    /// `error`, for the device that would draw it.
-    static bool Read(const std::filesystem::path& folder, Shader& shader);
+    /// Reads `<name>.glsl` into the shader, if there is such a file. What is wrong with it is kept in `error`, for the
+    /// device that would draw it.
+    static void Read(const std::filesystem::path& folder, Shader& shader);
 
     std::string code;                ///< with all that it includes; its `#line`s count the files below from 1
     std::vector<std::string> files;  ///< below the folder
     std::vector<ShaderPass> passes;
     std::vector<NameId> keywords;
-    std::map<std::string, std::string, std::less<>> tags;
+    ShaderTags tags;
     std::string error;  ///< with file and line
 };
 

@@ -50,8 +50,8 @@ bool IsNested(const SceneObject* host, const ComponentClass& componentClass) {
     return depth > 1;
 }
 
-}  // namespace
-
+/// For a reference field that lacks its object: the object of this name below the host, or a new one, with a component
+/// of the class if one is given. Null where that would never end.
 SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass) {
     SceneObject* const present = FindBelow(host, name);
     if (!componentClass) return present ? present : &SceneObject::Create(std::string(name), &host);
@@ -63,6 +63,56 @@ SceneObject* SupplyObject(SceneObject& host, std::string_view name, const Compon
     SceneObject& object = present ? *present : SceneObject::Create(std::string(name), &host);
     object.Add(*componentClass);
     return &object;
+}
+
+}  // namespace
+
+struct ReferenceField::Binding {
+    Bind bind;
+    Unbind unbind;
+    std::uint64_t id = 0;
+};
+
+ReferenceField::ReferenceField(FieldOwner* owner, std::string_view name, const std::type_info& pointer, Unset unset)
+    : FieldBase(owner, name), _type(Pointee(pointer)), _staysEmpty(unset == Unset::StaysEmpty) {}
+
+ReferenceField::ReferenceField(FieldOwner* owner, std::string_view name, const std::type_info& pointer, Bind bind,
+                               Unbind unbind)
+    : FieldBase(owner, name),
+      _type(Pointee(pointer)),
+      _binding(std::make_unique<Binding>(Binding{std::move(bind), unbind})) {}
+
+ReferenceField::~ReferenceField() = default;
+
+void ReferenceField::Set(Tracked* tracked) {
+    if (_binding && _tracked) _binding->unbind(_object, _binding->id);
+    _object = tracked ? CastObject(dynamic_cast<void*>(tracked), typeid(*tracked), _type) : nullptr;
+    _tracked = Ref<Tracked>::Lasting(_object ? tracked : nullptr);
+    if (_binding && _object) _binding->id = _binding->bind(_object, Owner());
+}
+
+Value ReferenceField::Read() const {
+    return ToValue(_tracked);
+}
+
+void ReferenceField::Write(const Value& value) {
+    Set(TakeTracked(value, _type));
+    _staysEmpty = value.IsNothing();
+}
+
+void ReferenceField::CopyFrom(const FieldBase& original, const Redirect& redirect) {
+    const auto& other = static_cast<const ReferenceField&>(original);
+    Set(other._tracked ? redirect(dynamic_cast<Object*>(other._tracked.Get())) : nullptr);
+    _staysEmpty = other._staysEmpty;
+}
+
+void ReferenceField::Supply(SceneObject& host) {
+    if (_tracked || _staysEmpty) return;
+    if (_type == typeid(SceneObject)) return Set(SupplyObject(host, Name(), nullptr));
+    const ComponentClass* const componentClass = ComponentClass::OfAny(_type);
+    if (!componentClass || componentClass->isAbstract) return;
+    if (SceneObject* const object = SupplyObject(host, Name(), componentClass))
+        Set(TakeTracked(Value(Ref<Object>(object)), _type));
 }
 
 void WriteField(FieldOwner& record, std::string_view name, const Value& value) {
@@ -143,6 +193,5 @@ template class Field<std::string>;
 template class Field<Vector2>;
 template class Field<Vector3>;
 template class Field<Color>;
-template class Field<SceneObject>;
 
 }  // namespace Engine

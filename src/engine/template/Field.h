@@ -91,10 +91,6 @@ concept RecordClass = requires {
 }
 &&std::is_base_of_v<Record, T>;
 
-/// For a reference field that lacks its object: the object of this name below the host, or a new one, with a component
-/// of the class if one is given. Null where that would never end.
-SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass);
-
 /// What becomes of a reference that neither code nor a template sets.
 enum class Unset { Supplied, StaysEmpty };
 
@@ -137,71 +133,68 @@ private:
     T _value;
 };
 
+/// What all fields that refer to an object share. It knows their class only at run time: g++ compiles a field's virtual
+/// methods in every file that sees its declaration, where the class may be only declared.
+class ReferenceField : public FieldBase {
+public:
+    const std::type_info& Type() const final { return _type; }
+    Value Read() const final;
+    void Write(const Value& value) final;
+    void CopyFrom(const FieldBase& original, const Redirect& redirect) final;
+    void Supply(SceneObject& host) final;
+
+protected:
+    /// Ties a method of the field's owner to the object for as long as the field refers to it.
+    using Bind = std::function<std::uint64_t(void* object, FieldOwner& owner)>;
+    using Unbind = void (*)(void* object, std::uint64_t id);
+
+    ReferenceField(FieldOwner* owner, std::string_view name, const std::type_info& pointer, Unset unset);
+    ReferenceField(FieldOwner* owner, std::string_view name, const std::type_info& pointer, Bind bind, Unbind unbind);
+    ~ReferenceField() override;
+
+    void* Address() const { return _tracked ? _object : nullptr; }
+    /// Null, or an object of another class, empties the field.
+    void Set(Tracked* tracked);
+
+private:
+    struct Binding;
+
+    const std::type_info& _type;
+    Ref<Tracked> _tracked;
+    void* _object = nullptr;   ///< the same as an object of the field's class
+    bool _staysEmpty = false;  ///< set to nothing on purpose
+    std::unique_ptr<Binding> _binding;
+};
+
 /// A scene object or component, or an interface that components implement. Reads as null when it is unset or gone.
 ///
 /// A third argument binds a method to what the widget is about: the click of a button, the value of a slider.
 template <class T>
-requires(!HoldsValue<T> && !RecordClass<T>) class Field<T> final : public FieldBase {
+requires(!HoldsValue<T> && !RecordClass<T>) class Field<T> final : public ReferenceField {
 public:
-    template <class Owner>
-    Field(Owner* owner, std::string_view name, Unset unset = Unset::Supplied)
-        : FieldBase(owner, name), _staysEmpty(unset == Unset::StaysEmpty) {}
+    Field(FieldOwner* owner, std::string_view name, Unset unset = Unset::Supplied)
+        : ReferenceField(owner, name, typeid(T*), unset) {}
     template <class Owner, class Result, class Class, class... Args>
-    Field(Owner* owner, std::string_view name, Result (Class::*handler)(Args...)) : FieldBase(owner, name) {
-        _binding = std::make_unique<Binding>();
-        _binding->bind = [handler](Field& field) {
-            return field.Get()->MainEvent().Add(static_cast<Class*>(static_cast<Owner*>(&field.Owner())), handler);
-        };
-        _binding->unbind = [](T& widget, std::uint64_t id) { widget.MainEvent().Remove(id); };
-    }
+    Field(Owner* owner, std::string_view name, Result (Class::*handler)(Args...))
+        : ReferenceField(
+              owner, name, typeid(T*),
+              [handler](void* widget, FieldOwner& receiver) {
+                  Class* const target = static_cast<Owner*>(&receiver);
+                  return static_cast<T*>(widget)->MainEvent().Add(target, handler);
+              },
+              [](void* widget, std::uint64_t id) { static_cast<T*>(widget)->MainEvent().Remove(id); }) {}
 
     Field& operator=(T* object) {
-        if (_binding) {
-            if (T* before = Get()) _binding->unbind(*before, _binding->id);
-        }
-        _ref = Ref<T>::Lasting(object);
-        if (_binding && object) _binding->id = _binding->bind(*this);
+        Set(dynamic_cast<Tracked*>(object));
         return *this;
     }
     Field& operator=(T& object) { return *this = &object; }
 
-    T* Get() const { return _ref.Get(); }
+    T* Get() const { return static_cast<T*>(Address()); }
     T* operator->() const { return Get(); }
     T& operator*() const { return *Get(); }
     operator T*() const { return Get(); }
     explicit operator bool() const { return Get() != nullptr; }
-
-    const std::type_info& Type() const override { return typeid(T); }
-    Value Read() const override { return ToValue(_ref); }
-    void Write(const Value& value) override {
-        *this = FromValue<Ref<T>>(value).Get();
-        _staysEmpty = value.IsNothing();
-    }
-    void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
-        const Field& other = static_cast<const Field&>(original);
-        *this = other ? dynamic_cast<T*>(redirect(dynamic_cast<Object*>(other.Get()))) : nullptr;
-        _staysEmpty = other._staysEmpty;
-    }
-    void Supply(SceneObject& host) override {
-        if (Get() || _staysEmpty) return;
-        if constexpr (std::is_same_v<T, SceneObject>) {
-            *this = SupplyObject(host, Name(), nullptr);
-        } else if constexpr (std::is_base_of_v<Component, T> && !std::is_abstract_v<T>) {
-            if (const SceneObject* object = SupplyObject(host, Name(), &ComponentClass::Of<T>()))
-                *this = object->template Get<T>();
-        }
-    }
-
-private:
-    struct Binding {
-        std::function<std::uint64_t(Field&)> bind;
-        void (*unbind)(T& widget, std::uint64_t id);
-        std::uint64_t id = 0;
-    };
-
-    Ref<T> _ref;
-    bool _staysEmpty = false;  ///< set to nothing on purpose
-    std::unique_ptr<Binding> _binding;
 };
 
 /// Sets one field by name. Throws WrongValue, which tells the field, when it is unknown or the value does not fit.
@@ -304,7 +297,7 @@ public:
     auto begin() const { return Iterator<const Elements>{&_elements, 0}; }
     auto end() const { return Iterator<const Elements>{&_elements, Size()}; }
 
-    const std::type_info& Type() const override { return typeid(T); }
+    const std::type_info& Type() const override { return Pointee(typeid(T*)); }
     Value Read() const override {
         Value::List list;
         for (const auto& element : _elements) list.push_back(element->field.Read());
@@ -358,7 +351,7 @@ private:
     Elements _elements;
 };
 
-// The common fields are compiled once. Those that refer to a common widget say the same in the widget's header.
+// The common fields are compiled once.
 extern template class Field<bool>;
 extern template class Field<int>;
 extern template class Field<float>;
@@ -366,6 +359,5 @@ extern template class Field<std::string>;
 extern template class Field<Vector2>;
 extern template class Field<Vector3>;
 extern template class Field<Color>;
-extern template class Field<SceneObject>;
 
 }  // namespace Engine

@@ -11,17 +11,17 @@ namespace {
 
 Borrowing* currentBorrowing = nullptr;
 
-void* FindInTree(Object& object, const std::type_info& wanted) {
-    const auto as = [&wanted](Object& candidate) {
-        return CastObject(dynamic_cast<void*>(&candidate), typeid(candidate), wanted);
-    };
-    if (void* const found = as(object)) return found;
+void* As(Object* object, const std::type_info& wanted) {
+    return object ? CastObject(dynamic_cast<void*>(object), typeid(*object), wanted) : nullptr;
+}
+
+Object* FindInTree(Object& object, const std::type_info& wanted) {
+    if (As(&object, wanted)) return &object;
     const auto* component = dynamic_cast<Component*>(&object);
     SceneObject& owner = component ? component->GetObject() : static_cast<SceneObject&>(object);
-    if (component)
-        if (void* const found = as(owner)) return found;
+    if (component && As(&owner, wanted)) return &owner;
     for (Component* other : owner.Components())
-        if (void* const found = as(*other)) return found;
+        if (As(other, wanted)) return other;
     return nullptr;
 }
 
@@ -32,6 +32,10 @@ void* CastObject(void* object, const std::type_info& from, const std::type_info&
     // The runtime library's own way from a class to its bases, as a catch clause uses it.
     const auto* base = dynamic_cast<const abi::__class_type_info*>(&to);
     return base && from.__do_upcast(base, &object) ? object : nullptr;
+}
+
+const std::type_info& Pointee(const std::type_info& pointer) {
+    return *static_cast<const abi::__pointer_type_info&>(pointer).__pointee;
 }
 
 Borrowing::~Borrowing() {
@@ -60,7 +64,7 @@ Value ReferTo(void* object, const std::type_info& type) {
 }
 
 void* FindObject(const Value& value, const std::type_info& wanted) {
-    if (const auto* ref = value.As<Ref<Object>>()) return *ref ? FindInTree(**ref, wanted) : nullptr;
+    if (const auto* ref = value.As<Ref<Object>>()) return *ref ? As(FindInTree(**ref, wanted), wanted) : nullptr;
     const auto* data = value.As<DataPtr>();
     if (!data || !*data) return nullptr;
     if (auto* box = dynamic_cast<Box*>(data->get()))
@@ -81,6 +85,12 @@ void* TakeObject(const Value& value, const std::type_info& wanted) {
     if (const auto* ref = value.As<Ref<Object>>(); ref && !*ref) return nullptr;
     if (void* const found = FindObject(value, wanted)) return found;
     throw WrongValue(value, ClassName(wanted));
+}
+
+Tracked* TakeTracked(const Value& value, const std::type_info& wanted) {
+    if (!TakeObject(value, wanted)) return nullptr;
+    if (const auto* ref = value.As<Ref<Object>>()) return FindInTree(**ref, wanted);
+    return static_cast<Tracked*>(TakeObject(value, typeid(Tracked)));
 }
 
 Value ShareObject(std::shared_ptr<void> object, const std::type_info& type) {

@@ -14,6 +14,9 @@ class Value;
 /// The object as one of its public base classes, or null: a dynamic_cast between classes known only at run time.
 void* CastObject(void* object, const std::type_info& from, const std::type_info& to);
 
+/// What a pointer type points to. For a class that was only declared it equals the class's type but knows no bases.
+const std::type_info& Pointee(const std::type_info& pointer);
+
 /// An object that a value refers to and does not hold: a subsystem, a record with other owners, or a plain C++
 /// reference, which is good only while its Borrowing lasts.
 class Reference final : public Box {
@@ -86,5 +89,7 @@ bool IsGone(const Value& value);
 /// Like FindObject, but throws WrongValue when the value is something else. Nothing, or a scene object or component
 /// that is gone, is null.
 void* TakeObject(const Value& value, const std::type_info& wanted);
+/// The same object as a tracked one, which it must be.
+Tracked* TakeTracked(const Value& value, const std::type_info& wanted);
 
 }  // namespace Engine

@@ -5,7 +5,6 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Button);
-template class Field<Button>;
 ENGINE_OPERATION(Button, Press);
 
 void Button::Press() {

@@ -15,6 +15,4 @@ public:
     void OnPointerClick(PointerEvent& event) override;
 };
 
-extern template class Field<Button>;
-
 }  // namespace Engine

@@ -4,6 +4,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
+#include "engine/ui/CanvasDrawing.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Layout.h"
 #include "engine/view/Cameras.h"
@@ -11,6 +12,16 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Canvas);
+
+namespace {
+
+/// In world units. Taken from the projection, since points far from the world's origin are too coarse for pixels.
+float HeightOfView(const Camera& camera, float distance) {
+    const Matrix projection = camera.Projection();
+    return 2 * (projection.rows[3].w - projection.rows[3].z * distance) / projection.rows[1].y;
+}
+
+}  // namespace
 
 void Canvas::SetMode(Mode mode) {
     if (_mode.Change(mode)) Place();
@@ -53,6 +64,19 @@ const Camera* Canvas::Eye() const {
     return _mode == Mode::World ? GetRuntime().Service<Cameras>().Main() : nullptr;
 }
 
+Canvas::Order Canvas::GetOrder(const Camera* camera) {
+    const Canvas& root = Root();
+    Order order{root.IsFlatOnScreen(), 0, GetRuntime().Service<SortingLayers>().Index(sortingLayerName.Get()),
+                sortingOrder,          0, _enabledAs};
+    if (!camera) camera = root.Eye();
+    if (camera) {
+        const Transform& eye = camera->GetTransform();
+        order.cameraDepth = camera->depth;
+        order.nearness = Dot(eye.Position() - root.GetTransform().Position(), eye.Forward());
+    }
+    return order;
+}
+
 std::optional<Ray> Canvas::RayAt(Vector2 screenPoint) {
     const Canvas& root = Root();
     if (const Camera* eye = root.Eye()) return eye->ScreenPointToRay(screenPoint);
@@ -85,7 +109,9 @@ bool Canvas::Contains(const RectTransform& rect, Vector2 screenPoint) {
 
 void Canvas::OnEnabled() {
     GetTransform().AsRect()->parts.canvas = this;
-    GetRuntime().Service<Canvases>()._all.push_back(this);
+    Canvases& canvases = GetRuntime().Service<Canvases>();
+    canvases._all.push_back(this);
+    _enabledAs = ++canvases._enablings;
     Place();
 }
 
@@ -95,47 +121,46 @@ void Canvas::OnDisabled() {
 }
 
 void Canvas::Place() {
-    if (_mode == Mode::World || !IsActiveAndEnabled() || !IsRoot()) return;
+    if (!IsActiveAndEnabled() || (_mode == Mode::World && !FitsCamera()) || !IsRoot()) return;
+    const Camera* const camera = IsFlatOnScreen() ? nullptr : _worldCamera.Get();
     const Screen& device = GetRuntime().Service<Device>().screen;
-    const Vector2 screen{float(device.width), float(device.height)};
-    if (screen.x <= 0 || screen.y <= 0) return;
-    if (const auto* scaler = Get<CanvasScaler>(); scaler && scaler->IsActiveAndEnabled())
-        _scaleFactor = scaler->FactorFor(screen);
-    RectTransform& rect = *GetTransform().AsRect();
-    const float scale = std::max(_scaleFactor.Get(), 0.001f);
-    rect.SetAnchors({0, 0}, {0, 0});
-    rect.SetPivot({0.5f, 0.5f});
-    if (_mode == Mode::ScreenCamera && _worldCamera) {
-        PlaceInView(*_worldCamera, screen);
-    } else {
-        const Vector3 middle = screen / 2;
-        if (rect.LocalPosition() != middle) rect.SetLocalPosition(middle);
-        if (const Vector3 size = Vector3::One() * scale; rect.LocalScale() != size) rect.SetLocalScale(size);
-    }
-    rect.SetSizeDelta(screen / scale);
-}
+    const Vector2 screen = camera ? camera->PixelRect().size : Vector2{float(device.width), float(device.height)};
+    // In the world, code may scale it as long as the screen stays.
+    if (screen.x <= 0 || screen.y <= 0 || (_mode == Mode::World && _fittedTo == screen)) return;
+    _fittedTo = camera ? std::optional(screen) : std::nullopt;
+    Fit(screen, camera);
+    if (_mode == Mode::World) return;
 
-void Canvas::PlaceInView(const Camera& camera, Vector2 screen) {
-    // The camera's own transform gives exact places, which rays through the screen would blur.
-    const Transform& eye = camera.GetTransform();
-    const Vector3 forward = eye.Forward();
-    const auto at = [&](Vector2 point) {
-        const Ray ray = camera.ScreenPointToRay(point);
-        const float way = _planeDistance - Dot(ray.origin - eye.Position(), forward);
-        return ray.At(way / std::max(Dot(ray.direction, forward), 1e-6f));
-    };
-    const float height = Distance(at({screen.x / 2, 0}), at({screen.x / 2, screen.y}));
-    const Vector3 scale = Vector3::One() * (height / screen.y * std::max(_scaleFactor.Get(), 0.001f));
-    const Vector3 position = eye.Position() + forward * _planeDistance;
     RectTransform& rect = *GetTransform().AsRect();
+    if (!camera) {
+        if (const Vector3 middle = screen / 2; rect.LocalPosition() != middle) rect.SetLocalPosition(middle);
+        return;
+    }
+    const Transform& eye = camera->GetTransform();
+    const Vector3 position = eye.Position() + eye.Forward() * _planeDistance;
     if (rect.Position() != position) rect.SetPosition(position);
     if (rect.Rotation() != eye.Rotation()) rect.SetRotation(eye.Rotation());
+}
+
+void Canvas::Fit(Vector2 screen, const Camera* camera) {
+    if (const auto* scaler = Get<CanvasScaler>(); scaler && scaler->IsActiveAndEnabled())
+        _scaleFactor = scaler->FactorFor(screen);
+    const float factor = std::max(_scaleFactor.Get(), 0.001f);
+    const Vector3 scale =
+        Vector3::One() * (camera ? factor * HeightOfView(*camera, _planeDistance) / screen.y : factor);
+    RectTransform& rect = *GetTransform().AsRect();
+    rect.SetAnchors({0, 0}, {0, 0});
+    rect.SetPivot({0.5f, 0.5f});
     if (rect.LocalScale() != scale) rect.SetLocalScale(scale);
+    rect.SetSizeDelta(screen / factor);
 }
 
 Canvases::Canvases(Runtime& runtime) {
     // Its step in each frame places the canvases first.
     runtime.Service<Layout>();
+    // Overlays come after all cameras.
+    runtime.Service<Cameras>();
+    runtime.AddStep(Stage::Visibility, [&runtime] { runtime.Service<CanvasDrawing>().FinishFrame(); });
 }
 
 void Canvases::Place() {

@@ -13,7 +13,8 @@ namespace Engine {
 ///
 /// An outermost canvas that is not in the world takes its place, size and scale from the screen or from the view of its
 /// camera, at once when it is set up and then before every layout. A canvas inside another one is drawn with it, unless
-/// it overrides the sorting.
+/// it overrides the sorting. One that is moved from the view of its camera into the world, as windows are to be hidden,
+/// keeps the size of that view and is seen by that camera alone.
 class Canvas final : public Component {
 public:
     using Requires = Companions<RectTransform>;
@@ -49,6 +50,23 @@ public:
     /// The canvas whose layer and order count: this one or one around it.
     Canvas& SortedWith();
 
+    /// Whether it is drawn over all that cameras draw.
+    bool IsOverlay() { return Root().IsFlatOnScreen(); }
+    /// Whether an outermost canvas has the size of its camera's view, wherever it stands.
+    bool FitsCamera() const { return _worldCamera && _fittedTo.has_value(); }
+
+    /// The place of a canvas that sorts by itself, both for drawing and for pointers: later ones lie in front.
+    struct Order {
+        bool isOverlay;
+        float cameraDepth;
+        int layer, number;
+        float nearness;         ///< the distance in front of the camera, negated
+        std::uint64_t enabled;  ///< settles ties
+        friend auto operator<=>(const Order&, const Order&) = default;
+    };
+    /// As a camera sees it; without one, the camera through which pointers reach it.
+    Order GetOrder(const Camera* camera = nullptr);
+
     /// The line in the world that lies under a point of the screen; nothing for a canvas in the world that no camera
     /// sees.
     std::optional<Ray> RayAt(Vector2 screenPoint);
@@ -68,7 +86,10 @@ private:
     friend class Canvases;
 
     void Place();
-    void PlaceInView(const Camera& camera, Vector2 screen);
+    void Fit(Vector2 screen, const Camera* camera);
+    bool IsFlatOnScreen() const {
+        return _mode == Mode::ScreenOverlay || (_mode == Mode::ScreenCamera && !_worldCamera);
+    }
     /// The one that shows it, or null for an overlay.
     const Camera* Eye() const;
 
@@ -76,6 +97,8 @@ private:
     Field<Camera> _worldCamera{this, "worldCamera", Unset::StaysEmpty};
     Field<float> _planeDistance{this, "planeDistance", 100};
     Field<float> _scaleFactor{this, "scaleFactor", 1};
+    std::optional<Vector2> _fittedTo;  ///< the size of its camera's view when it was last fitted to that
+    std::uint64_t _enabledAs = 0;
 };
 
 /// All acting canvases, a service of the runtime.
@@ -90,6 +113,7 @@ public:
 private:
     friend class Canvas;
     std::vector<Canvas*> _all;  ///< in the order in which they were enabled
+    std::uint64_t _enablings = 0;
 };
 
 }  // namespace Engine

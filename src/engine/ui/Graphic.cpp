@@ -6,6 +6,8 @@
 
 namespace Engine {
 
+ENGINE_COMPONENT(Graphic);
+
 ENGINE_OPERATION(Graphic, SetColor);
 
 void Graphic::SetColor(const Color& color) {
@@ -50,6 +52,13 @@ const UiMesh& Graphic::Mesh() {
     return _mesh;
 }
 
+const UiMesh& Graphic::Mesh(float pixelsPerUnit, std::uint32_t atlasEdition) {
+    _isMeshDirty |= pixelsPerUnit != _pixelsPerUnit || atlasEdition != _atlasEdition;
+    _pixelsPerUnit = pixelsPerUnit;
+    _atlasEdition = atlasEdition;
+    return Mesh();
+}
+
 void Graphic::SetVerticesDirty() {
     _isMeshDirty = true;
     onVerticesDirty.Raise();
@@ -62,6 +71,8 @@ void Graphic::SetAllDirty() {
 
 void Graphic::OnEnabled() {
     Layout::Join(GetRect(), *this);
+    std::vector<Graphic*>& graphics = GetRect().parts.graphics;
+    graphics.insert(std::ranges::upper_bound(graphics, GetId(), {}, &Graphic::GetId), this);
     GetRuntime().Service<UiEvents>().Add(*this);
     _resizeListener = GetRect().onResized.Add(this, &Graphic::SetVerticesDirty);
     SetVerticesDirty();
@@ -71,6 +82,7 @@ void Graphic::OnDisabled() {
     _tint = _fadesTo;
     GetRect().onResized.Remove(_resizeListener);
     GetRuntime().Service<UiEvents>().Remove(*this);
+    std::erase(GetRect().parts.graphics, this);
     Layout::Leave(GetRect(), *this);
 }
 

@@ -30,6 +30,12 @@ public:
 
     /// What it draws now; made anew only after a change.
     const UiMesh& Mesh();
+    /// The same, with glyphs and painted sprites made for this scale and taken from this edition of the atlas.
+    const UiMesh& Mesh(float pixelsPerUnit, std::uint32_t atlasEdition);
+    /// Whether its shape is its whole rectangle, which is the cheapest for a Mask.
+    virtual bool FillsRect() const { return false; }
+    /// Null for the interface's own material.
+    virtual const Material* DrawnWith() const { return material->get(); }
     /// The mesh is out of date.
     void SetVerticesDirty();
     CallbackList<> onVerticesDirty;
@@ -45,6 +51,8 @@ protected:
     virtual void OnPopulateMesh(UiMesh& mesh) = 0;
     /// Both the mesh and the wishes changed.
     void SetAllDirty();
+    /// Of the screen, for OnPopulateMesh. It is 0 as long as nothing draws the graphic; then nothing need be painted.
+    float PixelsPerUnit() const { return _pixelsPerUnit; }
 
 private:
     friend class UiEvents;
@@ -57,6 +65,8 @@ private:
     UiMesh _mesh;
     std::uint64_t _resizeListener = 0;
     std::size_t _place = 0;  ///< among the graphics that pointers may meet
+    float _pixelsPerUnit = 0;
+    std::uint32_t _atlasEdition = 0;
     bool _isMeshDirty = true;
 };
 

@@ -1,12 +1,13 @@
 #include "engine/ui/Image.h"
 
+#include "engine/artwork/Artwork.h"
+#include "engine/loop/Runtime.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Canvas.h"
 
 namespace Engine {
 
 ENGINE_COMPONENT(Image);
-template class Field<Image>;
 ENGINE_OPERATION(Image, SetSprite);
 ENGINE_OPERATION(Image, SetFillAmount);
 ENGINE_OPERATION(Image, SetNativeSize);
@@ -23,6 +24,15 @@ Rect UvOf(const Sprite* sprite) {
     if (!texture || texture->width <= 0 || texture->height <= 0) return WholeTexture;
     const Vector2 pixel{1 / float(texture->width), 1 / float(texture->height)};
     return {sprite->rect.min * pixel, sprite->rect.size * pixel};
+}
+
+/// Makes what is only a few pixels thick a whole number of them, so that a line is as thick wherever it lies.
+Rect WithEvenLines(Rect rect, float pixelsPerUnit) {
+    constexpr float ThickestLine = 12;
+    for (const Axis axis : BothAxes)
+        if (const float pixels = Along(rect.size, axis) * pixelsPerUnit; pixels > 0 && pixels < ThickestLine)
+            Along(rect.size, axis) = std::max(std::round(pixels), 1.0f) / pixelsPerUnit;
+    return rect;
 }
 
 /// Where a point of one rectangle lies in another.
@@ -79,15 +89,29 @@ void Image::SetNativeSize() {
 
 LayoutWish Image::Wish(Axis axis) const {
     if (!_sprite.Get()) return {0, 0, -1};
-    if (_type == Type::Simple || _type == Type::Filled) return {0, Along(NativeSize(), axis), -1};
+    const PaintedSprite* const painted = Painted();
+    if (_type == Type::Simple || _type == Type::Filled || (painted && _type == Type::Sliced))
+        return {0, Along(NativeSize(), axis), -1};
     const Vector4& border = _sprite.Get()->border;
     return {0, (axis == Axis::Horizontal ? border.x + border.z : border.y + border.w) * UnitsPerPixel(), -1};
 }
 
-Rect Image::DrawnRect() const {
-    Rect rect = GetRect().LocalRect();
+const PaintedSprite* Image::Painted() const {
+    return dynamic_cast<const PaintedSprite*>(_sprite->get());
+}
+
+bool Image::FillsRect() const {
+    const PaintedSprite* const painted = Painted();
+    return _fillAmount == 1 && (painted ? painted->HasSquareCorners() : !_sprite.Get());
+}
+
+bool Image::FillsStraight() const {
+    return _fillMethod == FillMethod::Horizontal || _fillMethod == FillMethod::Vertical;
+}
+
+Rect Image::KeptAspect(Rect rect) const {
     const Vector2 native = NativeSize();
-    if (!_preserveAspect || native.x <= 0 || native.y <= 0) return rect;
+    if (native.x <= 0 || native.y <= 0) return rect;
     const float scale = std::min(rect.size.x / native.x, rect.size.y / native.y);
     const Vector2 size = native * scale;
     rect.min += (rect.size - size) * GetRect().Pivot();
@@ -95,43 +119,77 @@ Rect Image::DrawnRect() const {
     return rect;
 }
 
+Rect Image::FilledPart(Rect rect) const {
+    if (!FillsStraight() || _type == Type::Simple) return rect;
+    const Axis axis = _fillMethod == FillMethod::Horizontal ? Axis::Horizontal : Axis::Vertical;
+    if (_fillOrigin == 1) Along(rect.min, axis) += Along(rect.size, axis) * (1 - _fillAmount);
+    Along(rect.size, axis) *= _fillAmount;
+    return rect;
+}
+
 void Image::OnPopulateMesh(UiMesh& mesh) {
-    const Rect uv = UvOf(_sprite->get());
-    const Rect rect = _type == Type::Simple || _type == Type::Filled ? DrawnRect() : GetRect().LocalRect();
-    switch (_type) {
-        case Type::Simple:
-            mesh.AddQuad(rect, GetColor(), uv);
-            break;
-        case Type::Sliced:
-            AddSlices(mesh, rect, uv);
-            break;
-        case Type::Tiled:
-            AddTiles(mesh, rect, uv);
-            break;
-        case Type::Filled: {
-            if (_fillMethod != FillMethod::Horizontal && _fillMethod != FillMethod::Vertical) {
-                AddSector(mesh, rect, uv);
-                break;
-            }
-            const Axis axis = _fillMethod == FillMethod::Horizontal ? Axis::Horizontal : Axis::Vertical;
-            Rect part = rect;
-            Along(part.size, axis) *= _fillAmount;
-            if (_fillOrigin == 1) Along(part.min, axis) += Along(rect.size, axis) - Along(part.size, axis);
-            const Vector2 uvMin = Carry(part.min, rect, uv);
-            if (_fillAmount > 0) mesh.AddQuad(part, GetColor(), {uvMin, Carry(part.Max(), rect, uv) - uvMin});
-            break;
-        }
+    const Sprite* const sprite = _sprite->get();
+    const PaintedSprite* painted = Painted();
+    if (PixelsPerUnit() <= 0) return AddTextured(mesh);
+    if (sprite && !painted && !sprite->texture) painted = GetRuntime().Service<Artwork>().Missing(sprite->name).get();
+    return painted ? AddPainted(mesh, *painted) : AddTextured(mesh);
+}
+
+void Image::AddTextured(UiMesh& mesh) const {
+    const Sprite* const sprite = _sprite->get();
+    const Rect uv = UvOf(sprite), rect = WithEvenLines(GetRect().LocalRect(), PixelsPerUnit());
+    if (sprite) mesh.UseTexture(sprite->texture);
+    mesh.snapsVertices = _type != Type::Filled || FillsStraight();
+    if (_type == Type::Sliced)
+        AddSlices(mesh, FilledPart(rect), uv, sprite ? sprite->rect.size : Vector2{1, 1},
+                  sprite ? sprite->border : Vector4{}, UnitsPerPixel());
+    else if (_type == Type::Tiled)
+        AddTiles(mesh, rect, uv, NativeSize());
+    else
+        AddWhole(mesh, _preserveAspect ? KeptAspect(rect) : rect, uv);
+}
+
+void Image::AddPainted(UiMesh& mesh, const PaintedSprite& sprite) const {
+    using Slices = PaintedSprite::Slices;
+    const float scale = PixelsPerUnit();
+    const bool isSliced = sprite.Stretches() && (_type != Type::Filled || FillsStraight());
+    const bool isTiled = _type == Type::Tiled && !isSliced;
+    Rect rect = WithEvenLines(GetRect().LocalRect(), scale);
+    if (!isTiled) rect = isSliced ? FilledPart(rect) : KeptAspect(rect);
+    const Vector2 wanted = (isTiled ? NativeSize() : rect.size) * scale;
+    const Vector2 pixels{std::round(wanted.x), std::round(wanted.y)};
+    if (!(pixels.x >= 1 && pixels.y >= 1)) return;
+
+    const auto& [place, border, margin] = sprite.Paint(pixels, scale, isSliced ? Slices::Allowed : Slices::None);
+    mesh.UseTexture(place.page);
+    const auto around = [&rect](Vector2 size) { return Rect{rect.Center() - size / 2, size}; };
+    const Vector2 margins = Vector2{2, 2} * margin;
+    if (isSliced) {
+        mesh.snapsVertices = true;
+        AddSlices(mesh, around(rect.size + margins / scale), place.uv, place.size,
+                  {border.x, border.y, border.x, border.y}, 1 / scale);
+    } else if (isTiled) {
+        mesh.snapsVertices = true;
+        AddTiles(mesh, rect, place.uv, pixels / scale);
+    } else {
+        const Rect whole = around((pixels + margins) / scale);
+        mesh.anchor = whole.min;
+        AddWhole(mesh, whole, place.uv);
     }
 }
 
-void Image::AddSlices(UiMesh& mesh, const Rect& rect, const Rect& uv) const {
-    const Vector4 border = _sprite.Get() ? _sprite.Get()->border : Vector4{};
-    const Vector2 pixels = _sprite.Get() ? _sprite.Get()->rect.size : Vector2{1, 1};
-    const float units = UnitsPerPixel();
+void Image::AddWhole(UiMesh& mesh, const Rect& rect, const Rect& uv) const {
+    if (_type != Type::Filled) return mesh.AddQuad(rect, GetColor(), uv);
+    if (!FillsStraight()) return AddSector(mesh, rect, uv);
+    if (_fillAmount > 0) mesh.AddQuad(FilledPart(rect), GetColor(), FilledPart(uv));
+}
+
+void Image::AddSlices(UiMesh& mesh, const Rect& rect, const Rect& uv, Vector2 pixels, const Vector4& border,
+                      float unitsPerPixel) const {
     // Four lines each way: outer edge, border, border, outer edge. Borders that do not fit shrink together.
     const auto lines = [&](Axis axis, float before, float after, float(&places)[4], float(&shares)[4]) {
-        const float size = Along(rect.size, axis), wanted = (before + after) * units;
-        const float scale = wanted > size && wanted > 0 ? size / wanted * units : units;
+        const float size = Along(rect.size, axis), wanted = (before + after) * unitsPerPixel;
+        const float scale = wanted > size && wanted > 0 ? size / wanted * unitsPerPixel : unitsPerPixel;
         const float start = Along(rect.min, axis), uvStart = Along(uv.min, axis), uvSize = Along(uv.size, axis);
         const float whole = std::max(Along(pixels, axis), 1e-6f);
         const float at[] = {start, start + before * scale, start + size - after * scale, start + size};
@@ -152,10 +210,9 @@ void Image::AddSlices(UiMesh& mesh, const Rect& rect, const Rect& uv) const {
         }
 }
 
-void Image::AddTiles(UiMesh& mesh, const Rect& rect, const Rect& uv) const {
+void Image::AddTiles(UiMesh& mesh, const Rect& rect, const Rect& uv, Vector2 tile) const {
     // A vertex needs 16 bits in most renderers; beyond that one stretched tile is drawn.
     constexpr float MostTiles = 16000;
-    const Vector2 tile = NativeSize();
     if (tile.x <= 0 || tile.y <= 0 || rect.size.x / tile.x * (rect.size.y / tile.y) > MostTiles)
         return mesh.AddQuad(rect, GetColor(), uv);
     const Vector2 end = rect.Max();
@@ -216,6 +273,8 @@ void RawImage::SetNativeSize() {
 }
 
 void RawImage::OnPopulateMesh(UiMesh& mesh) {
+    mesh.UseTexture(_texture.Get());
+    mesh.snapsVertices = true;
     mesh.AddQuad(GetRect().LocalRect(), GetColor(), _uvRect);
 }
 

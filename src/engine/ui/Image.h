@@ -5,12 +5,15 @@
 
 namespace Engine {
 
-/// Shows a sprite, or an area in its colour when it has none.
+class PaintedSprite;
+
+/// Shows a sprite, or an area in its colour when it has none. A skin is always sliced, and a painted icon keeps its
+/// aspect.
 class Image : public Graphic {
 public:
     enum class Type {
         Simple,  ///< stretched
-        Sliced,  ///< the sprite's border keeps its size
+        Sliced,  ///< the sprite's border keeps its size; with a horizontal or vertical fill it is shortened
         Tiled,
         Filled,  ///< only a part, see SetFillAmount
     };
@@ -38,6 +41,7 @@ public:
     void SetNativeSize();
 
     LayoutWish Wish(Axis axis) const override;
+    bool FillsRect() const override;
 
 protected:
     void OnPopulateMesh(UiMesh& mesh) override;
@@ -50,9 +54,18 @@ private:
     /// In units of the canvas.
     Vector2 NativeSize() const;
     float UnitsPerPixel() const;
-    Rect DrawnRect() const;
-    void AddSlices(UiMesh& mesh, const Rect& rect, const Rect& uv) const;
-    void AddTiles(UiMesh& mesh, const Rect& rect, const Rect& uv) const;
+    const PaintedSprite* Painted() const;
+    bool FillsStraight() const;
+    Rect KeptAspect(Rect rect) const;
+    Rect FilledPart(Rect rect) const;
+    void AddTextured(UiMesh& mesh) const;
+    void AddPainted(UiMesh& mesh, const PaintedSprite& sprite) const;
+    /// A picture that is stretched as one, or the filled part of it.
+    void AddWhole(UiMesh& mesh, const Rect& rect, const Rect& uv) const;
+    /// Size and border are in pixels of the picture.
+    void AddSlices(UiMesh& mesh, const Rect& rect, const Rect& uv, Vector2 pixels, const Vector4& border,
+                   float unitsPerPixel) const;
+    void AddTiles(UiMesh& mesh, const Rect& rect, const Rect& uv, Vector2 tile) const;
     void AddSector(UiMesh& mesh, const Rect& rect, const Rect& uv) const;
 
     Field<std::shared_ptr<Sprite>> _sprite{this, "sprite"};
@@ -74,6 +87,8 @@ public:
     void SetUvRect(const Rect& rect);
     void SetNativeSize();
 
+    bool FillsRect() const override { return true; }
+
 protected:
     void OnPopulateMesh(UiMesh& mesh) override;
 
@@ -81,7 +96,5 @@ private:
     Field<std::shared_ptr<Texture>> _texture{this, "texture"};
     Field<Rect> _uvRect{this, "uvRect", Rect{{0, 0}, {1, 1}}};
 };
-
-extern template class Field<Image>;
 
 }  // namespace Engine

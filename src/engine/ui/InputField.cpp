@@ -6,7 +6,6 @@
 namespace Engine {
 
 ENGINE_COMPONENT(InputField);
-template class Field<InputField>;
 ENGINE_OPERATION(InputField, SetText);
 ENGINE_OPERATION(InputField, ActivateInputField);
 ENGINE_OPERATION(InputField, DeactivateInputField);

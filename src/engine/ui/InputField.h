@@ -115,6 +115,4 @@ private:
     RoutineHandle _activation;
 };
 
-extern template class Field<InputField>;
-
 }  // namespace Engine

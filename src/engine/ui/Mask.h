@@ -4,7 +4,8 @@
 
 namespace Engine {
 
-/// Cuts off what lies below its object outside its rectangle; pointers do not meet it there either.
+/// Cuts off what lies below its object: outside the shape of its graphic, or outside its rectangle when it has none.
+/// Pointers meet nothing outside the rectangle. A canvas that overrides the sorting is free of the masks around it.
 class Mask final : public Component {
 public:
     using Requires = Companions<RectTransform>;

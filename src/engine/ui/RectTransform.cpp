@@ -5,7 +5,6 @@
 namespace Engine {
 
 ENGINE_COMPONENT(RectTransform);
-template class Field<RectTransform>;
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
     const bool minChanged = _anchorMin.Change(min);

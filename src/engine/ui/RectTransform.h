@@ -11,6 +11,7 @@ namespace Engine {
 
 class Canvas;
 class CanvasGroup;
+class Graphic;
 class GraphicRaycaster;
 class LayoutPart;
 class Mask;
@@ -73,6 +74,7 @@ public:
         GraphicRaycaster* raycaster = nullptr;
         CanvasGroup* group = nullptr;
         Mask* mask = nullptr;
+        std::vector<Graphic*> graphics;  ///< in the order in which they were attached
         std::vector<LayoutPart*> layout;
         bool isMarked = false;  ///< waits for Layout
     };
@@ -106,7 +108,5 @@ private:
     Vector2 _size{100, 100};
     Vector2 _appliedPivot{0.5f, 0.5f};
 };
-
-extern template class Field<RectTransform>;
 
 }  // namespace Engine

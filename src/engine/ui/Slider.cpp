@@ -9,7 +9,6 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Slider);
-template class Field<Slider>;
 ENGINE_OPERATION(Slider, SetValue);
 ENGINE_OPERATION(Slider, SetMinValue);
 ENGINE_OPERATION(Slider, SetMaxValue);

@@ -49,6 +49,4 @@ private:
     float _grip = 0;  ///< where on the handle the pointer holds it
 };
 
-extern template class Field<Slider>;
-
 }  // namespace Engine

@@ -15,6 +15,8 @@ class FontAsset : public Asset, public FieldOwner {
 public:
     /// All that the font can draw, as one text.
     Field<std::string> characters{this, "characters"};
+    /// Draws the texts that have this font and no typeface of their own.
+    Field<Typeface> typeface{this, "typeface"};
     bool HasCharacter(char32_t character) const;
 };
 class Font : public FontAsset {};
@@ -41,12 +43,23 @@ public:
     float LineSpacing() const { return _lineSpacing; }
     void SetLineSpacing(float spacing) { Set(_lineSpacing, spacing); }
 
+    TextStyle Style() const;
+    void SetStyle(const TextStyle& style);
+
     /// The width of the text without line breaks of ours.
     float PreferredWidth() const { return PreferredSize().x; }
     /// The height that it needs at the present width.
     float PreferredHeight() const { return PreferredSize().y; }
     /// How many characters from the start have room.
-    int VisibleCharacterCount();
+    int VisibleCharacterCount() { return Lines().VisibleCharacterCount(); }
+    /// Whether something has no room, or reaches beyond the rectangle.
+    bool IsCut() { return Lines().IsCut(); }
+    /// Those that no font has.
+    std::u32string MissingCharacters() { return Lines().MissingCharacters(); }
+    /// Lays the text out as it stands now. Good until the next call or drawing.
+    const TextGenerator& Lines();
+    /// How the text is laid out in a rectangle of the present size.
+    virtual TextSettings Settings() const = 0;
 
     LayoutWish Wish(Axis axis) const override;
 
@@ -55,12 +68,8 @@ protected:
     void Set(Field<T>& field, const std::type_identity_t<T>& value) {
         if (field.Change(value)) SetAllDirty();
     }
-    /// How the text is laid out in a rectangle of this size.
-    virtual TextSettings Settings() const = 0;
-    TextSettings CommonSettings() const;
+    TextSettings CommonSettings(const FontAsset* font) const;
     void OnPopulateMesh(UiMesh& mesh) override;
-
-    TextGenerator _generator;
 
 private:
     Vector2 PreferredSize() const;
@@ -69,12 +78,22 @@ private:
     Field<Alignment> _alignment{this, "alignment"};
     Field<bool> _richText{this, "richText", true};
     Field<float> _lineSpacing{this, "lineSpacing", 1};
+    Field<Typeface> _typeface{this, "typeface"};
+    Field<bool> _bold{this, "bold"};
+    Field<bool> _italic{this, "italic"};
+    Field<bool> _underline{this, "underline"};
+    Field<float> _outlineWidth{this, "outlineWidth"};
+    Field<Color> _outlineColor{this, "outlineColor", Color::Black()};
+    Field<Vector2> _shadowOffset{this, "shadowOffset"};
+    Field<Color> _shadowColor{this, "shadowColor", Color::Black()};
+    TextGenerator _generator;
 
     /// Of the last measurement, and what it was made for.
     struct Measured {
         std::string text;
         float width = -1, fontSize = -1, lineSpacing = -1;
         bool wraps = false, markup = false;
+        TextStyle style;
         Vector2 size;
     };
     mutable Measured _measured;
@@ -99,7 +118,6 @@ public:
     const std::shared_ptr<Font>& GetFont() const { return _font; }
     void SetFont(std::shared_ptr<Font> font) { Set(_font, font); }
 
-protected:
     TextSettings Settings() const override;
 
 private:
@@ -128,14 +146,14 @@ public:
     void SetSizesContainer(bool sizes) { Set(_autoSizeContainer, sizes); }
     const std::shared_ptr<SdfFont>& GetFont() const { return _font; }
     void SetFont(std::shared_ptr<SdfFont> font) { Set(_font, font); }
-    /// Draws the outline or shadow of the glyphs; null for plain ones.
-    const std::shared_ptr<Material>& GetMaterial() const { return _material; }
-    void SetMaterial(std::shared_ptr<Material> material) { Set(_material, material); }
+    /// Gives the glyphs an outline (_OutlineWidth, _OutlineColor) or a shadow (_ShadowOffset, _ShadowColor); null for
+    /// plain ones.
+    const std::shared_ptr<Material>& GetMaterial() const { return material; }
+    void SetMaterial(std::shared_ptr<Material> effect) { Set(material, effect); }
 
     bool SizesItself() const override { return _autoSizeContainer; }
     void Arrange(Axis axis) override;
-
-protected:
+    const Material* DrawnWith() const override { return nullptr; }
     TextSettings Settings() const override;
 
 private:
@@ -144,9 +162,6 @@ private:
     Field<Overflow> _overflow{this, "overflow"};
     Field<bool> _autoSizeContainer{this, "autoSizeContainer"};
     Field<std::shared_ptr<SdfFont>> _font{this, "font"};
-    Field<std::shared_ptr<Material>> _material{this, "material"};
 };
-
-extern template class Field<Text>;
 
 }  // namespace Engine

@@ -4,30 +4,17 @@
 #include <charconv>
 #include <optional>
 
+#include "engine/loop/Runtime.h"
 #include "engine/maths/ColorText.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/Utf8.h"
 
 namespace Engine {
 
 namespace {
 
-struct Range {
-    char32_t first, last;
-};
-
-constexpr Range Wide[] = {{0x1100, 0x115F},   {0x2E80, 0x303E},  {0x3041, 0x4DBF},   {0x4E00, 0xA4CF},
-                          {0xA960, 0xA97F},   {0xAC00, 0xD7A3},  {0xF900, 0xFAFF},   {0xFE30, 0xFE6F},
-                          {0xFF00, 0xFF60},   {0xFFE0, 0xFFE6},  {0x1F300, 0x1F64F}, {0x1F680, 0x1F6FF},
-                          {0x1F900, 0x1FAFF}, {0x20000, 0x3FFFD}};
-constexpr Range Joining[] = {{0x0300, 0x036F}, {0x0483, 0x0489}, {0x0E31, 0x0E31},  {0x0E34, 0x0E3A},
-                             {0x0E47, 0x0E4E}, {0x200B, 0x200F}, {0x20D0, 0x20FF},  {0xFE00, 0xFE0F},
-                             {0xFE20, 0xFE2F}, {0xFEFF, 0xFEFF}, {0xE0100, 0xE01EF}};
-
-template <std::size_t Count>
-bool IsIn(const Range (&ranges)[Count], char32_t character) {
-    const Range* range = std::ranges::lower_bound(ranges, character, {}, &Range::last);
-    return range != std::end(ranges) && range->first <= character;
-}
+/// Rounding must not break or cut a line in a place that was measured for it.
+constexpr float Leeway = 0.01f;
 
 bool IsBlank(char32_t character) {
     return character == ' ' || character == '\t' || character == '\n';
@@ -46,13 +33,25 @@ std::optional<Color> ReadColor(std::string_view text) {
     return ParseColor(named == std::end(Colors) ? text : named->code);
 }
 
-/// The look of the characters that follow a piece of markup.
-class Styles {
-public:
-    Styles(const Color& color, float size) : _colors{color}, _sizes{size} {}
+}  // namespace
 
-    const Color& TextColor() const { return _colors.back(); }
-    float Size() const { return _sizes.back(); }
+/// The look of the characters that follow a piece of markup.
+class TextGenerator::Markup {
+public:
+    explicit Markup(const Look& plain) : _plain(plain) {}
+
+    Look Present() const {
+        const auto isOpen = [this](char letter) { return _open[Letters.find(letter)] > 0; };
+        Look look{_colors.empty() ? _plain.color : _colors.back(),
+                  _sizes.empty() ? _plain.size : _sizes.back(),
+                  _plain.bold || isOpen('b'),
+                  _plain.italic || isOpen('i'),
+                  _plain.underlined || isOpen('u'),
+                  isOpen('s')};
+        // Coloured words fade with their text.
+        if (!_colors.empty()) look.color.a *= _plain.color.a;
+        return look;
+    }
 
     /// The length of the piece of markup that the text begins with, or 0; what it says holds from now on.
     std::size_t Read(std::string_view text) {
@@ -60,64 +59,64 @@ public:
         if (end == std::string_view::npos) return 0;
         const std::string_view tag = text.substr(1, end - 1);
         const std::string_view value = tag.substr(std::min(tag.find('=') + 1, tag.size()));
+        const bool closes = tag.starts_with('/');
         if (tag.starts_with("color=")) {
             const auto color = ReadColor(value);
             if (!color) return 0;
             _colors.push_back(*color);
         } else if (tag.starts_with("size=")) {
             float size = 0;
-            if (std::from_chars(value.data(), value.data() + value.size(), size).ec != std::errc() || size < 0)
-                return 0;
+            const std::errc error = std::from_chars(value.data(), value.data() + value.size(), size).ec;
+            if (error != std::errc() || !std::isfinite(size) || size < 0) return 0;
             _sizes.push_back(size);
         } else if (tag == "/color") {
-            if (_colors.size() > 1) _colors.pop_back();
+            if (!_colors.empty()) _colors.pop_back();
         } else if (tag == "/size") {
-            if (_sizes.size() > 1) _sizes.pop_back();
-        } else if (std::string_view plain[] = {"b", "/b", "i", "/i", "u", "/u", "s", "/s"};
-                   !std::ranges::count(plain, tag)) {
+            if (!_sizes.empty()) _sizes.pop_back();
+        } else if (tag.size() == (closes ? 2 : 1) && Letters.find(tag.back()) != std::string_view::npos) {
+            int& open = _open[Letters.find(tag.back())];
+            open = closes ? std::max(open - 1, 0) : open + 1;
+        } else {
             return 0;
         }
         return end + 1;
     }
 
 private:
+    static constexpr std::string_view Letters = "bius";
+
+    Look _plain;
     std::vector<Color> _colors;
     std::vector<float> _sizes;
+    int _open[Letters.size()]{};
 };
-
-}  // namespace
-
-float TextGenerator::WidthOf(char32_t character) {
-    if (character < 0x20) return character == '\t' ? 2 : 0;
-    if (character < 0x300) return 0.5f;
-    return IsIn(Wide, character) ? 1 : IsIn(Joining, character) ? 0 : 0.5f;
-}
 
 void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
     _characters.clear();
+    _settings = settings;
     _length = std::uint32_t(text.size());
+    Fonts& fonts = Service<Fonts>();
+    const TextStyle& style = settings.style;
+    Look look{settings.color, settings.fontSize, style.bold, style.italic, style.underline, false};
+    Markup markup(look);
     const char* const start = text.data();
-    std::optional<Styles> styles;
     std::size_t markupEnd = 0;
     while (!text.empty()) {
         const auto offset = std::size_t(text.data() - start);
         if (settings.markup && text.front() == '<' && offset >= markupEnd) {
-            if (!styles) styles.emplace(settings.color, settings.fontSize);
-            markupEnd = offset + styles->Read(text);
+            markupEnd = offset + markup.Read(text);
+            look = markup.Present();
         }
-        const bool isMarkup = offset < markupEnd;
-        const float size = styles ? styles->Size() : settings.fontSize;
         const char32_t code = TakeCharacter(text);
-        _characters.push_back({code, std::uint32_t(offset), isMarkup ? 0 : WidthOf(code) * size, size,
-                               styles ? styles->TextColor() : settings.color, isMarkup});
+        const Glyph* const glyph = offset < markupEnd ? nullptr : &fonts.Find(code, style.typeface, look.bold);
+        _characters.push_back({code, std::uint32_t(offset), glyph, look, glyph ? glyph->advance * look.size : 0});
     }
 }
 
 void TextGenerator::BreakLines(float width, bool wraps, float emptyHeight) {
     _lines.clear();
     const int count = CharacterCount();
-    // Rounding must not break a line in a place that was measured for it.
-    const float most = width + 0.01f;
+    const float most = width + Leeway;
     int first = 0;
     for (;;) {
         float used = 0, shown = 0, height = 0;
@@ -126,11 +125,11 @@ void TextGenerator::BreakLines(float width, bool wraps, float emptyHeight) {
         int end = first;
         for (; end < count; ++end) {
             const Character& character = _characters[std::size_t(end)];
-            if (character.code == '\n' && !character.isMarkup) break;
-            const bool blank = IsBlank(character.code);
+            if (character.code == '\n' && character.glyph) break;
+            const bool blank = IsBlank(character.code), wide = Fonts::IsWide(character.code);
             if (wraps && !blank && used + character.width > most && shown > 0) {
                 // Words go to the next line whole; a word that fills a line, and wide characters, break anywhere.
-                if (breakAfter >= 0 && character.width < character.size) {
+                if (breakAfter >= 0 && !wide) {
                     end = breakAfter;
                     shown = shownAtBreak;
                 }
@@ -138,8 +137,8 @@ void TextGenerator::BreakLines(float width, bool wraps, float emptyHeight) {
             }
             used += character.width;
             if (!blank) shown = used;
-            if (!character.isMarkup) height = std::max(height, character.size);
-            if (blank || character.width >= character.size) {
+            if (character.glyph) height = std::max(height, character.look.size);
+            if (blank || wide) {
                 breakAfter = end + 1;
                 shownAtBreak = shown;
             }
@@ -154,64 +153,120 @@ void TextGenerator::BreakLines(float width, bool wraps, float emptyHeight) {
 }
 
 Vector2 TextGenerator::Measure(std::string_view text, const TextSettings& settings, float width) {
-    if (text.empty()) return {};
     Read(text, settings);
     BreakLines(width, settings.wraps, settings.fontSize);
+    if (text.empty()) return {};
     Vector2 size;
     for (const Line& line : _lines) {
         size.x = std::max(size.x, line.width);
-        size.y += line.height * LineHeight * settings.lineSpacing;
+        size.y += HeightOf(line);
     }
     return size;
 }
 
-void TextGenerator::Populate(std::string_view text, const TextSettings& settings) {
-    _vertices.clear();
+void TextGenerator::Arrange(std::string_view text, const TextSettings& settings) {
     const Rect& place = settings.place;
-    const Vector2 size = Measure(text, settings, place.size.x);
-    if (text.empty()) {
-        _characters.clear();
-        _lines.clear();
-    }
-    const float most = place.size.y + 0.01f;
-    float shownHeight = size.y;
-    std::size_t shownLines = _lines.size();
-    if (settings.cutsHeight)
-        while (shownLines > 0 && shownHeight > most)
-            shownHeight -= _lines[--shownLines].height * LineHeight * settings.lineSpacing;
-    _visible = shownLines < _lines.size() ? _lines[shownLines].first : CharacterCount();
-    const float widest = place.size.x + 0.01f;
-    const auto shown = std::span(_lines).first(shownLines);
-    const auto tooWide = std::ranges::find_if(shown, [widest](const Line& line) { return line.width > widest; });
-    if (settings.cutsWidth && tooWide != shown.end()) {
-        float used = 0;
-        for (_visible = tooWide->first; (used += _characters[std::size_t(_visible)].width) <= widest;) ++_visible;
-    }
-    int dots = -1;
-    if (settings.ellipsis && _visible > 0 && _visible < CharacterCount()) dots = _visible - 1;
+    Measure(text, settings, place.size.x);
+    const float shownHeight = Cut();
+    if (settings.ellipsis && _visible > 0 && _visible < CharacterCount()) EndWithEllipsis();
 
+    const float capitalHeight = Service<Fonts>().CapitalHeight(settings.style.typeface);
     const Vector2 before = RoomBefore(settings.alignment);
-    Vector2 pen{place.min.x, place.min.y + shownHeight + (place.size.y - shownHeight) * before.y};
-    for (const Line& line : _lines) {
-        const float height = line.height * LineHeight * settings.lineSpacing;
-        pen.x = place.min.x + (place.size.x - line.width) * before.x;
+    float top = place.min.y + shownHeight + (place.size.y - shownHeight) * before.y;
+    for (Line& line : _lines) {
+        const float room = place.size.x - line.width;
+        line.left = place.min.x + (settings.cutsWidth ? std::max(room, 0.0f) : room) * before.x;
+        line.bottom = top - HeightOf(line);
+        // Capitals stand in the middle of the line, so that all typefaces agree with icons beside them.
+        line.baseline = (top + line.bottom - capitalHeight * line.height) / 2;
+        float left = line.left;
         for (int i = line.first; i < line.end; ++i) {
-            Character character = _characters[std::size_t(i)];
-            if (i == dots)
-                character = {U'…', character.offset, character.size / 2, character.size, character.color, false};
-            const bool shows = i < _visible && !IsBlank(character.code) && character.width > 0;
-            AddVertices(character, pen, shows ? character.width : 0, shows ? height : 0);
-            if (i < _visible) pen.x += character.width;
+            _characters[std::size_t(i)].left = left;
+            left += _characters[std::size_t(i)].width;
         }
-        pen.y -= height;
+        top = line.bottom;
     }
-    AddVertices({0, 0, 0, 0, settings.color, false}, pen, 0, 0);
 }
 
-void TextGenerator::AddVertices(const Character& character, Vector2 upperLeft, float width, float height) {
-    const Vector2 corners[] = {{0, 0}, {width, 0}, {width, -height}, {0, -height}};
-    for (const Vector2 corner : corners)
-        _vertices.push_back({.position = upperLeft + corner, .color = character.color});
+float TextGenerator::Cut() {
+    const Vector2 most = _settings.place.size + Vector2{Leeway, Leeway};
+    _visible = CharacterCount();
+    float height = 0;
+    for (const Line& line : _lines) {
+        if (_settings.cutsHeight && height + HeightOf(line) > most.y && !_characters.empty()) {
+            _visible = std::min(_visible, line.first);
+            break;
+        }
+        height += HeightOf(line);
+        if (!_settings.cutsWidth || line.width <= most.x || _visible < line.end) continue;
+        float used = 0;
+        _visible = line.first;
+        while (_visible < line.end && (used += _characters[std::size_t(_visible)].width) <= most.x) ++_visible;
+    }
+    return height;
+}
+
+void TextGenerator::EndWithEllipsis() {
+    auto& line = const_cast<Line&>(LineOf(_visible - 1));
+    const Look look = _characters[std::size_t(_visible - 1)].look;
+    const Glyph& dots = Service<Fonts>().Find(U'…', _settings.style.typeface, look.bold);
+    line.width = dots.advance * look.size;
+    for (int i = line.first; i < _visible - 1; ++i) line.width += _characters[std::size_t(i)].width;
+    // The dots may be wider than the character whose place they take.
+    while (line.width > _settings.place.size.x + Leeway && _visible - 1 > line.first)
+        line.width -= _characters[std::size_t(--_visible - 1)].width;
+    Character& last = _characters[std::size_t(_visible - 1)];
+    last = {U'…', last.offset, &dots, look, dots.advance * look.size};
+}
+
+const TextGenerator::Line& TextGenerator::LineOf(int character) const {
+    return *std::prev(std::ranges::upper_bound(_lines, character, {}, &Line::first));
+}
+
+bool TextGenerator::Shows(int character) const {
+    const Character& asked = _characters[std::size_t(character)];
+    return asked.glyph && !IsBlank(asked.code) && (asked.glyph->face || asked.width > 0);
+}
+
+bool TextGenerator::IsCut() const {
+    for (int i = _visible; i < CharacterCount(); ++i)
+        if (Shows(i)) return true;
+    const Vector2 most = _settings.place.size + Vector2{Leeway, Leeway};
+    float height = 0;
+    for (const Line& line : _lines) {
+        height += HeightOf(line);
+        if (line.width > most.x || (line.width > 0 && height > most.y)) return true;
+    }
+    return false;
+}
+
+std::u32string TextGenerator::MissingCharacters() const {
+    std::u32string missing;
+    for (const Character& character : _characters)
+        if (character.glyph && character.glyph->isMissing && missing.find(character.code) == std::u32string::npos)
+            missing += character.code;
+    return missing;
+}
+
+Rect TextGenerator::CellOf(int character) const {
+    character = std::clamp(character, 0, CharacterCount());
+    const Line& line = LineOf(character);
+    if (character < CharacterCount()) {
+        const Character& asked = _characters[std::size_t(character)];
+        return {{asked.left, line.bottom}, {asked.width, HeightOf(line)}};
+    }
+    const float end = line.first < line.end ? _characters.back().left + _characters.back().width : line.left;
+    return {{end, line.bottom}, {0, HeightOf(line)}};
+}
+
+int TextGenerator::CharacterAt(Vector2 point) const {
+    const auto last = std::prev(_lines.end());
+    const auto line = std::find_if(_lines.begin(), last, [&](const Line& each) { return each.bottom <= point.y; });
+    // The place after the end of a line belongs to the next one.
+    const int end = line == last ? line->end : line->end - 1;
+    for (int i = line->first; i < end; ++i)
+        if (point.x < CellOf(i).Center().x) return i;
+    return end;
 }
 
 std::size_t TextGenerator::BytesOf(int characters) const {

@@ -5,7 +5,6 @@
 namespace Engine {
 
 ENGINE_COMPONENT(Toggle);
-template class Field<Toggle>;
 ENGINE_OPERATION(Toggle, SetOn);
 ENGINE_OPERATION(Toggle, Press);
 ENGINE_COMPONENT(ToggleGroup);

@@ -60,6 +60,4 @@ private:
     Ref<ToggleGroup> _joined;
 };
 
-extern template class Field<Toggle>;
-
 }  // namespace Engine

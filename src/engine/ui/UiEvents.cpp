@@ -7,7 +7,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/Mask.h"
-#include "engine/view/Layers.h"
 
 namespace Engine {
 
@@ -16,9 +15,11 @@ namespace {
 /// Whether pointers get through to the graphic: ray caster, masks and groups on the way up allow it.
 bool IsReachable(const Graphic& graphic, Vector2 screenPoint) {
     const GraphicRaycaster* raycaster = nullptr;
+    bool isMasked = true;
     for (const RectTransform* outer = &graphic.GetRect(); outer; outer = outer->ParentRect()) {
         if (outer->parts.raycaster) raycaster = outer->parts.raycaster;
-        if (outer->parts.mask && !Canvas::Contains(*outer, screenPoint)) return false;
+        if (isMasked && outer->parts.mask && !Canvas::Contains(*outer, screenPoint)) return false;
+        if (outer->parts.canvas && outer->parts.canvas->overrideSorting) isMasked = false;
     }
     return raycaster && CanvasGroup::On(graphic.GetRect()).blocksRaycasts;
 }
@@ -62,15 +63,8 @@ void UiEvents::CollectGraphics(Vector2 screenPoint) {
         if (!point || !rect.LocalRect().Contains(*point) || !IsReachable(*graphic, screenPoint)) continue;
         _graphicHits.push_back({graphic, &canvas->SortedWith(), rect.ToWorld(*point)});
     }
-    const Canvases& canvases = _runtime.Service<Canvases>();
-    const SortingLayers& layers = _runtime.Service<SortingLayers>();
-    const auto place = [&](Canvas& canvas) {
-        const bool isOverlay = canvas.Root().GetMode() == Canvas::Mode::ScreenOverlay;
-        const auto enabled = std::ranges::find(canvases.All(), &canvas) - canvases.All().begin();
-        return std::tuple(isOverlay, layers.Index(canvas.sortingLayerName.Get()), canvas.sortingOrder.Get(), enabled);
-    };
     std::ranges::sort(_graphicHits, [&](const GraphicHit& a, const GraphicHit& b) {
-        if (a.sorting != b.sorting) return place(*a.sorting) > place(*b.sorting);
+        if (a.sorting != b.sorting) return a.sorting->GetOrder() > b.sorting->GetOrder();
         if (a.graphic->GetObject().GetId() == b.graphic->GetObject().GetId())
             return a.graphic->GetId() > b.graphic->GetId();
         return IsDrawnBefore(b.graphic->GetTransform(), a.graphic->GetTransform());

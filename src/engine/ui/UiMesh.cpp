@@ -1,10 +1,21 @@
 #include "engine/ui/UiMesh.h"
 
+#include "engine/artwork/Atlas.h"
+
 namespace Engine {
 
 void UiMesh::Clear() {
     vertices.clear();
     triangles.clear();
+    parts.clear();
+    anchor.reset();
+    snapsVertices = false;
+}
+
+void UiMesh::UseTexture(const std::shared_ptr<const Texture>& texture) {
+    if (parts.empty() ? !texture : parts.back().texture == texture) return;
+    parts.push_back(
+        {texture, std::uint32_t(triangles.size()), dynamic_cast<const AtlasPage*>(texture.get()) != nullptr});
 }
 
 void UiMesh::Add(const Vector3& position, const Color& color, Vector2 uv) {

@@ -5,6 +5,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/render/Graphics.h"
+#include "engine/ui/CanvasDrawing.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Renderer.h"
 
@@ -27,11 +28,19 @@ RenderTargets TargetsOf(const Camera& camera) {
 }  // namespace
 
 CameraDrawing::CameraDrawing(Runtime& runtime)
-    : _graphics(runtime.Service<Graphics>()), _layers(runtime.Service<SortingLayers>()) {}
+    : _graphics(runtime.Service<Graphics>()),
+      _layers(runtime.Service<SortingLayers>()),
+      _canvases(runtime.Service<CanvasDrawing>()) {}
+
+UseView CameraDrawing::ViewOf(const Camera& camera) {
+    return {camera.WorldToCamera(), camera.Projection(), camera.PixelRect(), camera.replacementShader,
+            camera.replacementTag};
+}
 
 void CameraDrawing::Draw(Camera& camera) {
     using To = ClearTargets::To;
     _graphics.Run(TargetsOf(camera));
+    _graphics.Run(ViewOf(camera));
     switch (camera.clearMode) {
         case ClearMode::Sky:
             _graphics.Run(ClearTargets{To::Sky, camera.backgroundColor});
@@ -45,8 +54,6 @@ void CameraDrawing::Draw(Camera& camera) {
         case ClearMode::Nothing:
             break;
     }
-    _graphics.Run(UseView{camera.WorldToCamera(), camera.Projection(), camera.PixelRect(), camera.replacementShader,
-                          camera.replacementTag});
 
     const auto run = [&](CameraCommands::At at) {
         for (const CameraCommands& commands : camera.commands)
@@ -56,9 +63,9 @@ void CameraDrawing::Draw(Camera& camera) {
     const auto transparent =
         std::ranges::partition_point(_items, [](const Item& item) { return item.queue <= LastOpaqueQueue; });
     run(CameraCommands::At::BeforeOpaque);
-    std::for_each(_items.begin(), transparent, [this](const Item& item) { Run(item); });
+    std::for_each(_items.begin(), transparent, [&](const Item& item) { Run(item, camera); });
     run(CameraCommands::At::BeforeTransparent);
-    std::for_each(transparent, _items.end(), [this](const Item& item) { Run(item); });
+    std::for_each(transparent, _items.end(), [&](const Item& item) { Run(item, camera); });
     run(CameraCommands::At::AfterTransparent);
 }
 
@@ -79,6 +86,11 @@ void CameraDrawing::Collect(const Camera& camera) {
             _items.push_back({nullptr, &mesh, mesh.material.get(), mesh.part, mesh.material->queue, _layers.Index(""),
                               0, Distance(mesh.placement.Point({}), eye), _items.size()});
     }
+    // A view of depths or shadows has no use for the interface.
+    if (!camera.replacementShader)
+        for (const auto& [order, canvas] : _canvases.SeenBy(&camera))
+            _items.push_back({nullptr, nullptr, nullptr, 0, Shader::Transparent, order.layer, order.number,
+                              -order.nearness, order.enabled, canvas});
     std::ranges::sort(_items, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         if (a.layer != b.layer) return a.layer < b.layer;
@@ -88,8 +100,10 @@ void CameraDrawing::Collect(const Camera& camera) {
     });
 }
 
-void CameraDrawing::Run(const Item& item) {
-    if (item.renderer)
+void CameraDrawing::Run(const Item& item, const Camera& camera) {
+    if (item.canvas)
+        _canvases.Draw(*item.canvas, &camera);
+    else if (item.renderer)
         _graphics.Run(DrawRenderer{item.renderer, item.material, item.part});
     else
         _graphics.Run(*item.mesh);

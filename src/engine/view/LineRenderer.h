@@ -15,6 +15,7 @@ public:
     Field<Color> endColor{this, "endColor", Color::White()};
 
     Bounds WorldBounds() const override;
+    void FillShape(RendererShape& shape, const Matrix& worldToCamera) const override;
 };
 
 }  // namespace Engine

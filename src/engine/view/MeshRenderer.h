@@ -12,6 +12,7 @@ public:
     Field<std::shared_ptr<Mesh>> mesh{this, "mesh"};
 
     Bounds WorldBounds() const override;
+    void FillShape(RendererShape& shape, const Matrix& worldToCamera) const override;
 };
 
 }  // namespace Engine

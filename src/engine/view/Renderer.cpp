@@ -36,6 +36,12 @@ void Renderer::OnDisabled() {
     GetRuntime().Service<Visibility>().Leave(*this);
 }
 
+Matrix Renderer::ObjectToWorld() const {
+    const Transform& transform = GetTransform();
+    return Matrix::FromAxes(transform.VectorToWorld(Vector3::Right()), transform.VectorToWorld(Vector3::Up()),
+                            transform.VectorToWorld(Vector3::Forward()), transform.Position());
+}
+
 Bounds Renderer::ToWorld(const Bounds& local) const {
     const Transform& transform = GetTransform();
     const Vector3 right = transform.VectorToWorld({local.size.x, 0, 0}),

@@ -8,6 +8,7 @@
 namespace Engine {
 
 class Camera;
+struct RendererShape;
 
 enum class ShadowCasting { Off, On, TwoSided, ShadowOnly };
 enum class ProbeUse { Off, Blended };
@@ -36,6 +37,8 @@ public:
 
     /// The upright box around all that is drawn.
     virtual Bounds WorldBounds() const = 0;
+    /// Fills the empty shape with what it shows to this eye.
+    virtual void FillShape(RendererShape&, const Matrix& /*worldToCamera*/) const {}
 
     /// Whether an enabled camera saw it when the last frame was drawn.
     bool IsVisible() const { return _visible; }
@@ -50,6 +53,7 @@ public:
 
 protected:
     Bounds ToWorld(const Bounds& local) const;
+    Matrix ObjectToWorld() const;
 
 private:
     friend class Visibility;

@@ -15,6 +15,7 @@ public:
     Field<bool> flipY{this, "flipY"};
 
     Bounds WorldBounds() const override;
+    void FillShape(RendererShape& shape, const Matrix& worldToCamera) const override;
 };
 
 }  // namespace Engine

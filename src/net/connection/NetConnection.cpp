@@ -77,10 +77,7 @@ void NetConnection::Update() {
             if (_state.Entering()) DoConnect();
             break;
         case State::Connected:
-            if (_state.Entering()) {
-                _retriedCount = 0;
-                if (_connectionListener) _connectionListener->OnConnected();
-            }
+            if (_state.Entering() && _connectionListener) _connectionListener->OnConnected();
             Dispatch();
             break;
         case State::Disconnecting:
@@ -136,6 +133,7 @@ void NetConnection::Dispatch() {
     // What arrives from now on waits for the next frame. Counted first, so that nobody hears the answer to a message
     // before OnSend.
     std::size_t count = _networkThread.received.Size();
+    if (count > 0) _retriedCount = 0;
     while (const MessagePtr message = _networkThread.sent.Take()) message->OnSend(*message);
     for (; count > 0; --count) {
         const MessagePtr message = _networkThread.received.Take();

@@ -45,7 +45,7 @@ private:
     int _port = 0;
     std::string _tag;
     std::optional<int> _socketId;
-    int _retriedCount = 0;  ///< since the last connection that held, or the last Connect
+    int _retriedCount = 0;  ///< since the last frame that arrived, or the last Connect
 
     /// The network thread may ask for another state; only the main thread changes it.
     Utility::FiniteState<State> _state{State::None};

@@ -12,6 +12,17 @@ using CommonUtility::LogTag;
 
 namespace NetSystem {
 
+namespace {
+
+/// In bytes. Beyond it the server must wait until the main thread has caught up.
+constexpr std::size_t MostUndelivered = 16 << 20;
+/// What a message takes beside its body, roughly.
+constexpr std::size_t MessageOverhead = 256;
+/// A server that lets so many messages pile up does not read any more.
+constexpr std::size_t MostUnsent = 100'000;
+
+}  // namespace
+
 NetworkThread::NetworkThread(const ConnectionSettings& settings, Events events)
     : _settings(settings),
       _events(std::move(events)),
@@ -60,6 +71,11 @@ void NetworkThread::Run(const IPAddress& ip, int port) {
         const auto ready = _socket->Wait(toWrite, patience);
         if (_stopping) return;
         if ((ready.read && !Read()) || (ready.write && !Write())) return _events.lost(DisconnectReason::Network);
+        if (_sendMessageList.Size() > MostUnsent) {
+            Debug::LogErrorFormat("({0})NetConnection: the server takes no more messages", nameID.Get(),
+                                  LogTag::Network);
+            return _events.lost(DisconnectReason::Network);
+        }
     }
 }
 
@@ -117,6 +133,11 @@ void NetworkThread::PackFrames() {
 }
 
 bool NetworkThread::Read() {
+    if (received.Size() == 0) _undelivered = 0;
+    if (_undelivered > MostUndelivered) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        return true;
+    }
     try {
         const auto size = _socket->Receive(_receiveBuffer.GetReceiveSegment());
         if (!size) return true;
@@ -141,6 +162,7 @@ bool NetworkThread::Read() {
 }
 
 void NetworkThread::AddMessage(const ReceiveBuffer::Frame& frame) {
+    _undelivered += MessageOverhead + (frame.body ? frame.body->size() : 0);
     try {
         if (MessagePtr message = MessageFactory::CreateMessage(frame.Header, frame.body))
             received.Add(std::move(message));

@@ -85,6 +85,7 @@ private:
     MessagePtr _next;  ///< taken from the list; there was no room for it yet
     SendBuffer _sendBuffer;
     ReceiveBuffer _receiveBuffer;
+    std::size_t _undelivered = 0;  ///< bytes received since the main thread last had taken all
 };
 
 }  // namespace NetSystem

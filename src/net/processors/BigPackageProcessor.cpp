@@ -50,11 +50,19 @@ bool BigPackageProcessor::PreprocessSendMessage(INetConnection& connection, Mess
     return true;
 }
 
-bool BigPackageProcessor::PreprocessReceivedMessage(INetConnection&, Message& message, IConnectionListener* listener) {
+bool BigPackageProcessor::PreprocessReceivedMessage(INetConnection& connection, Message& message,
+                                                    IConnectionListener* listener) {
     if (message.MessageId != PackageId) return false;
     if (const auto package = message.GetData<MSG_BIG_PACKAGE>()) {
         _received.append(package->data, 0, std::size_t(package->size));
-        if (package->endFlag) CombineMessage(*package, listener);
+        if (_received.size() > LargestMessage) {
+            Debug::LogErrorFormat("Big package of more than {0} bytes !!!! msgId: {1}", LargestMessage,
+                                  int(package->msgId), LogTag::Network);
+            std::string().swap(_received);
+            connection.Disconnect(DisconnectReason::Network);
+        } else if (package->endFlag) {
+            CombineMessage(*package, listener);
+        }
     }
     return true;
 }
@@ -68,7 +76,9 @@ void BigPackageProcessor::CombineMessage(const MSG_BIG_PACKAGE& last, IConnectio
         Debug::LogErrorFormat("Big package CreateMessage failed !!!! msgId: {0}, e: {1}", int(last.msgId), error.what(),
                               LogTag::Network);
     }
-    if (message && listener) listener->OnReceiveMessage(*message);
+    if (!message) return;
+    if (onJoined) onJoined(*message);
+    if (listener) listener->OnReceiveMessage(*message);
 }
 
 }  // namespace NetSystem

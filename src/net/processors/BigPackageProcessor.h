@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "net/connection/IMessagePreprocessor.h"
@@ -14,6 +15,12 @@ namespace NetSystem {
 /// straight to the listener.
 class BigPackageProcessor final : public IMessagePreprocessor {
 public:
+    /// In bytes. A server that sends more for one message is disconnected.
+    static constexpr std::size_t LargestMessage = 64 << 20;
+
+    /// Hears of a joined message before the listener does.
+    std::function<void(const Message&)> onJoined;
+
     void OnConnected(INetConnection& connection) override;
     bool PreprocessReceivedMessage(INetConnection& connection, Message& message,
                                    IConnectionListener* listener) override;

@@ -32,11 +32,15 @@ bool TimeoutMessageMonitor::PreprocessSendMessage(INetConnection&, Message& mess
 }
 
 bool TimeoutMessageMonitor::PreprocessReceivedMessage(INetConnection&, Message& message, IConnectionListener*) {
-    const auto* const info = MessageUtility::GetRequestResponseByResponse(message.MessageId);
-    if (!info) return false;
+    Settle(message);
+    return false;
+}
+
+void TimeoutMessageMonitor::Settle(const Message& response) {
+    const auto* const info = MessageUtility::GetRequestResponseByResponse(response.MessageId);
+    if (!info) return;
     const auto tracking = _requestTracking.find(info->requestId);
     if (tracking != _requestTracking.end() && --tracking->second.requestState == 0) _requestTracking.erase(tracking);
-    return false;
 }
 
 void TimeoutMessageMonitor::Update(INetConnection& connection, IConnectionListener* listener, float dt) {

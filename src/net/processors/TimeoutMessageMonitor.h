@@ -14,6 +14,9 @@ class TimeoutMessageMonitor final : public IMessagePreprocessor {
 public:
     explicit TimeoutMessageMonitor(std::int64_t requestTimeoutMS) : _requestTimeout(requestTimeoutMS) {}
 
+    /// The response has come.
+    void Settle(const Message& response);
+
     void OnConnected(INetConnection& connection) override;
     void OnDisconnected(INetConnection& connection, DisconnectReason reason) override;
     bool PreprocessReceivedMessage(INetConnection& connection, Message& message,

@@ -4,6 +4,7 @@
 
 namespace Utility::Resource {
 
+ENGINE_COMPONENT(ReuseableSceneObject);
 ENGINE_COMPONENT(DefaultReuseableSceneObject);
 
 void ReuseableSceneObject::OnDestroyed() {

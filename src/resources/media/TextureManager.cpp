@@ -16,6 +16,8 @@ ENGINE_COMPONENT(TextureManager);
 namespace {
 
 constexpr std::string_view MainFileName = "temptexture.txt";
+/// The pictures come from servers that are not ours.
+constexpr std::size_t MostBytes = 8 << 20, MostPixels = 2048 * 2048;
 
 /// Keys come from addresses. One that is no plain file name, or that of the index, is not kept on the device.
 bool CanBeKept(std::string_view key) {
@@ -26,7 +28,8 @@ bool CanBeKept(std::string_view key) {
 /// Null, with a line in the log, when it is no picture.
 std::shared_ptr<Engine::Texture> Decode(std::string_view picture) {
     std::shared_ptr<Engine::Texture> texture;
-    Engine::Runtime::Current().Guard("reading a picture", [&] { texture = Engine::DecodePicture(picture); });
+    Engine::Runtime::Current().Guard("reading a picture",
+                                     [&] { texture = Engine::DecodePicture(picture, MostPixels); });
     return texture;
 }
 
@@ -80,7 +83,7 @@ void TextureManager::Download(const std::string& address, const std::string& key
         loading->second.push_back(std::move(callback));
         return;
     }
-    const auto transfer = Engine::Service<Engine::Web>().Send({.url = address});
+    const auto transfer = Engine::Service<Engine::Web>().Send({.url = address, .sizeLimit = MostBytes});
     transfer->onDone = {this, [this, key, callback = std::move(callback), cache](Engine::WebTransfer& done) {
                             const auto texture =
                                 done.Result() == Engine::WebResult::Success ? Decode(done.Body()) : nullptr;

@@ -8,6 +8,7 @@
 #include "engine/assets/AssetNames.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/loop/Runtime.h"
 #include "services/settings/QualityFilterData.h"
 #include "services/settings/QualitySettingDB.h"
 

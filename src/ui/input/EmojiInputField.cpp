@@ -72,8 +72,7 @@ std::string EmojiInputField::VisibleText() const {
     const Engine::Text& label = *textComponent;
     const Engine::Vector2 room = label.GetRect().Size();
     Engine::TextGenerator generator;
-    Engine::TextSettings settings{.fontSize = float(label.FontSize()), .lineSpacing = label.LineSpacing()};
-    settings.markup = label.IsRichText();
+    Engine::TextSettings settings = label.Settings();
     settings.wraps = lineType != LineType::SingleLine;
     const auto fits = [&](int first, int end) {
         const Engine::Vector2 size = generator.Measure(places.Part(first, end - first), settings, room.x);

@@ -4,6 +4,7 @@
 #include "core/types/Format.h"
 #include "engine/motion/Tween.h"
 #include "engine/script/Hotfix.h"
+#include "items/SpeedUpRequester.h"
 #include "research/schedules/ScheduleInfoBind.h"
 #include "research/schedules/ScheduleListEvents.h"
 #include "services/localisation/LocalizationManager.h"

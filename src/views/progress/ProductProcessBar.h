@@ -4,10 +4,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/component/BaseComponent.h"
-#include "items/SpeedUpRequester.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "views/progress/IProductInfo.h"
 
+class SpeedUpRequester;
 class ScheduleInfoBind;
 
 /// A bar for a production under way. It slides in when one begins and out when there is none.

@@ -220,6 +220,14 @@ TEST_F(OrvSdkCrossTest, OneVideoIsCheckedAtATime) {
     EXPECT_THAT(heard, ElementsAre("no", "yes"));
 }
 
+TEST_F(OrvSdkCrossTest, AVideoCheckWithoutAnAnswerGivesWayToTheNext) {
+    sdk.IsVideoSupported("a.mp4", Call<bool>([&](bool) { heard.push_back("a"); }));
+    world.Skip(3.1);
+    sdk.IsVideoSupported("b.mp4", Call<bool>([&](bool) { heard.push_back("b"); }));
+    device.Answer("OnVideoChecked", "True");
+    EXPECT_THAT(heard, ElementsAre("b"));
+}
+
 TEST_F(OrvSdkCrossTest, RealNamesAreKnownWithoutAListener) {
     sdk.RequestRealNameVertification();
     device.Answer("OnRealNameVerificationLoaded", R"({"realNameVerificationState": 1, "isMinor": true})");

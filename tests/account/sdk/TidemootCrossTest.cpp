@@ -64,6 +64,17 @@ protected:
     CommonUtility::EventSystem::SubscribableField<std::string> playerName;
 };
 
+TEST_F(TidemootCrossTest, ALateAnswerDoesNotKeepTheNextPlayerOut) {
+    PlayerArrives();
+    SceneIsReady();
+    ConnectionIsLost();
+    Answer("OnInitCompleted", "done");
+    Calls();
+    playerId.SetValue(88);
+    SceneIsReady();
+    EXPECT_THAT(Calls(), ElementsAre("sign out", std::string(TidemootCross::TIDEMOOTID) + " 88 Ahab 2"));
+}
+
 TEST_F(TidemootCrossTest, ThePlayerIsSignedInWhileTheGameIsConnected) {
     SceneIsReady();
     EXPECT_THAT(Calls(), IsEmpty()) << "nobody plays yet";

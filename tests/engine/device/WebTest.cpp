@@ -91,6 +91,40 @@ TEST_F(WebTest, EndsAfterItsTimeOutOrWhenCancelled) {
     gate.Open();
 }
 
+TEST_F(WebTest, ASlowTransferGoesOnAndASilentOneEnds) {
+    Gate first, second;
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/slow", [&](const httplib::Request&, httplib::Response& response) {
+            first.Wait();
+            second.AnswerInHalves(response, content);
+        });
+    });
+    const auto transfer = web.Send({.url = server.Url("/slow")});
+    world.Step();
+    world.Skip(40);
+    first.Open();
+    EXPECT_TRUE(world.PumpUntil([&] { return transfer->ReceivedBytes() == content.size() / 2; }));
+    world.Skip(59);
+    EXPECT_FALSE(transfer->IsDone());
+    world.Skip(2);
+    EXPECT_EQ(transfer->Result(), WebResult::NetworkError);
+    second.Open();
+}
+
+TEST_F(WebTest, ItsLimitCountsTheUnpackedBytes) {
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/packed", [&](const httplib::Request&, httplib::Response& response) {
+            response.set_content(content, "text/plain");
+        });
+    });
+    const auto whole = Finish(web.Send({.url = server.Url("/packed"), .sizeLimit = content.size()}));
+    EXPECT_EQ(whole->Body(), content);
+    EXPECT_LT(whole->ReceivedBytes(), content.size() / 10) << "it travels packed";
+    const auto refused = Finish(web.Send({.url = server.Url("/packed"), .sizeLimit = content.size() - 1}));
+    EXPECT_EQ(refused->Result(), WebResult::NetworkError);
+    EXPECT_THAT(refused->Body(), IsEmpty());
+}
+
 TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {
     const TestServer server([&](httplib::Server& http) {
         http.Get("/cut",

@@ -26,14 +26,14 @@ ENGINE_OPERATION(Diary, OnSunk);
 ENGINE_OPERATION(Diary, Say);
 ENGINE_OPERATION(Diary, Show);
 
-struct Witness : StateBehaviour {
+struct StateWitness : StateBehaviour {
     void OnStateEntered(Animator&) override { Note("in " + state->Text()); }
     void OnStateStaying(Animator&) override { ++stays; }
     void OnStateLeft(Animator&) override { Note("out " + state->Text()); }
     void Note(std::string text) { Get<Diary>()->entries.push_back(std::move(text)); }
     int stays = 0;
 };
-ENGINE_COMPONENT(Witness);
+ENGINE_COMPONENT(StateWitness);
 
 Value Text(const char* text) {
     return Value(std::string(text));
@@ -41,7 +41,7 @@ Value Text(const char* text) {
 
 class AnimatorTest : public testing::Test {
 protected:
-    void Witnessed(const char* state) { object.Add<Witness>().state = NameId(state); }
+    void Witnessed(const char* state) { object.Add<StateWitness>().state = NameId(state); }
 
     TestWorld world;
     SceneObject& object = SceneObject::Create("ship");

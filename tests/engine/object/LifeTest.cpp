@@ -63,6 +63,15 @@ TEST_F(LifeTest, HooksRunInTheirOrder) {
     EXPECT_THAT(TakeJournal(), ElementsAre("a frame", "a late", "a disabled", "a destroyed"));
 }
 
+TEST_F(LifeTest, AClassThatIsNotRegisteredIsRefusedByName) {
+    struct Stowaway : Component {};
+    SceneObject& object = SceneObject::Create("ship");
+    EXPECT_THAT([&] { object.Add<Stowaway>(); },
+                testing::ThrowsMessage<std::logic_error>(testing::HasSubstr("Stowaway is not registered")));
+    ENGINE_COMPONENT(Stowaway);
+    EXPECT_NO_THROW(object.Add<Stowaway>());
+}
+
 TEST_F(LifeTest, BirthOnAnInactiveObjectWaitsForItsFirstActivation) {
     SceneObject& parent = SceneObject::Create("parent");
     parent.SetActive(false);

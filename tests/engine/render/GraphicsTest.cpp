@@ -27,6 +27,8 @@ protected:
             std::string operator()(const RenderTargets& targets) const { return "to " + NameOf(targets.colors[0]); }
             std::string operator()(const ClearTargets&) const { return "clear"; }
             std::string operator()(const UseView&) const { return ""; }
+            std::string operator()(const UseClip&) const { return "clip"; }
+            std::string operator()(const DrawBatch&) const { return "batch"; }
             std::string operator()(const DrawMesh& draw) const { return draw.material->name; }
             std::string operator()(const DrawRenderer& draw) const { return draw.renderer->GetObject().Name(); }
             std::string operator()(const FullScreenPass& pass) const {

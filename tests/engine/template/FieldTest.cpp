@@ -7,6 +7,9 @@
 #include "engine/template/Event.h"
 
 namespace Engine {
+
+class TrailRenderer;
+
 namespace {
 
 using testing::ElementsAre;
@@ -64,6 +67,35 @@ TEST_F(FieldTest, FieldsAreSetAndReadByName) {
             EXPECT_THAT(error.what(), HasSubstr(complaint));
         }
     }
+}
+
+TEST_F(FieldTest, AReferenceWorksWhereItsClassIsOnlyDeclared) {
+    struct Wake : Component {
+        Field<TrailRenderer> trail{this, "trail"};
+    };
+    ENGINE_COMPONENT(Wake);
+    Wake& wake = root.Add<Wake>();
+    SupplyRecord(wake, root);
+    ASSERT_TRUE(wake.trail);
+    const Value trail = wake.trail.Read();
+    EXPECT_EQ(FromValue<Ref<Component>>(trail)->GetClass().Name(), "Engine::TrailRenderer");
+
+    const Wake& copy = *root.Clone().Get<Wake>();
+    EXPECT_TRUE(copy.trail);
+    EXPECT_NE(copy.trail.Get(), wake.trail.Get());
+    EXPECT_THROW(wake.trail.Write(Refer(panel)), WrongValue);
+    wake.trail.Write(Value());
+    EXPECT_FALSE(wake.trail);
+    wake.trail.Write(trail);
+    EXPECT_TRUE(wake.trail);
+}
+
+TEST_F(FieldTest, AReferenceToAComponentThatIsNotRegisteredIsNotSuppliedInSilence) {
+    struct Forgotten : Component {};
+    struct Holder : Record {
+        Field<Forgotten> part{this, "part"};
+    } holder;
+    EXPECT_THROW(SupplyRecord(holder, root), std::logic_error);
 }
 
 TEST_F(FieldTest, AComponentHearsThatAFieldWasSetWhileItLives) {

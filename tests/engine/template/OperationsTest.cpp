@@ -12,12 +12,12 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-enum class Refusal { None, QueueNotEmpty };
+enum class Objection { None, QueueNotEmpty };
 
 struct Crane : Component {
     virtual std::string Lift(int weight) { return "crane " + std::to_string(weight); }
-    bool CanLift(int weight, Refusal& refusal, std::string& text) const {
-        refusal = weight > 10 ? Refusal::QueueNotEmpty : Refusal::None;
+    bool CanLift(int weight, Objection& refusal, std::string& text) const {
+        refusal = weight > 10 ? Objection::QueueNotEmpty : Objection::None;
         text += "!";
         return weight <= 10;
     }
@@ -50,7 +50,7 @@ TEST_F(OperationsTest, GiveBackOutArgumentsWhichMayBeLeftOut) {
     const auto results = Operations::Call(crane, "CanLift", arguments);
     ASSERT_EQ(results.size(), 3u);
     EXPECT_FALSE(FromValue<bool>(results[0]));
-    EXPECT_EQ(FromValue<Refusal>(results[1]), Refusal::QueueNotEmpty);
+    EXPECT_EQ(FromValue<Objection>(results[1]), Objection::QueueNotEmpty);
     EXPECT_EQ(FromValue<std::string>(results[2]), "heavy!");
     EXPECT_EQ(FromValue<std::string>(Operations::Call(crane, "CanLift", std::span(arguments).first(1)).at(2)), "!");
 }
@@ -101,8 +101,8 @@ TEST(ValueTest, ContainersTravelBothWays) {
     EXPECT_EQ((FromValue<std::map<int, std::vector<std::string>>>(ToValue(berths))), berths);
     const std::map<std::string, std::pair<bool, float>> named{{"x", {true, 0.5f}}};
     EXPECT_EQ((FromValue<std::map<std::string, std::pair<bool, float>>>(ToValue(named))), named);
-    const std::set<Refusal> refusals{Refusal::QueueNotEmpty};
-    EXPECT_EQ(FromValue<std::set<Refusal>>(ToValue(refusals)), refusals);
+    const std::set<Objection> refusals{Objection::QueueNotEmpty};
+    EXPECT_EQ(FromValue<std::set<Objection>>(ToValue(refusals)), refusals);
     EXPECT_EQ(FromValue<std::optional<int>>(Value()), std::nullopt);
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/SizeFitter.h"
@@ -64,6 +65,7 @@ TEST_F(LayoutTest, ARowSharesItsRoom) {
 }
 
 TEST_F(LayoutTest, AColumnGrowsWithItsContent) {
+    world.Service<Fonts>().UseFixedWidths();
     auto& column = MakeGroup<VerticalLayoutGroup>({100, 0});
     column.SetSpacing(4);
     column.GetObject().Add<ContentSizeFitter>().SetVerticalFit(ContentSizeFitter::Fit::PreferredSize);

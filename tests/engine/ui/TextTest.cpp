@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/TestWorld.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/Utf8.h"
 
 namespace Engine {
@@ -11,6 +12,8 @@ namespace {
 
 class TextTest : public testing::Test {
 protected:
+    TextTest() { world.Service<Fonts>().UseFixedWidths(); }
+
     template <class T>
     T& Make(Vector2 size, const std::string& content) {
         T& text = SceneObject::Create("text").Add<T>();

@@ -36,13 +36,14 @@ protected:
     std::vector<int> answers;
     std::atomic<int> downloads = 0;
     std::atomic<bool> isDown = false;
+    std::string served;  ///< in place of the pictures
     Engine::TestServer server{[this](httplib::Server& http) {
         http.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
             ++downloads;
             if (isDown)
                 response.status = 500;
             else
-                response.set_content(Picture(std::uint8_t(request.path.size())), "image/png");
+                response.set_content(served.empty() ? Picture(std::uint8_t(request.path.size())) : served, "image/png");
         });
     }};
 };
@@ -69,6 +70,18 @@ TEST_F(TextureManagerTest, AnswersEverybodyWhenADownloadFailsAndTriesAgainWhenAs
     ASSERT_TRUE(WaitForAnswers(3));
     Load("/face.png");
     EXPECT_THAT(answers, ElementsAre(-1, -1, 9, 9));
+}
+
+TEST_F(TextureManagerTest, TooManyBytesOrPixelsAreAFailedDownload) {
+    Engine::Texture vast(2049, 2048);
+    vast.pixels.resize(2049 * 2048);
+    for (const std::string& picture : {Picture(1) + std::string(9 << 20, '\0'), Engine::EncodePng(vast)}) {
+        served = picture;
+        answers.clear();
+        Load("/face.png");
+        ASSERT_TRUE(WaitForAnswers(1));
+        EXPECT_THAT(answers, ElementsAre(-1));
+    }
 }
 
 TEST_F(TextureManagerTest, DropsWhatHasExpiredAtTheStart) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/text/Fonts.h"
 #include "engine/ui/UiWorld.h"
 #include "ui/input/EmojiCodes.h"
 
@@ -12,6 +13,7 @@ namespace {
 class EmojiInputFieldTest : public testing::Test {
 protected:
     EmojiInputFieldTest() {
+        world.Service<Engine::Fonts>().UseFixedWidths();
         field.textComponent = label;
         label.SetFontSize(20);
         label.GetRect().SetSize({100, 24});  // ten letters

@@ -62,6 +62,13 @@ protected:
     std::vector<std::string> notes;
 };
 
+TEST_F(MessageBoxTest, TheNegativeButtonCallsBackBeforeItsBoxCloses) {
+    queue.Show(Box("First"));
+    queue.Show(Box("Second"));
+    Press("_buttonsRoot/_negativeButtonGo");
+    EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "First no", "Second shown"));
+}
+
 TEST_F(MessageBoxTest, BoxesFollowEachOtherAndANameIsTakenOnce) {
     EXPECT_TRUE(queue.Show(Box("First")));
     EXPECT_EQ(Shown(), "First") << "inside the call";

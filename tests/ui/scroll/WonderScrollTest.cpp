@@ -19,7 +19,6 @@ struct Ship : Engine::Data {
 struct Headline : Ship {
     using Ship::Ship;
 };
-ENGINE_COMPONENT(Headline);
 
 /// A view of 100 units on rows of 40.
 class WonderScrollTest : public testing::Test {
@@ -199,6 +198,13 @@ TEST_F(WonderScrollTest, RemovedItemsShrinkBeforeTheyGo) {
     scroll.GetObject().SetActive(false);
     scroll.RemoveAt(0);
     EXPECT_EQ(scroll.Count(), 7) << "at once while nobody sees it";
+}
+
+TEST_F(WonderScrollTest, AnItemInTheMiddleGoesAndItsNeighboursStay) {
+    Show(10);
+    scroll.RemoveAt(1);
+    world.Skip(0.65, 0.02);
+    EXPECT_THAT(Seen(), ElementsAre(Pair(0, 0), Pair(2, 40), Pair(3, 80)));
 }
 
 TEST_F(WonderScrollTest, AListThatWasNeverSeenCanBeAsked) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/text/Fonts.h"
 #include "engine/ui/UiWorld.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/TextExtension.h"
@@ -13,7 +14,10 @@ namespace {
 
 class TextFittingTest : public testing::Test {
 protected:
-    TextFittingTest() { text.SetFontSize(10); }
+    TextFittingTest() {
+        world.Service<Engine::Fonts>().UseFixedWidths();
+        text.SetFontSize(10);
+    }
 
     Engine::UiWorld world;
     /// Twelve characters of 5 units fit in.

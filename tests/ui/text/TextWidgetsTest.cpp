@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/text/Fonts.h"
 #include "ui/text/LocationTextUI.h"
 #include "ui/text/UIMarqueeText.h"
 #include "ui/text/UITextValid.h"
@@ -35,6 +36,7 @@ TEST(LocationTextUITest, APlaceIsShownAndAClickLeadsThere) {
 
 TEST(UIMarqueeTextTest, ALongTextScrollsToItsEndAndStartsOver) {
     Engine::UiWorld world;
+    world.Service<Engine::Fonts>().UseFixedWidths();
     auto& window = world.Make<Engine::Text>("window", {{0, 0}, {100, 20}});
     auto& text = world.Make<Engine::Text>("text", {{0, 0}, {80, 20}}, &window.GetObject());
     auto& rect = text.GetRect();

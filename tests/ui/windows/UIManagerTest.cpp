@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "app/scenes/SceneManager.h"
+#include "app/subsystems/TestScreen.h"
 #include "events/catalogue/WindowEvents.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/NewbieChecks.h"
@@ -321,6 +322,27 @@ TEST_F(UIManagerTest, AWindowThatCannotBeLoadedIsReportedAndHoldsNothingUp) {
                  UIManager::Completed::Unowned([&](bool isOK, auto&&...) { completed.push_back(isOK); }));
     ASSERT_TRUE(world.PumpUntil([&] { return !completed.empty(); })) << "it may be tried again";
     EXPECT_THAT(completed, ElementsAre(false));
+}
+
+TEST_F(UIManagerTest, TheLoadingMaskGoesAfterAGoodAndAFailedLoad) {
+    for (const UIName name : {UIName::BaseHintUI, UIName::None}) {
+        bool isOver = false;
+        windows.Show(name, nullptr, UIManager::Completed::Unowned([&](auto&&...) { isOver = true; }));
+        EXPECT_THAT(Utility::OpenMasks(), ElementsAre("LoadUI"));
+        ASSERT_TRUE(world.PumpUntil([&] { return isOver; }));
+        EXPECT_THAT(Utility::OpenMasks(), IsEmpty());
+    }
+}
+
+TEST_F(UIManagerTest, ASubCanvasAddsItsOwnOrderToItsWindows) {
+    world.Open(UIName::ShelterUI);
+    const auto file = world.Service<Engine::Templates>().Read(
+        R"({"components": {"Canvas": {}, "NotingWindow": {"UIKey": "FleetUI", "subCanvas": ["@badge"]}},
+            "children": [{"name": "badge", "components": {"Canvas": {"sortingOrder": 5}}}]})",
+        "test");
+    const auto canvases = file->Instantiate().GetAllInChildren<Engine::Canvas>();
+    ASSERT_GT(OrderOf(UIName::FleetUI), 1);
+    EXPECT_EQ(canvases.at(1)->sortingOrder, OrderOf(UIName::FleetUI) + 5);
 }
 
 TEST_F(UIManagerTest, OnlyForcedWindowsOpenDuringASceneChange) {

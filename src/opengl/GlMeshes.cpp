@@ -1,0 +1,122 @@
+#include "opengl/GlMeshes.h"
+
+#include "engine/loop/Log.h"
+
+namespace Engine {
+
+const std::string_view GlMeshes::Attributes = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec4 tangent;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec2 coordinate;
+layout(location = 5) in vec2 secondCoordinate;
+)";
+
+namespace {
+
+enum Location : GLuint { Position, Normal, Tangent, VertexColor, Coordinate, SecondCoordinate };
+
+/// OpenGL takes places in buffers as pointers.
+const void* BufferPlace(std::size_t bytes) {
+    return reinterpret_cast<const void*>(bytes);
+}
+
+/// What shaders read where vertices bring nothing. Drawing from a list leaves these undefined.
+void SetMissingAttributes() {
+    glVertexAttrib3f(Normal, 0, 0, -1);
+    glVertexAttrib4f(Tangent, 1, 0, 0, -1);
+    glVertexAttrib4f(VertexColor, 1, 1, 1, 1);
+    glVertexAttrib2f(Coordinate, 0, 0);
+    glVertexAttrib2f(SecondCoordinate, 0, 0);
+}
+
+struct VertexList {
+    template <class Floats>
+    VertexList(Location location_, const std::vector<Floats>& list)
+        : location(location_),
+          floats(sizeof(Floats) / sizeof(float)),
+          size(list.size()),
+          bytes(std::as_bytes(std::span(list))) {}
+
+    Location location;
+    GLint floats;
+    std::size_t size;
+    std::span<const std::byte> bytes;
+};
+
+bool NamesOnlyItsVertices(const Mesh& mesh) {
+    const auto isVertex = [&](int corner) { return std::size_t(corner) < mesh.vertices.size(); };
+    return std::ranges::all_of(mesh.triangles, [&](const auto& part) { return std::ranges::all_of(part, isVertex); });
+}
+
+}  // namespace
+
+void GlMeshes::Triangles::Draw() const {
+    glDrawElements(GL_TRIANGLES, GLsizei(corners), GL_UNSIGNED_INT, BufferPlace(first * sizeof(GLuint)));
+}
+
+GlMeshes::GlMeshes(Log& log) : _log(log) {
+    glBindVertexArray(_batch.layout);
+    glBindBuffer(GL_ARRAY_BUFFER, _batch.vertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _batch.triangles);
+    const auto describe = [](Location location, GLint count, GLenum type, std::size_t offset) {
+        glEnableVertexAttribArray(location);
+        glVertexAttribPointer(location, count, type, type != GL_FLOAT, sizeof(BatchVertex), BufferPlace(offset));
+    };
+    describe(Position, 3, GL_FLOAT, offsetof(BatchVertex, position));
+    describe(VertexColor, 4, GL_UNSIGNED_BYTE, offsetof(BatchVertex, color));
+    describe(Coordinate, 2, GL_FLOAT, offsetof(BatchVertex, coordinate));
+    describe(SecondCoordinate, 2, GL_FLOAT, offsetof(BatchVertex, secondCoordinate));
+}
+
+GlMeshes::Triangles GlMeshes::Bind(const Mesh& mesh, int part) {
+    const auto [copy, isStale] = _copies.Find(mesh.revision);
+    glBindVertexArray(copy.layout);
+    if (isStale) Upload(mesh, copy);
+    SetMissingAttributes();
+    return std::size_t(part) < copy.parts.size() ? copy.parts[std::size_t(part)] : Triangles();
+}
+
+GlMeshes::Triangles GlMeshes::Bind(std::span<const BatchVertex> vertices, std::span<const std::uint32_t> triangles) {
+    glBindVertexArray(_batch.layout);
+    glBindBuffer(GL_ARRAY_BUFFER, _batch.vertices);
+    // New storage each time, so that nothing waits for the drawing of the batch before.
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size_bytes()), triangles.data(), GL_STREAM_DRAW);
+    SetMissingAttributes();
+    return {0, triangles.size()};
+}
+
+void GlMeshes::Upload(const Mesh& mesh, Copy& copy) {
+    copy.parts.clear();
+    const VertexList lists[] = {{Position, mesh.vertices},
+                                {Normal, mesh.normals},
+                                {Tangent, mesh.tangents},
+                                {VertexColor, mesh.colors},
+                                {Coordinate, mesh.coordinates}};
+    const auto fits = [&](const VertexList& list) { return list.size == 0 || list.size == mesh.vertices.size(); };
+    if (!std::ranges::all_of(lists, fits) || !NamesOnlyItsVertices(mesh)) {
+        _log.Write(LogLevel::Error, "The lists of the mesh \"" + mesh.name + "\" do not fit its vertices");
+        return;
+    }
+
+    std::vector<std::byte> vertices;
+    glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
+    for (const VertexList& list : lists) {
+        (list.size > 0 ? glEnableVertexAttribArray : glDisableVertexAttribArray)(list.location);
+        glVertexAttribPointer(list.location, list.floats, GL_FLOAT, GL_FALSE, 0, BufferPlace(vertices.size()));
+        vertices.insert(vertices.end(), list.bytes.begin(), list.bytes.end());
+    }
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size()), vertices.data(), GL_STATIC_DRAW);
+
+    std::vector<int> corners;
+    for (const std::vector<int>& part : mesh.triangles) {
+        copy.parts.push_back({corners.size(), part.size()});
+        corners.insert(corners.end(), part.begin(), part.end());
+    }
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.triangles);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(int)), corners.data(), GL_STATIC_DRAW);
+}
+
+}  // namespace Engine

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "net/connection/ReceiveBuffer.h"
+
+namespace Protocol {
+class Object;
+}
+
+namespace Standin {
+
+/// The server's end of one connection. It never waits.
+class Link {
+public:
+    /// Takes the socket over.
+    explicit Link(int socket);
+    ~Link();
+    Link(const Link&) = delete;
+    Link& operator=(const Link&) = delete;
+
+    int Socket() const { return _socket; }
+    bool IsOpen() const { return _state == State::Open; }
+    bool IsGone() const { return _state == State::Gone; }
+
+    /// Reads what has arrived, as much as one buffer holds.
+    void Read();
+    /// Nothing once all whole frames are taken or the link is no longer open. Throws std::length_error for a bad one.
+    std::optional<NetSystem::ReceiveBuffer::Frame> TakeFrame();
+
+    // What is sent waits for Flush. A client that lets too much of it pile up is cut off.
+    void Send(int messageId, std::string_view body);
+    void Send(const Protocol::Object& message);
+    /// Times are the server's, in milliseconds.
+    void Flush(std::int64_t now);
+    void HoldBackUntil(std::int64_t time) { _heldUntil = time; }
+
+    /// Ends the link with the next Flush.
+    void Close();
+    /// Ends it at once; what was not flushed is lost.
+    void Cut() { _state = State::Gone; }
+
+private:
+    enum class State { Open, Closing, Gone };
+
+    const int _socket;
+    State _state = State::Open;
+    NetSystem::ReceiveBuffer _received;
+    std::string _unsent;
+    std::int64_t _heldUntil = 0;
+};
+
+/// A port on the loopback address at which clients call.
+class Port {
+public:
+    /// 0 takes any free one. Throws std::system_error when it cannot be had.
+    explicit Port(int number);
+    ~Port();
+    Port(const Port&) = delete;
+    Port& operator=(const Port&) = delete;
+
+    int Number() const { return _number; }
+    int Socket() const { return _socket; }
+    /// Null when nobody is calling.
+    std::unique_ptr<Link> Accept();
+
+private:
+    const int _socket;
+    int _number = 0;
+};
+
+}  // namespace Standin

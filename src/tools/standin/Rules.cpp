@@ -1,0 +1,20 @@
+#include "tools/standin/Rules.h"
+
+#include "protocol/codec/Codec.h"
+
+namespace Standin {
+
+const Rules& Rules::All() {
+    static const Rules all = [] {
+        Rules rules;
+        AddSessionRules(rules);
+        return rules;
+    }();
+    return all;
+}
+
+void Rules::CopyInto(Protocol::Object& empty, const Protocol::Object& original) {
+    Protocol::Merge(empty, Protocol::Encode(original));
+}
+
+}  // namespace Standin

@@ -1,0 +1,167 @@
+#include "tools/standin/Server.h"
+
+#include <poll.h>
+
+#include "core/log/Debug.h"
+#include "core/types/DateTime.h"
+#include "core/types/ToInteger.h"
+#include "net/messages/ResultField.h"
+#include "protocol/codec/Codec.h"
+#include "protocol/codec/Registry.h"
+#include "protocol/messages/MessageIds.h"
+#include "tools/standin/Rules.h"
+
+using CommonUtility::Debug;
+
+namespace Standin {
+
+namespace {
+
+constexpr std::uint64_t FirstPlayerId = 1001;
+
+/// The response to the request with nothing in it but the result; null when the request has none.
+std::shared_ptr<Protocol::Object> Refusal(const Protocol::Object& request, EErrorCode result) {
+    const Protocol::RecordSchema* const type = Protocol::FindMessage(request.Type().messageId + 1);
+    if (!type || !type->ShortName().ends_with("_RESPONSE")) return nullptr;
+    auto response = type->create();
+    auto* const field = NetSystem::FindResult(*response);
+    if (field) *field = result;
+    return field ? response : nullptr;
+}
+
+}  // namespace
+
+Server::Server(Options options) : _options(std::move(options)), _port(_options.port) {
+    if (_options.stateFile.empty()) return;
+    for (PlayerState& state : _stateFile.emplace(_options.stateFile).Read()) {
+        const std::uint64_t id = state.id;
+        _players.try_emplace(id, *this, std::move(state));
+    }
+}
+
+std::int64_t Server::Now() const {
+    const Core::TimeSpan since1970 = Core::DateTime::UtcNow() - Core::DateTime(1970, 1, 1);
+    return std::int64_t(since1970.TotalMilliseconds()) + _ahead.count();
+}
+
+std::int32_t Server::JobSeconds(std::int64_t seconds) const {
+    return Core::RoundUp(double(seconds) / _options.speed);
+}
+
+Player& Server::PlayerOf(std::uint64_t account) {
+    for (auto& [id, player] : _players)
+        if (player.State().account == account) return player;
+    const std::uint64_t id = FirstPlayerId + _players.size();
+    Player& player = _players.try_emplace(id, *this, PlayerState{.account = account, .id = id}).first->second;
+    for (const Rules::Step step : Rules::All().newAccount) step(player);
+    _unsaved.insert(&player);
+    return player;
+}
+
+Player* Server::FindPlayer(std::uint64_t id) {
+    const auto found = _players.find(id);
+    return found == _players.end() ? nullptr : &found->second;
+}
+
+void Server::Cut(Player& player) {
+    if (player._link) player._link->Cut();
+}
+
+void Server::Wait(std::chrono::milliseconds longest) {
+    std::vector<pollfd> sockets{{_port.Socket(), POLLIN}};
+    for (const Connection& connection : _connections) sockets.push_back({connection.link->Socket(), POLLIN});
+    poll(sockets.data(), sockets.size(), int(longest.count()));
+}
+
+void Server::Step() {
+    while (auto link = _port.Accept()) _connections.push_back({std::move(link)});
+    const std::int64_t now = Now();
+    const bool isNewSecond = std::exchange(_lastSecond, now / 1000) != now / 1000;
+    for (Connection& connection : _connections) {
+        try {
+            if (isNewSecond && connection.player) PassTime(*connection.player);
+            connection.link->Read();
+            while (const auto frame = connection.link->TakeFrame())
+                Receive(connection, frame->Header.MessageId(), frame->body.value_or(std::string_view()));
+        } catch (const std::exception& error) {
+            Debug::LogWarningFormat("The stand-in server closes a connection: {0}", error.what());
+            connection.link->Close();
+        }
+    }
+    Save();
+    std::erase_if(_connections, [&](Connection& connection) {
+        connection.link->Flush(now);
+        if (connection.link->IsGone()) Leave(connection);
+        return connection.link->IsGone();
+    });
+}
+
+void Server::Receive(Connection& connection, int messageId, std::string_view body) {
+    if (EMsgType(messageId) == EMsgType::MSG_CL2GS_REGIST) return;
+    if (EMsgType(messageId) == EMsgType::MSG_SERVER_KEEP_ALIVE) return connection.link->Send(messageId, body);
+    const Protocol::RecordSchema* const type = Protocol::FindMessage(messageId);
+    if (!type) throw std::runtime_error("there is no message " + std::to_string(messageId));
+    const std::shared_ptr<Protocol::Object> request = Protocol::Decode(*type, body);
+
+    const std::optional<Fault> fault = TakeFault(messageId);
+    if (fault == Fault::Silent) return;
+    if (fault == Fault::Late) connection.link->HoldBackUntil(Now() + std::chrono::milliseconds(LateBy).count());
+    const auto response =
+        fault == Fault::Refuse ? Refusal(*request, EErrorCode::eEC_General_Error) : CarryOut(connection, *request);
+    if (response) Answer(connection, *response);
+    if (response && fault == Fault::Twice) connection.link->Send(*response);
+    if (fault == Fault::Cut) connection.link->Cut();
+}
+
+std::optional<Fault> Server::TakeFault(int messageId) {
+    const auto spoiling = _faults.find(messageId);
+    if (spoiling == _faults.end() || spoiling->second.times <= 0) return {};
+    --spoiling->second.times;
+    return spoiling->second.fault;
+}
+
+std::shared_ptr<Protocol::Object> Server::CarryOut(Connection& connection, const Protocol::Object& request) {
+    if (auto response = LogIn(connection, request)) return response;
+    if (!connection.player) throw std::runtime_error(std::string(request.Type().ShortName()) + " before the login");
+    return ApplyRule(*connection.player, request);
+}
+
+std::shared_ptr<Protocol::Object> Server::ApplyRule(Player& player, const Protocol::Object& request) {
+    const auto& rules = Rules::All().requests;
+    const auto rule = rules.find(&request.Type());
+    if (rule == rules.end()) {
+        Debug::LogWarningFormat("The stand-in server has no rule for {0}", request.Type().ShortName());
+        return Refusal(request, EErrorCode::eEC_General_NotImplemented);
+    }
+    PassTime(player);
+    player._afterAnswer.clear();
+    auto response = rule->second.response ? rule->second.response->create() : nullptr;
+    const EErrorCode result = rule->second.apply(player, request, response.get());
+    if (auto* const field = response ? NetSystem::FindResult(*response) : nullptr) *field = result;
+    if (result != EErrorCode::eEC_Success)
+        player._afterAnswer.clear();
+    else if (response)
+        player._answered.insert(&response->Type());
+    return response;
+}
+
+void Server::Answer(Connection& connection, const Protocol::Object& response) {
+    connection.link->Send(response);
+    if (!connection.player) return;
+    for (const auto& step : std::exchange(connection.player->_afterAnswer, {})) step();
+}
+
+void Server::PassTime(Player& player) {
+    for (const Rules::Step step : Rules::All().passTime) step(player);
+    _unsaved.insert(&player);
+}
+
+void Server::Save() {
+    if (_stateFile) {
+        for (const Player* const player : _unsaved) _stateFile->Update(player->State());
+        _stateFile->Write();
+    }
+    _unsaved.clear();
+}
+
+}  // namespace Standin

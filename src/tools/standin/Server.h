@@ -1,0 +1,111 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+
+#include "protocol/messages/Forward.h"
+#include "tools/standin/Link.h"
+#include "tools/standin/Player.h"
+#include "tools/standin/StateFile.h"
+
+namespace Standin {
+
+/// What a test lets go wrong with a request.
+enum class Fault {
+    Refuse,  ///< it fails with a general error, and nothing changes
+    Late,    ///< it is carried out, but the client hears nothing for LateBy
+    Twice,   ///< the answer comes twice
+    Silent,  ///< it is neither carried out nor answered
+    Cut,     ///< it is carried out, and the connection ends before the client hears of it
+};
+
+/// A login and game server in one, on this machine, for the client to play against. It has no thread: whoever owns it
+/// steps it. What it does with requests stands in Rules.h; the tables must be loaded by then.
+class Server {
+public:
+    struct Options {
+        int port = 0;  ///< 0 takes any free one
+        /// Where the players are kept; without one they end with the server.
+        std::filesystem::path stateFile;
+        /// Divides the length of jobs; the clock stays true.
+        double speed = 1;
+        /// Whether this is the access key of the account. Developers need none.
+        std::function<bool(std::uint64_t account, const std::string& key)> isAccessKey;
+    };
+    static constexpr std::chrono::seconds LateBy{5};
+
+    /// Throws std::runtime_error when the port is in use or the state file is damaged.
+    explicit Server(Options options);
+
+    int PortNumber() const { return _port.Number(); }
+    /// Answers all that has arrived. What the clients hear of is in the state file by then.
+    void Step();
+    /// Sleeps until there is something to answer, but no longer than this.
+    void Wait(std::chrono::milliseconds longest);
+
+    /// In milliseconds since 1970, UTC.
+    std::int64_t Now() const;
+    /// Puts the server's clock forward, and nobody else's.
+    void Jump(std::chrono::seconds by) { _ahead += by; }
+    /// How long a job takes here that takes so long by the tables.
+    std::int32_t JobSeconds(std::int64_t seconds) const;
+
+    /// A new account is made on first use.
+    Player& PlayerOf(std::uint64_t account);
+    /// Null when nobody has this id.
+    Player* FindPlayer(std::uint64_t id);
+    /// By their ids.
+    std::map<std::uint64_t, Player>& Players() { return _players; }
+
+    /// The next requests with this EMsgType go wrong.
+    void Spoil(int messageId, Fault fault, int times = 1) { _faults[messageId] = {fault, times}; }
+    /// Ends the player's connection, if he has one, without a word.
+    void Cut(Player& player);
+
+private:
+    struct Connection {
+        std::unique_ptr<Link> link;
+        Player* player = nullptr;  ///< once he is in, and until another login takes his place
+    };
+    struct Spoiling {
+        Fault fault;
+        int times;
+    };
+
+    void Receive(Connection& connection, int messageId, std::string_view body);
+    std::optional<Fault> TakeFault(int messageId);
+    /// The answer, or null when the request gets none.
+    std::shared_ptr<Protocol::Object> CarryOut(Connection& connection, const Protocol::Object& request);
+    std::shared_ptr<Protocol::Object> ApplyRule(Player& player, const Protocol::Object& request);
+    void Answer(Connection& connection, const Protocol::Object& response);
+    void PassTime(Player& player);
+    void Save();
+
+    // The login, in ServerLogin.cpp.
+    /// Null for a request that is no part of it.
+    std::shared_ptr<Protocol::Object> LogIn(Connection& connection, const Protocol::Object& request);
+    std::shared_ptr<Protocol::Object> CheckAccount(const Wire::MSG_CL2LG_LOGIN_REQUEST& request);
+    /// False unless the token is the player's, which it uses up.
+    bool Enter(Connection& connection, std::uint64_t playerId, const std::string& token, std::string Player::*expected);
+    void Leave(Connection& connection);
+
+    const Options _options;
+    Port _port;
+    std::optional<StateFile> _stateFile;
+    std::map<std::uint64_t, Player> _players;
+    std::set<const Player*> _unsaved;
+    std::list<Connection> _connections;
+    std::map<int, Spoiling> _faults;
+    std::chrono::milliseconds _ahead{};
+    std::int64_t _lastSecond = 0;
+};
+
+}  // namespace Standin

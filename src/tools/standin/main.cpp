@@ -1,0 +1,74 @@
+// A login and game server on this machine for the client to play against.
+
+#include <csignal>
+#include <cstdio>
+#include <span>
+
+#include "core/text/ParseInteger.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/Runtime.h"
+#include "tables/TableLoader.h"
+#include "tools/standin/Server.h"
+
+namespace {
+
+constexpr const char* Usage =
+    "standin [--port number] [--data folder] [--speed factor]\n"
+    "  --port   on the loopback address; 0 takes any free one\n"
+    "  --data   where the players are kept; the client's own folder unless named\n"
+    "  --speed  jobs take this much less time\n";
+constexpr int UsualPort = 7000;
+
+volatile std::sig_atomic_t isEnding = false;
+
+extern "C" void EndOnSignal(int) {
+    isEnding = true;
+}
+
+/// False when the words are not understood.
+bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std::filesystem::path& data) {
+    for (; words.size() >= 2; words = words.subspan(2)) {
+        const std::string_view name = words[0];
+        const int number = Core::ParseInteger<int>(words[1]).value_or(-1);
+        if (name == "--port" && number >= 0 && number <= 0xffff)
+            options.port = number;
+        else if (name == "--speed" && number >= 1)
+            options.speed = number;
+        else if (name == "--data")
+            data = words[1];
+        else
+            return false;
+    }
+    return words.empty();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Engine::Runtime runtime;
+    const auto& folders = runtime.Service<Engine::Folders>();
+    Standin::Server::Options options{.port = UsualPort};
+    std::filesystem::path data = folders.data;
+    if (!ReadOptions(std::span(words, std::size_t(count)).subspan(1), options, data)) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
+    options.stateFile = data / "Standin.state";
+    std::signal(SIGINT, EndOnSignal);
+    std::signal(SIGTERM, EndOnSignal);
+    try {
+        GameLogic::TableLoader::GetInstance().Initialize(folders.content / "TableSetting" / "",
+                                                         GameLogic::TableLoader::Reload::AllTables);
+        Standin::Server server(options);
+        std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
+        std::fflush(stdout);
+        while (!isEnding) {
+            server.Wait(std::chrono::milliseconds(50));
+            server.Step();
+        }
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+    return 0;
+}

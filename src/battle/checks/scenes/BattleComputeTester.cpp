@@ -38,7 +38,7 @@ Engine::Routine BattleComputeTester::LoadData() {
     else
         LogError("StaticBattleInfo loading failed!!!!!!!!" + description->Path());
 
-    const std::string seaPath = std::string(BattleModuleFactory::VersionFilePlaceFolder) + "PVP_NavData.bytes";
+    const std::string seaPath = Core::Format("{0}PVP_NavData.bytes", BattleModuleFactory::VersionFilePlaceFolder);
     const auto sea = LoadManager::Instance()->LoadResource<Engine::TextAsset>(seaPath);
     co_await sea;
     if (const auto asset = sea->LoadedAsset())

@@ -61,25 +61,25 @@ private:
 template <class T>
 constexpr bool HoldsValue = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 template <>
-constexpr bool HoldsValue<Value> = true;
+inline constexpr bool HoldsValue<Value> = true;
 template <>
-constexpr bool HoldsValue<std::string> = true;
+inline constexpr bool HoldsValue<std::string> = true;
 template <>
-constexpr bool HoldsValue<NameId> = true;
+inline constexpr bool HoldsValue<NameId> = true;
 template <>
-constexpr bool HoldsValue<Vector2> = true;
+inline constexpr bool HoldsValue<Vector2> = true;
 template <>
-constexpr bool HoldsValue<Vector3> = true;
+inline constexpr bool HoldsValue<Vector3> = true;
 template <>
-constexpr bool HoldsValue<Vector4> = true;
+inline constexpr bool HoldsValue<Vector4> = true;
 template <>
-constexpr bool HoldsValue<Quaternion> = true;
+inline constexpr bool HoldsValue<Quaternion> = true;
 template <>
-constexpr bool HoldsValue<Color> = true;
+inline constexpr bool HoldsValue<Color> = true;
 template <>
-constexpr bool HoldsValue<Rect> = true;
+inline constexpr bool HoldsValue<Rect> = true;
 template <>
-constexpr bool HoldsValue<Bounds> = true;
+inline constexpr bool HoldsValue<Bounds> = true;
 template <class T>
 constexpr bool HoldsValue<std::shared_ptr<T>> = true;
 template <class T>

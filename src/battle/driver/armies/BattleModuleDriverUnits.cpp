@@ -28,7 +28,7 @@ constexpr Vector3 WaitingPoint(1000.0f, 0.0f, 1000.0f);
 int BattleshipShield(int fleetSize, int durable, bool isPVE) {
     const auto& constants = TableManager::BattleParameterSettings::SingleSetting();
     const double share = isPVE ? constants.PVEBattleshipShieldHP_1 : constants.BattleshipShieldHP_1;
-    const double ships = std::ceil(PortableMath::Pow(fleetSize, constants.BattleshipShieldHP_2) * 100 - 0.5) / 100;
+    const double ships = Mathf::RoundTiesTowardZero(PortableMath::Pow(fleetSize, constants.BattleshipShieldHP_2), 100);
     return Core::Truncate(share * (ships * durable));
 }
 

@@ -228,7 +228,7 @@ private:
     void Write(std::monostate) { Put(_bytes, RecordType::ObjectNull); }
     template <class... Records>
     void Write(const std::variant<Records...>& payload) {
-        std::visit([this](const auto& record) { Write(record); }, payload);
+        std::visit([this](const auto& record) { this->Write(record); }, payload);
     }
     void Write(const std::vector<TableFile>& files) {
         WriteLater(RecordType::ArraySingleObject, files.size(), [this, &files] {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <cmath>
 #include <functional>
 #include <span>
 #include <string>
 
+#include "battle/formulas/GetFrag.h"
 #include "core/memory/Counted.h"
 
 class SuppressRateBind;
@@ -46,16 +46,6 @@ struct FormulaHooks {
 /// The rules of hits and damage, with the constants of the BattleParameter table. Servers compute the same bits, so the
 /// type and order of every operation is fixed. Nothing here draws a number or keeps any state.
 namespace BattleFormula {
-
-/// Cuts a number toward zero to this many decimals, in single precision throughout. A negative count rounds it down.
-inline float GetFrag(float input, int digit) {
-    if (digit < 0) return std::floor(input);
-    double power = 1;
-    for (int i = 0; i < digit; ++i) power *= 10;
-    const float scale = float(power);
-    const float sign = input >= 0 ? 1.0f : -1.0f;
-    return sign * std::floor(sign * input * scale) / scale;
-}
 
 /// Whether the attack is so weak beside the defence that the least damage (the low bound) counts.
 bool FormulaADRatio(int fromAttack, int toDefense);

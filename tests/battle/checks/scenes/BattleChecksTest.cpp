@@ -25,9 +25,6 @@ private:
 };
 
 TEST_F(BattleChecksTest, ThisMachineFightsTheReferenceBattleAsItWasRecorded) {
-#if defined(__SANITIZE_ADDRESS__) || defined(__SANITIZE_THREAD__)
-    GTEST_SKIP() << "The battle takes minutes under a sanitizer";
-#endif
     std::optional<std::string> output;
     BattleComputeTester::DoCheckResult([&](const std::string& bytes) { output = bytes; });
     EXPECT_FALSE(output);

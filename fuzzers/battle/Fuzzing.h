@@ -6,7 +6,7 @@
 #include <span>
 #include <string>
 
-#include "core/log/Debug.h"
+#include "core/types/Format.h"
 #include "engine/device/Files.h"
 
 inline void Require(bool condition) {
@@ -15,11 +15,6 @@ inline void Require(bool condition) {
 
 inline std::string_view AsText(const std::uint8_t* data, std::size_t size) {
     return {reinterpret_cast<const char*>(data), size};
-}
-
-/// Nearly every input is complained of.
-inline void SilenceLog() {
-    CommonUtility::Debug::SetAllLogVisible(std::make_shared<CommonUtility::VisiblePack>(false, false, false, false));
 }
 
 /// Puts sound inputs to start from into the folder of the corpus, if the command line names one.

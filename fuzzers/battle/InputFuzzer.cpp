@@ -113,7 +113,6 @@ void ChangeNumber(std::string& input, std::minstd_rand& random) {
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
     const std::string root = GameLogic::BattleDataBesideProgram();
     GameLogic::LoadBattleData(root);
-    SilenceLog();
     const std::string seeds[] = {SoundBattleOfPlayers(root), SoundStage(root, 2), SoundStage(root, 5),
                                  SoundStage(root, 6), SoundStage(root, 9)};
     SowCorpus({*arguments, std::size_t(*count)}, seeds);

@@ -13,7 +13,6 @@ static std::string FrameOf(const Link::BattleServerMessage& message) {
 }
 
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
-    SilenceLog();
     const auto frame = [](Link::MessageID id, Link::BattleServerMessage::Payload payload) {
         return FrameOf(Link::BattleServerMessage(id, std::move(payload)));
     };

@@ -87,7 +87,6 @@ void Sail(FuzzedDataProvider& input) {
 }  // namespace
 
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
-    SilenceLog();
     const std::string seeds[] = {SeaChart::FromPicture("square 3\n...\n.#.\n...").ToBytes() + std::string(100, '\x21')};
     SowCorpus({*arguments, std::size_t(*count)}, seeds);
     return 0;

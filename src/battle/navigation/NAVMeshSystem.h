@@ -65,7 +65,7 @@ public:
     /// For the meshes that are built from now on; `index` is an ObstacleAvoidanceType below 8.
     static bool SetupAvoidanceParams(std::uint8_t index, const ObstacleAvoidanceParams& params);
 
-    /// Moves all agents.
+    /// Moves all agents, none faster than its greatest speed, even when it is pushed.
     static bool Update(SceneId sceneId, float deltaTime);
     /// Lets the obstacles that were added or removed take effect.
     static bool PostUpdate(SceneId sceneId, float deltaTime);

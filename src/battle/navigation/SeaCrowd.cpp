@@ -120,22 +120,39 @@ void SeaCrowd::PutOnWater(int index, const PointValue& point) {
     if (agent.targetState != DT_CROWDAGENT_TARGET_NONE) SetTarget(index, PointValue::At(agent.targetPos));
 }
 
+// The crowd pushes overlapping agents apart at any speed. A ship follows its agent no faster than that may sail, so it
+// would fall behind for good and never come near enough to the corner at which its agent waits.
+void SeaCrowd::LimitMovement(dtCrowdAgent& agent, const PointValue& from, float deltaTime) {
+    const float dx = agent.npos[0] - from.x, dz = agent.npos[2] - from.z;
+    const float moved = std::sqrt(dx * dx + dz * dz), allowed = agent.params.maxSpeed * deltaTime;
+    if (moved <= allowed || agent.state != DT_CROWDAGENT_STATE_WALKING) return;
+    const float share = allowed / moved, reached[] = {from.x + dx * share, 0, from.z + dz * share};
+    agent.corridor.movePosition(reached, &_mesh.Query(), _crowd.getFilter(0));
+    std::copy_n(agent.corridor.getPos(), 3, agent.npos);
+}
+
 void SeaCrowd::Step(float deltaTime) {
     if (_records.empty() || !(deltaTime > 0)) return;
+    deltaTime = std::min(deltaTime, 60.0f);
     for (int index = 0; index < std::ssize(_records); ++index) {
         const dtCrowdAgent* const agent = Find(index);
         if (!agent) continue;
-        const PointValue& written = _records[index]->Position;
-        // The crowd gives up on an agent that a wide obstacle has come to stand on.
-        if (written.x != agent->npos[0] || written.z != agent->npos[2] || agent->state == DT_CROWDAGENT_STATE_INVALID)
+        PointValue& written = _records[index]->Position;
+        // Polygons change with the obstacles, and the crowd would give up on an agent that a wide one has come to stand
+        // on.
+        if (written.x != agent->npos[0] || written.z != agent->npos[2] ||
+            !_mesh.Polygons().isValidPolyRef(agent->corridor.getFirstPoly()))
             PutOnWater(index, written);
+        written = PointValue::At(agent->npos);
     }
-    _crowd.update(std::min(deltaTime, 60.0f), nullptr);
+    _crowd.update(deltaTime, nullptr);
     for (int index = 0; index < std::ssize(_records); ++index) {
-        const dtCrowdAgent* const agent = Find(index);
+        dtCrowdAgent* const agent = Find(index);
         if (!agent) continue;
+        AgentCrowdData& record = *_records[index];
+        LimitMovement(*agent, record.Position, deltaTime);
         const float speed = std::sqrt(agent->vel[0] * agent->vel[0] + agent->vel[2] * agent->vel[2]);
-        *_records[index] = {PointValue::At(agent->npos), PointValue::At(agent->nvel),
-                            agent->params.maxSpeed > 0 ? speed / agent->params.maxSpeed : 0, agent->state};
+        record = {PointValue::At(agent->npos), PointValue::At(agent->nvel),
+                  agent->params.maxSpeed > 0 ? speed / agent->params.maxSpeed : 0, agent->state};
     }
 }

@@ -36,6 +36,7 @@ public:
 private:
     dtCrowdAgent* Find(int index);
     void PutOnWater(int index, const PointValue& point);
+    void LimitMovement(dtCrowdAgent& agent, const PointValue& from, float deltaTime);
 
     SeaMesh& _mesh;
     dtCrowd _crowd;

@@ -28,6 +28,7 @@ public:
 
     const SeaChart& Chart() const { return _chart; }
     dtNavMesh& Polygons() { return _mesh; }
+    dtNavMeshQuery& Query() { return _query; }
 
     /// However far away it is.
     std::optional<Place> NearestWater(const PointValue& point) const;

@@ -181,6 +181,19 @@ TEST(NAVMeshSystem, FleetsPassEachOtherTheSameWayOnEveryThread) {
         threads.emplace_back([&, closest]() mutable { EXPECT_EQ(CrossTwoFleets(closest), alone); });
 }
 
+// Agents that were thrown apart left their ships behind, which then stood for ever short of the next corner.
+TEST(NAVMeshSystem, OverlappingAgentsPartNoFasterThanTheyMaySail) {
+    const TestSea sea;
+    AgentCrowdData sailing{.Position = {0.2f, 0, 0}}, stopped;
+    Navigation::AddCrowdAgent(sea.id, sailing, UsualAgent);
+    Navigation::ChangeCrowdAgentSpeedInfo(sea.id, Navigation::AddCrowdAgent(sea.id, stopped, UsualAgent), 0, 100);
+    sea.Step();
+    EXPECT_NEAR(sailing.Position.x, 0.5, 1e-5);
+    sea.Step(20);
+    EXPECT_GT(sailing.Position.x, 1.9f);
+    EXPECT_EQ(stopped.Position.Vector(), Vector3::zero());
+}
+
 // With the whole range that ships ask for, those in the far corner of a dense fleet did not see their neighbours.
 TEST(NAVMeshSystem, EveryShipOfADenseFleetSeesTheNextOne) {
     const TestSea sea;

@@ -15,15 +15,15 @@ using Engine::SceneObject;
 TEST(BattleViews, PreloadingEndsAlsoWhenTemplatesAreMissing) {
     Utility::Resource::LoadingWorld world;
     TableManager::TestTables tables;
-    tables.Load<TableManager::WeaponResourcesSettings>("WeaponResourcesID|Path", {"1|Shell"});
-    world.Write("Shell.template", "Shell\n");
+    tables.Load<TableManager::WeaponResourcesSettings>("WeaponResourcesID|Path", {"1|Assets/Shell.template"});
+    world.Write("Assets/Shell.template", R"({"name": "Shell"})");
     ConnectBattleViews();
 
     ClientSettingFactory factory;
     const Engine::RoutineHandle preloading = world.StartRoutine(factory.PreloadTemplates());
     EXPECT_GT(world.StepsUntil([&] { return preloading.IsDone(); }), 0);
     EXPECT_EQ(factory.LoadedCount(), 5);
-    EXPECT_TRUE(world.loader->IsTemplatePreloaded("Shell"));
+    EXPECT_TRUE(world.loader->IsTemplatePreloaded("Assets/Shell.template"));
 }
 
 TEST(LifeTermContent, ShowsTheTimeThatIsLeftOverItsCast) {

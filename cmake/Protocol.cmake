@@ -26,6 +26,9 @@ add_custom_command(OUTPUT ${generated}
     --bowsprit_out=${GENERATED_FOLDER} -I ${SCHEMA_FOLDER} ${generating}
   DEPENDS schema_generator ${SCHEMA_FILES}
   COMMENT "Writing the message classes")
+# Without a target of its own the command, and all that includes a message, would wait until the engine is linked.
+add_custom_target(message_classes DEPENDS ${generated})
+add_dependencies(${BOWSPRIT_LIBRARY} message_classes)
 
 if(BOWSPRIT_SANITIZE)  # constructors and tables only: checking them as well takes minutes and finds nothing
   set_source_files_properties(${generated} PROPERTIES COMPILE_OPTIONS -fno-sanitize=all SKIP_PRECOMPILE_HEADERS ON)

@@ -8,9 +8,9 @@
 #include "core/types/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceClasses.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
 #include "engine/script/Hotfix.h"
-#include "engine/loop/Runtime.h"
 
 ENGINE_COMPONENT(CheckObb);
 

@@ -2,22 +2,22 @@
 
 #include <functional>
 
-#include "battle/Vector3.h"
+#include "battle/Forward.h"
+#include "battle/maths/Vector3.h"
+#include "core/types/EnumNames.h"
 
 namespace GameLogic {
 
-class IUnit;
-
-enum class UserInputType { CreateUnit = 0, UseSkill = 1 };
+NAMED_ENUM(UserInputType, CreateUnit = 0, UseSkill = 1);
 
 /// What the player wants to happen in a battle.
 struct UserInputData {
     UserInputType type = UserInputType::CreateUnit;
-    int index = 0;  ///< of the ship or skill among those that the player has
+    int index = 0;  ///< the place of the fleet in the player's army, or the id of the skill
     BattleField::Utility::Vector3 triggerPoint;
     /// May be null. Units end only in the steps of the battle, and the next step takes the input first.
     IUnit* targetUnit = nullptr;
-    std::function<void(IUnit&)> onSuccess;  ///< takes the unit that was made or used
+    std::function<void(IUnit*)> onSuccess;  ///< takes the unit that was spawned; null for a skill
 };
 
 }  // namespace GameLogic

@@ -11,7 +11,7 @@ public:
 
     static CommonUtility::EventSystem::Counted<UserInputEvent> Allocate(
         GameLogic::UserInputType inputType, int index, GameLogic::IUnit* target, const Engine::Vector3& point,
-        std::function<void(GameLogic::IUnit&)> onSuccess) {
+        std::function<void(GameLogic::IUnit*)> onSuccess) {
         return Allocate(
             GameLogic::UserInputData{inputType, index, {point.x, point.y, point.z}, target, std::move(onSuccess)});
     }

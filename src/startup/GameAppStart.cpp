@@ -15,7 +15,8 @@
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/web/WebViewManager.h"
-#include "battle/BattleModuleFactory.h"
+#include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/scene/ConnectBattleViews.h"
 #include "core/config/GameSetting.h"
 #include "core/debug/DebugController.h"
 #include "core/log/Debug.h"
@@ -129,6 +130,7 @@ void GameApp::InitOnce() {
     LoadBuiltInTable(TableManager::MaintenanceSettings::GetInstance(), "TableSetting/Maintenance");
     FixLanguage();
     ConnectTexts();
+    GameLogic::ConnectBattleViews();
 
     OrvSdkCross::Instance()->StartAppsFlyerTracking(std::to_string(SdkGameId()));
     Tidemoot::TidemootCross::Instance()->InitOnce();

@@ -6,6 +6,7 @@
 #include "app/GameApp.h"
 #include "app/loading/PatchView.h"
 #include "core/text/ORVUtility.h"
+#include "engine/ObjectNamed.h"
 #include "engine/ui/UiEvents.h"
 #include "resources/ContentServer.h"
 #include "services/localisation/LanguageSwitcher.h"
@@ -49,7 +50,7 @@ TEST_F(ContentFromServerTest, ThePlayerSeesHowFarTheFirstDownloadIs) {
     Utility::MessageBoxManager::Instance()->lockShow = true;  // the player agrees at once
     const auto progress = [this]() -> std::string {
         const auto* const view = world.GetScenes().FindFirst<PatchView>();
-        return view ? view->GetTransform().Find("Foreground/ProgressText")->Get<LanguageSwitcher>()->Text() : "";
+        return view ? ObjectNamed(view->GetObject(), "tipText").Get<LanguageSwitcher>()->Text() : "";
     };
     EXPECT_TRUE(UntilServed([&] { return progress() == "Downloading ... 1,953 KB / 3,907 KB (50 %)"; })) << progress();
     rest.set_value();
@@ -75,16 +76,16 @@ TEST_F(ContentFromServerTest, AClosedGameSaysSoOverTheLoadingView) {
         return windows.IsShow(UIName::MaintainanceMessageBoxUI);
     }));
     const auto front = [this] {
-        const auto& refresh = *Utility::UI::UIManager::Instance()
-                                   ->GetUI(UIName::MaintainanceMessageBoxUI)
-                                   ->GetTransform()
-                                   .Find("Window/Buttons/refreshBtn");
+        const auto& refresh =
+            ObjectNamed(Utility::UI::UIManager::Instance()->GetUI(UIName::MaintainanceMessageBoxUI)->GetObject(),
+                        "refreshBtn")
+                .GetTransform();
         const Engine::Vector3 place = Utility::UI::UIManager::Instance()->GetPositionWorldToScreen(refresh.Position());
         const auto& hits = world.Service<Engine::UiEvents>().HitsAt({place.x, place.y});
         return hits.empty() ? "" : ORVUtility::PathOfSceneObject(*hits.front().object);
     };
     world.Step();
-    EXPECT_THAT(front(), testing::StartsWith("MaintainanceMessageBoxUI/Window/Buttons/refreshBtn"));
+    EXPECT_THAT(front(), testing::EndsWith("/refreshBtn"));
 
     auto urgent = Utility::MessageBoxRequest::CreateDefault();
     urgent.IsSystem = urgent.IsCritical = true;

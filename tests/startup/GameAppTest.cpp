@@ -1,4 +1,5 @@
 #include "app/GameApp.h"
+#include "engine/ObjectNamed.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -8,7 +9,7 @@
 #include "app/SceneUiHandler.h"
 #include "app/loading/PatchView.h"
 #include "app/subsystems/TestScreen.h"
-#include "battle/BattleModuleFactory.h"
+#include "battle/driver/core/BattleModuleFactory.h"
 #include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
@@ -42,7 +43,7 @@ TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
     auto* const view = world.GetScenes().FindFirst<PatchView>();
     ASSERT_NE(view, nullptr);
     EXPECT_FALSE(view->IsRequestLoginUI);
-    const auto& tip = *view->GetTransform().Find("Foreground/Tips")->Get<Engine::Text>();
+    const auto& tip = *ObjectNamed(view->GetObject(), "Tips").Get<Engine::Text>();
     EXPECT_TRUE(Until([&] { return tip.IsEnabled() && !tip.GetText().empty(); }));
     view->OnLoginUIClick();
     EXPECT_TRUE(view->IsRequestLoginUI);

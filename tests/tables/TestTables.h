@@ -37,16 +37,20 @@ public:
         for (const std::string_view row : rows) text += std::string(row) + rest + "\n";
         std::ranges::replace(text, '|', '\t');
         files[table.FileName()] = text;
+        // Whoever has hosted a battle has left a loader of real files in the process.
+        const Loader alone([&](const std::string&, const auto& invoke) { invoke(text); },
+                           Loader::Place::InsteadOfOthers);
         table.ReloadAll(nullptr);
     }
 
     std::map<std::string, std::string> files;  ///< by name; a missing one is never delivered
 
 private:
-    const Tavrin::Modules::CustomLoadSetting _loader{
-        [this](const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
-            if (const auto file = files.find(fileName); file != files.end()) invoke(file->second);
-        }};
+    using Loader = Tavrin::Modules::CustomLoadSetting;
+
+    const Loader _loader{[this](const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
+        if (const auto file = files.find(fileName); file != files.end()) invoke(file->second);
+    }};
 };
 
 }  // namespace TableManager

@@ -23,6 +23,12 @@ namespace {
 constexpr float FadeTime = 1;         // seconds
 constexpr double VideoPatience = 10;  // seconds until a film must have begun
 
+/// Without a picture the template's own scene is seen.
+void ShowPicture(Engine::RawImage& image, const std::shared_ptr<Engine::Texture>& picture) {
+    image.SetTexture(picture);
+    image.SetEnabled(picture != nullptr);
+}
+
 }  // namespace
 
 PatchView::PatchView() {
@@ -95,7 +101,7 @@ Engine::Routine PatchView::StartBeginProcess(SceneType from, SceneType to, Scene
     _isFadingIn = true;
     HidePictures();
     if (isFirst)
-        bgImage->SetTexture(defualtBg);
+        ShowPicture(*bgImage, defualtBg);
     else
         co_await LoadBackground();
     co_await Cover();
@@ -183,7 +189,7 @@ Engine::Routine PatchView::LoadBackground() {
             background = request->LoadedAsset();
         }
     }
-    bgImage->SetTexture(background ? background : defualtBg.Get());
+    ShowPicture(*bgImage, background ? background : defualtBg.Get());
 }
 
 // The film.

@@ -1,63 +1,8 @@
 #include "core/types/EnumNames.h"
 
 #include <algorithm>
-#include <charconv>
-#include <stdexcept>
 
 namespace Core {
-
-namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
-    return text;
-}
-
-/// Cuts off and returns what stands before the separator.
-std::string_view TakeUntil(std::string_view& text, std::string_view separator) {
-    const std::size_t end = text.find(separator);
-    const std::string_view part = text.substr(0, end);
-    text = end == text.npos ? std::string_view() : text.substr(end + separator.size());
-    return Trimmed(part);
-}
-
-std::int64_t Evaluate(std::string_view expression, const std::vector<EnumEntry>& earlier) {
-    for (const std::string_view joint : {"|", "<<"}) {
-        if (expression.find(joint) == expression.npos) continue;
-        std::int64_t result = Evaluate(TakeUntil(expression, joint), earlier);
-        while (!expression.empty()) {
-            const std::int64_t next = Evaluate(TakeUntil(expression, joint), earlier);
-            result = joint == "|" ? result | next : result << next;
-        }
-        return result;
-    }
-    for (const EnumEntry& entry : earlier)
-        if (entry.name == expression) return entry.value;
-    const bool isHex = expression.starts_with("0x");
-    std::int64_t number = 0;
-    const char* const end = expression.data() + expression.size();
-    const auto read = std::from_chars(expression.data() + (isHex ? 2 : 0), end, number, isHex ? 16 : 10);
-    if (read.ec != std::errc() || read.ptr != end)
-        throw std::logic_error("A named enumeration cannot read the value \"" + std::string(expression) + "\"");
-    return number;
-}
-
-}  // namespace
-
-std::vector<EnumEntry> ReadEnumDeclaration(std::string_view declaration) {
-    std::vector<EnumEntry> entries;
-    std::int64_t next = 0;
-    while (!declaration.empty()) {
-        std::string_view expression = TakeUntil(declaration, ",");
-        if (expression.empty()) continue;  // behind a final comma
-        const std::string_view name = TakeUntil(expression, "=");
-        if (!expression.empty()) next = Evaluate(Trimmed(expression), entries);
-        entries.push_back({name, next++});
-    }
-    std::ranges::stable_sort(entries, {}, &EnumEntry::value);
-    return entries;
-}
 
 std::string_view FindEnumName(std::span<const EnumEntry> entries, std::int64_t value) {
     const auto found = std::ranges::lower_bound(entries, value, {}, &EnumEntry::value);

@@ -9,6 +9,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/template/Enumerators.h"
+
 /// Declares an enumeration whose names the program can list, print and read:
 ///
 ///     NAMED_ENUM(SceneType, None = 0, EmptyScene = 1, InitialScene);
@@ -29,18 +31,14 @@
 
 namespace Core {
 
-struct EnumEntry {
-    std::string_view name;
-    std::int64_t value;
-};
+using Engine::EnumEntry;
+using Engine::ReadEnumDeclaration;
 
 template <class E>
 concept NamedEnum = std::is_enum_v<E> && requires(E value) {
     { EnumDeclaration(value) } -> std::convertible_to<std::string_view>;
 };
 
-/// The names in a declaration, sorted by value; names of one value stay in the order of their declaration.
-std::vector<EnumEntry> ReadEnumDeclaration(std::string_view declaration);
 std::string_view FindEnumName(std::span<const EnumEntry> entries, std::int64_t value);
 
 /// All names, aliases included, by ascending value.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <iterator>
@@ -28,7 +29,7 @@ struct KeyHash<std::string> : std::hash<std::string_view> {};
 ///
 /// Entries may be added and removed during a walk: it meets each entry that stands at a place still to come.
 /// References and pointers to entries end when an entry is added.
-template <class Entry, class Key, const Key& (*KeyOf)(const Entry&), class Hash>
+template <class Entry, class Key, const Key& (*KeyOf)(const Entry&), class Hash, class Allocator>
 class OrderedTable {
 public:
     using value_type = Entry;
@@ -77,6 +78,9 @@ public:
     using const_iterator = Iterator<true>;
     using iterator = std::conditional_t<std::is_same_v<Entry, Key>, const_iterator, Iterator<false>>;
 
+    OrderedTable() = default;
+    explicit OrderedTable(const Allocator& allocator) : _places(allocator), _buckets(allocator) {}
+
     iterator begin() { return {this, 0}; }
     iterator end() { return {this, std::size_t(-1)}; }
     const_iterator begin() const { return {this, 0}; }
@@ -120,7 +124,7 @@ public:
     /// Keeps the memory.
     void clear() {
         if (_places.empty()) return;
-        auto places = std::exchange(_places, {});
+        auto places = std::move(_places);
         std::ranges::fill(_buckets, None);
         _vacated = None;
         _size = 0;
@@ -181,8 +185,11 @@ private:
         for (std::uint32_t place = 0; place < _places.size(); ++place) Link(place);
     }
 
-    std::vector<Place> _places;
-    std::vector<std::uint32_t> _buckets;
+    template <class T>
+    using List = std::vector<T, typename std::allocator_traits<Allocator>::template rebind_alloc<T>>;
+
+    List<Place> _places;
+    List<std::uint32_t> _buckets;
     std::uint32_t _vacated = None;
     std::size_t _size = 0;
 };
@@ -199,13 +206,15 @@ const Key& Itself(const Key& key) {
 }  // namespace Detail
 
 /// A map whose order follows from the calls alone; see OrderedTable.
-template <class Key, class Value, class Hash = KeyHash<Key>>
-class OrderedMap : public OrderedTable<std::pair<const Key, Value>, Key, &Detail::FirstOf<Key, Value>, Hash> {
+template <class Key, class Value, class Hash = KeyHash<Key>, class Allocator = std::allocator<std::byte>>
+class OrderedMap
+    : public OrderedTable<std::pair<const Key, Value>, Key, &Detail::FirstOf<Key, Value>, Hash, Allocator> {
 public:
     using mapped_type = Value;
     using typename OrderedMap::OrderedTable::iterator;
 
     OrderedMap() = default;
+    explicit OrderedMap(const Allocator& allocator) : OrderedMap::OrderedTable(allocator) {}
     OrderedMap(std::initializer_list<std::pair<const Key, Value>> entries) {
         for (const auto& [key, value] : entries) insert_or_assign(key, value);
     }
@@ -237,12 +246,13 @@ public:
 };
 
 /// A set whose order follows from the calls alone; see OrderedTable.
-template <class Key, class Hash = KeyHash<Key>>
-class OrderedSet : public OrderedTable<Key, Key, &Detail::Itself<Key>, Hash> {
+template <class Key, class Hash = KeyHash<Key>, class Allocator = std::allocator<std::byte>>
+class OrderedSet : public OrderedTable<Key, Key, &Detail::Itself<Key>, Hash, Allocator> {
 public:
     using typename OrderedSet::OrderedTable::iterator;
 
     OrderedSet() = default;
+    explicit OrderedSet(const Allocator& allocator) : OrderedSet::OrderedTable(allocator) {}
     OrderedSet(std::initializer_list<Key> keys) {
         for (const Key& key : keys) insert(key);
     }

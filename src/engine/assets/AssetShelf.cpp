@@ -60,7 +60,8 @@ std::shared_ptr<Asset> AssetShelf::Read(std::size_t file, const AssetReaders::Re
     } catch (const BrokenAsset&) {
         throw;
     } catch (const std::exception& error) {
-        throw BrokenAsset(path + ": " + error.what());
+        const std::string fault = error.what();
+        throw BrokenAsset(fault.starts_with(path) ? fault : path + ": " + fault);
     }
 }
 

@@ -36,6 +36,10 @@ AssetShelf& Assets::Shelf() {
     return *_shelf;
 }
 
+std::span<const std::string> Assets::Files() {
+    return Shelf().Files();
+}
+
 bool Assets::Contains(std::string_view path) {
     return Shelf().Contains(path);
 }

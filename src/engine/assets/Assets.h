@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -32,6 +33,8 @@ public:
         return std::dynamic_pointer_cast<T>(LoadOrLog(path, AssetKind::Of<T>()));
     }
     bool Contains(std::string_view path);
+    /// The paths of all files, sorted.
+    std::span<const std::string> Files();
 
     /// Null when there is no such asset; throws BrokenAsset.
     std::shared_ptr<Asset> Find(std::string_view path, const AssetKind& kind);

@@ -36,7 +36,7 @@ struct Curve {
 };
 
 template <>
-constexpr bool HoldsValue<Curve> = true;
+inline constexpr bool HoldsValue<Curve> = true;
 template <>
 struct Convert<Curve> {
     static Value To(const Curve& curve);

@@ -1,6 +1,7 @@
 #include "engine/motion/Playback.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/object/ComponentClass.h"
 
 namespace Engine {
 

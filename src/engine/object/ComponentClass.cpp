@@ -67,6 +67,12 @@ const ComponentClass* ComponentClass::FindInAnyCase(std::string_view name) {
     return FindByLastPart(name, [lower](char a, char b) { return lower(a) == lower(b); });
 }
 
+std::vector<std::string> ComponentClass::Names() {
+    std::vector<std::string> names;
+    for (const auto& [name, componentClass] : ByFullName()) names.push_back(name);
+    return names;
+}
+
 const ComponentClass& ComponentClass::Register(ComponentClass description) {
     const ComponentClass& registered = ByType().try_emplace(*description.type, std::move(description)).first->second;
     ByFullName().emplace(registered.Name(), &registered);

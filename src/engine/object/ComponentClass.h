@@ -38,6 +38,8 @@ struct ComponentClass {
     static const ComponentClass* Find(std::string_view name);
     /// The registered class whose name ends in this one, in any case of letters; null unless there is exactly one.
     static const ComponentClass* FindInAnyCase(std::string_view name);
+    /// The full names of all registered classes.
+    static std::vector<std::string> Names();
     /// Makes the class known; see ENGINE_COMPONENT. Only here is its constructor compiled, with all its fields.
     template <std::derived_from<Component> T>
     static const ComponentClass& Register();

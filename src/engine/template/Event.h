@@ -52,6 +52,7 @@ public:
     }
 
     const std::type_info& Type() const override { return typeid(void(Args...)); }
+    FieldShape Shape() const override { return {FieldShape::Holds::Event}; }
     /// Only the receivers that data names.
     Value Read() const override;
     void Write(const Value& value) override;

@@ -42,6 +42,12 @@ SceneObject* FindBelow(const SceneObject& host, std::string_view name) {
     return nullptr;
 }
 
+SceneObject& MakeUp(std::string_view name, SceneObject& host) {
+    SceneObject& object = SceneObject::Create(std::string(name), &host);
+    object.tag = MadeUpTag;
+    return object;
+}
+
 /// A class whose fields lead back to itself would be supplied without end.
 bool IsNested(const SceneObject* host, const ComponentClass& componentClass) {
     int depth = 0;
@@ -54,13 +60,13 @@ bool IsNested(const SceneObject* host, const ComponentClass& componentClass) {
 /// of the class if one is given. Null where that would never end.
 SceneObject* SupplyObject(SceneObject& host, std::string_view name, const ComponentClass* componentClass) {
     SceneObject* const present = FindBelow(host, name);
-    if (!componentClass) return present ? present : &SceneObject::Create(std::string(name), &host);
+    if (!componentClass) return present ? present : &MakeUp(name, host);
     const auto isWanted = [&](Component* component) {
         return CastObject(dynamic_cast<void*>(component), typeid(*component), *componentClass->type) != nullptr;
     };
     if (present && std::ranges::any_of(present->Components(), isWanted)) return present;
     if (IsNested(&host, *componentClass)) return nullptr;
-    SceneObject& object = present ? *present : SceneObject::Create(std::string(name), &host);
+    SceneObject& object = present ? *present : MakeUp(name, host);
     object.Add(*componentClass);
     return &object;
 }
@@ -113,6 +119,20 @@ void ReferenceField::Supply(SceneObject& host) {
     if (!componentClass || componentClass->isAbstract) return;
     if (SceneObject* const object = SupplyObject(host, Name(), componentClass))
         Set(TakeTracked(Value(Ref<Object>(object)), _type));
+}
+
+UnknownEnumerator::UnknownEnumerator(const std::string& text, std::span<const EnumEntry> entries)
+    : WrongValue(Value(text), "a number or the name of an enumerator"), name(text) {
+    for (const EnumEntry& entry : entries) known.emplace_back(entry.name);
+}
+
+Value NumberOfEnumerator(const Value& value, std::vector<EnumEntry> (*enumerators)()) {
+    const auto* const name = value.As<std::string>();
+    if (!name) return value;
+    const std::vector<EnumEntry> entries = enumerators();
+    const auto found = std::ranges::find(entries, *name, &EnumEntry::name);
+    if (found == entries.end()) throw UnknownEnumerator(*name, entries);
+    return Value(found->value);
 }
 
 void WriteField(FieldOwner& record, std::string_view name, const Value& value) {

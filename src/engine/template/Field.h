@@ -7,6 +7,7 @@
 
 #include "engine/object/Callback.h"
 #include "engine/object/SceneObject.h"
+#include "engine/template/Enumerators.h"
 #include "engine/template/FieldOwner.h"
 #include "engine/template/Value.h"
 
@@ -17,6 +18,13 @@ class Record : public FieldOwner {};
 
 /// Finds in the copy of a tree what corresponds to an object of the original; an object outside the tree is itself.
 using Redirect = std::function<Object*(Object* original)>;
+
+/// What kind of thing a field holds; for a list, each of its entries.
+struct FieldShape {
+    enum class Holds { Value, Reference, Record, Event };
+    Holds holds = Holds::Value;
+    bool isList = false;
+};
 
 /// One thing about a component that a scene or template may set: declared once as a member of the component, known by
 /// name to templates, cloning, the developer tools and tests.
@@ -39,6 +47,9 @@ public:
     virtual std::vector<FieldOwner*> Records() { return {}; }
     /// What the field holds or refers to; the elements' type for a list.
     virtual const std::type_info& Type() const = 0;
+    virtual FieldShape Shape() const { return {}; }
+    /// Of a list, which grows to have it; null for other fields.
+    virtual FieldBase* Entry([[maybe_unused]] std::size_t index) { return nullptr; }
 
     FieldBase& operator=(const FieldBase&) { return *this; }
 
@@ -61,25 +72,25 @@ private:
 template <class T>
 constexpr bool HoldsValue = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 template <>
-constexpr bool HoldsValue<Value> = true;
+inline constexpr bool HoldsValue<Value> = true;
 template <>
-constexpr bool HoldsValue<std::string> = true;
+inline constexpr bool HoldsValue<std::string> = true;
 template <>
-constexpr bool HoldsValue<NameId> = true;
+inline constexpr bool HoldsValue<NameId> = true;
 template <>
-constexpr bool HoldsValue<Vector2> = true;
+inline constexpr bool HoldsValue<Vector2> = true;
 template <>
-constexpr bool HoldsValue<Vector3> = true;
+inline constexpr bool HoldsValue<Vector3> = true;
 template <>
-constexpr bool HoldsValue<Vector4> = true;
+inline constexpr bool HoldsValue<Vector4> = true;
 template <>
-constexpr bool HoldsValue<Quaternion> = true;
+inline constexpr bool HoldsValue<Quaternion> = true;
 template <>
-constexpr bool HoldsValue<Color> = true;
+inline constexpr bool HoldsValue<Color> = true;
 template <>
-constexpr bool HoldsValue<Rect> = true;
+inline constexpr bool HoldsValue<Rect> = true;
 template <>
-constexpr bool HoldsValue<Bounds> = true;
+inline constexpr bool HoldsValue<Bounds> = true;
 template <class T>
 constexpr bool HoldsValue<std::shared_ptr<T>> = true;
 template <class T>
@@ -90,6 +101,18 @@ concept RecordClass = requires {
     sizeof(T);
 }
 &&std::is_base_of_v<Record, T>;
+
+/// The tag of the objects that had to be made for a field, since none bore its name.
+constexpr const char* MadeUpTag = "MadeUp";
+
+/// A text that is none of an enumeration's names.
+struct UnknownEnumerator : WrongValue {
+    UnknownEnumerator(const std::string& text, std::span<const EnumEntry> entries);
+    std::string name;
+    std::vector<std::string> known;
+};
+/// The number for the name of an enumerator; any other value stays as it is. Throws UnknownEnumerator.
+Value NumberOfEnumerator(const Value& value, std::vector<EnumEntry> (*enumerators)());
 
 /// What becomes of a reference that neither code nor a template sets.
 enum class Unset { Supplied, StaysEmpty };
@@ -124,7 +147,12 @@ public:
 
     const std::type_info& Type() const override { return typeid(T); }
     Value Read() const override { return ToValue(_value); }
-    void Write(const Value& value) override { _value = FromValue<T>(value); }
+    void Write(const Value& value) override {
+        if constexpr (std::is_enum_v<T>)
+            _value = FromValue<T>(NumberOfEnumerator(value, &EnumeratorsOf<T>));
+        else
+            _value = FromValue<T>(value);
+    }
     void CopyFrom(const FieldBase& original, const Redirect&) override {
         _value = static_cast<const Field&>(original)._value;
     }
@@ -138,6 +166,7 @@ private:
 class ReferenceField : public FieldBase {
 public:
     const std::type_info& Type() const final { return _type; }
+    FieldShape Shape() const final { return {FieldShape::Holds::Reference}; }
     Value Read() const final;
     void Write(const Value& value) final;
     void CopyFrom(const FieldBase& original, const Redirect& redirect) final;
@@ -243,6 +272,7 @@ public:
     const T& operator*() const { return _record; }
 
     const std::type_info& Type() const override { return typeid(T); }
+    FieldShape Shape() const override { return {FieldShape::Holds::Record}; }
     Value Read() const override { return ReadRecord(_record); }
     void Write(const Value& value) override { WriteRecord(_record, value); }
     void CopyFrom(const FieldBase& original, const Redirect& redirect) override {
@@ -298,6 +328,14 @@ public:
     auto end() const { return Iterator<const Elements>{&_elements, Size()}; }
 
     const std::type_info& Type() const override { return Pointee(typeid(T*)); }
+    FieldShape Shape() const override {
+        using Holds = FieldShape::Holds;
+        return {HoldsValue<T> ? Holds::Value : RecordClass<T> ? Holds::Record : Holds::Reference, true};
+    }
+    FieldBase* Entry(std::size_t index) override {
+        Resize(std::max(Size(), index + 1));
+        return &_elements[index]->field;
+    }
     Value Read() const override {
         Value::List list;
         for (const auto& element : _elements) list.push_back(element->field.Read());

@@ -202,6 +202,12 @@ const std::type_info& FindClass(const std::type_info& pointer) {
     return found == Classes().end() ? pointer : *found->second;
 }
 
+std::vector<const Operation*> Operations::All() {
+    std::vector<const Operation*> all;
+    for (const auto& [name, operation] : Table()) all.push_back(operation);
+    return all;
+}
+
 std::vector<const Operation*> Operations::Find(std::string_view name) {
     std::vector<const Operation*> found;
     const auto [begin, end] = Table().equal_range(name.substr(0, name.find('(')));

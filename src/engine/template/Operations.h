@@ -80,6 +80,7 @@ public:
     static bool Register(const Operation& operation);
     /// All overloads in all classes. The name may be a whole signature: "AddAttribute(int, float)".
     static std::vector<const Operation*> Find(std::string_view name);
+    static std::vector<const Operation*> All();
 
     /// Calls the operation of the target's class, or of the nearest base class that has one. A scene object stands for
     /// its components too. The arguments choose between overloads; more may be given than the operation takes. Throws

@@ -70,7 +70,8 @@ void* FindObject(const Value& value, const std::type_info& wanted) {
     if (auto* box = dynamic_cast<Box*>(data->get()))
         if (void* const content = box->Content())
             if (void* const found = CastObject(content, box->Type(), wanted)) return found;
-    return CastObject(dynamic_cast<void*>(data->get()), typeid(**data), wanted);
+    Data& object = **data;
+    return CastObject(dynamic_cast<void*>(&object), typeid(object), wanted);
 }
 
 bool IsGone(const Value& value) {

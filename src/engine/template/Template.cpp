@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/kit/Workshop.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Field.h"
@@ -142,19 +143,19 @@ private:
     std::vector<PendingFields> _pending;
 };
 
-/// Components that come with a supplied object declare fields as well, so the tree grows while it is walked.
-void SupplyTree(SceneObject& object) {
-    for (std::size_t i = 0; i < object.Components().size(); ++i) SupplyRecord(*object.Components()[i], object);
-    const Transform& place = object.GetTransform();
-    for (int i = 0; i < place.ChildCount(); ++i) SupplyTree(place.Child(i)->GetObject());
-}
-
 void TellLoaded(const SceneObject& object) {
     for (Component* component : object.Components()) component->OnFieldsLoaded();
     for (const Transform* child : object.GetTransform().Children()) TellLoaded(child->GetObject());
 }
 
 }  // namespace
+
+void SupplyTree(SceneObject& object) {
+    // Components that come with a supplied object declare fields as well, so the tree grows while it is walked.
+    for (std::size_t i = 0; i < object.Components().size(); ++i) SupplyRecord(*object.Components()[i], object);
+    const Transform& place = object.GetTransform();
+    for (int i = 0; i < place.ChildCount(); ++i) SupplyTree(place.Child(i)->GetObject());
+}
 
 Template::~Template() {
     if (_prototype) _prototype->Destroy();
@@ -172,7 +173,22 @@ SceneObject& Templates::Shelf() {
     return *_shelf;
 }
 
-std::shared_ptr<Template> Templates::Read(std::string_view json, const std::string& source) {
+std::shared_ptr<Template> Templates::Read(std::string_view text, const std::string& source) {
+    const std::size_t first = text.find_first_not_of(" \t\r\n");
+    const bool isJson = first != text.npos && (text[first] == '{' || text[first] == '[');
+    std::shared_ptr<Template> made = isJson ? ReadJson(text, source) : ReadLines(text, source);
+    TellLoaded(made->Prototype());
+    made->name = made->Prototype().Name();
+    return made;
+}
+
+std::shared_ptr<Template> Templates::ReadLines(std::string_view lines, const std::string& source) {
+    auto made = std::make_shared<Template>(SceneObject::Create({}, &Shelf()));
+    _runtime.Service<Kit::Workshop>().Build(lines, source, made->Prototype());
+    return made;
+}
+
+std::shared_ptr<Template> Templates::ReadJson(std::string_view json, const std::string& source) {
     Json tree;
     try {
         tree = Json::parse(json);
@@ -184,8 +200,6 @@ std::shared_ptr<Template> Templates::Read(std::string_view json, const std::stri
     auto made = std::make_shared<Template>(root);
     reader.Read();
     SupplyTree(root);
-    TellLoaded(root);
-    made->name = root.Name();
     return made;
 }
 

@@ -32,9 +32,12 @@ class TemplateError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+/// Makes what the fields of all components in the tree still lack; see FieldBase::Supply.
+void SupplyTree(SceneObject& object);
+
 /// Makes templates from files and from the declarations of their components alone.
 ///
-/// A file holds a JSON tree:
+/// Windows are written in the lines of the kit (engine/kit, docs/windows.md). Other files hold a JSON tree:
 ///
 ///     {"name": "Dock", "active": true, "tag": "", "layer": 0,
 ///      "components": {"RectTransform": {"sizeDelta": [300, 200]},
@@ -59,7 +62,7 @@ public:
     explicit Templates(Runtime& runtime);
 
     /// Throws TemplateError.
-    std::shared_ptr<Template> Read(std::string_view json, const std::string& source);
+    std::shared_ptr<Template> Read(std::string_view text, const std::string& source);
     /// An object with these components and everything that they declare.
     std::shared_ptr<Template> Declare(const std::string& name, std::span<const ComponentClass* const> classes);
     /// What a template of this path carries by the patterns; null when none fits or there is no class of its name.
@@ -71,6 +74,8 @@ private:
         std::vector<std::string> components;
     };
 
+    std::shared_ptr<Template> ReadLines(std::string_view lines, const std::string& source);
+    std::shared_ptr<Template> ReadJson(std::string_view json, const std::string& source);
     SceneObject& Shelf();
     const std::vector<Pattern>& Patterns();
 

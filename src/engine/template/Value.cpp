@@ -45,12 +45,14 @@ std::string Value::Kind() const {
         std::string operator()(double value) const { return "the number " + std::to_string(value); }
         std::string operator()(const std::string& value) const { return "the text \"" + value + "\""; }
         std::string operator()(const Ref<Object>& ref) const {
-            return ref ? "a " + ClassName(typeid(*ref)) : "an object that is gone";
+            const Object* const object = ref.Get();
+            return object ? "a " + ClassName(typeid(*object)) : "an object that is gone";
         }
         std::string operator()(const DataPtr& data) const {
-            auto* box = dynamic_cast<Box*>(data.get());
+            Data* const object = data.get();
+            auto* box = dynamic_cast<Box*>(object);
             if (box && !box->Content()) return "a " + ClassName(box->Type()) + " that is gone";
-            return data ? "a " + ClassName(box ? box->Type() : typeid(*data)) : "nothing";
+            return data ? "a " + ClassName(box ? box->Type() : typeid(*object)) : "nothing";
         }
         std::string operator()(const List& list) const { return "a list of " + std::to_string(list.size()); }
         std::string operator()(const Map&) const { return "a group of named values"; }

@@ -10,7 +10,7 @@ struct Padding {
     friend constexpr bool operator==(const Padding&, const Padding&) = default;
 };
 template <>
-constexpr bool HoldsValue<Padding> = true;
+inline constexpr bool HoldsValue<Padding> = true;
 template <>
 struct Convert<Padding> : ConvertFloats<Padding, 4> {};
 

@@ -4,11 +4,19 @@
 
 #include "engine/template/Operations.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace Engine {
 
 ENGINE_COMPONENT(Scrollbar);
 ENGINE_OPERATION(Scrollbar, SetValue);
+
+namespace {
+
+/// From this size on nothing is left to scroll but errors of rounding.
+constexpr float Whole = 0.999f;
+
+}  // namespace
 
 float Scrollbar::Value() const {
     const float last = float(_numberOfSteps - 1);
@@ -91,6 +99,7 @@ void Scrollbar::OnDrag(PointerEvent& event) {
 }
 
 void Scrollbar::ShowValue() {
+    if (auto* const group = hidesWhenIdle ? Get<CanvasGroup>() : nullptr) group->SetAlpha(_size < Whole ? 1 : 0);
     if (!handleRect) return;
     const Axis axis = AxisOf(_direction);
     const float start = Value() * (1 - _size);

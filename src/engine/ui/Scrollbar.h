@@ -25,6 +25,8 @@ public:
     void SetDirection(Direction direction);
 
     Field<RectTransform> handleRect{this, "handleRect"};
+    /// Whether the canvas group beside it hides it while everything is seen.
+    Field<bool> hidesWhenIdle{this, "hidesWhenIdle"};
 
     void OnEnabled() override;
     void OnFieldSet(std::string_view name) override;

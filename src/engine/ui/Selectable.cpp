@@ -84,6 +84,7 @@ void Selectable::OnDeselect() {
 
 void Selectable::ShowState(State state, Pace pace) {
     if (!IsActiveAndEnabled()) return;
+    onStateShown.Raise();
     if (transition == Transition::Animation) {
         Animator* const animator = Get<Animator>();
         if (!animator) return;

@@ -46,6 +46,9 @@ public:
     Field<NameId> pressedTrigger{this, "pressedTrigger", "Pressed"};
     Field<NameId> disabledTrigger{this, "disabledTrigger", "Disabled"};
 
+    /// Raised whenever what it shows may have changed, for others that show its state too.
+    CallbackList<> onStateShown;
+
     /// Shows the present state after something around it changed.
     void Refresh() { ShowState(GetState(), Pace::Faded); }
     /// Becomes the selected object of the interface.

@@ -60,6 +60,7 @@ void Toggle::OnPointerClick(PointerEvent& event) {
 }
 
 void Toggle::ShowMark(Pace pace) {
+    onStateShown.Raise();
     if (graphic) graphic->FadeAlpha(_isOn ? 1 : 0, pace == Pace::Instant ? 0 : fadeDuration.Get());
 }
 

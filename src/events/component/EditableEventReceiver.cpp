@@ -10,7 +10,9 @@ void EditableEventReceiver::OnCreated() {
         const auto name = ORVUtility::GetCurrentEnumValueFromString<EditableEventName>(data.eventName.Get());
         if (name == EditableEventName::None) continue;
         // By place, since developer tools may write the list anew.
-        const auto raise = [this, i](EditableEvent& event) { _list[i]->onRecvEventHandle.Raise(Counted(&event)); };
+        const auto raise = [this, i](EditableEvent& event) {
+            _list[i]->onRecvEventHandle.Raise(Counted<EditableEvent>(&event));
+        };
         if (data.tag < 1)
             RegisterEditableEventListener(name, raise);
         else

@@ -8,9 +8,9 @@
 #include "engine/assets/AssetNames.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/loop/Runtime.h"
 #include "services/settings/QualityFilterData.h"
 #include "services/settings/QualitySettingDB.h"
-#include "engine/loop/Runtime.h"
 
 namespace {
 

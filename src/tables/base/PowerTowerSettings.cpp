@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "battle/BattleFormula.h"
+#include "battle/formulas/GetFrag.h"
 #include "engine/loop/Runtime.h"
 #include "tables/GameSources.h"
 #include "tables/PowerFormula.h"

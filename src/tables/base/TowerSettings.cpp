@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "battle/BattleFormula.h"
+#include "battle/formulas/GetFrag.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"

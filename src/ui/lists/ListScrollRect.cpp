@@ -90,6 +90,8 @@ Engine::Routine ListScrollRect::InitRoutine() {
     TakeOverLayout();
     RebuildContent();
     if (!content) co_return;
+    // While the list wakes up its content is not active yet, and views that size themselves have no size.
+    if (!content->GetObject().IsActive()) _markForRefresh = true;
     _listScrollRectHelper = content->GetObject().Add<ListScrollRectHelper>();
     _listScrollRectHelper->Setup(*this);
 }
@@ -474,6 +476,7 @@ void ListScrollRect::Scrolled() {
     HOTFIX(Scrolled);
     if (!content || !_contentFiller || _smoothScroll.scrollToIndex != -1) return;
     if (_visibleObjs.empty() && _itemCount >= 1) {
+        if (_markForRefresh) return;
         Complain(LogLevel::Warning,
                  "Something bad happened and now there are no visible items in the list. Since we have no idea what "
                  "items need to be generate we are going to rebuild the list from the beginning.");

@@ -1,4 +1,5 @@
 #include "account/login/LoginUI.h"
+#include "engine/ObjectNamed.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -34,11 +35,11 @@ protected:
         world.windows.Show(UIName::LoginUI, false);
         ASSERT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::LoginUI); }));
         window = dynamic_cast<LoginUI*>(world.windows.GetUI(UIName::LoginUI));
-        window->GetTransform().Find("Developer")->GetObject().SetActive(true);
+        ObjectNamed(window->GetObject(), "loginCanvas").SetActive(true);
     }
     template <class T>
-    T& Part(const std::string& path) {
-        return *window->GetTransform().Find("Developer/" + path)->GetObject().Get<T>();
+    T& Part(const std::string& name) {
+        return *ObjectNamed(window->GetObject(), name).Get<T>();
     }
     void Type(const std::string& field, const std::string& text) {
         auto& input = Part<Engine::InputField>(field);
@@ -92,16 +93,16 @@ TEST_F(LoginUITest, ShowsTheNoticeFirstWhileItHolds) {
 TEST_F(LoginUITest, AnAddressBelongsToAServerOrIsRemembered) {
     Open();
     EXPECT_EQ(window->GetServerType(), RemoteServerType::Inner);
-    Part<Engine::Toggle>("Servers/Public").SetOn(true);
-    EXPECT_EQ(Typed("Host") + ":" + Typed("Port"), "127.0.0.2:7002");
-    Type("Host", "127.0.0.3");
+    Part<Engine::Toggle>("publicToggle").SetOn(true);
+    EXPECT_EQ(Typed("ipInputField") + ":" + Typed("portInputField"), "127.0.0.2:7002");
+    Type("ipInputField", "127.0.0.3");
     EXPECT_EQ(window->GetServerType(), RemoteServerType::Custom);
-    EXPECT_EQ(Typed("Host") + ":" + Typed("Port"), "127.0.0.3:7002");
-    Part<Engine::Toggle>("Servers/Inner").SetOn(true);
-    Part<Engine::Toggle>("Servers/Custom").SetOn(true);
-    EXPECT_EQ(Typed("Host") + ":" + Typed("Port"), "127.0.0.3:7002");
+    EXPECT_EQ(Typed("ipInputField") + ":" + Typed("portInputField"), "127.0.0.3:7002");
+    Part<Engine::Toggle>("innerToggle").SetOn(true);
+    Part<Engine::Toggle>("customToggle").SetOn(true);
+    EXPECT_EQ(Typed("ipInputField") + ":" + Typed("portInputField"), "127.0.0.3:7002");
 
-    Type("Account", "12");
+    Type("loginAccountInput", "12");
     window->OnLoginButtonClicked();
     EXPECT_EQ(Target(), "12 at 127.0.0.3:7002");
     EXPECT_TRUE(SystemManager::Instance()->LoginParameter().isForDev);
@@ -112,7 +113,7 @@ TEST_F(LoginUITest, TakesOneOfTheConfiguredLoginServers) {
         sdk.Answer("OnConfigLoaded", R"({"rawString": "{\"LoginServer\": [)" + servers + R"(]}"})");
     };
     Open();
-    Part<Engine::Toggle>("Configured server").SetOn(true);
+    Part<Engine::Toggle>("userLoginServerConfigToggle").SetOn(true);
     configure(R"({\"host\": \"127.0.0.8\", \"port\": \"none\"}, {\"host\": \"127.0.0.9\", \"port\": \"7009\"})");
     window->OnSdkDefaultLoginClick();
     sdk.SignIn("77");
@@ -127,8 +128,8 @@ TEST_F(LoginUITest, TakesOneOfTheConfiguredLoginServers) {
 
 TEST_F(LoginUITest, KeepsTheEmailButNotThePassword) {
     Open();
-    Type("Email", "me@example.org");
-    Type("Password", "secret");
+    Type("email", "me@example.org");
+    Type("password", "secret");
     window->OnClickLoginByEMail();
     EXPECT_THAT(sdk.Calls(), Contains(R"(["loginByEmail","me@example.org","secret"])"));
     const auto& stored = world.Service<Engine::StoredSettings>();

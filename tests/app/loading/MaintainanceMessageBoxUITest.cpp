@@ -44,7 +44,7 @@ protected:
         return static_cast<MaintainanceMessageBoxUI&>(*UIManager::Instance()->GetUI(UIName::MaintainanceMessageBoxUI));
     }
     static std::string TextOf(const MaintainanceMessageBoxUI& window) {
-        return Part<Engine::Text>(window, "Window/maintainContentText").GetText();
+        return Find<Engine::Text>(window, "maintainContentText").GetText();
     }
 
     Engine::TestWorld world;

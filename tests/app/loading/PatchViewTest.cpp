@@ -44,24 +44,24 @@ TEST_F(PatchViewTest, CoversAChangeWithABarThatGrowsByItself) {
         view->StartRoutine(view->StartBeginProcess(SceneType::MainScene, SceneType::WorldScene, nullptr));
     world.Step();
     EXPECT_TRUE(view->IsFading());
-    EXPECT_FALSE(Part<Engine::Slider>(*view, "Foreground/Progress").GetObject().IsActive());
+    EXPECT_FALSE(Find<Engine::Slider>(*view, "slider").GetObject().IsActive());
     world.Skip(1.2);
     ASSERT_TRUE(begin.IsDone());
-    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "Background").Alpha(), 1);
+    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "bgCanvasGroup").Alpha(), 1);
     world.Skip(3);
-    const int percent = int(std::lround(Part<Engine::Slider>(*view, "Foreground/Progress").Value() * 100));
+    const int percent = int(std::lround(Find<Engine::Slider>(*view, "slider").Value() * 100));
     EXPECT_GE(percent, 60);
     EXPECT_LE(percent, 74);
-    EXPECT_THAT(Part<LanguageSwitcher>(*view, "Foreground/ProgressText").Text(),
+    EXPECT_THAT(Find<LanguageSwitcher>(*view, "tipText").Text(),
                 testing::HasSubstr("(" + std::to_string(percent) + " %)"));
     RunToEnd(view->StartCloseProcess(SceneType::MainScene, SceneType::WorldScene, nullptr));
-    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "Background").Alpha(), 0);
+    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "bgCanvasGroup").Alpha(), 0);
 }
 
 TEST_F(PatchViewTest, StaysAsTheSplashOfTheLoginScene) {
     Enter(SceneType::InitialScene, SceneType::LoginScene);
-    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "Background").Alpha(), 1);
-    EXPECT_TRUE(Part(*view, "Foreground/Splash").IsActive());
+    EXPECT_EQ(Part<Engine::CanvasGroup>(*view, "bgCanvasGroup").Alpha(), 1);
+    EXPECT_TRUE(Part(*view, "uiCanvasGroup/splash").IsActive());
     EXPECT_FALSE(view->IsRequestLoginUI);
 }
 

@@ -27,10 +27,10 @@ protected:
     MovieViewUITest() {
         const std::string own = world.Service<Engine::Folders>().content.string();
         world.Service<Engine::Folders>().content = world.folder.path / "content";
-        for (const char* file :
-             {"Config/LoadConfigSaveData.asset", "Config/Templates.json", "CommonTemplates/UICamera.template",
-              "CommonTemplates/TextButton.template", "UISceneTemplates/MovieViewUI.template"})
+        for (const char* file : {"Config/LoadConfigSaveData.asset", "Config/Templates.json",
+                                 "CommonTemplates/UICamera.template", "UISceneTemplates/MovieViewUI.template"})
             Write(file, Engine::ReadFile(std::filesystem::path(own) / file));
+        std::filesystem::copy(std::filesystem::path(own) / "Kit", world.folder.path / "content/Kit");
         Write("Config/StaticGameSetting.asset", R"({"_debugSetting": {"_playVideo": true}})");
         Write("Assets/PublicAssets/Video/VideoFileSetting.asset",
               R"({"list": [{"fullPath": "Video/Opening.mp4", "fileName": "Opening", "extension": ".mp4"}]})");

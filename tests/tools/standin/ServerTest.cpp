@@ -9,7 +9,7 @@
 #include "net/TestListener.h"
 #include "net/TestServers.h"
 #include "net/connection/TcpSocket.h"
-#include "tools/standin/ContentTables.h"
+#include "tables/ContentTables.h"
 
 namespace Standin {
 namespace {
@@ -77,7 +77,7 @@ protected:
         return messages.back()->GetData<Accepted>()->versionNum;
     }
 
-    ContentTables tables;
+    TableManager::ContentTables tables;
     Engine::TestWorld world;
     const std::filesystem::path stateFile = world.folder.path / "state";
     std::optional<Server> server;

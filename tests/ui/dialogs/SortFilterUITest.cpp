@@ -29,7 +29,7 @@ protected:
         EXPECT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::SortFilterUI); }));
         return dynamic_cast<SortFilterUI&>(*world.windows.GetUI(UIName::SortFilterUI));
     }
-    static void Confirm(const SortFilterUI& window) { Part<Engine::Button>(window, "Window/Confirm").Press(); }
+    static void Confirm(const SortFilterUI& window) { Find<Engine::Button>(window, "Button").Press(); }
     static std::vector<Engine::Toggle*> Toggles(const Engine::Toggle& first) {
         return first.GetObject().Parent()->GetAllInChildren<Engine::Toggle>();
     }

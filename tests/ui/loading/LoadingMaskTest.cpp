@@ -27,7 +27,7 @@ protected:
         world.Step();
     }
     bool IsPictureShown() {
-        const Engine::SceneObject* const picture = world.GetScenes().FindObject("LoadingMask/Root/Image");
+        const Engine::SceneObject* const picture = world.GetScenes().FindObject("LoadingMask/_root/_image");
         return picture && picture->IsActive();
     }
     bool IsBlocked() {

@@ -50,12 +50,10 @@ protected:
     MessageBox& View(UIName name) { return dynamic_cast<MessageBox&>(*world.windows.GetUI(name)); }
     /// The text of the box on the screen; empty when there is none.
     std::string Shown(UIName name = UIName::MessageBox) {
-        const auto& content = Part<Engine::Text>(View(name), "_backgroundRect/_content");
+        const auto& content = Find<Engine::Text>(View(name), "_content");
         return content.GetObject().IsActive() ? content.GetText() : "";
     }
-    void Press(const std::string& button) {
-        Part<Engine::Button>(View(UIName::MessageBox), "_backgroundRect/" + button).Press();
-    }
+    void Press(const std::string& button) { Find<Engine::Button>(View(UIName::MessageBox), button).Press(); }
 
     Audio::WithSound<UI::WindowWorld> world;
     MessageBoxManager& queue = *MessageBoxManager::Instance();
@@ -65,7 +63,7 @@ protected:
 TEST_F(MessageBoxTest, TheNegativeButtonCallsBackBeforeItsBoxCloses) {
     queue.Show(Box("First"));
     queue.Show(Box("Second"));
-    Press("_buttonsRoot/_negativeButtonGo");
+    Press("_negativeButtonGo");
     EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "First no", "Second shown"));
 }
 
@@ -77,10 +75,10 @@ TEST_F(MessageBoxTest, BoxesFollowEachOtherAndANameIsTakenOnce) {
     EXPECT_FALSE(queue.Show(Box("Second")));
     EXPECT_TRUE(queue.Show(Box("Third")));
     queue.CancelByName("Second");
-    Press("_buttonsRoot/_positiveButtonGo");
+    Press("_positiveButtonGo");
     EXPECT_EQ(Shown(), "Third");
     EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "Third shown", "First yes"));
-    Press("_buttonsRoot/_negativeButtonGo");
+    Press("_negativeButtonGo");
     EXPECT_EQ(Shown(), "");
     EXPECT_THAT(world.Heard(), ElementsAre(Yes, No));
     EXPECT_FALSE(queue.IsShowing());
@@ -98,7 +96,7 @@ TEST_F(MessageBoxTest, AnUrgentBoxPausesTheOneOnTheScreen) {
     EXPECT_EQ(Shown(UIName::SystemMessageBox), "Urgent");
     EXPECT_EQ(Shown(), "First") << "it stays in sight";
     world.Skip(3);
-    Press("_buttonsRoot/_positiveButtonGo");
+    Press("_positiveButtonGo");
     EXPECT_EQ(Shown(UIName::SystemMessageBox), "Urgent") << "the paused box can close nothing";
     EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "First paused", "Urgent shown"));
     EXPECT_FALSE(queue.Show(Box("First")));
@@ -113,17 +111,16 @@ TEST_F(MessageBoxTest, TheBoxHandsOverThePlayersChoice) {
     auto request = Box("Check");
     request.HasCheckbox = true;
     queue.Show(request);
-    Part<Engine::Toggle>(View(UIName::MessageBox), "_backgroundRect/_checkbox").Press();
-    Press("_buttonsRoot/_positiveButtonGo");
+    Find<Engine::Toggle>(View(UIName::MessageBox), "_checkbox").Press();
+    Press("_positiveButtonGo");
     EXPECT_EQ(notes.back(), "Check yes ticked");
     queue.Show(request);
-    Press("_buttonsRoot/_positiveButtonGo");
+    Press("_positiveButtonGo");
     EXPECT_EQ(notes.back(), "Check yes") << "each box begins anew";
 }
 
 TEST_F(MessageBoxTest, ABoxDoesNotInheritTheIconOfTheOneBefore) {
-    auto& icon =
-        Part<Engine::Image>(View(UIName::MessageBox), "_backgroundRect/_buttonsRoot/_positiveButtonGo/_positiveIcon");
+    auto& icon = Find<Engine::Image>(View(UIName::MessageBox), "_positiveIcon");
     icon.SetEnabled(true);
     queue.Show(Box("Plain"));
     EXPECT_FALSE(icon.IsEnabled());
@@ -133,11 +130,11 @@ TEST_F(MessageBoxTest, NothingCanBePressedWhileTheBoxGrowsOrShrinks) {
     auto request = Box("Slow");
     request.HasInAnimation = request.HasOutAnimation = true;
     queue.Show(request);
-    Press("_buttonsRoot/_positiveButtonGo");
+    Press("_positiveButtonGo");
     EXPECT_THAT(world.Heard(), IsEmpty());
     world.Skip(0.6);
-    Press("_buttonsRoot/_positiveButtonGo");
-    Press("_buttonsRoot/_positiveButtonGo");
+    Press("_positiveButtonGo");
+    Press("_positiveButtonGo");
     EXPECT_THAT(world.Heard(), ElementsAre(Yes));
     EXPECT_EQ(Shown(), "Slow") << "it is shrinking";
     queue.Show(Box("Quick"));

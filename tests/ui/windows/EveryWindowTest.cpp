@@ -1,9 +1,11 @@
-// Opens every window that there is, by name, as the game does.
+// Opens every window that there is, by name, as the game does, and checks the layout of every sample.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/assets/Assets.h"
+#include "engine/ui/Text.h"
+#include "samples/Sample.h"
 #include "tables/TestTables.h"
 #include "tables/items/RewardSettings.h"
 #include "ui/windows/WindowWorld.h"
@@ -51,6 +53,81 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         EXPECT_THAT(world.complaints, testing::IsEmpty());
     }
     EXPECT_GE(opened, 5);
+}
+
+TEST(EveryWindow, HasASample) {
+    const WindowWorld world;
+    for (const Core::EnumEntry& entry : Core::EnumEntries<UIName>())
+        if (IsMade(UIName(entry.value))) {
+            EXPECT_TRUE(std::ranges::count(Samples::All(), entry.name, &Samples::Sample::window)) << entry.name;
+        }
+}
+
+class EverySample : public testing::TestWithParam<std::size_t> {};
+
+TEST_P(EverySample, PassesTheChecks) {
+    for (const std::string& finding : Samples::Check(Samples::All()[GetParam()])) ADD_FAILURE() << finding;
+}
+
+INSTANTIATE_TEST_SUITE_P(EveryWindow, EverySample, testing::Range(std::size_t(0), Samples::All().size()),
+                         [](const auto& test) {
+                             return Samples::All()[test.param].window + "_" + Samples::All()[test.param].mode;
+                         });
+
+class BrokenDock : public Engine::Component {
+    Engine::Field<Engine::Text> capacity{this, "capacity"};
+};
+ENGINE_COMPONENT(BrokenDock);
+
+TEST(EveryWindow, EachCheckCatchesAWindowThatIsBrokenOnPurpose) {
+    struct Case {
+        std::string check, line, finding;
+    };
+    const Case cases[] = {
+        {"madeUp", "Box +BrokenDock", R"(no object bears the name of the field "capacity" [madeUp] (16:9))"},
+        {"cut", R"(Label "Torpedo boats" at=center width=number)", R"("Torpedo boats" lacks room [cut] (16:9))"},
+        {"cut", R"(Label "Torpedo boats" at=center width=label)", "lacks room [cut] (16:9, longer texts)"},
+        {"rawKey", R"(Label "{UI_Dock_Tilte}")", R"("{UI_Dock_Tilte}" shows a key [rawKey] (16:9))"},
+        {"rawKey", R"(Label "UI_Dock_Tilte")", "shows a key [rawKey] (16:9)"},
+        {"glyph", R"(Label "𓊝")", R"(no font has the characters "𓊝" [glyph] (16:9))"},
+        {"sprite", "Picture", "the picture has no sprite [sprite] (16:9)"},
+        {"overlap", "Box skin=card at=topLeft size=tile", "it lies over flag [overlap] (16:9)"},
+        {"outside", "Box skin=card at=center width=tile height=broad", "out of its parent [outside] (16:9)"},
+        {"offScreen", "IconButton icon=add at=right margin=-loose allow=outside", "of the screen [offScreen] (16:9)"},
+        {"covered", "IconButton icon=add at=topLeft allow=overlap", "meets Screen/flag [covered] (16:9)"},
+    };
+    static std::string lines;
+    const Samples::Sample sample{"Broken", "", [](Samples::Stage& stage) { stage.OpenLines(lines); }};
+    for (const auto& [check, line, finding] : cases) {
+        SCOPED_TRACE(line);
+        const std::string flag = "  Box name=flag skin=card at=topLeft width=narrow height=tile\n";
+        // What covers comes after what it covers, and what overlaps after what it lies over.
+        const auto window = [&](const std::string& broken) {
+            return "Screen\n" + (check == "covered" ? "  " + broken + "\n" + flag : flag + "  " + broken + "\n");
+        };
+        lines = window(line);
+        const std::string place = check == "covered" ? "Sample:2: " : "Sample:3: ";
+        EXPECT_THAT(Samples::Check(sample),
+                    testing::Contains(AllOf(testing::StartsWith(place), testing::EndsWith(finding))));
+        lines = window(line + " allow=" + check);
+        EXPECT_THAT(Samples::Check(sample), testing::IsEmpty());
+    }
+
+    lines = "Screen\n  Icon icon=ankor";
+    EXPECT_THAT(Samples::Check(sample), testing::Contains(testing::HasSubstr("ankor\" [sprite]")));
+}
+
+TEST(EveryWindow, IsCheckedOnScreensOfOtherShapes) {
+    const Samples::Sample sample{"Broken", "", [](Samples::Stage& stage) {
+                                     stage.OpenLines(R"(Screen
+  Box name=flat skin=card at=center width=fill +AspectRatioFitter AspectRatioFitter.aspectRatio=2 \
+      AspectRatioFitter.aspectMode=WidthControlsHeight free allow=overlap
+  Box name=tall skin=card at=center height=fill +AspectRatioFitter AspectRatioFitter.aspectRatio=1.5 \
+      AspectRatioFitter.aspectMode=HeightControlsWidth free)");
+                                 }};
+    EXPECT_THAT(Samples::Check(sample),
+                testing::ElementsAre(testing::EndsWith("tall: it reaches out of its parent [outside] (4:3)"),
+                                     testing::EndsWith("flat: it reaches out of its parent [outside] (21:9)")));
 }
 
 }  // namespace

@@ -1,0 +1,10 @@
+# The fuzzers of the battle need clang: see the preset "fuzz". That of the protocol stands in Protocol.cmake.
+if(TARGET fuzzers)
+  foreach(subject Input Navigation Link)
+    string(TOLOWER battle_${subject}_fuzzer fuzzer)
+    add_executable(${fuzzer} EXCLUDE_FROM_ALL fuzzers/battle/${subject}Fuzzer.cpp)
+    target_link_libraries(${fuzzer} bowsprit_simulation)
+    target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
+    add_dependencies(fuzzers ${fuzzer})
+  endforeach()
+endif()

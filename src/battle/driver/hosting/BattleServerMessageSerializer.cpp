@@ -1,0 +1,98 @@
+#include "battle/driver/hosting/BattleServerMessageSerializer.h"
+
+#include <istream>
+#include <ostream>
+
+#include "battle/driver/hosting/MessageBody.h"
+#include "core/log/Debug.h"
+
+namespace BattleRunnerModule {
+
+using CommonUtility::Debug;
+using HeaderInfo = BattleServerMessage::HeaderInfo;
+
+namespace {
+
+/// An empty record of the class that travels under the id; none for an id without one.
+BattleServerMessage::Payload PayloadOf(MessageID id) {
+    switch (id) {
+        case MessageID::MessageAck:
+        case MessageID::ComparedAck:
+            return MessageAck();
+        case MessageID::RegisterClient:
+            return RegisterDevice();
+        case MessageID::ExecuteBundle:
+            return ExecuteBundleInput();
+        case MessageID::ReportResult:
+            return ExecuteBundleOutput();
+        case MessageID::TableSettingSync:
+            return TableSettingSync();
+        default:
+            return {};
+    }
+}
+
+}  // namespace
+
+std::optional<HeaderInfo> BattleServerMessageSerializer::ReadHead(std::istream& stream) {
+    HeaderInfo header;
+    return header.ReadHeader(stream) ? std::optional(header) : std::nullopt;
+}
+
+bool BattleServerMessageSerializer::WriteHead(std::ostream& stream, const HeaderInfo& header) {
+    return header.WriteHeader(stream);
+}
+
+int BinaryBattleServerMessageSerializer::DoSerialize(std::ostream& stream, const BattleServerMessage& message) {
+    WriteMessageBody(message, _body);
+    if (_body.size() > MaxFrameSize - HeaderInfo::SIZE) {
+        Debug::LogErrorFormat("A body of {0} bytes is too long for a frame", _body.size());
+        return 0;
+    }
+    HeaderInfo header = message.Header;
+    header.Size = HeaderInfo::SIZE + int(_body.size());
+    if (!WriteHead(stream, header)) return 0;
+    if (stream.write(_body.data(), std::ssize(_body))) return header.Size;
+    Debug::LogError("The body of a frame cannot be written");
+    return 0;
+}
+
+std::shared_ptr<const BattleServerMessage> BinaryBattleServerMessageSerializer::DoDeserialize(std::istream& stream) {
+    const std::optional<HeaderInfo> header = ReadHead(stream);
+    if (!header || !ReadBody(stream, header->Size)) return nullptr;
+
+    const auto id = MessageID(header->MessageId);
+    if (id == MessageID::KeepAlive) return ConstantMessage::KeepAlive;
+    if (id == MessageID::KeepAliveAck) return ConstantMessage::KeepAliveAck;
+    auto message = std::make_shared<BattleServerMessage>(id, PayloadOf(id));
+    if (message->Data<std::monostate>()) return nullptr;
+    try {
+        ReadMessageBody(_body, *message);
+    } catch (const MessageBodyError& error) {
+        Debug::LogErrorFormat("The body of message {0} is broken: {1}", header->MessageId, error.what());
+        return nullptr;
+    }
+    message->Header = *header;
+    return message;
+}
+
+bool BinaryBattleServerMessageSerializer::ReadBody(std::istream& stream, int frameSize) {
+    if (frameSize < HeaderInfo::SIZE || frameSize > MaxFrameSize) {
+        Debug::LogErrorFormat("No frame has the size {0}", frameSize);
+        stream.setstate(std::ios::failbit);
+        return false;
+    }
+    // In pieces, so that memory is taken only for bytes that really come.
+    constexpr std::size_t piece = 64 << 10;
+    const auto length = std::size_t(frameSize - HeaderInfo::SIZE);
+    for (_body.clear(); _body.size() < length;) {
+        const std::size_t read = _body.size();
+        _body.resize(std::min(read + piece, length));
+        if (stream.read(_body.data() + read, std::streamsize(_body.size() - read))) continue;
+        Debug::LogError("The stream ends within the body of a frame");
+        return false;
+    }
+    return true;
+}
+
+}  // namespace BattleRunnerModule

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/driver/hosting/BattleServerMessage.h"
+
+namespace BattleRunnerModule {
+
+/// Turns messages into frames and back. One thread uses a serializer at a time, for both directions.
+class BattleServerMessageSerializer {
+public:
+    /// The longest frame that is written or read.
+    static constexpr int MaxFrameSize = 256 << 20;
+
+    virtual ~BattleServerMessageSerializer() = default;
+
+    static std::optional<BattleServerMessage::HeaderInfo> ReadHead(std::istream& stream);
+    static bool WriteHead(std::ostream& stream, const BattleServerMessage::HeaderInfo& header);
+
+    /// Reads one frame. Null for one that is dropped: an unknown id or, with an error in the log, a broken body. The
+    /// next frame can still be read then; after a cut frame or an impossible size the stream has failed.
+    virtual std::shared_ptr<const BattleServerMessage> DoDeserialize(std::istream& stream) = 0;
+    /// Writes one frame and answers its length. A failure is logged and answers 0.
+    virtual int DoSerialize(std::ostream& stream, const BattleServerMessage& message) = 0;
+};
+
+/// Bodies in MS-NRBF, the published format for graphs of objects.
+class BinaryBattleServerMessageSerializer : public BattleServerMessageSerializer {
+public:
+    BinaryBattleServerMessageSerializer() { _body.reserve(1024); }
+
+    std::shared_ptr<const BattleServerMessage> DoDeserialize(std::istream& stream) override;
+    int DoSerialize(std::ostream& stream, const BattleServerMessage& message) override;
+
+private:
+    bool ReadBody(std::istream& stream, int frameSize);
+
+    std::string _body;
+};
+
+}  // namespace BattleRunnerModule

@@ -1,0 +1,5 @@
+#include "battle/navigation/authoring/ObstacleSetting.h"
+
+#include "engine/template/AssetFields.h"
+
+ENGINE_ASSET(ObstacleSetting);

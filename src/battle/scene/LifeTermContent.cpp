@@ -1,0 +1,46 @@
+#include "battle/scene/LifeTermContent.h"
+
+#include "engine/object/Transform.h"
+#include "engine/script/Hotfix.h"
+
+ENGINE_COMPONENT(LifeTermContent);
+
+void LifeTermContent::Init(GameLogic::Handle<GameLogic::ILifeTermInfo> info, Engine::Transform& placeParent,
+                           int colorIndex) {
+    HOTFIX(Init, info, placeParent, colorIndex);
+    _info = std::move(info);
+    GetTransform().SetParent(&placeParent);
+    GetObject().layer = placeParent.GetObject().layer;
+    for (const auto& entry : colorInfo)
+        if (entry->index == colorIndex) return remainingIcon->SetColor(entry->color);
+}
+
+void LifeTermContent::Destroy() {
+    HOTFIX(Destroy);
+    if (!_info) return;
+    _info = nullptr;
+    GetObject().SetActive(false);
+}
+
+void LifeTermContent::DoUpdate(float deltaTime) {
+    HOTFIX(DoUpdate, deltaTime);
+    if (_info) remainingIcon->SetFillAmount(_info->RemainingTimeRate);
+}
+
+void LifeTermContent::SyncPosition(const Engine::Transform& targetTransform, const Engine::Transform& faceTransform,
+                                   int distanceFromTargetHeight) {
+    HOTFIX(SyncPosition, targetTransform, faceTransform, distanceFromTargetHeight);
+    Engine::Transform& own = GetTransform();
+    own.SetPosition(targetTransform.Position() + offset.Get() + Engine::Vector3{0, 0, -_toFarPosition});
+    own.LookAt(own.Position() + faceTransform.Forward(), faceTransform.Up());
+}
+
+void LifeTermContent::MoveToFar() {
+    HOTFIX(MoveToFar);
+    _toFarPosition = 10000;
+}
+
+void LifeTermContent::MoveToOrigin() {
+    HOTFIX(MoveToOrigin);
+    _toFarPosition = 0;
+}

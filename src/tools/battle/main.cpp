@@ -1,0 +1,113 @@
+// Fights a battle that is made up from a seed, without a screen: battle [--seed N] [--stage N]
+
+#include <cstdio>
+#include <ctime>
+#include <map>
+#include <span>
+#include <stdexcept>
+
+#include "battle/checks/BattleDigest.h"
+#include "battle/checks/SampleBattle.h"
+#include "battle/driver/core/BattleModuleDriver.h"
+#include "core/text/ParseInteger.h"
+
+namespace {
+
+using namespace GameLogic;
+
+SampleBattle ReadOptions(std::span<char*> arguments) {
+    SampleBattle battle;
+    for (std::size_t i = 0; i < arguments.size(); i += 2) {
+        const std::string option = arguments[i];
+        if (option != "--seed" && option != "--stage")
+            throw std::invalid_argument("Unknown option " + option + "\nUsage: battle [--seed N] [--stage N]");
+        const auto number = Core::ParseInteger<int>(i + 1 < arguments.size() ? arguments[i + 1] : "");
+        if (!number) throw std::invalid_argument(option + " needs a whole number");
+        if (option == "--seed")
+            battle.seed = *number;
+        else
+            battle.stageID = number;
+    }
+    return battle;
+}
+
+/// What is left of both sides, those that still wait for a place included.
+class Survivors {
+public:
+    Survivors() = default;
+    explicit Survivors(BattleModuleDriver& driver) {
+        BattleModuleDriver::UnitList units;
+        driver.GetAllUnits(units);
+        for (const Handle<IUnit>& unit : units) {
+            IUnitInfo& info = *unit->UnitInfo();
+            Count& count = _counts[info.CampType][info.UnitType];
+            ++count.units;
+            if (unit->AsShip()) count.ships += info.HpInfo()->UIDisplayValue();
+        }
+    }
+
+    void Print(CampType camp) {
+        std::printf("survivors of the %s:%s\n", NameOf(camp), _counts[camp].empty() ? " none" : "");
+        for (const auto& [type, count] : _counts[camp]) {
+            std::string line = Core::Format("  {0,-18} {1,3}", type, count.units);
+            if (count.ships != 0)
+                line += Core::Format(" {0} {1,9:N0} ships", count.units == 1 ? "fleet, " : "fleets,", count.ships);
+            std::puts(line.c_str());
+        }
+    }
+
+    static const char* NameOf(CampType camp) { return camp == CampType::Attacker ? "attacker" : "defender"; }
+
+private:
+    struct Count {
+        int units = 0;
+        std::int64_t ships = 0;
+    };
+
+    std::map<CampType, std::map<UnitType, Count>> _counts;
+};
+
+const char* WinnerOf(BattleUpdateResult result) {
+    if (result == BattleUpdateResult::TimeOut) return "nobody, the time is over";
+    return Survivors::NameOf(result == BattleUpdateResult::AttackerWin ? CampType::Attacker : CampType::Defender);
+}
+
+double MillisecondsOfWork() {
+    return 1000.0 * double(std::clock()) / CLOCKS_PER_SEC;
+}
+
+int Fight(const SampleBattle& battle) {
+    LoadBattleData(BattleDataBesideProgram());
+    const double loaded = MillisecondsOfWork();
+
+    BattleDigest digest;
+    Survivors survivors;
+    BattleRunner runner(true);
+    runner.onFrame = [&](BattleModuleDriver& driver) {
+        digest.AddFrame(driver.Module());
+        if (driver.Module().IsFinished()) survivors = Survivors(driver);
+    };
+    const BattleOutcome outcome = battle.Fight(runner);
+    if (outcome.battleResult == BattleOutcome::Failed) throw std::runtime_error("The battle has failed");
+    digest.AddResult(*outcome.output);
+    std::fprintf(stderr, "%.0f ms to load, %.0f ms for %zu frames\n", loaded, MillisecondsOfWork() - loaded,
+                 digest.Frames().size() - 1);
+
+    std::printf("winner: %s\n", WinnerOf(BattleUpdateResult(outcome.battleResult)));
+    std::printf("battle time: %.1f s\n", outcome.elapsedTime);
+    survivors.Print(CampType::Attacker);
+    survivors.Print(CampType::Defender);
+    std::printf("digest %s\n", digest.ToString().c_str());
+    return 0;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    try {
+        return Fight(ReadOptions({argv + 1, argv + argc}));
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

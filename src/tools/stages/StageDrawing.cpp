@@ -1,0 +1,268 @@
+#include "tools/stages/StageDrawing.h"
+
+#include <algorithm>
+#include <deque>
+#include <iterator>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <sstream>
+#include <stdexcept>
+
+#include "battle/BattleTypes.h"
+#include "battle/navigation/SeaChart.h"
+#include "core/text/ParseInteger.h"
+#include "core/types/Format.h"
+
+namespace {
+
+using GameLogic::EventAction;
+using GameLogic::InvokeEvent;
+using Json = nlohmann::ordered_json;
+
+struct Point {
+    int x = 0, z = 0;
+    int radius = 0;
+};
+
+Json VectorOf(int x, int y, int z) {
+    return {{"x", x}, {"y", y}, {"z", z}};
+}
+Json VectorOf(const Point& point) {
+    return VectorOf(point.x, 0, point.z);
+}
+
+/// The words of a line, taken from the front.
+class Words {
+public:
+    explicit Words(const std::string& line) {
+        std::istringstream text(line.substr(0, line.find('#')));
+        _words.assign(std::istream_iterator<std::string>(text), {});
+    }
+
+    bool AreUsedUp() const { return _words.empty(); }
+    std::string Take() {
+        if (AreUsedUp()) throw std::invalid_argument("the line ends too early");
+        std::string word = std::move(_words.front());
+        _words.pop_front();
+        return word;
+    }
+    bool TakeIf(std::string_view word) { return !AreUsedUp() && _words.front() == word && !Take().empty(); }
+    int TakeNumber() { return NumberOf(Take()); }
+    /// At least one.
+    std::vector<Point> TakePoints() {
+        std::vector<Point> points{TakePoint()};
+        while (!AreUsedUp() && _words.front().find(',') != std::string::npos) points.push_back(TakePoint());
+        return points;
+    }
+    Point TakePoint() {
+        std::istringstream text(Take());
+        std::vector<int> numbers;
+        for (std::string number; std::getline(text, number, ',');) numbers.push_back(NumberOf(number));
+        if (numbers.size() != 2 && numbers.size() != 3) throw std::invalid_argument(text.str() + " is no point");
+        numbers.resize(3);
+        return {numbers[0], numbers[1], numbers[2]};
+    }
+    [[noreturn]] void Refuse() { throw std::invalid_argument(Take() + " has no meaning here"); }
+
+private:
+    static int NumberOf(const std::string& word) {
+        if (const auto number = Core::ParseInteger<int>(word)) return *number;
+        throw std::invalid_argument(word + " is no whole number");
+    }
+
+    std::deque<std::string> _words;
+};
+
+class Stage {
+public:
+    explicit Stage(Words& words) : _chapter(words.TakeNumber()), _unit(words.TakeNumber()) {
+        if (!words.TakeIf("size")) words.Refuse();
+        _size = words.TakeNumber();
+        _description = {
+            {"isPve", true}, {"mapSize", _size}, {"lightMode", words.TakeIf("light") ? words.TakeNumber() : 0}};
+    }
+
+    void Read(Words& words) {
+        if (words.TakeIf("spawn"))
+            ReadSpawnRegion(words);
+        else if (words.TakeIf("land"))
+            ReadLand(words);
+        else if (words.TakeIf("ships"))
+            ReadShips(words);
+        else if (words.TakeIf("building"))
+            ReadBuildings(words);
+        else
+            words.Refuse();
+    }
+
+    StageFiles Finish() {
+        if (!_mainTarget || !_firstSpawn)
+            throw std::invalid_argument(Name() + " needs a spawn and a unit that finishes it");
+        const auto spotlight = [](const Point& point) {
+            return Json{{"position", VectorOf(point)}, {"duration", 1.5}};
+        };
+        Json between = Json::array();
+        for (const auto& [name, sequence] : _named) between.push_back(spotlight(_places[std::size_t(sequence) - 1]));
+        _description["spotlightBundle"] = {
+            {"startPoint", spotlight(*_mainTarget)}, {"endPoint", spotlight(*_firstSpawn)}, {"points", between}};
+        for (const Point& place : _places) RequireWater(place);
+        for (const Point& place : _mustBeWater) RequireWater(place);
+        return {_chapter, _unit, _description.dump() + "\n", DrawSea().ToBytes()};
+    }
+
+private:
+    static constexpr int FirstBuildingSlot = 100;
+    static constexpr int CellsPerUnit = 2;
+
+    struct Circle {
+        double x, z, radius;
+    };
+
+    std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }
+
+    void ReadSpawnRegion(Words& words) {
+        const Point centre = words.TakePoint();
+        const int width = words.TakeNumber(), height = words.TakeNumber();
+        _description["spawnRegions"].push_back({{"x", centre.x},
+                                                {"y", centre.z},
+                                                {"width", width},
+                                                {"height", height},
+                                                {"FacingAngle", VectorOf(0, 0, 0)}});
+        if (!_firstSpawn) _firstSpawn = centre;
+        _mustBeWater.push_back(centre);
+    }
+
+    /// A ridge is a close row of circles between those that are given.
+    void ReadLand(Words& words) {
+        constexpr int steps = 64;
+        const std::vector<Point> points = words.TakePoints();
+        for (std::size_t i = 0; i < points.size(); ++i)
+            for (int step = 0; step < (i == 0 ? 1 : steps); ++step) {
+                const Point &from = points[i], &to = points[i == 0 ? 0 : i - 1];
+                const auto between = [step](int a, int b) { return a + double(b - a) * step / steps; };
+                _land.push_back({between(from.x, to.x), between(from.z, to.z), between(from.radius, to.radius)});
+            }
+    }
+
+    /// Patrol paths are looked up by team, and teams are counted in the order of the slots: so slots count from 1 too.
+    void ReadShips(Words& words) {
+        const int group = words.TakeNumber();
+        const int slot = ++_shipSlots;
+        const std::vector<int> sequences = Place(words.TakePoints(), slot);
+        for (const int sequence : sequences) EntryOf("dicShipConfig", sequence) = {{"shipGroupId", group}};
+        if (words.TakeIf("patrol"))
+            for (const Point& point : words.TakePoints()) {
+                EntryOf("dicSlotPath", slot).push_back(VectorOf(point));
+                _mustBeWater.push_back(point);
+            }
+        ReadScript(words, sequences);
+    }
+
+    void ReadBuildings(Words& words) {
+        const int tower = words.TakeNumber();
+        const std::vector<int> sequences = Place(words.TakePoints(), FirstBuildingSlot);
+        for (const int sequence : sequences) EntryOf("dicBuildConfig", sequence) = {{"towerId", tower}};
+        ReadScript(words, sequences);
+    }
+
+    /// Answers the sequence numbers of the new units, which become their ids in the battle.
+    std::vector<int> Place(const std::vector<Point>& points, int slot) {
+        std::vector<int> sequences;
+        for (const Point& point : points) {
+            _places.push_back(point);
+            sequences.push_back(int(_places.size()));
+            _description["unitMapping"].push_back({{"sequence", sequences.back()},
+                                                   {"force", int(GameLogic::CampType::Defender)},
+                                                   {"slotId", slot},
+                                                   {"position", VectorOf(point)},
+                                                   {"rotation", VectorOf(0, 180, 0)}});
+        }
+        return sequences;
+    }
+
+    void ReadScript(Words& words, const std::vector<int>& sequences) {
+        if (words.TakeIf("named")) _named[words.Take()] = sequences.front();
+        if (!words.TakeIf("when")) return;
+        const auto [trigger, value] = ReadTrigger(words);
+        const auto [action, tag] = ReadAction(words);
+        for (const int sequence : sequences)
+            EntryOf("dicEventListenerConfig", sequence) = {{"InvokeEvent", int(trigger)},
+                                                           {"InvokeEventValue", value},
+                                                           {"EventAction", int(action)},
+                                                           {"EventTag", tag}};
+        if (action == EventAction::BattleFinish) _mainTarget = _places.back();
+    }
+
+    std::pair<InvokeEvent, int> ReadTrigger(Words& words) const {
+        if (words.TakeIf("destroyed")) return {InvokeEvent::UnitDestroy, 0};
+        if (words.TakeIf("near")) return {InvokeEvent::UnitApproach, words.TakeNumber()};
+        if (!words.TakeIf("killed")) words.Refuse();
+        const std::string name = words.Take();
+        if (!_named.contains(name)) throw std::invalid_argument("nothing above is named " + name);
+        return {InvokeEvent::OnUnitKilled, _named.at(name)};
+    }
+
+    static std::pair<EventAction, int> ReadAction(Words& words) {
+        if (words.TakeIf("finish")) return {EventAction::BattleFinish, 0};
+        if (words.TakeIf("vanish")) return {EventAction::KillSelf, 0};
+        if (!words.TakeIf("skill")) words.Refuse();
+        return {EventAction::UseSkill, words.TakeNumber()};
+    }
+
+    Json& EntryOf(const char* dictionary, int key) { return _description[dictionary][std::to_string(key)]; }
+
+    bool IsLand(double x, double z) const {
+        return std::ranges::any_of(_land, [&](const Circle& circle) {
+            return (x - circle.x) * (x - circle.x) + (z - circle.z) * (z - circle.z) < circle.radius * circle.radius;
+        });
+    }
+
+    void RequireWater(const Point& point) const {
+        if (IsLand(point.x, point.z) || 2 * std::max(std::abs(point.x), std::abs(point.z)) >= _size)
+            throw std::invalid_argument(Core::Format("{0} has no water at {1},{2}", Name(), point.x, point.z));
+    }
+
+    SeaChart DrawSea() const {
+        const int cells = _size * CellsPerUnit;
+        const float edge = -float(_size) / 2;
+        SeaChart sea(1.0f / CellsPerUnit, edge, edge, cells, cells);
+        for (int z = 0; z < cells; ++z)
+            for (int x = 0; x < cells; ++x)
+                if (!IsLand(edge + (x + 0.5) / CellsPerUnit, edge + (z + 0.5) / CellsPerUnit)) sea.Flood(x, z);
+        return sea;
+    }
+
+    int _chapter, _unit;
+    int _size = 0;
+    Json _description;
+    std::vector<Circle> _land;
+    std::vector<Point> _places;  ///< of the units, by sequence from 1 on
+    std::vector<Point> _mustBeWater;
+    std::map<std::string, int> _named;
+    int _shipSlots = 0;
+    std::optional<Point> _mainTarget, _firstSpawn;
+};
+
+}  // namespace
+
+std::vector<StageFiles> DrawStages(std::string_view text) {
+    std::vector<Stage> stages;
+    std::istringstream lines{std::string(text)};
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) try {
+            ++number;
+            Words words(line);
+            if (words.TakeIf("stage"))
+                stages.emplace_back(words);
+            else if (!words.AreUsedUp() && !stages.empty())
+                stages.back().Read(words);
+            if (!words.AreUsedUp()) words.Refuse();
+        } catch (const std::invalid_argument& error) {
+            throw std::invalid_argument(Core::Format("line {0}: {1}", number, error.what()));
+        }
+
+    std::vector<StageFiles> files;
+    for (Stage& stage : stages) files.push_back(stage.Finish());
+    return files;
+}

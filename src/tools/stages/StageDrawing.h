@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The two files of a stage's battlefield.
+struct StageFiles {
+    int chapter = 0;
+    int unit = 0;
+    std::string description;
+    std::string sea;
+};
+
+/// From the designers' short form, which content/Battlefields/Stages.txt explains. Throws std::invalid_argument with
+/// the line that is wrong.
+std::vector<StageFiles> DrawStages(std::string_view text);

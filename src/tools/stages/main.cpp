@@ -1,0 +1,43 @@
+// Writes the description and the sea of every stage from content/Battlefields/Stages.txt: stages
+// Or only tells which of these files are out of date: stages check
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <stdexcept>
+
+#include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/driver/hosting/BattleFiles.h"
+#include "engine/device/Folders.h"
+#include "tables/ReadFile.h"
+#include "tools/stages/StageDrawing.h"
+
+namespace {
+
+/// Answers whether the file has this content now.
+bool Update(const std::filesystem::path& path, const std::string& content, bool mayWrite) {
+    if (std::filesystem::exists(path) && Tavrin::ReadFile(path) == content) return true;
+    const bool isWritten = mayWrite && (std::ofstream(path, std::ios::binary) << content << std::flush).good();
+    std::printf("%s %s\n", path.filename().c_str(), isWritten ? "is written" : "is out of date");
+    return isWritten;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) try {
+    const bool onlyChecks = argc == 2 && std::string_view(argv[1]) == "check";
+    if (argc > 1 && !onlyChecks) throw std::invalid_argument("Usage: stages [check]");
+
+    const std::filesystem::path content = Engine::Folders().content;
+    const std::filesystem::path folder = content / BattleModuleFactory::VersionFilePlaceFolder;
+    bool isUpToDate = true;
+    for (const StageFiles& stage : DrawStages(Tavrin::ReadFile(content / "Battlefields/Stages.txt"))) {
+        const std::string key = GameLogic::StageFileKey(stage.chapter, stage.unit);
+        isUpToDate &= Update(folder / (key + ".txt"), stage.description, !onlyChecks);
+        isUpToDate &= Update(folder / ("Pve" + key + ".bytes"), stage.sea, !onlyChecks);
+    }
+    return isUpToDate ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}

@@ -1,0 +1,32 @@
+#include "account/login/ThirdPartyLoginUI.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "samples/Sample.h"
+#include "services/localisation/LanguageSwitcher.h"
+
+namespace Samples {
+
+WINDOW_SAMPLE(LoginUI, developer) {
+    // Standing still, so that it does not sign in.
+    stage.Open(UIName::LoginUI).Get<Utility::UI::UIRootHandler>()->SetStepping(false);
+    stage.Object("loginCanvas").SetActive(true);
+    stage.Object("innerToggle").Get<Engine::Toggle>()->SetOn(true);
+}
+
+WINDOW_SAMPLE(LoginUI, signingIn) {
+    stage.Open(UIName::LoginUI).Get<Utility::UI::UIRootHandler>()->SetStepping(false);
+    stage.Object("loginStateText").Get<Engine::TextGraphic>()->SetText("SDK 登入中");
+}
+
+WINDOW_SAMPLE(ThirdPartyLoginUI, choice) {
+    auto data = std::make_shared<Utility::UI::ThirdPartyLoginUIInitData>();
+    data->canCancel = true;
+    stage.Open(UIName::ThirdPartyLoginUI, data);
+}
+
+WINDOW_SAMPLE(SelectRoleUI, role) {
+    stage.Open(UIName::SelectRoleUI, Engine::MakeData(0));
+    stage.Object("roleInfo").Get<LanguageSwitcher>()->SetText("She has sailed these waters since she was twelve.");
+}
+
+}  // namespace Samples

@@ -19,7 +19,7 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Session.h"
 #include "startup/FeatureSources.h"
-#include "tools/standin/ContentTables.h"
+#include "tables/ContentTables.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/Profile.h"
 
@@ -114,7 +114,7 @@ protected:
                                                                                   std::make_shared<Message>(message)));
     }
 
-    ContentTables tables;
+    TableManager::ContentTables tables;
     Server server{{}};
     Engine::TestWorld world;
 

@@ -3,6 +3,7 @@
 #include "app/subsystems/SystemManager.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Session.h"
+#include "tables/ContentTables.h"
 
 /// A player whose possessions are set by the test in place of a server.
 struct TestPlayer : PlayerSystem {
@@ -21,6 +22,8 @@ struct TestPlayer : PlayerSystem {
     }
 
 private:
+    TableManager::ContentTables _tables;
+
     void Set(auto field, std::int64_t value) {
         Wire::PlayerBaseAttribute attribute;
         attribute.*field = value;

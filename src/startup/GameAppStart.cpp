@@ -25,7 +25,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/device/Device.h"
 #include "engine/device/StoredSettings.h"
-#include "engine/render/RenderSettings.h"
+#include "engine/render/Graphics.h"
 #include "net/ErrorCodeConverter.h"
 #include "render/InstantiateManager.h"
 #include "render/PostRenderManager.h"
@@ -247,7 +247,7 @@ Engine::Routine GameApp::LoadBattleModuleVersion() {
 void GameApp::PrepareLoadingSetting() {
     if (QualitySettingDB* const qualities = QualitySettingDB::Instance())
         qualities->IsSyncRateAppliable = [](const QualitySettingDB&) { return false; };
-    GetRuntime().Service<Engine::RenderSettings>().framesPerRefresh = 2;
+    GetRuntime().Service<Engine::Graphics>().settings.framesPerRefresh = 2;
     GetRuntime().SetTargetFrameRate(30);
 }
 

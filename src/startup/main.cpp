@@ -3,15 +3,14 @@
 #include <csignal>
 #include <cstdio>
 
-#include "account/login/LoginUI.h"
-#include "app/loading/PatchView.h"
 #include "app/scenes/SceneManager.h"
-#include "engine/device/StoredSettings.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "opengl/Window.h"
 #include "startup/APPEntry.h"
+#include "startup/LoginWithoutSdk.h"
 #include "startup/SceneText.h"
 
 namespace {
@@ -50,24 +49,26 @@ Engine::Routine ReportScenes(Engine::Runtime& runtime) {
     }
 }
 
-/// Nobody touches this screen, and there is no SDK that would sign the player in. So this goes on from the splash and
-/// logs in as developers do, with the account that was used last.
-Engine::Routine LogIn(Engine::Runtime& runtime) {
-    auto& stored = runtime.Service<Engine::StoredSettings>();
-    if (stored.Text(LoginUI::AccountKey).empty()) stored.Set(LoginUI::AccountKey, "1");
-    const Engine::Scenes& scenes = runtime.GetScenes();
-    const auto isAtSplash = [&scenes] {
-        return scenes.FindFirst<LoginUI>() && !Utility::Scene::SceneManager::Instance()->IsChangingScene();
-    };
-    co_await Engine::Until(isAtSplash);
-    if (auto* const splash = scenes.FindFirst<PatchView>()) splash->OnLoginUIClick();
-    co_await Engine::Seconds(1);
-    if (auto* const window = scenes.FindFirst<LoginUI>()) window->OnLoginButtonClicked();
+/// Answers false, and says why, on a machine that cannot show one.
+bool OpenWindow(Engine::Runtime& runtime) {
+    try {
+        runtime.Service<Engine::Window>().SetTitle("Bowsprit");
+        return true;
+    } catch (const Engine::NoGraphics& reason) {
+        std::fprintf(stderr, "%s, so the client runs as text.\n", reason.what());
+        return false;
+    }
 }
 
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
+    const bool asText = count == 2 && std::string_view(arguments[1]) == "--text";
+    if (count > 1 && !asText) {
+        std::fputs("Usage: bowsprit [--text]\n  --text  opens no window, logs in by itself and prints the screen\n",
+                   stderr);
+        return 2;
+    }
     Engine::Runtime runtime;
     std::signal(SIGINT, EndOnSignal);
     std::signal(SIGTERM, EndOnSignal);
@@ -76,8 +77,12 @@ int main() {
     std::puts("Running; end it with Ctrl+C.");
     bool failed = false;
     runtime.StartRoutine(OpenFirstScene(runtime, failed));
-    runtime.StartRoutine(ReportScenes(runtime));
-    runtime.StartRoutine(LogIn(runtime));
+    if (!asText && OpenWindow(runtime)) {
+        runtime.StartRoutine(OpenLoginForm(runtime));
+    } else {
+        runtime.StartRoutine(ReportScenes(runtime));
+        runtime.StartRoutine(LogInAsBefore(runtime));
+    }
     runtime.Run();
     if (failed) {
         std::fputs("The client could not start; the log above says why.\n", stderr);

@@ -15,13 +15,18 @@ inline bool ShowsText(Engine::Runtime& world, std::string_view text) {
     return std::ranges::count(world.GetScenes().FindAll<Engine::Text>(), text, &Engine::Text::GetText) > 0;
 }
 
-/// Presses the button on the screen that bears this text. False when there is none.
-inline bool PressButton(Engine::Runtime& world, std::string_view label) {
+/// The button on the screen that bears this text and can be used, or null.
+inline Engine::Button* FindButton(Engine::Runtime& world, std::string_view label) {
     for (Engine::Button* const button : world.GetScenes().FindAll<Engine::Button>()) {
         const auto* const text = button->GetObject().GetInChildren<Engine::Text>();
-        if (!text || text->GetText() != label || !button->IsInteractable()) continue;
-        button->Press();
-        return true;
+        if (text && text->GetText() == label && button->IsInteractable()) return button;
     }
-    return false;
+    return nullptr;
+}
+
+/// False when there is no such button.
+inline bool PressButton(Engine::Runtime& world, std::string_view label) {
+    Engine::Button* const button = FindButton(world, label);
+    if (button) button->Press();
+    return button != nullptr;
 }

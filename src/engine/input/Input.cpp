@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-Input::Input(Runtime& runtime) : _runtime(runtime) {
+Input::Input(Runtime& runtime) : _runtime(runtime), _typing(runtime) {
     runtime.AddStep(Stage::Input, [this] { RunFrame(); });
 }
 
@@ -32,6 +32,9 @@ void Input::MouseDown(PointerButton button) {
 void Input::MouseUp(PointerButton button) {
     _reports.push_back({Kind::MouseUp, int(button), {}});
 }
+void Input::TurnWheel(Vector2 notches) {
+    _reports.push_back({Kind::Wheel, 0, notches});
+}
 void Input::KeyDown(Key key) {
     _reports.push_back({Kind::KeyDown, int(key), {}});
 }
@@ -50,11 +53,21 @@ void Input::RunFrame() {
     if (!_touches.empty()) _mousePosition = _touches.front().position;
     CollectPointers();
 
+    const std::size_t realPointers = _pointers.size();
+    _pinch.AddFingers(_pointers, _runtime.Time().realDelta);
+
     Fingers& fingers = _runtime.Service<Fingers>();
     fingers.Follow(_pointers);
+    _pointers.resize(realPointers);
     _runtime.Guard("pointer events", [this] { _runtime.Service<PointerSource>().Deliver(_pointers); });
-    if (!_typed.empty()) _runtime.Guard("typed text", [this] { _runtime.Service<PointerSource>().Type(_typed); });
+    DeliverWheel();
+    _runtime.Guard("typed text", [this] { _typing.Deliver(); });
     fingers.Report();
+}
+
+void Input::DeliverWheel() {
+    if (_wheel == Vector2() || _runtime.Service<PointerSource>().TurnWheel(_mousePosition, _wheel)) return;
+    if (_wheel.y != 0) _pinch.Turn(_mousePosition, _wheel.y);
 }
 
 void Input::MoveOn() {
@@ -69,27 +82,33 @@ void Input::MoveOn() {
     }
     _pressedKeys.reset();
     _releasedKeys.reset();
-    _typed.clear();
+    _mouseWaits = false;
+    _wheel = {};
 }
 
 bool Input::Take(const Report& report) {
+    if (_mouseWaits && report.kind >= Kind::MouseMove) return false;
     switch (report.kind) {
+        case Kind::Wheel:
+            _wheel += report.position;
+            return true;
         case Kind::KeyDown:
             // A keyboard repeats the report of a key that is held.
             if (!_heldKeys[std::size_t(report.id)]) _pressedKeys.set(std::size_t(report.id));
             _heldKeys.set(std::size_t(report.id));
-            if (report.id == int(Key::Backspace)) _typed += PointerSource::Backspace;
-            if (report.id == int(Key::Enter)) _typed += PointerSource::Enter;
+            _typing.Add({{}, Key(report.id), IsHeld(Key::Shift), IsHeld(Key::Control) && !IsHeld(Key::Alt)});
             return true;
         case Kind::KeyUp:
             if (_heldKeys[std::size_t(report.id)]) _releasedKeys.set(std::size_t(report.id));
             _heldKeys.reset(std::size_t(report.id));
             return true;
-        case Kind::Text:
-            std::ranges::remove_copy_if(report.text, std::back_inserter(_typed), [](char c) {
-                return c == PointerSource::Backspace || c == PointerSource::Enter || c == '\r';
-            });
+        case Kind::Text: {
+            // These come as keys.
+            std::string characters = report.text;
+            std::erase_if(characters, [](char c) { return c == '\b' || c == '\n' || c == '\r'; });
+            if (!characters.empty()) _typing.Add({std::move(characters)});
             return true;
+        }
         case Kind::MouseMove:
         case Kind::MouseDown:
         case Kind::MouseUp:
@@ -124,7 +143,8 @@ bool Input::TakeMouse(const Report& report) {
     const auto hasChanged = [](ButtonPhase phase) {
         return phase == ButtonPhase::Pressed || phase == ButtonPhase::Released;
     };
-    if (std::ranges::any_of(_buttons, hasChanged)) return false;
+    _mouseWaits = std::ranges::any_of(_buttons, hasChanged);
+    if (_mouseWaits) return false;
     _hasMouse = true;
     if (report.kind == Kind::MouseMove) {
         _mousePosition = report.position;

@@ -5,21 +5,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/input/Typing.h"
+#include "engine/input/WheelPinch.h"
 #include "engine/maths/Vector.h"
 #include "engine/ui/PointerSource.h"
 
 namespace Engine {
-
-// clang-format off
-enum class Key : std::uint8_t {
-    Back,  ///< the device's back key; Escape on a keyboard
-    Enter, Space, Tab, Backspace, Delete, Insert, Home, End, PageUp, PageDown, Left, Right, Up, Down, Shift, Control, Alt,
-    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
-    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-};
-// clang-format on
-constexpr std::size_t KeyCount = std::size_t(Key::F12) + 1;
 
 /// A finger on the screen, as the device reports it.
 struct Touch {
@@ -36,7 +27,7 @@ struct Touch {
 /// Touches, mouse and keys: `runtime.Service<Input>()`.
 ///
 /// In every Stage::Input they move on to what was reported since, then pointer events reach the interface
-/// (PointerSource), then what was typed, then the finger layer gives its notices (Fingers).
+/// (PointerSource), then the wheel, then what was typed (Typing), then the finger layer gives its notices (Fingers).
 class Input {
 public:
     explicit Input(Runtime& runtime);
@@ -51,6 +42,8 @@ public:
     void MouseMove(Vector2 position);
     void MouseDown(PointerButton button);
     void MouseUp(PointerButton button);
+    /// In notches, to the right and away from the player. It scrolls the list under the mouse, or else pinches.
+    void TurnWheel(Vector2 notches);
     void KeyDown(Key key);
     void KeyUp(Key key);
     /// Characters from the keyboard, in UTF-8. The keys themselves are reported as well.
@@ -79,14 +72,15 @@ private:
         MouseMove,
         MouseDown,
         MouseUp,
+        Wheel,
         KeyDown,
         KeyUp,
         Text
     };
     struct Report {
         Kind kind;
-        int id;  ///< touch, button or key
-        Vector2 position;
+        int id;            ///< touch, button or key
+        Vector2 position;  ///< or notches
         std::string text = {};
     };
     using ButtonPhase = PointerState::Phase;
@@ -98,16 +92,20 @@ private:
     bool TakeTouch(const Report& report);
     bool TakeMouse(const Report& report);
     void CollectPointers();
+    void DeliverWheel();
 
     Runtime& _runtime;
     std::vector<Report> _reports;
     std::vector<Touch> _touches;
     std::vector<PointerState> _pointers;
-    std::string _typed;  ///< see PointerSource::Type
+    Typing _typing;
 
     Vector2 _mousePosition;
     bool _hasMouse = false;  ///< a real one was used
     std::array<ButtonPhase, 3> _buttons{ButtonPhase::Hovering, ButtonPhase::Hovering, ButtonPhase::Hovering};
+    bool _mouseWaits = false;  ///< so do wheel and keys that were reported later: they may be meant for what it clicks
+    Vector2 _wheel;            ///< notches of this frame
+    WheelPinch _pinch;
     bool _touched = false, _touchedBefore = false;
 
     std::bitset<KeyCount> _heldKeys, _pressedKeys, _releasedKeys;

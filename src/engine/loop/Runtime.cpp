@@ -162,10 +162,13 @@ void Runtime::FreeBuried() {
 }
 
 void Runtime::Run() {
-    while (!_quitting) {
-        const auto began = std::chrono::steady_clock::now();
+    using std::chrono::steady_clock;
+    for (auto due = steady_clock::now(); !_quitting;) {
         RunFrame();
-        if (_targetFrameRate > 0) std::this_thread::sleep_until(began + FromSeconds(1.0 / _targetFrameRate));
+        if (_targetFrameRate <= 0) continue;
+        // Counted from when the frame was due, so that waking late does not lower the rate.
+        due = std::max(due + FromSeconds(1.0 / _targetFrameRate), steady_clock::now());
+        std::this_thread::sleep_until(due);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/template/Operations.h"
+#include "engine/ui/InputCaret.h"
 #include "engine/ui/Utf8.h"
 
 namespace Engine {
@@ -140,11 +141,15 @@ Routine InputField::Activate() {
     if (!IsInteractable()) co_return;
     _isFocused = true;
     Select();
-    MoveTextEnd(false);
+    if (std::exchange(_keepsSelection, false))
+        UpdateLabel();
+    else
+        MoveTextEnd(false);
 }
 
 void InputField::DeactivateInputField() {
     _activation.Stop();
+    _keepsSelection = false;
     if (!_isFocused) return;
     _isFocused = false;
     _anchor = _caret;
@@ -157,11 +162,6 @@ void InputField::SetSelection(int anchor, int caret) {
     _anchor = std::clamp(anchor, 0, length);
     _caret = std::clamp(caret, 0, length);
     UpdateLabel();
-}
-
-void InputField::MoveTextEnd(bool extendSelection) {
-    const int end = int(FromUtf8(GetText()).size());
-    SetSelection(extendSelection ? _anchor : end, end);
 }
 
 void InputField::Type(std::string_view characters) {
@@ -181,14 +181,13 @@ void InputField::Type(std::string_view characters) {
     Store(text, caret);
 }
 
-void InputField::Backspace() {
+void InputField::Erase(CaretMove move) {
     if (!CanEdit()) return;
     std::u32string text = FromUtf8(GetText());
-    auto [start, end] = std::minmax(_caret, _anchor);
-    int from = start;
-    if (start == end) from = std::max(start - 1, 0);
-    text.erase(std::size_t(from), std::size_t(end - from));
-    Store(text, from);
+    const int other = _anchor == _caret ? CaretAfter(move) : _anchor;
+    const int start = std::min(_caret, other);
+    text.erase(std::size_t(start), std::size_t(std::abs(_caret - other)));
+    Store(text, start);
 }
 
 void InputField::Submit() {
@@ -232,15 +231,6 @@ void InputField::OnDeselect() {
 
 void InputField::OnPointerClick(PointerEvent& event) {
     if (event.button == PointerButton::Left) ActivateInputField();
-}
-
-void InputField::UpdateLabel() {
-    if (placeholder && placeholder->IsEnabled() != GetText().empty()) placeholder->SetEnabled(GetText().empty());
-    if (!textComponent) return;
-    if (inputType != InputType::Password) return textComponent->SetText(_text);
-    std::string stars;
-    for (std::size_t i = FromUtf8(GetText()).size(); i > 0; --i) stars += asterisk.Get();
-    textComponent->SetText(stars);
 }
 
 }  // namespace Engine

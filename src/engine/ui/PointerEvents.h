@@ -29,9 +29,23 @@ struct PointerEvent {
     bool mayClick = false;         ///< cleared when a drag takes the pointer from the pressed object
     bool useDragThreshold = true;  ///< a handler of OnDragPossible may clear it
     int clickCount = 0;
+    Vector2 notches;  ///< of the wheel: to the right, and away from the player
 };
 
-enum class PointerNotice { Down, Up, Click, DragPossible, BeginDrag, Drag, EndDrag, Enter, Exit, Select, Deselect };
+enum class PointerNotice {
+    Down,
+    Up,
+    Click,
+    DragPossible,
+    BeginDrag,
+    Drag,
+    EndDrag,
+    Enter,
+    Exit,
+    Wheel,
+    Select,
+    Deselect
+};
 
 /// Base of the interfaces below. A component implements those whose notices it wants. A notice goes to the object under
 /// the pointer or to the nearest one above it that has an acting component for it; all of its components hear it.
@@ -102,6 +116,20 @@ class PointerExitHandler : public PointerHandler {
 public:
     static constexpr PointerNotice Notice = PointerNotice::Exit;
     virtual void OnPointerExit(PointerEvent& event) = 0;
+};
+
+/// The mouse wheel was turned over it.
+class WheelHandler : public PointerHandler {
+public:
+    static constexpr PointerNotice Notice = PointerNotice::Wheel;
+    /// How far lists move for a notch, in units of their canvas.
+    static constexpr float NotchWay = 96;
+
+    virtual void OnWheel(PointerEvent& event) = 0;
+    /// Towards the end of a list, which lies at its right or its bottom. A list that lies across takes both wheels.
+    static float NotchesOn(const PointerEvent& event, bool isHorizontal) {
+        return (isHorizontal ? event.notches.x : 0) - event.notches.y;
+    }
 };
 
 /// The object became the selected one; see UiEvents::Select.

@@ -20,6 +20,7 @@ class PointerRelay final : public Component,
                            public EndDragHandler,
                            public PointerEnterHandler,
                            public PointerExitHandler,
+                           public WheelHandler,
                            public SelectHandler,
                            public DeselectHandler {
 public:
@@ -45,6 +46,7 @@ public:
     void OnEndDrag(PointerEvent& event) override { List(PointerNotice::EndDrag).Raise(event); }
     void OnPointerEnter(PointerEvent& event) override { List(PointerNotice::Enter).Raise(event); }
     void OnPointerExit(PointerEvent& event) override { List(PointerNotice::Exit).Raise(event); }
+    void OnWheel(PointerEvent& event) override { List(PointerNotice::Wheel).Raise(event); }
     void OnSelect() override;
     void OnDeselect() override;
 

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <span>
-#include <string_view>
 #include <vector>
 
 #include "engine/maths/Geometry.h"
@@ -48,9 +47,8 @@ public:
     /// its touches have moved on and before its fingers report.
     void Deliver(std::span<const PointerState> pointers);
 
-    /// What was typed in one frame goes to the text field that has the focus. The two keys stand among the characters.
-    void Type(std::string_view characters);
-    static constexpr char Backspace = '\b', Enter = '\n';
+    /// Tells the nearest list under the point of the wheel's notches. Answers whether there was one.
+    bool TurnWheel(Vector2 screenPoint, Vector2 notches);
 
     /// Whether a widget that takes pointers lies under the point.
     bool IsOverInterface(Vector2 screenPoint);

@@ -18,6 +18,8 @@ namespace {
 constexpr float Nothing = 0.001f;
 /// A slower content stands still, in units a second.
 constexpr float LeastSpeed = 1;
+/// In this time the content goes two thirds of the way that the wheel asks for.
+constexpr float WheelSeconds = 0.05f;
 
 /// How far beyond an edge the content follows a pointer that is so far beyond.
 float Stretch(float beyond, float viewSize) {
@@ -92,7 +94,7 @@ void ScrollRect::SetNormalizedPosition(Axis axis, float position) {
     Vector2 place = content->AnchoredPosition();
     Along(place, axis) += way;
     content->SetAnchoredPosition(place);
-    Along(_velocity, axis) = 0;
+    Along(_velocity, axis) = Along(_wheelWay, axis) = 0;
 }
 
 void ScrollRect::Bind(Field<Scrollbar>& field, Scrollbar* bar, std::uint64_t& listener, Axis axis) {
@@ -123,7 +125,7 @@ void ScrollRect::OnDisabled() {
     SetHorizontalScrollbar(_horizontalScrollbar);
     SetVerticalScrollbar(_verticalScrollbar);
     _isDragging = false;
-    _velocity = {};
+    StopMovement();
 }
 
 void ScrollRect::OnFieldSet(std::string_view name) {
@@ -132,7 +134,7 @@ void ScrollRect::OnFieldSet(std::string_view name) {
 }
 
 void ScrollRect::OnDragPossible(PointerEvent& event) {
-    if (event.button == PointerButton::Left) _velocity = {};
+    if (event.button == PointerButton::Left) StopMovement();
 }
 
 void ScrollRect::OnBeginDrag(PointerEvent& event) {
@@ -156,6 +158,21 @@ void ScrollRect::OnDrag(PointerEvent& event) {
 
 void ScrollRect::OnEndDrag(PointerEvent& event) {
     if (event.button == PointerButton::Left) _isDragging = false;
+}
+
+void ScrollRect::OnWheel(PointerEvent& event) {
+    if (_isDragging) return;
+    _velocity = {};
+    _wheelWay += (vertical ? -event.notches : Vector2{-NotchesOn(event, true), 0}) * NotchWay;
+}
+
+void ScrollRect::FollowWheel(float delta) {
+    if (_wheelWay == Vector2{}) return;
+    const Vector2 step = Length(_wheelWay) < 1 ? _wheelWay : _wheelWay * (1 - std::exp(-delta / WheelSeconds));
+    const Vector2 back = WayBack(step);
+    // Unlike a finger, the wheel stops at the edges.
+    _wheelWay = {back.x == 0 ? _wheelWay.x - step.x : 0, back.y == 0 ? _wheelWay.y - step.y : 0};
+    MoveContent(content->AnchoredPosition() + step + back);
 }
 
 void ScrollRect::Glide(float delta) {
@@ -183,6 +200,7 @@ void ScrollRect::OnLateFrame() {
     if (!content) return;
     const float delta = GetRuntime().Time().realDelta;
     if (!_isDragging) {
+        FollowWheel(delta);
         Glide(delta);
     } else if (inertia && delta > 0) {
         // The speed of the last moments counts, not that of the last frame alone.

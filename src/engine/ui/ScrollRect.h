@@ -4,12 +4,14 @@
 
 namespace Engine {
 
-/// Moves a larger content behind a viewport: by drags, with inertia and elastic edges, by scroll bars or by code.
+/// Moves a larger content behind a viewport: by drags, with inertia and elastic edges, by the wheel, by scroll bars or
+/// by code.
 class ScrollRect : public Component,
                    public DragPossibleHandler,
                    public BeginDragHandler,
                    public DragHandler,
-                   public EndDragHandler {
+                   public EndDragHandler,
+                   public WheelHandler {
 public:
     using Requires = Companions<RectTransform>;
     enum class Movement {
@@ -49,7 +51,7 @@ public:
     /// Of the content, in units a second.
     Vector2 Velocity() const { return _velocity; }
     void SetVelocity(Vector2 velocity) { _velocity = velocity; }
-    void StopMovement() { _velocity = {}; }
+    void StopMovement() { _velocity = _wheelWay = {}; }
     bool IsDragging() const { return _isDragging; }
 
     /// The viewport, or the own rectangle.
@@ -64,6 +66,7 @@ public:
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    void OnWheel(PointerEvent& event) override;
 
 private:
     /// The content's rectangle in the space of the view; a content smaller than the view counts as large as that.
@@ -72,6 +75,7 @@ private:
     Vector2 WayBack(Vector2 delta) const;
     void MoveContent(Vector2 position);
     void Glide(float delta);
+    void FollowWheel(float delta);
     void ShowOnBars();
     void Bind(Field<Scrollbar>& field, Scrollbar* bar, std::uint64_t& listener, Axis axis);
 
@@ -81,6 +85,7 @@ private:
     Ref<Scrollbar> _boundHorizontal, _boundVertical;
 
     Vector2 _velocity;
+    Vector2 _wheelWay;  ///< what the content has still to go
     bool _isDragging = false, _isShowingOnBars = false;
     Vector2 _pointerStart, _contentStart;
 

@@ -1,11 +1,7 @@
 #include "ui/input/EmojiInputField.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/TextGenerator.h"
 #include "engine/ui/Utf8.h"
 #include "ui/input/EmojiCodes.h"
 
@@ -59,32 +55,14 @@ Engine::Routine EmojiInputField::FixParentMask() {
     textComponent->SetEnabled(true);
 }
 
-void EmojiInputField::UpdateLabel() {
-    HOTFIX(UpdateLabel);
-    InputField::UpdateLabel();
-    if (textComponent && IsFocused() && inputType != InputType::Password && !GetText().empty())
-        textComponent->SetText(VisibleText());
-}
-
-std::string EmojiInputField::VisibleText() const {
-    HOTFIX(VisibleText);
+EmojiInputField::Stretch EmojiInputField::ShownStretch(std::u32string_view text) const {
+    HOTFIX(ShownStretch, text);
+    if (inputType == InputType::Password || text.empty()) return InputField::ShownStretch(text);
     const Places places(GetText());
-    const Engine::Text& label = *textComponent;
-    const Engine::Vector2 room = label.GetRect().Size();
-    Engine::TextGenerator generator;
-    Engine::TextSettings settings = label.Settings();
-    settings.wraps = lineType != LineType::SingleLine;
-    const auto fits = [&](int first, int end) {
-        const Engine::Vector2 size = generator.Measure(places.Part(first, end - first), settings, room.x);
-        return settings.wraps ? size.y <= room.y : size.x <= room.x;
-    };
-
-    const int caret = places.CountBefore(CaretPosition()), count = places.Count();
-    const auto firsts = std::views::iota(0, caret), ends = std::views::iota(caret + 1, count + 1);
-    const int first =
-        int(std::ranges::partition_point(firsts, [&](int i) { return !fits(i, caret); }) - firsts.begin());
-    const int shown = int(std::ranges::partition_point(ends, [&](int end) { return fits(first, end); }) - ends.begin());
-    return places.Part(first, caret + shown - first);
+    const TextOf textOf = [&](Stretch part) { return places.Part(part.first, part.end - part.first); };
+    const auto [first, end] = StretchWithRoom(0, places.CountBefore(CaretPosition()), places.Count(), textOf);
+    const auto characters = [&](int count) { return int(Engine::FromUtf8(places.Part(0, count)).size()); };
+    return {characters(first), characters(end)};
 }
 
 }  // namespace UI

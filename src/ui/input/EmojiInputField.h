@@ -17,12 +17,9 @@ public:
     void OnCreated() override;
 
 protected:
-    void UpdateLabel() override;
+    Stretch ShownStretch(std::u32string_view text) const override;
 
 private:
-    /// The part of the text to show.
-    std::string VisibleText() const;
-
     bool m_init = false;  ///< the mask is in order
 };
 

@@ -10,8 +10,9 @@ ENGINE_COMPONENT(ScrollBarSnapHelper);
 
 void ScrollBarSnapHelper::OnCreated() {
     HOTFIX(OnCreated);
-    scrollRect->GetObject().GetOrAdd<Engine::PointerRelay>().Add(Engine::PointerNotice::EndDrag, this,
-                                                                 &ScrollBarSnapHelper::OnEndDrag);
+    auto& relay = scrollRect->GetObject().GetOrAdd<Engine::PointerRelay>();
+    relay.Add(Engine::PointerNotice::EndDrag, this, &ScrollBarSnapHelper::OnEndDrag);
+    relay.Add(Engine::PointerNotice::Wheel, this, &ScrollBarSnapHelper::OnWheel);
 }
 
 void ScrollBarSnapHelper::SetSteps(int steps) {
@@ -46,6 +47,16 @@ void ScrollBarSnapHelper::AddStep(int i) {
 void ScrollBarSnapHelper::OnEndDrag(Engine::PointerEvent& event) {
     HOTFIX(OnEndDrag, event);
     CheckSnap();
+}
+
+void ScrollBarSnapHelper::OnWheel(Engine::PointerEvent& event) {
+    HOTFIX(OnWheel, event);
+    scrollRect->StopMovement();
+    // Upright bars count from the bottom.
+    _notches += scrollRect->vertical ? event.notches.y : Engine::WheelHandler::NotchesOn(event, true);
+    const int steps = int(_notches);
+    _notches -= float(steps);
+    if (steps != 0) AddStep(std::clamp(steps, -1, 1));
 }
 
 void ScrollBarSnapHelper::OnFrame() {

@@ -18,6 +18,8 @@ public:
     /// Moves on by so many steps from the nearest one.
     void AddStep(int i);
     void OnEndDrag(Engine::PointerEvent& event);
+    /// Goes on by a step.
+    void OnWheel(Engine::PointerEvent& event);
     void CheckSnap();
 
     void OnCreated() override;
@@ -28,5 +30,6 @@ private:
 
     int _maxSteps = 0;
     float _perStep = 0;        ///< the way of the scroll bar; 0 when there is only one step
+    float _notches = 0;        ///< of the wheel, short of a whole one
     bool _hasInertia = false;  ///< the view glides, and snaps when it is slow enough
 };

@@ -18,3 +18,10 @@ void ScrollRectEvent::OnEndDrag(Engine::PointerEvent& event) {
     HOTFIX(OnEndDrag, event);
     OnEnd();
 }
+
+void ScrollRectEvent::OnWheel(Engine::PointerEvent& event) {
+    HOTFIX(OnWheel, event);
+    OnBeginDrag(event);
+    OnDrag(event);
+    OnEndDrag(event);
+}

@@ -331,3 +331,17 @@ void WonderScroll::OnEndDrag(Engine::PointerEvent& event) {
     const bool wasMoving = GetRuntime().Time().frame - _lastDragFrame <= 1;
     if (useSpring && wasMoving && _lastDrag != 0) SetForce(_lastDrag);
 }
+
+void WonderScroll::OnWheel(Engine::PointerEvent& event) {
+    HOTFIX(OnWheel, event);
+    const float notches = NotchesOn(event, IsHorizontal());
+    if (!_enableDragging || _isDragging || Count() == 0 || notches == 0) return;
+    const float from = _highlightOffset.value_or(_offset);
+    if (autoAlign) {
+        const int middle = _dataSize->GetDataIndex(from + _dataSize->ViewSize() * 0.5f);
+        const int items = int(std::copysign(std::ceil(std::abs(notches)), notches));
+        return HighLight(std::clamp(middle + items, 0, Count() - 1), true);
+    }
+    StopMotion();
+    _highlightOffset = std::max(std::min(from + notches * NotchWay, _dataSize->TotalSize()), 0.0f);
+}

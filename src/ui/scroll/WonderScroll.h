@@ -25,7 +25,8 @@
 class WonderScroll : public Engine::Component,
                      public Engine::BeginDragHandler,
                      public Engine::DragHandler,
-                     public Engine::EndDragHandler {
+                     public Engine::EndDragHandler,
+                     public Engine::WheelHandler {
 public:
     using Requires = Engine::Companions<Engine::RectTransform>;
     enum class Direction { Horizontal, Vertical };
@@ -96,6 +97,7 @@ public:
     void OnBeginDrag(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
     void OnEndDrag(Engine::PointerEvent& event) override;
+    void OnWheel(Engine::PointerEvent& event) override;
 
 private:
     struct TypeViewObject {

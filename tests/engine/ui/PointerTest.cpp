@@ -20,8 +20,8 @@ struct Journal : Tracked {
     std::vector<std::string> lines;
 
     void Watch(SceneObject& object, std::initializer_list<PointerNotice> notices) {
-        static constexpr const char* Names[] = {"down", "up",    "click", "possible", "begin",   "drag",
-                                                "end",  "enter", "exit",  "select",   "deselect"};
+        static constexpr const char* Names[] = {"down", "up",    "click", "possible", "begin",  "drag",
+                                                "end",  "enter", "exit",  "wheel",    "select", "deselect"};
         auto& relay = object.GetOrAdd<PointerRelay>();
         for (const PointerNotice notice : notices)
             relay.Add(notice, this, [this, &object, notice](PointerEvent&) {

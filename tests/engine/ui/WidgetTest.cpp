@@ -181,6 +181,7 @@ protected:
 
 TEST_F(InputFieldTest, IsEditedWhileItHasTheFocus) {
     field.Type("lost");
+    world.Step();
     world.Tap({50, 10});
     EXPECT_TRUE(field.IsFocused());
     field.Type("Port");

@@ -3,6 +3,7 @@
 
 #include "engine/template/Template.h"
 #include "engine/ui/PointerRelay.h"
+#include "engine/ui/UiEvents.h"
 #include "ui/lists/ListWorld.h"
 #include "ui/scroll/ClickableItemsFiller.h"
 #include "ui/scroll/CollapseItem.h"
@@ -70,6 +71,13 @@ TEST_F(ScrollHelpersTest, AScrollBarRestsAtItsSteps) {
     helper->MoveTo(1);
     EXPECT_FLOAT_EQ(scroll.NormalizedPosition(Engine::Axis::Horizontal), 0.25f) << "the bar stood there already";
     EXPECT_THAT(steps, ElementsAre(2, 1, 1));
+
+    scroll.vertical = false;
+    event.notches = {0, -0.5f};
+    for (int half = 0; half < 3; ++half)
+        Engine::UiEvents::Send(scroll.GetObject(), &Engine::WheelHandler::OnWheel, event);
+    world.Skip(1);
+    EXPECT_FLOAT_EQ(bar.Value(), 0.5f) << "a step for each whole notch";
 
     helper->SetSteps(1);
     helper->CheckSnap();

@@ -172,6 +172,22 @@ TEST_F(WonderScrollTest, RestsWithAnItemInTheMiddle) {
     EXPECT_FLOAT_EQ(Seen()[1].second, 30);
 }
 
+TEST_F(WonderScrollTest, TheWheelMovesByItsWayOrByItemsThatRestInTheMiddle) {
+    Show(100);
+    const auto turn = [this](float notches) {
+        world.Service<Engine::PointerSource>().TurnWheel({50, 150}, {0, notches});
+        world.Skip(1);
+    };
+    turn(-1);
+    EXPECT_EQ(Seen().front(), std::pair(2, 80 - Engine::WheelHandler::NotchWay));
+    scroll.autoAlign = true;
+    turn(-2);
+    EXPECT_EQ(Seen()[1], std::pair(5, 30.0f));
+    scroll.autoAlign = false;
+    turn(9);
+    EXPECT_EQ(Seen().front(), std::pair(0, 0.0f));
+}
+
 TEST_F(WonderScrollTest, AHighlightedItemIsApproachedSmoothly) {
     Show(100);
     scroll.HighLight(50, true);

@@ -1,0 +1,21 @@
+#pragma once
+
+// What other families need of the player's buildings, research and talents.
+
+#include "protocol/messages/Forward.h"
+
+namespace Standin {
+
+class Player;
+
+/// What stands on the space: id 0 on an empty one. Null for a space that the tables lack. On the spaces of power
+/// towers their family writes into it.
+Wire::PlayerCityBuilding* BuildingOn(Player& player, int spaceId);
+/// Whether the player has received the space's area.
+bool IsSpaceOpen(Player& player, int spaceId);
+/// The highest of his buildings of this kind; 0 without one.
+int BuildingLevel(Player& player, int buildingId);
+/// 0 for one that he has not researched.
+int TechLevel(Player& player, int techId);
+
+}  // namespace Standin

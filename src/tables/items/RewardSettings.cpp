@@ -134,6 +134,11 @@ int RewardSetting::Amount(int index) const {
     return slot ? this->*slot->amount : 0;
 }
 
+int RewardSetting::Probability(int index) const {
+    const Slot* slot = SlotAt(index);
+    return slot ? this->*slot->probability : 0;
+}
+
 std::shared_ptr<Wire::ItemInfo> RewardSetting::Item(int index) const {
     auto item = std::make_shared<Wire::ItemInfo>();
     item->id = ItemId(index);

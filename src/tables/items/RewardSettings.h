@@ -93,6 +93,7 @@ public:
     // The slots by index from 0 to 19; any other index counts as an empty slot.
     int ItemId(int index) const;
     int Amount(int index) const;
+    int Probability(int index) const;
     std::shared_ptr<ProtocolDefine::ItemInfo> Item(int index) const;
     /// Null for a slot without a known item.
     std::shared_ptr<ItemInfoBind> GetItemInfoBind(int index) const;

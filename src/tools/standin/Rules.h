@@ -8,7 +8,12 @@
 
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/Forward.h"
 #include "tools/standin/Player.h"
+
+namespace TableManager {
+class ItemSetting;
+}
 
 namespace Standin {
 
@@ -68,6 +73,12 @@ struct Rules {
     // What the families add to a player's attributes and to his power, worked out anew from what he owns.
     std::vector<void (*)(Player& player, Attributes& sum)> abilities;
     std::vector<std::int64_t (*)(Player& player)> power;
+    /// By EItemType: takes in what a player is given of such items, in place of his store.
+    std::map<int, void (*)(Player& player, const TableManager::ItemSetting& item, std::int64_t amount)> receivers;
+    /// By EItemType: the effect of using such items, which have an effect row and are taken after a success.
+    std::map<int, EErrorCode (*)(Player& player, const TableManager::ItemSetting& item, int amount,
+                                 const Wire::Parameters& target)>
+        itemUses;
 
     /// Gives an empty record the content of another one, with records of its own inside.
     static void CopyInto(Protocol::Object& empty, const Protocol::Object& original);

@@ -53,7 +53,7 @@ void ChangeStock(Player& player, const Goods& goods, int sign) {
         Wire::ItemInfo& item = known ? *known : AddTo(player.Kept<Store>().items);
         item.id = itemId;
         item.amount = Core::Saturate(item.amount + sign * amount);
-        AddTo(notice.items) = item;
+        notice.items.push_back(std::make_shared<Wire::ItemInfo>(item));
     }
     if (!notice.items.empty()) player.NotifyOnceLoaded<Store>(notice);
 }

@@ -16,8 +16,8 @@ void CommonPartView::ShowPartInfo(const PartInfoBind& part) {
         if (_info) _info->SetStringKey("");
         if (_icon) ImageLoader::LoadByIconResourceId(setting->IconResource, _icon);
     }
-    if (_level) _level->SetText(Core::Format("+{0}", part.Level));
-    if (_qualitySwitcher) _qualitySwitcher->Switch(part.Quality);
+    if (_level) _level->SetText(Core::Format("+{0}", part.Level()));
+    if (_qualitySwitcher) _qualitySwitcher->Switch(part.Quality());
 }
 
 void CommonPartView::SetShipInfo(std::shared_ptr<ShipSetInfo> ship) {

@@ -68,9 +68,7 @@ TEST_F(ItemViews, APartShowsItsNameAndLevel) {
     tables.Load<TableManager::PartBaseSettings>("PartID|Name", {"7|Turbine"});
     auto& view =
         MakeWidget<CommonPartView>("", R"({"name": "_name", "components": {"Text": {}, "LanguageSwitcher": {}}})");
-    PartInfoBind part;
-    part.Id = 7;
-    part.Level = 3;
+    PartInfoBind part(*TableManager::PartBaseSettings::Get(7), 0, 3);
     part.Type = EPartType::eEngine;
     view.ShowPartInfo(part);
     EXPECT_EQ(Part<LanguageSwitcher>(view, "_name").Text(), "Turbine");

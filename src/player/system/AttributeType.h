@@ -20,6 +20,8 @@ constexpr int ResourceSupplyRateAdd = 8800, GuildAreaTaxRate = 31100, MaxFleetSi
 constexpr int FoodRevenueBonus = 106100, MetalRevenueBonus = 106200, OilRevenueBonus = 106300,
               UraniumRevenueBonus = 106400;
 constexpr int MaxShipProduceCountBonus = 107100, WorkBonus = 109200, WorkBonusShipFixing = 109235;
+constexpr int WorkBonusShipProducing = 109231, WorkBonusShipUpgrading = 109232, WorkBonusBuilding = 109236,
+              WorkBonusRearching = 109237, WorkBonusPowerTowerProducing = 109239;
 constexpr int EnergyRevenueBonus = 140700, PlayerExpBonus = 141000, StaminaRevenueBonus = 145200;
 
 constexpr int Of(int abilityType, int targetType) {

@@ -10,6 +10,7 @@ const Rules& Rules::All() {
         AddSessionRules(rules);
         AddProfileRules(rules);
         AddPlayerQueryRules(rules);
+        AddJobRules(rules);
         return rules;
     }();
     return all;

@@ -11,6 +11,8 @@
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Player.h"
 
+enum class EScheduleType : std::int32_t;
+
 namespace TableManager {
 class ItemSetting;
 }
@@ -70,6 +72,8 @@ struct Rules {
     std::vector<Step> passTime;
     /// Tell what follows from a change, after each rule and after time has passed.
     std::vector<Step> afterChange;
+    /// What a job brings that has run its time or was finished early. It is out of the list by then.
+    std::map<EScheduleType, void (*)(Player& player, const Wire::ScheduleInfo& job)> jobEnded;
     // What the families add to a player's attributes and to his power, worked out anew from what he owns.
     std::vector<void (*)(Player& player, Attributes& sum)> abilities;
     std::vector<std::int64_t (*)(Player& player)> power;
@@ -94,5 +98,6 @@ Record& AddTo(std::vector<std::shared_ptr<Record>>& list) {
 void AddSessionRules(Rules& rules);
 void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
+void AddJobRules(Rules& rules);
 
 }  // namespace Standin

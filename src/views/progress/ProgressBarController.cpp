@@ -61,7 +61,7 @@ void ProgressBarController::ShowState(PrgressBarState state) {
 void ProgressBarController::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
     _scheduleList.clear();
-    if (const auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
+    if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
     std::ranges::stable_sort(_scheduleList, std::greater(), [](const auto& schedule) { return schedule->UId; });
     SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !_scheduleList.empty());
     if (newText && !_scheduleList.empty()) newText->SetText(Core::Format("{0:D2}", int(_scheduleList.size())));

@@ -10,6 +10,7 @@
 #include "research/schedules/ScheduleListEvents.h"
 #include "research/schedules/ScheduleSystem.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 #include "ui/TestWidget.h"
 #include "views/progress/ProductProcessBar.h"
 #include "views/progress/ProductProgressView.h"
@@ -21,22 +22,8 @@
 namespace {
 
 using testing::ElementsAre;
-using Jobs = std::vector<ScheduleSystem::Schedule>;
 
 constexpr std::int64_t Now = 1'600'000'000;
-
-struct TestSchedules : ScheduleSystem {
-    Schedule TryGetScheduleByUId(int uid) const override {
-        for (const Schedule& job : jobs)
-            if (job->UId == uid) return job;
-        return nullptr;
-    }
-    void GetTroopScheduleList(Jobs& list) const override { list = jobs; }
-    void OnAttached() override {}
-    void OnDetached() override {}
-
-    Jobs jobs;
-};
 
 struct TestFleets : FleetSystem {
     const TroopGroup& TroopGroupInst() const override { return troops; }
@@ -71,9 +58,14 @@ struct ProgressBars : testing::Test {
     /// A job that began 30 s ago and lasts 120 s.
     std::shared_ptr<ScheduleInfoBind> AddJob(int uid, EScheduleType type = EScheduleType::eProduce_Ship,
                                              std::vector<int> state = {}) {
-        schedules->jobs.push_back(std::make_shared<ScheduleInfoBind>(uid, BaseSchedule(Now - 30, 120), type));
-        schedules->jobs.back()->State = std::move(state);
-        return schedules->jobs.back();
+        const auto info = std::make_shared<Wire::ScheduleInfo>();
+        info->uId = uid;
+        info->type = int(type);
+        info->startTimeOffset = int(Now - 30 - Utility::Time::WireTimeStart);
+        info->duration = 120;
+        info->state = std::move(state);
+        schedules->AddOrUpdateSchedule(info);
+        return schedules->TryGetScheduleByUId(uid);
     }
     void AddTroop(int id, ETroopType type, ETroopStatus status, int ships = 0) {
         auto troop = std::make_shared<Troop>();
@@ -85,7 +77,7 @@ struct ProgressBars : testing::Test {
     }
 
     Engine::UiWorld world;
-    std::shared_ptr<TestSchedules> schedules = std::make_shared<TestSchedules>();
+    std::shared_ptr<ScheduleSystem> schedules = std::make_shared<ScheduleSystem>();
     std::shared_ptr<TestFleets> fleets = std::make_shared<TestFleets>();
 };
 
@@ -119,7 +111,7 @@ TEST_F(TroopList, ThereIsARowForEachTroopTheLatestFirst) {
     EXPECT_THAT(Times(list), ElementsAre("00:01:39", "00:01:37", "00:01:35"));
     EXPECT_TRUE(Part(list, "newIconRoot").IsActive());
     EXPECT_EQ(Part<Engine::Text>(list, "newText").GetText(), "03");
-    schedules->jobs.resize(1);
+    for (const int uid : {9, 7}) schedules->RemoveSchedule(uid);
     list.RefreshSchedule();
     EXPECT_THAT(Times(list), ElementsAre("00:01:35"));
 }

@@ -4,7 +4,9 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/loop/Runtime.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/Store.h"
 #include "tables/GameSources.h"
+#include "tutorial/NewbieSystem.h"
 
 namespace {
 
@@ -28,10 +30,19 @@ void FillInPlayer(TableManager::GameSources& game, OrvSdk::PlayerProgress& progr
     };
 }
 
+void FillInTutorial(OrvSdk::PlayerProgress& progress) {
+    progress.chapterState = [](int chapterId) -> std::optional<int> {
+        const auto* const tutorial = GetSubsystem<NewbieSystem>();
+        const auto chapter = tutorial ? tutorial->NewbieQuests().GetChapterState(chapterId) : nullptr;
+        return chapter ? std::optional<int>(chapter->state) : std::nullopt;
+    };
+}
+
 }  // namespace
 
 void FillInFeatureSources() {
     auto& game = Engine::Service<TableManager::GameSources>();
     auto& progress = Engine::Service<OrvSdk::PlayerProgress>();
     FillInPlayer(game, progress);
+    FillInTutorial(progress);
 }

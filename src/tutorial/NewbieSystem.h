@@ -1,27 +1,81 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "app/scenes/ChangeScene.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "core/collections/BitFlag.h"
+#include "core/types/Stopwatch.h"
+#include "events/properties/SubscribableField.h"
+#include "tutorial/NewbieQuestGroup.h"
 
-/// How far the player is in the chapters of the tutorial.
-struct NewbieQuestGroup {
-    int CurrentChapterId = 0;  ///< 0 when all are done
-    bool IsChapterComplete = false;
-};
+enum class NewbieFlag : std::int32_t;
 
-/// The player's progress in the tutorial. The class that loads it from the server is still to come.
+/// The player's progress in the tutorial, which the server keeps: flags, and the quests of the chapters. It is ready at
+/// once; the flags come later, and are gone while there is no connection.
 class NewbieSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::NewbieSystem;
 
+    NewbieSystem();
+
+    // Flags. The copy here changes when a request goes out, whatever the server answers.
+    bool HasNewbieFlags() const { return _newbieFlag.has_value(); }
+    /// False while none are loaded.
+    bool GetNewbieFlagState(int flagId) const;
+    bool GetNewbieFlagState(NewbieFlag flag) const { return GetNewbieFlagState(int(flag)); }
+    /// Sets it in the next frame in which the flags are loaded.
+    void RequestFinishNewbie(int id);
+    void RequestResetFlag(int id);
+    void RequestNewbieFlag();
+
+    // Quests.
     const NewbieQuestGroup& NewbieQuests() const { return _newbieQuests; }
-    /// The flags have arrived from the server.
-    bool HasNewbieFlags() const { return _hasNewbieFlags; }
-    /// Sets a flag on the server.
-    virtual void RequestFinishNewbie(int id) = 0;
+    void RequestNewbieQuestInfo();
+    void RequestGetNewbieReward(int questId);
+    /// Of the current chapter.
+    void RequestChapterReward();
+    void RequestNewbieQuestPVP(int questId);
+    /// Of the last battle that a quest asked for; nothing until the server has answered.
+    const std::optional<std::int64_t>& QuestBattleID() const { return _questBattleId; }
 
 protected:
-    NewbieSystem() : NetworkSubsystemBase(SystemId) {}
+    void OnAttached() override;
+    void OnDetached() override;
+    bool DoInitProcess() override { return true; }
+    void OnUpdate() override;
+    void OnConnected() override;
+    void OnDisconnected(NetSystem::DisconnectReason reason) override;
+    void OnReceiveMessage(NetSystem::Message& message) override;
 
-    NewbieQuestGroup _newbieQuests;
-    bool _hasNewbieFlags = false;
+private:
+    void OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response);
+    void SendMark(int id, bool isSet);
+    void SetLocalFlag(int id, bool isSet);
+    void ClearAllFlags();
+
+    void OnQuestInfo(const Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE& response);
+    void OnQuestNotify(const Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY& notify);
+    void OnQuestReward(const Wire::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE& response);
+    void OnChapterReward(const Wire::MSG_GS2CL_NEWBIE_CHAPTER_QUEST_GET_REWARD_RESPONSE& response);
+    void OnQuestBattle(const Wire::MSG_GS2CL_NEWBIE_QUEST_PVP_RESPONSE& response);
+    void OnBuildingsChanged();
+    void RefreshAnyQuestFinished();
+    void AnnounceQuests();
+    void ShowChapterMovie(int movieId);
+    void OnChapterMovieEnd();
+    void StopListeningToScenes();
+
+    NewbieQuestGroup _newbieQuests{*this};
+    std::optional<BitFlag> _newbieFlag;
+    std::vector<int> _allRequests;  ///< flags that wait to be set
+    int _failedLoads = 0;           ///< of the flags, in a row
+    std::optional<Core::Stopwatch> _sinceFailedLoad;
+    CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;
+    int _chapterId = 0;  ///< whose reward was asked for
+    std::optional<std::int64_t> _questBattleId;
+    Utility::Scene::ChangeSceneListener _listener;
+    bool _hasRequestQuest = false;  ///< on the way into the game
 };

@@ -13,6 +13,7 @@
 #include "core/log/Debug.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/messages/Store.h"
 #include "render/GlobalEnvironment.h"
 #include "services/localisation/LanguageDataManager.h"
 #include "services/localisation/LocalizationManager.h"
@@ -30,7 +31,6 @@ ENGINE_COMPONENT(LoginSceneEntry);
 namespace {
 
 constexpr const char* AgreementBox = "PrivacyPolicy";
-constexpr int HasAskGoogleSocial = 95;  // a flag of the tutorial
 constexpr int FirstMovie = 100;
 
 NewbieSystem* FindNewbieSystem() {
@@ -146,9 +146,9 @@ void LoginSceneEntry::CheckPrivacyPolicy() {
     const NewbieSystem* const newbieSystem = FindNewbieSystem();
     if (!newbieSystem) return Debug::LogError("LoginScene Update newbieSystem == null ");
     const NewbieQuestGroup& quests = newbieSystem->NewbieQuests();
-    const int chapter = quests.CurrentChapterId;
-    const bool isTutorialOver = chapter == 0 && quests.IsChapterComplete;
-    if (isTutorialOver || chapter > 2 || (chapter == 2 && quests.IsChapterComplete)) {
+    const int chapter = quests.CurrentChapterId();
+    const bool isTutorialOver = chapter == 0 && quests.IsChapterComplete();
+    if (isTutorialOver || chapter > 2 || (chapter == 2 && quests.IsChapterComplete())) {
         using OrvSdk::ORVAgreementType;
         OrvSdkCross* const sdk = OrvSdkCross::Instance();
         if (!sdk) return Debug::LogError("OrvSdkCross NULL");
@@ -210,7 +210,7 @@ void LoginSceneEntry::OfferSocialCenter() {
     SocialCenter& service = SocialCenter::Instance();
     NewbieSystem* const newbieSystem = FindNewbieSystem();
     if (!newbieSystem || !service.IsEnable() || !service.CanAskLogin()) return;
-    newbieSystem->RequestFinishNewbie(HasAskGoogleSocial);
+    newbieSystem->RequestFinishNewbie(int(NewbieFlag::HasAskGoogleSocial));
     service.SignIn();
 }
 

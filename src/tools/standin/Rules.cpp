@@ -11,6 +11,7 @@ const Rules& Rules::All() {
         AddProfileRules(rules);
         AddPlayerQueryRules(rules);
         AddJobRules(rules);
+        AddTutorialRules(rules);
         return rules;
     }();
     return all;

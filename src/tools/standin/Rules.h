@@ -99,5 +99,6 @@ void AddSessionRules(Rules& rules);
 void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
 void AddJobRules(Rules& rules);
+void AddTutorialRules(Rules& rules);
 
 }  // namespace Standin

@@ -15,6 +15,9 @@
 #include "engine/template/AssetFields.h"
 #include "events/bus/EventSystem.h"
 #include "net/TestServers.h"
+#include "net/messages/GoogleProtocolBufMessage.h"
+#include "protocol/messages/Store.h"
+#include "tools/standin/Rules.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/Screen.h"
@@ -33,18 +36,17 @@ using Utility::Scene::SceneType;
 
 /// The tutorial as the server tells it.
 struct Tutorial : NewbieSystem {
-    void OnAttached() override {}
-    void OnDetached() override {}
-    void OnConnected() override {}
-    void OnReceiveMessage(NetSystem::Message&) override {}
-    void RequestFinishNewbie(int) override {}
-
     void Tell(int chapter, bool isComplete) {
-        _newbieQuests = {chapter, isComplete};
-        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
-            NewbieQuestEvent::Allocate(NewbieQuestEventKind::QuestUpdated));
+        const auto info = std::make_shared<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>();
+        Standin::AddTo(info->chapterQuestState).chapterQuestId = chapter;
+        if (!isComplete) Standin::AddTo(info->questState).questId = 6'000'001 + 100 * chapter;
+        Hear(info);
     }
-    void TellFlags() { _hasNewbieFlags = true; }
+    void TellFlags() { Hear(std::make_shared<Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE>()); }
+    void Hear(const auto& response) {
+        response->nResult = EErrorCode::eEC_Success;
+        DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(response->Type().messageId, response));
+    }
 };
 
 class LoginSceneEntryTest : public testing::Test {

@@ -1,0 +1,113 @@
+// The tutorial's flags, and its chapters with their quests.
+
+#include <algorithm>
+
+#include "protocol/messages/Store.h"
+#include "tables/player/QuestSettings.h"
+#include "tables/player/TutorialSettings.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/Stock.h"
+#include "tutorial/NewbieQuestGroup.h"
+
+namespace Standin {
+
+namespace {
+
+using Flags = Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE;
+using Chapters = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
+using QuestStage = ENewbieQuestFinishState;
+
+constexpr int FlagWords = 16;
+constexpr int TutorialQuestType = 6;
+
+int ChapterOfQuest(int questId) {
+    return questId / 100 % 100;
+}
+
+void BeginTutorial(Player& player) {
+    auto& flags = player.Kept<Flags>().newbieInfo = std::make_shared<Wire::NewbieInfo>();
+    flags->mark.resize(FlagWords);
+    Chapters& progress = player.Kept<Chapters>();
+    for (const auto& row : TableManager::NewbieSettings::GetAll())
+        AddTo(progress.chapterQuestState).chapterQuestId = row.NewbieID;
+}
+
+EErrorCode SetFlag(Player& player, const Wire::MSG_CL2GS_NEWBIE_SET_MARK_REQUEST& request,
+                   Wire::MSG_GS2CL_NEWBIE_SET_MARK_RESPONSE&) {
+    const int index = request.bitIndex;
+    if (index < 0 || index >= FlagWords * 64) return EErrorCode::eEC_Newbie_Mark_IndexOutOfRange;
+    if (request.bitValue != 0 && request.bitValue != 1) return EErrorCode::eEC_Newbie_Mark_InvalidValue;
+    std::uint64_t& word = player.Kept<Flags>().newbieInfo->mark[std::size_t(index / 64)];
+    const std::uint64_t bit = std::uint64_t(1) << index % 64;
+    word = request.bitValue == 1 ? word | bit : word & ~bit;
+    return EErrorCode::eEC_Success;
+}
+
+/// Null when all are behind him.
+std::shared_ptr<Wire::ChapterQuestState> PresentChapter(Player& player) {
+    for (const auto& chapter : player.Kept<Chapters>().chapterQuestState)
+        if (chapter->state != QuestStage::eAwarded) return chapter;
+    return nullptr;
+}
+
+std::shared_ptr<Wire::QuestState> FindQuest(Player& player, int questId) {
+    for (const auto& quest : player.Kept<Chapters>().questState)
+        if (quest->questId == questId) return quest;
+    return nullptr;
+}
+
+/// Hands out the quests of the present chapter and judges them. What is finished stays so.
+void JudgeQuests(Player& player) {
+    const auto chapter = PresentChapter(player);
+    if (!chapter || chapter->state == QuestStage::eFinished) return;
+    Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY changes;
+    auto& quests = player.Kept<Chapters>().questState;
+    if (quests.empty() || ChapterOfQuest(quests.back()->questId) != chapter->chapterQuestId)
+        for (const auto& row : TableManager::QuestSettings::GetAll())
+            if (row.Type == TutorialQuestType && ChapterOfQuest(row.QuestID) == chapter->chapterQuestId) {
+                AddTo(quests).questId = row.QuestID;
+                changes.questState.push_back(quests.back());
+            }
+    if (std::ranges::all_of(quests, [](const auto& quest) { return quest->state == QuestStage::eAwarded; })) {
+        chapter->state = int(QuestStage::eFinished);
+        changes.chapterQuestState.push_back(chapter);
+    }
+    if (!changes.questState.empty() || !changes.chapterQuestState.empty()) player.NotifyOnceLoaded<Chapters>(changes);
+}
+
+EErrorCode RewardQuest(Player& player, const Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST& request,
+                       Wire::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE& response) {
+    const auto quest = FindQuest(player, request.questId);
+    const auto* const row = TableManager::QuestSettings::Get(request.questId);
+    if (!quest || !row || quest->state != QuestStage::eFinished) return EErrorCode::eEC_Newbie_Invalid_Quest_Id;
+    quest->state = int(QuestStage::eAwarded);
+    response.questState = {quest};
+    response.reward = ListOf(GiveReward(player, row->RewardIndex));
+    return EErrorCode::eEC_Success;
+}
+
+EErrorCode RewardChapter(Player& player, const Wire::MSG_CL2GS_NEWBIE_CHAPTER_QUEST_GET_REWARD_REQUEST& request,
+                         Wire::MSG_GS2CL_NEWBIE_CHAPTER_QUEST_GET_REWARD_RESPONSE& response) {
+    const auto chapter = PresentChapter(player);
+    const auto* const row = TableManager::NewbieSettings::Get(request.chapterQuestId);
+    if (!chapter || !row || chapter->chapterQuestId != row->NewbieID || chapter->state != QuestStage::eFinished)
+        return EErrorCode::eEC_Newbie_Invalid_Chapter_Id;
+    chapter->state = int(QuestStage::eAwarded);
+    response.chapterQuestState = {chapter};
+    response.reward = ListOf(GiveReward(player, row->RewardIndex));
+    return EErrorCode::eEC_Success;
+}
+
+}  // namespace
+
+void AddTutorialRules(Rules& rules) {
+    rules.newAccount.push_back(&BeginTutorial);
+    rules.afterChange.push_back(&JudgeQuests);
+    rules.Load<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST, Flags>();
+    rules.Load<Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST, Chapters>();
+    rules.On(&SetFlag);
+    rules.On(&RewardQuest);
+    rules.On(&RewardChapter);
+}
+
+}  // namespace Standin

@@ -1,0 +1,285 @@
+#include "tutorial/NewbieSystem.h"
+
+#include "account/sdk/AppsFlyerEvent.h"
+#include "app/CommonNames.h"
+#include "app/scenes/SceneManager.h"
+#include "app/subsystems/SubsystemClasses.h"
+#include "app/web/MovieViewUI.h"
+#include "core/log/Debug.h"
+#include "engine/script/Hotfix.h"
+#include "events/bus/EventSystem.h"
+#include "events/catalogue/BuildingEvents.h"
+#include "events/catalogue/TutorialEvents.h"
+#include "events/properties/PropertyManager.h"
+#include "net/messages/Message.h"
+#include "player/system/PlayerSystem.h"
+#include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/MessageIds.h"
+#include "protocol/messages/Store.h"
+#include "services/input/LocalPmCmdEvent.h"
+#include "store/StoreSystem.h"
+#include "tables/player/TutorialSettings.h"
+#include "tutorial/NewbieManager.h"
+#include "tutorial/NewbieQuestEvent.h"
+#include "tutorial/NewbieWindowData.h"
+#include "ui/windows/UIManager.h"
+
+using Utility::Scene::SceneBundle;
+using Utility::Scene::SceneType;
+
+REGISTER_SUBSYSTEM(NewbieSystem);
+
+namespace {
+
+/// No table has so many flags; the copy does not grow beyond it.
+constexpr int MostFlags = 1 << 16;
+
+/// Doubles with each failure, up to about a minute.
+std::chrono::seconds PauseAfter(int failedLoads) {
+    return std::chrono::seconds(1 << std::min(failedLoads - 1, 6));
+}
+
+}  // namespace
+
+NewbieSystem::NewbieSystem() : NetworkSubsystemBase(SystemId) {
+    AddDependencySubsystemId(SubsystemType::TableSystem);
+}
+
+void NewbieSystem::OnAttached() {
+    HOTFIX(OnAttached);
+    Handle(&NewbieSystem::OnFlags);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_NEWBIE_SET_MARK_RESPONSE);
+    Handle(&NewbieSystem::OnQuestInfo);
+    Handle(&NewbieSystem::OnQuestReward);
+    Handle(&NewbieSystem::OnChapterReward);
+    Handle(&NewbieSystem::OnQuestNotify);
+    Handle(&NewbieSystem::OnQuestBattle);
+    usedPropertyManager().AddProperty(PropertyKey::AnyNewbieQuestFinished, _anyNewbieQuestFinished);
+    SetReady(true);
+
+    _listener.OnEnterTargetScene = {this, [this](SceneType, SceneType to, const SceneBundle&) {
+                                        if (to == SceneType::InitialScene || to == SceneType::LoginScene) return;
+                                        RequestNewbieQuestInfo();
+                                        _hasRequestQuest = true;
+                                    }};
+    _listener.OnFinish = {this, [this](bool, SceneType, SceneType, const SceneBundle&) {
+                              if (_hasRequestQuest) StopListeningToScenes();
+                          }};
+    SceneManager::Instance()->AddSceneChangeListener(_listener);
+
+    EventSystem& bus = usedEventSystem();
+    bus.RegisterListenerWithObject<OnSpaceInfoChanged>(&NewbieSystem::OnBuildingsChanged, this);
+    bus.RegisterListenerWithObject<OnReceiveSpaceInfo>(&NewbieSystem::OnBuildingsChanged, this);
+    bus.RegisterListenerWithTagAndObject<LocalPmCmdEvent>(&NewbieSystem::ClearAllFlags, this, "clearallnewbieflag");
+}
+
+void NewbieSystem::OnDetached() {
+    HOTFIX(OnDetached);
+    usedEventSystem().UnregisterAll(this);
+    usedPropertyManager().RemoveProperty(PropertyKey::AnyNewbieQuestFinished);
+    StopListeningToScenes();
+}
+
+void NewbieSystem::StopListeningToScenes() {
+    if (SceneManager* const scenes = SceneManager::Instance()) scenes->RemoveSceneChangeListener(_listener);
+}
+
+void NewbieSystem::OnConnected() {
+    HOTFIX(OnConnected);
+    RequestNewbieFlag();
+    RequestNewbieQuestInfo();
+}
+
+void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
+    HOTFIX(OnDisconnected, reason);
+    _newbieFlag.reset();
+    _allRequests.clear();
+    _sinceFailedLoad.reset();
+    _failedLoads = 0;
+}
+
+void NewbieSystem::OnReceiveMessage(NetSystem::Message& message) {
+    HOTFIX(OnReceiveMessage, message);
+    RouteMessage(message);
+}
+
+void NewbieSystem::OnUpdate() {
+    HOTFIX(OnUpdate);
+    if (_sinceFailedLoad && _sinceFailedLoad->Elapsed() >= PauseAfter(_failedLoads)) RequestNewbieFlag();
+    if (!_newbieFlag) return;
+    for (const int id : std::exchange(_allRequests, {})) {
+        SendMark(id, true);
+        SetLocalFlag(id, true);
+        Debug::LogFormat("完成新手標記[{0}]", id);
+    }
+}
+
+// Flags.
+
+void NewbieSystem::RequestNewbieFlag() {
+    HOTFIX(RequestNewbieFlag);
+    _sinceFailedLoad.reset();
+    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST>());
+}
+
+void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response) {
+    HOTFIX(OnFlags, response);
+    if (response.nResult != EErrorCode::eEC_Success) {
+        ++_failedLoads;
+        _sinceFailedLoad.emplace();
+        return;
+    }
+    _failedLoads = 0;
+    _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
+    OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
+    SetReady(true);
+}
+
+bool NewbieSystem::GetNewbieFlagState(int flagId) const {
+    HOTFIX(GetNewbieFlagState, flagId);
+    return _newbieFlag && flagId >= 0 && flagId < _newbieFlag->Count() && _newbieFlag->Get(flagId);
+}
+
+void NewbieSystem::RequestFinishNewbie(int id) {
+    HOTFIX(RequestFinishNewbie, id);
+    _allRequests.push_back(id);
+}
+
+void NewbieSystem::RequestResetFlag(int id) {
+    HOTFIX(RequestResetFlag, id);
+    SendMark(id, false);
+    SetLocalFlag(id, false);
+    Debug::LogFormat("重置新手標記[{0}]", id);
+}
+
+void NewbieSystem::SendMark(int id, bool isSet) {
+    const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_SET_MARK_REQUEST>();
+    request->bitIndex = id;
+    request->bitValue = isSet ? 1 : 0;
+    SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_NEWBIE_SET_MARK_RESPONSE);
+}
+
+void NewbieSystem::SetLocalFlag(int id, bool isSet) {
+    if (!_newbieFlag || id < 0 || id >= MostFlags) return;
+    _newbieFlag->GrowTo(id + 1);
+    _newbieFlag->Set(id, isSet);
+}
+
+void NewbieSystem::ClearAllFlags() {
+    HOTFIX(ClearAllFlags);
+    if (!_newbieFlag) return;
+    for (int id = 0; id < _newbieFlag->Count(); ++id)
+        if (_newbieFlag->Get(id)) SendMark(id, false);
+    RequestNewbieFlag();
+}
+
+// Quests.
+
+void NewbieSystem::RequestNewbieQuestInfo() {
+    HOTFIX(RequestNewbieQuestInfo);
+    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST>());
+}
+
+void NewbieSystem::OnQuestInfo(const Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE& response) {
+    HOTFIX(OnQuestInfo, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _newbieQuests.Update(response.chapterQuestState, response.questState);
+    AnnounceQuests();
+}
+
+void NewbieSystem::OnQuestNotify(const Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY& notify) {
+    HOTFIX(OnQuestNotify, notify);
+    _newbieQuests.UpdateModifiedChapters(notify.chapterQuestState);
+    _newbieQuests.UpdateModifiedQuests(notify.questState);
+    AnnounceQuests();
+}
+
+void NewbieSystem::OnBuildingsChanged() {
+    HOTFIX(OnBuildingsChanged);
+    _newbieQuests.UpdateOutsideQuest();
+}
+
+void NewbieSystem::RefreshAnyQuestFinished() {
+    HOTFIX(RefreshAnyQuestFinished);
+    const bool isChapterDue = _newbieQuests.CurrentChapterId() != 0 && _newbieQuests.IsChapterComplete();
+    _anyNewbieQuestFinished.SetValue(isChapterDue || _newbieQuests.QuestRewardCount() > 0);
+}
+
+void NewbieSystem::AnnounceQuests() {
+    RefreshAnyQuestFinished();
+    usedEventSystem().SendEvent(NewbieQuestEvent::Allocate(NewbieQuestEventKind::QuestUpdated));
+}
+
+void NewbieSystem::RequestGetNewbieReward(int questId) {
+    HOTFIX(RequestGetNewbieReward, questId);
+    const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST>();
+    request->questId = questId;
+    SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE);
+}
+
+void NewbieSystem::OnQuestReward(const Wire::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE& response) {
+    HOTFIX(OnQuestReward, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _newbieQuests.UpdateModifiedQuests(response.questState);
+    AnnounceQuests();
+}
+
+void NewbieSystem::RequestNewbieQuestPVP(int questId) {
+    HOTFIX(RequestNewbieQuestPVP, questId);
+    _questBattleId.reset();
+    const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_PVP_REQUEST>();
+    request->questId = questId;
+    SendAndShowLoadingMask(request);
+}
+
+void NewbieSystem::OnQuestBattle(const Wire::MSG_GS2CL_NEWBIE_QUEST_PVP_RESPONSE& response) {
+    HOTFIX(OnQuestBattle, response);
+    if (response.nResult == EErrorCode::eEC_Success) _questBattleId = response.n64BattleId;
+}
+
+// The end of a chapter: its reward, its film, and then the next one.
+
+void NewbieSystem::RequestChapterReward() {
+    HOTFIX(RequestChapterReward);
+    const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_CHAPTER_QUEST_GET_REWARD_REQUEST>();
+    request->chapterQuestId = _chapterId = _newbieQuests.CurrentChapterId();
+    SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_NEWBIE_CHAPTER_QUEST_GET_REWARD_RESPONSE);
+}
+
+void NewbieSystem::OnChapterReward(const Wire::MSG_GS2CL_NEWBIE_CHAPTER_QUEST_GET_REWARD_RESPONSE& response) {
+    HOTFIX(OnChapterReward, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _newbieQuests.UpdateModifiedChapters(response.chapterQuestState);
+    RefreshAnyQuestFinished();
+    if (NewbieManager::Instance()->lockShow) return;
+    if (const auto* const chapter = TableManager::NewbieSettings::Get(_chapterId)) {
+        UIManager& windows = *UIManager::Instance();
+        windows.DestroyUI(UIName::NewbieQuestUI, false, true);
+        const NewbieRewardInfo reward{chapter->RewardIndex,
+                                      {this, [this, chapter] { ShowChapterMovie(chapter->AnimateID); }}};
+        windows.ShowSeqence(UIName::NewbieRewardUI, Engine::MakeData(reward));
+    }
+    usedEventSystem().SendEvent(OnNewbieChapterEnd::Allocate(_chapterId));
+    OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
+}
+
+void NewbieSystem::ShowChapterMovie(int movieId) {
+    HOTFIX(ShowChapterMovie, movieId);
+    const auto film = std::make_shared<MovieViewInitData>();
+    film->movieFileId = movieId;
+    film->onVideoEnd = {this, &NewbieSystem::OnChapterMovieEnd};
+    UIManager::Instance()->ShowSeqence(UIName::MovieViewUI, film);
+}
+
+void NewbieSystem::OnChapterMovieEnd() {
+    HOTFIX(OnChapterMovieEnd);
+    usedEventSystem().SendEvent(NewbieQuestEvent::Allocate(NewbieQuestEventKind::ChapterUpdated));
+    if (NewbieManager::Instance()->CheckNewbieChapter(true)) return;
+    if (auto* const player = GetOtherSystem<PlayerSystem>()) {
+        player->CheckShowVip();
+        player->EnableShowLevel = true;
+        player->CheckShowLevelUp();
+    }
+    if (auto* const store = GetOtherSystem<StoreSystem>(); store && store->CheckWaitingLimitPackage())
+        UIManager::Instance()->ShowSeqence(UIName::StorePopUI);
+}

@@ -1,0 +1,110 @@
+#include "tutorial/NewbieTouch.h"
+
+#include "app/CommonNames.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/UiEvents.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Cameras.h"
+#include "engine/view/Collider.h"
+#include "engine/view/Colliders.h"
+#include "events/bus/EventSystem.h"
+#include "events/catalogue/TutorialEvents.h"
+#include "services/input/InputManager.h"
+#include "tutorial/NewbieRecord.h"
+
+using Engine::SceneObject;
+using Utility::Input::InputManager;
+
+ENGINE_COMPONENT(NewbieTouch);
+
+namespace {
+
+/// The first object at or below this one that takes clicks, or null.
+SceneObject* ReceiverIn(SceneObject* object) {
+    auto* const handler = object ? object->GetInChildren<Engine::PointerClickHandler>() : nullptr;
+    return handler ? &dynamic_cast<Engine::Component&>(*handler).GetObject() : nullptr;
+}
+
+void Click(SceneObject& receiver, Engine::PointerEvent& event) {
+    Engine::UiEvents::Send(receiver, &Engine::PointerClickHandler::OnPointerClick, event);
+}
+
+}  // namespace
+
+void NewbieTouch::OnCreated() {
+    HOTFIX(OnCreated);
+    GetObject().SetActive(false);
+}
+
+void NewbieTouch::SetTarget(SceneObject& target) {
+    HOTFIX(SetTarget, target);
+    SceneObject* const receiver = ReceiverIn(&target);
+    if (!receiver) throw std::invalid_argument("Nothing in " + target.Name() + " takes clicks");
+    Wait(NewbieTouchType::Target, receiver);
+}
+
+void NewbieTouch::OnTouch(bool ignoreInvoke) {
+    HOTFIX(OnTouch, ignoreInvoke);
+    _ignoreInvoke = ignoreInvoke;
+    Wait(NewbieTouchType::OneClick, nullptr);
+}
+
+void NewbieTouch::SetCamera(Engine::Camera* cam) {
+    HOTFIX(SetCamera, cam);
+    _bindedCam = cam;
+}
+
+void NewbieTouch::Wait(NewbieTouchType type, SceneObject* target) {
+    _hasClick = false;
+    _touchType = type;
+    _target = target;
+    InputManager::Instance()->Resume(InputManager::Control::EventSystem, true);
+}
+
+void NewbieTouch::OnPointerClick(Engine::PointerEvent& event) {
+    HOTFIX(OnPointerClick, event);
+    if (_hasClick) return;
+    if (_touchType == NewbieTouchType::OneClick) {
+        if (!_ignoreInvoke) TryClick(event);
+        NewbieRecord::WriteLine("玩家點擊");
+    } else {
+        if (!_target) return;
+        if (!CheckClick(event)) return EventSystem::Instance().SendEvent(OnNewbieTouchMiss::Alloc());
+        NewbieRecord::WriteLine("玩家點擊教學元件[{0}]", _target->Name());
+        Click(*_target, event);
+    }
+    InputManager::Instance()->Pause(InputManager::Control::EventSystem, true);
+    _hasClick = true;
+}
+
+bool NewbieTouch::CheckClick(const Engine::PointerEvent& event) {
+    HOTFIX(CheckClick, event);
+    const auto hits = _target->GetTransform().AsRect() ? WidgetsAt(event.position) : CollidersAt(event.position);
+    return std::ranges::count(hits, _target) > 0;
+}
+
+void NewbieTouch::TryClick(Engine::PointerEvent& event) {
+    HOTFIX(TryClick, event);
+    for (SceneObject* const widget : WidgetsAt(event.position))
+        if (SceneObject* const receiver = ReceiverIn(widget); receiver && receiver != &GetObject())
+            return Click(*receiver, event);
+    for (const auto& object : CollidersAt(event.position))
+        if (SceneObject* const receiver = ReceiverIn(object); receiver && receiver != &GetObject())
+            Click(*receiver, event);
+}
+
+std::vector<Engine::Ref<SceneObject>> NewbieTouch::WidgetsAt(Engine::Vector2 position) {
+    std::vector<Engine::Ref<SceneObject>> widgets;
+    for (const Engine::PointerHit& hit : GetRuntime().Service<Engine::UiEvents>().HitsAt(position))
+        if (hit.object && hit.isInterface) widgets.push_back(hit.object);
+    return widgets;
+}
+
+std::vector<Engine::Ref<SceneObject>> NewbieTouch::CollidersAt(Engine::Vector2 position) {
+    std::vector<Engine::Ref<SceneObject>> objects;
+    if (!_bindedCam) _bindedCam = GetRuntime().Service<Engine::Cameras>().Main();
+    if (!_bindedCam) return objects;
+    for (const auto& hit : GetRuntime().Service<Engine::Colliders>().RayCastAll(_bindedCam->ScreenPointToRay(position)))
+        objects.emplace_back(&hit.collider->GetObject());
+    return objects;
+}

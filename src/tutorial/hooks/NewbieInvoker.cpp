@@ -1,0 +1,9 @@
+#include "tutorial/hooks/NewbieInvoker.h"
+
+#include "engine/script/Hotfix.h"
+
+ENGINE_COMPONENT(NewbieInvoker);
+
+void NewbieInvoker::Invoke() {
+    HOTFIX(Invoke);
+}

@@ -1,0 +1,143 @@
+#include "tutorial/NewbieManager.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
+#include "engine/ui/GraphicRaycaster.h"
+#include "events/catalogue/ConnectionEvents.h"
+#include "events/properties/PropertyManager.h"
+#include "services/input/InputManager.h"
+#include "tables/TestTables.h"
+#include "tables/player/TutorialSettings.h"
+#include "tutorial/NewbieRecord.h"
+#include "tutorial/hooks/NewbieBehaviour.h"
+#include "tutorial/hooks/PluginManager.h"
+#include "tutorial/perform/PerformController.h"
+#include "ui/windows/WindowWorld.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// Notes its name when a lesson runs it; the one named "broken" throws.
+struct NotingHook : NewbieBehaviour {
+    Engine::Routine Execute(const TableManager::PerformSetting&) override {
+        if (pluginName() == "broken") throw std::runtime_error("broken");
+        notes->push_back(GetObject().Name());
+        co_return;
+    }
+    std::vector<std::string>* notes = nullptr;
+};
+ENGINE_COMPONENT(NotingHook);
+
+class NewbieManagerTest : public testing::Test {
+protected:
+    // The lessons by their ids, which are also the main values of their click.
+    enum Lesson { Plain = 1, Slow, Chained, Broken, WithDialogue };
+
+    NewbieManagerTest() {
+        tables.Load<TableManager::PerformSettings>(
+            "ID|Type|MainValue|Content",
+            {"101|6|0|plain", "201|6|0|slow", "202|11|2|", "301|6|0|chained", "401|6|0|broken", "501|16|0|"});
+        tables.Load<TableManager::TeachSettings>(
+            "TeachID|SourceType|MainValue|SubValue|PerformId|NextTeach",
+            {"1|8|1|7|1|0", "2|8|2|0|2|0", "3|8|3|0|3|1", "4|8|4|0|4|0", "5|8|5|0|5|0"});
+        Utility::Input::InputManager::Instance()->Initialize();
+        NewbieManager::Instance();
+        for (const char* name : {"plain", "slow", "chained", "broken"}) AddHook(name, name);
+        world.Step();
+    }
+
+    NotingHook& AddHook(const std::string& name, const std::string& note) {
+        auto& hook = Engine::SceneObject::Create(note).Add<NotingHook>();
+        hook.notes = &notes;
+        hook.SetPluginName(name);
+        return hook;
+    }
+    /// Its callback notes "end".
+    bool Start(Lesson lesson, int subValue = 0) {
+        return NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::ClickEvent, lesson, subValue,
+                                                           {&owner, [this] { notes.emplace_back("end"); }});
+    }
+    std::vector<std::string> Play(double seconds = 5) {
+        world.Skip(seconds, 0.1);
+        return std::exchange(notes, {});
+    }
+    static bool IsInputPaused() {
+        return Utility::Input::InputManager::Instance()
+            ->GetObject()
+            .GetInChildren<Engine::GraphicRaycaster>(Engine::Inactive::Include)
+            ->IsEnabled();
+    }
+    void LoseConnection() {
+        EventSystem::Instance().SendEvent(
+            OnConnectionStateChangeEvent::Allocate(false, RemoteServerType::Inner, std::nullopt, std::nullopt));
+        world.Step();
+    }
+
+    TableManager::TestTables tables;
+    Utility::UI::WindowWorld world;
+    Engine::Tracked owner;
+    std::vector<std::string> notes;
+};
+
+TEST_F(NewbieManagerTest, ALessonStartsOnlyAtItsMoment) {
+    EXPECT_FALSE(Start(Plain, 8));
+    EXPECT_FALSE(Start(WithDialogue)) << "the game lacks its step";
+    NewbieManager::Instance()->lockShow = true;
+    EXPECT_FALSE(Start(Plain));
+    NewbieManager::Instance()->lockShow = false;
+    auto isOn = PropertyManager::Instance().GetProperty<bool>(PropertyKey::NewbieSwitch);
+    isOn->SetValue(false);
+    EXPECT_FALSE(Start(Plain));
+    EXPECT_THAT(Play(), IsEmpty());
+
+    isOn->SetValue(true);
+    EXPECT_TRUE(Start(Plain, 7));
+    EXPECT_THAT(Play(), ElementsAre("plain", "end"));
+}
+
+TEST_F(NewbieManagerTest, AGroupInitialisesAllStepsBeforeOneRunsAndInputRestsMeanwhile) {
+    ASSERT_TRUE(Start(Slow));
+    EXPECT_THAT(Play(1.5), IsEmpty());
+    EXPECT_TRUE(IsInputPaused());
+    EXPECT_THAT(Play(), ElementsAre("slow", "end"));
+    EXPECT_FALSE(IsInputPaused());
+}
+
+TEST_F(NewbieManagerTest, EachCallerHearsOnceOfALessonThatIsQueuedOrRepeated) {
+    for (const Lesson lesson : {Chained, Slow, Slow, Chained}) ASSERT_TRUE(Start(lesson));
+    EXPECT_THAT(Play(), ElementsAre("chained", "end", "end", "plain", "slow", "end", "end"));
+    EXPECT_FALSE(IsInputPaused());
+}
+
+TEST_F(NewbieManagerTest, AStepThatThrowsEndsItsLessonAndFreesTheInput) {
+    ASSERT_TRUE(Start(Broken));
+    EXPECT_THAT(Play(), ElementsAre("end"));
+    EXPECT_FALSE(IsInputPaused());
+    EXPECT_FALSE(NewbieManager::Instance()->PerformController().IsBusy());
+}
+
+TEST_F(NewbieManagerTest, ALessonThatTwoDisconnectsBrokeOffPlaysAgain) {
+    ASSERT_TRUE(Start(Slow));
+    Play(1);
+    LoseConnection();
+    LoseConnection();
+    EXPECT_THAT(Play(), IsEmpty());
+    EXPECT_FALSE(IsInputPaused());
+
+    EventSystem::Instance().SendEvent(Subsystems::OnAllSysteManagerReadyEvent::Allocate(0.0));
+    EXPECT_THAT(Play(), ElementsAre("slow", "end"));
+}
+
+TEST_F(NewbieManagerTest, TheLastRunnableHookOfANameIsRun) {
+    AddHook("plain", "second");
+    AddHook("plain", "third").GetObject().SetActive(false);
+    ASSERT_TRUE(Start(Plain));
+    EXPECT_THAT(Play(), ElementsAre("second", "end"));
+}
+
+}  // namespace

@@ -1,0 +1,123 @@
+#include "tutorial/NewbieSystem.h"
+
+#include "events/catalogue/TutorialEvents.h"
+#include "events/properties/PropertyManager.h"
+#include "protocol/messages/Store.h"
+#include "tools/standin/HomeClient.h"
+#include "tools/standin/Rules.h"
+
+namespace Standin {
+namespace {
+
+class NewbieSystemTest : public HomeClient {
+protected:
+    using Stage = ENewbieQuestFinishState;
+    using States = std::initializer_list<std::pair<int, Stage>>;
+
+    static NewbieSystem& Tutorial() { return Get<NewbieSystem>(); }
+    static const NewbieQuestGroup& Quests() { return Tutorial().NewbieQuests(); }
+    static bool IsRewardDue() {
+        return PropertyManager::Instance().GetProperty<bool>(PropertyKey::AnyNewbieQuestFinished)->Value();
+    }
+    static void Fill(auto& message, States chapters, States quests) {
+        for (const auto& [id, stage] : chapters) {
+            auto& chapter = AddTo(message.chapterQuestState);
+            chapter.chapterQuestId = id;
+            chapter.state = int(stage);
+        }
+        for (const auto& [id, stage] : quests) {
+            auto& quest = AddTo(message.questState);
+            quest.questId = id;
+            quest.state = int(stage);
+        }
+    }
+    void Tell(States chapters, States quests) {
+        Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE info;
+        info.nResult = EErrorCode::eEC_Success;
+        Fill(info, chapters, quests);
+        Hear(info);
+    }
+};
+
+TEST_F(NewbieSystemTest, FlagsAreKeptByTheServer) {
+    LogIn();
+    for (const int flag : {0, 63, 64, 1000}) Tutorial().RequestFinishNewbie(flag);
+    EXPECT_FALSE(Tutorial().GetNewbieFlagState(63)) << "before the next frame";
+    Settle();
+    Tutorial().RequestResetFlag(64);
+    Settle();
+    Reconnect();
+    for (const int flag : {-1, 0, 1, 63, 64, 1000, 100'000})
+        EXPECT_EQ(Tutorial().GetNewbieFlagState(flag), flag == 0 || flag == 63 || flag == 1000) << flag;
+
+    Command("clearallnewbieflag");
+    EXPECT_FALSE(Tutorial().GetNewbieFlagState(1000));
+}
+
+TEST_F(NewbieSystemTest, AFlagBeyondTheLoadedWordsGrowsTheCopy) {
+    LogIn();
+    Tutorial().RequestFinishNewbie(5000);
+    Settle();
+    EXPECT_TRUE(Tutorial().GetNewbieFlagState(5000));
+}
+
+TEST_F(NewbieSystemTest, AsksForRefusedFlagsAfterPausesThatGrow) {
+    server.Spoil(Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId, Fault::Refuse, 3);
+    LogIn();
+    Tutorial().RequestFinishNewbie(7);
+    for (int second = 0; second < 5; ++second) Pass(1);
+    EXPECT_FALSE(Tutorial().HasNewbieFlags());
+    for (int second = 0; second < 5; ++second) Pass(1);
+    EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));
+}
+
+TEST_F(NewbieSystemTest, TheCurrentChapterIsTheFirstUnawardedInTheServersOrder) {
+    LogIn();
+    EXPECT_EQ(Quests().CurrentChapterId(), 1);
+    Tell({{1, Stage::eAwarded}, {3, Stage::eUnfinished}, {2, Stage::eUnfinished}},
+         {{6000301, Stage::eUnfinished}, {6000302, Stage::eFinished}, {6000401, Stage::eFinished}});
+    EXPECT_EQ(Quests().CurrentChapterId(), 3);
+    EXPECT_EQ(Quests().QuestRewardCount(), 2);
+    EXPECT_EQ(Quests().GetOutSideQuestInfo(), (OutsideQuestInfo{6000302, true, OutsideQuestType::NewbieQuest}));
+
+    Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY notice;
+    Fill(notice, {{3, Stage::eFinished}},
+         {{6000301, Stage::eAwarded}, {6000302, Stage::eAwarded}, {6000401, Stage::eAwarded}});
+    Hear(notice);
+    EXPECT_TRUE(Quests().IsChapterComplete());
+    EXPECT_TRUE(IsRewardDue());
+    EXPECT_EQ(Quests().GetOutSideQuestInfo(), (OutsideQuestInfo{3, true, OutsideQuestType::NewbieChapterReward}));
+}
+
+TEST_F(NewbieSystemTest, NoRewardIsDueOnceAllChaptersAreOver) {
+    LogIn();
+    Tell({{1, Stage::eAwarded}}, {{6000101, Stage::eAwarded}});
+    EXPECT_TRUE(Quests().IsChapterComplete());
+    EXPECT_TRUE(Quests().IsAllAwarded());
+    EXPECT_FALSE(IsRewardDue());
+}
+
+TEST_F(NewbieSystemTest, AChapterIsClaimedAfterItsQuestsAndOnlyOnce) {
+    LogIn();
+    for (const auto& quest : OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>().questState)
+        quest->state = int(Stage::eFinished);
+    Tutorial().RequestChapterReward();
+    Settle();
+    EXPECT_EQ(Quests().CurrentChapterId(), 1);
+
+    for (const int quest : {6000101, 6000102, 6000103}) Tutorial().RequestGetNewbieReward(quest);
+    Settle();
+    std::vector<int> ended;
+    Engine::Tracked listener;
+    EventSystem::Instance().RegisterListenerWithObject<OnNewbieChapterEnd>(
+        [&](const OnNewbieChapterEnd& event) { ended.push_back(event.ChapterId); }, &listener);
+    Tutorial().RequestChapterReward();
+    Tutorial().RequestChapterReward();
+    Settle();
+    EXPECT_THAT(ended, testing::ElementsAre(1));
+    EXPECT_EQ(Quests().CurrentChapterId(), 2);
+    EXPECT_TRUE(Quests().GetQuest(6000201));
+}
+
+}  // namespace
+}  // namespace Standin

@@ -1,10 +1,13 @@
 #include "startup/SceneText.h"
 
+#include "app/subsystems/SystemManagerExtension.h"
 #include "core/singleton/Singleton.h"
+#include "core/types/Format.h"
 #include "engine/object/Scene.h"
 #include "engine/object/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "player/system/PlayerSystem.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace {
@@ -55,4 +58,13 @@ std::string ListCanvases(const Engine::Scenes& scenes) {
     for (const auto& scene : scenes.All())
         for (const Engine::Transform* root : scene->Roots()) ListCanvases(root->GetObject(), out);
     return out;
+}
+
+std::string DescribePlayer() {
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (!player || !player->IsReady()) return {};
+    return Core::Format("{0}: level {1}, power {2}, gold {3}, food {4}, metal {5}, oil {6}, uranium {7}\n",
+                        player->PlayerName().Value(), player->Level().Value(), player->TotalPower().Value(),
+                        player->Gold().Value(), player->FoodRes().Value(), player->MetalRes().Value(),
+                        player->OilRes().Value(), player->UraniumRes().Value());
 }

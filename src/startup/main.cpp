@@ -3,6 +3,7 @@
 #include <csignal>
 #include <cstdio>
 
+#include "account/device/DeviceStandIn.h"
 #include "app/scenes/SceneManager.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
@@ -10,7 +11,6 @@
 #include "engine/object/Scene.h"
 #include "opengl/Window.h"
 #include "startup/APPEntry.h"
-#include "startup/LoginWithoutSdk.h"
 #include "startup/SceneText.h"
 
 namespace {
@@ -45,6 +45,7 @@ Engine::Routine ReportScenes(Engine::Runtime& runtime) {
         const bool isNew = std::exchange(scene, scenes.Active().Name()) != scenes.Active().Name();
         windows = ListCanvases(scenes);
         std::printf("%s %s:\n%s", scene.c_str(), isNew ? "is open" : "has changed", DescribeScenes(scenes).c_str());
+        if (isNew) std::fputs(DescribePlayer().c_str(), stdout);
         std::fflush(stdout);
     }
 }
@@ -60,13 +61,23 @@ bool OpenWindow(Engine::Runtime& runtime) {
     }
 }
 
+/// Answers false, and says why, when its records cannot be read.
+bool StandInForDevice(Engine::Runtime& runtime) {
+    try {
+        runtime.Service<DeviceStandIn>();
+        return true;
+    } catch (const std::runtime_error& reason) {
+        std::fprintf(stderr, "%s\n", reason.what());
+        return false;
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     const bool asText = count == 2 && std::string_view(arguments[1]) == "--text";
     if (count > 1 && !asText) {
-        std::fputs("Usage: bowsprit [--text]\n  --text  opens no window, logs in by itself and prints the screen\n",
-                   stderr);
+        std::fputs("Usage: bowsprit [--text]\n  --text  opens no window and prints the screen\n", stderr);
         return 2;
     }
     Engine::Runtime runtime;
@@ -74,15 +85,11 @@ int main(int count, char** arguments) {
     std::signal(SIGTERM, EndOnSignal);
     runtime.SetTargetFrameRate(60);
     runtime.Service<Engine::Input>();
+    if (!StandInForDevice(runtime)) return 1;
     std::puts("Running; end it with Ctrl+C.");
     bool failed = false;
     runtime.StartRoutine(OpenFirstScene(runtime, failed));
-    if (!asText && OpenWindow(runtime)) {
-        runtime.StartRoutine(OpenLoginForm(runtime));
-    } else {
-        runtime.StartRoutine(ReportScenes(runtime));
-        runtime.StartRoutine(LogInAsBefore(runtime));
-    }
+    if (asText || !OpenWindow(runtime)) runtime.StartRoutine(ReportScenes(runtime));
     runtime.Run();
     if (failed) {
         std::fputs("The client could not start; the log above says why.\n", stderr);

@@ -4,6 +4,7 @@
 
 #include "account/login/LoginUI.h"
 #include "app/GameApp.h"
+#include "app/loading/PatchView.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
 #include "engine/device/Device.h"
@@ -13,16 +14,27 @@
 #include "engine/ui/ScrollRect.h"
 #include "net/TestServers.h"
 #include "opengl/Window.h"
-#include "startup/LoginWithoutSdk.h"
 #include "startup/TestClient.h"
 #include "startup/window/TestDisplay.h"
 #include "ui/Screen.h"
+#include "ui/windows/UIManager.h"
 
 namespace {
 
 using Engine::Vector2;
 
 const std::string TheWindow = "search --sync --name '^Played$' ";
+
+/// Taps the splash in time, which brings up the developers' form for an account.
+Engine::Routine OpenLoginForm(Engine::Runtime& runtime) {
+    const Engine::Scenes& scenes = runtime.GetScenes();
+    // At once: the login screen's half second may be over before its scene has finished loading.
+    const auto isShown = [&scenes] {
+        return scenes.FindFirst<LoginUI>() && UIManager::Instance()->IsShow(UIName::LoginUI);
+    };
+    co_await Engine::Until(isShown);
+    if (auto* const splash = scenes.FindFirst<PatchView>()) splash->OnLoginUIClick();
+}
 
 /// The display outlasts the world.
 class PlayedClientTest : protected TestDisplay, public TestClient {

@@ -1,0 +1,151 @@
+// Messages that are well formed and senseless, for the server's rules and for the subsystems. The sanitizers watch.
+// BOWSPRIT_FUZZ_SEED tries other ones.
+
+#include <cstdlib>
+#include <fstream>
+#include <protozero/pbf_writer.hpp>
+#include <random>
+
+#include "core/text/ParseInteger.h"
+#include "protocol/codec/Codec.h"
+#include "protocol/codec/Registry.h"
+#include "protocol/codec/Text.h"
+#include "tools/standin/HomeClient.h"
+#include "tools/standin/Rules.h"
+
+namespace Standin {
+namespace {
+
+/// Fills records with small numbers, ids of the tables and extremes, and leaves some fields out.
+class Nonsense {
+public:
+    Nonsense() {
+        const char* const seed = std::getenv("BOWSPRIT_FUZZ_SEED");
+        _random.seed(Core::ParseInteger<unsigned>(seed ? seed : "1").value());
+        for (const char* table : {"Building", "BuildingCity", "Captain", "Item", "PVEStage", "PartBase", "PowerTower",
+                                  "Ship", "Store", "Talent", "Tech", "Tower"}) {
+            std::ifstream file(Engine::Folders().content / "TableSetting" / (std::string(table) + ".bytes"));
+            std::vector<std::int64_t>& ids = _ids.emplace_back();
+            for (std::string line; std::getline(file, line);)
+                if (const auto id = Core::ParseInteger<int>(line.substr(0, line.find('\t')))) ids.push_back(*id);
+        }
+    }
+
+    std::shared_ptr<Protocol::Object> Make(const Protocol::RecordSchema& type) {
+        return Protocol::Decode(type, Body(type, 0));
+    }
+    std::size_t Below(std::size_t limit) { return _random() % limit; }
+
+private:
+    std::int64_t Number() {
+        static constexpr std::int64_t extremes[] = {-1, INT32_MAX, INT32_MIN, 1'000'000, INT64_MAX, INT64_MIN};
+        const std::size_t kind = Below(10);
+        if (kind == 0) return extremes[Below(std::size(extremes))];
+        if (kind < 6) return std::int64_t(Below(kind < 4 ? 3 : 20));
+        const std::vector<std::int64_t>& ids = _ids[Below(_ids.size())];
+        return ids.at(Below(ids.size()));
+    }
+
+    std::string Body(const Protocol::RecordSchema& type, int depth) {
+        std::string body;
+        protozero::pbf_writer writer(body);
+        for (const Protocol::FieldSchema& field : type.fields) {
+            const bool isList = field.rule != Protocol::FieldRule::Single;
+            for (std::size_t count = isList ? Below(4) : Below(6) != 0; count > 0; --count) Write(writer, field, depth);
+        }
+        return body;
+    }
+
+    void Write(protozero::pbf_writer& writer, const Protocol::FieldSchema& field, int depth) {
+        using enum Protocol::FieldKind;
+        const std::uint32_t number = field.Number();
+        if (field.name == "nResult" && Below(8) != 0) return writer.add_int32(number, int(EErrorCode::eEC_Success));
+        switch (field.kind) {
+            case Record:
+                if (depth < 4) writer.add_message(number, Body(field.Records().schema, depth + 1));
+                return;
+            case Enumeration:
+                return writer.add_int32(number,
+                                        field.Enumeration().members[Below(field.Enumeration().members.size())].value);
+            case String:
+            case Bytes:
+                return writer.add_string(number, std::array{"", "Captain", "addattr gold -5", "{0} {"}[Below(4)]);
+            case Bool:
+                return writer.add_bool(number, Below(2) == 0);
+            case Float:
+                return writer.add_float(number, float(Number()) / float(Below(3)));
+            case Double:
+                return writer.add_double(number, double(Number()) / double(Below(3)));
+            default:
+                return writer.add_int64(number, Number());
+        }
+    }
+
+    std::mt19937 _random;
+    std::vector<std::vector<std::int64_t>> _ids;
+};
+
+class HomeFuzzTest : public HomeClient {
+protected:
+    void SetUp() override {
+        ASSERT_NO_FATAL_FAILURE(LogIn());
+        for (const char* goods : {"gold", "food", "metal", "oil", "uranium", "exp"})
+            Command(Core::Format("pm addattr {0} 5000000", goods));
+    }
+
+    /// By the names of the records that hold anything.
+    std::map<std::string_view, std::string> Belongings() {
+        std::map<std::string_view, std::string> belongings;
+        for (const auto& [type, record] : OnServer().State().records)
+            if (std::string bytes = Protocol::Encode(*record); !bytes.empty()) belongings[type->name] = bytes;
+        return belongings;
+    }
+
+    Nonsense nonsense;
+};
+
+TEST_F(HomeFuzzTest, TheServerCarriesOutARequestOrChangesNothing) {
+    const Rules& rules = Rules::All();
+    std::map<int, const Protocol::RecordSchema*> types;
+    for (const auto& [type, rule] : rules.requests) types[type->messageId] = type;
+    server.Cut(OnServer());
+    server.Step();
+
+    for (int round = 0; round < 100; ++round) {
+        server.Jump(std::chrono::minutes(10));
+        for (const auto& [id, type] : types) {
+            for (const Rules::Step step : rules.passTime) step(OnServer());
+            for (const Rules::Step step : rules.afterChange) step(OnServer());
+            const Rules::Rule& rule = rules.requests.at(type);
+            const auto request = nonsense.Make(*type);
+            const auto response = rule.response ? rule.response->create() : nullptr;
+            const auto before = Belongings();
+            if (rule.apply(OnServer(), *request, response.get()) != EErrorCode::eEC_Success) {
+                ASSERT_TRUE(Belongings() == before) << Protocol::ToText(*request);
+            }
+        }
+    }
+    // What has become of him still loads.
+    Settle();
+}
+
+TEST_F(HomeFuzzTest, TheSubsystemsGetOverAnyMessageAndLoadAgain) {
+    std::vector<const Protocol::RecordSchema*> types;
+    for (int id = 10'000; id < 20'000; ++id)
+        if (const auto* const type = Protocol::FindMessage(id); type && type->ShortName().starts_with("MSG_GS2CL"))
+            if (type != &Wire::MSG_GS2CL_SERVER_TIME_RESPONSE::Schema) types.push_back(type);
+
+    for (int round = 0; round < 30; ++round) {
+        for (std::size_t count = types.size(); count > 0; --count) {
+            const auto message = nonsense.Make(*types[nonsense.Below(types.size())]);
+            Manager().OnReceiveMessage(
+                *NetSystem::GoogleProtocolBufMessage::Allocate(message->Type().messageId, message));
+            if (count % 50 == 0) world.Step();
+        }
+        ASSERT_NO_FATAL_FAILURE(Reconnect());
+    }
+    EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), ProfileOf(OnServer()).Gold);
+}
+
+}  // namespace
+}  // namespace Standin

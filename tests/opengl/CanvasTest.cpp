@@ -203,7 +203,8 @@ TEST_F(DrawnCanvasTest, PanelsTextsAndIconsAreOneDrawingAlsoAfterTheAtlasWasTidi
 
     CanvasBatches batches(world);
     batches.Gather(canvas, CanvasBatches::Pixels::OfScreen);
-    EXPECT_EQ(batches.All().size(), 1u);
+    ASSERT_EQ(batches.All().size(), 1u);
+    EXPECT_EQ(batches.All()[0].texture, atlas.FirstPage().get());
 }
 
 TEST_F(DrawnCanvasTest, ASkinKeepsItsEdgeAndCornersWhenABarIsShortened) {

@@ -20,7 +20,7 @@ public:
     void Run(const GraphicsOrder& order) override { draws += std::holds_alternative<DrawBatch>(order); }
     void Read(const Texture*, int, int, Texture&) override {}
 
-    long draws = 0;
+    int draws = 0;
 };
 
 void Collect(benchmark::State& state) {
@@ -28,11 +28,9 @@ void Collect(benchmark::State& state) {
     Graphics& graphics = stage.Service<Graphics>();
     graphics.SetDevice(std::make_unique<CountingDevice>());
     stage.Step();
-    long& draws = static_cast<CountingDevice&>(graphics.Device()).draws;
-    draws = 0;
+    state.counters["draws"] = static_cast<CountingDevice&>(graphics.Device()).draws;
     const CountAllocations count(state);
     for (auto _ : state) stage.Step();
-    state.counters["draws"] = benchmark::Counter(double(draws), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(Collect)->Name("frame of a full window, up to its orders")->Unit(benchmark::kMillisecond);
 

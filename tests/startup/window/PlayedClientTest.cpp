@@ -1,5 +1,6 @@
 // The client in its window, played by real events of a display.
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "account/login/LoginUI.h"

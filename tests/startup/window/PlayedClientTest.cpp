@@ -5,6 +5,7 @@
 
 #include "account/login/LoginUI.h"
 #include "app/GameApp.h"
+#include "app/loading/PatchView.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
 #include "engine/device/Device.h"
@@ -36,7 +37,10 @@ protected:
         ASSERT_TRUE(Until([] { return GameApp::GameSettings() != nullptr; }));
         const Utility::ServerHost server{"Test", RemoteServerType::Inner, "127.0.0.1", servers.login.Port(), "7"};
         GameApp::GameSettings()->UpdateServerList({&server, 1});
-        ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+        // Frames so slow that the login screen's half second is over before its scene has loaded.
+        for (int frame = 0; frame < 500 && !IsIn(SceneType::LoginScene); ++frame) world.Step(0.3);
+        ASSERT_TRUE(Soon([&] { return !world.GetScenes().FindFirst<PatchView>(); }));
+        EXPECT_THAT(world.complaints, testing::Each(testing::Not(testing::HasSubstr("PatchView"))));
     }
 
     bool Soon(const std::function<bool()>& condition) { return world.PumpUntil(condition, 30); }

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "core/types/OrderedMap.h"
@@ -73,6 +74,7 @@ using MemorySource = BattleAllocator<std::byte>;
 // keeps its capacity anyway and can use the ordinary ones.
 template <class T>
 using BattleList = std::vector<T, BattleAllocator<T>>;
+using BattleString = std::basic_string<char, std::char_traits<char>, BattleAllocator<char>>;
 template <class Key, class Value>
 using BattleMap = Core::OrderedMap<Key, Value, Core::KeyHash<Key>, MemorySource>;
 template <class Key>

@@ -83,7 +83,8 @@ void BattleModule::NotePlayerChanges() {
 }
 
 void BattleModule::GetModifyPlayer(std::vector<ModifyData>& list) {
-    for (const auto& [player, type] : _modifyDatas) list.push_back({player->PlayerName, player->CampType, type});
+    for (const auto& [player, type] : _modifyDatas)
+        list.push_back({std::string(player->PlayerName), player->CampType, type});
     _modifyDatas.clear();
 }
 

@@ -188,8 +188,9 @@ bool Binding::Reaches(const Holder& holder, const Name& name) const {
 bool Binding::IsTakenAsComponent(const Element& element) const {
     return std::ranges::any_of(_links, [&](const Link& link) {
         const std::type_info& type = link.field->Type();
-        return link.component && link.target == &element && type != typeid(SceneObject) &&
-               !CastObject(&element.object->GetTransform(), typeid(element.object->GetTransform()), type);
+        if (!link.component || link.target != &element || type == typeid(SceneObject)) return false;
+        Transform& transform = element.object->GetTransform();
+        return !CastObject(&transform, typeid(transform), type);
     });
 }
 

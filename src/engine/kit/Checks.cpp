@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Mask.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiEvents.h"
@@ -129,18 +130,38 @@ private:
         const auto* const scroll = parent.GetObject().GetInParents<ScrollRect>();
         // Lists place their rows themselves, and have room only for those that they have seen.
         if (scroll && scroll->content.Get() == &parent && !parent.GetObject().Get<LayoutGroup>()) return;
-        std::vector<std::pair<const SceneObject*, Rect>> earlier;
         for (Transform* const child : parent.Children()) {
-            const SceneObject& object = child->GetObject();
-            if (!child->AsRect() || !ShowsSomething(object)) continue;
-            const Rect place = OnScreen(*child->AsRect());
             const bool isScrolled = scroll && scroll->content.Get() == child;
-            if (!isScrolled && !Encloses(room, place)) Report(Fault::Outside, object, "it reaches out of its parent");
-            if (IsLayer(*child->AsRect()) || Allows(object, Fault::Overlap)) continue;
-            for (const auto& [other, otherPlace] : earlier)
-                if (Overlap(place, otherPlace)) Report(Fault::Overlap, object, "it lies over " + other->Name());
-            earlier.emplace_back(&object, place);
+            if (child->AsRect() && !isScrolled && ShowsSomething(child->GetObject()) &&
+                !Encloses(room, OnScreen(*child->AsRect())))
+                Report(Fault::Outside, child->GetObject(), "it reaches out of its parent");
         }
+        std::vector<const RectTransform*> earlier;
+        if (&parent.GetObject() == &_window || !IsClearLayer(parent)) CheckOverlaps(parent, earlier);
+    }
+
+    /// What stands on a clear layer counts among the layer's siblings. Any other layer hides those before it.
+    void CheckOverlaps(const RectTransform& parent, std::vector<const RectTransform*>& earlier) {
+        for (Transform* const child : parent.Children()) {
+            const RectTransform* const rect = child->AsRect();
+            if (!rect || !ShowsSomething(rect->GetObject())) continue;
+            if (IsClearLayer(*rect)) {
+                CheckOverlaps(*rect, earlier);
+            } else if (IsLayer(*rect)) {
+                earlier.clear();
+            } else if (!Allows(rect->GetObject(), Fault::Overlap)) {
+                for (const RectTransform* const other : earlier)
+                    if (Overlap(OnScreen(*rect), OnScreen(*other)))
+                        Report(Fault::Overlap, rect->GetObject(), "it lies over " + other->GetObject().Name());
+                earlier.push_back(rect);
+            }
+        }
+    }
+
+    static bool IsClearLayer(const RectTransform& rect) {
+        const auto* const graphic = rect.Get<Graphic>();
+        return IsLayer(rect) && !(graphic && IsSeen(*graphic)) && !rect.Get<Mask>() &&
+               !Allows(rect.GetObject(), Fault::Overlap);
     }
 
     static bool IsLayer(const RectTransform& rect) {

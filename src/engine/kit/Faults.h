@@ -12,7 +12,7 @@ enum class Fault {
     RawKey,     ///< a text shows its key
     Glyph,      ///< no font has a character
     Sprite,     ///< a picture has no sprite, or one that does not exist
-    Overlap,    ///< two siblings lie over each other, and neither fills their parent
+    Overlap,    ///< two siblings lie over each other, and neither is a layer that fills their parent
     Outside,    ///< a child reaches out of its parent
     OffScreen,  ///< a control reaches out of the screen
     Covered,    ///< a press on the middle of a control meets something else

@@ -340,7 +340,8 @@ void WonderScroll::OnWheel(Engine::PointerEvent& event) {
     if (autoAlign) {
         const int middle = _dataSize->GetDataIndex(from + _dataSize->ViewSize() * 0.5f);
         const int items = int(std::copysign(std::ceil(std::abs(notches)), notches));
-        return HighLight(std::clamp(middle + items, 0, Count() - 1), true);
+        // At once, since the alignment would catch a glide at an item on its way.
+        return HighLight(std::clamp(middle + items, 0, Count() - 1), false);
     }
     StopMotion();
     _highlightOffset = std::max(std::min(from + notches * NotchWay, _dataSize->TotalSize()), 0.0f);

@@ -202,6 +202,7 @@ TEST_F(InputFieldTest, IsEditedWhileItHasTheFocus) {
 TEST_F(InputFieldTest, HearsTheKeyboard) {
     Input& input = world.Service<Input>();
     input.TypeText("lost");
+    world.Step();
     world.Tap({50, 10});
     input.TypeText("Porz");
     input.KeyDown(Key::Backspace);

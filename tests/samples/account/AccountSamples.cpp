@@ -15,6 +15,7 @@ WINDOW_SAMPLE(LoginUI, developer) {
 
 WINDOW_SAMPLE(LoginUI, signingIn) {
     stage.Open(UIName::LoginUI).Get<Utility::UI::UIRootHandler>()->SetStepping(false);
+    stage.Object("loginCanvas").SetActive(false);
     stage.Object("loginStateText").Get<Engine::TextGraphic>()->SetText("SDK 登入中");
 }
 

@@ -1,3 +1,4 @@
+#include "app/CheckObb.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
@@ -22,9 +23,10 @@ void ShowMaintenance(Stage& stage, Utility::UI::MaintainMsgBoxInitData::Type typ
 }
 
 /// For windows that would go on with the start of the game, or play a film: their template without their code.
+template <class Code = Utility::UI::UIRootHandler>
 void ShowLayout(Stage& stage, const std::string& path) {
     const auto layout = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(path);
-    if (layout) layout->Prototype().Get<Utility::UI::UIRootHandler>()->DestroyNow();
+    if (layout) layout->Prototype().Get<Code>()->DestroyNow();
     stage.OpenTemplate(path);
 }
 
@@ -36,6 +38,17 @@ WINDOW_SAMPLE(MaintainanceMessageBoxUI, closed) {
 
 WINDOW_SAMPLE(MaintainanceMessageBoxUI, notice) {
     ShowMaintenance(stage, Utility::UI::MaintainMsgBoxInitData::Type::LoginTip);
+}
+
+WINDOW_SAMPLE(FirstDownload, running) {
+    ShowLayout<CheckObb>(stage, "CommonTemplates/FirstDownload");
+    stage.Object("root").SetActive(true);
+    stage.Object("progress").Get<Engine::Text>()->SetText("Downloading 35 %");
+    stage.Object("progressSlider").Get<Engine::Slider>()->SetValue(0.35f);
+}
+
+WINDOW_SAMPLE(GameVersion, corner) {
+    stage.OpenTemplate("CommonTemplates/GameVersion");
 }
 
 WINDOW_SAMPLE(InitialUI, logo) {

@@ -26,8 +26,10 @@ void ShowBox(Stage& stage, UIName window, const MessageBoxRequest& request) {
 }  // namespace
 
 WINDOW_SAMPLE(SystemMessageBox, notice) {
-    ShowBox(stage, UIName::SystemMessageBox,
-            MessageBoxRequest::CreateSingleButton("{Message_100011}", "{MainUI_internetcheck}", "{MainUI_Retry}", {}));
+    ShowBox(
+        stage, UIName::SystemMessageBox,
+        MessageBoxRequest::CreateSingleButton("{Message_100011}", "{MainUI_internetcheck}", "{MainUI_Retry}",
+                                              MessageBoxRequest::Callback::Unowned([](const MessageBoxRequest&) {})));
 }
 
 WINDOW_SAMPLE(MessageBox, question) {

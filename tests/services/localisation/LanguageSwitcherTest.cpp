@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/template/Template.h"
+#include "engine/text/Fonts.h"
 #include "engine/ui/UiWorld.h"
 #include "services/localisation/TestFonts.h"
 #include "services/localisation/TestTexts.h"
@@ -132,6 +133,7 @@ TEST_F(LanguageSwitcherTest, MakersOfTemplatesCanShrinkEnglishTexts) {
 
 TEST_F(LanguageSwitcherTest, LongTextsStayVisible) {
     using Engine::SdfText;
+    Engine::Service<Engine::Fonts>().UseFixedWidths();
     for (const auto& [width, expected] :
          {std::pair{10.f, SdfText::Overflow::Overflow}, std::pair{500.f, SdfText::Overflow::Truncate}}) {
         auto& sdf = MakeText<SdfText>(width);

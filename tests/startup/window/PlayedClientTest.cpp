@@ -1,5 +1,6 @@
 // The client in its window, played by real events of a display.
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "account/login/LoginUI.h"
@@ -47,7 +48,10 @@ protected:
         ASSERT_TRUE(Until([] { return GameApp::GameSettings() != nullptr; }));
         const Utility::ServerHost server{"Test", RemoteServerType::Inner, "127.0.0.1", servers.login.Port(), "7"};
         GameApp::GameSettings()->UpdateServerList({&server, 1});
-        ASSERT_TRUE(UntilIn(SceneType::LoginScene));
+        // Frames so slow that the login screen's half second is over before its scene has loaded.
+        for (int frame = 0; frame < 500 && !IsIn(SceneType::LoginScene); ++frame) world.Step(0.3);
+        ASSERT_TRUE(Soon([&] { return !world.GetScenes().FindFirst<PatchView>(); }));
+        EXPECT_THAT(world.complaints, testing::Each(testing::Not(testing::HasSubstr("PatchView"))));
     }
 
     bool Soon(const std::function<bool()>& condition) { return world.PumpUntil(condition, 30); }

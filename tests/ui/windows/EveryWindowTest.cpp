@@ -92,6 +92,7 @@ TEST(EveryWindow, EachCheckCatchesAWindowThatIsBrokenOnPurpose) {
         {"glyph", R"(Label "𓊝")", R"(no font has the characters "𓊝" [glyph] (16:9))"},
         {"sprite", "Picture", "the picture has no sprite [sprite] (16:9)"},
         {"overlap", "Box skin=card at=topLeft size=tile", "it lies over flag [overlap] (16:9)"},
+        {"overlap", "Box\n    Box skin=card at=topLeft size=tile", "it lies over flag [overlap] (16:9)"},
         {"outside", "Box skin=card at=center width=tile height=broad", "out of its parent [outside] (16:9)"},
         {"offScreen", "IconButton icon=add at=right margin=-loose allow=outside", "of the screen [offScreen] (16:9)"},
         {"covered", "IconButton icon=add at=topLeft allow=overlap", "meets Screen/flag [covered] (16:9)"},
@@ -106,7 +107,8 @@ TEST(EveryWindow, EachCheckCatchesAWindowThatIsBrokenOnPurpose) {
             return "Screen\n" + (check == "covered" ? "  " + broken + "\n" + flag : flag + "  " + broken + "\n");
         };
         lines = window(line);
-        const std::string place = check == "covered" ? "Sample:2: " : "Sample:3: ";
+        const auto lineNumber = check == "covered" ? 2 : 3 + std::ranges::count(line, '\n');
+        const std::string place = "Sample:" + std::to_string(lineNumber) + ": ";
         EXPECT_THAT(Samples::Check(sample),
                     testing::Contains(AllOf(testing::StartsWith(place), testing::EndsWith(finding))));
         lines = window(line + " allow=" + check);

@@ -41,7 +41,7 @@ OutputInfo BattleModuleDriver::DumpCurrentBattleInfo() {
     if (const auto towers = QueryUnits(UnitType::AttackableBuilding); !towers.empty()) {
         const BaseBuildingInfo& first = *towers.front()->GetUnitInfo<BaseBuildingInfo>();
         output.defenderInfo.NowHp = Core::Truncate(first.NowHp);
-        output.defenderInfo.playerName = first.PlayerName;
+        output.defenderInfo.playerName = std::string(first.PlayerName);
     }
 
     // By camp, and then by player in the order of their first ships.
@@ -59,7 +59,7 @@ OutputInfo BattleModuleDriver::DumpCurrentBattleInfo() {
         for (const auto& [playerId, ships] : players) {
             const std::size_t armyPlace = output.allArmys.size();
             OutputArmy& army = output.allArmys.emplace_back();
-            army.playerName = ships.front()->PlayerName;
+            army.playerName = std::string(ships.front()->PlayerName);
             army.u64PlayerId = playerId;
             for (const ShipInfo* const ship : ships) {
                 OutputFleet fleet{ship->SerialIdx, ship->FleetSize, ship->OriFleetSize, ship->TableId};

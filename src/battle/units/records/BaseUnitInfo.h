@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 #include "battle/BattleTypes.h"
 #include "battle/maths/Vector3.h"
@@ -21,7 +20,7 @@ public:
     GameLogic::UnitType UnitType = GameLogic::UnitType::TargetableBuilding;
     int TeamId = 0;
     std::uint64_t PlayerId = 0;
-    std::string PlayerName;
+    BattleString PlayerName{Memory()};
     GameLogic::CampType CampType = GameLogic::CampType::Attacker;
     bool IsAppear = false;  ///< false while the unit waits to arrive
     BattleList<BattleEventInfo> EventInfo{Memory()};

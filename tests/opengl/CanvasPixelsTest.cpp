@@ -17,11 +17,11 @@ namespace {
 
 using testing::ElementsAre;
 
-class DrawnCanvasTest : public testing::Test {
+class CanvasPixelsTest : public testing::Test {
 protected:
     static constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 
-    ~DrawnCanvasTest() override { EXPECT_THAT(world.complaints, testing::IsEmpty()); }
+    ~CanvasPixelsTest() override { EXPECT_THAT(world.complaints, testing::IsEmpty()); }
 
     static Canvas& MakeCanvas(Camera* camera = nullptr) {
         SceneObject& object = SceneObject::Create("Canvas");
@@ -80,7 +80,7 @@ protected:
     Canvas& canvas = MakeCanvas();
 };
 
-TEST_F(DrawnCanvasTest, ColourTintAndGroupsMultiply) {
+TEST_F(CanvasPixelsTest, ColourTintAndGroupsMultiply) {
     Put(canvas, {{0, 0}, {2, 4}}, {1, 1, 0, 1}).SetTint({0, 1, 1, 1});
     Image& faded = Put(canvas, {{2, 0}, {2, 4}}, Red);
     faded.GetObject().Add<CanvasGroup>().SetAlpha(0.5f);
@@ -90,7 +90,7 @@ TEST_F(DrawnCanvasTest, ColourTintAndGroupsMultiply) {
     EXPECT_THAT(Drawn(), testing::Each("GGrrbbBB"));
 }
 
-TEST_F(DrawnCanvasTest, MasksNest) {
+TEST_F(CanvasPixelsTest, MasksNest) {
     Image& outer = Put(canvas, {{1, 1}, {6, 2}}, Blue);
     outer.GetObject().Add<Mask>();
     Image& inner = Put(outer, {{3, 1}, {9, 9}}, Green);
@@ -101,7 +101,7 @@ TEST_F(DrawnCanvasTest, MasksNest) {
     EXPECT_THAT(Drawn(), ElementsAre("........", ".BBBRGG.", ".WBBBBB.", ".......R"));
 }
 
-TEST_F(DrawnCanvasTest, ShapedMasksNestAndLeaveNothingBehind) {
+TEST_F(CanvasPixelsTest, ShapedMasksNestAndLeaveNothingBehind) {
     Image& outer = PutHalfMask(canvas, {{0, 1}, {8, 3}});
     Put(outer, {{0, -1}, {8, 4}}, Blue);
     Put(PutHalfMask(outer, {{2, 1}, {8, 2}}), {{-9, -9}, {20, 20}}, Red);
@@ -110,7 +110,7 @@ TEST_F(DrawnCanvasTest, ShapedMasksNestAndLeaveNothingBehind) {
     EXPECT_THAT(Drawn(), ElementsAre("GGGG....", "BBRR....", "BBBBWW..", "....WW.."));
 }
 
-TEST_F(DrawnCanvasTest, ATurnedMaskCutsAsItIsTurned) {
+TEST_F(CanvasPixelsTest, ATurnedMaskCutsAsItIsTurned) {
     Image& mask = Put(canvas, {{2, 1}, {4, 2}});
     mask.GetObject().Add<Mask>();
     mask.GetRect().SetLocalEulerAngles({0, 0, 90});
@@ -118,7 +118,7 @@ TEST_F(DrawnCanvasTest, ATurnedMaskCutsAsItIsTurned) {
     EXPECT_THAT(Drawn(), testing::Each("...RR..."));
 }
 
-TEST_F(DrawnCanvasTest, WhatIsSeenOnTopIsWhatIsHit) {
+TEST_F(CanvasPixelsTest, WhatIsSeenOnTopIsWhatIsHit) {
     world.Service<SortingLayers>().names.push_back("Window");
     Camera& camera = MakeFarCamera();
     // From front to back, each one wider than the one before.
@@ -146,7 +146,7 @@ TEST_F(DrawnCanvasTest, WhatIsSeenOnTopIsWhatIsHit) {
             << x;
 }
 
-TEST_F(DrawnCanvasTest, AHiddenWindowIsSkippedAndFitsTheScreenWhenItComesBack) {
+TEST_F(CanvasPixelsTest, AHiddenWindowIsSkippedAndFitsTheScreenWhenItComesBack) {
     Canvas& window = MakeCanvas(&MakeFarCamera());
     Image& corner = Put(window, {{0, 0}, {1, 1}}, Red);
     corner.GetRect().SetEdge(Edge::Right, 0, 1);
@@ -163,7 +163,7 @@ TEST_F(DrawnCanvasTest, AHiddenWindowIsSkippedAndFitsTheScreenWhenItComesBack) {
     EXPECT_THAT(Drawn(), ElementsAre("....", "....", "BBBR"));
 }
 
-TEST_F(DrawnCanvasTest, ACanvasInTheWorldIsMaskedAndSeenAtItsSize) {
+TEST_F(CanvasPixelsTest, ACanvasInTheWorldIsMaskedAndSeenAtItsSize) {
     Camera& camera = SceneObject::Create("Camera").Add<Camera>();
     camera.flat = true;
     camera.flatSize = 2;
@@ -175,7 +175,7 @@ TEST_F(DrawnCanvasTest, ACanvasInTheWorldIsMaskedAndSeenAtItsSize) {
     EXPECT_THAT(Drawn(), ElementsAre("........", "..RRR...", "..RRR...", "........"));
 }
 
-TEST_F(DrawnCanvasTest, PixelsStayTheSameFarFromTheOriginAndBetweenPixels) {
+TEST_F(CanvasPixelsTest, PixelsStayTheSameFarFromTheOriginAndBetweenPixels) {
     Resize(301, 121);
     canvas.SetScaleFactor(1.5f);
     PutPanel(canvas);
@@ -188,7 +188,7 @@ TEST_F(DrawnCanvasTest, PixelsStayTheSameFarFromTheOriginAndBetweenPixels) {
     EXPECT_TRUE(DrawnPixels() == overlay);
 }
 
-TEST_F(DrawnCanvasTest, PanelsTextsAndIconsAreOneDrawingAlsoAfterTheAtlasWasTidied) {
+TEST_F(CanvasPixelsTest, PanelsTextsAndIconsAreOneDrawingAlsoAfterTheAtlasWasTidied) {
     Resize(200, 80);
     PutPanel(canvas);
     PutPanel(canvas);
@@ -203,10 +203,11 @@ TEST_F(DrawnCanvasTest, PanelsTextsAndIconsAreOneDrawingAlsoAfterTheAtlasWasTidi
 
     CanvasBatches batches(world);
     batches.Gather(canvas, CanvasBatches::Pixels::OfScreen);
-    EXPECT_EQ(batches.All().size(), 1u);
+    ASSERT_EQ(batches.All().size(), 1u);
+    EXPECT_EQ(batches.All()[0].texture, atlas.FirstPage().get());
 }
 
-TEST_F(DrawnCanvasTest, ASkinKeepsItsEdgeAndCornersWhenABarIsShortened) {
+TEST_F(CanvasPixelsTest, ASkinKeepsItsEdgeAndCornersWhenABarIsShortened) {
     Resize(12, 5);
     Image& bar = Put(canvas, {{0.4f, 0.4f}, {12, 5}});
     bar.SetSprite(std::make_shared<SkinSprite>(Skin{.fill = {Blue}, .edge = {Red}}));
@@ -216,7 +217,7 @@ TEST_F(DrawnCanvasTest, ASkinKeepsItsEdgeAndCornersWhenABarIsShortened) {
     EXPECT_THAT(Drawn(), ElementsAre("RRRRRRRRR...", "RBBBBBBBR...", "RBBBBBBBR...", "RBBBBBBBR...", "RRRRRRRRR..."));
 }
 
-TEST_F(DrawnCanvasTest, PicturesMaterialsAndMissingSprites) {
+TEST_F(CanvasPixelsTest, PicturesMaterialsAndMissingSprites) {
     const auto glass = std::make_shared<Texture>(1, 1);
     glass->pixels = {{0, 255, 0, 128}};
     Put<RawImage>(canvas, {{0, 0}, {2, 4}}).SetTexture(glass);

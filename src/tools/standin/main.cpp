@@ -47,6 +47,10 @@ bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std:
 
 int main(int count, char** words) {
     Engine::Runtime runtime;
+    runtime.GetLog().SetEcho(false);
+    runtime.GetLog().AddListener([](Engine::LogLevel level, std::string_view text) {
+        if (level != Engine::LogLevel::Info) std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
+    });
     const auto& folders = runtime.Service<Engine::Folders>();
     Standin::Server::Options options{.port = UsualPort};
     std::filesystem::path data = folders.data;

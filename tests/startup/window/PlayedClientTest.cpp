@@ -29,12 +29,19 @@ const std::string TheWindow = "search --sync --name '^Played$' ";
 /// Taps the splash in time, which brings up the developers' form for an account.
 Engine::Routine OpenLoginForm(Engine::Runtime& runtime) {
     const Engine::Scenes& scenes = runtime.GetScenes();
-    // At once: the login screen's half second may be over before its scene has finished loading.
     const auto isShown = [&scenes] {
         return scenes.FindFirst<LoginUI>() && UIManager::Instance()->IsShow(UIName::LoginUI);
     };
     co_await Engine::Until(isShown);
-    if (auto* const splash = scenes.FindFirst<PatchView>()) splash->OnLoginUIClick();
+    const Engine::Ref<PatchView> splash = scenes.FindFirst<PatchView>();
+    if (!splash) co_return;
+    // The login screen hears of the tap at once, since on a slow machine its half second is over before the scene has
+    // loaded. Until then the splash goes on covering it.
+    splash->OnLoginUIClick();
+    scenes.FindFirst<LoginUI>()->OnFrame();
+    splash->GetObject().SetActive(true);
+    co_await Engine::Until([] { return !Utility::Scene::SceneManager::Instance()->IsChangingScene(); });
+    if (splash) splash->OnLoginUIClick();
 }
 
 /// The display outlasts the world.

@@ -20,6 +20,13 @@ public:
     const ::HelpInfo* HelpInfo() const { return _helpInfo.get(); }
     const ::GuildGiftInfo* GuildGiftInfo() const { return _guildGiftInfo.get(); }
 
+    /// Asks the members to help with one of the player's jobs.
+    void RequestRegisterGuildHelp(int scheduleId) {
+        const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_REGISTER_HELP_REQUEST>();
+        request->scheduleId = scheduleId;
+        SendAndShowLoadingMask(request);
+    }
+
 protected:
     GuildSystem() : NetworkSubsystemBase(SystemId) {}
 

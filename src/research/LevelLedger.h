@@ -32,8 +32,8 @@ public:
     void Forget();
 
 private:
-    void AddAbilityLevel(int firstId, int lastId, PlayerSystem* player);
-    void RemoveAbilityLevel(int firstId, int lastId, PlayerSystem* player);
+    void AddAbilityLevel(int aboveId, int lastId, PlayerSystem* player);
+    void RemoveAbilityLevel(int aboveId, int lastId, PlayerSystem* player);
     void AddUnlock(int id);
     void RemoveUnlock(int id);
 

@@ -2,6 +2,8 @@
 
 #include "account/sdk/PlayerProgress.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "base/model/BuildingSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/loop/Runtime.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
@@ -38,11 +40,20 @@ void FillInTutorial(OrvSdk::PlayerProgress& progress) {
     };
 }
 
+void FillInPort(OrvSdk::PlayerProgress& progress) {
+    progress.headquartersLevel = []() -> std::optional<int> {
+        const auto* const port = GetSubsystem<BuildingSystem>();
+        if (!port || !port->IsReady()) return std::nullopt;
+        return port->GetMaxBuildingLevel(ConstantDefine::HeadquarterId);
+    };
+}
+
 }  // namespace
 
 void FillInFeatureSources() {
     auto& game = Engine::Service<TableManager::GameSources>();
     auto& progress = Engine::Service<OrvSdk::PlayerProgress>();
     FillInPlayer(game, progress);
+    FillInPort(progress);
     FillInTutorial(progress);
 }

@@ -2,7 +2,6 @@
 
 #include <map>
 #include <memory>
-#include <string>
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
@@ -98,6 +97,11 @@ protected:
 private:
     using WorkingType = Wire::PlayerCityWorkingType;
 
+    static constexpr int FirstAreaId = 1;  ///< is never locked
+
+    bool IsWorking() const { return _currentWorkingInfo.Type != WorkingType::NONE; }
+    bool IsWorkingElsewhere(int spaceId) const { return IsWorking() && _currentWorkingInfo.SpaceId != spaceId; }
+
     void OnRecvSpaceInfo(const Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE& response);
     void OnRecvSpecifySpaceInfo(const Wire::MSG_GS2CL_QUERY_SPACE_RESPONSE& response);
     void OnRecvUnlockableArea(const Wire::MSG_GS2CL_CITY_UNLOCK_AREA_NOTIFY& notify);
@@ -112,7 +116,9 @@ private:
     void WithdrawAbilities(const BuildingSpaceInfo& space);
 
     // BuildingSystemRequests.cpp
-    BuildRequestResult CheckWork(const TableManager::ManufactureSetting* requirement);
+    BuildRequestResult CheckConditions(const TableManager::ManufactureSetting* requirement) const;
+    /// Conditions and materials.
+    BuildRequestResult CheckWork(const TableManager::ManufactureSetting* requirement) const;
     /// Sends the request if the conditions hold and the gold suffices.
     BuildRequestResult BuyAtOnce(const TableManager::ManufactureSetting* requirement, bool isVipFree, int contentId,
                                  std::shared_ptr<Protocol::Object> request);
@@ -130,12 +136,17 @@ private:
     void OnScheduleChange(const ScheduleListChangeEvent& event);
     /// Hands the countdown to the schedules and makes it the builders' job.
     void RecordJob(int spaceId, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule, bool guildHelp);
-    /// False, and logged, for an answer that starts no job.
-    bool AcceptsJob(int spaceId, const Wire::PlayerCityWorkingSchedule* schedule, const char* warningIfBusy) const;
+    /// Ends the job without completing it.
+    void DropJob(int scheduleId);
+    /// Logs when there is none.
+    static bool HasSchedule(const Wire::PlayerCityWorkingSchedule* schedule);
+    /// 0 without a job.
+    int JobScheduleId() const;
     void StartWork(const Space& space, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule);
     void FinishEarly(int scheduleId, const char* warningIfOther);
     void FinishWork(int spaceId, int scheduleId);
-    void FinishAtOnce(int result, const Wire::PlayerCitySpace* record, BuildingAction action, const char* errorIfUnheld);
+    void FinishAtOnce(int result, const Wire::PlayerCitySpace* record, BuildingAction action,
+                      const char* errorIfUnheld);
     void ReachLevel(const Space& space, BuildingAction action);
     void Demolish(const Space& space);
     void ShowBuildingPackage(const BuildingSpaceInfo& space, int level);

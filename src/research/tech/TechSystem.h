@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "protocol/messages/Forward.h"
 #include "research/LevelLedger.h"
@@ -33,7 +35,7 @@ public:
     /// Each tech counts with the level that it has reached alone.
     int TechPower() const;
     /// Fills the map anew: by ship type, the power of the techs that improve it.
-    void GetShipTechPowerDict(Core::OrderedMap<int, int>& powers) const;
+    void GetShipTechPowerDict(std::map<int, int>& powers) const;
     /// Whether all levels add up to the count; the progress stops there.
     bool GetResearchCountCheck(int count, int& progress) const;
 
@@ -65,8 +67,10 @@ private:
     void AddTechLevel(int techLevelID);
     void ShowTechLevelUp(int techLevelID);
     void ReleashAllTech();
+    // These announce the change.
+    void ReachLevel(int techLevelID);
     void KeepJob(const std::shared_ptr<Wire::ScheduleInfo>& job);
-    void Refresh();
+    void DropJob(int scheduleId);
 
     bool _initSystemDone = false;  ///< the load was asked for on this connection
     LevelLedger _techs;

@@ -12,6 +12,8 @@ const Rules& Rules::All() {
         AddPlayerQueryRules(rules);
         AddJobRules(rules);
         AddTutorialRules(rules);
+        AddCityRules(rules);
+        AddResearchRules(rules);
         return rules;
     }();
     return all;

@@ -100,5 +100,7 @@ void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
+void AddCityRules(Rules& rules);
+void AddResearchRules(Rules& rules);
 
 }  // namespace Standin

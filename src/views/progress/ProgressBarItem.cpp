@@ -4,6 +4,7 @@
 #include "engine/script/Hotfix.h"
 #include "items/SpeedUpItemUiInitData.h"
 #include "protocol/messages/HomeBase.h"
+#include "research/schedules/NormalScheduleInfo.h"
 #include "research/schedules/ScheduleInfoBind.h"
 #include "ui/windows/UIManager.h"
 #include "world/WorldSceneUtility.h"

@@ -1,8 +1,12 @@
 #pragma once
 
-// What other families need of the player's buildings, research and talents.
+// What other families need of the player's buildings and research.
+
+#include <cstdint>
 
 #include "protocol/messages/Forward.h"
+
+enum class EErrorCode : std::int32_t;
 
 namespace Standin {
 
@@ -17,5 +21,8 @@ bool IsSpaceOpen(Player& player, int spaceId);
 int BuildingLevel(Player& player, int buildingId);
 /// 0 for one that he has not researched.
 int TechLevel(Player& player, int techId);
+
+/// Whether he has the buildings and the research that a row of the table Manufacture asks for.
+EErrorCode CheckRequirement(Player& player, int manufactureId);
 
 }  // namespace Standin

@@ -18,15 +18,6 @@ void ReportDue(Player& player, int id) {
     player.NotifyOnceLoaded<JobList>(notice);
 }
 
-void CompleteJob(Player& player, int id) {
-    const auto job = FindJob(player, id);
-    if (!job) return;
-    CancelJob(player, id);
-    const auto& effects = Rules::All().jobEnded;
-    if (const auto effect = effects.find(EScheduleType(job->type.Value())); effect != effects.end())
-        effect->second(player, *job);
-}
-
 /// In the order of their ends, since one may start another.
 void EndDueJobs(Player& player) {
     while (!JobsOf(player).empty()) {
@@ -96,6 +87,15 @@ void SpeedUpJob(Player& player, int id, std::int64_t seconds) {
 void FinishJob(Player& player, int id) {
     CompleteJob(player, id);
     ReportDueAfterAnswer(player, id);
+}
+
+void CompleteJob(Player& player, int id) {
+    const auto job = FindJob(player, id);
+    if (!job) return;
+    CancelJob(player, id);
+    const auto& effects = Rules::All().jobEnded;
+    if (const auto effect = effects.find(EScheduleType(job->type.Value())); effect != effects.end())
+        effect->second(player, *job);
 }
 
 void CancelJob(Player& player, int id) {

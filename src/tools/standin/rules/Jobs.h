@@ -38,6 +38,8 @@ std::int64_t SecondsLeft(Player& player, const Job& job);
 /// Tells the client, and finishes the job if no time is left.
 void SpeedUpJob(Player& player, int id, std::int64_t seconds);
 void FinishJob(Player& player, int id);
+/// Ends the job with its effect, but without a word.
+void CompleteJob(Player& player, int id);
 /// Ends the job without its effect, and without a word.
 void CancelJob(Player& player, int id);
 /// For the families whose client expects that after a cancel as well.

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "account/login/LoginUI.h"
+#include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/loading/PatchView.h"
 #include "app/subsystems/SystemManager.h"

@@ -10,6 +10,9 @@ const Rules& Rules::All() {
         AddSessionRules(rules);
         AddProfileRules(rules);
         AddPlayerQueryRules(rules);
+        AddItemRules(rules);
+        AddMarketRules(rules);
+        AddShipRules(rules);
         AddJobRules(rules);
         AddTutorialRules(rules);
         AddCityRules(rules);

@@ -98,6 +98,9 @@ Record& AddTo(std::vector<std::shared_ptr<Record>>& list) {
 void AddSessionRules(Rules& rules);
 void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
+void AddItemRules(Rules& rules);
+void AddMarketRules(Rules& rules);
+void AddShipRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
 void AddCityRules(Rules& rules);

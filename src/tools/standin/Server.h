@@ -65,6 +65,9 @@ public:
     /// By their ids.
     std::map<std::uint64_t, Player>& Players() { return _players; }
 
+    /// For a rule that changes somebody other than who asked: he is saved with him.
+    void NoteChanged(const Player& player) { _unsaved.insert(&player); }
+
     /// Of all messages that came, but for greetings and keep-alives.
     std::uint64_t RequestCount() const { return _requestCount; }
     /// The next requests with this EMsgType go wrong.

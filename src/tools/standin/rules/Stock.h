@@ -18,6 +18,8 @@ class Player;
 /// Amounts by item id. Resources, gold and experience are items too: `Goods{{GoldItem, 50}}`.
 using Goods = std::map<int, std::int64_t>;
 constexpr int GoldItem = 31;
+/// The number of the store whose goods only the port offers.
+constexpr int PortStore = 100;
 
 std::int64_t StockOf(Player& player, int itemId);
 /// Success, or what the client is told when something lacks.

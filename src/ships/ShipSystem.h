@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -28,7 +29,7 @@ public:
 
     using Work = std::shared_ptr<ShipScheduleInfo>;
     /// By ship id.
-    using Counts = Core::OrderedMap<int, int>;
+    using Counts = std::map<int, int>;
 
     ShipSystem();
 
@@ -86,7 +87,7 @@ public:
     /// Of all parts that he owns, fitted or not.
     int AllPartPower();
     /// Of the fitted parts, for each type that has an entry.
-    Core::OrderedMap<EShipType, int> GetShipPartPowerDict();
+    std::map<EShipType, int> GetShipPartPowerDict();
 
 protected:
     bool DoInitProcess() override;
@@ -120,10 +121,11 @@ private:
     void OnRepairFinishAtOnce(const Wire::MSG_GS2CL_REPAIR_SHIP_FINISH_AT_ONCE_RESPONSE& response);
     void OnRecvDueScheduleEvent(const NotifyShipDueScheduleEvent& event);
     bool IsRepairing();
+    void AddSchedule(const std::shared_ptr<Wire::ScheduleInfo>& schedule);
     /// False without the schedules.
     bool RemoveSchedule(int scheduleId);
     template <class Request>
-    bool SendForDamaged(const Counts& ships);
+    bool SendForDamaged(const Counts& ships, EMsgType answer);
 
     // ShipSystemEquipment.cpp
     void OnEquipment(const Wire::MSG_GS2CL_EQUIPMENT_RESPONSE& response);

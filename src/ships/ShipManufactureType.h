@@ -1,0 +1,3 @@
+#pragma once
+
+enum class ShipManufactureType { Produce = 0, Upgrade = 1 };

@@ -1,0 +1,16 @@
+#include "ships/ShipProgressInfo.h"
+
+#include "protocol/messages/HomeBase.h"
+#include "research/schedules/NormalScheduleInfo.h"
+#include "research/schedules/ScheduleInfoBind.h"
+#include "tables/ships/ShipSettings.h"
+
+ShipProgressInfo::ShipProgressInfo(std::shared_ptr<ShipSetInfo> shipInfo, std::shared_ptr<ScheduleInfoBind> schedule)
+    : scheduleInfo(std::move(schedule)),
+      ManufactureType(scheduleInfo->Type == EScheduleType::eUpgrade_Ship ? ShipManufactureType::Upgrade
+                                                                         : ShipManufactureType::Produce),
+      _shipInfo(std::move(shipInfo)),
+      _scheduleId(scheduleInfo->UId),
+      _state(NormalScheduleInfo(scheduleInfo, true).StatusKey) {
+    if (const auto* const ship = TableManager::ShipSettings::Get(ShipId())) _typeIconResourceId = ship->IconResources2;
+}

@@ -52,17 +52,16 @@ public:
     /// False when he has too few, or when the condition that is filled in does not hold. True may only mean that a box
     /// is open. Whether the use goes over a limit is for the caller to check.
     bool SendUseItem(int itemId, const TableManager::ConditionSetting*& failedCondition, int amount,
-                     const Parameters& parameters = nullptr);
+                     const Parameters& target = nullptr);
     /// Several speed-ups on one job, with their counts.
-    void SendUseItem(int scheduleUid, const Core::OrderedMap<Item, int>& items);
-    void AskBuyAndUseItem(int goodsId, int amount, const Parameters& parameters, bool hasRequire,
+    void SendUseItem(int scheduleUid, const std::vector<std::pair<Item, int>>& items);
+    void AskBuyAndUseItem(int goodsId, int amount, const Parameters& target, bool hasRequire,
                           const Action& onComplete = {});
     /// Without any check. `onComplete` runs once the request has gone out.
-    void BuyAndUseItem(int goodsId, int amount, const Parameters& parameters, const Action& onComplete = {});
+    void BuyAndUseItem(int goodsId, int amount, const Parameters& target, const Action& onComplete = {});
     /// At the item's own value in gold. Most speed-ups are not to be had in this way.
-    void AskBuyAndUseItemByItemID(int itemId, int amount, const Parameters& parameters);
-    void AskGuildCoinBuyAndUseItem(int goodsId, int amount, const Parameters& parameters,
-                                   const Action& onComplete = {});
+    void AskBuyAndUseItemByItemID(int itemId, int amount, const Parameters& target);
+    void AskGuildCoinBuyAndUseItem(int goodsId, int amount, const Parameters& target, const Action& onComplete = {});
     // The caller has checked price and limits.
     void BuyItem(const TableManager::StoreSetting& goods, int amount);
     void AskSendGift(const TableManager::StoreSetting& goods, int amount, const std::string& recipientName);

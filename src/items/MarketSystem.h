@@ -9,6 +9,7 @@
 
 class LocalPmCmdEvent;
 class PmCmdEvent;
+enum class ePortEvent;
 
 /// The offers of the port, which the server picks. Each answer brings the whole list, as a PortEvent. A player without
 /// a port has none.
@@ -38,7 +39,7 @@ private:
     void OnPortExchanged(const Wire::MSG_GS2CL_PORT_EXCHANGE_RESPONSE& response);
     void OnPortRefresh(const Wire::MSG_GS2CL_PORT_REFRESH_RESPONSE& response);
     /// False for a refusal.
-    bool TakeList(const auto& response);
+    bool TakeList(const auto& response, ePortEvent kind);
     void OnRecvPmCmdRefreshPort(const PmCmdEvent& event);
     void HandlePmCmd(const LocalPmCmdEvent& event);
 

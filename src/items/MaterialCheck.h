@@ -1,8 +1,12 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
+
 #include "tables/RowGroups.h"
 #include "tables/items/ItemTypes.h"
 
+class PlayerSystem;
 namespace Subsystems {
 class ISystemManager;
 }
@@ -17,4 +21,6 @@ public:
     /// manager; null stands for the application's own.
     static bool CheckMaterials(TableManager::RowList<TableManager::ManufactureMaterialSetting> materials,
                                EItemType& itemType, const Subsystems::ISystemManager* usedSystem = nullptr);
+    /// What he has of one of the four resources, in all 64 bits; none for any other type.
+    static std::optional<std::int64_t> ResourceOf(const PlayerSystem& player, EItemType type);
 };

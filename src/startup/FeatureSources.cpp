@@ -5,8 +5,10 @@
 #include "base/model/BuildingSystem.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/loop/Runtime.h"
+#include "items/MaterialCheck.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
+#include "ships/ShipSystem.h"
 #include "tables/GameSources.h"
 #include "tutorial/NewbieSystem.h"
 
@@ -32,6 +34,17 @@ void FillInPlayer(TableManager::GameSources& game, OrvSdk::PlayerProgress& progr
     };
 }
 
+void FillInItemsAndShips(TableManager::GameSources& game) {
+    game.hasMaterials = [](const auto& materials) {
+        EItemType lacking{};
+        return MaterialCheck::CheckMaterials(&materials, lacking);
+    };
+    game.shipPower = [] {
+        const auto* const ships = GetSubsystem<ShipSystem>();
+        return ships ? ships->ShipPower() : 0;
+    };
+}
+
 void FillInTutorial(OrvSdk::PlayerProgress& progress) {
     progress.chapterState = [](int chapterId) -> std::optional<int> {
         const auto* const tutorial = GetSubsystem<NewbieSystem>();
@@ -53,6 +66,7 @@ void FillInPort(OrvSdk::PlayerProgress& progress) {
 void FillInFeatureSources() {
     auto& game = Engine::Service<TableManager::GameSources>();
     auto& progress = Engine::Service<OrvSdk::PlayerProgress>();
+    FillInItemsAndShips(game);
     FillInPlayer(game, progress);
     FillInPort(progress);
     FillInTutorial(progress);

@@ -11,6 +11,8 @@ public:
     FleetSystem() : SubsystemBase(SystemId) {}
 
     virtual const TroopGroup& TroopGroupInst() const = 0;
+    /// The ships that are out with troops.
+    virtual int TroopShipCount() const { return 0; }
     virtual TroopContent GetTroopContent(ETroopType type, ETroopStatus status) const = 0;
     /// Orders a troop home. The rally is 0 for a troop that is in none.
     virtual void RecallTroop(int troopId, int rallyId) = 0;

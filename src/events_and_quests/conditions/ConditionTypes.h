@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/types/EnumNames.h"
+
+/// What a condition tests.
+NAMED_ENUM(EConditionType, eUnknown = 0, eLevel = 1, eBuilding_Level = 2, eTechnology_Level = 3, eShip_Level = 4,
+           eCaptain_Level = 5, eGuild_Level = 6, eGuild_Rank = 7, eGuild_Technology_Level = 8, eVIP_Level = 9,
+           eSelected_Building_Level = 10, ePVE_Progress = 11, ePVE_Stage = 12, ePVE_Times = 15, eReward_Guild_Gift = 17,
+           eDonate_Guild_Tech = 18, eProduce_Part = 19, eUpgrade_Part = 20, eProgres = 21, eSeven_Days = 22,
+           eUpgrade_Ship = 23, eRefresh_Captain_Skill = 24, eDouble_Power_Tower = 25, ePart_Level_Count = 26,
+           eDetect = 27, eBattle_Total_Player = 28, ePart_Quality_Count = 29, eQuest_Progress = 31,
+           eActivity_Progress = 41, eBuilding_Count = 56, eCaptain_Quality_Count = 57, eCaptain_Level_Count = 58,
+           eBattle_Win_Total = 61, eAttack_Win_Total = 62, eDefence_Win_Total = 63, eShip_Type_Destroy_Total = 65,
+           eProduce_Ship = 68, eProduce_Ship_Type_Total = 69, eCollect_Resource = 71, eDefeat_Alien = 72,
+           eAttack_Alien = 73, eDefeat_Alien_Level = 74, ePower_Tower_Count = 75, eCaptain_Count = 76,
+           eTransport_Resource_Count = 77, eFix_Ship_Count = 78, eAttack_Alien_Level = 79, eSpeedUp_Time = 81,
+           eCash_Purchase = 82, eSpend_Guild_Coin = 83, eSpend_Gold = 84, eResearch_Technology_Times = 91,
+           eGuild_Help = 92, eFinish_PVE_Times = 93, ePort_Exchange = 94, eActivity_ScoreGradeMax_Single = 95,
+           eActivity_ScoreGradeMax_Hell = 96, eActivity_Ranking_Single = 97, eActivity_Ranking_Hell = 98,
+           eSpeedUp_Date = 99, eBuilding_Level_Less = 102, eAdd_Total_Power = 121, eAdd_Tech_Power = 122,
+           eAdd_City_Power = 123, eAdd_Captain_Power = 124, eAdd_Quest_Power = 125, eAdd_Ship_Power = 126,
+           eUse_Capital_Buff_Item = 131, eGather_Full_Resource = 150, eBuildingSchedule_Empty = 200,
+           eHas_Capital_Buff = 201, eRandom_Teleport = 202, eGuild_Authority = 203, eAlien_Born_Type = 204,
+           eHave_Guild = 301, eHave_Equipment = 302, eGather_Resource = 303, eFinish_Quest = 304, eAttack_Capital = 305,
+           eResearch_Technology = 306, eBase_Tower_Count = 307, eBase_Captain_Count = 308, eFinish_Chapter = 309,
+           eGet_Reward = 310, ePart_Craft = 311, ePart_Enhance = 312, eCaptain_Rank_Count = 313, eEnhance_Captain = 314,
+           eRepair_Ship = 315, eTalent_Change = 316, eBuild_Power_Tower = 317, eCompose_Power_Stone = 318,
+           ePlace_Power_Tower = 319, eItem_Check = 320, eCaptain_Check = 321, eBuilding_Check = 322,
+           eSearching_Check = 323, eShip_Making_Check = 324, eGate_Fixing_Check = 325, ePower_Tower_Making_Check = 326,
+           eMaintaining_Check = 327, eBattle_Queue_Check = 328, eArea_Locked_Check = 329, eResource_Check = 330,
+           ePVP_NPC = 331, ePart_Enhance_Level = 332, eBegin_Newbie_Chapter = 333, eShip_Weapon_Equipment = 334,
+           eHas_Newbie_Flag = 400, eDonate_Guild_Tech_count = 1018, eBattle_Win = 1061, eAttack_Win = 1062,
+           eDefence_Win = 1063, eShip_Destroy = 1064, eShip_Type_Destroy = 1065, eProduce_Ship_Count = 1068,
+           eProduce_Ship_type = 1069, eTake_Resource = 1071, eAttack_Alien_total = 1073, eTransport_Resource = 1077,
+           eFix_Ship = 1078, eSpeedUp_Time_Total = 1081, eResearch_Technology_Times_Total = 1091, eTotal_Power = 1121,
+           ePart_Enhance_Total = 1312, eProduce_Ship_once = 2068, eMAX = 2069);

@@ -3,6 +3,8 @@
 #include "account/sdk/PlayerProgress.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
+#include "captains/CaptainSystem.h"
+#include "captains/MilitarySystem.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/loop/Runtime.h"
 #include "items/MaterialCheck.h"
@@ -61,6 +63,18 @@ void FillInPort(OrvSdk::PlayerProgress& progress) {
     };
 }
 
+void FillInCaptainsAndParts(OrvSdk::PlayerProgress& progress) {
+    progress.captainCount = [] {
+        const auto* const captains = GetSubsystem<CaptainSystem>();
+        return captains && captains->IsReady() ? std::optional(int(captains->CaptainGroupInst().CaptainDict.size()))
+                                               : std::nullopt;
+    };
+    progress.partCount = [] {
+        const auto* const military = GetSubsystem<MilitarySystem>();
+        return military && military->IsReady() ? std::optional(military->Count()) : std::nullopt;
+    };
+}
+
 }  // namespace
 
 void FillInFeatureSources() {
@@ -70,4 +84,5 @@ void FillInFeatureSources() {
     FillInPlayer(game, progress);
     FillInPort(progress);
     FillInTutorial(progress);
+    FillInCaptainsAndParts(progress);
 }

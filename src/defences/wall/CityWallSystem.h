@@ -2,12 +2,12 @@
 
 #include <array>
 #include <deque>
+#include <map>
 #include <memory>
 #include <optional>
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
-#include "core/types/OrderedMap.h"
 #include "defences/wall/AmmoBind.h"
 #include "defences/wall/BattlePriorityBind.h"
 #include "defences/wall/GateBind.h"
@@ -26,7 +26,7 @@ public:
     static constexpr int MAX_CAPTAIN_COUNT = 5;
 
     using Tower = std::shared_ptr<Wire::Tower>;
-    using TowersByType = Core::OrderedMap<int, const TableManager::TowerSetting*>;
+    using TowersByType = std::map<int, const TableManager::TowerSetting*>;
 
     CityWallSystem();
 

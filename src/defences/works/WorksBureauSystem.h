@@ -17,7 +17,7 @@ public:
     WorksBureauSystem();
 
     /// Null until this connection's first answer; each load brings another record.
-    WorksBureauData* CurrentWorksBureauData() const { return _currentWorksBureauData.get(); }
+    WorksBureauData* CurrentWorksBureauData() const { return _currentWorksBureauData.Get(); }
     /// By the levels that the building on the first space has reached.
     int CalcuteMaxWorkers();
 

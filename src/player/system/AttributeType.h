@@ -17,6 +17,7 @@ constexpr int MaxResourceProtectedAdd = 6500, MaxResourceSupplyAdd = 8900;
 
 // float; 0.25 is 25 %
 constexpr int ResourceSupplyRateAdd = 8800, GuildAreaTaxRate = 31100, MaxFleetSizeBonus = 101100;
+constexpr int ResourceRevenueBonus = 106000;
 constexpr int FoodRevenueBonus = 106100, MetalRevenueBonus = 106200, OilRevenueBonus = 106300,
               UraniumRevenueBonus = 106400;
 constexpr int MaxShipProduceCountBonus = 107100, WorkBonus = 109200, WorkBonusShipFixing = 109235;

@@ -49,6 +49,8 @@ public:
     std::int32_t NewId() { return std::int32_t(++Number("last id")); }
     /// From 0 to below `sides`; the same row of numbers in every run.
     int Roll(int sides);
+    /// The index of one of the weights, each as likely as it is heavy.
+    std::size_t RollAmong(const std::vector<int>& weights);
 
     bool IsConnected() const { return _link != nullptr; }
     /// Tells the client at once, so before the answer that is being made; nothing happens while he is away.

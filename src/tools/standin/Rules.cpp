@@ -17,6 +17,11 @@ const Rules& Rules::All() {
         AddTutorialRules(rules);
         AddCityRules(rules);
         AddResearchRules(rules);
+        AddCaptainRules(rules);
+        AddPartRules(rules);
+        AddGateRules(rules);
+        AddPowerTowerRules(rules);
+        AddWorksBureauRules(rules);  // after all that add to the attributes, which it reads
         return rules;
     }();
     return all;

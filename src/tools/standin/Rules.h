@@ -94,6 +94,14 @@ Record& AddTo(std::vector<std::shared_ptr<Record>>& list) {
     return *list.emplace_back(std::make_shared<Record>());
 }
 
+/// The record of a list that has this id, or null.
+template <class Record>
+Record* FindById(const std::vector<std::shared_ptr<Record>>& list, int id) {
+    for (const auto& record : list)
+        if (record->id == id) return record.get();
+    return nullptr;
+}
+
 // The families.
 void AddSessionRules(Rules& rules);
 void AddProfileRules(Rules& rules);
@@ -101,6 +109,11 @@ void AddPlayerQueryRules(Rules& rules);
 void AddItemRules(Rules& rules);
 void AddMarketRules(Rules& rules);
 void AddShipRules(Rules& rules);
+void AddCaptainRules(Rules& rules);
+void AddPartRules(Rules& rules);
+void AddGateRules(Rules& rules);
+void AddPowerTowerRules(Rules& rules);
+void AddWorksBureauRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
 void AddCityRules(Rules& rules);

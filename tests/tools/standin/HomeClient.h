@@ -10,6 +10,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/subsystems/TestScreen.h"
 #include "engine/TestWorld.h"
+#include "events/bus/EventSystem.h"
 #include "events/bus/EventSystemEntry.h"
 #include "net/ConnectionInfo.h"
 #include "net/LoginParameter.h"
@@ -22,6 +23,7 @@
 #include "tables/ContentTables.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Stock.h"
 
 namespace Standin {
 
@@ -112,6 +114,29 @@ protected:
     void Hear(const Message& message) {
         Manager().OnReceiveMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Message::Schema.messageId,
                                                                                   std::make_shared<Message>(message)));
+    }
+
+    /// The server gives them, and the client has heard of it.
+    void Grant(const Goods& goods) {
+        Give(OnServer(), goods);
+        Settle();
+    }
+    /// From now on the list gets what `read` tells of each such event.
+    template <class Event>
+    const std::vector<int>& Record(std::function<int(Event&)> read = [](Event&) { return 0; }) {
+        const auto list = std::make_shared<std::vector<int>>();
+        CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<Event>(
+            [list, read](Event& event) { list->push_back(read(event)); });
+        return *list;
+    }
+    /// By the clock of the game; it gives up after ten.
+    double SecondsUntilReady(const Subsystems::SubsystemBase& subsystem) {
+        const Core::Stopwatch watch;
+        while (!subsystem.IsReady() && watch.Elapsed() < std::chrono::seconds(10)) {
+            server.Wait(std::chrono::milliseconds(20));
+            world.Step(0.05);
+        }
+        return std::chrono::duration<double>(watch.Elapsed()).count();
     }
 
     TableManager::ContentTables tables;

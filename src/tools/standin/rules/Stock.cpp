@@ -36,9 +36,7 @@ std::optional<Currency> CurrencyOfItem(int itemId) {
 }
 
 Wire::ItemInfo* FindInStore(Player& player, int itemId) {
-    const auto& items = player.Kept<Store>().items;
-    const auto found = std::ranges::find_if(items, [itemId](const auto& item) { return item->id == itemId; });
-    return found == items.end() ? nullptr : found->get();
+    return FindById(player.Kept<Store>().items, itemId);
 }
 
 void ChangeStock(Player& player, const Goods& goods, int sign) {
@@ -69,12 +67,11 @@ void Draw(Player& player, const std::vector<Prize>& prizes, int probabilityType,
         for (const Prize& prize : prizes) won[prize.itemId] += prize.amount;
         return;
     }
-    int total = 0;
-    for (const Prize& prize : prizes) total += prize.chance;
-    if (total <= 0) return;
-    auto prize = prizes.begin();
-    for (int roll = player.Roll(total); roll >= prize->chance; ++prize) roll -= prize->chance;
-    won[prize->itemId] += prize->amount;
+    std::vector<int> chances;
+    for (const Prize& prize : prizes) chances.push_back(prize.chance);
+    if (std::ranges::none_of(chances, [](int chance) { return chance > 0; })) return;
+    const Prize& prize = prizes[player.RollAmong(chances)];
+    won[prize.itemId] += prize.amount;
 }
 
 }  // namespace
@@ -114,6 +111,12 @@ void Give(Player& player, const Goods& goods) {
             stored[itemId] = amount;
     }
     ChangeStock(player, stored, +1);
+}
+
+EErrorCode Exchange(Player& player, const Goods& price, const Goods& goods) {
+    const EErrorCode result = Pay(player, price);
+    if (result == EErrorCode::eEC_Success) Give(player, goods);
+    return result;
 }
 
 Goods GiveReward(Player& player, int rewardId, int times) {

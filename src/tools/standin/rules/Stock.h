@@ -30,6 +30,8 @@ EErrorCode CheckStock(Player& player, const Goods& price);
 [[nodiscard]] EErrorCode Pay(Player& player, const Goods& price);
 /// Items of a type that a family takes in (Rules::receivers) go there instead of into the store.
 void Give(Player& player, const Goods& goods);
+/// Pays, and after that gives.
+[[nodiscard]] EErrorCode Exchange(Player& player, const Goods& price, const Goods& goods);
 /// Rolls a row of the table Reward, or a chest of RewardChest, so many times, and answers what it gave.
 Goods GiveReward(Player& player, int rewardId, int times = 1);
 

@@ -191,7 +191,7 @@ EErrorCode BuyAndUseItem(Player& player, const Wire::MSG_CL2GS_STORE_UISELL_USE_
 
 // Buying.
 
-struct Order {
+struct Purchase {
     EErrorCode result = EErrorCode::eEC_Success;
     Goods price{};
     int itemId = 0;
@@ -199,7 +199,7 @@ struct Order {
 };
 
 /// The answer repeats the request.
-Order TakeOrder(const auto& request, auto& response) {
+Purchase PurchaseOf(const auto& request, auto& response) {
     response.GoodsID = request.GoodsID;
     response.Amount = request.Amount;
     const auto* const goods = TableManager::StoreSettings::Get(request.GoodsID);
@@ -212,33 +212,34 @@ Order TakeOrder(const auto& request, auto& response) {
             .amount = goods->Amount * times};
 }
 
-EErrorCode Deliver(const Order& order, Player& payer, Player& receiver) {
-    if (order.result != EErrorCode::eEC_Success) return order.result;
-    if (StockOf(receiver, order.itemId) + order.amount > TableManager::ParameterSettings::SingleSetting().MaxItemCount)
+EErrorCode Deliver(const Purchase& purchase, Player& payer, Player& receiver) {
+    if (purchase.result != EErrorCode::eEC_Success) return purchase.result;
+    if (StockOf(receiver, purchase.itemId) + purchase.amount >
+        TableManager::ParameterSettings::SingleSetting().MaxItemCount)
         return EErrorCode::eEC_Item_Exceed_Maximum;
-    const EErrorCode result = Pay(payer, order.price);
-    if (result == EErrorCode::eEC_Success) Give(receiver, {{order.itemId, order.amount}});
+    const EErrorCode result = Pay(payer, purchase.price);
+    if (result == EErrorCode::eEC_Success) Give(receiver, {{purchase.itemId, purchase.amount}});
     return result;
 }
 
 EErrorCode BuyGoods(Player& player, const Wire::MSG_CL2GS_BUY_GOODS_REQUEST& request,
                     Wire::MSG_GS2CL_BUY_GOODS_RESPONSE& response) {
-    return Deliver(TakeOrder(request, response), player, player);
+    return Deliver(PurchaseOf(request, response), player, player);
 }
 
 EErrorCode BuyAndUseGoods(Player& player, const Wire::MSG_CL2GS_BUY_USE_GOODS_REQUEST& request,
                           Wire::MSG_GS2CL_BUY_USE_GOODS_RESPONSE& response) {
-    const Order order = TakeOrder(request, response);
-    if (order.result != EErrorCode::eEC_Success) return order.result;
-    return UseFor(player, order.price, order.itemId, order.amount, request.parameters);
+    const Purchase purchase = PurchaseOf(request, response);
+    if (purchase.result != EErrorCode::eEC_Success) return purchase.result;
+    return UseFor(player, purchase.price, purchase.itemId, purchase.amount, request.parameters);
 }
 
 EErrorCode BuyGift(Player& player, const Wire::MSG_CL2GS_BUY_GIFTS_REQUEST& request,
                    Wire::MSG_GS2CL_BUY_GIFTS_RESPONSE& response) {
-    const Order order = TakeOrder(request, response);
+    const Purchase purchase = PurchaseOf(request, response);
     Player* const receiver = PlayerNamed(player.GetServer(), request.strRecipientName);
     if (!receiver) return EErrorCode::eEC_Store_PlayerNotFound;
-    if (const auto result = Deliver(order, player, *receiver); result != EErrorCode::eEC_Success) return result;
+    if (const auto result = Deliver(purchase, player, *receiver); result != EErrorCode::eEC_Success) return result;
     Wire::MSG_GS2CL_GET_GIFTS_NOTIFY notice;
     notice.GoodsID = request.GoodsID;
     notice.Amount = request.Amount;

@@ -133,6 +133,13 @@ void PlayerSystem::ClaimMessages() {
 
 void PlayerSystem::OnReceiveMessage(NetSystem::Message& message) {
     HOTFIX(OnReceiveMessage, message);
+    // Without a body these would read as a move to the map's corner, a compensation withdrawn, or news.
+    constexpr std::array NeedABody{EMsgType::MSG_GS2CL_TELEPORT_NOTIFY, EMsgType::MSG_GS2CL_PLAYER_SYSTEM_FLY_NOTIFY,
+                                   EMsgType::MSG_GS2CL_INSTANT_COMPENSATE_NOTIFY,
+                                   EMsgType::MSG_GS2CL_UPDATE_STATISTICS_NOTIFY};
+    const auto id = EMsgType(message.MessageId);
+    if (!message.Data && std::ranges::count(NeedABody, id) > 0)
+        return Debug::LogFormat("respond is null, {0}", Core::EnumText(id));
     RouteMessage(message);
 }
 

@@ -5,4 +5,4 @@
 #include "events/bus/DeclareEvent.h"
 
 /// A line for the developers' console.
-EVENT(PmAddMessageEvent, (std::string)Message);
+EVENT(PmAddMessageEvent, (std::string)content);

@@ -1,3 +1,4 @@
+#include "account/sdk/OrvSdkCross.h"
 #include "app/commands/PmCmdEvent.h"
 #include "events/bus/EventSystem.h"
 #include "player/system/PlayerRecords.h"
@@ -5,6 +6,7 @@
 #include "player/system/RankBoardInfoList.h"
 #include "protocol/messages/WorldMap.h"
 #include "services/input/LocalPmCmdEvent.h"
+#include "services/input/PmAddMessageEvent.h"
 #include "tables/growth/PlayerLevelSettings.h"
 #include "tools/standin/HomeClient.h"
 
@@ -95,11 +97,28 @@ TEST_F(PlayerSystemTest, ANoticeRightAfterAConnectionDoesNotCostTheVipAbilities)
     Reconnect();
     const std::vector<float> before = bonuses();
     const int vip = Me().Vip().Value();
-    Me().NotifyDisconnected({});
+    Manager().OnDisconnected(NetSystem::DisconnectReason::User);
     Manager().OnConnected();
     Notify([vip](auto& attribute) { attribute.VipLevel = vip; });
     Settle();
     EXPECT_THAT(bonuses(), testing::Pointwise(testing::FloatNear(1e-6f), before));
+}
+
+TEST_F(PlayerSystemTest, AnUnverifiedPlayersTimeIsLimitedButNotByAnAnswerFromBeforeADisconnect) {
+    LogIn();
+    OrvSdk::OrvSdkCross::Instance()->OnConfigLoaded(R"({"rawString": "{\"LoginBox\": {\"addictedTips\": \"1\"}}"})");
+    world.Service<DeviceStandIn>().SetManner("requestRealNameVerification", DeviceStandIn::Manner::Failing);
+    const std::vector<int>& reports = Record<PmAddMessageEvent>();  // only a limit that runs makes one
+    for (const bool isDisconnected : {true, false}) {
+        Notify([](auto& attribute) { attribute.AccumulateOnlineTime = 60; });
+        if (isDisconnected) {
+            Manager().OnDisconnected(NetSystem::DisconnectReason::User);
+            Manager().OnConnected();
+        }
+        Settle();
+        Command("showonlinetime");
+        EXPECT_EQ(reports.empty(), isDisconnected);
+    }
 }
 
 TEST_F(PlayerSystemTest, ResourcesStopAtTheCapAndStaminaFollowsTheServersCountdown) {
@@ -152,6 +171,8 @@ TEST_F(PlayerSystemTest, TellsOfItsCapitalOnceAndOfEveryTeleport) {
     Notify([](auto& attribute) { attribute.CaptialPositionX = 3; });
     EXPECT_EQ(Me().PlayerPosition().Value(), WorldMapPosition(home.k, 3, home.y));
     Wire::MSG_GS2CL_TELEPORT_NOTIFY teleport;
+    Manager().OnReceiveMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(teleport.Schema.messageId, nullptr));
+    EXPECT_EQ(Me().PlayerPosition().Value().x, 3) << "a notice without a body moves nobody";
     teleport.kingdomId = home.k;
     Me().SawMySelf = true;
     Hear(teleport);

@@ -337,7 +337,9 @@ void NewbieManager::OnDisconnected() {
         return;
     StartRoutine(ReleaseAlone(group));
     const int teachId = runner.CurTeachId();
-    _lastTeach = InterruptedTeach{teachId, runner.Dispose()};
+    Callbacks waiting = runner.Dispose();
+    if (_lastTeach) waiting.insert(waiting.begin(), _lastTeach->callbacks.begin(), _lastTeach->callbacks.end());
+    _lastTeach = InterruptedTeach{teachId, std::move(waiting)};
 }
 
 void NewbieManager::OnAllSysteManagerReady() {

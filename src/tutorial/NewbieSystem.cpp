@@ -103,9 +103,15 @@ void NewbieSystem::OnReceiveMessage(NetSystem::Message& message) {
     RouteMessage(message);
 }
 
+bool NewbieSystem::DoInitProcess() {
+    HOTFIX(DoInitProcess);
+    RepeatFailedLoad();
+    return HasNewbieFlags();
+}
+
 void NewbieSystem::OnUpdate() {
     HOTFIX(OnUpdate);
-    if (_sinceFailedLoad && _sinceFailedLoad->Elapsed() >= PauseAfter(_failedLoads)) RequestNewbieFlag();
+    RepeatFailedLoad();
     if (!_newbieFlag) return;
     for (const int id : std::exchange(_allRequests, {})) {
         SendMark(id, true);
@@ -120,6 +126,10 @@ void NewbieSystem::RequestNewbieFlag() {
     HOTFIX(RequestNewbieFlag);
     _sinceFailedLoad.reset();
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST>());
+}
+
+void NewbieSystem::RepeatFailedLoad() {
+    if (_sinceFailedLoad && _sinceFailedLoad->Elapsed() >= PauseAfter(_failedLoads)) RequestNewbieFlag();
 }
 
 void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response) {

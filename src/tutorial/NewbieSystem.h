@@ -14,7 +14,7 @@
 enum class NewbieFlag : std::int32_t;
 
 /// The player's progress in the tutorial, which the server keeps: flags, and the quests of the chapters. It is ready at
-/// once; the flags come later, and are gone while there is no connection.
+/// once, and the flags come later. They go with the connection, and it is not ready again until they are back.
 class NewbieSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::NewbieSystem;
@@ -44,7 +44,7 @@ public:
 protected:
     void OnAttached() override;
     void OnDetached() override;
-    bool DoInitProcess() override { return true; }
+    bool DoInitProcess() override;
     void OnUpdate() override;
     void OnConnected() override;
     void OnDisconnected(NetSystem::DisconnectReason reason) override;
@@ -52,6 +52,7 @@ protected:
 
 private:
     void OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response);
+    void RepeatFailedLoad();
     void SendMark(int id, bool isSet);
     void SetLocalFlag(int id, bool isSet);
     void ClearAllFlags();

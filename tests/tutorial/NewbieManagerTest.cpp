@@ -22,12 +22,12 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// Notes its name when a lesson runs it; the one named "broken" throws.
+/// Notes its name when a lesson runs it; the one named "broken" throws, and "long" takes a second.
 struct NotingHook : NewbieBehaviour {
     Engine::Routine Execute(const TableManager::PerformSetting&) override {
         if (pluginName() == "broken") throw std::runtime_error("broken");
+        if (pluginName() == "long") co_await Engine::Seconds(1);
         notes->push_back(GetObject().Name());
-        co_return;
     }
     std::vector<std::string>* notes = nullptr;
 };
@@ -36,15 +36,15 @@ ENGINE_COMPONENT(NotingHook);
 class NewbieManagerTest : public testing::Test {
 protected:
     // The lessons by their ids, which are also the main values of their click.
-    enum Lesson { Plain = 1, Slow, Chained, Broken, WithDialogue };
+    enum Lesson { Plain = 1, Slow, Chained, Broken, WithDialogue, Long };
 
     NewbieManagerTest() {
-        tables.Load<TableManager::PerformSettings>(
-            "ID|Type|MainValue|Content",
-            {"101|6|0|plain", "201|6|0|slow", "202|11|2|", "301|6|0|chained", "401|6|0|broken", "501|16|0|"});
+        tables.Load<TableManager::PerformSettings>("ID|Type|MainValue|Content",
+                                                   {"101|6|0|plain", "201|6|0|slow", "202|11|2|", "301|6|0|chained",
+                                                    "401|6|0|broken", "501|16|0|", "601|6|0|long"});
         tables.Load<TableManager::TeachSettings>(
             "TeachID|SourceType|MainValue|SubValue|PerformId|NextTeach",
-            {"1|8|1|7|1|0", "2|8|2|0|2|0", "3|8|3|0|3|1", "4|8|4|0|4|0", "5|8|5|0|5|0"});
+            {"1|8|1|7|1|0", "2|8|2|0|2|0", "3|8|3|0|3|1", "4|8|4|0|4|0", "5|8|5|0|5|0", "6|8|6|0|6|0"});
         Utility::Input::InputManager::Instance()->Initialize();
         NewbieManager::Instance();
         for (const char* name : {"plain", "slow", "chained", "broken"}) AddHook(name, name);
@@ -131,6 +131,33 @@ TEST_F(NewbieManagerTest, ALessonThatTwoDisconnectsBrokeOffPlaysAgain) {
 
     EventSystem::Instance().SendEvent(Subsystems::OnAllSysteManagerReadyEvent::Allocate(0.0));
     EXPECT_THAT(Play(), ElementsAre("slow", "end"));
+}
+
+TEST_F(NewbieManagerTest, ACallbackMayBreakItsLessonOffAndStartAnother) {
+    const auto startAnother = [this] {
+        NewbieManager::Instance()->PerformController().Dispose();
+        Start(Slow);
+    };
+    ASSERT_TRUE(NewbieManager::Instance()->RunTeach(Plain, {{&owner, startAnother}}));
+    EXPECT_THAT(Play(), ElementsAre("plain", "slow", "end"));
+    EXPECT_FALSE(IsInputPaused());
+}
+
+TEST_F(NewbieManagerTest, AHooksRoutineEndsWithTheLessonAndWithTheHook) {
+    NotingHook& hook = AddHook("long", "long");
+    ASSERT_TRUE(Start(Long));
+    EXPECT_THAT(Play(), ElementsAre("long", "end"));
+
+    ASSERT_TRUE(Start(Long));
+    Play(0.5);
+    NewbieManager::Instance()->PerformController().Dispose();
+    EXPECT_THAT(Play(), IsEmpty());
+
+    ASSERT_TRUE(Start(Long));
+    Play(0.5);
+    hook.GetObject().Destroy();
+    EXPECT_THAT(Play(), ElementsAre("end"));
+    EXPECT_FALSE(IsInputPaused());
 }
 
 TEST_F(NewbieManagerTest, TheLastRunnableHookOfANameIsRun) {

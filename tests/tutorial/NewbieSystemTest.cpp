@@ -71,6 +71,16 @@ TEST_F(NewbieSystemTest, AsksForRefusedFlagsAfterPausesThatGrow) {
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));
 }
 
+TEST_F(NewbieSystemTest, IsNotReadyAfterAReconnectionUntilTheFlagsAreBack) {
+    LogIn();
+    server.Spoil(Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId, Fault::Refuse);
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Tutorial().IsReady(); }));
+    ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
+    SecondsUntilReady(Tutorial());
+    EXPECT_TRUE(Tutorial().HasNewbieFlags());
+}
+
 TEST_F(NewbieSystemTest, TheCurrentChapterIsTheFirstUnawardedInTheServersOrder) {
     LogIn();
     EXPECT_EQ(Quests().CurrentChapterId(), 1);

@@ -25,7 +25,7 @@ public:
     Engine::Routine Execute() override;
 };
 
-/// Waits for the hook of its name, and runs it.
+/// Waits for the hook of its name, and runs it. A hook that is disabled or destroyed meanwhile ends the step.
 class PerformPluginInvoke : public PerformBase {
 public:
     Engine::Routine Execute() override;

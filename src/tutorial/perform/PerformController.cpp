@@ -51,14 +51,15 @@ void PerformController::PlayPerform(const TeachSetting& teachSetting, Callbacks 
 Engine::Routine PerformController::Play(const TeachSetting& teach) {
     InputManager::Instance()->Pause(InputManager::Control::All, true);
     _curPerformGroup = nullptr;
+    const int breaks = _breakCount;
     try {
         co_await PlayGroups(teach.PerformId);
     } catch (const std::exception& error) {
         Debug::LogErrorFormat("The lesson {0} has failed: {1}", teach.TeachID, error.what(), LogTagEx::Newbie);
-        CallBack(BreakOff());
-        co_return;
+        if (_breakCount == breaks) CallBack(BreakOff());
     }
-    Finish(teach);
+    // A step that has broken its own lesson off runs on to its next wait, which may never come.
+    if (_breakCount == breaks) Finish(teach);
 }
 
 Engine::Routine PerformController::PlayGroups(int performId) {
@@ -77,9 +78,11 @@ Engine::Routine PerformController::PlayGroups(int performId) {
 
 void PerformController::Finish(const TeachSetting& teach) {
     _curPerformGroup = nullptr;
-    // A callback may ask for this lesson again, or break it off.
-    while (_current && !_current->onPerformEnd.empty()) CallBack(std::exchange(_current->onPerformEnd, {}));
-    if (CurTeachId() != teach.TeachID) return;
+    // A callback may ask for this lesson again, or break it off and start another.
+    for (const int breaks = _breakCount; !_current->onPerformEnd.empty();) {
+        CallBack(std::exchange(_current->onPerformEnd, {}));
+        if (_breakCount != breaks) return;
+    }
     InputManager::Instance()->Resume(InputManager::Control::All, true);
     NewbieRecord::WriteLine("教學[{0}]結束", teach.TeachID);
     _current.reset();
@@ -106,6 +109,7 @@ PerformController::Callbacks PerformController::Dispose() {
 }
 
 PerformController::Callbacks PerformController::BreakOff() {
+    ++_breakCount;
     Callbacks waiting;
     if (const auto current = std::exchange(_current, std::nullopt)) waiting = current->onPerformEnd;
     for (const Request& queued : std::exchange(_queue, {})) Append(waiting, queued.onPerformEnd);

@@ -51,6 +51,7 @@ private:
     std::optional<Request> _current;
     std::deque<Request> _queue;
     std::shared_ptr<PerformGroup> _curPerformGroup;
+    int _breakCount = 0;  ///< how often a lesson was broken off
 };
 
 }  // namespace Utility::Newbie

@@ -59,14 +59,21 @@ protected:
         Settle();
     }
     void StartLogIn() {
-        Manager().Attach(std::make_shared<LoadedTables>());
+        for (const auto& subsystem : MakeSubsystems()) Manager().Attach(subsystem);
+        Manager().Login(LoginOf(Account));
+    }
+    static std::vector<std::shared_ptr<Subsystems::SubsystemBase>> MakeSubsystems() {
+        std::vector<std::shared_ptr<Subsystems::SubsystemBase>> subsystems{std::make_shared<LoadedTables>()};
         for (int id = 0; id < int(SubsystemType::CountSystem); ++id) {
             if (SubsystemType(id) == SubsystemType::TableSystem || SubsystemType(id) == SubsystemType::TestSystem)
                 continue;
-            if (auto subsystem = Subsystems::SubsystemClasses::Create(SubsystemType(id))) Manager().Attach(subsystem);
+            if (auto subsystem = Subsystems::SubsystemClasses::Create(SubsystemType(id)))
+                subsystems.push_back(subsystem);
         }
-        Manager().Login(
-            {.account = std::to_string(Account), .isForDev = true, .host = "127.0.0.1", .port = server.PortNumber()});
+        return subsystems;
+    }
+    NetSystem::LoginParameter LoginOf(std::uint64_t account) const {
+        return {.account = std::to_string(account), .isForDev = true, .host = "127.0.0.1", .port = server.PortNumber()};
     }
     /// Until the client is connected and ready, all that it has sent is answered, and all events are delivered.
     void Settle() {

@@ -1,12 +1,16 @@
 // One game at home from end to end. After each step the client must know what the server knows.
 
+#include "base/model/PortClient.h"
+#include "items/ItemSystem.h"
+#include "research/talents/TalentSystem.h"
+#include "research/tech/TechSystem.h"
 #include "tables/items/AttributeTypeSettings.h"
-#include "tools/standin/HomeClient.h"
+#include "tools/standin/rules/Jobs.h"
 
 namespace Standin {
 namespace {
 
-class HomeGameTest : public HomeClient {
+class HomeGameTest : public PortClient {
 protected:
     struct Step {
         const char* name;
@@ -25,10 +29,64 @@ protected:
             By<Pm>("get gold", [] { Get<PmSystem>().ProcessCommand("pm addattr gold 100000"); }),
             By<Pm>("rise in level", [] { Get<PmSystem>().ProcessCommand("pm addattr exp 20000"); }),
             By<Pm>("rise as a VIP", [] { Get<PmSystem>().ProcessCommand("pm addattr vipexp 3000"); }),
+
+            By<Wire::MSG_CL2GS_CONSTRUCT_BUILDING_REQUEST>("build",
+                                                           [] {
+                                                               BuildRequestResult result{};
+                                                               EXPECT_TRUE(Port().SendConstructBuilding(
+                                                                   LaboratorySpace, Laboratory, result));
+                                                           }),
+            By<Wire::MSG_CL2GS_FREE_FINISH_BUILDING_REQUEST>("finish free",
+                                                             [] { EXPECT_TRUE(Port().SendFreeFinish()); }),
+            By<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>("upgrade", &UpgradeHeadquarters),
+            By<Wire::MSG_CL2GS_CANCEL_BUILDING_REQUEST>("cancel", [] { Port().SendCancelWork(); }),
+            By<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>("upgrade again", &UpgradeHeadquarters),
+            By<Wire::MSG_CL2GS_USE_SPEED_UP_ITEM_PACK_REQUEST>(
+                "speed up",
+                [] {
+                    auto& items = Get<ItemSystem>();
+                    items.SendUseItem(Port().CurrentWorkingInfo().ScheduleInfo->UId, {{items.GetItem(20102), 1}});
+                }),
+            By<Wire::MSG_CL2GS_INSTANT_FINISH_BUILDING_REQUEST>("finish for gold",
+                                                                [] { Port().SendFinishInstantly(); }),
+            By<Wire::MSG_CL2GS_CITY_RECEIVE_AREA_REQUEST>("unlock an area", [] { Port().SendUnlockArea(2); }),
+            By<Wire::MSG_CL2GS_TECH_LEVEL_UP_REQUEST>("research", [] { Get<TechSystem>().UpgradeTech(100101); }),
+            By<Wire::MSG_CL2GS_TECH_FREE_FINISH_REQUEST>("finish the research", [] { Get<TechSystem>().FreeFinish(); }),
+            By<Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQUEST>("learn a talent",
+                                                        [] { Get<TalentSystem>().RequestLevelUpTalent(102); }),
         };
     }
 
-    void ExpectAgreement() { ExpectSameProfile(); }
+    static void UpgradeHeadquarters() {
+        BuildRequestResult result{};
+        EXPECT_TRUE(Port().SendUpgradeBuilding(HeadquartersSpace, result));
+    }
+
+    void ExpectAgreement() {
+        ExpectSameProfile();
+        ExpectSamePort();
+    }
+
+    void ExpectSamePort() {
+        Player& there = OnServer();
+        for (const auto& space : there.Kept<Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE>().spaces) {
+            const auto here = Port().GetBuildingInfo(space->spaceId);
+            EXPECT_EQ(here ? here->TableId : 0, space->building->id) << "space " << space->spaceId;
+            EXPECT_EQ(here ? here->AdditionalInfo : 0, space->building->level) << "space " << space->spaceId;
+            EXPECT_EQ(Port().IsSpaceUnlocked(space->spaceId), IsSpaceOpen(there, space->spaceId));
+        }
+        EXPECT_EQ(Schedules().GetAllSchedule().size(), JobsOf(there).size());
+        for (const auto& job : JobsOf(there)) {
+            const auto here = Schedules().TryGetScheduleByUId(job->uId);
+            ASSERT_NE(here, nullptr);
+            EXPECT_NEAR(here->RemainingTime(), SecondsLeft(there, *job), 2);
+        }
+        const auto& talents = there.Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>();
+        EXPECT_EQ(Get<TalentSystem>().TalentPoint(), talents.talentPoint);
+        EXPECT_EQ(Get<TalentSystem>().GetAllTalent().size(), talents.talentLevelId.size());
+        EXPECT_EQ(Get<TechSystem>().GetAllTech().size(),
+                  there.Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId.size());
+    }
 
     void ExpectSameProfile() {
         const PlayerSystem& player = Get<PlayerSystem>();

@@ -149,6 +149,7 @@ TEST_F(BuildingSystemTest, ACancelLeavesWhatWasThereBefore) {
     EXPECT_EQ(On(FarmSpace), std::tuple(0, 0, State::NONE));
     Upgrade(HeadquartersSpace);
     Port().SendCancelWork();
+    Settle();
     Jump(2000);
     EXPECT_EQ(On(HeadquartersSpace), std::tuple(Headquarters, 1, State::NONE));
     EXPECT_EQ(Changes().back(), std::pair(HeadquartersSpace, BuildingAction::Cancel));

@@ -17,6 +17,15 @@ protected:
                          Workshop = 10019;
     static constexpr int HeadquartersSpace = 1, LaboratorySpace = 4, GateSpace = 8, TowerSpace = 9, FarmSpace = 31;
 
+    /// Where no condition checks are running, those that ask for a building are answered here.
+    PortClient() {
+        auto& check = Engine::Service<TableManager::GameSources>().checkCondition;
+        if (!check)
+            check = [](int type, int buildingId, int level, auto&&...) {
+                return type == 2 && Port().GetMaxBuildingLevel(buildingId) >= level;
+            };
+    }
+
     static BuildingSystem& Port() { return Get<BuildingSystem>(); }
     static ScheduleSystem& Schedules() { return Get<ScheduleSystem>(); }
     static PlayerSystem& Me() { return Get<PlayerSystem>(); }

@@ -26,7 +26,7 @@ protected:
 TEST_F(TalentSystemTest, PointsComeWithThePlayersLevelAndBuySeveralLevelsAtATime) {
     Learn(101);
     EXPECT_TRUE(Talents().GetAllTalent().empty());
-    Command("pm addattr exp 40400");
+    Command("pm addattr exp 40600");
     ASSERT_EQ(Talents().TalentPoint(), 4);
     EXPECT_EQ(Talents().TalentPower(), 4000);
     const int before = LevelsInEffect();

@@ -34,6 +34,7 @@ TEST_F(TechSystemTest, AResearchEndsByTimeForNothingOrForGoldAndNotWhenItIsCance
     EXPECT_EQ(Research().UpgradingTechLevelId(), 10010101);
     EXPECT_EQ(Research().GetNowTechLevel(Farming), nullptr);
     Research().CancelTech(0);
+    Settle();
     Jump(60);
     EXPECT_EQ(Research().UpgradingTechLevelId(), 0);
     EXPECT_EQ(FarmingLevelsInEffect(), 0);

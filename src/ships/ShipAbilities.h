@@ -19,7 +19,6 @@ class ShipAbilities {
 public:
     /// 0 for a type to which nothing was added.
     float operator[](int type) const;
-    bool IsEmpty() const { return _sums.empty(); }
 
     void Add(int type, float value) { _sums[type] += value; }
     /// The first value of a row of the ability table. One that the table lacks adds nothing.

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "ships/ShipSetInfo.h"
+class ShipSetInfo;
 
 /// A part of a ship screen that follows the ship that is chosen.
 class IShipInfoComponent {

@@ -4,7 +4,7 @@
 #include "defences/works/WorksBureauEvents.h"
 #include "events/catalogue/BuildingEvents.h"
 #include "protocol/messages/HomeBase.h"
-#include "research/schedules/BaseScheduleInfo.h"
+#include "research/lines/BaseScheduleInfo.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/rules/City.h"
 #include "tools/standin/rules/Jobs.h"

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "research/schedules/BaseScheduleInfo.h"
+#include "research/lines/BaseScheduleInfo.h"
 
 class GateBind;
 

@@ -5,7 +5,7 @@
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
-#include "research/schedules/BaseScheduleInfo.h"
+#include "research/lines/BaseScheduleInfo.h"
 #include "research/schedules/ScheduleSystem.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"

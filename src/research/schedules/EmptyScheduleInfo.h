@@ -1,6 +1,6 @@
 #pragma once
 
-#include "research/schedules/BaseScheduleInfo.h"
+#include "research/lines/BaseScheduleInfo.h"
 
 enum class EScheduleType : std::int32_t;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "research/schedules/BaseScheduleInfo.h"
+#include "research/lines/BaseScheduleInfo.h"
 
 /// The line of a running job. Its progress and its button follow the job.
 class NormalScheduleInfo : public BaseScheduleInfo {

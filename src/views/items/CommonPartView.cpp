@@ -3,6 +3,7 @@
 #include "captains/PartInfoBind.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
+#include "ships/ShipSetInfo.h"
 #include "tables/ships/PartSettings.h"
 #include "ui/images/ImageLoader.h"
 

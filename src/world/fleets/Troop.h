@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "research/schedules/ScheduleButtonType.h"
+#include "research/lines/ScheduleButtonType.h"
 
 NAMED_ENUM(ETroopType, eUNKNOWN = 0, eATTACK_PLAYER = 1, eATTACK_ALIEN = 2, eGATHER_RESOURCE = 3, eRALLY = 4,
            eTRANSPORT_RESOURCE = 5, eREINFORCE = 6, eRALLY_ATTACK_PLAYER = 7, eSCOUT = 8, eATTACK_GUILD_BUILDING = 9,

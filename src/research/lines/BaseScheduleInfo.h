@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "research/schedules/ScheduleButtonType.h"
+#include "research/lines/ScheduleButtonType.h"
 
 class ScheduleInfoBind;
 

@@ -28,13 +28,15 @@ protected:
     float BuildingBonus() {
         const float bonus = Get<PlayerSystem>().GetAttributeValue(AttributeType::WorkBonusBuilding);
         EXPECT_NEAR(bonus, Attributes(OnServer())[AttributeType::WorkBonusBuilding], 1e-5);
-        return std::round(bonus * 1000) / 1000;
+        return float(std::round((bonus - _withoutCaptains) * 1000) / 1000);
     }
     template <class Event, class... Values>
     void Ask(Values... values) {
         CommonUtility::EventSystem::EventSystem::Instance().SendEvent(Event::Allocate(values...));
         Settle();
     }
+
+    const double _withoutCaptains = Attributes(OnServer())[AttributeType::WorkBonusBuilding];
 };
 
 TEST_F(CaptainSystemTest, HiringAndUpgradingSpendMedalsAndMoveTheBonus) {
@@ -138,7 +140,7 @@ TEST_F(CaptainSystemTest, AQualityOutOfRangeGivesNoBonus) {
     notice.captain->quality = 9;
     world.complaints.clear();
     Hear(notice);
-    EXPECT_NEAR(Get<PlayerSystem>().GetAttributeValue(AttributeType::WorkBonusBuilding), 0, 1e-6);
+    EXPECT_NEAR(Get<PlayerSystem>().GetAttributeValue(AttributeType::WorkBonusBuilding), _withoutCaptains, 1e-6);
     notice.captain->quality = 1;
     Hear(notice);
     EXPECT_EQ(BuildingBonus(), 0.03f);

@@ -96,19 +96,19 @@ TEST_F(CityWallSystemTest, AmmunitionComesBackWithTimeCardsAndGold) {
     LogIn();
     Command("pm setammo 10");
     Pass(100, 10);
-    EXPECT_NEAR(Wall().Ammo().Count(), 60, 1);
+    EXPECT_NEAR(Wall().Ammo().Count(), 62, 1) << "half a round a second, and 5 % from the gate";
     EXPECT_NE(Wall().Ammo().remainTime(), "");
 
     Grant({{AmmoCard, 1}});
     const TableManager::ConditionSetting* unmet = nullptr;
     Get<ItemSystem>().SendUseItem(AmmoCard, unmet, 1);
     Settle();
-    EXPECT_NEAR(Wall().Ammo().Count(), 560, 1);
+    EXPECT_NEAR(Wall().Ammo().Count(), 562, 2);
     EXPECT_EQ(Get<ScheduleSystem>().GetAllSchedule().size(), 1u);
 
     Get<PlayerSystem>().AddAttribute(AttributeType::Of(AmmoBind::eGateAmmoRestoreBonus, 0), 0.5f);
     Pass(100, 10);
-    EXPECT_NEAR(Wall().Ammo().Count(), 635, 2);
+    EXPECT_NEAR(Wall().Ammo().Count(), 562 + 77, 2);
 
     Wall().SendInstantAmmoRecover();
     Settle();

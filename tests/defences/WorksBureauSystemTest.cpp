@@ -58,7 +58,7 @@ TEST_F(WorksBureauSystemTest, TheBonusMovesWithThePolicy) {
                                                            {WorkingPolicy::Repair, {109235}},
                                                            {WorkingPolicy::Economy, {106100, 106200, 106300, 106400}}};
     const Attributes without(OnServer());
-    for (const auto& chosen : std::views::keys(fields)) {
+    for (const auto& [chosen, raised] : fields) {
         Choose(chosen);
         const Attributes onServer(OnServer());
         for (const auto& [policy, attributes] : fields)

@@ -1,9 +1,17 @@
 // One game at home from end to end. After each step the client must know what the server knows.
 
 #include "base/model/PortClient.h"
+#include "captains/CaptainSystem.h"
+#include "captains/MilitarySystem.h"
+#include "defences/towers/PowerTowerSystem.h"
+#include "defences/wall/CityWallSystem.h"
+#include "defences/works/WorksBureauSystem.h"
 #include "items/ItemSystem.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/WorldMap.h"
 #include "research/talents/TalentSystem.h"
 #include "research/tech/TechSystem.h"
+#include "ships/ShipSystem.h"
 #include "tables/items/AttributeTypeSettings.h"
 #include "tools/standin/rules/Jobs.h"
 
@@ -12,6 +20,8 @@ namespace {
 
 class HomeGameTest : public PortClient {
 protected:
+    static constexpr int Factory = 10009, FactorySpace = 25, Hull = 12;
+
     struct Step {
         const char* name;
         int request;  ///< the id of the message that carries it out
@@ -30,12 +40,7 @@ protected:
             By<Pm>("rise in level", [] { Get<PmSystem>().ProcessCommand("pm addattr exp 20000"); }),
             By<Pm>("rise as a VIP", [] { Get<PmSystem>().ProcessCommand("pm addattr vipexp 3000"); }),
 
-            By<Wire::MSG_CL2GS_CONSTRUCT_BUILDING_REQUEST>("build",
-                                                           [] {
-                                                               BuildRequestResult result{};
-                                                               EXPECT_TRUE(Port().SendConstructBuilding(
-                                                                   LaboratorySpace, Laboratory, result));
-                                                           }),
+            By<Wire::MSG_CL2GS_CONSTRUCT_BUILDING_REQUEST>("build", [] { Construct(LaboratorySpace, Laboratory); }),
             By<Wire::MSG_CL2GS_FREE_FINISH_BUILDING_REQUEST>("finish free",
                                                              [] { EXPECT_TRUE(Port().SendFreeFinish()); }),
             By<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>("upgrade", &UpgradeHeadquarters),
@@ -54,7 +59,35 @@ protected:
             By<Wire::MSG_CL2GS_TECH_FREE_FINISH_REQUEST>("finish the research", [] { Get<TechSystem>().FreeFinish(); }),
             By<Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQUEST>("learn a talent",
                                                         [] { Get<TalentSystem>().RequestLevelUpTalent(102); }),
+
+            By<Wire::MSG_CL2GS_HIRE_CAPTAIN_REQUEST>("hire a captain", [] { Get<CaptainSystem>().Hire(1); }),
+            By<Wire::MSG_CL2GS_USE_ITEM_REQUEST>("train him", [] { Get<CaptainSystem>().AddExp(1, 10601, 2); }),
+            By<Wire::MSG_CL2GS_GATE_SET_CAPTAIN_REQUEST>("post him",
+                                                         [] { Get<CityWallSystem>().SendCaptainSetting({1}); }),
+            By<Wire::MSG_CL2GS_CONSTRUCT_BUILDING_REQUEST>("build a factory", [] { Construct(FactorySpace, Factory); }),
+            By<Wire::MSG_CL2GS_INSTANT_FINISH_BUILDING_REQUEST>("finish it", [] { Port().SendFinishInstantly(); }),
+            By<Wire::MSG_CL2GS_PART_CRAFT_PART_REQUEST>("craft a part", [] { Get<MilitarySystem>().CraftPart(Hull); }),
+            By<Wire::MSG_CL2GS_EQUIPMENT_EQUIP_REQUEST>(
+                "fit it", [] { Get<ShipSystem>().RequestEquipmentEquip(EShipType::ESubmarine, 1, Hull); }),
+            By<Wire::MSG_CL2GS_INSTANT_BUILD_POWER_TOWER_REQUEST>("buy a tower",
+                                                                  [] { Towers().RequestProduceTowerInstant(101); }),
+            By<Wire::MSG_CL2GS_PLACE_POWER_TOWER_REQUEST>("place it",
+                                                          [] { Towers().RequestPlaceTower(FirstTower(), TowerSpace); }),
+            By<Pm>("get essence", [] { Get<PmSystem>().ProcessCommand("pm additem 104 100"); }),
+            By<Wire::MSG_CL2GS_CHARGE_POWER_TOWER_REQUEST>("charge it",
+                                                           [] { Towers().RequestChargeTower(FirstTower()); }),
+            By<Wire::MSG_CL2GS_ALLOCATE_WORKS_BUREAU_REQUEST>(
+                "change the policy",
+                [] { Get<WorksBureauSystem>().ChangeWorkingPolicy(int(WorkingPolicy::CityBuilding)); }),
         };
+    }
+
+    static PowerTowerSystem& Towers() { return Get<PowerTowerSystem>(); }
+    static PowerTowerInfo& FirstTower() { return *Towers().GetAllPowerTower().at(0); }
+
+    static void Construct(int spaceId, int buildingId) {
+        BuildRequestResult result{};
+        EXPECT_TRUE(Port().SendConstructBuilding(spaceId, buildingId, result));
     }
 
     static void UpgradeHeadquarters() {
@@ -65,6 +98,25 @@ protected:
     void ExpectAgreement() {
         ExpectSameProfile();
         ExpectSamePort();
+        ExpectSameCrewAndDefences();
+    }
+
+    void ExpectSameCrewAndDefences() {
+        Player& there = OnServer();
+        const auto& crew = there.Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>();
+        const CaptainSystem& captains = Get<CaptainSystem>();
+        ASSERT_EQ(captains.CaptainGroupInst().CaptainDict.size(), crew.captains.size());
+        for (const auto& captain : crew.captains) EXPECT_EQ(captains.GetCaptain(captain->id)->Exp, captain->exp);
+        for (const auto& medal : crew.medals) EXPECT_EQ(captains.GetMedal(medal->id)->Count, medal->count);
+        EXPECT_EQ(Get<MilitarySystem>().Parts().size(),
+                  there.Kept<Wire::MSG_GS2CL_PART_LOAD_PARTS_RESPONSE>().parts.size());
+
+        std::vector<int> posted = Get<CityWallSystem>().CaptainIds();
+        std::erase(posted, 0);
+        EXPECT_EQ(posted, there.Kept<Wire::MSG_GS2CL_GATE_GET_CAPTAIN_RESPONSE>().captainId);
+        const auto& towers = there.Kept<Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE>().powerTower;
+        ASSERT_EQ(Towers().GetAllPowerTower().size(), towers.size());
+        for (const auto& tower : towers) EXPECT_EQ(tower->status, Towers().GetPowerTowerInfo(tower->id)->Status());
     }
 
     void ExpectSamePort() {
@@ -133,6 +185,10 @@ protected:
 
 TEST_F(HomeGameTest, ClientAndServerAgreeAfterEachStep) {
     Play([](const Step&) {});
+    EXPECT_GT(Get<CaptainSystem>().GetCaptain(1)->Level, 1);
+    EXPECT_TRUE(Get<ShipSystem>().ShipEquipment().IsPartInUse(Hull));
+    EXPECT_TRUE(Towers().GetPlacedPowerTower(TowerSpace)->IsBuffUp());
+    EXPECT_EQ(Get<WorksBureauSystem>().CurrentWorksBureauData()->Policy(), WorkingPolicy::CityBuilding);
 }
 
 TEST_F(HomeGameTest, ARefusalChangesNothingAndTheStepCanBeTriedAgain) {

@@ -8,11 +8,15 @@
 #include "defences/works/WorksBureauSystem.h"
 #include "items/ItemSystem.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
 #include "research/talents/TalentSystem.h"
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
 #include "tables/items/AttributeTypeSettings.h"
+#include "tables/items/ItemSettings.h"
+#include "tables/items/ItemTypes.h"
+#include "tables/items/StoreSettings.h"
 #include "tools/standin/rules/Jobs.h"
 
 namespace Standin {
@@ -39,6 +43,22 @@ protected:
             By<Pm>("get gold", [] { Get<PmSystem>().ProcessCommand("pm addattr gold 100000"); }),
             By<Pm>("rise in level", [] { Get<PmSystem>().ProcessCommand("pm addattr exp 20000"); }),
             By<Pm>("rise as a VIP", [] { Get<PmSystem>().ProcessCommand("pm addattr vipexp 3000"); }),
+
+            By<Wire::MSG_CL2GS_USE_ITEM_REQUEST>("open a gift",
+                                                 [] {
+                                                     const TableManager::ConditionSetting* failed = nullptr;
+                                                     EXPECT_TRUE(Get<ItemSystem>().SendUseItem(40101, failed, 1));
+                                                 }),
+            By<Wire::MSG_CL2GS_BUY_GOODS_REQUEST>(
+                "buy", [] { Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 3); }),
+            By<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("lay down ships", &ProduceShips),
+            By<Wire::MSG_CL2GS_SHIP_CANCEL_SCHEDULE_REQUEST>("cancel them",
+                                                             [] { Ships().RequestCancelSchedule(YardSpace); }),
+            By<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("lay them down again", &ProduceShips),
+            By<Wire::MSG_CL2GS_SHIP_INSTANT_FINISH_REQUEST>("launch them",
+                                                            [] { Ships().RequestInstanceFinish(YardSpace); }),
+            By<Wire::MSG_CL2GS_SHIP_DESTROY_REQUEST>("dismiss ships",
+                                                     [] { Ships().RequestDestroyShip(YardSpace, 301, 10); }),
 
             By<Wire::MSG_CL2GS_CONSTRUCT_BUILDING_REQUEST>("build", [] { Construct(LaboratorySpace, Laboratory); }),
             By<Wire::MSG_CL2GS_FREE_FINISH_BUILDING_REQUEST>("finish free",
@@ -82,6 +102,9 @@ protected:
         };
     }
 
+    static constexpr int YardSpace = 21;
+    static ShipSystem& Ships() { return Get<ShipSystem>(); }
+    static void ProduceShips() { Ships().RequestProduceShip(YardSpace, 101, 10, false, 0); }
     static PowerTowerSystem& Towers() { return Get<PowerTowerSystem>(); }
     static PowerTowerInfo& FirstTower() { return *Towers().GetAllPowerTower().at(0); }
 
@@ -97,6 +120,7 @@ protected:
 
     void ExpectAgreement() {
         ExpectSameProfile();
+        ExpectSameItemsAndShips();
         ExpectSamePort();
         ExpectSameCrewAndDefences();
     }
@@ -117,6 +141,31 @@ protected:
         const auto& towers = there.Kept<Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE>().powerTower;
         ASSERT_EQ(Towers().GetAllPowerTower().size(), towers.size());
         for (const auto& tower : towers) EXPECT_EQ(tower->status, Towers().GetPowerTowerInfo(tower->id)->Status());
+    }
+
+    void ExpectSameItemsAndShips() {
+        Player& there = OnServer();
+        for (const auto& item : Get<ItemSystem>().AllItems()) {
+            if (item->BaseData->Type < int(EItemType::ePC_Item_Start)) continue;  // the profile has these
+            EXPECT_EQ(item->Amount, StockOf(there, item->Id)) << "item " << item->Id;
+        }
+
+        const auto& navy = there.Kept<Wire::MSG_GS2CL_SHIP_INFO_RESPONSE>();
+        std::map<int, int> idleHere, idleThere;
+        for (const auto& [shipId, stack] : Ships().ShipSet()) idleHere[shipId] = stack->Count();
+        for (const auto& army : navy.shipData)
+            for (const auto& stack : army->shipData)
+                if (army->state == EArmyState::eIdle) idleThere[stack->nShipId] = stack->nCount;
+        EXPECT_EQ(idleHere, idleThere);
+        EXPECT_EQ(Ships().GetAllShipSchedule().size(), navy.scheduleInfo.size());
+
+        int type = 0;
+        for (const auto& fitted : there.Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo) {
+            const auto here = Ships().ShipEquipment().GetShipEquipmentInfo(EShipType(++type));
+            std::vector<int> slots(fitted->equipmentList.size());
+            for (const auto& part : here->GetEquipPartList()) slots.at(std::size_t(part.SlotID)) = part.UniqueID;
+            EXPECT_EQ(slots, fitted->equipmentList) << "ship type " << type;
+        }
     }
 
     void ExpectSamePort() {

@@ -37,11 +37,8 @@ constexpr int ShipyardBuilding = 10006, MaintenanceBuilding = 10008, ShelterBuil
 
 Wire::ShipArmyInfo& ArmyOf(Player& player, EArmyState state) {
     auto& armies = player.Kept<Navy>().shipData;
-    for (const auto& army : armies)
-        if (army->state == state) return *army;
-    Wire::ShipArmyInfo& army = AddTo(armies);
-    army.state = state;
-    return army;
+    for (int next = int(armies.size()); next < int(EArmyState::eSaveNum); ++next) AddTo(armies).state = next;
+    return *armies[std::size_t(state)];
 }
 
 Ships SumUp(const std::vector<std::shared_ptr<Wire::ShipInfo>>& list) {

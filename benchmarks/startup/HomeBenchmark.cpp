@@ -2,6 +2,8 @@
 
 #include "app/CommonNames.h"
 #include "events/bus/EventSystem.h"
+#include "events_and_quests/conditions/ConditionCheck.h"
+#include "tables/base/ConditionSettings.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/items/AttributeTypeSettings.h"
 #include "tools/standin/HomeClient.h"
@@ -45,6 +47,17 @@ void ResetAThousandAttributesAndAddFiveThousandAbilities(benchmark::State& state
     }
 }
 BENCHMARK(ResetAThousandAttributesAndAddFiveThousandAbilities)->Unit(benchmark::kMicrosecond);
+
+/// The rows of the table in turn.
+void CheckAConditionRow(benchmark::State& state) {
+    Home home;
+    home.LogIn();
+    std::vector<const ConditionCheck::Row*> rows;
+    for (const auto& row : TableManager::ConditionSettings::GetAll()) rows.push_back(&row);
+    while (state.KeepRunningBatch(std::ssize(rows)))
+        for (const auto* const row : rows) benchmark::DoNotOptimize(ConditionCheck::CheckCondition(*row));
+}
+BENCHMARK(CheckAConditionRow);
 
 void FromTheLoginToAllReady(benchmark::State& state) {
     for (auto _ : state) {

@@ -3,10 +3,12 @@
 #include "account/sdk/PlayerProgress.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
+#include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
 #include "captains/MilitarySystem.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/loop/Runtime.h"
+#include "events_and_quests/conditions/ConditionCheck.h"
 #include "items/MaterialCheck.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
@@ -75,6 +77,25 @@ void FillInCaptainsAndParts(OrvSdk::PlayerProgress& progress) {
     };
 }
 
+void FillInConditionsAndStages(TableManager::GameSources& game, OrvSdk::PlayerProgress& progress) {
+    game.checkCondition = [](int type, int value1, int value2, int& count, Subsystems::ISystemManager* manager) {
+        return ConditionCheck::CheckCondition(type, value1, value2, count, manager);
+    };
+    game.requirementText = [](int type, int value1, int value2) {
+        return ConditionCheck::GetRequreConditionText(type, value1, value2);
+    };
+    game.fillRequirementText = [](std::string_view format, int type, int value1, int value2) {
+        std::string text(format);
+        ConditionCheck::GetRequreConditionText(text, type, value1, value2);
+        return text;
+    };
+    game.progressText = &ConditionCheck::GetProgressConditionText;
+    progress.stageStars = [](int stageId) {
+        const auto* const stages = GetSubsystem<BattleSystem>();
+        return stages && stages->IsReady() ? std::optional(stages->GetStageProgress(stageId)) : std::nullopt;
+    };
+}
+
 }  // namespace
 
 void FillInFeatureSources() {
@@ -82,6 +103,7 @@ void FillInFeatureSources() {
     auto& progress = Engine::Service<OrvSdk::PlayerProgress>();
     FillInItemsAndShips(game);
     FillInPlayer(game, progress);
+    FillInConditionsAndStages(game, progress);
     FillInPort(progress);
     FillInTutorial(progress);
     FillInCaptainsAndParts(progress);

@@ -1,6 +1,7 @@
 // One game at home from end to end. After each step the client must know what the server knows.
 
 #include "base/model/PortClient.h"
+#include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
 #include "captains/MilitarySystem.h"
 #include "defences/towers/PowerTowerSystem.h"
@@ -99,6 +100,12 @@ protected:
             By<Wire::MSG_CL2GS_ALLOCATE_WORKS_BUREAU_REQUEST>(
                 "change the policy",
                 [] { Get<WorksBureauSystem>().ChangeWorkingPolicy(int(WorkingPolicy::CityBuilding)); }),
+
+            By<Pm>("clear stages", [] { Get<PmSystem>().ProcessCommand("pm passpvestage 4"); }),
+            By<Wire::MSG_CL2GS_STAGE_WIPE_OUT_REQUEST>("sweep a stage",
+                                                       [] { Get<BattleSystem>().RequestSweepStage(3, 2); }),
+            By<Wire::MSG_CL2GS_STAGE_STAR_REWARD_REQUEST>("claim the stars",
+                                                          [] { Get<BattleSystem>().RequestStarReward(1, 1); }),
         };
     }
 
@@ -123,6 +130,7 @@ protected:
         ExpectSameItemsAndShips();
         ExpectSamePort();
         ExpectSameCrewAndDefences();
+        ExpectSameStages();
     }
 
     void ExpectSameCrewAndDefences() {
@@ -187,6 +195,18 @@ protected:
         EXPECT_EQ(Get<TalentSystem>().GetAllTalent().size(), talents.talentLevelId.size());
         EXPECT_EQ(Get<TechSystem>().GetAllTech().size(),
                   there.Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId.size());
+    }
+
+    void ExpectSameStages() {
+        const BattleSystem& stages = Get<BattleSystem>();
+        for (const auto& there : OnServer().Kept<Wire::MSG_GS2CL_STAGE_LOAD_RESPONSE>().stageInfo) {
+            const auto here = stages.GetStageInfo(there->id);
+            ASSERT_NE(here, nullptr);
+            EXPECT_EQ(here->stars, there->stars);
+            EXPECT_EQ(here->limit, there->limit);
+        }
+        for (const auto& there : OnServer().Kept<Wire::MSG_GS2CL_STAGE_STAR_REWARD_LOAD_RESPONSE>().rewardInfo)
+            EXPECT_EQ(stages.HasGotChapterReward(there->chapter, 1), there->star10 != 0);
     }
 
     void ExpectSameProfile() {

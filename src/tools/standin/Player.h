@@ -40,6 +40,11 @@ public:
         if (!record) record = std::make_shared<T>();
         return static_cast<T&>(*record);
     }
+    /// A copy takes the place of his record of this type.
+    template <class T>
+    void Keep(const T& record) {
+        _state.records[&T::Schema] = std::make_shared<T>(record);
+    }
     /// For what no record has a place for; 0 at first.
     std::int64_t& Number(std::string_view name);
 

@@ -15,6 +15,7 @@ const Rules& Rules::All() {
         AddShipRules(rules);
         AddJobRules(rules);
         AddTutorialRules(rules);
+        AddStageRules(rules);
         AddCityRules(rules);
         AddResearchRules(rules);
         AddCaptainRules(rules);

@@ -116,6 +116,7 @@ void AddPowerTowerRules(Rules& rules);
 void AddWorksBureauRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
+void AddStageRules(Rules& rules);
 void AddCityRules(Rules& rules);
 void AddResearchRules(Rules& rules);
 

@@ -4,7 +4,6 @@
 #include "events/bus/EventSystem.h"
 #include "protocol/messages/HomeBase.h"
 #include "research/schedules/ScheduleSystem.h"
-#include "tables/GameSources.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/rules/City.h"
 
@@ -16,15 +15,6 @@ protected:
     static constexpr int Headquarters = 10001, Gate = 10003, Laboratory = 10005, Shipyard = 10006, Farm = 10015,
                          Workshop = 10019;
     static constexpr int HeadquartersSpace = 1, LaboratorySpace = 4, GateSpace = 8, TowerSpace = 9, FarmSpace = 31;
-
-    /// Where no condition checks are running, those that ask for a building are answered here.
-    PortClient() {
-        auto& check = Engine::Service<TableManager::GameSources>().checkCondition;
-        if (!check)
-            check = [](int type, int buildingId, int level, auto&&...) {
-                return type == 2 && Port().GetMaxBuildingLevel(buildingId) >= level;
-            };
-    }
 
     static BuildingSystem& Port() { return Get<BuildingSystem>(); }
     static ScheduleSystem& Schedules() { return Get<ScheduleSystem>(); }

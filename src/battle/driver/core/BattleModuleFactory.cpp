@@ -39,11 +39,14 @@ std::string WithBracesDoubled(std::string_view text) {
 
 void BattleModuleFactory::InitResourcePath(const std::string& rootPath) {
     LoadTable(rootPath);
-    const std::string folder = rootPath + "BattleUseData\\";
+    UseBattlefields(rootPath + "BattleUseData\\");
+    PoolingStaticDataAndNavMesh(0, 0, 1);
+}
+
+void BattleModuleFactory::UseBattlefields(const std::string& folder) {
     SetFormulaAndNavPath(folder + "PVP_FormulaData.txt", folder + "PVP_NavData.bytes",
                          WithBracesDoubled(folder) + "{0:000}_{1:000}.txt",
                          WithBracesDoubled(folder) + "Pve{0:000}_{1:000}.bytes");
-    PoolingStaticDataAndNavMesh(0, 0, 1);
     s_waveTime = TableManager::BattleParameterSettings::SingleSetting().TimeAttackCD;
 }
 

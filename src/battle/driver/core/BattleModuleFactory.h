@@ -30,6 +30,9 @@ public:
     /// Loads the version and the tables that battles read.
     static void LoadTable(const std::string& path);
 
+    /// For a host that has loaded the tables itself: the battlefields lie in this folder.
+    static void UseBattlefields(const std::string& folder);
+
     static void SetFormulaAndNavPath(std::string pvpFormula, std::string pvpNav, std::string pveFormula,
                                      std::string pveNav);
     static void PoolingStaticDataAndNavMesh(int chapter, int unit, int needPreCreatePoolCount);

@@ -14,6 +14,7 @@
 #include "tables/ships/CaptainRankSettings.h"
 #include "tables/ships/CaptainSettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/Crew.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stock.h"
 
@@ -162,16 +163,7 @@ EErrorCode TakeFifthSkill(Player&, Wire::CaptainInfo& captain) {
 EErrorCode TrainCaptain(Player& player, const TableManager::ItemSetting& item, int amount,
                         const Wire::Parameters& target) {
     if (target.iParams.empty()) return EErrorCode::eEC_Captain_Invalid_Id;
-    return ChangeCaptain(player, target.iParams[0], [&](Player&, Wire::CaptainInfo& captain) {
-        const auto* const rank = CaptainRankSettings::Get(captain.rank);
-        const auto* const limit = rank ? CaptainLevelSettings::Get(rank->LevelLimit) : nullptr;
-        if (!limit || captain.exp >= limit->Exp - 1) return EErrorCode::eEC_Captain_Reach_Max_Level;
-        const std::int64_t gained = std::int64_t(item.ItemEffectSetting()->Value1) * amount;
-        captain.exp = std::int32_t(std::min<std::int64_t>(captain.exp + gained, limit->Exp - 1));
-        for (const auto& level : CaptainLevelSettings::GetAll())
-            if (captain.exp >= level.Exp) captain.level = level.CaptainLevel + 1;
-        return EErrorCode::eEC_Success;
-    });
+    return GainCaptainExp(player, target.iParams[0], std::int64_t(item.ItemEffectSetting()->Value1) * amount);
 }
 
 /// delcaptain 3; 0 stands for all
@@ -183,6 +175,18 @@ EErrorCode DeleteCaptain(Player& player, std::span<const std::string> words) {
 }
 
 }  // namespace
+
+EErrorCode GainCaptainExp(Player& player, int captainId, std::int64_t exp) {
+    return ChangeCaptain(player, captainId, [&](Player&, Wire::CaptainInfo& captain) {
+        const auto* const rank = CaptainRankSettings::Get(captain.rank);
+        const auto* const limit = rank ? CaptainLevelSettings::Get(rank->LevelLimit) : nullptr;
+        if (!limit || captain.exp >= limit->Exp - 1) return EErrorCode::eEC_Captain_Reach_Max_Level;
+        captain.exp = std::int32_t(std::min<std::int64_t>(captain.exp + exp, limit->Exp - 1));
+        for (const auto& level : CaptainLevelSettings::GetAll())
+            if (captain.exp >= level.Exp) captain.level = level.CaptainLevel + 1;
+        return EErrorCode::eEC_Success;
+    });
+}
 
 void AddCaptainRules(Rules& rules) {
     using namespace Wire;

@@ -1,5 +1,6 @@
 // Power towers and the stones that they are made of.
 
+#include "events_and_quests/conditions/ConditionTypes.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
@@ -12,6 +13,7 @@
 #include "tables/items/ItemTypes.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Conditions.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stock.h"
@@ -82,6 +84,7 @@ PowerTower RollPowerTower(Player& player, const PowerTowerSetting& row, EPowerTo
     tower.effectIndex = effect.PowerTowerEffectID;
     tower.effectValue = std::lerp(effect.ValueMin, effect.ValueMax, float(player.Roll(Steps + 1)) / Steps);
     tower.newFlag = 1;
+    CountDeed(player, EConditionType::eBuild_Power_Tower);
     return player.Kept<PowerTowers>().powerTower.back();
 }
 
@@ -236,6 +239,7 @@ EErrorCode TransformStones(Player& player, const Wire::MSG_CL2GS_TRANSFORM_POWER
     const Goods made{{(*next)->ItemID, isUpwards ? spent / ratio : spent * ratio}};
     if (Exchange(player, {{stone->ItemID, spent}}, made) != EErrorCode::eEC_Success)
         return EErrorCode::eEC_PowerStone_NotEnough;
+    if (isUpwards) CountDeed(player, EConditionType::eCompose_Power_Stone);
     response.powerStone = ListOf(made).front();
     return EErrorCode::eEC_Success;
 }

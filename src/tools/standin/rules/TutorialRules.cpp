@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include "events_and_quests/conditions/ConditionTypes.h"
 #include "protocol/messages/Store.h"
+#include "tables/base/ConditionSettings.h"
 #include "tables/player/QuestSettings.h"
 #include "tables/player/TutorialSettings.h"
+#include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/Conditions.h"
+#include "tools/standin/rules/Stages.h"
 #include "tools/standin/rules/Stock.h"
 #include "tutorial/NewbieQuestGroup.h"
 
@@ -18,7 +23,7 @@ using Chapters = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
 using QuestStage = ENewbieQuestFinishState;
 
 constexpr int FlagWords = 16;
-constexpr int TutorialQuestType = 6;
+constexpr int TutorialQuestType = 6, BattleQuestType = 7;
 
 int ChapterOfQuest(int questId) {
     return questId / 100 % 100;
@@ -56,6 +61,23 @@ std::shared_ptr<Wire::QuestState> FindQuest(Player& player, int questId) {
     return nullptr;
 }
 
+/// Whether that has changed the quest.
+bool Advance(Player& player, Wire::QuestState& quest) {
+    const auto* const row = TableManager::QuestSettings::Get(quest.questId);
+    if (!row || quest.state != QuestStage::eUnfinished) return false;
+    const ConditionProgress progress = ProgressInGroup(player, row->Condition);
+    if (progress.count == quest.value && !progress.IsMet()) return false;
+    quest.value = progress.count;
+    if (progress.IsMet()) quest.state = int(QuestStage::eFinished);
+    return true;
+}
+
+bool IsChapterOpen(Player& player, int chapterId) {
+    const auto* const chapter = TableManager::NewbieSettings::Get(chapterId);
+    const auto* const needed = chapter ? TableManager::ConditionSettings::Get(chapter->ConditionID) : nullptr;
+    return !needed || MeetsCondition(player, needed->Type, needed->Value1, needed->Value2);
+}
+
 /// Hands out the quests of the present chapter and judges them. What is finished stays so.
 void JudgeQuests(Player& player) {
     const auto chapter = PresentChapter(player);
@@ -64,10 +86,14 @@ void JudgeQuests(Player& player) {
     auto& quests = player.Kept<Chapters>().questState;
     if (quests.empty() || ChapterOfQuest(quests.back()->questId) != chapter->chapterQuestId)
         for (const auto& row : TableManager::QuestSettings::GetAll())
-            if (row.Type == TutorialQuestType && ChapterOfQuest(row.QuestID) == chapter->chapterQuestId) {
+            if ((row.Type == TutorialQuestType || row.Type == BattleQuestType) &&
+                ChapterOfQuest(row.QuestID) == chapter->chapterQuestId) {
                 AddTo(quests).questId = row.QuestID;
                 changes.questState.push_back(quests.back());
             }
+    for (const auto& quest : quests)
+        if (Advance(player, *quest) && std::ranges::count(changes.questState, quest) == 0)
+            changes.questState.push_back(quest);
     if (std::ranges::all_of(quests, [](const auto& quest) { return quest->state == QuestStage::eAwarded; })) {
         chapter->state = int(QuestStage::eFinished);
         changes.chapterQuestState.push_back(chapter);
@@ -79,7 +105,9 @@ EErrorCode RewardQuest(Player& player, const Wire::MSG_CL2GS_NEWBIE_QUEST_GET_RE
                        Wire::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE& response) {
     const auto quest = FindQuest(player, request.questId);
     const auto* const row = TableManager::QuestSettings::Get(request.questId);
-    if (!quest || !row || quest->state != QuestStage::eFinished) return EErrorCode::eEC_Newbie_Invalid_Quest_Id;
+    if (!quest || !row || quest->state != QuestStage::eFinished ||
+        !IsChapterOpen(player, ChapterOfQuest(request.questId)))
+        return EErrorCode::eEC_Newbie_Invalid_Quest_Id;
     quest->state = int(QuestStage::eAwarded);
     response.questState = {quest};
     response.reward = ListOf(GiveReward(player, row->RewardIndex));
@@ -98,6 +126,21 @@ EErrorCode RewardChapter(Player& player, const Wire::MSG_CL2GS_NEWBIE_CHAPTER_QU
     return EErrorCode::eEC_Success;
 }
 
+EErrorCode FightQuestBattle(Player& player, const Wire::MSG_CL2GS_NEWBIE_QUEST_PVP_REQUEST& request,
+                            Wire::MSG_GS2CL_NEWBIE_QUEST_PVP_RESPONSE& response) {
+    const auto quest = FindQuest(player, request.questId);
+    const auto* const row = TableManager::QuestSettings::Get(request.questId);
+    if (!quest || !row || quest->state != QuestStage::eUnfinished) return EErrorCode::eEC_Newbie_Invalid_Quest_Id;
+    const auto* const opponent = row->GetPVPStageSetting();
+    if (!opponent) return EErrorCode::eEC_Newbie_Invalid_PVPStage_Id;
+    response.questId = request.questId;
+    response.n64BattleId = player.NewId();
+    const auto verdict = JudgeDuel(player, *opponent, response.n64BattleId);
+    if (!verdict) return EErrorCode::eEC_General_Error;
+    if (verdict->hasPlayerWon) CountDeed(player, EConditionType::ePVP_NPC, opponent->PVPStageId);
+    return EErrorCode::eEC_Success;
+}
+
 }  // namespace
 
 void AddTutorialRules(Rules& rules) {
@@ -108,6 +151,7 @@ void AddTutorialRules(Rules& rules) {
     rules.On(&SetFlag);
     rules.On(&RewardQuest);
     rules.On(&RewardChapter);
+    rules.On(&FightQuestBattle);
 }
 
 }  // namespace Standin

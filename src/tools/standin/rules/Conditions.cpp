@@ -1,0 +1,92 @@
+#include "tools/standin/rules/Conditions.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/types/Format.h"
+#include "events_and_quests/conditions/ConditionTypes.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
+#include "protocol/messages/WorldMap.h"
+#include "tables/base/ConditionSettings.h"
+#include "tools/standin/Player.h"
+#include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Stages.h"
+#include "tools/standin/rules/Stock.h"
+
+namespace Standin {
+
+namespace {
+
+std::int64_t& DeedsOf(Player& player, EConditionType type, int what) {
+    return player.Number(Core::Format("deeds {0} {1}", int(type), what));
+}
+
+ConditionProgress ProgressIn(Player& player, EConditionType type, int what, int goal) {
+    const auto counted = [goal](std::int64_t count) {
+        return ConditionProgress{int(std::min<std::int64_t>(count, goal)), goal};
+    };
+    const auto holds = [](bool isTrue) { return ConditionProgress{isTrue, 1}; };
+    const auto& parts = player.Kept<Wire::MSG_GS2CL_PART_LOAD_PARTS_RESPONSE>().parts;
+    switch (type) {
+        using enum EConditionType;
+        case eLevel:
+            return counted(ProfileOf(player).Level);
+        case eBuilding_Level:
+            return counted(BuildingLevel(player, what));
+        case eTechnology_Level:
+            return counted(TechLevel(player, what));
+        case ePVE_Stage:
+            return holds(StarsOf(player, what) > 0);
+        case eItem_Check:
+            return holds(StockOf(player, what) <= goal);
+        case eProduce_Part:
+            return counted(std::ssize(parts));
+        case ePart_Enhance_Total: {
+            std::int64_t levels = 0;
+            for (const auto& part : parts) levels += part->enhancementLevel;
+            return counted(levels);
+        }
+        case eShip_Weapon_Equipment: {
+            // As a quest it asks for the weapon to be fitted; the client's check asks whether that can be done.
+            const auto& types = player.Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo;
+            return holds(what >= 1 && what <= std::ssize(types) && types[std::size_t(what - 1)]->equipmentList[0] != 0);
+        }
+        case eBase_Tower_Count: {
+            const auto& gate = player.Kept<Wire::MSG_GS2CL_GATE_SET_TOWER_RESPONSE>();
+            const auto isChosen = [](const auto& tower) { return tower && tower->type != 0; };
+            return counted(
+                std::ranges::count_if(std::array{gate.tower1, gate.tower2, gate.tower3, gate.tower4}, isChosen));
+        }
+        case eProduce_Ship:
+        case eBuild_Power_Tower:
+        case eCompose_Power_Stone:
+        case ePVP_NPC:
+            return counted(DeedsOf(player, type, what));
+        default:
+            return holds(false);
+    }
+}
+
+}  // namespace
+
+bool MeetsCondition(Player& player, int type, int value1, int value2) {
+    return ProgressIn(player, EConditionType(type), value1, value2).IsMet();
+}
+
+ConditionProgress ProgressInGroup(Player& player, int groupId) {
+    ConditionProgress sum;
+    if (const auto rows = TableManager::ConditionSettings::GetConditionByOtherId(groupId))
+        for (const auto* const row : *rows) {
+            const auto [count, goal] = ProgressIn(player, EConditionType(row->Type), row->Value1, row->Value2);
+            sum = {sum.count + count, sum.goal + goal};
+        }
+    return sum;
+}
+
+void CountDeed(Player& player, EConditionType type, int what, std::int64_t times) {
+    DeedsOf(player, type, what) += times;
+}
+
+}  // namespace Standin

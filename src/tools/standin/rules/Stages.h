@@ -1,0 +1,37 @@
+#pragma once
+
+// What other families need of the stages and of the battle computer.
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+
+#include "protocol/messages/Forward.h"
+
+namespace TableManager {
+class PVEStageSetting;
+class PVPStageSetting;
+}  // namespace TableManager
+
+namespace Standin {
+
+class Player;
+
+/// 0 for a stage that he has not cleared.
+int StarsOf(Player& player, int stageId);
+
+/// Adds a fleet of so many ships, with the parts that the player has fitted to their type.
+void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count);
+
+// The battle computer. Nothing is the answer when the battle cannot be fought, and the log says why.
+struct Verdict {
+    bool hasPlayerWon = false;
+    std::shared_ptr<Wire::BattleResult> result;
+};
+/// Fights the stage again as the player says that he did.
+std::optional<Verdict> JudgeStage(const TableManager::PVEStageSetting& stage, const Wire::AllArmy& start,
+                                  const Wire::AllUserInputData& input, int tacticsPoints);
+/// The opponent attacks the player's idle ships, which come to no harm.
+std::optional<Verdict> JudgeDuel(Player& player, const TableManager::PVPStageSetting& opponent, std::int64_t battleId);
+
+}  // namespace Standin

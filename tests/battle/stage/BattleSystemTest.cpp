@@ -1,0 +1,188 @@
+#include "battle/stage/BattleSystem.h"
+
+#include "app/scenes/SceneManager.h"
+#include "base/model/PortClient.h"
+#include "battle/checks/PVEBattleArmyCreater.h"
+#include "battle/checks/SampleBattle.h"
+#include "battle/stage/BattleSceneEvent.h"
+#include "battle/stage/BattleType.h"
+#include "events/catalogue/StageEvents.h"
+#include "protocol/codec/Codec.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/Store.h"
+#include "tables/world/StageSettings.h"
+#include "tools/standin/Rules.h"
+#include "tutorial/NewbieSystem.h"
+
+namespace Standin {
+namespace {
+
+using namespace Utility::Scene;
+using News = BattleSceneEvent::BattleEventType;
+using testing::ElementsAre;
+
+/// Notes what a change of scenes would bring, and lets none happen.
+struct SceneGuard : Engine::Tracked, IChangeSceneProcessor {
+    PrepareState PrepareProcess(SceneType, SceneType to, const SceneBundle& values) override {
+        EXPECT_EQ(to, SceneType::BattleScene);
+        bundle = values;
+        return PrepareState::Fail;
+    }
+    Engine::Routine LoadingProcess(SceneType, SceneType, SceneBundle) override { co_return; }
+    float InitProcess(SceneType, SceneType, const SceneBundle&) override { return 1; }
+
+    SceneBundle bundle;
+};
+
+class BattleSystemTest : public PortClient {
+protected:
+    void SetUp() override {
+        ASSERT_NO_FATAL_FAILURE(LogIn());
+        SceneManager::Instance()->AddChangeSceneProcessor(guard);
+    }
+    void TearDown() override { SceneManager::Instance()->RemoveChangeSceneProcessor(guard); }
+
+    static BattleSystem& Stages() { return Get<BattleSystem>(); }
+    static TableManager::PVEStageSetting& Row(int stageId) {
+        return const_cast<TableManager::PVEStageSetting&>(*TableManager::PVEStageSettings::Get(stageId));
+    }
+    template <class T>
+    T Sent(const char* name) {
+        const T* const value = FindInBundle<T>(guard.bundle, name);
+        return value ? *value : T();
+    }
+    void Prepare() {
+        std::vector<std::shared_ptr<Wire::ShipInfo>> ships;
+        for (const int shipId : {405, 205, 105, 305}) AddTo(ships).nShipId = shipId;
+        Stages().RequestPrepareStage(ships, {});
+        Settle();
+    }
+    void BeginFirstStage() {
+        Stages().RequestScoutStage(1);
+        Settle();
+        Prepare();
+    }
+    /// Without input no fleet is put on the water.
+    void ClaimVictory(bool withInput) {
+        PVEBattleArmyCreater::rootPath = GameLogic::BattleDataBesideProgram();
+        const auto input = Protocol::Decode<Wire::AllUserInputData>(PVEBattleArmyCreater(1, 1).inputResult);
+        if (!withInput) input->userInputData.clear();
+        Stages().RequestStageFinishResult(Sent<std::int64_t>("BattleId"), Sent<int>("RandomSeed"), withInput ? 600 : 5,
+                                          GameLogic::BattleResult::Attacker, input->userInputData, nullptr);
+        Settle();
+    }
+
+    SceneGuard guard;
+};
+
+TEST_F(BattleSystemTest, AStageIsScoutedPreparedAndWon) {
+    const auto& news = Record<BattleSceneEvent>([](auto& event) { return int(event.battleEventType); });
+    const int stamina = Me().Stamina().Value();
+    Prepare();
+    EXPECT_FALSE(Stages().IsStageUnlock(2));
+
+    BeginFirstStage();
+    EXPECT_EQ(Sent<std::string>("NavMeshData"), "Assets/PublicAssets/Config/BattleUseData/Pve001_001.bytes");
+    EXPECT_EQ(Sent<BattleType>("BattleType"), BattleType::Stage);
+    EXPECT_EQ(Me().Stamina().Value(), stamina - 6);
+    ClaimVictory(true);
+    EXPECT_THAT(news, ElementsAre(int(News::OnStageTeamResponse), int(News::OnStageFinishResponse),
+                                  int(News::StageInfoUpdated)));
+    EXPECT_TRUE(Stages().IsStageCanSweep(1));
+    EXPECT_TRUE(Stages().IsStageUnlock(2));
+    EXPECT_EQ(Stages().GetLatestStageId(), 2);
+}
+
+TEST_F(BattleSystemTest, AVictoryThatTheServerCannotRepeatDoesNotCount) {
+    const auto& errors = Record<OnBattleResponseErrorEvent>();
+    BeginFirstStage();
+    ClaimVictory(false);
+    EXPECT_EQ(errors.size(), 1u);
+    EXPECT_FALSE(Stages().IsStageCompleted(1));
+}
+
+TEST_F(BattleSystemTest, AResultGoesOutAgainUntilItIsAcceptedAndCountsOnce) {
+    const auto& verdicts = Record<BattleSceneEvent>([](auto& event) { return event.Stars; });
+    BeginFirstStage();
+    Spoil<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST>(Fault::Cut);
+    ClaimVictory(true);
+    Reconnect();
+    EXPECT_EQ(std::ranges::count(verdicts, 3), 1);
+    EXPECT_EQ(Stages().GetStageInfo(1)->limit, 1);
+}
+
+TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
+    const auto& errors = Record<OnBattlePrepareErrorEvent>();
+    Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE unasked;
+    unasked.nResult = EErrorCode::eEC_Success;
+    unasked.n64BattleId = 99;
+    Hear(unasked);
+    Prepare();
+    EXPECT_EQ(guard.bundle, nullptr);
+    EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST_F(BattleSystemTest, SweepsUseUpPlaysAndStaminaAndPlaysNeverTurnNegative) {
+    const auto& runs = Record<BattleSceneEvent>([](auto& event) { return int(event.Rewards.size()); });
+    Row(1).Limit = 5;
+    Command("pm passpvestage 1");
+    Stages().RequestSweepStage(1, 3);
+    Stages().RequestSweepStage(1, 3);
+    Settle();
+    EXPECT_THAT(runs, ElementsAre(0, 3));
+
+    struct Case {
+        int limit, stamina, left, playable;
+    };
+    const int stamina = Me().Stamina().Value();
+    for (const Case c : {Case{5, 1, 2, 2}, {2, 1, 0, 0}, {254, stamina / 2, 251, 2}, {255, 0, 255, 255}}) {
+        Row(1).Limit = c.limit;
+        Row(1).Stamina = c.stamina;
+        EXPECT_EQ(Stages().GetStageLimitTime(1), c.left) << c.limit;
+        EXPECT_EQ(Stages().GetMaxPlayTime(1), c.playable) << c.limit;
+    }
+    Jump(86'400);
+    EXPECT_EQ(Stages().GetStageInfo(1)->limit, 0);
+}
+
+TEST_F(BattleSystemTest, StarsEarnTheRewardsOfAChapterAndOpenTheNext) {
+    Command("pm passpvestage 7");
+    EXPECT_EQ(Stages().GetChapterProgress(1), 21);
+    EXPECT_EQ(Stages().GetChapterRewardCount(1, 21), 2);
+    EXPECT_FALSE(Stages().IsChapterUnlock(2));
+    for (const int index : {2, 3}) Stages().RequestStarReward(1, index);
+    Settle();
+    EXPECT_TRUE(Stages().HasGotChapterReward(1, 2));
+    EXPECT_EQ(Stages().GetChapterRewardCount(1, 9), 0);
+    EXPECT_EQ(Stages().GetChapterRewardCount(1, 30), 2);
+
+    Command("pm passpvestage 20");
+    EXPECT_TRUE(Stages().IsChapterUnlock(2));
+    EXPECT_FALSE(Stages().IsChapterUnlock(3));
+    EXPECT_EQ(Stages().GetLatestStageId(), 20);
+}
+
+TEST_F(BattleSystemTest, AGameMasterSwitchesTheOverlays) {
+    const auto& shown = Record<BattleSystem::BattleDebugInfoEvent>(
+        [](auto& event) { return 10 * event.openShip + event.openShipPower; });
+    for (const char* line : {"showshipcount 1", "showshippower 7", "showshippower x", "showshipcount"}) Command(line);
+    EXPECT_THAT(shown, ElementsAre(10, 11, 1));
+}
+
+TEST_F(BattleSystemTest, TheBattleOfAQuestTakesAFleetThatWinsIt) {
+    constexpr int Quest = 6000501;
+    for (const auto& chapter : OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>().chapterQuestState)
+        if (chapter->chapterQuestId < 5) chapter->state = int(ENewbieQuestFinishState::eAwarded);
+    Reconnect();
+    NewbieSystem& tutorial = Get<NewbieSystem>();
+    for (const bool isStrong : {false, true}) {
+        if (isStrong) Command("pm addship 405 2000");
+        tutorial.RequestNewbieQuestPVP(Quest);
+        Settle();
+        EXPECT_TRUE(tutorial.QuestBattleID()) << testing::PrintToString(Complaints());
+        EXPECT_EQ(tutorial.NewbieQuests().IsComplete(Quest), isStrong);
+    }
+}
+
+}  // namespace
+}  // namespace Standin

@@ -19,6 +19,7 @@
 #include "tables/items/ItemTypes.h"
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/rules/Jobs.h"
+#include "tutorial/NewbieSystem.h"
 
 namespace Standin {
 namespace {
@@ -40,10 +41,19 @@ protected:
     /// Each may be played again after a refusal.
     std::vector<Step> Steps() {
         using Pm = Wire::MSG_CL2GS_PM_COMMAND_REQUEST;
+        using QuestReward = Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST;
+        using ChapterReward = Wire::MSG_CL2GS_NEWBIE_CHAPTER_QUEST_GET_REWARD_REQUEST;
         return {
             By<Pm>("get gold", [] { Get<PmSystem>().ProcessCommand("pm addattr gold 100000"); }),
             By<Pm>("rise in level", [] { Get<PmSystem>().ProcessCommand("pm addattr exp 20000"); }),
             By<Pm>("rise as a VIP", [] { Get<PmSystem>().ProcessCommand("pm addattr vipexp 3000"); }),
+
+            By<Pm>("get a quest's building", [] { Get<PmSystem>().ProcessCommand("pm setcitybuildinglevel 26 1"); }),
+            By<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("buy a quest's ships", &BuyShips),
+            By<QuestReward>("claim a quest", [] { Get<NewbieSystem>().RequestGetNewbieReward(6000101); }),
+            By<QuestReward>("claim the second", [] { Get<NewbieSystem>().RequestGetNewbieReward(6000102); }),
+            By<QuestReward>("claim the third", [] { Get<NewbieSystem>().RequestGetNewbieReward(6000103); }),
+            By<ChapterReward>("claim a chapter", &ClaimChapter),
 
             By<Wire::MSG_CL2GS_USE_ITEM_REQUEST>("open a gift",
                                                  [] {
@@ -120,12 +130,18 @@ protected:
         EXPECT_TRUE(Port().SendConstructBuilding(spaceId, buildingId, result));
     }
 
+    static void BuyShips() { Ships().RequestProduceShip(YardSpace, 201, 20, true, 0); }
+    static void ClaimChapter() {
+        EXPECT_TRUE(Get<NewbieSystem>().NewbieQuests().IsChapterComplete());
+        Get<NewbieSystem>().RequestChapterReward();
+    }
     static void UpgradeHeadquarters() {
         BuildRequestResult result{};
         EXPECT_TRUE(Port().SendUpgradeBuilding(HeadquartersSpace, result));
     }
 
     void ExpectAgreement() {
+        ExpectSameQuests();
         ExpectSameProfile();
         ExpectSameItemsAndShips();
         ExpectSamePort();
@@ -195,6 +211,17 @@ protected:
         EXPECT_EQ(Get<TalentSystem>().GetAllTalent().size(), talents.talentLevelId.size());
         EXPECT_EQ(Get<TechSystem>().GetAllTech().size(),
                   there.Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId.size());
+    }
+
+    void ExpectSameQuests() {
+        const NewbieQuestGroup& here = Get<NewbieSystem>().NewbieQuests();
+        const auto& there = OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>();
+        for (const auto& chapter : there.chapterQuestState)
+            EXPECT_EQ(here.GetChapterState(chapter->chapterQuestId)->state.Value(), chapter->state.Value());
+        for (const auto& quest : there.questState) {
+            ASSERT_NE(here.GetQuest(quest->questId), nullptr);
+            EXPECT_EQ(here.GetQuest(quest->questId)->state.Value(), quest->state.Value());
+        }
     }
 
     void ExpectSameStages() {

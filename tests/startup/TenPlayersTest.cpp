@@ -107,6 +107,10 @@ TEST_F(TenPlayersTest, NeverMixWhileTheyPlayReconnectAndLeave) {
     for (auto& [number, client] : clients) {
         client.Get<ShipSystem>().RequestProduceShip(ShipyardSpace, Frigate, number, false, 0);
         if (number % 2 == 0) client.Get<TalentSystem>().RequestLevelUpTalent(102);
+        BuildRequestResult result{};
+        if (number % 3 == 0) {
+            EXPECT_TRUE(client.Get<BuildingSystem>().SendConstructBuilding(LaboratorySpace, Laboratory, result));
+        }
     }
     ExpectAllApart();
 
@@ -120,6 +124,7 @@ TEST_F(TenPlayersTest, NeverMixWhileTheyPlayReconnectAndLeave) {
     ExpectAllApart();
     for (const auto& [number, client] : clients) {
         EXPECT_EQ(client.Get<ShipSystem>().ShipSet().GetAllTypeShipCount(), shipsAtFirst + number);
+        EXPECT_EQ(client.Get<BuildingSystem>().GetMaxBuildingLevel(Laboratory), number % 3 == 0 ? 1 : -1);
         EXPECT_EQ(client.connectionCount, number == 6 ? 2 : 1);
     }
     EXPECT_EQ(Get<ShipSystem>().ShipSet().GetAllTypeShipCount(), shipsAtFirst);

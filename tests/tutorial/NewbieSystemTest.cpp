@@ -3,6 +3,7 @@
 #include "events/catalogue/TutorialEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "protocol/messages/Store.h"
+#include "ships/ShipSystem.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
 
@@ -109,8 +110,15 @@ TEST_F(NewbieSystemTest, NoRewardIsDueOnceAllChaptersAreOver) {
 
 TEST_F(NewbieSystemTest, AChapterIsClaimedAfterItsQuestsAndOnlyOnce) {
     LogIn();
-    for (const auto& quest : OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>().questState)
-        quest->state = int(Stage::eFinished);
+    EXPECT_EQ(Quests().QuestRewardCount(), 1) << "the headquarters stand";
+    Command("pm addattr gold 100000");
+    Command("pm setcitybuildinglevel 26 1");
+    for (const int built : {10, 20}) {
+        EXPECT_FALSE(Quests().IsComplete(6000103));
+        Get<ShipSystem>().RequestProduceShip(21, 201, 10, true, 0);
+        Settle();
+        EXPECT_EQ(Quests().GetQuest(6000103)->value, built);
+    }
     Tutorial().RequestChapterReward();
     Settle();
     EXPECT_EQ(Quests().CurrentChapterId(), 1);
@@ -126,7 +134,8 @@ TEST_F(NewbieSystemTest, AChapterIsClaimedAfterItsQuestsAndOnlyOnce) {
     Settle();
     EXPECT_THAT(ended, testing::ElementsAre(1));
     EXPECT_EQ(Quests().CurrentChapterId(), 2);
-    EXPECT_TRUE(Quests().GetQuest(6000201));
+    EXPECT_TRUE(Quests().IsComplete(6000201)) << "the shipyard stands";
+    EXPECT_FALSE(Quests().IsComplete(6000202));
 }
 
 }  // namespace

@@ -268,16 +268,18 @@ TEST_F(Ships, AnUpdateReplacesTheStackOnce) {
     const auto info = Fleet(Dreadnought, CampType::Attacker);
     info->EventInfo.push_back(
         {.EventHandler = EventHandlerInfo{UnitAction::UnitUpdate, 7, {ArmyBind::AllocateSelf(), fleet}}});
+    // With a second line it listens twice, and so hears each order twice.
+    info->EventInfo.push_back({.EventHandler = EventHandlerInfo{UnitAction::UnitUpdate, 8, {}}});
     const auto updated = As<BaseShip>(Create(info));
     updated->PredictAttack(nullptr, 30);
 
     KeepLog();
-    Order(7);
+    EXPECT_EQ(LoggedBy([&] { Order(7); }), "");
     EXPECT_EQ(std::tuple(info->NowHp, info->MaxHp, info->FleetSize, updated->PredictedHp()),
               std::tuple(80, 200, 4, 50));
     EXPECT_THAT(log, ElementsAre(HasSubstr("BeforeHP:100,BeforeFleetSize:10,AfterHP:80,AfterFleetSize:4")));
     EXPECT_EQ(fleet->UseCount(), 1);
-    EXPECT_THAT(LoggedBy([&] { Order(7); }), HasSubstr("lacks its army"));
+    EXPECT_THAT(LoggedBy([&] { Order(8); }), HasSubstr("lacks its army"));
 }
 
 TEST_F(Ships, AViewThatComesLateMovesNothing) {

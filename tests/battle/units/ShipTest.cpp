@@ -65,6 +65,37 @@ TEST_F(Ships, NobodyFiresAtTheDoomedAndTheyDieOnceWhenTheShotsArrive) {
     EXPECT_EQ(enemy->RecastCrowdAgent(), nullptr);
 }
 
+TEST(CriticalHits, TravelWithTheirOwnProjectileOnly) {
+    Skirmish battle({{"FormulaCriticalRate_1", "1"},
+                     {"FormulaCriticalRate_2", "1"},
+                     {"MaxFormulaCriticalRate", "1"},
+                     {"FormulaCriticalDamage_1", "1"}});
+    const auto ship = battle.Ship(Skirmish::Dreadnought, CampType::Attacker);
+    const auto enemy = battle.Ship(Skirmish::Dreadnought, CampType::Defender, {0, 0, 10});
+    Lookout view(*enemy);
+    for (const int critical : {100, 0}) {
+        ship->UnitInfo()->ShipBattleAbility->Critical = critical;
+        ship->Attack(*enemy);
+    }
+    battle.Step(6);
+    using enum LogicEventType;
+    EXPECT_THAT(view.Take(), ElementsAre(BeAttacked, BeAttackedIsCriticle, BeAttacked));
+}
+
+TEST_F(Ships, APatrolDoesNotWaitForItsDead) {
+    const auto mate = Ship(Dreadnought, CampType::Defender, {10, 0, 10});
+    const int team = enemy->UnitInfo()->TeamId;
+    module.SetPatrolPath({{team, {{0, 0, 1}, {0, 0, 2}}}});
+    for (const auto& guard : {enemy, mate}) {
+        guard->UnitInfo()->hasPatrolPoint = true;
+        module.AddPartolCheck(team, *guard->UnitInfo());
+    }
+    enemy->ApplyDamage(100, nullptr, false, false);
+    enemy->CheckDead();
+    Step();
+    EXPECT_TRUE(module.MoveNextPartolTarget(team, *mate->UnitInfo()));
+}
+
 TEST_F(Ships, AShipWithoutAWeaponSaysSoInsteadOfFiring) {
     const auto info = Fleet(Dreadnought, CampType::Attacker);
     info->UseWeaponId = 0;
@@ -73,14 +104,15 @@ TEST_F(Ships, AShipWithoutAWeaponSaysSoInsteadOfFiring) {
 }
 
 TEST_F(Ships, ABounceIsBookedWithTheShotAndDealtWhenItArrives) {
-    LoadEffects({"1|3|0|0|0.1|-1|0|0", "2|3|0|0|0.2|-1|0|0"});
+    // 0.7 of 30 is 21 in single precision, which books it, and just below that in double, which deals it.
+    LoadEffects({"1|3|0|0|0.35|-1|0|0", "2|3|0|0|0.35|-1|0|0"});
     for (const int effect : {1, 2}) enemy->AttatchBattleEffect(effect);
     ship->Attack(*enemy);
-    EXPECT_EQ(ship->PredictedHp(), 91);
+    EXPECT_EQ(ship->PredictedHp(), 79);
     Step(3);
     EXPECT_EQ(ship->UnitInfo()->NowHp, 100);
     Step(3);
-    EXPECT_EQ(ship->UnitInfo()->NowHp, 91);
+    EXPECT_EQ(ship->UnitInfo()->NowHp, 80);
 }
 
 TEST_F(Ships, StatesLastExactlyAsLongAsTheirEffects) {
@@ -229,6 +261,19 @@ TEST_F(Ships, AShipGoesRoundOneThatLiesStillAndKeepsItsSide) {
 
     blocker->Agent()->AgentMoveDistance = 0.001f;
     EXPECT_EQ(checked(beyond), beyond);
+}
+
+TEST_F(Ships, AShipPassesOnTheSeawardSideWhicheverItWouldChoose) {
+    const auto coaster = Ship(Dreadnought, CampType::Attacker, {20, 0, 18});
+    Ship(Dreadnought, CampType::Attacker, {25, 0, 18});
+    Step(2);
+    coaster->SpeedUp();
+    for (Vector3 destination : {Vector3(39, 0, 19), Vector3(23.5f, 0, 18)}) {
+        coaster->CheckDestination(destination);
+        EXPECT_NEAR(destination.z(), 18 - 2.954f, 0.01f);
+        Vector3 behind(0, 0, 18);  // A free way lets it choose anew.
+        coaster->CheckDestination(behind);
+    }
 }
 
 TEST_F(Ships, OrdersChangeAndDropTheTarget) {

@@ -38,6 +38,8 @@ constexpr int KeepAliveInterval = 30, KeepAliveTimeOut = 10;  // seconds
 constexpr std::chrono::seconds LongestHandshake(60);
 constexpr int MostRefusedTokens = 3;
 constexpr int MostGameServerCalls = 8;
+/// A server that lets the client in and hangs up sooner than this has not taken its call.
+constexpr std::chrono::seconds ShortestStay(5);
 
 void LogInfo(const std::string& line) {
     Debug::Log(line, LogTag::Network);
@@ -275,7 +277,7 @@ void ConnectionController::OnLoginServerConnect() {
 void ConnectionController::OnGameServerConnect() {
     _enterGameServerFinish = false;
     if (++_gameServerCalls > MostGameServerCalls) {
-        LogError("the game server keeps hanging up during the login");
+        LogError("the game server keeps hanging up");
         return _gameConnection->Disconnect(DisconnectReason::Network);
     }
     if (_connectionInfo.IsTokenAvailable()) {
@@ -462,7 +464,7 @@ void ConnectionController::OnServerTimeResponse(Message& msg) {
 
 void ConnectionController::FinishLogin() {
     _enterGameServerFinish = true;
-    _refusedTokens = _gameServerCalls = 0;
+    _refusedTokens = 0;
     try {
         _connectionListener->OnConnected();
     } catch (const std::exception& error) {
@@ -512,6 +514,7 @@ void ConnectionController::OnLoginServerDisconnect(DisconnectReason reason) {
 }
 
 void ConnectionController::OnGameServerDisconnected(DisconnectReason reason) {
+    if (_enterGameServerFinish && _sinceConnected.Elapsed() >= ShortestStay) _gameServerCalls = 0;
     _connectionInfo.LastDisconnectReason = reason;
     _enterGameServerFinish = false;
     if (_connectionListener) _connectionListener->OnDisconnected(reason);

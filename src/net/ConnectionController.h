@@ -113,9 +113,9 @@ private:
     NetSystem::LoginParameter _loginParam;
     NetSystem::ConnectionInfo _connectionInfo;
     bool _enterGameServerFinish = false;
-    // Since the client last entered the game server or was told to log in.
-    int _refusedTokens = 0;
-    int _gameServerCalls = 0;
+    // Since the client was told to log in, or:
+    int _refusedTokens = 0;                          ///< last entered the game server
+    int _gameServerCalls = 0;                        ///< last stayed there for a while
     Core::Stopwatch _sinceConnected;                 ///< with either server
     std::optional<Core::DateTime> _messageSendTime;  ///< of the last time request
 

@@ -194,6 +194,27 @@ TEST_F(ConnectionControllerTest, PassesOverALoginAnswerInTheMiddleOfTheGame) {
     EXPECT_THAT(listener.events, ElementsAre("connected", "10110", "10008"));
 }
 
+TEST_F(ConnectionControllerTest, GivesUpOnAServerThatLetsItInAndHangsUpAtOnce) {
+    const auto comeBack = [&] {
+        servers.game.HangUp();
+        ASSERT_TRUE(servers.Accept(servers.game));
+        ASSERT_TRUE(servers.Expect<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game));
+        servers.Answer<Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE>(servers.game,
+                                                             [](auto& answer) { answer.strReconnectToken = "next"; });
+        ASSERT_TRUE(servers.TellTime(123, 0));
+        Until([&] { return controller.IsGameConnected(); });
+    };
+    Login();
+    // A bad line may break as often as it likes.
+    for (int stay = 0; stay < 10; ++stay) {
+        world.Skip(6);
+        ASSERT_NO_FATAL_FAILURE(comeBack());
+    }
+    for (int call = 2; call <= 8; ++call) ASSERT_NO_FATAL_FAILURE(comeBack());
+    servers.game.HangUp();
+    Until([&] { return listener.events.back() == "disconnected Network"; });
+}
+
 TEST_F(ConnectionControllerTest, GivesUpOnAServerThatTalksButNeverLetsItIn) {
     ASSERT_TRUE(controller.Login(parameter));
     ASSERT_TRUE(servers.TakeLogin());

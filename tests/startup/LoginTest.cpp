@@ -152,6 +152,13 @@ TEST_F(LoginTest, SaysWhenAServerMisbehavesAndGetsInOnceItBehaves) {
     EXPECT_TRUE(ShowsSoon("伺服器登入成功"));
 }
 
+TEST_F(LoginTest, TheBackKeyOffersToLeaveAndKeepsTheLoginScreen) {
+    StartUp(servers.login.Port());
+    world.Service<Engine::Input>().KeyDown(Engine::Key::Back);
+    EXPECT_TRUE(ShowsSoon("Do you want to leave the game?")) << Screen();
+    EXPECT_THAT(Screen(), HasSubstr("Bowsprit"));
+}
+
 TEST_F(LoginTest, SaysWhenNoServerAnswers) {
     StartUp(NetSystem::TestPeer().Port());  // a port that is closed by now
     EXPECT_TRUE(ShowsSoon("The game server does not answer."));

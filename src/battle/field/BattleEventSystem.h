@@ -166,6 +166,8 @@ public:
     /// Files a listener that was made elsewhere, unless it is registered.
     void RegisterListener(IEventListener& listener);
     void UnregisterAll(Owner owner);
+    /// Answers the listeners that there were.
+    GameLogic::BattleList<Handle<IEventListener>> UnregisterEverybody();
 
     /// Delivers the event inside the call, or else queues it. An event without a tag reaches all listeners of its
     /// class.
@@ -190,7 +192,6 @@ private:
     template <class Key>
     void File(IEventListener& listener, SetsBy<Key>& sets, Key key);
     void Unregister(IEventListener& listener);
-    GameLogic::BattleList<Handle<IEventListener>> UnregisterEverybody();
     void Deliver(IEvent& event);
     Handle<HashSetEventListener> ListenersOf(const IEvent& event) const;
 

@@ -89,6 +89,10 @@ void BattleModule::SetIsPVE(bool isPVE) {
     _needResetTime = !isPVE && TimeLimit == ReplayTimeLimit;
 }
 
+int BattleModule::PendingExtension() const {
+    return _needResetTime ? ReplayExtension : 0;
+}
+
 float BattleModule::RemainingSecondsFloat() const {
     const float remaining = float(TimeLimit) - _elapsedTime;
     return remaining > 0 ? remaining : 0;

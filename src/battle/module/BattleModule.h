@@ -141,6 +141,8 @@ public:
     int SecondsPerRound() const { return _secondsPerRound; }
     int UnitThinkFrames() const { return _unitThinkFrames; }
     int NowRound() const { return _nowRound; }
+    /// The seconds by which TimeLimit will grow when it is reached; see SetIsPVE.
+    int PendingExtension() const;
     float RemainingSecondsFloat() const;
     int RemainingSeconds() const;
 

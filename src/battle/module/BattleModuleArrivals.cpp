@@ -2,6 +2,7 @@
 #include <stdexcept>
 
 #include "battle/formulas/FleetBind.h"
+#include "battle/formulas/Wrapping.h"
 #include "battle/module/BattleModule.h"
 #include "battle/units/records/UnitEvents.h"
 #include "battle/units/settings/ShipInfo.h"
@@ -96,7 +97,7 @@ void BattleModule::CheckDefenderUnitSpace(int canFillAmount, int defenderCount, 
     HandleEachDefenderSpace(reinforceQuota, reinforceCount, Reinforce, freeSeats);
     HandleEachDefenderSpace(runtimeQuota, runtimeCount, RuntimeInvolve, freeSeats);
     // What the others leave of their quotas goes to the defender's own ships.
-    int leftOver = std::min(reinforceQuota + runtimeQuota, beyondDefenderQuota);
+    int leftOver = std::min(WrappingSum(reinforceQuota, runtimeQuota), beyondDefenderQuota);
     HandleEachDefenderSpace(leftOver, 0, Defender, freeSeats);
 
     ChooseSupportPoints(*points, int(std::ranges::count_if(_defenderNextJoin, IsDestroyerEntry)), canFillAmount);
@@ -109,7 +110,8 @@ void BattleModule::CheckDefenderUnitSpace(int canFillAmount, int defenderCount, 
 void BattleModule::HandleEachDefenderSpace(int& quota, int usedCount, UnitInvolveType type, int& canFillAmount) {
     ArrivalQueue& queue = QueueOf(type);
     auto waiting = queue.begin();
-    for (quota -= usedCount; quota > 0 && canFillAmount > 0 && waiting != queue.end() && IsReady(*waiting); ++waiting) {
+    quota = WrappingSum(quota, -usedCount);  // the input of a battle can make it any number
+    for (; quota > 0 && canFillAmount > 0 && waiting != queue.end() && IsReady(*waiting); ++waiting) {
         --quota;
         --canFillAmount;
         _defenderNextJoin.push_back(*waiting);

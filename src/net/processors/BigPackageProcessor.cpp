@@ -54,26 +54,27 @@ bool BigPackageProcessor::PreprocessReceivedMessage(INetConnection& connection, 
                                                     IConnectionListener* listener) {
     if (message.MessageId != PackageId) return false;
     if (const auto package = message.GetData<MSG_BIG_PACKAGE>()) {
+        if (_received.empty()) _receivedId = package->msgId;
         _received.append(package->data, 0, std::size_t(package->size));
         if (_received.size() > LargestMessage) {
-            Debug::LogErrorFormat("Big package of more than {0} bytes !!!! msgId: {1}", LargestMessage,
-                                  int(package->msgId), LogTag::Network);
+            Debug::LogErrorFormat("Big package of more than {0} bytes !!!! msgId: {1}", LargestMessage, _receivedId,
+                                  LogTag::Network);
             std::string().swap(_received);
             connection.Disconnect(DisconnectReason::Network);
         } else if (package->endFlag) {
-            CombineMessage(*package, listener);
+            CombineMessage(listener);
         }
     }
     return true;
 }
 
-void BigPackageProcessor::CombineMessage(const MSG_BIG_PACKAGE& last, IConnectionListener* listener) {
+void BigPackageProcessor::CombineMessage(IConnectionListener* listener) {
     const std::string whole = std::exchange(_received, {});
     MessagePtr message;
     try {
-        message = MessageFactory::CreateMessage(last.msgId, std::string_view(whole).substr(Header::HeaderSize));
+        message = MessageFactory::CreateMessage(_receivedId, std::string_view(whole).substr(Header::HeaderSize));
     } catch (const std::exception& error) {
-        Debug::LogErrorFormat("Big package CreateMessage failed !!!! msgId: {0}, e: {1}", int(last.msgId), error.what(),
+        Debug::LogErrorFormat("Big package CreateMessage failed !!!! msgId: {0}, e: {1}", _receivedId, error.what(),
                               LogTag::Network);
     }
     if (!message) return;

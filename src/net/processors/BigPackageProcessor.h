@@ -5,10 +5,6 @@
 
 #include "net/connection/IMessagePreprocessor.h"
 
-namespace ProtocolDefine {
-class MSG_BIG_PACKAGE;
-}
-
 namespace NetSystem {
 
 /// Splits messages that are too large for one frame into pieces and joins those that arrive. A joined message goes
@@ -27,9 +23,10 @@ public:
     bool PreprocessSendMessage(INetConnection& connection, Message& message) override;
 
 private:
-    void CombineMessage(const ProtocolDefine::MSG_BIG_PACKAGE& last, IConnectionListener* listener);
+    void CombineMessage(IConnectionListener* listener);
 
     std::string _received;  ///< the pieces of the message under way, with its header
+    int _receivedId = 0;    ///< as its first piece says
     int _bigPacketSerialNumber = 0;
 };
 

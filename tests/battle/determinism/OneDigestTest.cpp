@@ -119,10 +119,13 @@ TEST_F(OneDigest, WithClientUnitsWhoseViewsComeLate) {
     view.onSyncPosition = [&moves](const Vector3&) { ++moves; };
     std::deque<Handle<ClientUnitCreateEvent>> requests;
     const auto driver = BattleModuleClientDriver::Allocate();
-    driver->ModuleUsedEventSystem().RegisterListenerWithObject<ClientUnitCreateEvent>(
-        [&requests](auto& request) { requests.emplace_back(&request); }, this);
 
     BattleRunner runner = RunnerOn(*driver);
+    runner.createDriver = [&, lend = runner.createDriver] {
+        driver->ModuleUsedEventSystem().RegisterListener<ClientUnitCreateEvent>(
+            [&requests](auto& request) { requests.emplace_back(&request); });
+        return lend();
+    };
     runner.onFrame = [&](BattleModuleDriver&) {
         // Each frame builds a tenth of the views that are missing.
         for (std::size_t count = (requests.size() + 9) / 10; count > 0; --count, requests.pop_front()) {
@@ -138,7 +141,6 @@ TEST_F(OneDigest, WithClientUnitsWhoseViewsComeLate) {
     };
     ExpectAllAsRecorded(runner);
     EXPECT_GT(moves, 1000);
-    driver->ModuleUsedEventSystem().UnregisterAll(this);
 }
 
 }  // namespace

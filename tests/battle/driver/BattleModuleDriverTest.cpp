@@ -5,6 +5,7 @@
 #include "battle/driver/core/BattleModuleClientDriver.h"
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/core/BattleModuleLight.h"
+#include "battle/units/records/UnitEvents.h"
 #include "engine/TestFolder.h"
 #include "tables/ReadFile.h"
 
@@ -64,6 +65,43 @@ TEST_F(BattleModuleDriverTest, RefusesATimeLimitThatItsClockCannotReach) {
     driver->SetBattleTimeLimit(1 << 21);
     EXPECT_THROW(driver->SetBattleTimeLimit((1 << 21) + 1), std::invalid_argument);
     EXPECT_EQ(driver->GetBattleTimeLimit(), 1 << 21);
+
+    // A battle of players gets ten seconds more, which the clock must reach too.
+    Wire::AllArmy armies = Duel();
+    armies.elapsedTime = (1 << 22) - 10;
+    EXPECT_EQ(Load(armies), driver->Loaded);
+    armies.elapsedTime = (1 << 22) - 9;
+    EXPECT_THAT(LoggedBy([&] { EXPECT_EQ(Load(armies), 5); }), HasSubstr("never reaches the time limit"));
+}
+
+TEST_F(BattleModuleDriverTest, TakesNoArmiesBeforeItsBattleWasBegun) {
+    const BattleFiles files = BattleFiles::OfPlayerBattles(data.root);
+    const Wire::AllArmy armies = Duel();
+    const auto expectRefusal = [&](BattleModuleDriver& idle) {
+        const auto load = [&] {
+            EXPECT_EQ(idle.InitBattleInfo(Protocol::Encode(armies), files.formationData, files.navMeshData), 5);
+        };
+        EXPECT_THAT(LoggedBy(load), HasSubstr("InitBattleModule must come first"));
+        EXPECT_THROW(idle.SetSpawnUnits(armies), std::logic_error);
+    };
+
+    // A used driver still has the module of its last battle, and a new one has not even factories.
+    Load(armies);
+    driver->Retain();
+    driver->Dispose();
+    expectRefusal(*driver);
+    BattleModuleDriver unused;
+    expectRefusal(unused);
+    unused.Dispose();
+}
+
+TEST_F(BattleModuleDriverTest, NoStageIsTakenForAnotherWithTheSameSum) {
+    driver->InitFormationAndNavData(1, 3);
+    for (const auto& stage : {std::pair{0, 1003}, {2, -997}, {1, -1000}, {1 << 29, 0}})
+        LoggedBy([&] {
+            EXPECT_THROW(driver->InitFormationAndNavData(stage.first, stage.second), std::invalid_argument)
+                << stage.first << ", " << stage.second;
+        });
 }
 
 TEST_F(BattleModuleDriverTest, DriversShareABattlefieldButNoMesh) {
@@ -172,19 +210,21 @@ TEST_F(BattleModuleDriverTest, InputThatComesWhileARoundRunsWaitsForItsEnd) {
 TEST_F(BattleModuleDriverTest, AClientDriverHasItsOwnPoolAndForgetsItsScene) {
     auto client = BattleModuleClientDriver::Allocate();
     const BattleModuleClientDriver* const first = client.get();
-    int logged = 0, frames = 0;
+    int logged = 0, frames = 0, heard = 0;
     const auto begin = [&] { client->InitBattleModule(30, 6000, 5, 1); };
     const auto run = [&] {
         client->SetTacticsPoint(3);
+        client->ModuleUsedEventSystem().SendEvent(OnUnitKilledEvent::Allocate(client->Module().Context(), 1));
         client->OnBattleUpdate(0.5f);
     };
     Simulator::LOG_BATTLE = true;
     client->SetClientBeforeUpdate([&] { ++frames; });
     begin();
+    client->ModuleUsedEventSystem().RegisterListener<OnUnitKilledEvent>([&](auto&) { ++heard; });
     client->SetConfiguration({}, FieldQuery::CAMethod::None);
     client->InitEvent(nullptr, [&](int, auto) { ++logged; });
     run();
-    EXPECT_EQ(std::pair(logged, frames), std::pair(1, 2));
+    EXPECT_EQ(std::tuple(logged, frames, heard), std::tuple(1, 2, 1));
 
     client.reset();
     EXPECT_NE(BattleModuleDriver::Allocate().get(), first);
@@ -192,7 +232,7 @@ TEST_F(BattleModuleDriverTest, AClientDriverHasItsOwnPoolAndForgetsItsScene) {
     ASSERT_EQ(client.get(), first);
     begin();
     run();
-    EXPECT_EQ(std::pair(logged, frames), std::pair(1, 2));
+    EXPECT_EQ(std::tuple(logged, frames, heard), std::tuple(1, 2, 1));
     EXPECT_FALSE(client->Module().Configuration);
 }
 

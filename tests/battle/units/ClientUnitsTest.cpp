@@ -84,6 +84,15 @@ TEST_F(ClientUnits, ProjectilesBeyondTheLimitFlyUnseen) {
     EXPECT_EQ(Projectiles().size(), 2);
 }
 
+TEST_F(ClientUnits, AViewThatWasPlacedByHandLearnsOfItsUnit) {
+    const auto fort = As<BattleBuildingClientUnit>(Show(Site(Fort, UnitType::BattleBuilding)));
+    EmptyVisibleUnitImpl view;
+    fort->SetVisibleUnit(view);
+    EXPECT_EQ(fort->VisibleUnit(), &view);
+    EXPECT_EQ(view.Unit(), fort.Get());
+    fort->SetVisibleUnit(nullptr);
+}
+
 TEST_F(ClientUnits, AWrongSettingCostsTheViewOrIsRefused) {
     const auto info = Fleet(Sub, CampType::Attacker);
     EXPECT_NE(units.CreateUnit(info, ServerSettingFactory().CreateSetting(*info)), nullptr);

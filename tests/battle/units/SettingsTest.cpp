@@ -146,6 +146,7 @@ TEST_F(UnitSettings, WhatTheTablesLackIsSaid) {
              Case{server, Info(CampType::Attacker, UnitType::Destroyer), "info is not ShipInfo !!!!"},
              Case{server, armed(Sub, 77), "if(weaponSetting == null) 77"},
              Case{client, armed(Sub, 77), "WeaponIndex ID : 77 no data"},
+             Case{server, armed(Sub, Dud), "The projectiles of the weapon 4 have no speed"},
              Case{server, armed(Carrier, 0), "WeaponIndex.bytes has no row 0"},
              Case{client, Site(77, UnitType::WallUnit), "77cant read TowerSetting !!!!"},
              Case{server, Cast(77), "Skill.bytes has no row 77"},

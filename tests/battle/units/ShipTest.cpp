@@ -65,6 +65,37 @@ TEST_F(Ships, NobodyFiresAtTheDoomedAndTheyDieOnceWhenTheShotsArrive) {
     EXPECT_EQ(enemy->RecastCrowdAgent(), nullptr);
 }
 
+TEST(CriticalHits, TravelWithTheirOwnProjectileOnly) {
+    Skirmish battle({{"FormulaCriticalRate_1", "1"},
+                     {"FormulaCriticalRate_2", "1"},
+                     {"MaxFormulaCriticalRate", "1"},
+                     {"FormulaCriticalDamage_1", "1"}});
+    const auto ship = battle.Ship(Skirmish::Dreadnought, CampType::Attacker);
+    const auto enemy = battle.Ship(Skirmish::Dreadnought, CampType::Defender, {0, 0, 10});
+    Lookout view(*enemy);
+    for (const int critical : {100, 0}) {
+        ship->UnitInfo()->ShipBattleAbility->Critical = critical;
+        ship->Attack(*enemy);
+    }
+    battle.Step(6);
+    using enum LogicEventType;
+    EXPECT_THAT(view.Take(), ElementsAre(BeAttacked, BeAttackedIsCriticle, BeAttacked));
+}
+
+TEST_F(Ships, APatrolDoesNotWaitForItsDead) {
+    const auto mate = Ship(Dreadnought, CampType::Defender, {10, 0, 10});
+    const int team = enemy->UnitInfo()->TeamId;
+    module.SetPatrolPath({{team, {{0, 0, 1}, {0, 0, 2}}}});
+    for (const auto& guard : {enemy, mate}) {
+        guard->UnitInfo()->hasPatrolPoint = true;
+        module.AddPartolCheck(team, *guard->UnitInfo());
+    }
+    enemy->ApplyDamage(100, nullptr, false, false);
+    enemy->CheckDead();
+    Step();
+    EXPECT_TRUE(module.MoveNextPartolTarget(team, *mate->UnitInfo()));
+}
+
 TEST_F(Ships, AShipWithoutAWeaponSaysSoInsteadOfFiring) {
     const auto info = Fleet(Dreadnought, CampType::Attacker);
     info->UseWeaponId = 0;
@@ -73,14 +104,15 @@ TEST_F(Ships, AShipWithoutAWeaponSaysSoInsteadOfFiring) {
 }
 
 TEST_F(Ships, ABounceIsBookedWithTheShotAndDealtWhenItArrives) {
-    LoadEffects({"1|3|0|0|0.1|-1|0|0", "2|3|0|0|0.2|-1|0|0"});
+    // 0.7 of 30 is 21 in single precision, which books it, and just below that in double, which deals it.
+    LoadEffects({"1|3|0|0|0.35|-1|0|0", "2|3|0|0|0.35|-1|0|0"});
     for (const int effect : {1, 2}) enemy->AttatchBattleEffect(effect);
     ship->Attack(*enemy);
-    EXPECT_EQ(ship->PredictedHp(), 91);
+    EXPECT_EQ(ship->PredictedHp(), 79);
     Step(3);
     EXPECT_EQ(ship->UnitInfo()->NowHp, 100);
     Step(3);
-    EXPECT_EQ(ship->UnitInfo()->NowHp, 91);
+    EXPECT_EQ(ship->UnitInfo()->NowHp, 80);
 }
 
 TEST_F(Ships, StatesLastExactlyAsLongAsTheirEffects) {
@@ -231,6 +263,19 @@ TEST_F(Ships, AShipGoesRoundOneThatLiesStillAndKeepsItsSide) {
     EXPECT_EQ(checked(beyond), beyond);
 }
 
+TEST_F(Ships, AShipPassesOnTheSeawardSideWhicheverItWouldChoose) {
+    const auto coaster = Ship(Dreadnought, CampType::Attacker, {20, 0, 18});
+    Ship(Dreadnought, CampType::Attacker, {25, 0, 18});
+    Step(2);
+    coaster->SpeedUp();
+    for (Vector3 destination : {Vector3(39, 0, 19), Vector3(23.5f, 0, 18)}) {
+        coaster->CheckDestination(destination);
+        EXPECT_NEAR(destination.z(), 18 - 2.954f, 0.01f);
+        Vector3 behind(0, 0, 18);  // A free way lets it choose anew.
+        coaster->CheckDestination(behind);
+    }
+}
+
 TEST_F(Ships, OrdersChangeAndDropTheTarget) {
     ship->OnReceieveEvent(UnitChangeTargetEvent(enemy.Get()));
     EXPECT_EQ(ship->shipTargetUnit(), enemy.Get());
@@ -268,16 +313,18 @@ TEST_F(Ships, AnUpdateReplacesTheStackOnce) {
     const auto info = Fleet(Dreadnought, CampType::Attacker);
     info->EventInfo.push_back(
         {.EventHandler = EventHandlerInfo{UnitAction::UnitUpdate, 7, {ArmyBind::AllocateSelf(), fleet}}});
+    // With a second line it listens twice, and so hears each order twice.
+    info->EventInfo.push_back({.EventHandler = EventHandlerInfo{UnitAction::UnitUpdate, 8, {}}});
     const auto updated = As<BaseShip>(Create(info));
     updated->PredictAttack(nullptr, 30);
 
     KeepLog();
-    Order(7);
+    EXPECT_EQ(LoggedBy([&] { Order(7); }), "");
     EXPECT_EQ(std::tuple(info->NowHp, info->MaxHp, info->FleetSize, updated->PredictedHp()),
               std::tuple(80, 200, 4, 50));
     EXPECT_THAT(log, ElementsAre(HasSubstr("BeforeHP:100,BeforeFleetSize:10,AfterHP:80,AfterFleetSize:4")));
     EXPECT_EQ(fleet->UseCount(), 1);
-    EXPECT_THAT(LoggedBy([&] { Order(7); }), HasSubstr("lacks its army"));
+    EXPECT_THAT(LoggedBy([&] { Order(8); }), HasSubstr("lacks its army"));
 }
 
 TEST_F(Ships, AViewThatComesLateMovesNothing) {

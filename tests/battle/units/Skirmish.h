@@ -48,7 +48,7 @@ class Skirmish : public TestBattle {
 public:
     // Ships, weapons and towers.
     static constexpr int Sub = 101, Escort = 201, Carrier = 301, Dreadnought = 401, Tug = 501;
-    static constexpr int Gun = 1, Planes = 2, Rockets = 3;
+    static constexpr int Gun = 1, Planes = 2, Rockets = 3, Dud = 4;
     static constexpr int Turret = 1, Fort = 2, Depot = 3, Wall = 4, Generator = 5, Keep = 6, Magazine = 7;
 
     explicit Skirmish(TableManager::ConstantValues constants = {}) {
@@ -73,7 +73,7 @@ public:
             "ShipResourcesID|Path", {"10001|sub", "10002|dreadnought", "10003|escort", "10004|carrier", "10005|tug"});
         tables.Load<WeaponIndexSettings>(
             "WeaponIndexID|BulletSpeed|DelayFireTime|BulletCount|BattleSpeed|WeaponResources|PlaneResources",
-            {"1|20|0|1|0|1|0", "2|10|500|1|20|2|3", "3|40|1500|4|0|9001|0", "90020|20|0|1|0|1|0"});
+            {"1|20|0|1|0|1|0", "2|10|500|1|20|2|3", "3|40|1500|4|0|9001|0", "4|0|0|1|0|1|0", "90020|20|0|1|0|1|0"});
         tables.Load<WeaponResourcesSettings>("WeaponResourcesID|Path", {"1|shell", "2|bomb", "3|plane", "9001|rocket"});
         tables.Load<TowerSettings>(
             "TowerID|Type|Cooldown|AttackRange|WeaponIndex|TowerSize|DeadEvent|EventValue|Count|ResourceLink",

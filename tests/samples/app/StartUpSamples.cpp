@@ -1,11 +1,17 @@
+#include "account/startup/InitialUI.h"
 #include "app/CheckObb.h"
+#include "app/GameApp.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
+#include "app/loading/PatchView.h"
+#include "app/web/WebViewUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Slider.h"
 #include "samples/Sample.h"
 
 namespace Samples {
+
+using Utility::Scene::SceneType;
 
 namespace {
 
@@ -22,7 +28,15 @@ void ShowMaintenance(Stage& stage, Utility::UI::MaintainMsgBoxInitData::Type typ
     stage.Open(UIName::MaintainanceMessageBoxUI, std::make_shared<Utility::UI::MaintainMsgBoxInitData>(type, config));
 }
 
-/// For windows that would go on with the start of the game, or play a film: their template without their code.
+PatchView& Cover(Stage& stage, SceneType from, SceneType to) {
+    PatchView& view = stage.Open<PatchView>(UIName::PatchView);
+    view.GetObject().SetActive(true);
+    stage.StartRoutine(view.StartBeginProcess(from, to, {}));
+    while (view.IsFading()) stage.Step(0.25);
+    return view;
+}
+
+/// For what goes away at once without a download or a film: its template without its code.
 template <class Code = Utility::UI::UIRootHandler>
 void ShowLayout(Stage& stage, const std::string& path) {
     const auto layout = Engine::Service<Engine::Assets>().LoadNow<Engine::Template>(path);
@@ -52,19 +66,18 @@ WINDOW_SAMPLE(GameVersion, corner) {
 }
 
 WINDOW_SAMPLE(InitialUI, logo) {
-    ShowLayout(stage, "PreloadTemplates/InitialUI");
+    GameApp::SetInitializing(true);                     // so that the window does not start the game
+    stage.Open<InitialUI>(UIName::InitialUI).OnShow();  // the logo comes from the second time on
 }
 
 WINDOW_SAMPLE(PatchView, loading) {
-    ShowLayout(stage, "PreloadTemplates/PatchView");
-    stage.Object("slider").Get<Engine::Slider>()->SetValue(0.62f);
-    stage.Object("tipText").Get<LanguageSwitcher>()->SetText("Download 62 %");
+    Cover(stage, SceneType::MainScene, SceneType::InitialScene);
+    for (int frame = 0; frame < 20; ++frame) stage.Step();  // the bar grows by itself
 }
 
 WINDOW_SAMPLE(PatchView, splash) {
-    ShowLayout(stage, "PreloadTemplates/PatchView");
-    for (const char* const name : {"slider", "tipText"}) stage.Object(name).SetActive(false);
-    stage.Object("splash").SetActive(true);
+    PatchView& view = Cover(stage, SceneType::InitialScene, SceneType::LoginScene);
+    stage.StartRoutine(view.StartCloseProcess(SceneType::InitialScene, SceneType::LoginScene, {}));
 }
 
 WINDOW_SAMPLE(MovieViewUI, playing) {
@@ -74,7 +87,7 @@ WINDOW_SAMPLE(MovieViewUI, playing) {
 }
 
 WINDOW_SAMPLE(WebViewUI, page) {
-    ShowLayout(stage, "PreloadTemplates/WebViewUI");
+    stage.Open<WebViewUI>(UIName::WebViewUI).OpenURL("https://example.org/help");
 }
 
 }  // namespace Samples

@@ -104,6 +104,7 @@ int BattleModuleDriver::ReportFailedLoad(std::string_view operation) const {
 void BattleModuleDriver::InitBattleInfo(BattleInfoResponse& response) {
     _battleId = response.n64BattleId;
     _initStep = 5;
+    RequireInitialized();
     RequireBattlefield();
 
     const bool isPVE = _staticData->isPve;

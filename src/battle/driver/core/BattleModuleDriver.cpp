@@ -16,8 +16,8 @@ namespace GameLogic {
 namespace {
 
 /// The clock is a float to which each frame adds its length. It stands still once that is rounded away.
-void RequireReachableLimit(int limit, int fps) {
-    const float end = float(limit);
+void RequireReachableLimit(int limit, int extension, int fps) {
+    const float end = float(std::int64_t(limit) + extension);
     const float roundedAway = (end - std::nextafter(end, 0.0f)) / 2;
     if (1.0f / float(fps) <= roundedAway)
         throw std::invalid_argument(
@@ -47,7 +47,7 @@ bool BattleModuleDriver::InitBattleModule(int waveTime, int timeLimit, int fps, 
 bool BattleModuleDriver::InitBattleModule(int waveTime, int timeLimit, int fps, int aiThinkFrames) {
     EndBattle();
     SetShipConstants(false);
-    RequireReachableLimit(timeLimit, fps);
+    RequireReachableLimit(timeLimit, 0, fps);
     _battleModule.Init(timeLimit, fps, aiThinkFrames, waveTime);
 
     BattleEvent::EventSystem& bus = _battleModule.EventSystem();
@@ -63,7 +63,12 @@ bool BattleModuleDriver::InitBattleModule(int waveTime, int timeLimit, int fps, 
     _battleModule.SetShipAvoidanceMethod(FieldQuery::CAMethod::RecastNavigation);
     InitEvent({});
     _battleTime = Core::DateTime::Now();
+    _isInitialized = true;
     return true;
+}
+
+void BattleModuleDriver::RequireInitialized() const {
+    if (!_isInitialized) throw std::logic_error("InitBattleModule must come first");
 }
 
 void BattleModuleDriver::InitEvent(BattleModule::OnFinished onFinish) {
@@ -97,6 +102,7 @@ void BattleModuleDriver::Dispose() {
     _staticData = nullptr;
     // What the host has set must not reach the next one.
     _frameWatcher = nullptr;
+    _battleModule.EventSystem().UnregisterEverybody();
     _battleModule.SetClientBeforeUpdate(nullptr);
     _battleModule.onLogEvent = nullptr;
     _battleModule.Configuration.reset();
@@ -154,13 +160,13 @@ void BattleModuleDriver::SetClientBeforeUpdate(BattleModule::BeforeUpdate callba
 }
 
 void BattleModuleDriver::ResetFPS(int fps, int aiThinkFrames) {
-    RequireReachableLimit(_battleModule.TimeLimit, fps);
+    RequireReachableLimit(_battleModule.TimeLimit, _battleModule.PendingExtension(), fps);
     _battleModule.ResetFPS(fps, aiThinkFrames);
     LogInfo("cooldownDelay", _battleModule.cooldownDelay());
 }
 
 void BattleModuleDriver::SetTimeLimit(int limit) {
-    RequireReachableLimit(limit, _battleModule.Fps());
+    RequireReachableLimit(limit, _battleModule.PendingExtension(), _battleModule.Fps());
     _battleModule.TimeLimit = limit;
 }
 

@@ -41,7 +41,8 @@ class BattleDriverValues {
 protected:
     std::int64_t _battleId = 0;
     std::string _battleName;
-    Core::DateTime _battleTime;  ///< when it was loaded, for the names of files
+    Core::DateTime _battleTime;   ///< when it was loaded, for the names of files
+    bool _isInitialized = false;  ///< InitBattleModule has begun it
     int _initStep = 0;
     bool _initBuildingDone = false;
 
@@ -113,6 +114,7 @@ public:
     void SetBattleName(std::string battleName) override { _battleName = std::move(battleName); }
 
     BattleModule& Module() { return _battleModule; }
+    /// The listeners of the host last until Dispose.
     BattleEvent::IEventSystem& ModuleUsedEventSystem() { return _battleModule.EventSystem(); }
     const std::string& BattleName() const { return _battleName; }
     std::int64_t BattleID() const { return _battleModule.BattleID(); }
@@ -262,6 +264,7 @@ private:
     static constexpr const char* StageEnemyName = "電腦(瘋狂)";
 
     // The life of a battle.
+    void RequireInitialized() const;
     void EndBattle();
     void ForgetBattle();
     void SetTimeLimit(int limit);

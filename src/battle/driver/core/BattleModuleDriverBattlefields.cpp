@@ -1,3 +1,4 @@
+#include <limits>
 #include <stdexcept>
 
 #include "battle/driver/core/BattleModuleDriver.h"
@@ -24,7 +25,14 @@ Battlefield ReadBattlefield(std::string_view mapInfo, std::string_view navMesh) 
 /// The battlefields of the process, under the drivers' static lock. One is kept only when a mesh has been built for it,
 /// so that broken navigation data does not spoil later battles.
 struct Battlefields {
-    static int StageKey(int chapter, int unit) { return unit + chapter * 1000; }
+    /// Throws for numbers whose key would be that of another stage.
+    static int StageKey(int chapter, int unit) {
+        constexpr int unitsPerChapter = 1000;
+        if (unit < 0 || unit >= unitsPerChapter || chapter < 0 ||
+            chapter >= std::numeric_limits<int>::max() / unitsPerChapter)
+            throw std::invalid_argument(Core::Format("There is no stage of chapter {0}, unit {1}", chapter, unit));
+        return unit + chapter * unitsPerChapter;
+    }
 
     Battlefield OfText(std::string_view mapInfo, std::string_view navMesh) const {
         const auto known = mapInfoMapping.find(mapInfo);

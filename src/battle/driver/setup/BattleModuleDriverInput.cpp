@@ -38,6 +38,7 @@ void BattleModuleDriver::SetSpawnUnits(std::string_view allArmys) {
 }
 
 void BattleModuleDriver::SetSpawnUnits(const Wire::AllArmy& allArmy) {
+    RequireInitialized();
     if (!allArmy.army) throw std::invalid_argument("錯誤的Army資訊: Null");
     if (allArmy.army->fleets.empty()) throw std::invalid_argument("錯誤的Army資訊: Fleets數量 = 0");
     _attackerArmyBind = ConvertOneArmy(*allArmy.army);

@@ -20,13 +20,15 @@ public:
 
 class WeaponSetting final : public BaseSetting {
 public:
-    float Speed = 0;          ///< units a second
+    float Speed = 0;          ///< units a second; above 0
     float DelayFireTime = 0;  ///< seconds between the shot and the start of the flight
     // For the views.
     float FireCDTime = 0;  ///< seconds between the bullets of a volley
     int BulletCount = 0;
     float BodySize = 0;
 };
+using WeaponServerSetting = WeaponSetting;
+using WeaponClientSetting = WeaponSetting;
 
 class WeaponInfo final : public BaseUnitInfo {
 public:

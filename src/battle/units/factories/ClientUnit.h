@@ -30,6 +30,12 @@ void RequestView(BattleBuilding& unit);
 void RequestView(MainTargetBuilding& unit);
 inline void RequestView(OnceUnit&) {}
 
+/// A unit that asks for its view.
+template <class Unit>
+concept IClientUnit = requires(Unit& unit) {
+    unit.CreateSceneObject();
+};
+
 /// A unit of a battle that is shown. It fights exactly like its kind.
 template <class Kind>
 class ClientUnit : public Kind {
@@ -37,6 +43,13 @@ public:
     static constexpr bool BattleSwitches::*PoolSwitch = &BattleSwitches::USE_CLIENT_UNIT_POOL;
 
     void CreateSceneObject() { RequestView(*this); }
+
+    using Kind::SetVisibleUnit;
+    /// For a view that was placed by hand instead of being requested: it is told of its unit too.
+    void SetVisibleUnit(IVisibleUnit& view) {
+        SetVisibleUnit(&view);
+        view.SetUnit(this);
+    }
 };
 
 using SubmarineClientUnit = ClientUnit<Submarine>;

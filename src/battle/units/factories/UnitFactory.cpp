@@ -25,7 +25,7 @@ IUnit* MakeUnit(UnitOrder& order) {
     const Handle<Unit> unit = order.module.Context().Make<Unit>();
     unit->ReLocate(order.name, order.module, std::move(order.info), std::move(order.setting),
                    firstView == FirstView::Empty);
-    if constexpr (requires { unit->CreateSceneObject(); }) unit->CreateSceneObject();
+    if constexpr (IClientUnit<Unit>) unit->CreateSceneObject();
     unit->Initialize();
     if (FsmUnit* const thinker = unit->AsFsm()) {
         thinker->NAVMeshID = order.module.NAVMeshID();

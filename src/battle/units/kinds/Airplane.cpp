@@ -20,10 +20,10 @@ void Airplane::ReLocate(std::string_view name, IBattleModule& module, Handle<IUn
 }
 
 void Airplane::OnParentChanged() {
-    constexpr Vector3 farFromOri(0, -1000, 0);  // a parked plane is out of sight
+    constexpr Vector3 _farFromOri(0, -1000, 0);  // a parked plane is out of sight
     _carrier = Handle<GameLogic::AirCraftCarrier>(As<GameLogic::AirCraftCarrier>(Parent()));
     if (!Parent()) return;
-    Transform().SetPosition(GetRelatedPosition(*Parent()) + farFromOri);
+    Transform().SetPosition(GetRelatedPosition(*Parent()) + _farFromOri);
     Transform().SetRotation(Parent()->Transform().rotation());
 }
 
@@ -58,7 +58,7 @@ void Airplane::SetStartAttack(ITargetableUnit& target, float delay) {
 void Airplane::HandleFlyTime() {
     // Where the projectile is released, as a share of the way out, and when, as a share of its time.
     constexpr float firePlace = 0.8f;
-    constexpr double fireRate = 0.7;
+    constexpr double _fireRate = 0.7;
 
     const Vector3 apron = GetRelatedPosition(*_carrier).Flattened();
     const Vector3 way = cachedTarget->unitPosition().Flattened() - apron;
@@ -70,7 +70,7 @@ void Airplane::HandleFlyTime() {
     const double leg = initDuration, untilLanding = leg + (leg + takeOffTime);
     startLandingTime = float(untilLanding);
     remainingTime = float(landTime + untilLanding);
-    _fireTime = float(leg * fireRate + takeOffTime);
+    _fireTime = float(leg * _fireRate + takeOffTime);
 
     _elapseTime = 0;
     _fired = false;

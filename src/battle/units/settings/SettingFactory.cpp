@@ -19,6 +19,9 @@ void FillSetting(WeaponSetting& setting, ISettingFactory&, IUnitInfo& info) {
     if (!row)
         LogAndFail(setting.IsClient ? Core::Format("WeaponIndex ID : {0} no data", info.Id)
                                     : Core::Format("if(weaponSetting == null) {0}", info.Id));
+    // They would never arrive, and a target that they have emptied would never be checked for death.
+    if (!(row->BulletSpeed > 0)) LogAndFail(Core::Format("The projectiles of the weapon {0} have no speed", info.Id));
+
     // A product, not a quotient: 1500 ms are 1.5000001 s on the server too.
     constexpr float secondsPerMillisecond = 0.001f;
     setting.Id = row->WeaponIndexID;

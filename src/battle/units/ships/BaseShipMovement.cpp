@@ -51,13 +51,13 @@ void BaseShip::CheckDestination(Vector3& destination) {
 }
 
 bool BaseShip::StepAside(const Vector3& own, const Vector3& blocker, Vector3& destination) {
-    constexpr float avoidRotateAngle = 80, avoidToDistance = 3;
+    constexpr float _avoidRotateAngle = 80, _avoidToDistance = 3;
     const int preferred = !_canChangeDirection                           ? _nowCheckDirection
                           : pointOnSideOfLine(own, destination, blocker) ? 1
                                                                          : -1;
     for (const int side : {preferred, -preferred}) {
-        const Quaternion turn = Quaternion::AngleAxis(float(side) * avoidRotateAngle, Vector3::up());
-        const Vector3 beside = blocker + turn * ((own - blocker).normalized() * avoidToDistance);
+        const Quaternion turn = Quaternion::AngleAxis(float(side) * _avoidRotateAngle, Vector3::up());
+        const Vector3 beside = blocker + turn * ((own - blocker).normalized() * _avoidToDistance);
         if (!NAVMeshSystem::CheckIsValidPoly(NAVMeshID, beside.Flattened(), MIN_CHECK_POLY_VALID_RANGE)) continue;
         _nowCheckDirection = side;
         _canChangeDirection = false;
@@ -107,22 +107,23 @@ void BaseShip::SetEularRotation(const Vector3& angles) {
 }
 
 void BaseShip::CalculateSteering(float elapsedTime, const Vector3& wantedDirection) {
-    constexpr double hardTurn = 20, hardRudderRate = 3;
-    constexpr float crawlingRate = 0.2f;  // of the top speed; a ship brakes no further for a turn
+    constexpr double _calculateNeedSlowAngel = 20;  // beyond it a turn is a hard one
+    constexpr double _steerSpeedUpRate = 3;         // of the rudder, in a hard turn
+    constexpr float _calculateSpeedRate = 0.2f;     // of the top speed; a ship brakes no further for a turn
 
     const float heading = Direction();
     const double difference = ShipCruiseBase::YawDifference(wantedDirection, heading);
     const double size = std::abs(difference), side = difference < 0 ? -1 : 1;
-    _notFaceTarget = size > hardTurn;
+    _notFaceTarget = size > _calculateNeedSlowAngel;
 
     double turn = 0;
     if (size > 0) {
         if (!_shipAI->InAttackRange()) {
             const bool brakes =
-                _notFaceTarget && _recastAgent && _maximumSpeed * crawlingRate < _recastAgent->AgentSpeed;
+                _notFaceTarget && _recastAgent && _maximumSpeed * _calculateSpeedRate < _recastAgent->AgentSpeed;
             brakes ? SpeedDown() : SpeedUp();
         }
-        const double step = double(elapsedTime) * SteerAngleSpeed * (_notFaceTarget ? hardRudderRate : 1);
+        const double step = double(elapsedTime) * SteerAngleSpeed * (_notFaceTarget ? _steerSpeedUpRate : 1);
         const double rudder = std::min<double>(side * _currentSteering + step, MaxSteerAngle);
         _currentSteering = side * rudder;
         turn = rudder <= size ? float(_currentSteering) : difference;

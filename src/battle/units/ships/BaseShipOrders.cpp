@@ -62,6 +62,8 @@ void BaseShip::Appear(const std::optional<Placement>& placement) {
 }
 
 void BaseShip::UpdateStack(EventHandlerInfo& handler) {
+    // The line is used up with its content: a ship with several lines hears each order several times.
+    handler.UnitAction = UnitAction::None;
     const auto content = std::exchange(handler.EventContent, {});
     const auto* const army = dynamic_cast<const ArmyBind*>(content[0].Get());
     const auto* const fleet = dynamic_cast<const FleetBind*>(content[1].Get());

@@ -94,7 +94,7 @@ TEST_F(UnitEffects, ABuffTicksAtOnceAndThenEachSecond) {
 TEST_F(UnitEffects, IntervalDamageTakesTheWeaponOfItsSkillAndNeverEnds) {
     LoadEffects({"101|5|0|0|0.5|0"});
     tables.Load<TableManager::SkillSettings>("SkillID|BattleEffectID|SkillWeaponIndex", {"7|1|30"});
-    tables.Load<TableManager::WeaponIndexSettings>("WeaponIndexID", {"30"});
+    tables.Load<TableManager::WeaponIndexSettings>("WeaponIndexID|BulletSpeed", {"30|20"});
     EXPECT_THAT(LoggedBy([&] { Attach({101}); }), HasSubstr("cant get weaponIndex!!!! BattleEffectID 101"));
 
     unit->UseBattleSkill(7, nullptr);

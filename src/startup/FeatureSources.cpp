@@ -2,6 +2,7 @@
 
 #include "account/sdk/PlayerProgress.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "app/tables/TableSystem.h"
 #include "base/model/BuildingSystem.h"
 #include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
@@ -10,11 +11,13 @@
 #include "engine/loop/Runtime.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "items/MaterialCheck.h"
+#include "player/filter/ForbiddenKeyHandler.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
 #include "ships/ShipSystem.h"
 #include "tables/GameSources.h"
 #include "tutorial/NewbieSystem.h"
+#include "views/language/TranslateContent.h"
 
 namespace {
 
@@ -107,4 +110,6 @@ void FillInFeatureSources() {
     FillInPort(progress);
     FillInTutorial(progress);
     FillInCaptainsAndParts(progress);
+    Engine::Service<TablesLoadedSteps>().initForbiddenWords = &ForbiddenKeyHandler::InitTries;
+    Engine::Service<IllegalWords>().process = &ForbiddenKeyHandler::ProcessIllegalWord;
 }

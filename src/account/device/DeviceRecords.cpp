@@ -12,7 +12,8 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(DeviceRecords::Account, keyDigest, signedAgre
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(DeviceRecords::EmailLogin, account, salt, passwordDigest)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(DeviceRecords::Notification, time, title, content)
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(DeviceRecords, accounts, guest, bindings, emails, signedIn, loginType,
-                                                agreementVersion, notifications, areNotificationsOn, mutedNotifications)
+                                                agreementVersion, notifications, areNotificationsOn, mutedNotifications,
+                                                isInGamesService, achievements)
 
 namespace {
 

@@ -50,4 +50,7 @@ struct DeviceRecords {
     std::map<int, Notification> notifications;  ///< those that are pending, by their ids
     bool areNotificationsOn = true;
     std::set<int> mutedNotifications;
+
+    bool isInGamesService = false;
+    std::map<std::string, double> achievements;  ///< in percent, by their ids
 };

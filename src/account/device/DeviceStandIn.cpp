@@ -15,6 +15,7 @@ using Json = nlohmann::json;
 
 // The scene objects that hear the answers.
 constexpr const char* Sdk = "(singleton) OrvSdkCross";
+constexpr const char* Games = "(singleton) PlayGames";
 constexpr const char* CommunityApp = "(singleton) TidemootCross";
 
 constexpr const char* Outage = "the service is down";
@@ -56,6 +57,7 @@ DeviceStandIn::DeviceStandIn(Engine::Runtime& runtime)
     ServeOutsideAccounts(ORVLoginType::FACEBOOK, "Facebook");
     ServeAgreements();
     ServeNotifications();
+    ServeGames();
     ServeTheRest();
     ServeCommunityApp();
 }
@@ -205,6 +207,36 @@ void DeviceStandIn::ServeNotifications() {
     });
     _device.Define("isNotifyEnableAll", [this] { return _records.areNotificationsOn; });
     _device.Define("isNotifyEnable", [this](int id) { return !_records.mutedNotifications.contains(id); });
+}
+
+/// A step of an achievement is one percent.
+void DeviceStandIn::ServeGames() {
+    static constexpr double Complete = 100;
+    for (const char* const method : {"initializeGames", "activateGames", "showAchievements"})
+        _device.Define(method, [] {});
+    Serve(Games, "authenticateGames", {"OnAuthenticated", Outage}, [this](Arguments) {
+        _records.isInGamesService = true;
+        return Reply{"OnAuthenticated"};
+    });
+    _device.Define("isGamesAuthenticated", [this] { return _records.isInGamesService; });
+    Keep("signOutGames", [this](Arguments) { _records.isInGamesService = false; });
+
+    Serve(Games, "loadAchievements", {"OnAchievementsLoaded"}, [this](Arguments) {
+        Json list = Json::object();
+        for (const auto& [id, percent] : _records.achievements) list[id] = percent >= Complete;
+        return Reply{"OnAchievementsLoaded", list.dump()};
+    });
+    _device.Define("isAchievementUnlocked", [this](std::string id) {
+        return _records.achievements.contains(id) && _records.achievements.at(id) >= Complete;
+    });
+    Serve(Games, "reportAchievement", {"OnProgressReported", Outage}, [this](Arguments arguments) {
+        _records.achievements[Argument<std::string>(arguments, 0)] = Argument<double>(arguments, 1);
+        return Reply{"OnProgressReported"};
+    });
+    Serve(Games, "incrementAchievement", {"OnIncremented", Outage}, [this](Arguments arguments) {
+        _records.achievements[Argument<std::string>(arguments, 0)] += Argument<int>(arguments, 1);
+        return Reply{"OnIncremented"};
+    });
 }
 
 void DeviceStandIn::ServeTheRest() {

@@ -13,9 +13,9 @@ class DeviceClasses;
 class Runtime;
 }  // namespace Engine
 
-/// Plays the services of a phone on a machine that has none: the maker's SDK and the community app. The game calls them
-/// by name through the layers that it uses on Android, and hears their answers in a later frame. The device's player
-/// has one outside account of each kind and agrees to whatever he is asked there.
+/// Plays the services of a phone on a machine that has none: the maker's SDK, the games service and the community app.
+/// The game calls them by name through the layers that it uses on Android, and hears their answers in a later frame.
+/// The device's player has one outside account of each kind and agrees to whatever he is asked there.
 ///
 /// A service of the runtime, to be made before the game starts. Throws std::runtime_error when its file is damaged.
 class DeviceStandIn {
@@ -49,6 +49,7 @@ private:
     void ServeOutsideAccounts(OrvSdk::ORVLoginType type, const std::string& name);
     void ServeAgreements();
     void ServeNotifications();
+    void ServeGames();
     void ServeTheRest();
     void ServeCommunityApp();
 

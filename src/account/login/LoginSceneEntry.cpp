@@ -207,7 +207,7 @@ void LoginSceneEntry::OfferSocialCenter() {
     HOTFIX(OfferSocialCenter);
     if (std::exchange(_hasCheckSocial, true)) return;
     Debug::Log("On Check Social Center");
-    SocialCenter& service = SocialCenter::Instance();
+    SocialCenter& service = *SocialCenter::Instance();
     NewbieSystem* const newbieSystem = FindNewbieSystem();
     if (!newbieSystem || !service.IsEnable() || !service.CanAskLogin()) return;
     newbieSystem->RequestFinishNewbie(int(NewbieFlag::HasAskGoogleSocial));

@@ -16,6 +16,7 @@ const Rules& Rules::All() {
         AddJobRules(rules);
         AddTutorialRules(rules);
         AddStageRules(rules);
+        AddDebugRules(rules);
         AddCityRules(rules);
         AddResearchRules(rules);
         AddCaptainRules(rules);

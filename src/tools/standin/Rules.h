@@ -11,6 +11,8 @@
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Player.h"
 
+enum class EAbilitySource : std::int32_t;
+enum class EPowerModuleType : std::int32_t;
 enum class EScheduleType : std::int32_t;
 
 namespace TableManager {
@@ -75,8 +77,8 @@ struct Rules {
     /// What a job brings that has run its time or was finished early. It is out of the list by then.
     std::map<EScheduleType, void (*)(Player& player, const Wire::ScheduleInfo& job)> jobEnded;
     // What the families add to a player's attributes and to his power, worked out anew from what he owns.
-    std::vector<void (*)(Player& player, Attributes& sum)> abilities;
-    std::vector<std::int64_t (*)(Player& player)> power;
+    std::vector<std::pair<EAbilitySource, void (*)(Player& player, Attributes& sum)>> abilities;
+    std::map<EPowerModuleType, std::int64_t (*)(Player& player)> power;
     /// By EItemType: takes in what a player is given of such items, in place of his store.
     std::map<int, void (*)(Player& player, const TableManager::ItemSetting& item, std::int64_t amount)> receivers;
     /// By EItemType: the effect of using such items, which have an effect row and are taken after a success.
@@ -117,6 +119,7 @@ void AddWorksBureauRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
 void AddStageRules(Rules& rules);
+void AddDebugRules(Rules& rules);
 void AddCityRules(Rules& rules);
 void AddResearchRules(Rules& rules);
 

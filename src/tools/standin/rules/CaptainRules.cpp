@@ -5,6 +5,7 @@
 #include "core/text/ParseInteger.h"
 #include "core/types/Saturate.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "tables/PowerFormula.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -191,8 +192,8 @@ EErrorCode GainCaptainExp(Player& player, int captainId, std::int64_t exp) {
 void AddCaptainRules(Rules& rules) {
     using namespace Wire;
     rules.newAccount.push_back([](Player& player) { ChangeMedals(player, 1, MedalsToLeave(0)); });
-    rules.abilities.push_back(&AddCaptainAbilities);
-    rules.power.push_back(&PowerOfCaptains);
+    rules.abilities.emplace_back(EAbilitySource::eCAPTAIN, &AddCaptainAbilities);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_CAPTAIN] = &PowerOfCaptains;
     rules.receivers[int(EItemType::eCAPTAIN_MEDAL)] = [](Player& player, auto& item, std::int64_t amount) {
         ChangeMedals(player, item.TargetIndex, amount);
     };

@@ -5,6 +5,7 @@
 #include "core/types/ToInteger.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Session.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tables/base/ManufactureSettings.h"
@@ -309,8 +310,8 @@ EErrorCode CheckRequirement(Player& player, int manufactureId) {
 void AddCityRules(Rules& rules) {
     using namespace Wire;
     rules.newAccount.push_back(&FoundPort);
-    rules.abilities.push_back(&AddBuildingAbilities);
-    rules.power.push_back(&PowerOfBuildings);
+    rules.abilities.emplace_back(EAbilitySource::eCITY, &AddBuildingAbilities);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_CITY] = &PowerOfBuildings;
     for (const auto type : {EScheduleType::eCity_Building_Work, EScheduleType::eCity_Building_Work_Remove})
         rules.jobEnded[type] = [](Player& player, const Job& job) { CarryOut(player, OrderOf(player, job)); };
 

@@ -4,6 +4,7 @@
 
 #include "core/text/ParseInteger.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "tables/PowerFormula.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
@@ -171,7 +172,7 @@ std::optional<int> PartNamedBy(std::span<const std::string> words) {
 
 void AddPartRules(Rules& rules) {
     using namespace Wire;
-    rules.power.push_back(&PowerOfParts);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_PART] = &PowerOfParts;
     rules.receivers[int(EItemType::ePART)] = [](Player& player, auto& item, std::int64_t) {
         GivePart(player, item.TargetIndex, EPartContext::eITEM);
     };

@@ -3,6 +3,7 @@
 #include "events_and_quests/conditions/ConditionTypes.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tables/base/ManufactureSettings.h"
@@ -247,8 +248,8 @@ EErrorCode TransformStones(Player& player, const Wire::MSG_CL2GS_TRANSFORM_POWER
 }  // namespace
 
 void AddPowerTowerRules(Rules& rules) {
-    rules.abilities.push_back(&AddPowerTowerEffects);
-    rules.power.push_back(&PowerOfPowerTowers);
+    rules.abilities.emplace_back(EAbilitySource::ePOWER_TOWER, &AddPowerTowerEffects);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_POWER_TOWER] = &PowerOfPowerTowers;
     rules.jobEnded[EScheduleType::ePowerTower_Building] = &StoreProducedTower;
 
     rules.Load<Wire::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST, PowerTowers>();

@@ -85,7 +85,7 @@ void Climb(Protocol::Field<std::int32_t>& level, Protocol::Field<std::int32_t>& 
 
 }  // namespace
 
-Attributes::Attributes(Player& player) {
+Attributes::Attributes(Player& player, std::size_t shares) {
     using namespace AttributeType;
     const auto& base = ParameterSettings::SingleSetting();
     _values = {{MaxFleetSize, TableManager::BattleParameterSettings::SingleSetting().FormulaMaxFleetSize_1},
@@ -109,7 +109,8 @@ Attributes::Attributes(Player& player) {
                {MaxEnergyAdd, base.MaxEnergy_1},
                {MaxStaminaAdd, base.MaxStamina_1},
                {MaxAntimatterAdd, base.MaxAntimatter_1}};
-    for (const auto add : Rules::All().abilities) add(player, *this);
+    const auto& abilities = Rules::All().abilities;
+    for (const auto& [source, add] : std::span(abilities).first(std::min(shares, abilities.size()))) add(player, *this);
 }
 
 double Attributes::operator[](int attributeId) const {

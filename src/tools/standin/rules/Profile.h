@@ -14,8 +14,8 @@ class Player;
 /// A player's attributes by their ids, summed from the tables and from what he owns.
 class Attributes {
 public:
-    /// Base values and all that the families add (Rules::abilities).
-    explicit Attributes(Player& player);
+    /// Base values and all that the families add (Rules::abilities), or only the first so many of these.
+    explicit Attributes(Player& player, std::size_t shares = SIZE_MAX);
 
     /// 0 for one that nothing adds to.
     double operator[](int attributeId) const;

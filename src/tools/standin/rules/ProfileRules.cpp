@@ -66,7 +66,7 @@ std::int64_t PowerOfLevel(Player& player) {
 
 void UpdatePower(Player& player) {
     std::int64_t power = 0;
-    for (const auto share : Rules::All().power) power += share(player);
+    for (const auto& [source, share] : Rules::All().power) power += share(player);
     if (ProfileOf(player).TotalPower == power) return;
     Wire::PlayerBaseAttribute changes;
     changes.TotalPower = ProfileOf(player).TotalPower = power;
@@ -217,8 +217,8 @@ void AddProfileRules(Rules& rules) {
     rules.newAccount.push_back(&MakeProfile);
     rules.passTime.push_back(&Regenerate);
     rules.afterChange.push_back(&UpdatePower);
-    rules.abilities.push_back(&AddVipAbilities);
-    rules.power.push_back(&PowerOfLevel);
+    rules.abilities.emplace_back(EAbilitySource::eVIP, &AddVipAbilities);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_PLAYER_LV] = &PowerOfLevel;
 
     rules.On(&LoadProfile);
     rules.On(&LoadVip);

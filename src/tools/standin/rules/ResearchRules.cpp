@@ -174,11 +174,13 @@ int TechLevel(Player& player, int techId) {
 
 void AddResearchRules(Rules& rules) {
     using namespace Wire;
-    rules.abilities.push_back([](Player& player, Attributes& sum) {
+    rules.abilities.emplace_back(EAbilitySource::eTECH, [](Player& player, Attributes& sum) {
         AddAbilitiesOfLevels<TechLevelSettings>(player.Kept<Techs>().techLevelId, sum);
+    });
+    rules.abilities.emplace_back(EAbilitySource::eTALENT, [](Player& player, Attributes& sum) {
         AddAbilitiesOfLevels<TalentLevelSettings>(player.Kept<Talents>().talentLevelId, sum);
     });
-    rules.power.push_back(&PowerOfResearch);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_TECH] = &PowerOfResearch;
     rules.jobEnded[EScheduleType::eResearch] = &EndResearch;
     rules.On(&LoadTechs);
     rules.On(&StartResearch);

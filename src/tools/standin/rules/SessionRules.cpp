@@ -12,6 +12,7 @@ namespace Standin {
 namespace {
 
 using PrivacyPolicy = Wire::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE;
+using NotificationSwitches = Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATION_SETTING_RESPONSE;
 
 EErrorCode TellTime(Player& player, const Wire::MSG_CL2GS_SERVER_TIME_REQUEST&,
                     Wire::MSG_GS2CL_SERVER_TIME_RESPONSE& response) {
@@ -35,6 +36,12 @@ EErrorCode AcceptPrivacyPolicy(Player& player, const Wire::MSG_CL2GS_UPDATE_PRIV
     return EErrorCode::eEC_Success;
 }
 
+EErrorCode SwitchNotifications(Player& player, const Wire::MSG_CL2GS_UTILITY_SET_NOTIFICATION_SETTING_REQUEST& request,
+                               Wire::MSG_GS2CL_UTILITY_SET_NOTIFICATION_SETTING_RESPONSE& response) {
+    player.Kept<NotificationSwitches>().setting = response.setting = request.setting;
+    return EErrorCode::eEC_Success;
+}
+
 EErrorCode RunCommand(Player& player, const Wire::MSG_CL2GS_PM_COMMAND_REQUEST& request,
                       Wire::MSG_GS2CL_PM_COMMAND_RESPONSE& response) {
     std::istringstream line(request.strCommand);
@@ -55,6 +62,8 @@ void AddSessionRules(Rules& rules) {
     rules.On(&TellProtocol);
     rules.Load<Wire::MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST, PrivacyPolicy>();
     rules.On(&AcceptPrivacyPolicy);
+    rules.Load<Wire::MSG_CL2GS_UTILITY_GET_NOTIFICATION_SETTING_REQUEST, NotificationSwitches>();
+    rules.On(&SwitchNotifications);
     rules.On(&RunCommand);
     rules.Ignore<Wire::MSG_CL2GS_UTILITY_STATUS_NOTIFY>();
     rules.Ignore<Wire::MSG_CL2GS_UTILITY_DEVICE_REGISTER_NOTIFY>();

@@ -382,7 +382,7 @@ EErrorCode DamageShips(Player& player, int shipId, std::int64_t count) {
 void AddShipRules(Rules& rules) {
     using enum EArmyState;
     rules.newAccount.push_back(&FoundNavy);
-    rules.power.push_back(&PowerOfShips);
+    rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_SHIP] = &PowerOfShips;
     rules.jobEnded[EScheduleType::eProduce_Ship] = rules.jobEnded[EScheduleType::eUpgrade_Ship] = &EndShipyardWork;
     rules.jobEnded[EScheduleType::eFix_Ship] = [](Player& player, auto&) { MoveAllShips(player, eReparing, eIdle); };
     rules.jobEnded[EScheduleType::eHide_Army] = [](Player& player, auto&) { MoveAllShips(player, eHide, eIdle); };

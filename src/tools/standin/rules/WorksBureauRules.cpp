@@ -2,6 +2,7 @@
 
 #include "player/system/AttributeType.h"
 #include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Session.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tools/standin/Rules.h"
@@ -58,7 +59,7 @@ EErrorCode SetPolicy(Player& player, const Wire::MSG_CL2GS_ALLOCATE_WORKS_BUREAU
 }  // namespace
 
 void AddWorksBureauRules(Rules& rules) {
-    rules.abilities.push_back(&AddPolicyBonus);
+    rules.abilities.emplace_back(EAbilitySource::eCITY, &AddPolicyBonus);
     rules.On(&LoadBureau);
     rules.On(&SetPolicy);
 }

@@ -1,0 +1,86 @@
+#include "account/notifications/NotificationSystem.h"
+
+#include "base/model/PortClient.h"
+#include "protocol/messages/Store.h"
+#include "tables/items/CapitalBuffSettings.h"
+#include "tables/player/ActivitySettings.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/Jobs.h"
+
+namespace Standin {
+namespace {
+
+using testing::Contains;
+using testing::Key;
+using testing::Not;
+
+class NotificationSystemTest : public PortClient {
+protected:
+    static NotificationSystem& Notifications() { return Get<NotificationSystem>(); }
+    const auto& Pending() { return world.Service<DeviceStandIn>().Records().notifications; }
+    /// -1 unless it is pending.
+    double SecondsUntil(int id) {
+        return Pending().contains(id) ? double(Pending().at(id).time - server.Now() / 1000) : -1;
+    }
+    std::uint64_t MaskOnServer() {
+        return OnServer().Kept<Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATION_SETTING_RESPONSE>().setting;
+    }
+};
+
+TEST_F(NotificationSystemTest, TheDeviceHoldsThemOnlyWhileTheGameIsInTheBackground) {
+    StartJob(OnServer(), EScheduleType::eFix_Ship, 100);
+    StartJob(OnServer(), EScheduleType::eFix_Ship, 900);
+    StartJob(OnServer(), EScheduleType::eHide_Army, 1000);
+    for (const auto& buff : TableManager::CapitalBuffSettings::GetAll())
+        StartJob(OnServer(), EScheduleType::eCapitalBuff, buff.BuffTypeIndex == 5 ? 500 : 5000, {buff.CapitalBuffID});
+    LogIn();
+    Command("pm addattr energy -10");
+    EXPECT_TRUE(Pending().empty());
+
+    world.SetPaused(true);
+    for (const auto& [id, seconds] : {std::pair{1003, 900}, {1010, 400}, {1002, 500}, {1016, 82'800}, {1018, 255'600}})
+        EXPECT_NEAR(SecondsUntil(id), seconds, 3) << id;
+    EXPECT_GT(SecondsUntil(1011), 0);
+    EXPECT_THAT(Pending(), Not(Contains(Key(1001)))) << "too late to remind of the shield";
+    EXPECT_THAT(Pending(), Not(Contains(Key(1012)))) << "the stamina is full";
+
+    world.SetPaused(false);
+    EXPECT_TRUE(Pending().empty());
+}
+
+TEST_F(NotificationSystemTest, SwitchesAreKeptByTheDeviceOrByTheServer) {
+    LogIn();
+    for (const int id : {1016, 2001, 2003, 2005}) Notifications().SetNotifyEnable(id, false);
+    Command("refreshnotification");
+    EXPECT_THAT(Pending(), testing::AllOf(Contains(Key(1017)), Not(Contains(Key(1016)))));
+    EXPECT_EQ(MaskOnServer(), 0b1010u);
+    EXPECT_TRUE(Notifications().IsNotifyEnable(2005)) << "the table lacks it";
+
+    OnServer().Kept<Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATION_SETTING_RESPONSE>().setting = 0b101;
+    Reconnect();
+    EXPECT_TRUE(Notifications().IsNotifyEnable(2001));
+    EXPECT_FALSE(Notifications().IsNotifyEnable(2002));
+    Command("refreshnotification");
+    EXPECT_TRUE(Pending().empty()) << "all are switched off";
+}
+
+TEST_F(NotificationSystemTest, AWonderIsAnnouncedAndItsEndTwiceTheLeadAhead) {
+    LogIn();
+    std::vector<NotificationSystem::Activity> wonders;
+    Wire::ClientActivityInfo& wonder = AddTo(wonders);
+    wonder.id = TableManager::ActivitySettings::GetAll().begin()->ActivityID;
+    wonder.joinPeriodStartTime = OnServer().Now() + 10'000;
+    wonder.joinPeriodEndTime = OnServer().Now() + 20'000;
+    Notifications().CheckActivityNotifications(wonders);
+    Notifications().RefreshPushNotifications();
+    for (const auto& [id, seconds] : {std::pair{1013, 6400}, {1014, 10'000}, {1015, 16'400}})
+        EXPECT_NEAR(SecondsUntil(id), seconds, 3) << id;
+
+    wonder.status = Wire::EClientActivityStatus::eFINALIZATION;
+    Notifications().CheckActivityNotifications(wonders);
+    Notifications().RefreshPushNotifications();
+    EXPECT_THAT(Pending(), Not(Contains(Key(1015))));
+}
+
+}  // namespace
+}  // namespace Standin

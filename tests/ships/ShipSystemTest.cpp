@@ -8,6 +8,7 @@
 #include "research/schedules/ScheduleInfoBind.h"
 #include "ships/ShipLockReason.h"
 #include "ships/ShipProgressInfo.h"
+#include "tables/GameSources.h"
 #include "tables/ships/ShipSettings.h"
 
 namespace Standin {

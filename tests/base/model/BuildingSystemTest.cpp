@@ -1,6 +1,7 @@
 #include "base/model/AreaEvents.h"
 #include "base/model/PortClient.h"
 #include "events/catalogue/BuildingEvents.h"
+#include "tables/GameSources.h"
 #include "tables/base/BuildingSettings.h"
 
 namespace Standin {

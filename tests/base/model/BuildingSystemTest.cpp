@@ -251,6 +251,13 @@ TEST_F(BuildingSystemTest, AQueryThatFindsTheSpaceIdleEndsItsJobWithoutCompletin
     EXPECT_TRUE(Schedules().GetAllSchedule().empty());
 }
 
+TEST_F(BuildingSystemTest, SettingTheLevelOfAHeadquartersAtWorkLeavesNoScheduleBehind) {
+    ASSERT_EQ(Upgrade(HeadquartersSpace), BuildRequestResult::Success);
+    SetLevel(HeadquartersSpace, 3);
+    EXPECT_EQ(On(HeadquartersSpace), std::tuple(Headquarters, 3, State::NONE));
+    EXPECT_TRUE(Schedules().GetAllSchedule().empty());
+}
+
 TEST_F(BuildingSystemTest, ASpaceWhoseConditionComesTrueIsAnnouncedOnce) {
     bool holds = false;
     Engine::Service<TableManager::GameSources>().checkCondition = [&](auto&&...) { return holds; };

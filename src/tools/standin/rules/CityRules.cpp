@@ -247,7 +247,8 @@ EErrorCode SetBuildingLevel(Player& player, std::span<const std::string> words) 
     const int id = building->id != 0 ? building->id.Value() : available->front()->BuildingValue;
     if (!BuildingLevelUpSettings::GetByBuildingIdAndLevel(id, level))
         return EErrorCode::eEC_City_OverBuildingLevelMaximum;
-    if (IsWorkedOn(player, spaceId)) CancelJob(player, BuildersJob(player)->uId);
+    const auto job = IsWorkedOn(player, spaceId) ? BuildersJob(player) : nullptr;
+    if (job) CancelJob(player, job->uId);
     Put(*building, id, level);
     if (id != ConstantDefine::HeadquarterId) return EErrorCode::eEC_Success;
 
@@ -256,6 +257,7 @@ EErrorCode SetBuildingLevel(Player& player, std::span<const std::string> words) 
     City city;
     city.nResult = LoadCity(player, {}, city);
     player.NotifyOnceLoaded<City>(city);
+    if (job) ReportDueAfterAnswer(player, job->uId);  // a load ends the builders' job, but leaves its schedule
     return EErrorCode::eEC_Success;
 }
 

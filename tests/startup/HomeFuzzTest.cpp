@@ -142,7 +142,7 @@ TEST_F(HomeFuzzTest, TheSubsystemsGetOverAnyMessageAndLoadAgain) {
                 *NetSystem::GoogleProtocolBufMessage::Allocate(message->Type().messageId, message));
             if (count % 50 == 0) world.Step();
         }
-        Pass(5);  // the client gives up on a server that hangs up at once each time
+        StayAWhile();
         ASSERT_NO_FATAL_FAILURE(Reconnect());
     }
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), ProfileOf(OnServer()).Gold);

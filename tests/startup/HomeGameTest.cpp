@@ -297,11 +297,14 @@ TEST_F(HomeGameTest, ARefusalChangesNothingAndTheStepCanBeTriedAgain) {
 }
 
 TEST_F(HomeGameTest, NoBonusIsLostOrDoubledWhenTheConnectionBreaksAfterEachStep) {
-    Play([](const Step&) {}, [this] { Reconnect(); });
+    Play([this](const Step&) { StayAWhile(); }, [this] { Reconnect(); });
 }
 
 TEST_F(HomeGameTest, NothingIsLostWithAnAnswerThatNeverArrives) {
-    Play([this](const Step& step) { server.Spoil(step.request, Fault::Cut); });
+    Play([this](const Step& step) {
+        StayAWhile();
+        server.Spoil(step.request, Fault::Cut);
+    });
 }
 
 TEST_F(HomeGameTest, WhatGrowsByItselfStaysWithinAStepOfTheServersForTenHours) {

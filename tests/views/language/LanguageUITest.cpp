@@ -29,6 +29,7 @@ protected:
         const std::filesystem::path content = world.Service<Engine::Folders>().content;
         for (const char* const file : {"UISceneTemplates/LanguageSelectionUI.template", "SceneSettings.asset"})
             world.folder.Write(file, Engine::ReadFile(content / file));
+        std::filesystem::copy(content / "Kit", world.folder.path / "Kit");
         world.folder.Write("Assets/PublicAssets/Localization/German/German.template",
                            R"({"components": {"LanguageSource": {"language": "German", "texts": "German.txt"}}})");
         world.folder.Write("German.txt", "Key\tText\n\nCoal\tKohle\n");

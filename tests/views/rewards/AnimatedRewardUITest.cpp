@@ -35,7 +35,7 @@ struct AnimatedRewardUITest : testing::Test {
     /// The items in the box, by id; parts by that of the part.
     std::vector<std::string> Rewards(const AnimatedRewardUI& window) {
         std::vector<std::string> rewards;
-        for (const Engine::Transform* const view : Part(window, "_root").GetTransform().Children())
+        for (const Engine::Transform* const view : Find<Engine::Transform>(window, "_root").Children())
             if (const auto* const part = view->Get<PartSettingView>())
                 rewards.push_back("part " + std::to_string(part->Part().setting->PartID));
             else if (const auto* const item = view->Get<ItemInfoBindView>())
@@ -43,7 +43,7 @@ struct AnimatedRewardUITest : testing::Test {
         return rewards;
     }
     static std::string Message(const AnimatedRewardUI& window) {
-        return *Part<LanguageSwitcher>(window, "_message").FindField("_originalStr")->Read().As<std::string>();
+        return *Find<LanguageSwitcher>(window, "_message").FindField("_originalStr")->Read().As<std::string>();
     }
 
     Utility::UI::WindowWorld world;
@@ -56,10 +56,10 @@ TEST_F(AnimatedRewardUITest, TheFirstTapOpensTheBoxAndTheSecondClosesTheWindow) 
     auto& window = Show(info);
     EXPECT_THAT(Rewards(window), ElementsAre("50 of 1", "part 7"));
     EXPECT_EQ(Message(window), "Tap to open");
-    Part<Engine::Button>(window, "_mask").Press();
+    Find<Engine::Button>(window, "_mask").Press();
     EXPECT_EQ(Message(window), AnimatedRewardUI::CloseAfterClick);
     EXPECT_TRUE(IsShown());
-    Part<Engine::Button>(window, "_mask").Press();
+    Find<Engine::Button>(window, "_mask").Press();
     EXPECT_FALSE(IsShown());
 }
 
@@ -78,8 +78,8 @@ TEST_F(AnimatedRewardUITest, AnUnknownRewardIsAnEmptyBox) {
     auto& window = Show(std::make_shared<AnimatedRewardInfo>(5));
     EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("錯誤的獎勵編號[5]")));
     EXPECT_THAT(Rewards(window), IsEmpty());
-    Part<Engine::Button>(window, "_mask").Press();
-    Part<Engine::Button>(window, "_mask").Press();
+    Find<Engine::Button>(window, "_mask").Press();
+    Find<Engine::Button>(window, "_mask").Press();
     EXPECT_FALSE(IsShown());
 }
 

@@ -49,7 +49,7 @@ public:
 
     /// What the player lacks, in short; empty for most types.
     static std::string GetRequreConditionText(int type, int value1, int value2);
-    /// Takes the text as a format and fills it. It stays as it is when the row that it names is missing.
+    /// Takes the text as a format and fills it. It stays as it is when its row is missing or the values do not fit.
     static void GetRequreConditionText(std::string& text, int type, int value1, int value2);
     /// "3/5"
     static std::string GetProgressConditionText(int type, int progress, int require);

@@ -2,6 +2,7 @@
 #include <array>
 
 #include "app/CommonNames.h"
+#include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
@@ -59,7 +60,13 @@ void ConditionCheck::GetRequreConditionText(std::string& text, int type, int val
     using namespace TableManager;
     constexpr int SecondsPerDay = 86'400;
     const std::string amount = ORVUtility::ConvertIntToStringWithCommas(value2);
-    const auto fill = [&](const auto&... values) { text = Core::Format(Core::RuntimeFormat{text}, values...); };
+    const auto fill = [&](const auto&... values) {
+        try {
+            text = Core::Format(Core::RuntimeFormat{text}, values...);
+        } catch (const Core::FormatError& error) {
+            Debug::LogErrorFormat("The text of a condition of type {0} cannot be filled: {1}", type, error.what());
+        }
+    };
     const auto fillWithName = [&](const auto* row) {
         if (row) fill(row->Name, amount);
     };

@@ -48,6 +48,44 @@ TEST_F(NotificationSystemTest, TheDeviceHoldsThemOnlyWhileTheGameIsInTheBackgrou
     EXPECT_TRUE(Pending().empty());
 }
 
+TEST_F(NotificationSystemTest, QuittingLeavesThemOnTheDevice) {
+    constexpr int Market = 10011, MarketSpace = 5;
+    BuildingOn(OnServer(), MarketSpace)->id = Market;
+    BuildingOn(OnServer(), MarketSpace)->level = 1;
+    LogIn();
+    Command("pm addattr stamina -10");
+    Notifications().ApplicationPrepareQuit();
+    for (const int id : {1009, 1012, 1016}) EXPECT_GT(SecondsUntil(id), 0) << id;
+}
+
+TEST_F(NotificationSystemTest, TheServerHearsOfEachChangeAndOfAReturnThatItMissed) {
+    using Status = Wire::MSG_CL2GS_UTILITY_STATUS_NOTIFY;
+    int status = -1;
+    auto& rule = const_cast<Rules&>(Rules::All()).requests.at(&Status::Schema).apply;
+    const auto usualRule = std::exchange(rule, [&](Player&, const Protocol::Object& notify, Protocol::Object*) {
+        status = static_cast<const Status&>(notify).status;
+        return EErrorCode::eEC_Success;
+    });
+    const auto reportWithoutConnection = [&](std::initializer_list<bool> pauses) {
+        server.Cut(OnServer());
+        EXPECT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+        for (const bool pause : pauses) Notifications().ApplicationPauseStateChanged(pause);
+        Settle();
+        return std::exchange(status, -1);
+    };
+    LogIn();
+    for (const bool pause : {true, false}) {
+        Notifications().ApplicationPauseStateChanged(pause);
+        Settle();
+        EXPECT_EQ(std::exchange(status, -1), int(pause));
+    }
+    EXPECT_EQ(reportWithoutConnection({true}), -1);
+    EXPECT_EQ(reportWithoutConnection({false}), 0);
+    EXPECT_EQ(reportWithoutConnection({}), -1) << "it went out already";
+    EXPECT_EQ(reportWithoutConnection({false, true}), 1);
+    rule = usualRule;
+}
+
 TEST_F(NotificationSystemTest, SwitchesAreKeptByTheDeviceOrByTheServer) {
     LogIn();
     for (const int id : {1016, 2001, 2003, 2005}) Notifications().SetNotifyEnable(id, false);

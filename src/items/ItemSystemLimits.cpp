@@ -96,13 +96,18 @@ std::optional<Capped> CappedBy(EItemType type, ItemSystem& items) {
     }
 }
 
+/// What one item adds. The effect of a ship card names its ship, not an amount.
+int GainOf(const ItemSetting& item) {
+    const auto* const effect = item.ItemEffectSetting();
+    if (!effect) return 0;
+    return EItemEffectType(effect->Type) == EItemEffectType::eADD_SHIP ? 1 : effect->Value1;
+}
+
 ItemSystem::OverLimitType JudgeUse(Capped value, const ItemSetting& item, int count, std::int64_t checkValue) {
     using enum ItemSystem::OverLimitType;
     const std::int64_t cap = checkValue != 0 ? checkValue : value.cap;
     if (value.current >= cap) return AlreadyOver;
-    const auto* const effect = item.ItemEffectSetting();
-    const std::int64_t added = effect ? std::int64_t(count) * effect->Value1 : 0;
-    return value.current + added >= cap ? WillOver : None;
+    return value.current + std::int64_t(count) * GainOf(item) >= cap ? WillOver : None;
 }
 
 bool GrantsBuff(EItemType type) {

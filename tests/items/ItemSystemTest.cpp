@@ -245,7 +245,8 @@ TEST_F(ItemSystemTest, ReachingACapCountsAsGoingOverIt) {
     EXPECT_EQ(Items().CheckItemWillOverLimit(Row(MasteryCard), 1, 1), Limit::None);
     Command("pm damageship 101 5");
     EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ShipCard), 0, 60), Limit::AlreadyOver);
-    EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ShipCard), 0, 61), Limit::None);
+    EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ShipCard), 1, 61), Limit::WillOver);
+    EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ShipCard), 1, 62), Limit::None);
     EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ExpCard), 1), Limit::None);
     Command("pm addattr exp 2000000000");
     EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ExpCard), 1), Limit::AlreadyOver);

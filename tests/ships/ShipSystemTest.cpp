@@ -183,6 +183,13 @@ TEST_F(ShipSystemTest, ShipsLeaveTheShelterOnRequestOrWithAHint) {
     EXPECT_EQ(Idle(), 20);
     EXPECT_EQ(LastHint(), "Your ships have left the shelter.");
     EXPECT_THAT(Complaints(), IsEmpty());
+
+    const auto fewerThanNone = std::make_shared<Wire::ShipInfo>(*army);
+    fewerThanNone->nCount = -3;
+    Ships().RequestHideShip({army, fewerThanNone}, 3600);
+    Settle();
+    EXPECT_EQ(Idle(), 20);
+    ExpectNoWork();
 }
 
 TEST_F(ShipSystemTest, OnlyDamagedShipsAreRepairedOrScrapped) {

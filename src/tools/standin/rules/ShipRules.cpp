@@ -43,9 +43,13 @@ Wire::ShipArmyInfo& ArmyOf(Player& player, EArmyState state) {
     return *armies[std::size_t(state)];
 }
 
+/// A count below 1 is answered alone, so that no other entry makes up for it before it is checked.
 Ships SumUp(const std::vector<std::shared_ptr<Wire::ShipInfo>>& list) {
     Ships ships;
-    for (const auto& entry : list) ships[entry->nShipId] += entry->nCount;
+    for (const auto& entry : list) {
+        if (entry->nCount < 1) return {{entry->nShipId, entry->nCount}};
+        ships[entry->nShipId] += entry->nCount;
+    }
     return ships;
 }
 

@@ -27,9 +27,9 @@ class BattleSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::BattleSystem;
     // Formats that take the name of a stage, such as "002_010".
-    static constexpr char PATH_NAVMESH_DATA[] = "Assets/PublicAssets/Config/BattleUseData/Pve{0}.bytes";
-    static constexpr char PATH_TERRAIN_TEMPLATE[] = "Assets/PublicAssets/StageSceneTemplates/{0}.template";
-    static constexpr char PATH_UNITMAPPING[] = "Assets/PublicAssets/Config/BattleUseData/{0}.txt";
+    static constexpr std::string_view PATH_NAVMESH_DATA = "Assets/PublicAssets/Config/BattleUseData/Pve{0}.bytes";
+    static constexpr std::string_view PATH_TERRAIN_TEMPLATE = "Assets/PublicAssets/StageSceneTemplates/{0}.template";
+    static constexpr std::string_view PATH_UNITMAPPING = "Assets/PublicAssets/Config/BattleUseData/{0}.txt";
     /// From this many plays on a stage has no limit.
     static constexpr int NoPlayLimit = 255;
 

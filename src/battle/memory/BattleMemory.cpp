@@ -50,15 +50,22 @@ void BattleMemory::GiveBack(void* block, std::size_t size) noexcept {
     ASAN_POISON_MEMORY_REGION(block, sizeClass.size);
 }
 
+void BattleMemory::KeepReserve() {
+    if (_uncutSize < ChunkSize / 2) RenewUncut();
+}
+
+std::byte* BattleMemory::NewChunk(std::size_t size) {
+    return _chunks.emplace_back(std::make_unique_for_overwrite<std::byte[]>(size)).get();
+}
+
+void BattleMemory::RenewUncut() {
+    _uncut = NewChunk(ChunkSize);
+    _uncutSize = ChunkSize;
+}
+
 std::byte* BattleMemory::Cut(std::size_t size) {
-    const auto newChunk = [this](std::size_t chunkSize) {
-        return _chunks.emplace_back(std::make_unique_for_overwrite<std::byte[]>(chunkSize)).get();
-    };
-    if (size > ChunkSize / 8) return newChunk(size);
-    if (size > _uncutSize) {
-        _uncut = newChunk(ChunkSize);
-        _uncutSize = ChunkSize;
-    }
+    if (size > ChunkSize / 8) return NewChunk(size);
+    if (size > _uncutSize) RenewUncut();
     _uncutSize -= size;
     return std::exchange(_uncut, _uncut + size);
 }

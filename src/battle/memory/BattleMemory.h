@@ -24,11 +24,15 @@ public:
     void* Take(std::size_t size);
     /// The size is the one that the block was taken with.
     void GiveBack(void* block, std::size_t size) noexcept;
+    /// Between battles. Lists that last begin the next one with the blocks that they grew into, so it needs a few more.
+    void KeepReserve();
 
 private:
     struct FreeBlock;
 
     std::byte* Cut(std::size_t size);
+    std::byte* NewChunk(std::size_t size);
+    void RenewUncut();
 
     std::array<FreeBlock*, 128> _free{};  ///< by class of size
     std::vector<std::unique_ptr<std::byte[]>> _chunks;

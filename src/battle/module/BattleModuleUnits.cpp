@@ -149,6 +149,7 @@ void BattleModule::Dispose() {
     for (ArrivalQueue& queue : _arrivalQueues) queue.clear();
     _patrolGroups.clear();
     _campSupportPoints = nullptr;
+    Context().Memory().Memory()->KeepReserve();
 }
 
 }  // namespace GameLogic

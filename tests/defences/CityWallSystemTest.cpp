@@ -116,6 +116,26 @@ TEST_F(CityWallSystemTest, AmmunitionComesBackWithTimeCardsAndGold) {
     EXPECT_EQ(Wall().Ammo().remainTime(), "");
 }
 
+TEST_F(CityWallSystemTest, ASpeedUpBringsWhatItsTimeWouldHave) {
+    constexpr int OneMinute = 20101;
+    LogIn();
+    Grant({{OneMinute, 2}});
+    Command("pm setgatehp 0");
+    Command("pm setammo 0");
+    const int hp = Wall().Gate()->Hp();
+    const std::int64_t repairTime = Wall().Gate()->remainTime();
+    for (const int job : {Wall().gateScheduleId, Wall().ammoScheduleId}) {
+        const auto target = std::make_shared<Wire::Parameters>();
+        target->iParams = {job};
+        const TableManager::ConditionSetting* unmet = nullptr;
+        Get<ItemSystem>().SendUseItem(OneMinute, unmet, 1, target);
+        Settle();
+    }
+    EXPECT_NEAR(Wall().Gate()->remainTime(), repairTime - 60, 2);
+    EXPECT_GT(Wall().Gate()->Hp(), hp + 10);
+    EXPECT_NEAR(Wall().Ammo().Count(), 31, 2);
+}
+
 TEST_F(CityWallSystemTest, CaptainsCloseRanksAndEmptySlotsFollow) {
     LogIn();
     Command("hirecaptain 1");

@@ -15,6 +15,7 @@
 #include "tables/items/ItemTypes.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Gate.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stock.h"
@@ -206,10 +207,14 @@ EErrorCode SetPriorities(Player& player, const Wire::MSG_CL2GS_GATE_SET_BATTLE_P
 
 }  // namespace
 
+void NotifyReserveOf(Player& player, const Job& job) {
+    if (job.type == int(EScheduleType::eGateHp)) NotifyGate(player);
+    if (job.type == int(EScheduleType::eGateAmmo)) NotifyAmmo(player);
+}
+
 void AddGateRules(Rules& rules) {
     using namespace Wire;
-    rules.jobEnded[EScheduleType::eGateHp] = [](Player& player, const Job&) { NotifyGate(player); };
-    rules.jobEnded[EScheduleType::eGateAmmo] = [](Player& player, const Job&) { NotifyAmmo(player); };
+    rules.jobEnded[EScheduleType::eGateHp] = rules.jobEnded[EScheduleType::eGateAmmo] = &NotifyReserveOf;
     rules.itemUses[int(EItemType::eAMMO_CARD)] = &UseAmmoCards;
     rules.commands["setgatehp"] = &SetReserve<Reserve::Hp, NotifyGate>;
     rules.commands["setammo"] = &SetReserve<Reserve::Ammo, NotifyAmmo>;

@@ -4,6 +4,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Gate.h"
 #include "tools/standin/rules/Profile.h"
 
 namespace Standin {
@@ -81,7 +82,10 @@ void SpeedUpJob(Player& player, int id, std::int64_t seconds) {
     if (!job) return;
     job->truncation += std::int32_t(std::min(seconds, SecondsLeft(player, *job)));
     NotifyJob(player, *job);
-    if (SecondsLeft(player, *job) <= 0) FinishJob(player, id);
+    if (SecondsLeft(player, *job) <= 0)
+        FinishJob(player, id);
+    else
+        NotifyReserveOf(player, *job);
 }
 
 void FinishJob(Player& player, int id) {

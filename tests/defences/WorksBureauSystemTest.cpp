@@ -4,6 +4,7 @@
 #include "defences/works/WorksBureauEvents.h"
 #include "events/catalogue/BuildingEvents.h"
 #include "protocol/messages/HomeBase.h"
+#include "protocol/messages/WorldMap.h"
 #include "research/lines/BaseScheduleInfo.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/rules/City.h"
@@ -79,6 +80,24 @@ TEST_F(WorksBureauSystemTest, GeneralBonusesCountOnlyWithAWorker) {
     EXPECT_THAT(Data().PolicyWorkBonus, ElementsAre(0, work, work, work, work, FloatNear(0.21f, 1e-6f), 0));
     HearBureau(1, 0);
     EXPECT_THAT(Data().PolicyWorkBonus, testing::Each(0));
+}
+
+TEST_F(WorksBureauSystemTest, ItIsLoadedAfterThePowerTowersWhoseBonusItPassesOn) {
+    constexpr int EconomyTower = 301, RaisesAllRevenues = 5;
+    auto& towers = OnServer().Kept<Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE>().powerTower;
+    Wire::PowerTowerInfo& tower = *towers.emplace_back(std::make_shared<Wire::PowerTowerInfo>());
+    tower.id = OnServer().NewId();
+    tower.powerTowerId = EconomyTower;
+    tower.effectIndex = RaisesAllRevenues;
+    tower.effectValue = 0.1f;
+    tower.status = EPowerTowerStatus::ePLACED;
+    LogIn();
+    Choose(WorkingPolicy::Economy);
+    const float bonus = Attribute(AttributeType::FoodRevenueBonus);
+    EXPECT_NEAR(bonus, Attributes(OnServer())[AttributeType::FoodRevenueBonus], 1e-6);
+    server.Spoil(Wire::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST::Schema.messageId, Fault::Refuse);
+    Reconnect();
+    EXPECT_NEAR(Attribute(AttributeType::FoodRevenueBonus), bonus, 1e-6);
 }
 
 TEST_F(WorksBureauSystemTest, AnUnknownPolicyCountsAsNone) {

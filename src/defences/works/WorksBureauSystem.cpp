@@ -94,6 +94,10 @@ void WorksBureauSystem::OnConnected() {
 
 bool WorksBureauSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
+    // The load reads the general bonuses, which these give. They are no dependencies: the bureau also runs without.
+    using enum SubsystemType;
+    for (const SubsystemType id : {CaptainSystem, PowerTowerSystem, TechSystem, TalentSystem})
+        if (const auto* const source = GetOtherSystem(id); source && !source->IsReady()) return false;
     if (!std::exchange(_initialized, true)) AskWorkerState();
     return false;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "defences/towers/PowerTowerTypes.h"
+#include "engine/assets/Asset.h"
 #include "engine/maths/Geometry.h"
 #include "engine/template/Field.h"
 

@@ -140,6 +140,7 @@ void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response)
         return;
     }
     _failedLoads = 0;
+    _sinceFailedLoad.reset();
     _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
     SetReady(true);

@@ -1,5 +1,6 @@
 #include "base/model/BuildingInfo.h"
 
+#include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/PowerTowerSettings.h"
@@ -34,7 +35,7 @@ void BuildingInfo::LevelUp() {
     if (State == PlayerCityWorkingType::CONSTRUCT)
         SetLevel(1);
     else if (State == PlayerCityWorkingType::LEVEL_UP)
-        SetLevel(AdditionalInfo + 1);
+        SetLevel(Core::Saturate(std::int64_t(AdditionalInfo) + 1));
 }
 
 void BuildingInfo::SetLevel(int level) {

@@ -105,9 +105,10 @@ void GlDevice::Do(const DrawRenderer& draw) {
     _shape.Clear();
     draw.renderer->FillShape(_shape, _view.worldToCamera);
     // Materials beyond the mesh's parts draw its last one again.
-    const auto triangles = _shape.mesh
-                               ? _meshes.Bind(*_shape.mesh, std::min(draw.part, int(_shape.mesh->triangles.size()) - 1))
-                               : _meshes.Bind(_shape.vertices, _shape.triangles);
+    const auto triangles =
+        _shape.mesh
+            ? _meshes.Bind(*_shape.mesh, std::min(draw.part, int(_shape.mesh->triangles.size()) - 1), _shape.copies)
+            : _meshes.Bind(_shape.vertices, _shape.triangles);
     const Surface surface{*draw.material, _shape.placement, &draw.renderer->values, _shape.texture};
     if (_view.replacementShader)
         DrawReplaced(triangles, surface);
@@ -174,7 +175,7 @@ void GlDevice::DrawReplaced(const GlMeshes::Triangles& triangles, const Surface&
 void GlDevice::DrawPass(const GlMeshes::Triangles& triangles, const Surface& surface,
                         const std::shared_ptr<const Shader>& shader, int pass) {
     if (triangles.corners == 0) return;
-    const auto [program, settings] = _shaders.Find(shader, pass, surface.material);
+    const auto [program, settings] = _shaders.Find(shader, pass, {surface.material, _graphics.values});
     using Front = GlState::Front;
     if (surface.fillsView) {
         GlState::ForPass({.blend = settings.blend,

@@ -11,11 +11,24 @@ layout(location = 2) in vec4 tangent;
 layout(location = 3) in vec4 color;
 layout(location = 4) in vec2 coordinate;
 layout(location = 5) in vec2 secondCoordinate;
+layout(location = 6) in vec4 copyPlace;
+layout(location = 7) in vec4 copyShape;
+layout(location = 8) in vec4 copyColor;
 )";
 
 namespace {
 
-enum Location : GLuint { Position, Normal, Tangent, VertexColor, Coordinate, SecondCoordinate };
+enum Location : GLuint {
+    Position,
+    Normal,
+    Tangent,
+    VertexColor,
+    Coordinate,
+    SecondCoordinate,
+    CopyPlace,
+    CopyShape,
+    CopyColor
+};
 
 /// OpenGL takes places in buffers as pointers.
 const void* BufferPlace(std::size_t bytes) {
@@ -29,6 +42,9 @@ void SetMissingAttributes() {
     glVertexAttrib4f(VertexColor, 1, 1, 1, 1);
     glVertexAttrib2f(Coordinate, 0, 0);
     glVertexAttrib2f(SecondCoordinate, 0, 0);
+    glVertexAttrib4f(CopyPlace, 0, 0, 0, 1);
+    glVertexAttrib4f(CopyShape, 0, 0, 0, 0);
+    glVertexAttrib4f(CopyColor, 1, 1, 1, 1);
 }
 
 struct VertexList {
@@ -53,7 +69,8 @@ bool NamesOnlyItsVertices(const Mesh& mesh) {
 }  // namespace
 
 void GlMeshes::Triangles::Draw() const {
-    glDrawElements(GL_TRIANGLES, GLsizei(corners), GL_UNSIGNED_INT, BufferPlace(first * sizeof(GLuint)));
+    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(corners), GL_UNSIGNED_INT, BufferPlace(first * sizeof(GLuint)),
+                            std::max(GLsizei(copies), 1));
 }
 
 GlMeshes::GlMeshes(Log& log) : _log(log) {
@@ -70,12 +87,28 @@ GlMeshes::GlMeshes(Log& log) : _log(log) {
     describe(SecondCoordinate, 2, GL_FLOAT, offsetof(BatchVertex, secondCoordinate));
 }
 
-GlMeshes::Triangles GlMeshes::Bind(const Mesh& mesh, int part) {
+GlMeshes::Triangles GlMeshes::Bind(const Mesh& mesh, int part, std::span<const MeshCopy> copies) {
     const auto [copy, isStale] = _copies.Find(mesh.revision);
     glBindVertexArray(copy.layout);
     if (isStale) Upload(mesh, copy);
+    if (std::exchange(copy.readsCopies, !copies.empty()) || !copies.empty()) BindCopies(copies);
     SetMissingAttributes();
-    return std::size_t(part) < copy.parts.size() ? copy.parts[std::size_t(part)] : Triangles();
+    Triangles triangles = std::size_t(part) < copy.parts.size() ? copy.parts[std::size_t(part)] : Triangles();
+    triangles.copies = copies.size();
+    return triangles;
+}
+
+void GlMeshes::BindCopies(std::span<const MeshCopy> copies) {
+    glBindBuffer(GL_ARRAY_BUFFER, _meshCopies);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(copies.size_bytes()), copies.data(), GL_STREAM_DRAW);
+    const auto describe = [&](Location location, GLenum type, std::size_t offset) {
+        (copies.empty() ? glDisableVertexAttribArray : glEnableVertexAttribArray)(location);
+        glVertexAttribPointer(location, 4, type, type != GL_FLOAT, sizeof(MeshCopy), BufferPlace(offset));
+        glVertexAttribDivisor(location, 1);
+    };
+    describe(CopyPlace, GL_FLOAT, offsetof(MeshCopy, place));
+    describe(CopyShape, GL_FLOAT, offsetof(MeshCopy, shape));
+    describe(CopyColor, GL_UNSIGNED_BYTE, offsetof(MeshCopy, color));
 }
 
 GlMeshes::Triangles GlMeshes::Bind(std::span<const BatchVertex> vertices, std::span<const std::uint32_t> triangles) {

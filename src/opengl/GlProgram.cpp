@@ -142,8 +142,8 @@ void GlProgram::ListUniforms() {
         GLenum type = 0;
         glGetActiveUniform(_name, GLuint(i), sizeof text, nullptr, &size, &type, text);
         const std::string_view name = text;
-        Uniform uniform{type == GL_SAMPLER_2D ? Role::Sampler : Role::Value, name, glGetUniformLocation(_name, text),
-                        type};
+        Uniform uniform{type == GL_SAMPLER_2D || type == GL_SAMPLER_2D_SHADOW ? Role::Sampler : Role::Value, name,
+                        glGetUniformLocation(_name, text), type};
         for (const auto& [matrix, role] : matrices)
             if (name == matrix) uniform.role = role;
         for (const auto& [ending, role] : endings)
@@ -164,7 +164,9 @@ void GlProgram::Use(const ShaderInputs& inputs, GlTextures& textures) const {
                 SetUniform(location, type, FindInput(inputs, name));
                 break;
             case Uniform::Role::Sampler:
-                textures.BindSampled(unit, FindTexture(inputs, name).texture);
+                textures.BindSampled(
+                    unit, FindTexture(inputs, name).texture,
+                    type == GL_SAMPLER_2D_SHADOW ? GlTextures::Reading::Compared : GlTextures::Reading::Plain);
                 glUniform1i(location, unit++);
                 break;
             case Uniform::Role::Area:

@@ -25,11 +25,11 @@ int GlShaders::PassCount(const Shader& shader) {
     return shader.source && shader.source->error.empty() ? int(shader.source->passes.size()) : 1;
 }
 
-GlShaders::Pass GlShaders::Find(const std::shared_ptr<const Shader>& shader, int pass, const Material& material) {
+GlShaders::Pass GlShaders::Find(const std::shared_ptr<const Shader>& shader, int pass, const Keywords& keywords) {
     Variants& variants = _shaders[shader];
     try {
         if (!variants.isBroken) {
-            const GlProgram& program = Build(*shader, pass, material, variants);
+            const GlProgram& program = Build(*shader, pass, keywords, variants);
             return {program, shader->source->passes[std::size_t(pass)]};
         }
     } catch (const BrokenShader& fault) {
@@ -41,7 +41,7 @@ GlShaders::Pass GlShaders::Find(const std::shared_ptr<const Shader>& shader, int
     return {*_magenta, bothSides};
 }
 
-const GlProgram& GlShaders::Build(const Shader& shader, int pass, const Material& material, Variants& variants) {
+const GlProgram& GlShaders::Build(const Shader& shader, int pass, const Keywords& keywords, Variants& variants) {
     if (!shader.source) throw BrokenShader(fmt::format("there is no file Shaders/{}.glsl", shader.name));
     const ShaderSource& source = *shader.source;
     if (!source.error.empty()) throw BrokenShader(source.error);
@@ -49,13 +49,13 @@ const GlProgram& GlShaders::Build(const Shader& shader, int pass, const Material
 
     std::uint32_t chosen = 0;
     for (std::size_t i = 0; i < source.keywords.size(); ++i)
-        if (material.HasKeyword(source.keywords[i])) chosen |= 1u << i;
+        if (keywords.Has(source.keywords[i])) chosen |= 1u << i;
     if (const auto found = variants.programs.find({pass, chosen}); found != variants.programs.end())
         return found->second;
 
     std::string defines = fmt::format("#define PASS_{}\n", source.passes[std::size_t(pass)].name);
     for (const NameId keyword : source.keywords)
-        if (material.HasKeyword(keyword)) defines += fmt::format("#define {}\n", keyword.Text());
+        if (keywords.Has(keyword)) defines += fmt::format("#define {}\n", keyword.Text());
     return variants.programs.try_emplace({pass, chosen}, source, defines).first->second;
 }
 

@@ -11,7 +11,9 @@ Format FormatOf(const Texture& texture) {
     return target ? target->format : Format::Color;
 }
 
-void SetSampling(Texture::Filter filter, Texture::Wrap wrap) {
+void SetSampling(Texture::Filter filter, Texture::Wrap wrap, GlTextures::Reading reading) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE,
+                    reading == GlTextures::Reading::Compared ? GL_COMPARE_REF_TO_TEXTURE : GL_NONE);
     const GLint near = filter == Texture::Filter::Point ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
@@ -54,14 +56,14 @@ void GlTextures::Upload(const Texture& texture, Copy& copy) {
                  GL_UNSIGNED_BYTE, (plain.empty() ? texture.pixels : plain).data());
 }
 
-void GlTextures::BindSampled(int unit, const Texture* texture) {
+void GlTextures::BindSampled(int unit, const Texture* texture, Reading reading) {
     if (!texture) texture = &_white;
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     Copy& copy = UpToDate(*texture);
     glBindTexture(GL_TEXTURE_2D, copy.name);
-    if (const std::pair sampling(texture->filter, texture->wrap); copy.sampling != sampling) {
+    if (const std::tuple sampling(texture->filter, texture->wrap, reading); copy.sampling != sampling) {
         copy.sampling = sampling;
-        SetSampling(texture->filter, texture->wrap);
+        SetSampling(texture->filter, texture->wrap, reading);
     }
     if (texture->filter == Texture::Filter::Trilinear && !std::exchange(copy.hasMipmaps, true))
         glGenerateMipmap(GL_TEXTURE_2D);

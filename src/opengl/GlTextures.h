@@ -9,10 +9,13 @@ namespace Engine {
 /// The device's textures: uploads them when they are new or changed, and binds them to be sampled, drawn into or read.
 class GlTextures {
 public:
+    /// A compared depth texture tells whether a given depth is the nearer one.
+    enum class Reading { Plain, Compared };
+
     GlTextures();
 
     /// For a sampler of this unit; white for null.
-    void BindSampled(int unit, const Texture* texture);
+    void BindSampled(int unit, const Texture* texture, Reading reading);
     /// As the framebuffer that is drawn into. There must be a colour or a depth texture.
     void BindTargets(const RenderTargets& targets);
     /// As the framebuffer that is read.
@@ -26,7 +29,7 @@ private:
         GlTexture name;
         std::optional<GlRenderbuffer> depth;
         int width = 0, height = 0;
-        std::optional<std::pair<Texture::Filter, Texture::Wrap>> sampling;
+        std::optional<std::tuple<Texture::Filter, Texture::Wrap, Reading>> sampling;
         bool hasMipmaps = false;
     };
 

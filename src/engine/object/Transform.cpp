@@ -61,7 +61,13 @@ const Transform::Placement& Transform::World() const {
 void Transform::Invalidate() {
     if (!_worldValid) return;
     _worldValid = false;
+    _changed = true;
     for (Transform* child : _children) child->Invalidate();
+}
+
+void Transform::ClearChanged() {
+    World();  // the next change passes over placements that are out of date
+    _changed = false;
 }
 
 Vector3 Transform::WorldScale() const {

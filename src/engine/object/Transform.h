@@ -54,6 +54,10 @@ public:
     Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
     Vector3 DirectionToLocal(const Vector3& direction) const { return Rotation().Inverse() * direction; }
 
+    /// Whether it or one above it was placed anew since the flag was last cleared. True at first.
+    bool HasChanged() const { return _changed; }
+    void ClearChanged();
+
     // Hierarchy.
     Transform* Parent() const { return _parent; }
     /// Null makes it a root of its scene. A parent below this object is refused with std::logic_error.
@@ -98,6 +102,7 @@ private:
     // While a placement is out of date, so are those of all descendants.
     mutable Placement _world;
     mutable bool _worldValid = false;
+    bool _changed = true;  ///< always while the placement is out of date
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
 };

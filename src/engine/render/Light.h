@@ -1,12 +1,14 @@
 #pragma once
 
-#include "engine/assets/Asset.h"
+#include "engine/render/Material.h"
 #include "engine/template/Field.h"
+#include "engine/view/ActiveList.h"
 
 namespace Engine {
 
-/// Shines on the scene, along its object's forward direction unless it is a point light.
-class Light final : public Component {
+/// Shines on the scene, along its object's forward direction unless it is a point light. Shaders are handed
+/// directional ones alone; see Lighting.
+class Light final : public Component, public ActiveList<Light>::Member {
 public:
     enum class Kind { Spot, Directional, Point };
     enum class ShadowKind { None, Hard, Soft };
@@ -20,14 +22,17 @@ public:
     Field<float> angle{this, "angle", 30};                         ///< of the cone of a spot light, in degrees
     Field<int> cullingMask{this, "cullingMask", -1};               ///< the layers that it lights
     Field<Importance> importance{this, "importance"};
-    Field<std::shared_ptr<Asset>> flare{this, "flare"};
+    Field<std::shared_ptr<Material>> flare{this, "flare"};  ///< drawn over a view that looks into the light
 
     Field<ShadowKind> shadows{this, "shadows"};
     Field<float> shadowStrength{this, "shadowStrength", 1};
-    Field<int> shadowResolution{this, "shadowResolution", -1};  ///< -1 for that of the render settings
+    Field<int> shadowResolution{this, "shadowResolution", -1};  ///< a Shadows::Resolution; -1 for that of the settings
     Field<float> shadowBias{this, "shadowBias", 0.05f};
     Field<float> shadowNormalBias{this, "shadowNormalBias", 0.4f};
     Field<float> shadowNearPlane{this, "shadowNearPlane", 0.2f};
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 };
 
 }  // namespace Engine

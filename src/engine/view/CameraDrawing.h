@@ -9,6 +9,7 @@ class Camera;
 class Canvas;
 class CanvasDrawing;
 class Graphics;
+class Lighting;
 class Material;
 class Renderer;
 class Runtime;
@@ -35,7 +36,8 @@ private:
         const Material* material;
         int part, queue, layer, order;
         float distance;
-        std::uint64_t age;  ///< settles ties
+        std::uint64_t age;    ///< settles ties
+        int objectLayer = 0;  ///< decides which sun shines on it
         Canvas* canvas = nullptr;
     };
 
@@ -43,6 +45,7 @@ private:
     void Run(const Item& item, const Camera& camera);
 
     Graphics& _graphics;
+    Lighting& _lighting;
     const SortingLayers& _layers;
     CanvasDrawing& _canvases;
     std::vector<Item> _items;

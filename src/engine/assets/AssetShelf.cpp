@@ -1,5 +1,6 @@
 #include "engine/assets/AssetShelf.h"
 
+#include "engine/assets/AssetCollection.h"
 #include "engine/assets/AssetNames.h"
 
 namespace Engine {
@@ -32,7 +33,12 @@ std::span<const std::size_t> AssetShelf::Find(std::string_view name) const {
 std::shared_ptr<Asset> AssetShelf::Load(std::string_view name, const AssetKind& kind) {
     for (const std::size_t file : Find(name))
         if (auto asset = Load(file, kind)) return asset;
-    return nullptr;
+    const std::size_t mark = name.rfind('#');
+    if (mark == name.npos) return nullptr;
+    const auto collection =
+        std::static_pointer_cast<AssetCollection>(Load(name.substr(0, mark), AssetKind::Of<AssetCollection>()));
+    const auto member = collection ? collection->Find(name.substr(mark + 1)) : nullptr;
+    return kind.accepts(member.get()) ? member : nullptr;
 }
 
 std::shared_ptr<Asset> AssetShelf::Load(std::size_t file, const AssetKind& kind) {

@@ -136,7 +136,7 @@ Word Word::With(std::string_view other) const {
 }
 
 std::optional<double> Word::Number() const {
-    if (isQuoted || value.find_first_of("0123456789") > 1) return {};  // "inf" and "nan" are words
+    if (isQuoted || value.find_first_of("0123456789") > 2) return {};  // "inf" and "nan" are words
     double number = 0;
     const char* const end = value.data() + value.size();
     const auto read = std::from_chars(value.data(), end, number);

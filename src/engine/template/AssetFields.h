@@ -13,6 +13,7 @@ void ReadFields(FieldOwner& asset, std::string_view json);
 ///
 ///     {"length": 2, "events": [{"operation": "OnSunk"}]}
 ///
+/// An entry "from" names another such file, whose fields hold where this one is silent.
 /// The files do not tell their class: ask for exactly the one that they hold.
 #define ENGINE_ASSET(Class)                                             \
     [[maybe_unused]] static const bool ENGINE_REGISTERED(__COUNTER__) = \

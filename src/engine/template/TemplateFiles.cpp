@@ -19,8 +19,8 @@ std::shared_ptr<Asset> MakeTemplate(std::string_view path) {
     return Service<Templates>().DeclareByPath(path);
 }
 
-[[maybe_unused]] const bool readsTemplates =
-    AssetReaders::Add<Template>({".template"}, &ReadTemplate) && AssetReaders::AddStandIn<Template>(&MakeTemplate);
+[[maybe_unused]] const bool readsTemplates = AssetReaders::Add<Template>({".template", ".prefab"}, &ReadTemplate) &&
+                                             AssetReaders::AddStandIn<Template>(&MakeTemplate);
 
 /// The pattern may hold one *, which stands for any text.
 bool Fits(std::string_view pattern, std::string_view path) {

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/view/Renderer.h"
 
 namespace Engine {
+
+struct RenderSettings;
 
 /// One version of a model.
 struct DetailLevel : Record {
@@ -12,7 +16,8 @@ struct DetailLevel : Record {
     FieldList<Renderer> renderers{this, "renderers"};
 };
 
-/// The levels of detail of a model, the finest first.
+/// The levels of detail of a model, the finest first. Each camera sees the renderers of one level; it sees none when
+/// the model is too small for the last level, or while the group is disabled. Levels change at once, without fading.
 class DetailGroup final : public Component {
 public:
     enum class Fading { None, CrossFade };
@@ -23,6 +28,17 @@ public:
 
     /// Around the renderers of all levels; a box without a size at the object when there are none.
     Bounds WorldBounds() const;
+    std::optional<std::size_t> LevelFor(const Camera& camera) const;
+    /// Takes charge of the listed renderers and measures them. Needed after a change of the lists.
+    void Refresh();
+
+    void OnCreated() override { Refresh(); }
+
+private:
+    std::vector<Ref<Renderer>> _ruled;
+    Vector3 _center;  ///< in the object's space, as is the size
+    float _size = 0;
+    const RenderSettings* _settings = nullptr;
 };
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
+#include "engine/view/DetailGroup.h"
 #include "engine/view/Visibility.h"
 
 namespace Engine {
@@ -26,6 +27,12 @@ std::shared_ptr<Material> Renderer::OwnMaterial(std::size_t index) {
         _ownMaterials.push_back(material);
     }
     return material;
+}
+
+bool Renderer::IsInDetailFor(const Camera& camera) const {
+    if (!_detailGroup) return true;
+    const std::optional<std::size_t> level = _detailGroup->LevelFor(camera);
+    return level && (_detailLevels >> *level & 1);
 }
 
 void Renderer::OnEnabled() {

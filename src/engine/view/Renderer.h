@@ -8,6 +8,7 @@
 namespace Engine {
 
 class Camera;
+class DetailGroup;
 struct RendererShape;
 
 enum class ShadowCasting { Off, On, TwoSided, ShadowOnly };
@@ -40,6 +41,8 @@ public:
     /// Fills the empty shape with what it shows to this eye.
     virtual void FillShape(RendererShape&, const Matrix& /*worldToCamera*/) const {}
 
+    /// False when it belongs to a DetailGroup, which shows this camera another level or none.
+    bool IsInDetailFor(const Camera& camera) const;
     /// Whether an enabled camera saw it when the last frame was drawn.
     bool IsVisible() const { return _visible; }
     /// Raised with the new state, in Stage::Visibility. One that is switched off while it is visible becomes invisible
@@ -56,8 +59,11 @@ protected:
     Matrix ObjectToWorld() const;
 
 private:
+    friend class DetailGroup;
     friend class Visibility;
 
+    Ref<const DetailGroup> _detailGroup;
+    std::uint32_t _detailLevels = 0;  ///< a bit for each level that lists it
     bool _visible = false;
     std::vector<std::shared_ptr<Material>> _ownMaterials;  ///< copies made for this renderer, used or not
 };

@@ -5,7 +5,7 @@
 namespace Engine {
 
 bool Visibility::View::Sees(const Renderer& renderer, const Bounds& bounds) const {
-    return Holds(layers, renderer.GetObject().layer) && frustum.Touches(bounds);
+    return Holds(layers, renderer.GetObject().layer) && frustum.Touches(bounds) && renderer.IsInDetailFor(*camera);
 }
 
 void Visibility::FindSeen(const Camera& camera, std::vector<Renderer*>& seen) const {

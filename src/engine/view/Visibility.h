@@ -21,9 +21,11 @@ private:
     friend class Renderer;
 
     struct View {
-        explicit View(const Camera& camera) : frustum(camera.GetFrustum()), layers(camera.cullingMask) {}
+        explicit View(const Camera& seeing)
+            : camera(&seeing), frustum(seeing.GetFrustum()), layers(seeing.cullingMask) {}
         bool Sees(const Renderer& renderer, const Bounds& bounds) const;
 
+        const Camera* camera;
         Frustum frustum;
         LayerMask layers;
     };

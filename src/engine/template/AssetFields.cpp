@@ -13,23 +13,29 @@ namespace Engine {
 
 namespace {
 
-void ReadFieldsWithOrigins(FieldOwner& asset, std::string_view text, std::vector<std::string> origins) {
-    Json json = Json::parse(text);
-    if (json.contains("from") && json["from"].is_string()) {
-        const auto origin = json["from"].get<std::string>();
-        if (std::ranges::count(origins, origin)) throw WrongValue("\"" + origin + "\" comes from itself");
-        origins.push_back(origin);
-        ReadFieldsWithOrigins(asset, AssetAt<TextAsset>(origin)->bytes, std::move(origins));
-        json.erase("from");
-    }
-    const auto plainText = [](const std::string& plain, const std::string&) { return Value(plain); };
-    WriteRecord(asset, ValueFrom(json, "", plainText));
+/// Fills in what the groups of fields take from other files.
+void TakeOrigins(Json& json, std::vector<std::string> origins = {}) {
+    if (!json.is_structured()) return;
+    for (Json& part : json) TakeOrigins(part, origins);
+    if (!json.contains("from") || !json["from"].is_string()) return;
+    const auto origin = json["from"].get<std::string>();
+    if (!origin.ends_with(".asset")) return;  // a field of that name
+    if (std::ranges::count(origins, origin)) throw WrongValue("\"" + origin + "\" comes from itself");
+    origins.push_back(origin);
+    Json whole = Json::parse(AssetAt<TextAsset>(origin)->bytes);
+    TakeOrigins(whole, std::move(origins));
+    json.erase("from");
+    whole.update(json, true);
+    json = std::move(whole);
 }
 
 }  // namespace
 
 void ReadFields(FieldOwner& asset, std::string_view json) {
-    ReadFieldsWithOrigins(asset, json, {});
+    Json fields = Json::parse(json);
+    TakeOrigins(fields);
+    const auto plainText = [](const std::string& text, const std::string&) { return Value(text); };
+    WriteRecord(asset, ValueFrom(fields, "", plainText));
 }
 
 std::shared_ptr<Asset> AssetAt(const std::string& path, const std::type_info& type,

@@ -46,6 +46,11 @@ private:
         }
     }
 
+    Vector3 GetVector(const Json& json, const std::string& place) const {
+        const auto [x, y, z] = Get<std::array<float, 3>>(json, place);
+        return {x, y, z};
+    }
+
     void ReadObject(const Json& json, SceneObject& object, const std::string& place) {
         if (!json.is_object()) Fail(place, "expected an object with \"name\", \"components\" and \"children\"");
         for (const auto& [key, content] : json.items()) {
@@ -58,6 +63,12 @@ private:
                 object.tag = Get<std::string>(content, here);
             else if (key == "layer")
                 object.layer = Get<int>(content, here);
+            else if (key == "position")
+                object.GetTransform().SetLocalPosition(GetVector(content, here));
+            else if (key == "rotation")
+                object.GetTransform().SetLocalEulerAngles(GetVector(content, here));
+            else if (key == "scale")
+                object.GetTransform().SetLocalScale(GetVector(content, here));
             else if (key == "components")
                 ReadComponents(content, object, here);
             else if (key == "children")

@@ -101,7 +101,7 @@ ShadowMap::Box ShadowMap::FindCasters(const Camera& camera, const Light& sun) {
                      [&](const Vector3& corner) { view.Include(toSun.Point(corner)); });
     view.low.z = -Box::Endless;
     for (const Renderer* renderer : _runtime.Service<Visibility>().Enabled()) {
-        if (renderer->shadowCasting == ShadowCasting::Off ||
+        if (renderer->shadowCasting == ShadowCasting::Off || !renderer->IsInDetailFor(camera) ||
             !Holds(camera.cullingMask & sun.cullingMask, renderer->GetObject().layer))
             continue;
         const Box part = Box::Around(renderer->WorldBounds(), toSun).Within(view);

@@ -1,5 +1,7 @@
 #include "opengl/GlTextures.h"
 
+#include "engine/render/FloatTexture.h"
+
 namespace Engine {
 
 namespace {
@@ -45,6 +47,11 @@ void GlTextures::Upload(const Texture& texture, Copy& copy) {
     if (format == Format::Depth) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH24_STENCIL8, width, height, 0, GL_DEPTH_STENCIL, GL_UNSIGNED_INT_24_8,
                      nullptr);
+        return;
+    }
+    if (const auto* const table = dynamic_cast<const FloatTexture*>(&texture);
+        table && std::ssize(table->colors) == width * height) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA16F, width, height, 0, GL_RGBA, GL_FLOAT, table->colors.data());
         return;
     }
     std::vector<Pixel> plain;

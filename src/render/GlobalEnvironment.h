@@ -2,18 +2,7 @@
 
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
-
-/// The kind of place that an environment is made for.
-enum class EnvionmentSceneType {
-    PVE = 0,
-    PVP = 1,
-    Shipyard = 2,
-    MainScene = 3,
-    BigMap = 4,
-    BigMapUI = 5,
-    PVPNebwie = 6,
-    None = 7
-};
+#include "render/environment/EnvionmentSceneType.h"
 
 /// Light, colours and water of the present scene. There are none yet.
 class GlobalEnvironment {

@@ -5,8 +5,8 @@
 #include "engine/device/Device.h"
 #include "engine/view/Cameras.h"
 #include "events/bus/EventSystemEntry.h"
-#include "render/PostRenderManager.h"
-#include "render/RenderSystem.h"
+#include "render/post/PostRenderManager.h"
+#include "render/post/RenderSystem.h"
 #include "resources/loading/FilterManager.h"
 #include "services/settings/GameConfig.h"
 

@@ -15,7 +15,7 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/ui/Text.h"
 #include "protocol/messages/ErrorCodes.h"
-#include "render/PostRenderManager.h"
+#include "render/post/PostRenderManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/settings/GameConfig.h"
 #include "services/settings/QualitySettingDB.h"

@@ -1,0 +1,2 @@
+#define LEVEL _OceanHeight
+#include "Ocean/GroundView.glsl"

@@ -1,0 +1,2 @@
+#define LEVEL _WaterHeight
+#include "Ocean/GroundView.glsl"

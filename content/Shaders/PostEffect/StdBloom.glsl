@@ -1,0 +1,35 @@
+// The standard bloom: down a pyramid of pictures and up again.
+
+#pragma pass Prefilter depth=off cull=off
+#pragma pass FirstDown depth=off cull=off
+#pragma pass Down depth=off cull=off
+#pragma pass Up depth=off cull=off
+#pragma pass Combine depth=off cull=off
+#include "Common/Glow.glsl"
+
+#ifndef VERTEX
+uniform sampler2D _MainTex, _BaseTex, _BloomTex;
+uniform vec4 _MainTex_TexelSize, _Curve;
+uniform float _Threshold, _PrefilterOffs, _SampleScale;
+uniform vec4 _Bloom_Settings;  // y is the intensity
+
+vec3 Around(float texels) {
+    vec4 apart = _MainTex_TexelSize.xyxy * vec4(1, 1, -1, -1) * texels;
+    return 0.25 * (texture(_MainTex, place + apart.xy) + texture(_MainTex, place + apart.zy) +
+                   texture(_MainTex, place + apart.xw) + texture(_MainTex, place + apart.zw)).rgb;
+}
+
+void main() {
+#if defined(PASS_Prefilter)
+    vec3 color = texture(_MainTex, place + _MainTex_TexelSize.xy * _PrefilterOffs).rgb;
+    color = AboveThreshold(color, _Threshold, _Curve.xyz);
+#elif defined(PASS_FirstDown) || defined(PASS_Down)
+    vec3 color = Around(1.0);
+#elif defined(PASS_Up)
+    vec3 color = mix(texture(_BaseTex, place).rgb, Around(_SampleScale * 0.75), 0.6);
+#else
+    vec3 color = WithGlow(texture(_MainTex, place).rgb, texture(_BloomTex, place).rgb * _Bloom_Settings.y);
+#endif
+    result = vec4(color, 1);
+}
+#endif

@@ -5,11 +5,15 @@
 
 #include "account/device/DeviceStandIn.h"
 #include "app/scenes/SceneManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "opengl/Machine.h"
 #include "opengl/Window.h"
+#include "services/settings/QualityFilterData.h"
 #include "startup/APPEntry.h"
 #include "startup/SceneText.h"
 
@@ -50,10 +54,18 @@ Engine::Routine ReportScenes(Engine::Runtime& runtime) {
     }
 }
 
+/// The level of the graphics follows from what really draws, also before any bundle has brought its rules.
+void JudgeRealMachine(Engine::Runtime& runtime) {
+    Engine::DescribeMachine(runtime.Service<Engine::Device>().facts);
+    GameConfig::SetQualityFilter(runtime.Service<Engine::Assets>().LoadNow<QualityFilterData>(
+        std::string(QualityFilterData::Path).append(QualityFilterData::FileNameWithExtension)));
+}
+
 /// Answers false, and says why, on a machine that cannot show one.
 bool OpenWindow(Engine::Runtime& runtime) {
     try {
         runtime.Service<Engine::Window>().SetTitle("Bowsprit");
+        JudgeRealMachine(runtime);
         return true;
     } catch (const Engine::NoGraphics& reason) {
         std::fprintf(stderr, "%s, so the client runs as text.\n", reason.what());

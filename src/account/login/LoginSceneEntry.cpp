@@ -14,7 +14,7 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Store.h"
-#include "render/GlobalEnvironment.h"
+#include "render/environment/GlobalEnvironment.h"
 #include "services/localisation/LanguageDataManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tutorial/NewbieQuestEvent.h"
@@ -66,12 +66,10 @@ float LoginSceneEntry::InitProcess(SceneType from, SceneType to, const SceneBund
                 _initState.Transit(Env);
             break;
         }
-        case Env: {
-            GlobalEnvironment& environment = GlobalEnvironment::Instance();
-            if (isEntering) StartTask(environment.LoadGlobaleEnv(EnvionmentSceneType::None));
-            if (environment.IsInitialized()) _initState.Transit(Ready);
+        case Env:
+            if (isEntering) StartTask(GlobalEnvironment::LoadGlobaleEnv(EnvionmentSceneType::None));
+            if (GlobalEnvironment::IsInitialized()) _initState.Transit(Ready);
             break;
-        }
         case Ready:
             return 1;
     }

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "app/scenes/ChangeScene.h"
+#include "app/scenes/IInitialScene.h"
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
 
 /// Leads through the initial scene: on to the login scene, or back to the scene that had to start the application
 /// first.
-class InitialSceneEntry : public BaseComponent {
+class InitialSceneEntry : public BaseComponent, public Utility::Scene::IInitialScene {
 public:
     /// Waits for the end of the change into this scene, if there is one.
-    void GoToNextScene();
+    void GoToNextScene() override;
 
     void OnCreated() override;
     void OnStart() override;

@@ -5,6 +5,7 @@
 #include "app/loading/PatchView.h"
 #include "app/web/WebViewUI.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/StoredSettings.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Slider.h"
 #include "samples/Sample.h"
@@ -52,6 +53,12 @@ WINDOW_SAMPLE(MaintainanceMessageBoxUI, closed) {
 
 WINDOW_SAMPLE(MaintainanceMessageBoxUI, notice) {
     ShowMaintenance(stage, Utility::UI::MaintainMsgBoxInitData::Type::LoginTip);
+}
+
+WINDOW_SAMPLE(EnvironmentSetupUI, again) {
+    GameApp::SetInitializing(true);  // so that the window does not start the game
+    stage.Service<Engine::StoredSettings>().Set("SELECT_ENV_TYPE", 3);
+    stage.Open(UIName::EnvironmentSetupUI);
 }
 
 WINDOW_SAMPLE(FirstDownload, running) {

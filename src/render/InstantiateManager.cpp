@@ -1,3 +1,0 @@
-#include "render/InstantiateManager.h"
-
-ENGINE_COMPONENT(InstantiateManager);

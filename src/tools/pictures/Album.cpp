@@ -1,0 +1,149 @@
+#include "tools/pictures/Album.h"
+
+#include <iostream>
+
+#include "engine/assets/AssetNames.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Files.h"
+#include "engine/render/Picture.h"
+#include "engine/view/Camera.h"
+#include "render/environment/GlobalEnvironment.h"
+#include "render/post/PostEffect.h"
+
+using Core::EnumText;
+
+namespace {
+
+constexpr int PictureWidth = 1280, PictureHeight = 720;
+constexpr const char* PortShow = "Assets/PublicAssets/Show/Port.prefab";
+constexpr const char* BattleShow = "Assets/PublicAssets/Show/Battle.prefab";
+constexpr std::string_view ShipFolder = "Models/Ships/";
+constexpr std::string_view EffectFolder = "Assets/PublicAssets/Effects/";
+
+std::string PictureNameOf(std::string_view path) {
+    return std::string(Engine::WithoutExtension(Engine::FileNameOf(path)));
+}
+
+}  // namespace
+
+std::span<const Album::Chapter> Album::Chapters() {
+    static constexpr Chapter chapters[] = {
+        {"shows", "the port and the battle", &Album::WriteShows},
+        {"levels", "both at every level of quality", &Album::WriteLevels},
+        {"scenes", "the light and the water of every kind of scene", &Album::WriteSceneTypes},
+        {"passes", "each full-screen pass alone", &Album::WritePasses},
+        {"ships", "a sheet of all ships", &Album::WriteShips},
+        {"effects", "a strip over time for each effect", &Album::WriteEffects}};
+    return chapters;
+}
+
+Album::Album(Engine::Runtime& runtime, std::filesystem::path folder, GameConfig::QuilityLevel level)
+    : _runtime(runtime), _studio(runtime, PictureWidth, PictureHeight), _folder(std::move(folder)), _level(level) {}
+
+void Album::WriteShows() {
+    WriteShow("Port", PortShow, EnvionmentSceneType::MainScene, _level);
+    WriteShow("Battle", BattleShow, EnvionmentSceneType::PVP, _level);
+}
+
+void Album::WriteLevels() {
+    using enum GameConfig::QuilityLevel;
+    for (const auto level : {Fastest, Fast, Simple, Good, Beautiful}) {
+        WriteShow("Port-" + EnumText(level), PortShow, EnvionmentSceneType::MainScene, level);
+        WriteShow("Battle-" + EnumText(level), BattleShow, EnvionmentSceneType::PVP, level);
+    }
+}
+
+void Album::WriteSceneTypes() {
+    using enum EnvionmentSceneType;
+    for (const auto scene : {MainScene, BigMap, BigMapUI})
+        WriteShow("Scene-" + EnumText(scene), PortShow, scene, _level);
+    for (const auto scene : {PVE, PVP, PVPNebwie, Shipyard})
+        WriteShow("Scene-" + EnumText(scene), BattleShow, scene, _level);
+}
+
+void Album::WritePasses() {
+    const std::vector<PostEffect*> passes = GlobalEnvironment::Instance()->GetPostEffectList();
+    std::vector<bool> wereOn;
+    for (const PostEffect* const pass : passes) wereOn.push_back(pass->IsActiveAndEnabled());
+    _studio.UseOnlyPass(PostEffectType::NullType);
+    WriteShow("Pass-None", PortShow, EnvionmentSceneType::MainScene, _level);
+    for (PostEffect* const pass : passes) {
+        _studio.UseOnlyPass(pass->GetPostEffectType());
+        Write("Pass-" + pass->GetObject().Name(), _studio.Take());
+    }
+    for (std::size_t i = 0; i < passes.size(); ++i) passes[i]->SetEnabled(wereOn[i]);
+}
+
+void Album::WriteShips() {
+    const std::vector<std::string> ships = TemplatesIn(ShipFolder);
+    _studio.Clear();
+    _studio.Open(EnvionmentSceneType::Shipyard, _level);
+    WriteSheet("Ships", int(ships.size()), [&](int index) {
+        _studio.Clear();
+        _studio.Add(ships[std::size_t(index)]);
+        _studio.Frame(_studio.StageBounds(), {-0.85f, 0.45f, 0.45f});
+    });
+}
+
+void Album::WriteEffects() {
+    for (const std::string& path : TemplatesIn(EffectFolder)) WriteStrip(path);
+}
+
+void Album::WriteTemplate(const std::string& path) {
+    if (path.starts_with(EffectFolder)) return WriteStrip(path);
+    _studio.Clear();
+    _studio.Open(EnvionmentSceneType::MainScene, _level);
+    if (!_studio.Add(path).GetInChildren<Engine::Camera>()) _studio.Frame(_studio.StageBounds());
+    _studio.Wait(1);
+    Write(PictureNameOf(path), _studio.Take());
+}
+
+void Album::WriteShow(const std::string& name, const std::string& path, EnvionmentSceneType scene,
+                      GameConfig::QuilityLevel level) {
+    constexpr double GrowingSeconds = 4;
+    _studio.Clear();
+    _studio.Open(scene, level);
+    _studio.Add(path);
+    _studio.Wait(GrowingSeconds);
+    Write(name, _studio.Take());
+}
+
+void Album::WriteStrip(const std::string& path) {
+    static constexpr double Pauses[] = {0.03, 0.07, 0.1, 0.12, 0.15, 0.2, 0.3, 0.5, 0.8};
+    _studio.Clear();
+    _studio.Open(EnvionmentSceneType::PVP, _level);
+    _studio.Frame({{0, 2.5f, 0}, {8, 6, 8}}, {0.3f, 0.4f, -0.85f});
+    _studio.Add(path);
+    WriteSheet("Effect-" + PictureNameOf(path), int(std::size(Pauses)),
+               [&](int index) { _studio.Wait(Pauses[index]); });
+}
+
+void Album::WriteSheet(const std::string& name, int count, const std::function<void(int index)>& arrange) {
+    if (count == 0) return;
+    const int columns = int(std::ceil(std::sqrt(count))), rows = (count + columns - 1) / columns;
+    const int width = PictureWidth / columns, height = PictureHeight / rows;
+    Engine::Texture sheet(PictureWidth, PictureHeight);
+    sheet.pixels.resize(PictureWidth * PictureHeight);
+    // Twice as large, for smooth edges.
+    _studio.Resize(2 * width, 2 * height);
+    for (int index = 0; index < count; ++index) {
+        arrange(index);
+        Paste(Resize(_studio.Take(), width, height), sheet, index % columns * width,
+              PictureHeight - (index / columns + 1) * height);
+    }
+    _studio.Resize(PictureWidth, PictureHeight);
+    Write(name, sheet);
+}
+
+void Album::Write(const std::string& name, const Engine::Texture& picture) const {
+    const std::filesystem::path file = _folder / (name + ".png");
+    Engine::ReplaceFile(file, EncodePng(picture, Engine::PngColors::WithoutAlpha));
+    std::cout << file.string() << std::endl;
+}
+
+std::vector<std::string> Album::TemplatesIn(std::string_view folder) const {
+    std::vector<std::string> paths;
+    for (const std::string& path : _runtime.Service<Engine::Assets>().Files())
+        if (path.starts_with(folder) && (path.ends_with(".prefab") || path.ends_with(".model"))) paths.push_back(path);
+    return paths;
+}

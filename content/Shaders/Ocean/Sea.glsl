@@ -7,7 +7,8 @@
 //     FFT     with the waves of the OceanWaveRenderer in their place, and sparkles
 //
 // A view that is not bound counts as empty. Software drivers run both sides of every branch and pay most for textures,
-// so the variants differ in how many they read: 2, 4, 6, 6 and 8.
+// so the variants differ in how many they read: 2, 4, 6, 6 and 7. Colours are mixed as the screen has them, since a little
+// white in linear light would turn the blue violet.
 
 #pragma queue 2400
 #pragma keywords SIMPLE PLANE VERTEX_WAVES FFT
@@ -15,10 +16,10 @@
 #pragma default _MiddleWaterColor 0.078 0.576 0.722 1
 #pragma default _ShallowWaterColor 0.247 0.863 0.816 1
 #pragma default _SandColor 0.9 0.84 0.62 1
-#pragma default _SkyColor 0.45 0.7 0.9 1
+#pragma default _SkyColor 0.36 0.78 0.95 1
 #pragma default _FireColor 1 0.62 0.22 1
 #pragma default _WaveAmplitude 1
-#pragma default _RippleSize 24
+#pragma default _RippleSize 17
 #pragma pass Main cull=off
 
 #if defined(FFT) || defined(VERTEX_WAVES)
@@ -50,6 +51,7 @@ varying vec3 onScreen;  // times w, and w
 varying vec4 ripplePlaces;
 varying vec4 view;  // towards the eye; the fog
 varying float distanceAhead;
+flat varying vec3 inSun, inShadow, haze;
 #ifdef MIRRORS
 varying vec3 world;
 #endif
@@ -73,8 +75,10 @@ vec3 Waves(vec2 at) {
 #endif
 
 #ifdef VERTEX
-uniform float _OceanHeight, _RippleSize;
+uniform float _OceanHeight, _RippleSize, _IsNight;
 uniform mat4 _ProjectedGridInterpolationMatrix;
+
+const vec3 Moonlight = vec3(0.22, 0.3, 0.52);
 
 #ifdef GRID
 vec3 SurfacePoint() {
@@ -101,11 +105,19 @@ void main() {
     vec3 point = SurfacePoint();
     gl_Position = _Projection * (_WorldToCamera * vec4(point, 1));
     onScreen = vec3(0.5 * (gl_Position.xy + gl_Position.w), gl_Position.w);
-    ripplePlaces = vec4(point.xz / vec2(3.1, 2.3) - vec2(0.03, 0.17) * _Time,
+    ripplePlaces = vec4(point.xz / vec2(3.7, 2.3) - vec2(0.03, 0.17) * _Time,
                         mat2(0.8, 0.6, -0.6, 0.8) * point.xz + vec2(0.2, -0.07) * _Time) / _RippleSize;
     distanceAhead = DepthNormalOf(point, vec3(0, 1, 0)).z;
     // Whatever the fog, the sea has faded into the sky where the view ends.
-    view = vec4(normalize(_Eye - point), max(FogAt(point), smoothstep(0.5, 0.95, distanceAhead)));
+    float fog = max(FogAt(point), smoothstep(0.5, 0.95, distanceAhead));
+    view = vec4(normalize(_Eye - point), fog * (1.0 + fog * (1.0 - fog)));
+    // Water carries light into the shadows, and keeps its own colour under any sun.
+    vec3 sun = mix(_SunColor, vec3(_SunColor.g), 0.7) * (0.23 + 0.42 * max(_SunDirection.y, 0.0));
+    vec3 night = mix(vec3(1), Moonlight, _IsNight);
+    vec3 around = _AmbientSky * 0.3 + _AmbientSky.ggg;
+    inSun = sqrt((around + sun) * night);
+    inShadow = sqrt((around + 0.3 * sun) * night);
+    haze = ToScreen(_FogColor);
 #ifdef MIRRORS
     world = point;
 #endif
@@ -130,19 +142,18 @@ float Ramp(float from, float to, float x) {
     return clamp((x - from) / (to - from), 0.0, 1.0);
 }
 
-// Before it is lit, on the screen's scale.
-vec3 WaterColor(float depth, vec3 ground) {
-    float deep = depth * _ReciprocalDepthLimit;
-    vec3 color = mix(ground, _ShallowWaterColor.rgb, 0.3 + 0.7 * Ramp(0.0, 0.22, deep));
-    color = mix(color, _MiddleWaterColor.rgb, Ramp(0.16, 0.62, deep));
-    return mix(color, _DeepWaterColor.rgb, smoothstep(0.45, 1.0, deep));
+// Before it is lit.
+vec3 WaterColor(float deep, vec3 ground) {
+    vec3 color = mix(ground, _ShallowWaterColor.rgb, 0.25 + 0.75 * Ramp(0.0, 0.26, deep));
+    color = mix(color, _MiddleWaterColor.rgb, Ramp(0.14, 0.62, deep));
+    return mix(color, _DeepWaterColor.rgb, smoothstep(0.4, 1.0, deep));
 }
 
 // A white hem, and a line before it that comes and goes.
 float Surf(float depth, float swell) {
     float wash = depth + (swell - 0.5) * 0.3;
     float breaker = abs(fract(wash * 1.1 + _Time * 0.13) - 0.5);
-    return 1.1 * Ramp(0.26, 0.04, wash) + 0.42 * Ramp(0.16, 0.0, breaker) * Ramp(0.95, 0.4, wash);
+    return 0.95 * Ramp(0.28, 0.02, wash) + 0.42 * Ramp(0.16, 0.0, breaker) * Ramp(0.95, 0.4, wash);
 }
 
 void main() {
@@ -153,67 +164,67 @@ void main() {
 #else
     vec4 coarse = fine;
 #endif
-    vec2 slope = (fine.xy - 0.5) * 0.3 + (coarse.xy - 0.5) * 0.3;
+    vec2 slope = (fine.xy - 0.5) * 0.34 + (coarse.xy - 0.5) * 0.26;
 #if defined(FFT)
-    slope += texture(_WaveMap, world.xz * _WaveMapScale).xy * (0.6 * _WaveAmplitude);
+    slope += texture(_WaveMap, world.xz * _WaveMapScale).xy * (0.45 * _WaveAmplitude);
 #elif defined(VERTEX_WAVES)
-    slope += Waves(world.xz).xy * Ramp(0.03, 0.3, view.y);
+    slope += Waves(world.xz).xy * (0.6 * Ramp(0.03, 0.3, view.y));
 #endif
     // How far the ripples bend what is seen through them or in them, as a part of the picture.
-    vec2 bend = slope * min(1.5 / onScreen.z, 0.05);
+    vec2 bend = slope * min(1.8 / onScreen.z, 0.05);
 
     vec4 ground = texture(_OceanHeightDepthMap, screen);
-    float depth = UnpackGround(ground.a);
+    float depth = UnpackGround(ground.a), deep = depth * _ReciprocalDepthLimit;
 #if defined(MIRRORS) && !defined(FFT)
     ground.rgb = texture(_RefractionMap, screen + bend * Ramp(0.0, 1.0, depth)).rgb;
 #elif !defined(MIRRORS)
     ground.rgb = _SandColor.rgb;
 #endif
 
-    float foam = Surf(depth, coarse.a), fire = 0.0;
+    float foam = Surf(depth, coarse.a);
 #ifdef DECALS
     vec2 decal = texture(_DecalMap, screen).rg * IsBound(_DecalMap_TexelSize);
-    foam = max(foam, decal.r * (0.4 + 1.2 * coarse.a));
-    fire = decal.g;
+    foam = max(foam, decal.r * (0.2 + 1.05 * coarse.a));
 #endif
 
     float sunlit = Sunlit(shadowPlace);
-    vec3 light = _AmbientSky + _SunColor * (max(_SunDirection.y, 0.0) * sunlit);
-    vec3 own = ToLinear(mix(WaterColor(depth, ground.rgb), _ShallowWaterColor.rgb, 0.4 * min(foam, 1.0)));
-    // Water carries light into the shadows.
-    vec3 color = own * (light * 0.85 + _SunColor * 0.1 + _AmbientSky * 0.6) * (1.0 - dot(slope, _SunDirection.xz));
+    vec3 color = WaterColor(deep + dot(slope, vec2(0.5)) * Ramp(1.0, 0.6, deep), ground.rgb);
+    color = mix(color, _ShallowWaterColor.rgb, 0.5 * min(foam, 1.0));
+    // The ripples gather the sun into a net on the ground.
+    color += 0.12 * sunlit * Ramp(0.3, 0.05, fine.b) * Ramp(0.6, 0.15, deep) * coarse.a;
+    vec3 light = mix(inShadow, inSun, sunlit);
+    color *= light * (1.0 - 0.55 * dot(slope, _SunDirection.xz));
 
     // Where a ripple leans away from the eye, it shows more of the sky.
     float lean = dot(slope, view.xz), grazing = 1.0 - clamp(view.y - lean, 0.0, 1.0);
     float mirrored = grazing * grazing;
     mirrored *= mirrored;
-    float sheen = 0.012 + mirrored * (0.08 + 0.3 * mirrored * mirrored) + smoothstep(0.025, 0.075, lean) * (0.035 + 0.2 * mirrored);
-    vec3 sky = mix(ToLinear(_SkyColor.rgb) * (_AmbientSky + 0.4 * _SunColor.g), _FogColor, 0.7 * mirrored);
+    float crests = 0.45 * Ramp(0.02, 0.031, lean) + 0.3 * Ramp(0.052, 0.063, lean) + 0.5 * Ramp(-0.02, 0.13, lean);
+    vec3 sky = mix(_SkyColor.rgb * inSun, haze, 0.75 * mirrored);
 #ifdef FFT
-    sky = mix(sky, 2.0 * _GlossyEnvironmentColor.rgb, 0.1);
+    sky = mix(sky, 1.6 * sqrt(_GlossyEnvironmentColor.rgb), 0.1);
 #endif
-    color = mix(color, sky, sheen);
+    color = mix(color, sky, mirrored * (0.1 + 0.3 * mirrored * mirrored) + crests * (0.12 + 0.2 * mirrored));
 
 #ifdef MIRRORS
     vec4 mirror = texture(_ReflectionMap, screen + bend * vec2(1, 1.6));
-    color = mix(color, ToLinear(mirror.rgb), mirror.a * IsBound(_ReflectionMap_TexelSize) * (0.14 + 0.3 * mirrored));
+    color = mix(color, mirror.rgb, mirror.a * IsBound(_ReflectionMap_TexelSize) * (0.24 + 0.24 * mirrored));
     vec3 facing = normalize(vec3(-slope.x, 1, -slope.y));
     float glint = smoothstep(0.996, 0.9985, dot(facing, normalize(view.xyz + _SunDirection)));
 #ifdef FFT
     glint += smoothstep(0.8, 0.9, texture(_SparkleMap, ripplePlaces.zw * 3.0).b) * smoothstep(0.08, 0.12, lean);
 #endif
-    color += _SunColor * (0.5 * glint * sunlit);
+    color += _SunColor * (0.4 * glint * sunlit);
 #endif
 
     // Foam lies on the borders of the cells first, and fills them as it grows.
-    float cut = 0.12 + fine.b * 0.95;
-    float white = smoothstep(cut - 0.07, cut + 0.07, foam) * Ramp(0.1, 0.5, foam);
-    color = mix(color, vec3(dot(light, vec3(0.25))) + 0.4 * _AmbientSky + 0.15 * light, white);
+    float cut = 0.14 + fine.b * 0.95;
+    color = mix(color, min(light * 1.08, 0.97), smoothstep(cut - 0.07, cut + 0.07, foam) * Ramp(0.08, 0.5, foam));
 #ifdef DECALS
-    color = mix(color, ToLinear(_FireColor.rgb), fire * smoothstep(-0.02, 0.1, lean + fire * 0.06));
+    color = mix(color, _FireColor.rgb, decal.g * smoothstep(-0.02, 0.1, lean + decal.g * 0.06));
 #endif
 
-    result = vec4(ToScreen(mix(color, _FogColor, view.w)), 1);
+    result = vec4(mix(color, haze, view.w), 1);
     second = PackDepthNormal(vec3(_WorldToCamera[1].xy * 0.5 + 0.5, distanceAhead));
 }
 #endif

@@ -228,7 +228,7 @@ TEST_F(ShipSystemTest, OnlyDamagedShipsAreRepairedOrScrapped) {
 
 TEST_F(ShipSystemTest, EachAnswerFitsThePartOfItsOwnRequest) {
     using enum EShipType;
-    Grant({{30211, 1}, {30213, 1}, {30222, 1}});  // the parts 11, 13 and 22
+    Grant({{30211, 1}, {30214, 1}, {30222, 1}});  // the parts 11, 14 and 22
     const auto& fitted = Record<RefreshEquipPartEvent>([](auto& event) { return event.EquipInfo.UniqueId; });
     Ships().RequestEquipmentEquip(ESubmarine, 0, 11);
     Ships().RequestEquipmentEquip(ESubmarine, 1, 12);  // he lacks it
@@ -239,11 +239,11 @@ TEST_F(ShipSystemTest, EachAnswerFitsThePartOfItsOwnRequest) {
 
     // One whose answer is lost does not take that of the next.
     Spoil<Wire::MSG_CL2GS_EQUIPMENT_EQUIP_REQUEST>(Fault::Cut);
-    Ships().RequestEquipmentEquip(ESubmarine, 2, 13);
+    Ships().RequestEquipmentEquip(ESubmarine, 2, 14);
     Settle();
     EShipType type{};
     int slot = 0;
-    Ships().ShipEquipment().GetPartUseData(13, type, slot);
+    Ships().ShipEquipment().GetPartUseData(14, type, slot);
     EXPECT_EQ(std::pair(type, slot), std::pair(ESubmarine, 2));
     Spoil<Wire::MSG_CL2GS_EQUIPMENT_EQUIP_REQUEST>(Fault::Twice);
     Ships().RequestUnEquipment(22);

@@ -34,7 +34,7 @@ public:
     /// `upright` is the y of the face's normal; `patch` and `chance` run from 0 to 1, the first slowly.
     PaintId For(float height, float upright, float patch, float chance) const {
         if (height < 0.05f) return _wet;
-        if (upright < 0.56f + 0.12f * patch || height > 4.4f + 2.4f * patch) return chance < 0.45f ? _rock : _stone;
+        if (upright < 0.8f - 0.24f * patch || height > 3.8f + 3.2f * patch) return chance < 0.45f ? _rock : _stone;
         if (height < 0.84f) return _sand;
         return height > 1.1f + 1.3f * patch + 0.5f * chance ? _moss : _grass;
     }

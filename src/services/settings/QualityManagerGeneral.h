@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/view/MeshRenderer.h"
+#include "services/settings/AvatarQualityBase.h"
 #include "services/settings/QualityMaterialManager.h"
 
 /// Shows on a ship model, at both of its levels of detail, how rare it is.
-class QualityManagerGeneral : public Engine::Component {
+class QualityManagerGeneral : public Engine::Component, public AvatarQualityBase {
 public:
-    void SetQuality(ItemQualityLevel quality);
+    void SetQuality(ItemQualityLevel quality) override;
 
 private:
     Engine::Field<std::shared_ptr<Engine::Material>> _lod1MatBase{this, "_lod1MatBase"};

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/view/MeshRenderer.h"
+#include "services/settings/AvatarQualityBase.h"
 #include "services/settings/QualityMaterialManager.h"
 
 /// Lends a model materials of its own and takes them back when it ends.
-class QualityManagerSY : public Engine::Component {
+class QualityManagerSY : public Engine::Component, public AvatarQualityBase {
 public:
     /// These models look alike at every quality.
-    void SetQuality(ItemQualityLevel quality);
+    void SetQuality(ItemQualityLevel quality) override;
 
     void OnDestroyed() override;
 

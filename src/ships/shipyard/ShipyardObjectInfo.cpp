@@ -1,0 +1,3 @@
+#include "ships/shipyard/ShipyardObjectInfo.h"
+
+ENGINE_COMPONENT(ShipyardObjectInfo);

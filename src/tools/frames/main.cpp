@@ -1,0 +1,124 @@
+// Draws the direction frames of the world map's ships from their models, into content/ShipFrames or the folder that is
+// named. Run it after a change of these models.
+
+#include <filesystem>
+#include <iostream>
+
+#include "engine/device/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/Runtime.h"
+#include "engine/object/Transform.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Light.h"
+#include "engine/render/Picture.h"
+#include "engine/template/Template.h"
+#include "engine/template/Value.h"
+#include "engine/view/Camera.h"
+#include "engine/view/MeshRenderer.h"
+#include "opengl/Offscreen.h"
+
+namespace {
+
+using namespace Engine;
+
+constexpr int Frames = 24, Side = 128, Samples = 4;
+/// The first heading, and how the map's camera looks: what a SpriteShipController assumes.
+constexpr float BaseHeading = -45, CameraTurn = 45, CameraTilt = 45;
+
+struct Ship {
+    const char *name, *model;
+    float width;  ///< of a frame, in the model's units
+};
+constexpr Ship Ships[] = {
+    {"Submarine", "Models/Ships/Submarine.model", 9},
+    {"Destroyer", "Models/Ships/Destroyer.model", 9},
+    {"AircraftCarrier", "Models/Ships/AircraftCarrier.model", 14},
+    {"BattleShip", "Models/Ships/Battleship.model", 12.5f},
+    {"Scout", "Models/Harbour.model#Scout", 6.5f},
+    {"Cargo", "Models/Harbour.model#Freighter", 9},
+};
+
+/// Each pixel is the mean of a square of samples, of which the empty ones lend no colour.
+Texture Smoothed(const Texture& large) {
+    Texture small(Side, Side);
+    for (int pixel = 0; pixel < Side * Side; ++pixel) {
+        Color sum = Color::Clear();
+        for (int sample = 0; sample < Samples * Samples; ++sample) {
+            const int x = pixel % Side * Samples + sample % Samples, y = pixel / Side * Samples + sample / Samples;
+            const Pixel seen = large.pixels[std::size_t(y * large.width + x)];
+            if (seen.a > 0) sum = sum + Color{float(seen.r), float(seen.g), float(seen.b), 255} * (1.f / 255);
+        }
+        Color mean = sum * (1 / std::max(sum.a, 1.f));
+        mean.a = sum.a / (Samples * Samples);
+        small.pixels.push_back(ToPixel(mean));
+    }
+    return small;
+}
+
+/// What lies under water is pressed flat against the waterline, where the hull hides it.
+void Float(const SceneObject& ship) {
+    for (MeshRenderer* renderer : ship.GetAllInChildren<MeshRenderer>()) {
+        renderer->mesh = std::make_shared<Mesh>(*renderer->mesh.Get());
+        for (Vector3& vertex : renderer->mesh.Get()->vertices) vertex.y = std::max(vertex.y, 0.f);
+    }
+}
+
+class Studio {
+public:
+    explicit Studio(Runtime& runtime) : _graphics(runtime.Service<Graphics>()) {
+        _graphics.settings.ambient = {
+            AmbientLight::Mode::ThreeColors, {0.5f, 0.58f, 0.72f}, {0.58f, 0.62f, 0.7f}, {0.46f, 0.43f, 0.38f}};
+        Light& sun = SceneObject::Create("Sun").Add<Light>();
+        sun.color = Color{1, 0.93f, 0.8f};
+        sun.intensity = 1.2f;
+        sun.GetTransform().SetEulerAngles({45, CameraTurn + 50, 0});
+
+        _camera.SetEnabled(false);
+        _camera.flat = true;
+        _camera.clearMode = ClearMode::Color;
+        _camera.backgroundColor = Color::Clear();
+        _camera.targetTexture = std::make_shared<RenderTexture>(Side * Samples, Side * Samples, 24);
+        _camera.GetTransform().SetEulerAngles({CameraTilt, CameraTurn, 0});
+        _camera.GetTransform().SetPosition(_camera.GetTransform().Forward() * -30);
+    }
+
+    Texture StripOf(const Template& model, float width) {
+        // The sprites lie flat on the sea, so a frame shows a square of it: the map's camera shortens that again.
+        const float shortening = std::sin(CameraTilt * RadiansPerDegree);
+        _camera.flatSize = width / 2 * shortening;
+        _camera.SetAspect(1 / shortening);
+        SceneObject& ship = model.Instantiate();
+        Float(ship);
+        Texture strip(Side * Frames, Side), large(Side * Samples, Side * Samples);
+        for (int frame = 0; frame < Frames; ++frame) {
+            ship.GetTransform().SetEulerAngles({0, BaseHeading + 360.f * float(frame) / Frames, 0});
+            _camera.Render();
+            _graphics.Run(RenderTargets{{_camera.targetTexture.Get()}});
+            _graphics.ReadPixels(0, 0, large);
+            Paste(Smoothed(large), strip, frame * Side, 0);
+        }
+        ship.DestroyNow();
+        return strip;
+    }
+
+private:
+    Graphics& _graphics;
+    Camera& _camera = SceneObject::Create("Camera").Add<Camera>();
+};
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+    Runtime runtime(Clock::Mode::Stepped);
+    DrawOffscreen(runtime);
+    const std::filesystem::path folder = count > 1 ? arguments[1] : runtime.Service<Folders>().content / "ShipFrames";
+    Studio studio(runtime);
+    for (const Ship& ship : Ships) {
+        const auto file = folder / (std::string(ship.name) + ".png");
+        ReplaceFile(file, EncodePng(studio.StripOf(*AssetAt<Template>(ship.model), ship.width)));
+        std::cout << file.string() << '\n';
+    }
+} catch (const std::exception& error) {
+    std::cerr << error.what() << '\n';
+    return 1;
+}

@@ -7,8 +7,8 @@ varying vec3 shown;
 #ifdef VERTEX
 void main() {
     vec3 facing = normalize(mat3(_ObjectToWorld) * normal);
-    vec3 light = _SunColor * (0.28 + 0.24 * dot(facing, _SunDirection)) + Ambient(facing) * 0.9 + 0.24;
-    shown = ToScreen(mix(light, _FogColor, 0.3 * FogAt((_ObjectToWorld * vec4(position, 1)).xyz)));
+    vec3 light = _SunColor * (0.2 + 0.22 * dot(facing, _SunDirection)) + Ambient(facing) * 0.8 + 0.28 + 0.1 * facing.y;
+    shown = ToScreen(mix(light, _FogColor, 0.15 * FogAt((_ObjectToWorld * vec4(position, 1)).xyz)));
     gl_Position = _ObjectToClip * vec4(position, 1);
 }
 #else

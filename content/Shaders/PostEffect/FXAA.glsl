@@ -2,6 +2,7 @@
 
 #pragma default _QualitySettings 0.75 0.166 0.0833 0
 #pragma default _ConsoleSettings 0.5 8 0.125 0.05
+#pragma keywords LOW_DETAIL
 #pragma pass Main depth=off cull=off
 #include "Common/FullScreen.glsl"
 
@@ -19,6 +20,21 @@ float Brightness(vec3 color) {
     return dot(color, vec3(0.3, 0.59, 0.11));
 }
 
+#ifdef LOW_DETAIL
+vec3 Neighbour(ivec2 offset) {
+    return texelFetch(_MainTex, clamp(ivec2(gl_FragCoord.xy) + offset, ivec2(0), ivec2(_MainTex_TexelSize.zw) - 1), 0).rgb;
+}
+
+// Without filtered reads, which are dear in software: a pixel at a step of an edge takes after its neighbours along it.
+void main() {
+    vec3 own = texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb;
+    vec3 left = Neighbour(ivec2(-1, 0)), right = Neighbour(ivec2(1, 0));
+    vec3 below = Neighbour(ivec2(0, -1)), above = Neighbour(ivec2(0, 1));
+    float across = abs(Brightness(right - left)) + 0.002, upwards = abs(Brightness(above - below)) + 0.002;
+    vec3 along = 0.5 * mix(left + right, below + above, across / (across + upwards));
+    result = vec4(mix(own, along, 0.55 * min((across + upwards) / _ConsoleSettings.z, 1.0)), 1);
+}
+#else
 void main() {
     vec3 own = texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb;
     vec3 lowLeft = At(vec2(-0.5, -0.5)), lowRight = At(vec2(0.5, -0.5));
@@ -42,4 +58,5 @@ void main() {
     edge = mix(edge, 0.25 * (lowLeft + lowRight + highLeft + highRight), 0.5 * alone * alone * _QualitySettings.x);
     result = vec4(contrast < max(most * _ConsoleSettings.z, _ConsoleSettings.w) ? own : edge, 1);
 }
+#endif
 #endif

@@ -28,7 +28,7 @@ void main() {
 #elif defined(PASS_Up)
     vec3 color = mix(texture(_BaseTex, place).rgb, Around(_SampleScale * 0.75), 0.6);
 #else
-    vec3 color = WithGlow(texture(_MainTex, place).rgb, texture(_BloomTex, place).rgb * _Bloom_Settings.y);
+    vec3 color = WithGlow(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb, texture(_BloomTex, place).rgb * _Bloom_Settings.y);
 #endif
     result = vec4(color, 1);
 }

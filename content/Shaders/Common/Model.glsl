@@ -25,7 +25,7 @@ varying float turnedAway;
 uniform vec4 _Color, _QualityColor;
 uniform float _LightFactor, _IsNight;
 
-const vec3 Moonlight = vec3(0.22, 0.3, 0.52), Lamplight = vec3(1.3, 0.85, 0.3);
+const vec3 Lamplight = vec3(1.3, 0.85, 0.3);
 
 void main() {
     vec3 world = (_ObjectToWorld * vec4(position, 1)).xyz;
@@ -45,7 +45,7 @@ void main() {
     fromSun += _SunColor * (pow(glint, 24.0) * gloss * step(0.0, towardsSun));
     fromAround += _AmbientSky * (gloss * pow(1.0 - max(dot(facing, toEye), 0.001), 3.0));
 #endif
-    vec3 exposure = mix(vec3(1), Moonlight, _IsNight) * (_LightFactor * (1.0 - glow));
+    float exposure = _LightFactor * (1.0 - glow);
     vec3 shaded = fromAround * exposure + (isWindow ? Lamplight : own * 1.6) * glow;
 
     float fog = FogAt(world);

@@ -15,7 +15,6 @@ ENGINE_COMPONENT(EnvironmentSetupUI);
 
 void EnvironmentSetupUI::OnCreated() {
     HOTFIX(OnCreated);
-    UIRootHandler::OnCreated();
     if (const auto& stored = Engine::Service<Engine::StoredSettings>(); stored.Has(s_ENV_LABEL))
         _envType = RemoteServerType(stored.Integer(s_ENV_LABEL));
     if (countText) countText->GetObject().SetActive(_envType.has_value());
@@ -34,6 +33,7 @@ void EnvironmentSetupUI::OnCreated() {
             defaultChoice->targetGraphic->SetColor(button->targetGraphic->GetColor());
         button->onClick.Add(this, [this, type = check->type.Get()] { Choose(type); });
     }
+    UIRootHandler::OnCreated();  // last, since it shows the window
 }
 
 void EnvironmentSetupUI::OnShow() {

@@ -17,7 +17,7 @@ namespace {
 constexpr int PictureWidth = 1280, PictureHeight = 720;
 constexpr const char* PortShow = "Assets/PublicAssets/Show/Port.prefab";
 constexpr const char* BattleShow = "Assets/PublicAssets/Show/Battle.prefab";
-constexpr std::string_view ShipFolder = "Models/Ships/";
+constexpr const char* FleetShow = "Assets/PublicAssets/Show/Fleet.prefab";
 constexpr std::string_view EffectFolder = "Assets/PublicAssets/Effects/";
 
 std::string PictureNameOf(std::string_view path) {
@@ -75,18 +75,12 @@ void Album::WritePasses() {
 }
 
 void Album::WriteShips() {
-    const std::vector<std::string> ships = TemplatesIn(ShipFolder);
-    _studio.Clear();
-    _studio.Open(EnvionmentSceneType::Shipyard, _level);
-    WriteSheet("Ships", int(ships.size()), [&](int index) {
-        _studio.Clear();
-        _studio.Add(ships[std::size_t(index)]);
-        _studio.Frame(_studio.StageBounds(), {-0.85f, 0.45f, 0.45f});
-    });
+    WriteShow("Ships", FleetShow, EnvionmentSceneType::Shipyard, _level);
 }
 
 void Album::WriteEffects() {
-    for (const std::string& path : TemplatesIn(EffectFolder)) WriteStrip(path);
+    for (const std::string& path : _runtime.Service<Engine::Assets>().Files())
+        if (path.starts_with(EffectFolder) && path.ends_with(".prefab")) WriteStrip(path);
 }
 
 void Album::WriteTemplate(const std::string& path) {
@@ -110,40 +104,25 @@ void Album::WriteShow(const std::string& name, const std::string& path, Envionme
 
 void Album::WriteStrip(const std::string& path) {
     static constexpr double Pauses[] = {0.03, 0.07, 0.1, 0.12, 0.15, 0.2, 0.3, 0.5, 0.8};
+    constexpr int Columns = 3, Width = PictureWidth / Columns, Height = PictureHeight / Columns;
     _studio.Clear();
     _studio.Open(EnvionmentSceneType::PVP, _level);
+    _studio.Resize(2 * Width, 2 * Height);  // for smooth edges
     _studio.Frame({{0, 2.5f, 0}, {8, 6, 8}}, {0.3f, 0.4f, -0.85f});
     _studio.Add(path);
-    WriteSheet("Effect-" + PictureNameOf(path), int(std::size(Pauses)),
-               [&](int index) { _studio.Wait(Pauses[index]); });
-}
-
-void Album::WriteSheet(const std::string& name, int count, const std::function<void(int index)>& arrange) {
-    if (count == 0) return;
-    const int columns = int(std::ceil(std::sqrt(count))), rows = (count + columns - 1) / columns;
-    const int width = PictureWidth / columns, height = PictureHeight / rows;
-    Engine::Texture sheet(PictureWidth, PictureHeight);
-    sheet.pixels.resize(PictureWidth * PictureHeight);
-    // Twice as large, for smooth edges.
-    _studio.Resize(2 * width, 2 * height);
-    for (int index = 0; index < count; ++index) {
-        arrange(index);
-        Paste(Resize(_studio.Take(), width, height), sheet, index % columns * width,
-              PictureHeight - (index / columns + 1) * height);
+    Engine::Texture strip(PictureWidth, PictureHeight);
+    strip.pixels.resize(PictureWidth * PictureHeight);
+    for (int index = 0; index < Columns * Columns; ++index) {
+        _studio.Wait(Pauses[index]);
+        Paste(Resize(_studio.Take(), Width, Height), strip, index % Columns * (Width + 1),
+              PictureHeight - (index / Columns + 1) * Height);
     }
     _studio.Resize(PictureWidth, PictureHeight);
-    Write(name, sheet);
+    Write("Effect-" + PictureNameOf(path), strip);
 }
 
 void Album::Write(const std::string& name, const Engine::Texture& picture) const {
     const std::filesystem::path file = _folder / (name + ".png");
     Engine::ReplaceFile(file, EncodePng(picture, Engine::PngColors::WithoutAlpha));
     std::cout << file.string() << std::endl;
-}
-
-std::vector<std::string> Album::TemplatesIn(std::string_view folder) const {
-    std::vector<std::string> paths;
-    for (const std::string& path : _runtime.Service<Engine::Assets>().Files())
-        if (path.starts_with(folder) && (path.ends_with(".prefab") || path.ends_with(".model"))) paths.push_back(path);
-    return paths;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <filesystem>
+#include <span>
 #include <string>
-#include <vector>
 
 #include "tools/pictures/Studio.h"
 
@@ -33,11 +33,9 @@ private:
     /// Draws a scene that has its own camera, once its smoke and its wakes have grown.
     void WriteShow(const std::string& name, const std::string& path, EnvionmentSceneType scene,
                    GameConfig::QuilityLevel level);
+    /// Nine moments of an effect, row by row.
     void WriteStrip(const std::string& path);
-    /// Fills a picture row by row with smaller ones, for each of which `arrange` sets the stage.
-    void WriteSheet(const std::string& name, int count, const std::function<void(int index)>& arrange);
     void Write(const std::string& name, const Engine::Texture& picture) const;
-    std::vector<std::string> TemplatesIn(std::string_view folder) const;
 
     Engine::Runtime& _runtime;
     Studio _studio;

@@ -1,18 +1,18 @@
 // The sea, in five variants. Each adds to the one before:
 //
-//     (none)  for Gles2OceanRTTManager: flat, coloured by depth, with ripples and surf
-//     SIMPLE  a second layer of ripples, and what the decal view shows
-//     PLANE   the mirror, the colour of the ground, glints
+//     (none)        for Gles2OceanRTTManager: flat, coloured by depth, with ripples and surf
+//     SIMPLE        a second layer of ripples, and what the decal view shows
+//     PLANE         the mirror, the colour of the ground, glints
 //     VERTEX_WAVES  on the projected grid, with five low waves
-//     FFT     with the waves of the OceanWaveRenderer in their place, and sparkles
+//     FFT           with the waves of the OceanWaveRenderer in their place, and sparkles
 //
 // A view that is not bound counts as empty. Software drivers run both sides of every branch and pay most for textures,
 // so the variants differ in how many they read: 2, 4, 6, 6 and 7. Colours are mixed as the screen has them, since a little
 // white in linear light would turn the blue violet.
 
 #pragma queue 2400
-#pragma keywords SIMPLE PLANE VERTEX_WAVES FFT
-#pragma default _DeepWaterColor 0.047 0.31 0.549 1
+#pragma keywords SIMPLE PLANE VERTEX_WAVES FFT SHADOW_MAP
+#pragma default _DeepWaterColor 0.075 0.38 0.608 1
 #pragma default _MiddleWaterColor 0.078 0.576 0.722 1
 #pragma default _ShallowWaterColor 0.247 0.863 0.816 1
 #pragma default _SandColor 0.9 0.84 0.62 1
@@ -31,8 +31,8 @@
 #if defined(MIRRORS) || defined(SIMPLE)
 #define DECALS
 #endif
-// The renderers of the grid ask for no shadows, but the best light has them on the water too.
-#if defined(GRID) && defined(SOFT_SHADOWS) && !defined(SHADOWS)
+// The renderers of the grid ask for no shadows, but ships need theirs to sit in the water.
+#if defined(GRID) && defined(SHADOW_MAP) && !defined(SHADOWS)
 #define SHADOWS
 #endif
 #ifdef FFT
@@ -50,8 +50,8 @@ uniform float _WaveAmplitude;
 varying vec3 onScreen;  // times w, and w
 varying vec4 ripplePlaces;
 varying vec4 view;  // towards the eye; the fog
-varying float distanceAhead;
-flat varying vec3 inSun, inShadow, haze;
+varying float distanceAhead, rippleLevel, mirrored;
+flat varying vec3 inSun, inShadow, haze, clearSky;
 #ifdef MIRRORS
 varying vec3 world;
 #endif
@@ -63,8 +63,9 @@ varying vec4 shadowPlace;
 // The slopes along x and z, and the height.
 vec3 Waves(vec2 at) {
     // The way that a wave runs, 2 pi over its length long; its height; its speed.
-    const vec4 waves[5] = vec4[](vec4(0.13, 0.35, 0.045, 0.97), vec4(-0.29, 0.43, 0.032, 1.14), vec4(0.62, 0.39, 0.022, 1.35),
-                                 vec4(-0.17, 1.03, 0.015, 1.62), vec4(0.83, 1.21, 0.01, 1.91));
+    const vec4 waves[5] = vec4[](vec4(0.13, 0.35, 0.045, 0.97), vec4(-0.29, 0.43, 0.032, 1.14),
+                                 vec4(0.62, 0.39, 0.022, 1.35), vec4(-0.17, 1.03, 0.015, 1.62),
+                                 vec4(0.83, 1.21, 0.01, 1.91));
     vec3 sum = vec3(0);
     for (int i = 0; i < 5; ++i) {
         float angle = dot(waves[i].xy, at) - waves[i].w * _Time;
@@ -76,6 +77,7 @@ vec3 Waves(vec2 at) {
 
 #ifdef VERTEX
 uniform float _OceanHeight, _RippleSize, _IsNight;
+uniform vec4 _SkyColor, _GlossyEnvironmentColor;
 uniform mat4 _ProjectedGridInterpolationMatrix;
 
 const vec3 Moonlight = vec3(0.22, 0.3, 0.52);
@@ -111,6 +113,11 @@ void main() {
     // Whatever the fog, the sea has faded into the sky where the view ends.
     float fog = max(FogAt(point), smoothstep(0.5, 0.95, distanceAhead));
     view = vec4(normalize(_Eye - point), fog * (1.0 + fog * (1.0 - fog)));
+    mirrored = pow(1.0 - clamp(view.y, 0.0, 0.999), 4.0);
+    // Between what a pixel covers across and ahead: the driver would take the longer, and wipe far ripples out.
+    float pixel = gl_Position.w / (_Projection[1][1] * 360.0 * sqrt(max(view.y, 0.001)));
+    rippleLevel = log2(max(pixel * 256.0 / _RippleSize, 0.01));
+
     // Water carries light into the shadows, and keeps its own colour under any sun.
     vec3 sun = mix(_SunColor, vec3(_SunColor.g), 0.7) * (0.23 + 0.42 * max(_SunDirection.y, 0.0));
     vec3 night = mix(vec3(1), Moonlight, _IsNight);
@@ -118,6 +125,10 @@ void main() {
     inSun = sqrt((around + sun) * night);
     inShadow = sqrt((around + 0.3 * sun) * night);
     haze = ToScreen(_FogColor);
+    clearSky = _SkyColor.rgb * inSun;
+#ifdef FFT
+    clearSky = mix(clearSky, 1.6 * sqrt(_GlossyEnvironmentColor.rgb), 0.1);
+#endif
 #ifdef MIRRORS
     world = point;
 #endif
@@ -129,8 +140,7 @@ void main() {
 uniform sampler2D _AlphaNormalMap;  // the ripples; see RippleTile.cpp
 uniform sampler2D _OceanHeightDepthMap, _RefractionMap, _DecalMap, _ReflectionMap, _SparkleMap;
 uniform vec4 _DecalMap_TexelSize, _ReflectionMap_TexelSize;
-uniform vec4 _DeepWaterColor, _MiddleWaterColor, _ShallowWaterColor, _SandColor, _SkyColor, _FireColor;
-uniform vec4 _GlossyEnvironmentColor;
+uniform vec4 _DeepWaterColor, _MiddleWaterColor, _ShallowWaterColor, _SandColor, _FireColor;
 layout(location = 0) out vec4 result;
 layout(location = 1) out vec4 second;
 
@@ -140,6 +150,13 @@ float IsBound(vec4 texelSize) {
 
 float Ramp(float from, float to, float x) {
     return clamp((x - from) / (to - from), 0.0, 1.0);
+}
+
+vec4 Ripples(vec2 at, float level) {
+#ifndef MIRRORS
+    level = floor(level + 0.5);  // reads one level in place of two
+#endif
+    return textureLod(_AlphaNormalMap, at, level);
 }
 
 // Before it is lit.
@@ -158,9 +175,9 @@ float Surf(float depth, float swell) {
 
 void main() {
     vec2 screen = onScreen.xy / onScreen.z;
-    vec4 fine = texture(_AlphaNormalMap, ripplePlaces.zw);
+    vec4 fine = Ripples(ripplePlaces.zw, rippleLevel);
 #ifdef DECALS
-    vec4 coarse = texture(_AlphaNormalMap, ripplePlaces.xy);
+    vec4 coarse = Ripples(ripplePlaces.xy, rippleLevel - 1.0);
 #else
     vec4 coarse = fine;
 #endif
@@ -184,7 +201,7 @@ void main() {
     float foam = Surf(depth, coarse.a);
 #ifdef DECALS
     vec2 decal = texture(_DecalMap, screen).rg * IsBound(_DecalMap_TexelSize);
-    foam = max(foam, decal.r * (0.2 + 1.05 * coarse.a));
+    foam = max(foam, decal.r * (0.42 + 0.56 * coarse.a));
 #endif
 
     float sunlit = Sunlit(shadowPlace);
@@ -196,15 +213,11 @@ void main() {
     color *= light * (1.0 - 0.55 * dot(slope, _SunDirection.xz));
 
     // Where a ripple leans away from the eye, it shows more of the sky.
-    float lean = dot(slope, view.xz), grazing = 1.0 - clamp(view.y - lean, 0.0, 1.0);
-    float mirrored = grazing * grazing;
-    mirrored *= mirrored;
-    float crests = 0.45 * Ramp(0.02, 0.031, lean) + 0.3 * Ramp(0.052, 0.063, lean) + 0.5 * Ramp(-0.02, 0.13, lean);
-    vec3 sky = mix(_SkyColor.rgb * inSun, haze, 0.75 * mirrored);
-#ifdef FFT
-    sky = mix(sky, 1.6 * sqrt(_GlossyEnvironmentColor.rgb), 0.1);
-#endif
-    color = mix(color, sky, mirrored * (0.1 + 0.3 * mirrored * mirrored) + crests * (0.12 + 0.2 * mirrored));
+    float lean = dot(slope, view.xz);
+    float crests = 0.45 * Ramp(0.02, 0.031, lean) + 0.3 * Ramp(0.052, 0.063, lean);
+    crests += 0.4 * Ramp(-0.02, 0.1, lean) + 0.9 * Ramp(0.075, 0.12, lean);
+    float sheen = mirrored * (0.1 + 0.3 * mirrored * mirrored) + crests * (0.12 + 0.3 * mirrored);
+    color = mix(color, mix(clearSky, haze, 0.8 * mirrored), sheen);
 
 #ifdef MIRRORS
     vec4 mirror = texture(_ReflectionMap, screen + bend * vec2(1, 1.6));
@@ -219,9 +232,9 @@ void main() {
 
     // Foam lies on the borders of the cells first, and fills them as it grows.
     float cut = 0.14 + fine.b * 0.95;
-    color = mix(color, min(light * 1.08, 0.97), smoothstep(cut - 0.07, cut + 0.07, foam) * Ramp(0.08, 0.5, foam));
+    color = mix(color, min(light * 1.08, 0.97), Ramp(-0.06, 0.06, foam - cut) * Ramp(0.08, 0.5, foam));
 #ifdef DECALS
-    color = mix(color, _FireColor.rgb, decal.g * smoothstep(-0.02, 0.1, lean + decal.g * 0.06));
+    color = mix(color, _FireColor.rgb, decal.g * Ramp(-0.02, 0.1, lean + decal.g * 0.06));
 #endif
 
     result = vec4(mix(color, haze, view.w), 1);

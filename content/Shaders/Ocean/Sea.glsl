@@ -7,8 +7,8 @@
 //     FFT           with the waves of the OceanWaveRenderer in their place, and sparkles
 //
 // A view that is not bound counts as empty. Software drivers run both sides of every branch and pay most for textures,
-// so the variants differ in how many they read: 2, 4, 6, 6 and 7. Colours are mixed as the screen has them, since a little
-// white in linear light would turn the blue violet.
+// so the variants differ in how many they read: 2, 4, 6, 6 and 7. Colours are mixed as the screen has them, since a
+// little white in linear light would turn the blue violet.
 
 #pragma queue 2400
 #pragma keywords SIMPLE PLANE VERTEX_WAVES FFT SHADOW_MAP

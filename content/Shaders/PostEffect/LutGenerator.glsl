@@ -15,7 +15,9 @@ uniform sampler2D _Curves;
 uniform vec4 _Curves_TexelSize;
 
 const float MiddleGrey = 0.46;  // on the screen
-const mat3 ToCones = mat3(0.390405, 0.0708416, 0.0231082, 0.549941, 0.963172, 0.128021, 0.00892632, 0.00135775, 0.936245);
+const mat3 ToCones = mat3(0.390405, 0.0708416, 0.0231082,
+                          0.549941, 0.963172, 0.128021,
+                          0.00892632, 0.00135775, 0.936245);
 
 float Luminance(vec3 color) {
     return dot(color, vec3(0.2126, 0.7152, 0.0722));
@@ -24,7 +26,8 @@ float Luminance(vec3 color) {
 // The lower row holds the curves of hue and saturation, the upper one those of the channels.
 vec4 Curves(float at, float row) {
     float entry = clamp(at, 0.0, 1.0) * _Curves_TexelSize.z, before = min(floor(entry), _Curves_TexelSize.z - 2.0);
-    return mix(texelFetch(_Curves, ivec2(before, row), 0), texelFetch(_Curves, ivec2(before + 1.0, row), 0), entry - before);
+    ivec2 pixel = ivec2(before, row);
+    return mix(texelFetch(_Curves, pixel, 0), texelFetch(_Curves, pixel + ivec2(1, 0), 0), entry - before);
 }
 
 vec3 ToHueSaturationValue(vec3 color) {
@@ -56,11 +59,11 @@ vec3 Graded(vec3 color) {
     light = max(light * mat3(_ChannelMixerRed, _ChannelMixerGreen, _ChannelMixerBlue), 0.0);
 
     vec3 tone = ToHueSaturationValue(light);
-    float saturation = _Saturation * 8.0 * Curves(tone.x, 0.0).y * Curves(tone.y, 0.0).z * Curves(Luminance(light), 0.0).w;
+    float saturation = 8.0 * Curves(tone.x, 0.0).y * Curves(tone.y, 0.0).z * Curves(Luminance(light), 0.0).w;
     tone.x = fract(tone.x + _HueShift);
     tone.x += Curves(tone.x, 0.0).x - 0.5;
     light = FromHueSaturationValue(tone);
-    light = max(mix(vec3(Luminance(light)), light, saturation), 0.0);
+    light = max(mix(vec3(Luminance(light)), light, saturation * _Saturation), 0.0);
 
     light = FilmCurve(light) / (FilmCurve(_NeutralTonemapperParams2.zzz) * _NeutralTonemapperParams2.w);
     color = sqrt(clamp(light, 0.0, 1.0));

@@ -28,7 +28,8 @@ void main() {
     ivec2 pixel = ivec2(gl_FragCoord.xy);
     float depth = texelFetch(_DepthBufferTexture, pixel, 0).r;
     vec4 world = clipToWorld * vec4(onScreen.xy / onScreen.z, depth * 2.0 - 1.0, 1);
-    float shade = smoothstep(0.52, 0.62, textureLod(_MainTex, (world.xz / world.w - _Drift * _Time) / _TileSize, 0.0).a);
+    vec2 inTile = (world.xz / world.w - _Drift * _Time) / _TileSize;
+    float shade = smoothstep(0.52, 0.62, textureLod(_MainTex, inTile, 0.0).a);
     if (textureSize(_DepthNormalTexture, 0) == textureSize(_DepthBufferTexture, 0)) {
         vec3 facing = UnpackNormal(texelFetch(_DepthNormalTexture, pixel, 0)) * mat3(_WorldToCamera);
         shade *= smoothstep(-0.1, 0.3, dot(facing, _SunDirection));

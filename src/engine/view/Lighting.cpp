@@ -21,6 +21,7 @@ struct LightingNames {
     NameId sky = "_AmbientSky", equator = "_AmbientEquator", ground = "_AmbientGround";
     NameId fogColor = "_FogColor", fogShape = "_FogShape";
     NameId shadows = "SHADOWS", softShadows = "SOFT_SHADOWS", lowDetail = "LOW_DETAIL";
+    NameId shadowMap = "SHADOW_MAP";  ///< there are shadows, whether or not the renderer asks for them
 
     static const LightingNames& Get() {
         static const LightingNames names;
@@ -79,6 +80,7 @@ void Lighting::Prepare(const Camera& camera) {
     const Shadows::Kind allowed = _graphics.settings.shadows.kind;
     _hasShadows = sun && sun->shadows != Light::ShadowKind::None && allowed != Shadows::Kind::None &&
                   camera.IsActiveAndEnabled() && !camera.replacementShader && _shadowMap.Draw(camera, *sun);
+    values.Set(names.shadowMap, float(_hasShadows));
     values.Set(names.softShadows,
                float(_hasShadows && sun->shadows == Light::ShadowKind::Soft && allowed == Shadows::Kind::HardAndSoft));
     _shone.reset();

@@ -10,6 +10,8 @@ Layers::Layers() {
     Define(IgnoreRayCastsLayer, "IgnoreRayCasts");
     Define(4, "Water");
     Define(5, "UI");
+    Define(8, "OceanDecal");
+    Define(9, "Sky");
 }
 
 int Layers::Number(std::string_view name) {

@@ -78,9 +78,13 @@ bool PostRenderManager::Initialize(int width, int height) {
 
 void PostRenderManager::Listen() {
     HOTFIX(Listen);
-    _listener.OnEnterEmptyScene = {this, [this](auto&&...) { SetCapturing(false); }};
+    _listener.OnEnterEmptyScene = {this, [this](auto&&...) { SetChangingScene(true); }};
     _listener.OnEnterTargetScene = _listener.OnEnterEmptyScene;
-    _listener.OnTransitionCloseBefore = {this, [this](auto&&...) { SetCapturing(true); }};
+    _listener.OnTransitionCloseBefore = {this, [this](auto&&...) { SetChangingScene(false); }};
+    // Not every change has a transition.
+    _listener.OnFinish = {this, [this](auto&&...) {
+                              if (_isChangingScene) SetChangingScene(false);
+                          }};
     SceneManager::Instance()->AddSceneChangeListener(_listener);
     GetRuntime().GetScenes().onActiveChanged.Add(this, &PostRenderManager::OnChangeScene);
     EventSystem::Instance().RegisterListenerWithObject<FullScreenEvent>(
@@ -225,6 +229,12 @@ float PostRenderManager::GetTargetDepth() const {
 void PostRenderManager::SetCapturing(bool capturing) {
     HOTFIX(SetCapturing, capturing);
     if (_selfCaptureCamera) _selfCaptureCamera->SetEnabled(capturing);
+}
+
+void PostRenderManager::SetChangingScene(bool changing) {
+    HOTFIX(SetChangingScene, changing);
+    _isChangingScene = changing;
+    SetCapturing(!changing);
 }
 
 void PostRenderManager::OnChangeScene() {

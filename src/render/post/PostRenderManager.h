@@ -69,6 +69,7 @@ private:
     void LetGoOfTarget();
     CameraEventHandler* Relay() const;
     void SetCapturing(bool capturing);
+    void SetChangingScene(bool changing);
 
     void OnChangeScene();
     void ProcessChangeTargetCamera(Engine::Camera* camera);
@@ -91,4 +92,5 @@ private:
     std::shared_ptr<Engine::CommandList> _setRenderTargetCommand;
     /// The scene was drawn, and the passes have not run over it yet.
     bool _isCaptured = false;
+    bool _isChangingScene = false;
 };

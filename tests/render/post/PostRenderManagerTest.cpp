@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "app/scenes/TestScenes.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/WindowEvents.h"
 #include "render/post/PostEffect.h"
@@ -74,6 +75,22 @@ TEST(PostRenderManagerTest, BehindAFullScreenWindowTheLastPictureStays) {
             FullScreenEvent::Allocate(c.isFullScreen, c.with3D), true);
         EXPECT_EQ(ShownTexture(world), "PostRTT");
         EXPECT_EQ(notes.size(), c.isDrawn ? 1 : 0);
+    }
+}
+
+TEST(PostRenderManagerTest, TheCaptureRestsDuringAChangeOfScenesWithOrWithoutATransition) {
+    using Utility::Scene::SceneType;
+    Utility::Scene::TestScenes world;
+    PostRenderManager& manager = *PostRenderManager::Instance();
+    manager.Initialize(8, 8);
+    for (const SceneType scene : {SceneType::LoginScene, SceneType::MainScene}) {
+        auto& loader = world.AddProcessor("loader");
+        loader.progress = 0;
+        world.GoTo(scene);
+        EXPECT_FALSE(manager.SelfCamera()->IsEnabled());
+        loader.progress = 1;
+        world.FinishChange();
+        EXPECT_TRUE(manager.SelfCamera()->IsEnabled());
     }
 }
 

@@ -72,6 +72,8 @@ struct Rules {
     std::vector<Step> newAccount;             ///< in the order of the families
     /// Bring a player up to the present: before his login is answered, before each request, and once a second between.
     std::vector<Step> passTime;
+    // For what belongs to no player; they run whether or not anybody is connected.
+    std::vector<void (*)(Server&server)> eachSecond, eachStep;
     /// Tell what follows from a change, after each rule and after time has passed.
     std::vector<Step> afterChange;
     /// What a job brings that has run its time or was finished early. It is out of the list by then.

@@ -9,6 +9,7 @@
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/messages/MessageIds.h"
+#include "services/time/WireTime.h"
 #include "tools/standin/Rules.h"
 
 using CommonUtility::Debug;
@@ -33,9 +34,11 @@ std::shared_ptr<Protocol::Object> Refusal(const Protocol::Object& request, EErro
 
 Server::Server(Options options) : _options(std::move(options)), _port(_options.port) {
     if (_options.stateFile.empty()) return;
-    for (PlayerState& state : _stateFile.emplace(_options.stateFile).Read()) {
-        const std::uint64_t id = state.id;
-        _players.try_emplace(id, *this, std::move(state));
+    for (StateFile::Entry& entry : _stateFile.emplace(_options.stateFile).Read()) {
+        if (entry.name.empty())
+            _players.try_emplace(entry.id, *this, entry.account, entry.id, std::move(entry.kept));
+        else
+            _shared.try_emplace(entry.name, std::move(entry.kept));
     }
 }
 
@@ -44,15 +47,19 @@ std::int64_t Server::Now() const {
     return std::int64_t(since1970.TotalMilliseconds()) + _ahead.count();
 }
 
+std::int32_t Server::WireTime() const {
+    return std::int32_t(Now() / 1000 - Utility::Time::WireTimeStart);
+}
+
 std::int32_t Server::JobSeconds(std::int64_t seconds) const {
     return Core::RoundUp(double(seconds) / _options.speed);
 }
 
 Player& Server::PlayerOf(std::uint64_t account) {
     for (auto& [id, player] : _players)
-        if (player.State().account == account) return player;
+        if (player.Account() == account) return player;
     const std::uint64_t id = FirstPlayerId + _players.size();
-    Player& player = _players.try_emplace(id, *this, PlayerState{.account = account, .id = id}).first->second;
+    Player& player = _players.try_emplace(id, *this, account, id).first->second;
     for (const Rules::Step step : Rules::All().newAccount) step(player);
     _unsaved.insert(&player);
     return player;
@@ -61,6 +68,17 @@ Player& Server::PlayerOf(std::uint64_t account) {
 Player* Server::FindPlayer(std::uint64_t id) {
     const auto found = _players.find(id);
     return found == _players.end() ? nullptr : &found->second;
+}
+
+Keeper& Server::Shared(const std::string& name) {
+    if (_stateFile) _unsavedShared.insert(name);
+    return _shared[name];
+}
+
+void Server::ForgetShared(const std::string& name) {
+    _shared.erase(name);
+    _unsavedShared.erase(name);
+    if (_stateFile) _stateFile->Remove(name);
 }
 
 void Server::Cut(Player& player) {
@@ -77,6 +95,9 @@ void Server::Step() {
     while (auto link = _port.Accept()) _connections.push_back({std::move(link)});
     const std::int64_t now = Now();
     const bool isNewSecond = std::exchange(_lastSecond, now / 1000) != now / 1000;
+    if (isNewSecond)
+        for (const auto step : Rules::All().eachSecond) step(*this);
+    for (const auto step : Rules::All().eachStep) step(*this);
     for (Connection& connection : _connections) {
         try {
             if (isNewSecond && connection.player) PassTime(*connection.player);
@@ -163,7 +184,8 @@ void Server::PassTime(Player& player) {
 
 void Server::Save() {
     if (_stateFile) {
-        for (const Player* const player : _unsaved) _stateFile->Update(player->State());
+        for (const Player* const player : _unsaved) _stateFile->Update(*player);
+        for (const std::string& name : std::exchange(_unsavedShared, {})) _stateFile->Update(name, _shared.at(name));
         _stateFile->Write();
     }
     _unsaved.clear();

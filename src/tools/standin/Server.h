@@ -10,6 +10,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <typeindex>
 
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Link.h"
@@ -33,7 +34,7 @@ class Server {
 public:
     struct Options {
         int port = 0;  ///< 0 takes any free one
-        /// Where the players are kept; without one they end with the server.
+        /// Where players and shared things are kept; without one they end with the server.
         std::filesystem::path stateFile;
         /// Divides the length of jobs; the clock stays true.
         double speed = 1;
@@ -53,6 +54,8 @@ public:
 
     /// In milliseconds since 1970, UTC.
     std::int64_t Now() const;
+    /// The same in messages: seconds after WireTimeStart.
+    std::int32_t WireTime() const;
     /// Puts the server's clock forward, and nobody else's.
     void Jump(std::chrono::seconds by) { _ahead += by; }
     /// How long a job takes here that takes so long by the tables.
@@ -67,6 +70,18 @@ public:
 
     /// For a rule that changes somebody other than who asked: he is saved with him.
     void NoteChanged(const Player& player) { _unsaved.insert(&player); }
+
+    /// What is kept under this name and belongs to no player; empty at first. Whatever is asked for in a step is saved
+    /// after it, so ask anew for each change.
+    Keeper& Shared(const std::string& name);
+    void ForgetShared(const std::string& name);
+    /// The server's one T, made from the server on first use. It lives in memory only.
+    template <class T>
+    T& Service() {
+        std::shared_ptr<void>& service = _services[typeid(T)];
+        if (!service) service = std::make_shared<T>(*this);
+        return *static_cast<T*>(service.get());
+    }
 
     /// Of all messages that came, but for greetings and keep-alives.
     std::uint64_t RequestCount() const { return _requestCount; }
@@ -107,6 +122,9 @@ private:
     std::optional<StateFile> _stateFile;
     std::map<std::uint64_t, Player> _players;
     std::set<const Player*> _unsaved;
+    std::map<std::string, Keeper> _shared;
+    std::set<std::string> _unsavedShared;
+    std::map<std::type_index, std::shared_ptr<void>> _services;
     std::list<Connection> _connections;
     std::map<int, Spoiling> _faults;
     std::chrono::milliseconds _ahead{};

@@ -21,6 +21,7 @@ class ItemSetting;
 
 namespace Standin {
 
+class Alliance;
 class Attributes;
 
 /// What the server does. Each family of messages has a file in `rules` that adds its own:
@@ -87,6 +88,17 @@ struct Rules {
     std::map<int, EErrorCode (*)(Player& player, const TableManager::ItemSetting& item, int amount,
                                  const Wire::Parameters& target)>
         itemUses;
+
+    /// What other families have to do with alliances.
+    struct {
+        std::vector<void (*)(Player& player, Alliance& alliance)> joined;  ///< also the founder
+        std::vector<void (*)(Player& player, Alliance& alliance)> left;    ///< he is no member by then
+        std::vector<void (*)(Alliance& alliance)> changed;                 ///< in name, short name or flag
+        std::vector<void (*)(Alliance& alliance)> ending;                  ///< after the last member has left
+        std::vector<bool (*)(Player& player)> hasTroopsInvolved;           ///< which keeps him from leaving
+        /// Adds his city's object and garrison to what the members see of him.
+        std::vector<void (*)(Player& player, Wire::GuildMemberData& member)> describeMember;
+    } alliances;
 
     /// Gives an empty record the content of another one, with records of its own inside.
     static void CopyInto(Protocol::Object& empty, const Protocol::Object& original);

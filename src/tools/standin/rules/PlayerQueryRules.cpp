@@ -28,7 +28,9 @@ std::shared_ptr<Wire::PlayerPhoto> PhotoOf(const Wire::PlayerBaseAttribute& prof
     return photo;
 }
 
-void Describe(const Wire::PlayerBaseAttribute& profile, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) {
+void Describe(Player& player, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) {
+    Rules::CopyInto(mini, player.Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>());  // the counts of his deeds
+    const Wire::PlayerBaseAttribute& profile = ProfileOf(player);
     mini.playerName = profile.Name;
     mini.level = profile.Level;
     mini.vipLevel = profile.VipLevel;
@@ -40,7 +42,7 @@ void Describe(const Wire::PlayerBaseAttribute& profile, Wire::MSG_GS2CL_QUERY_PL
 EErrorCode TellOwnProfile(Player& player, const Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST&,
                           Wire::MSG_GS2CL_LOAD_PLAYER_MINI_RESPONSE& response) {
     response.mini = std::make_shared<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>();
-    Describe(ProfileOf(player), *response.mini);
+    Describe(player, *response.mini);
     return EErrorCode::eEC_Success;
 }
 
@@ -49,7 +51,7 @@ EErrorCode TellProfile(Player& player, const Wire::MSG_CL2GS_QUERY_PLAYER_MINI_R
     response.playerName = request.playerName;
     Player* const other = FindByName(player, request.playerName);
     if (!other) return EErrorCode::eEC_Mini_NoSuchPlayer;
-    Describe(ProfileOf(*other), response);
+    Describe(*other, response);
     return EErrorCode::eEC_Success;
 }
 

@@ -15,7 +15,7 @@
 #include "events/catalogue/GuildRelationEvents.h"
 #include "events/catalogue/RallyEvents.h"
 #include "events/properties/PropertyManager.h"
-#include "social/ChatSystem.h"
+#include "social/chat/ChatSystem.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "world/rallies/RallyChangeEvents.h"

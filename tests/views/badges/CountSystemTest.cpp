@@ -12,7 +12,7 @@
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/properties/PropertyManager.h"
-#include "social/ChatSystem.h"
+#include "social/chat/ChatSystem.h"
 #include "tables/TestConstants.h"
 #include "world/rallies/RallyChangeEvents.h"
 #include "world/rallies/RallySystem.h"

@@ -12,7 +12,7 @@
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/properties/PropertyManager.h"
-#include "social/chat/ChatSystem.h"
+#include "social/ChatSystem.h"
 #include "tables/TestConstants.h"
 #include "world/rallies/RallyChangeEvents.h"
 #include "world/rallies/RallySystem.h"
@@ -51,9 +51,6 @@ struct Tech : Local<GuildTechSystem> {
 };
 struct Chat : Local<ChatSystem> {
     using ChatSystem::_unReadCount;
-};
-struct Rallies : Local<RallySystem> {
-    using RallySystem::_rallySet;
 };
 
 struct Manager : Subsystems::TestManager {
@@ -96,7 +93,7 @@ protected:
     Manager manager;
     Subsystems::LocalSubsystem building{SubsystemType::BuildingSystem};
     Guild guild;
-    Rallies rallies;
+    RallySystem rallies;
     Chat chat;
     Tech tech;
     CountSystem counts;
@@ -134,7 +131,13 @@ TEST_F(CountSystemTest, ShowsOfficersWhatWaitsForThem) {
 TEST_F(CountSystemTest, AddsUpWhatGoesOnInTheAlliance) {
     guild.Join();
     Start();
-    rallies._rallySet = {.attackCount = 2, .defenceCount = 1};
+    for (int id = 0; const auto type :
+                     {EGuildBattleType::eRallyAttack, EGuildBattleType::eTimeAttack, EGuildBattleType::eTimeDefence}) {
+        const auto rally = std::make_shared<Wire::RallyInfo>();
+        rally->id = ++id;
+        rally->type = type;
+        rallies.RallySet().Update(rally);
+    }
     Happens(CreateRallyNotifyEvent::Allocate());
     EXPECT_EQ(Badge(PropertyKey::GuildBattle), 3);
     EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 4) << "the total follows in the next frame";

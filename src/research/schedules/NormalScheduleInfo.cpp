@@ -1,6 +1,6 @@
 #include "research/schedules/NormalScheduleInfo.h"
 
-#include "alliance/GuildSystem.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"

@@ -23,6 +23,7 @@ const Rules& Rules::All() {
         AddPartRules(rules);
         AddGateRules(rules);
         AddPowerTowerRules(rules);
+        AddKingdomRules(rules);
         AddWorksBureauRules(rules);  // after all that add to the attributes, which it reads
         return rules;
     }();

@@ -89,6 +89,13 @@ struct Rules {
                                  const Wire::Parameters& target)>
         itemUses;
 
+    std::vector<Step> disconnected;  ///< his connection has ended
+    /// What other families have to do with a capital that moves.
+    struct {
+        std::vector<EErrorCode (*)(Player& player)> allowed;  ///< success, or why he may not
+        std::vector<Step> done;
+    } relocation;
+
     /// What other families have to do with alliances.
     struct {
         std::vector<void (*)(Player& player, Alliance& alliance)> joined;  ///< also the founder
@@ -133,6 +140,7 @@ void AddWorksBureauRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
 void AddStageRules(Rules& rules);
+void AddKingdomRules(Rules& rules);
 void AddDebugRules(Rules& rules);
 void AddCityRules(Rules& rules);
 void AddResearchRules(Rules& rules);

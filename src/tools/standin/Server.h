@@ -68,6 +68,8 @@ public:
     /// By their ids.
     std::map<std::uint64_t, Player>& Players() { return _players; }
 
+    /// Brings him up to the present, also while he is away.
+    void PassTime(Player& player);
     /// For a rule that changes somebody other than who asked: he is saved with him.
     void NoteChanged(const Player& player) { _unsaved.insert(&player); }
 
@@ -106,7 +108,6 @@ private:
     std::shared_ptr<Protocol::Object> CarryOut(Connection& connection, const Protocol::Object& request);
     std::shared_ptr<Protocol::Object> ApplyRule(Player& player, const Protocol::Object& request);
     void Answer(Connection& connection, const Protocol::Object& response);
-    void PassTime(Player& player);
     void Save();
 
     // The login, in ServerLogin.cpp.

@@ -4,6 +4,7 @@
 // names and times of the envelope are filled in here.
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,14 +15,23 @@ namespace Standin {
 
 class Server;
 
+// What is kept of each player, oldest first.
+using MailBox = Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE;
+using ThreadMessages = Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE;
+
 /// A text with keys in braces, and what fills its places.
 struct MailText {
     std::string text;
     std::vector<std::string> parameters;
 };
 
-/// For the types that are only words, such as GuildNews, AlienResult, BattleFailedReport and ResourceFailedReport. With
-/// the type Guild it is a line of the game in the alliance's thread.
+/// Any mail whose sender and content are filled in.
+void SendMail(Player& receiver, const Wire::MailContent& mail);
+/// The same for a message of a thread, and the group, if any, that it belongs to.
+void SendThreadMessage(Player& receiver, const Wire::PlayerChatContent& message,
+                       const std::shared_ptr<Wire::PlayerChatGroup>& group);
+
+/// For the types that are only words, such as GuildNews, AlienResult, BattleFailedReport and ResourceFailedReport.
 void SendNotice(Player& receiver, EMailType type, const std::string& title, const MailText& text);
 /// The mail only lists the reward: whoever sends it gives it.
 void SendSystemMail(Player& receiver, const std::string& title, const MailText& text, const Goods& reward = {});
@@ -42,8 +52,10 @@ void SendReport(Player& receiver, const Wire::ActivityReport& report);
 void SendReport(Player& receiver, const Wire::CashReward& report);
 void SendReport(Player& receiver, const Wire::InviteGuildData& invitation);
 
-/// Answers the battle id by which any player may ask for it. Only the latest replays are kept.
+/// Answers the battle id by which any player may ask for it. The latest replays are kept, in memory only.
 std::int64_t KeepReplay(Server& server, const Wire::PlaybackPacket& replay);
+/// Null when it is not, or no longer, kept.
+std::shared_ptr<Wire::PlaybackPacket> FindReplay(Server& server, std::int64_t battleId);
 
 /// Null when the mail is not, or no longer, in his box.
 const Wire::MailContent* FindMail(Player& owner, std::uint64_t mailId);

@@ -13,21 +13,6 @@ namespace {
 
 constexpr std::size_t LongestList = 100;
 
-Player* FindByName(Player& asker, const std::string& name) {
-    for (auto& [id, player] : asker.GetServer().Players())
-        if (ProfileOf(player).Name == name) return &player;
-    return nullptr;
-}
-
-std::shared_ptr<Wire::PlayerPhoto> PhotoOf(const Wire::PlayerBaseAttribute& profile) {
-    auto photo = std::make_shared<Wire::PlayerPhoto>();
-    photo->nHeadId = profile.PhotoHeadId;
-    photo->nFrameId = profile.PhotoFrameId;
-    photo->level = profile.Level;
-    photo->vipLevel = profile.VipLevel;
-    return photo;
-}
-
 void Describe(Player& player, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) {
     Rules::CopyInto(mini, player.Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>());  // the counts of his deeds
     const Wire::PlayerBaseAttribute& profile = ProfileOf(player);

@@ -4,6 +4,8 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
+#include <string>
 
 #include "protocol/messages/Forward.h"
 
@@ -46,6 +48,9 @@ enum class Currency {
 Wire::PlayerBaseAttribute& ProfileOf(Player& player);
 /// The record holds only what has changed.
 void NotifyProfile(Player& player, const Wire::PlayerBaseAttribute& changes);
+/// Among all players of the asker's server; null when nobody has this name.
+Player* FindByName(Player& asker, const std::string& name);
+std::shared_ptr<Wire::PlayerPhoto> PhotoOf(const Wire::PlayerBaseAttribute& profile);
 
 std::int64_t AmountOf(Player& player, Currency currency);
 // These tell the client. Whoever takes something has checked that it is there.

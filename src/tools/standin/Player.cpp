@@ -25,7 +25,7 @@ std::size_t Player::RollAmong(const std::vector<int>& weights) {
 }
 
 void Player::Notify(const Protocol::Object& notice) {
-    if (_link) _link->Send(notice);
+    if (_link && (!_server.mayNotify || _server.mayNotify(notice))) _link->Send(notice);
 }
 
 }  // namespace Standin

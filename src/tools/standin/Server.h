@@ -17,11 +17,14 @@
 #include "tools/standin/Player.h"
 #include "tools/standin/StateFile.h"
 
+enum class EErrorCode : std::int32_t;
+
 namespace Standin {
 
 /// What a test lets go wrong with a request.
 enum class Fault {
     Refuse,  ///< it fails with a general error, and nothing changes
+    Busy,    ///< the same with the error of a busy server
     Late,    ///< it is carried out, but the client hears nothing for LateBy
     Twice,   ///< the answer comes twice
     Silent,  ///< it is neither carried out nor answered
@@ -40,6 +43,8 @@ public:
         double speed = 1;
         /// Whether this is the access key of the account. Developers need none.
         std::function<bool(std::uint64_t account, const std::string& key)> isAccessKey;
+        /// With many players the file is too large to be written in each step; a crash then loses so much.
+        std::chrono::seconds savesEvery{};
     };
     static constexpr std::chrono::seconds LateBy{5};
 
@@ -49,6 +54,7 @@ public:
     int PortNumber() const { return _port.Number(); }
     /// Answers all that has arrived. What the clients hear of is in the state file by then.
     void Step();
+    void Save();
     /// Sleeps until there is something to answer, but no longer than this.
     void Wait(std::chrono::milliseconds longest);
 
@@ -91,6 +97,12 @@ public:
     void Spoil(int messageId, Fault fault, int times = 1) { _faults[messageId] = {fault, times}; }
     /// Ends the player's connection, if he has one, without a word.
     void Cut(Player& player);
+    /// While it is set, nothing happens but what requests bring about.
+    bool isPaused = false;
+    /// Hears how each request of a player who is in has ended, but for the login's own.
+    std::function<void(const Protocol::Object& request, EErrorCode result)> onResult;
+    /// Hears of each notice, which is withheld unless it answers true.
+    std::function<bool(const Protocol::Object& notice)> mayNotify;
 
 private:
     struct Connection {
@@ -106,9 +118,9 @@ private:
     std::optional<Fault> TakeFault(int messageId);
     /// The answer, or null when the request gets none.
     std::shared_ptr<Protocol::Object> CarryOut(Connection& connection, const Protocol::Object& request);
+    std::shared_ptr<Protocol::Object> Refuse(const Protocol::Object& request, EErrorCode result) const;
     std::shared_ptr<Protocol::Object> ApplyRule(Player& player, const Protocol::Object& request);
     void Answer(Connection& connection, const Protocol::Object& response);
-    void Save();
 
     // The login, in ServerLogin.cpp.
     /// Null for a request that is no part of it.
@@ -129,7 +141,7 @@ private:
     std::list<Connection> _connections;
     std::map<int, Spoiling> _faults;
     std::chrono::milliseconds _ahead{};
-    std::int64_t _lastSecond = 0;
+    std::int64_t _lastSecond = 0, _lastSave = 0;
     std::uint64_t _requestCount = 0;
 };
 

@@ -14,6 +14,10 @@ const Rules& Rules::All() {
         AddMarketRules(rules);
         AddShipRules(rules);
         AddJobRules(rules);
+        AddAllianceRules(rules);
+        AddAllianceMemberRules(rules);
+        AddAllianceHelpRules(rules);
+        AddAllianceGiftRules(rules);
         AddTutorialRules(rules);
         AddStageRules(rules);
         AddDebugRules(rules);

@@ -129,6 +129,10 @@ Record* FindById(const std::vector<std::shared_ptr<Record>>& list, int id) {
 void AddSessionRules(Rules& rules);
 void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
+void AddAllianceRules(Rules& rules);
+void AddAllianceMemberRules(Rules& rules);
+void AddAllianceHelpRules(Rules& rules);
+void AddAllianceGiftRules(Rules& rules);
 void AddItemRules(Rules& rules);
 void AddMarketRules(Rules& rules);
 void AddShipRules(Rules& rules);

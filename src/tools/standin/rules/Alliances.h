@@ -9,6 +9,7 @@
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Player.h"
 
+enum class EErrorCode : std::int32_t;
 enum class EGuildAuthority : std::int32_t;
 enum class EGuildRelation : std::int32_t;
 
@@ -36,6 +37,7 @@ public:
     Wire::GuildData& Data() const;
     /// In the order in which they joined.
     std::vector<Player*> Members() const;
+    /// Not while it is ending.
     Player& Leader() const;
 
     /// Tells the members who are connected.
@@ -72,10 +74,14 @@ EGuildRelation RelationBetween(const Alliance& alliance, int otherId);
 Alliance& FoundAlliance(Player& leader, const std::string& name, const std::string& shortName);
 void AdmitToAlliance(Alliance& alliance, Player& player);
 
+enum class AllianceName { Full, Short };
+/// For the items that do so; it checks his right and the name.
+EErrorCode RenameAlliance(Player& player, AllianceName which, const std::string& text);
+
 // These tell the members.
 /// The record holds only what has changed.
 void NotifyAlliance(const Alliance& alliance, const Wire::GuildData& changes);
-/// After his name, place or garrison has changed. Nothing happens outside an alliance.
+/// If his name, place or garrison has changed. Without this call they hear of it within a second.
 void NotifyMemberChanged(Player& player);
 /// Whoever takes something has checked that it is there.
 void ChangeAllianceFunds(Alliance& alliance, int points, int diagrams = 0);

@@ -10,6 +10,7 @@
 #include "protocol/messages/WorldMap.h"
 #include "tables/base/ConditionSettings.h"
 #include "tools/standin/Player.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/City.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stages.h"
@@ -39,6 +40,10 @@ ConditionProgress ProgressIn(Player& player, EConditionType type, int what, int 
             return counted(TechLevel(player, what));
         case ePVE_Stage:
             return holds(StarsOf(player, what) > 0);
+        case eHave_Guild:
+            return holds(AllianceOf(player) != nullptr);
+        case eGuild_Authority:
+            return holds(HasRight(player, EGuildAuthority(what)));
         case eItem_Check:
             return holds(StockOf(player, what) <= goal);
         case eProduce_Part:

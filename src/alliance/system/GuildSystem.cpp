@@ -17,6 +17,8 @@
 #include "ui/hints/HintManager.h"
 #include "world/rallies/RallySystem.h"
 
+REGISTER_SUBSYSTEM(GuildSystem);
+
 namespace {
 
 std::shared_ptr<DetailGuildInfo> GuildFrom(const Wire::GuildData& data) {

@@ -19,6 +19,8 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "world/rallies/RallyChangeEvents.h"
 
+REGISTER_SUBSYSTEM(RallySystem);
+
 RallySystem::RallySystem() : NetworkSubsystemBase(SystemId) {
     AddDependencySubsystemId(SubsystemType::ScheduleSystem);
     AddDependencySubsystemId(SubsystemType::PlayerSystem);

@@ -19,6 +19,10 @@ const Rules& Rules::All() {
         AddAllianceHelpRules(rules);
         AddAllianceGiftRules(rules);
         AddTutorialRules(rules);
+        AddStoreRules(rules);
+        AddDailyRewardRules(rules);
+        AddQuestRules(rules);
+        AddActivityRules(rules);
         AddStageRules(rules);
         AddDebugRules(rules);
         AddCityRules(rules);

@@ -117,6 +117,11 @@ std::int64_t DeedsInGroup(Player& player, int groupId) {
     return rows && !rows->empty() ? DeedsOf(player, EConditionType(rows->front()->Type), rows->front()->Value1) : 0;
 }
 
+ConditionProgress ProgressSince(Player& player, int groupId, std::int64_t deedsBefore) {
+    const int goal = ProgressInGroup(player, groupId).goal;
+    return {int(std::min<std::int64_t>(DeedsInGroup(player, groupId) - deedsBefore, goal)), goal};
+}
+
 void CountDeed(Player& player, EConditionType type, int what, std::int64_t times) {
     DeedsOf(player, type, what) += times;
 }

@@ -23,6 +23,8 @@ ConditionProgress ProgressInGroup(Player& player, int groupId);
 
 /// How often he has ever done what the group's first condition counts, for quests that count from their start.
 std::int64_t DeedsInGroup(Player& player, int groupId);
+/// Of such a quest, which began at so many deeds.
+ConditionProgress ProgressSince(Player& player, int groupId, std::int64_t deedsBefore);
 
 /// For the types that count what he has done rather than what he has; `what` is their first value.
 void CountDeed(Player& player, EConditionType type, int what = 0, std::int64_t times = 1);

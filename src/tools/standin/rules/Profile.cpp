@@ -197,6 +197,10 @@ void GainVipExp(Player& player, std::int64_t exp) {
     NotifyProfile(player, changes);
 }
 
+int TodayOf(const Player& player) {
+    return player.Now() / SecondsPerDay;
+}
+
 int StaminaCountdown(Player& player) {
     const Attributes attributes(player);
     if (double(AmountOf(player, Currency::Stamina)) >= attributes[AttributeType::MaxStaminaAdd]) return 0;

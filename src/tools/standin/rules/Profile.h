@@ -58,6 +58,10 @@ void Change(Player& player, Currency currency, std::int64_t by);
 void GainExp(Player& player, std::int64_t exp);
 void GainVipExp(Player& player, std::int64_t exp);
 
+constexpr int SecondsPerDay = 86'400;
+/// The number of the server's day.
+int TodayOf(const Player& player);
+
 /// Until the next point of stamina; 0 while it is full.
 int StaminaCountdown(Player& player);
 /// What the player's VIP level gives of this kind of privilege; 0 without it.

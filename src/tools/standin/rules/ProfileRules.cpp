@@ -20,7 +20,6 @@ using Compensation = Wire::MSG_GS2CL_INSTANT_COMPENSATE_INFO_RESPONSE;
 using LevelShown = Wire::MSG_GS2CL_LEVEL_UP_REWARD_INFO_RESPONSE;
 using Binding = Wire::MSG_GS2CL_UTILITY_GET_ACCOUNT_BIND_RESPONSE;
 
-constexpr int SecondsPerDay = 86'400;
 constexpr int BindingRewardGold = 200;
 
 void MakeProfile(Player& player) {
@@ -72,7 +71,7 @@ EErrorCode LoadProfile(Player& player, const Wire::MSG_CL2GS_ATTRIBUTE_REQUEST&,
 EErrorCode LoadVip(Player& player, const Wire::MSG_CL2GS_VIP_LOAD_REQUEST&,
                    Wire::MSG_GS2CL_VIP_LOAD_RESPONSE& response) {
     const auto& constants = TableManager::ParameterSettings::SingleSetting();
-    const int today = player.Now() / SecondsPerDay, before = ProfileOf(player).VipLevel;
+    const int today = TodayOf(player), before = ProfileOf(player).VipLevel;
     std::int64_t& daysInARow = player.Number("vip days");
     if (const auto lastDay = std::exchange(player.Number("last vip day"), today); lastDay != today) {
         daysInARow = lastDay == today - 1 ? daysInARow + 1 : 1;

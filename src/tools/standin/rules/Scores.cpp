@@ -7,6 +7,7 @@
 #include "protocol/messages/Session.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/Conditions.h"
+#include "tools/standin/rules/Offers.h"
 
 namespace Standin {
 
@@ -94,7 +95,9 @@ void CountEverywhere(Tally tally, Deed deed, int what) {
 }  // namespace
 
 void ReportDeed(Player& player, Deed deed, int what, std::int64_t times) {
-    if (times > 0) CountEverywhere(Tally(player, what, Core::Saturate(times)), deed, what);
+    if (times <= 0) return;
+    ScoreInActivities(player, deed, Core::Saturate(times));
+    CountEverywhere(Tally(player, what, Core::Saturate(times)), deed, what);
 }
 
 }  // namespace Standin

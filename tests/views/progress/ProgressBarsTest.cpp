@@ -3,7 +3,7 @@
 
 #include "app/subsystems/SystemManager.h"
 #include "events/bus/EventSystemEntry.h"
-#include "events_and_quests/ActiviyScoreInfo.h"
+#include "events_and_quests/activities/ActiviyScoreInfo.h"
 #include "items/SpeedUpItemUiInitData.h"
 #include "items/SpeedUpRequester.h"
 #include "protocol/messages/HomeBase.h"
@@ -216,10 +216,9 @@ TEST_F(ProgressBars, AScoreFillsItsLevel) {
         float fill;
         std::string front, last;
     };
-    for (const auto& c :
-         {Case{"5", {levels, 0, 5, 5}, "0", 0.5f, "0", "10"}, Case{"45", {levels, 2, 15, 15}, "2", 0.5f, "30", "60"},
-          Case{"just at the top", {levels, 6, 0, 0}, "6", 1, "150", "2,100"},
-          Case{"beyond the top", {levels, 6, 90, 0}, "6", 1, "150", "2,100"}}) {
+    for (const auto& c : {Case{"5", {5, levels}, "0", 0.5f, "0", "10"}, Case{"45", {45, levels}, "2", 0.5f, "30", "60"},
+                          Case{"just at the top", {2100, levels}, "6", 1, "150", "2,100"},
+                          Case{"beyond the top", {2190, levels}, "6", 1, "150", "2,100"}}) {
         SCOPED_TRACE(c.score);
         bar.Set(c.info);
         const auto& fill = Part<Engine::Image>(bar, "NormalFillImage");
@@ -230,7 +229,7 @@ TEST_F(ProgressBars, AScoreFillsItsLevel) {
         EXPECT_EQ(Part<Engine::Text>(bar, "FrontScore").GetText(), c.front);
         EXPECT_EQ(Part<Engine::Text>(bar, "LastScore").GetText(), c.last);
     }
-    bar.Set({{10, 30, 60, 100, 150}, 0, 0, 10});
+    bar.Set({0, {10, 30, 60, 100, 150}});
     EXPECT_FALSE(bar.GetObject().IsActive());
 }
 

@@ -22,6 +22,8 @@
 #include "social/chat/ChatRelatedContent.h"
 #include "ui/hints/HintManager.h"
 
+REGISTER_SUBSYSTEM(ChatSystem);
+
 namespace {
 
 constexpr std::chrono::milliseconds AnnouncementInterval{1000}, NotifyInterval{1500};

@@ -17,6 +17,8 @@
 #include "social/mail/MailInfo.h"
 #include "ui/hints/HintManager.h"
 
+REGISTER_SUBSYSTEM(MailSystem);
+
 MailSystem::MailSystem() : NetworkSubsystemBase(SystemId) {
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
     AddDependencySubsystemId(SubsystemType::ChatSystem);

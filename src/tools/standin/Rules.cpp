@@ -8,6 +8,9 @@ const Rules& Rules::All() {
     static const Rules all = [] {
         Rules rules;
         AddSessionRules(rules);
+        AddChatRules(rules);
+        AddBoardRules(rules);
+        AddMailRules(rules);
         AddProfileRules(rules);
         AddPlayerQueryRules(rules);
         AddItemRules(rules);

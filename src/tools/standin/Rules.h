@@ -127,6 +127,9 @@ Record* FindById(const std::vector<std::shared_ptr<Record>>& list, int id) {
 
 // The families.
 void AddSessionRules(Rules& rules);
+void AddChatRules(Rules& rules);
+void AddBoardRules(Rules& rules);
+void AddMailRules(Rules& rules);
 void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
 void AddAllianceRules(Rules& rules);

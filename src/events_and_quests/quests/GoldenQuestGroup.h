@@ -7,7 +7,7 @@
 
 #include "core/types/OrderedMap.h"
 #include "protocol/messages/Forward.h"
-#include "research/schedules/BaseSchedule.h"
+#include "research/lines/BaseSchedule.h"
 
 enum class EGoldQuestState : std::int32_t;
 

@@ -1,4 +1,4 @@
-#include "research/schedules/BaseSchedule.h"
+#include "research/lines/BaseSchedule.h"
 
 #include <algorithm>
 

@@ -308,8 +308,8 @@ EErrorCode RewardRank(Player& player, const Wire::MSG_CL2GS_ACTIVITY_GET_RANK_RE
     return EErrorCode::eEC_Activity_GradeFail;
 }
 
-/// announce Any words: they scroll once for all who are there
-EErrorCode AnnounceToAll(Player& player, std::span<const std::string> words) {
+/// scroll Any words: they scroll once for all who are there
+EErrorCode ScrollForAll(Player& player, std::span<const std::string> words) {
     if (words.empty()) return EErrorCode::eEC_PM_Command_General_Error;
     Wire::MSG_GS2CL_SHOW_SCROLLING_TEXT_NOTIFY notice;
     notice.text = std::make_shared<Wire::ScrollingText>();
@@ -355,7 +355,7 @@ void AddActivityRules(Rules& rules) {
     rules.Load<Wire::MSG_CL2GS_WONDER_LOAD_COMPLETE_LIST_REQUEST, Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE>();
     rules.Load<Wire::MSG_CL2GS_WONDER_LOAD_RANK_BOARD_REQUEST, Wire::MSG_GS2CL_WONDER_LOAD_RANK_BOARD_RESPONSE>();
     rules.Load<Wire::MSG_CL2GS_SCROLLING_TEXT_LOAD_REQUEST, Wire::MSG_GS2CL_SCROLLING_TEXT_LOAD_RESPONSE>();
-    rules.commands["announce"] = &AnnounceToAll;
+    rules.commands["scroll"] = &ScrollForAll;
 }
 
 }  // namespace Standin

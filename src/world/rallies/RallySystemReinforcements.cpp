@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/RallyEvents.h"
+#include "protocol/messages/Alliance.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/WorldMap.h"
 #include "world/rallies/RallySystem.h"
@@ -87,5 +89,11 @@ void RallySystem::OnUpdateReinforcement(const Wire::MSG_GS2CL_UPDATE_REINFORCEME
 void RallySystem::RefreshOwnerNames() {
     HOTFIX(RefreshOwnerNames);
     if (reinforceInfos.empty()) return;
+    if (const auto* const guilds = GetOtherSystem<GuildSystem>(); guilds && guilds->GuildInfo())
+        for (const auto& entry : reinforceInfos) {
+            if (!entry->army || entry->army->u64PlayerId == 0) continue;
+            if (const auto member = guilds->GuildInfo()->MembersInfo().GetMemberInfo(entry->army->u64PlayerId.Value()))
+                entry->playerName = member->playerName;
+        }
     usedEventSystem().SendEvent(ReinforceInitEvent::Allocate());
 }

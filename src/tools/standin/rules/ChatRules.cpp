@@ -134,7 +134,7 @@ EErrorCode TellAnnouncements(Player& player, const Wire::MSG_CL2GS_LOAD_ANNOUNCE
 }
 
 /// "announce 7 60 3600 Fair winds": number 7 shows each minute for an hour. The interval 0 shows it once, -1 withdraws.
-EErrorCode AnnounceToAll(Player& player, std::span<const std::string> words) {
+EErrorCode AnnounceInChat(Player& player, std::span<const std::string> words) {
     if (words.size() < 3) return EErrorCode::eEC_PM_Command_General_Error;
     const auto id = Core::ParseInteger<std::uint32_t>(words[0]);
     const auto interval = Core::ParseInteger<int>(words[1]), seconds = Core::ParseInteger<int>(words[2]);
@@ -215,7 +215,7 @@ void AddChatRules(Rules& rules) {
     rules.On(&PutOnBlackList);
     rules.On(&TakeOffBlackList);
     rules.passTime.push_back(&EndChatBan);
-    rules.commands["announce"] = &AnnounceToAll;
+    rules.commands["announce"] = &AnnounceInChat;
     rules.commands["banchat"] = &BanFromChat;
 }
 

@@ -10,6 +10,7 @@
 #include "tables/world/ResourceTileSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Kingdom.h"
 #include "tools/standin/rules/Profile.h"
 
@@ -161,6 +162,8 @@ std::vector<Player*> Kingdom::Natives() {
     constexpr int HeadquartersSpace = 1, ShipTypes = 4;
     static constexpr std::array Names{"Ada Halyard",  "Bo Keelson",  "Cora Taffrail", "Dex Capstan",
                                       "Eli Binnacle", "Fay Ratline", "Gus Scupper",   "Hal Leeward"};
+    constexpr int AllianceSize = 3;
+    static constexpr std::array Alliances{std::pair("Salt Wardens", "SALT"), std::pair("Iron Tide", "IRON")};
     std::vector<Player*> natives;
     for (const char* const name : Names) {
         const int index = int(natives.size());
@@ -170,6 +173,12 @@ std::vector<Player*> Kingdom::Natives() {
         RunCommand(native, "setcitybuildinglevel", HeadquartersSpace, 1 + index % 3);
         RunCommand(native, "addship", 100 * (1 + index % ShipTypes) + 1, 10 * (1 + index));
         _server.PassTime(native);
+        if (index >= std::ssize(Alliances) * AllianceSize) continue;
+        const auto [allianceName, shortName] = Alliances[std::size_t(index / AllianceSize)];
+        if (index % AllianceSize == 0)
+            FoundAlliance(native, allianceName, shortName);
+        else
+            AdmitToAlliance(*AllianceOf(*natives[natives.size() - 2]), native);
     }
     return natives;
 }

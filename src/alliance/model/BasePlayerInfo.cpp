@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "alliance/model/TakeIfPresent.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Alliance.h"
 
 void BasePlayerInfo::Load(const Wire::VerifyPlayerData& data) {

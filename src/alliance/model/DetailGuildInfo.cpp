@@ -1,12 +1,12 @@
 #include "alliance/model/DetailGuildInfo.h"
 
-#include "alliance/model/TakeIfPresent.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "player/filter/ForbiddenKeyHandler.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Alliance.h"
 
 void DetailGuildInfo::Load(const Wire::GuildData& data) {

@@ -1,8 +1,8 @@
 #include "alliance/model/GuildGiftInfo.h"
 
-#include "alliance/model/TakeIfPresent.h"
 #include "app/CommonNames.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Alliance.h"
 #include "services/time/TimeManager.h"
 #include "services/time/WireTime.h"

@@ -1,8 +1,8 @@
 #include "alliance/model/GuildInfo.h"
 
-#include "alliance/model/TakeIfPresent.h"
 #include "app/CommonNames.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Records.h"
 #include "services/localisation/LocalizationManager.h"
 

@@ -1,7 +1,7 @@
 #include "alliance/model/GuildMemberInfo.h"
 
-#include "alliance/model/TakeIfPresent.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Alliance.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <span>
 
-#include "alliance/model/TakeIfPresent.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Alliance.h"
 
 void WareHouseInfo::Load(const Wire::MSG_GS2CL_LOAD_GUILD_WAREHOUSE_RESPONSE& response) {

@@ -223,9 +223,8 @@ Contributions& ContributionsOf(const Alliance& alliance) {
         next = (now / period + 1) * period;
         for (const auto& member : kept.guildDonate) (*member).*board = 0;
     };
-    constexpr int Day = 86'400;
-    reset(kept.dailyUpdateTime, Day, &Wire::GuildDonate::daily);
-    reset(kept.weeklyUpdateTime, 7 * Day, &Wire::GuildDonate::weekly);
+    reset(kept.dailyUpdateTime, SecondsPerDay, &Wire::GuildDonate::daily);
+    reset(kept.weeklyUpdateTime, 7 * SecondsPerDay, &Wire::GuildDonate::weekly);
     return kept;
 }
 

@@ -1,7 +1,7 @@
 // Members shorten each other's building and research.
 
-#include "alliance/model/TakeIfPresent.h"
 #include "core/types/ToInteger.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "tools/standin/Server.h"
@@ -18,8 +18,6 @@ namespace {
 /// An alliance keeps all open requests as `otherHelp`. A player keeps those that he has answered there.
 using Helps = Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE;
 using Help = std::shared_ptr<Wire::GuildHelpSchedule>;
-
-constexpr int SecondsOfDay = 86'400;
 
 /// The id of the job of this kind for which he has asked, or 0. He has at most one job of each.
 std::int64_t& HelpedJob(Player& player, int type) {
@@ -143,12 +141,12 @@ void GiveHelp(const Alliance& alliance, Player& helper, Wire::GuildHelpSchedule&
 void NoteCoinsOfToday(Player& player, int coins) {
     Wire::PlayerBaseAttribute changes;
     changes.GuildCoinDailyLimit = ProfileOf(player).GuildCoinDailyLimit = coins;
-    player.Number("day of helping") = player.Now() / SecondsOfDay;
+    player.Number("day of helping") = TodayOf(player);
     NotifyProfile(player, changes);
 }
 
 void BeginDayOfHelping(Player& player) {
-    if (ProfileOf(player).GuildCoinDailyLimit != 0 && player.Number("day of helping") != player.Now() / SecondsOfDay)
+    if (ProfileOf(player).GuildCoinDailyLimit != 0 && player.Number("day of helping") != TodayOf(player))
         NoteCoinsOfToday(player, 0);
 }
 

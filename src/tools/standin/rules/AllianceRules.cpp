@@ -1,8 +1,8 @@
 // Finding, founding, joining and leaving alliances, and their settings.
 
-#include "alliance/model/TakeIfPresent.h"
 #include "core/text/ParseInteger.h"
 #include "engine/ui/Utf8.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"

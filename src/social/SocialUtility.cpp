@@ -1,8 +1,6 @@
 #include "social/SocialUtility.h"
 
 #include "alliance/system/GuildSystem.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
 
 namespace SocialUtility {
 
@@ -14,10 +12,6 @@ const DetailGuildInfo* GuildOf(Subsystems::SubsystemBase& subsystem) {
 }
 
 }  // namespace
-
-Core::DateTime LocalTimeOf(std::int32_t wireTime) {
-    return Utility::Time::TimeManager::Instance()->ToLocalTime(Utility::Time::WireTimeStart + wireTime);
-}
 
 bool IsInGuild(Subsystems::SubsystemBase& subsystem) {
     return GuildOf(subsystem) != nullptr;

@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 
-#include "core/types/DateTime.h"
 #include "protocol/messages/Records.h"
 
 namespace Subsystems {
@@ -16,9 +15,6 @@ namespace SocialUtility {
 
 /// The sender of what the game itself writes.
 constexpr std::uint64_t SystemSenderId = 1000;
-
-/// A time of a message, on the device's clock.
-Core::DateTime LocalTimeOf(std::int32_t wireTime);
 
 /// The sender's, without its frame: of a chat line, a mail or a message of a thread.
 std::shared_ptr<Wire::PlayerPhoto> PortraitIn(const auto& record) {

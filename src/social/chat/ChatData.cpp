@@ -2,6 +2,7 @@
 
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/HomeBase.h"
+#include "services/time/WireDate.h"
 #include "social/SocialUtility.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/mail/MailData.h"
@@ -41,7 +42,7 @@ ChatData::ChatData(const Wire::ChatContent& chatContent, std::uint64_t selfID)
     : PlayerID(chatContent.u64PlayerId),
       GuildShortName(chatContent.strSenderGShortName),
       Name(chatContent.strPlayerName),
-      Time(SocialUtility::LocalTimeOf(chatContent.n32OffsetTime)),
+      Time(Utility::Time::LocalTimeOf(chatContent.n32OffsetTime)),
       ServerTimeStamp(chatContent.n32OffsetTime) {
     const auto photo = SocialUtility::PortraitIn(chatContent);
     photo->nFrameId = chatContent.nHeadFrame;

@@ -10,6 +10,7 @@
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Mail.h"
 #include "services/localisation/LocalizationManager.h"
+#include "services/time/WireDate.h"
 #include "social/SocialUtility.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/world/AliensSettings.h"
@@ -111,7 +112,7 @@ void MailData::TakeEnvelope(const auto& record, bool self) {
     PlayerID = self ? record.u64ReceiverId : record.u64SenderId;
     Name = self ? record.strReceiverName : record.strSenderName;
     const std::int32_t sent = record.n32SendOffsetTime;
-    SendTime = sent == 0 ? Core::DateTime::Now() : SocialUtility::LocalTimeOf(sent);
+    SendTime = sent == 0 ? Core::DateTime::Now() : Utility::Time::LocalTimeOf(sent);
     Self = self;
     Read = self || record.n32ReadOffsetTime > 0;
     Collect = record.nCollect > 0;

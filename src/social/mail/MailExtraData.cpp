@@ -9,8 +9,8 @@
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
 #include "services/localisation/LocalizationManager.h"
+#include "services/time/WireDate.h"
 #include "ships/ShipSetInfo.h"
-#include "social/SocialUtility.h"
 #include "tables/world/ResourceTileSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 
@@ -94,7 +94,7 @@ BattleReportData::BattleReportData(const std::string& ownerName, bool isOwner, c
     KingdomID = EntryOf(report.battlePosition, 0, 1);
     PosX = EntryOf(report.battlePosition, 1);
     PosY = EntryOf(report.battlePosition, 2);
-    BattleTime = SocialUtility::LocalTimeOf(report.battleOffsetTime);
+    BattleTime = Utility::Time::LocalTimeOf(report.battleOffsetTime);
     BattleID = report.n64BattleId;
     if (report.reportInfo) ReadReplayAddress(*report.reportInfo);
 

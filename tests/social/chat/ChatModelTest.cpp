@@ -1,15 +1,15 @@
 #include "social/chat/ChatModel.h"
 
 #include "protocol/messages/HomeBase.h"
+#include "services/time/WireDate.h"
 #include "social/Records.h"
-#include "social/SocialUtility.h"
 #include "social/chat/ChatData.h"
 
 namespace Social {
 namespace {
 
-using SocialUtility::LocalTimeOf;
 using testing::ElementsAre;
+using Utility::Time::LocalTimeOf;
 
 class ChatModelTest : public RecordTest {
 protected:

@@ -8,6 +8,7 @@ namespace EAbilityType {
 constexpr int eAttack = 1, eDefense = 2, eAccuracy = 3, eDodge = 4, eCritical = 5, eDamageReduceRate = 6, eSpeed = 7;
 constexpr int eDetect = 8, eAntidetect = 9, eMaxHP = 10, eMaxFleetSize = 11, eDamageAddRate = 12, eAntiCritical = 13;
 constexpr int eCriticalDamageRate = 14, ePenetrationRate = 15, eMaxPVEFleetCountAdd = 46;
+constexpr int eArmyCapacityBonus = 1066;
 
 /// A type plus this is the same ability as a fraction on top.
 constexpr int BONUS_SHIFT = 1000;

@@ -13,7 +13,7 @@
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
-#include "world/GuildBuildingTileInfo.h"
+#include "world/map/GuildBuildingTileInfo.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "account/sdk/OrvSdkCross.h"
 #include "account/sdk/TidemootCross.h"
-#include "alliance/GuildSystem.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemEvents.h"

@@ -4,17 +4,16 @@
 #include "events/catalogue/ItemEvents.h"
 #include "items/MessageBoxUtility.h"
 #include "items/PromptedClient.h"
+#include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Store.h"
 #include "tables/StorageItemBind.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
-#include "tables/items/CapitalBuffSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/StoreSettings.h"
 #include "tables/ships/CaptainRankSettings.h"
 #include "tools/standin/rules/Jobs.h"
-#include "world/buffs/CapitalBuffSystem.h"
 
 namespace Standin {
 namespace {
@@ -284,23 +283,11 @@ TEST_F(ItemSystemTest, TheQuestionBeforeAUseSaysWhatWouldBeWasted) {
 }
 
 TEST_F(ItemSystemTest, ABuffAsksBeforeItReplacesOneAndNoShieldRisesInFury) {
-    struct Buffs : CapitalBuffSystem {
-        const TableManager::CapitalBuffSetting* running = nullptr;
-        bool HasCapitalBuffType(CapitalBuffType type) const override { return type == CapitalBuffType::BattleFury; }
-        const TableManager::CapitalBuffSetting* GetConflictBuff(
-            const TableManager::CapitalBuffTypeSetting&) const override {
-            return running;
-        }
-        void OnAttached() override { SetReady(true); }
-        void OnDetached() override {}
-    };
-    const auto buffs = std::make_shared<Buffs>();
-    Manager().Attach(buffs);
-    Reconnect();
     EXPECT_FALSE(Items().ExtraCheckByItemId(BuildingBoost, count));
     EXPECT_EQ(done, 1);
 
-    buffs->running = TableManager::CapitalBuffSettings::Get(12001);
+    for (const int buffId : {4001, 12001}) StartJob(OnServer(), EScheduleType::eCapitalBuff, 600, {buffId});
+    Reconnect();
     EXPECT_TRUE(Items().ExtraCheckByItemId(Shield, count));
     EXPECT_THAT(LastHint(), HasSubstr("battle fury"));
     EXPECT_EQ(Question(), "");

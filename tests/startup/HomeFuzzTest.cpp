@@ -10,8 +10,10 @@
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/codec/Text.h"
+#include "protocol/messages/Alliance.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/Alliances.h"
 
 namespace Standin {
 namespace {
@@ -34,6 +36,8 @@ public:
     std::shared_ptr<Protocol::Object> Make(const Protocol::RecordSchema& type) {
         return Protocol::Decode(type, Body(type, 0));
     }
+    /// Ids are drawn from these alone.
+    void KeepTo(std::vector<std::int64_t> ids) { _ids = {std::move(ids)}; }
     std::size_t Below(std::size_t limit) { return _random() % limit; }
 
 private:
@@ -127,6 +131,41 @@ TEST_F(HomeFuzzTest, TheServerCarriesOutARequestOrChangesNothing) {
     }
     // What has become of him still loads.
     Settle();
+}
+
+TEST_F(HomeFuzzTest, AlliancesStayWholeWhateverTheirMembersAsk) {
+    std::vector<const Protocol::RecordSchema*> types;
+    for (const auto& [type, rule] : Rules::All().requests)
+        if (type->ShortName().find("GUILD") != std::string::npos) types.push_back(type);
+    std::ranges::sort(types, {}, &Protocol::RecordSchema::messageId);
+    std::vector<Player*> players;
+    for (std::uint64_t account = 500; account < 508; ++account) players.push_back(&server.PlayerOf(account));
+
+    for (int round = 0; round < 20'000; ++round) {
+        Player& player = *players[nonsense.Below(players.size())];
+        const auto alliances = AllAlliances(server);
+        if (!AllianceOf(player) && alliances.size() < 3) FoundAlliance(player, Core::Format("Name {0}", round), "TAG");
+        std::vector<std::int64_t> ids;
+        for (const Player* const known : players) ids.push_back(std::int64_t(known->Id()));
+        for (const Alliance* const known : alliances) ids.push_back(known->Id());
+        nonsense.KeepTo(ids);
+
+        const auto request = nonsense.Make(*types[nonsense.Below(types.size())]);
+        const Rules::Rule& rule = Rules::All().requests.at(&request->Type());
+        server.PassTime(player);
+        rule.apply(player, *request, rule.response ? rule.response->create().get() : nullptr);
+        for (const Alliance* const alliance : AllAlliances(server)) {
+            int leaders = 0;
+            for (Player* const member : alliance->Members()) {
+                ASSERT_TRUE(AllianceOf(*member) == alliance && PositionOf(*member)) << Protocol::ToText(*request);
+                leaders += PositionOf(*member)->level == 5;
+            }
+            ASSERT_EQ(leaders, 1) << Protocol::ToText(*request);
+            for (const Alliance* const other : AllAlliances(server))
+                ASSERT_EQ(RelationBetween(*alliance, other->Id()) == EGuildRelation::eAlliance,
+                          RelationBetween(*other, alliance->Id()) == EGuildRelation::eAlliance);
+        }
+    }
 }
 
 TEST_F(HomeFuzzTest, TheSubsystemsGetOverAnyMessageAndLoadAgain) {

@@ -7,7 +7,7 @@
 #include "tables/GameSources.h"
 #include "tables/TestConstants.h"
 #include "tables/world/WorldBuildingSettings.h"
-#include "world/GuildBuildingTileInfo.h"
+#include "world/map/GuildBuildingTileInfo.h"
 
 TEST(Formula, SkippedWorkCostsGold) {
     Engine::TestWorld world;
@@ -82,6 +82,8 @@ TEST(Formula, TheBuildingsOfAnAllianceCostItsPoints) {
     EXPECT_EQ(Formula::WorldBuildingHpFix(building), 251);
     EXPECT_EQ(Formula::WorldBuildingHpFixGoldRequirement(building), 126);
     EXPECT_EQ(Formula::WorldBuildingHpFixGuildPointRequirement(building), 168);
-    EXPECT_EQ(Formula::WorldBuildingBurnExtinguishGoldRequirement({&building}), 501);
-    EXPECT_EQ(Formula::WorldBuildingBurnExtinguishGuildPointRequirement({&building}), 668);
+    GuildBuildingTileInfo burning;
+    burning.BuildingSetting = &building;
+    EXPECT_EQ(Formula::WorldBuildingBurnExtinguishGoldRequirement(burning), 501);
+    EXPECT_EQ(Formula::WorldBuildingBurnExtinguishGuildPointRequirement(burning), 668);
 }

@@ -6,6 +6,7 @@
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
+#include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActivitySystem.h"
 #include "items/PortEvent.h"
 #include "net/messages/Message.h"
@@ -18,8 +19,7 @@
 #include "research/schedules/ScheduleSystem.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/items/CapitalBuffSettings.h"
@@ -28,6 +28,7 @@
 #include "world/buffs/CapitalBuffSystem.h"
 
 using Core::DateTime;
+using Utility::Time::LocalTimeOf;
 
 REGISTER_SUBSYSTEM(NotificationSystem);
 
@@ -44,10 +45,6 @@ bool IsKeptByServer(int id) {
 std::uint64_t MaskBitOf(int id) {
     const int bit = id - NotificationSystem::s_SERVER_ENABLE_ALL;
     return bit <= NotificationSystem::s_BITARRAY_LENGTH ? std::uint64_t(1) << bit : 0;
-}
-
-DateTime LocalTimeOf(std::int64_t timeOffset) {
-    return TimeManager::Instance()->ToLocalTime(Utility::Time::WireTimeStart + timeOffset);
 }
 
 }  // namespace

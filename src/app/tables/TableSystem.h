@@ -41,6 +41,9 @@ public:
     /// The folder of the table files in the bundles.
     static const std::string SettingPath;
 
+    /// For one more client in a process whose tables are loaded: it is ready at once.
+    void UseLoadedTables() { SetReady(true); }
+
     /// The checksum of all data stands under "checkSum", that of a file under its name. Null as long as they are
     /// unknown.
     std::shared_ptr<const StringMapping> ServerDataCheckSum;

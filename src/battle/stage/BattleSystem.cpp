@@ -25,7 +25,7 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
 #include "services/input/LocalPmCmdEvent.h"
-#include "social/MailSystem.h"
+#include "social/mail/MailSystem.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/world/StageSettings.h"
 #include "ui/hints/HintManager.h"

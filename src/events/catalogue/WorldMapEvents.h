@@ -6,7 +6,7 @@
 #include "engine/maths/Vector.h"
 #include "engine/object/Tracked.h"
 #include "events/bus/DeclareEvent.h"
-#include "world/WorldTypes.h"
+#include "world/map/AlienTileInfo.h"
 
 namespace ProtocolDefine {
 struct MSG_GS2CL_AREA_SEARCH_RESPONSE;

@@ -5,7 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
-#include "alliance/GuildSystem.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"

@@ -18,8 +18,8 @@ public:
         std::optional<std::string_view> body;
     };
 
-    /// Bodies can be as long as `bufferSize`.
-    explicit ReceiveBuffer(int bufferSize) : _bytes(std::size_t(bufferSize) + Header::HeaderSize) {}
+    /// Bodies can be as long as `bufferSize`. The memory for that is taken only when so much arrives.
+    explicit ReceiveBuffer(int bufferSize) : _largestFrame(std::size_t(bufferSize) + Header::HeaderSize) {}
 
     /// Where the next bytes go. Never empty once all complete frames were taken.
     std::span<char> GetReceiveSegment();
@@ -32,6 +32,7 @@ public:
     void Reset() { _begin = _end = 0; }
 
 private:
+    std::size_t _largestFrame;
     std::vector<char> _bytes;
     std::size_t _begin = 0;  ///< of what was received and not yet taken
     std::size_t _end = 0;

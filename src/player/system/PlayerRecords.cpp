@@ -1,17 +1,10 @@
 #include "player/system/PlayerRecords.h"
 
 #include "engine/script/Hotfix.h"
+#include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
-
-namespace {
-
-void TakeIfPresent(auto& kept, const auto& field) {
-    if (field.Specified()) kept = field;
-}
-
-}  // namespace
 
 void PlayerMiniInfo::Update(const Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& message) {
     HOTFIX(Update, message);

@@ -1,6 +1,6 @@
 #include "research/schedules/NormalScheduleInfo.h"
 
-#include "alliance/GuildSystem.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
@@ -84,7 +84,8 @@ ScheduleButtonType NormalScheduleInfo::GetRallyButtonType(int troopID) {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!rallies || !player) return ScheduleButtonType::None;
     const std::uint64_t me = player->PlayerId().Value();
-    for (const auto& rally : rallies->RallySet().GetRallyList(EGuildBattleType::eRallyAttack)) {
+    for (const auto& rally :
+         rallies->RallySet().GetRallyList(GuildBattleType::RallyAttack, GuildBattleType::RallyAttack)) {
         const auto mine = std::ranges::find_if(rally->oursideTroop, [me](auto& one) { return one->u64PlayerId == me; });
         if (mine == rally->oursideTroop.end() || !(*mine)->troop || (*mine)->troop->id != troopID) continue;
         return rally->ourside && rally->ourside->id == me ? ScheduleButtonType::SpeedUp : ScheduleButtonType::None;

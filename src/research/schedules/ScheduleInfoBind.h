@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "research/schedules/BaseSchedule.h"
+#include "research/lines/BaseSchedule.h"
 
 enum class EScheduleType : std::int32_t;
 

@@ -9,7 +9,9 @@ ENGINE_COMPONENT(DataBaseManager);
 DataBaseManager& DataBaseManager::Allocate() {
     Engine::SceneObject& object = Engine::SceneObject::Create("DataBaseManager");
     object.SetActive(false);  // it would take the place of the singleton, or end beside it
-    return object.Add<DataBaseManager>();
+    auto& database = object.Add<DataBaseManager>();
+    database._sync = SqLiteHelper::Sync::Never;
+    return database;
 }
 
 void DataBaseManager::InitDataBaseManager() {
@@ -18,7 +20,7 @@ void DataBaseManager::InitDataBaseManager() {
 
 void DataBaseManager::InitDataBaseManager(const std::string& sqlName) {
     DataBaseOnDestroy();
-    _sql.emplace(sqlName);
+    _sql.emplace(sqlName, _sync);
 }
 
 void DataBaseManager::DataBaseOnDestroy() {

@@ -33,7 +33,8 @@ public:
     using SqliteOperates = Database::SqliteOperates;
     using SqliteReader = Database::SqliteReader;
 
-    /// One more database, for a simulated player beside the present one; it ends with its scene object.
+    /// One more database, for a simulated player beside the present one; it ends with its scene object. Its files
+    /// never wait for the disk.
     static DataBaseManager& Allocate();
 
     /// Opens the file that serves before the player is known, unless another one is open.
@@ -72,6 +73,7 @@ private:
     void UpdateTableStruct(const std::string& tableName, const SqliteArrayCreate& array);
 
     std::optional<SqLiteHelper> _sql;
+    SqLiteHelper::Sync _sync = SqLiteHelper::Sync::ToDisk;
 };
 
 }  // namespace Utility::Database

@@ -40,16 +40,16 @@ std::string List(const SqliteArray& entries, const Text& textOf) {
 
 }  // namespace
 
-SqLiteHelper::SqLiteHelper(const std::string& sqlName) : _dbConnection(nullptr, &sqlite3_close_v2) {
+SqLiteHelper::SqLiteHelper(const std::string& sqlName, Sync sync) : _dbConnection(nullptr, &sqlite3_close_v2) {
     try {
-        Open(sqlName);
+        Open(sqlName, sync);
     } catch (const std::exception& error) {
         Debug::Log(error.what());
         CloseConnection();
     }
 }
 
-void SqLiteHelper::Open(const std::string& sqlName) {
+void SqLiteHelper::Open(const std::string& sqlName, Sync sync) {
     const fs::path& folder = Engine::Service<Engine::Folders>().data;
     const fs::path file = sqlName + ".s3db";
     if (file != file.filename()) throw SqliteError("A database cannot be called " + sqlName);
@@ -64,8 +64,8 @@ void SqLiteHelper::Open(const std::string& sqlName) {
     sqlite3_busy_timeout(connection, 1000);
     // Changes are appended to a log, which costs no waiting for the disk. They are put in their places here, where a
     // moment more does no harm, and not while the player plays.
-    for (const char* const setting :
-         {"journal_mode = WAL", "synchronous = NORMAL", "wal_autocheckpoint = 0", "wal_checkpoint(TRUNCATE)"})
+    for (const char* const setting : {sync == Sync::Never ? "synchronous = OFF" : "synchronous = NORMAL",
+                                      "journal_mode = WAL", "wal_autocheckpoint = 0", "wal_checkpoint(TRUNCATE)"})
         ExecuteQuery(std::string("PRAGMA ") + setting);
 }
 

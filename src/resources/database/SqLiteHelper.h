@@ -20,9 +20,12 @@ namespace Utility::Database {
 /// Statements throw SqliteError.
 class SqLiteHelper {
 public:
+    /// Whether the file must outlast a crash of the device.
+    enum class Sync { ToDisk, Never };
+
     /// Opens the file of this name in the data folder, or makes it. A failure is logged; then there are no tables, and
     /// statements throw.
-    explicit SqLiteHelper(const std::string& sqlName);
+    explicit SqLiteHelper(const std::string& sqlName, Sync sync = Sync::ToDisk);
 
     bool IsOpen() const { return _dbConnection != nullptr; }
     void CloseConnection() { _dbConnection.reset(); }
@@ -46,7 +49,7 @@ public:
     SqliteReader ExecuteQuery(const std::string& queryString, std::span<const std::string> values = {}) const;
 
 private:
-    void Open(const std::string& sqlName);
+    void Open(const std::string& sqlName, Sync sync);
     void DeleteValues(const std::string& tableName, const SqliteOperates& operates, std::string_view join) const;
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _dbConnection;

@@ -25,7 +25,7 @@ public:
 class GuildFlagSetting : public Tavrin::Table::TableRowParser {
 public:
     int GuildFlagID = 0;
-    int Type = 0;  ///< 1 colour, 2 shape, 3 logo, 4 frame
+    int Type = 0;  ///< 1 colour, 2 shape, 3 logo, 4 frame; 0 the mask of the shape 200 rows before
     std::string Color;
     int ResourceId = 0;  ///< IconResources id of the element's picture
 

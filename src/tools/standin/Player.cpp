@@ -3,19 +3,13 @@
 #include <numeric>
 #include <random>
 
-#include "services/time/WireTime.h"
 #include "tools/standin/Link.h"
 #include "tools/standin/Server.h"
 
 namespace Standin {
 
-std::int64_t& Player::Number(std::string_view name) {
-    const auto found = _state.numbers.find(name);
-    return found != _state.numbers.end() ? found->second : _state.numbers[std::string(name)];
-}
-
 std::int32_t Player::Now() const {
-    return std::int32_t(_server.Now() / 1000 - Utility::Time::WireTimeStart);
+    return _server.WireTime();
 }
 
 int Player::Roll(int sides) {
@@ -31,7 +25,7 @@ std::size_t Player::RollAmong(const std::vector<int>& weights) {
 }
 
 void Player::Notify(const Protocol::Object& notice) {
-    if (_link) _link->Send(notice);
+    if (_link && (!_server.mayNotify || _server.mayNotify(notice))) _link->Send(notice);
 }
 
 }  // namespace Standin

@@ -8,13 +8,24 @@ const Rules& Rules::All() {
     static const Rules all = [] {
         Rules rules;
         AddSessionRules(rules);
+        AddChatRules(rules);
+        AddBoardRules(rules);
+        AddMailRules(rules);
         AddProfileRules(rules);
         AddPlayerQueryRules(rules);
         AddItemRules(rules);
         AddMarketRules(rules);
         AddShipRules(rules);
         AddJobRules(rules);
+        AddAllianceRules(rules);
+        AddAllianceMemberRules(rules);
+        AddAllianceHelpRules(rules);
+        AddAllianceGiftRules(rules);
         AddTutorialRules(rules);
+        AddStoreRules(rules);
+        AddDailyRewardRules(rules);
+        AddQuestRules(rules);
+        AddActivityRules(rules);
         AddStageRules(rules);
         AddDebugRules(rules);
         AddCityRules(rules);
@@ -23,6 +34,7 @@ const Rules& Rules::All() {
         AddPartRules(rules);
         AddGateRules(rules);
         AddPowerTowerRules(rules);
+        AddKingdomRules(rules);
         AddWorksBureauRules(rules);  // after all that add to the attributes, which it reads
         return rules;
     }();

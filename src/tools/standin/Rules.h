@@ -21,6 +21,7 @@ class ItemSetting;
 
 namespace Standin {
 
+class Alliance;
 class Attributes;
 
 /// What the server does. Each family of messages has a file in `rules` that adds its own:
@@ -72,6 +73,8 @@ struct Rules {
     std::vector<Step> newAccount;             ///< in the order of the families
     /// Bring a player up to the present: before his login is answered, before each request, and once a second between.
     std::vector<Step> passTime;
+    // For what belongs to no player; they run whether or not anybody is connected.
+    std::vector<void (*)(Server&server)> eachSecond, eachStep;
     /// Tell what follows from a change, after each rule and after time has passed.
     std::vector<Step> afterChange;
     /// What a job brings that has run its time or was finished early. It is out of the list by then.
@@ -85,6 +88,24 @@ struct Rules {
     std::map<int, EErrorCode (*)(Player& player, const TableManager::ItemSetting& item, int amount,
                                  const Wire::Parameters& target)>
         itemUses;
+
+    std::vector<Step> disconnected;  ///< his connection has ended
+    /// What other families have to do with a capital that moves.
+    struct {
+        std::vector<EErrorCode (*)(Player& player)> allowed;  ///< success, or why he may not
+        std::vector<Step> done;
+    } relocation;
+
+    /// What other families have to do with alliances.
+    struct {
+        std::vector<void (*)(Player& player, Alliance& alliance)> joined;  ///< also the founder
+        std::vector<void (*)(Player& player, Alliance& alliance)> left;    ///< he is no member by then
+        std::vector<void (*)(Alliance& alliance)> changed;                 ///< in name, short name or flag
+        std::vector<void (*)(Alliance& alliance)> ending;                  ///< after the last member has left
+        std::vector<bool (*)(Player& player)> hasTroopsInvolved;           ///< which keeps him from leaving
+        /// Adds his city's object and garrison to what the members see of him.
+        std::vector<void (*)(Player& player, Wire::GuildMemberData& member)> describeMember;
+    } alliances;
 
     /// Gives an empty record the content of another one, with records of its own inside.
     static void CopyInto(Protocol::Object& empty, const Protocol::Object& original);
@@ -106,8 +127,15 @@ Record* FindById(const std::vector<std::shared_ptr<Record>>& list, int id) {
 
 // The families.
 void AddSessionRules(Rules& rules);
+void AddChatRules(Rules& rules);
+void AddBoardRules(Rules& rules);
+void AddMailRules(Rules& rules);
 void AddProfileRules(Rules& rules);
 void AddPlayerQueryRules(Rules& rules);
+void AddAllianceRules(Rules& rules);
+void AddAllianceMemberRules(Rules& rules);
+void AddAllianceHelpRules(Rules& rules);
+void AddAllianceGiftRules(Rules& rules);
 void AddItemRules(Rules& rules);
 void AddMarketRules(Rules& rules);
 void AddShipRules(Rules& rules);
@@ -118,7 +146,12 @@ void AddPowerTowerRules(Rules& rules);
 void AddWorksBureauRules(Rules& rules);
 void AddJobRules(Rules& rules);
 void AddTutorialRules(Rules& rules);
+void AddStoreRules(Rules& rules);
+void AddDailyRewardRules(Rules& rules);
+void AddQuestRules(Rules& rules);
+void AddActivityRules(Rules& rules);
 void AddStageRules(Rules& rules);
+void AddKingdomRules(Rules& rules);
 void AddDebugRules(Rules& rules);
 void AddCityRules(Rules& rules);
 void AddResearchRules(Rules& rules);

@@ -9,6 +9,7 @@
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/messages/MessageIds.h"
+#include "services/time/WireTime.h"
 #include "tools/standin/Rules.h"
 
 using CommonUtility::Debug;
@@ -19,23 +20,15 @@ namespace {
 
 constexpr std::uint64_t FirstPlayerId = 1001;
 
-/// The response to the request with nothing in it but the result; null when the request has none.
-std::shared_ptr<Protocol::Object> Refusal(const Protocol::Object& request, EErrorCode result) {
-    const Protocol::RecordSchema* const type = Protocol::FindMessage(request.Type().messageId + 1);
-    if (!type || !type->ShortName().ends_with("_RESPONSE")) return nullptr;
-    auto response = type->create();
-    auto* const field = NetSystem::FindResult(*response);
-    if (field) *field = result;
-    return field ? response : nullptr;
-}
-
 }  // namespace
 
 Server::Server(Options options) : _options(std::move(options)), _port(_options.port) {
     if (_options.stateFile.empty()) return;
-    for (PlayerState& state : _stateFile.emplace(_options.stateFile).Read()) {
-        const std::uint64_t id = state.id;
-        _players.try_emplace(id, *this, std::move(state));
+    for (StateFile::Entry& entry : _stateFile.emplace(_options.stateFile).Read()) {
+        if (entry.name.empty())
+            _players.try_emplace(entry.id, *this, entry.account, entry.id, std::move(entry.kept));
+        else
+            _shared.try_emplace(entry.name, std::move(entry.kept));
     }
 }
 
@@ -44,15 +37,19 @@ std::int64_t Server::Now() const {
     return std::int64_t(since1970.TotalMilliseconds()) + _ahead.count();
 }
 
+std::int32_t Server::WireTime() const {
+    return std::int32_t(Now() / 1000 - Utility::Time::WireTimeStart);
+}
+
 std::int32_t Server::JobSeconds(std::int64_t seconds) const {
     return Core::RoundUp(double(seconds) / _options.speed);
 }
 
 Player& Server::PlayerOf(std::uint64_t account) {
     for (auto& [id, player] : _players)
-        if (player.State().account == account) return player;
+        if (player.Account() == account) return player;
     const std::uint64_t id = FirstPlayerId + _players.size();
-    Player& player = _players.try_emplace(id, *this, PlayerState{.account = account, .id = id}).first->second;
+    Player& player = _players.try_emplace(id, *this, account, id).first->second;
     for (const Rules::Step step : Rules::All().newAccount) step(player);
     _unsaved.insert(&player);
     return player;
@@ -61,6 +58,17 @@ Player& Server::PlayerOf(std::uint64_t account) {
 Player* Server::FindPlayer(std::uint64_t id) {
     const auto found = _players.find(id);
     return found == _players.end() ? nullptr : &found->second;
+}
+
+Keeper& Server::Shared(const std::string& name) {
+    if (_stateFile) _unsavedShared.insert(name);
+    return _shared[name];
+}
+
+void Server::ForgetShared(const std::string& name) {
+    _shared.erase(name);
+    _unsavedShared.erase(name);
+    if (_stateFile) _stateFile->Remove(name);
 }
 
 void Server::Cut(Player& player) {
@@ -76,7 +84,11 @@ void Server::Wait(std::chrono::milliseconds longest) {
 void Server::Step() {
     while (auto link = _port.Accept()) _connections.push_back({std::move(link)});
     const std::int64_t now = Now();
-    const bool isNewSecond = std::exchange(_lastSecond, now / 1000) != now / 1000;
+    const bool isNewSecond = !isPaused && std::exchange(_lastSecond, now / 1000) != now / 1000;
+    if (isNewSecond)
+        for (const auto step : Rules::All().eachSecond) step(*this);
+    if (!isPaused)
+        for (const auto step : Rules::All().eachStep) step(*this);
     for (Connection& connection : _connections) {
         try {
             if (isNewSecond && connection.player) PassTime(*connection.player);
@@ -88,7 +100,7 @@ void Server::Step() {
             connection.link->Close();
         }
     }
-    Save();
+    if (std::chrono::milliseconds(std::abs(now - _lastSave)) >= _options.savesEvery) Save();
     std::erase_if(_connections, [&](Connection& connection) {
         connection.link->Flush(now);
         if (connection.link->IsGone()) Leave(connection);
@@ -107,8 +119,9 @@ void Server::Receive(Connection& connection, int messageId, std::string_view bod
     const std::optional<Fault> fault = TakeFault(messageId);
     if (fault == Fault::Silent) return;
     if (fault == Fault::Late) connection.link->HoldBackUntil(Now() + std::chrono::milliseconds(LateBy).count());
-    const auto response =
-        fault == Fault::Refuse ? Refusal(*request, EErrorCode::eEC_General_Error) : CarryOut(connection, *request);
+    const auto response = fault == Fault::Refuse ? Refuse(*request, EErrorCode::eEC_General_Error)
+                          : fault == Fault::Busy ? Refuse(*request, EErrorCode::eEC_General_ServerIsBusy)
+                                                 : CarryOut(connection, *request);
     if (response) Answer(connection, *response);
     if (response && fault == Fault::Twice) connection.link->Send(*response);
     if (fault == Fault::Cut) connection.link->Cut();
@@ -127,12 +140,23 @@ std::shared_ptr<Protocol::Object> Server::CarryOut(Connection& connection, const
     return ApplyRule(*connection.player, request);
 }
 
+/// The response to the request with nothing in it but the result; null when the request has none.
+std::shared_ptr<Protocol::Object> Server::Refuse(const Protocol::Object& request, EErrorCode result) const {
+    if (onResult) onResult(request, result);
+    const Protocol::RecordSchema* const type = Protocol::FindMessage(request.Type().messageId + 1);
+    if (!type || !type->ShortName().ends_with("_RESPONSE")) return nullptr;
+    auto response = type->create();
+    auto* const field = NetSystem::FindResult(*response);
+    if (field) *field = result;
+    return field ? response : nullptr;
+}
+
 std::shared_ptr<Protocol::Object> Server::ApplyRule(Player& player, const Protocol::Object& request) {
     const auto& rules = Rules::All().requests;
     const auto rule = rules.find(&request.Type());
     if (rule == rules.end()) {
         Debug::LogWarningFormat("The stand-in server has no rule for {0}", request.Type().ShortName());
-        return Refusal(request, EErrorCode::eEC_General_NotImplemented);
+        return Refuse(request, EErrorCode::eEC_General_NotImplemented);
     }
     PassTime(player);
     player._afterAnswer.clear();
@@ -140,6 +164,7 @@ std::shared_ptr<Protocol::Object> Server::ApplyRule(Player& player, const Protoc
     const EErrorCode result = rule->second.apply(player, request, response.get());
     for (const Rules::Step step : Rules::All().afterChange) step(player);
     if (auto* const field = response ? NetSystem::FindResult(*response) : nullptr) *field = result;
+    if (onResult) onResult(request, result);
     if (result != EErrorCode::eEC_Success)
         player._afterAnswer.clear();
     else if (response)
@@ -162,8 +187,10 @@ void Server::PassTime(Player& player) {
 }
 
 void Server::Save() {
+    _lastSave = Now();
     if (_stateFile) {
-        for (const Player* const player : _unsaved) _stateFile->Update(player->State());
+        for (const Player* const player : _unsaved) _stateFile->Update(*player);
+        for (const std::string& name : std::exchange(_unsavedShared, {})) _stateFile->Update(name, _shared.at(name));
         _stateFile->Write();
     }
     _unsaved.clear();

@@ -10,17 +10,21 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <typeindex>
 
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Link.h"
 #include "tools/standin/Player.h"
 #include "tools/standin/StateFile.h"
 
+enum class EErrorCode : std::int32_t;
+
 namespace Standin {
 
 /// What a test lets go wrong with a request.
 enum class Fault {
     Refuse,  ///< it fails with a general error, and nothing changes
+    Busy,    ///< the same with the error of a busy server
     Late,    ///< it is carried out, but the client hears nothing for LateBy
     Twice,   ///< the answer comes twice
     Silent,  ///< it is neither carried out nor answered
@@ -33,12 +37,14 @@ class Server {
 public:
     struct Options {
         int port = 0;  ///< 0 takes any free one
-        /// Where the players are kept; without one they end with the server.
+        /// Where players and shared things are kept; without one they end with the server.
         std::filesystem::path stateFile;
         /// Divides the length of jobs; the clock stays true.
         double speed = 1;
         /// Whether this is the access key of the account. Developers need none.
         std::function<bool(std::uint64_t account, const std::string& key)> isAccessKey;
+        /// With many players the file is too large to be written in each step; a crash then loses so much.
+        std::chrono::seconds savesEvery{};
     };
     static constexpr std::chrono::seconds LateBy{5};
 
@@ -48,11 +54,14 @@ public:
     int PortNumber() const { return _port.Number(); }
     /// Answers all that has arrived. What the clients hear of is in the state file by then.
     void Step();
+    void Save();
     /// Sleeps until there is something to answer, but no longer than this.
     void Wait(std::chrono::milliseconds longest);
 
     /// In milliseconds since 1970, UTC.
     std::int64_t Now() const;
+    /// The same in messages: seconds after WireTimeStart.
+    std::int32_t WireTime() const;
     /// Puts the server's clock forward, and nobody else's.
     void Jump(std::chrono::seconds by) { _ahead += by; }
     /// How long a job takes here that takes so long by the tables.
@@ -65,8 +74,22 @@ public:
     /// By their ids.
     std::map<std::uint64_t, Player>& Players() { return _players; }
 
+    /// Brings him up to the present, also while he is away.
+    void PassTime(Player& player);
     /// For a rule that changes somebody other than who asked: he is saved with him.
     void NoteChanged(const Player& player) { _unsaved.insert(&player); }
+
+    /// What is kept under this name and belongs to no player; empty at first. Whatever is asked for in a step is saved
+    /// after it, so ask anew for each change.
+    Keeper& Shared(const std::string& name);
+    void ForgetShared(const std::string& name);
+    /// The server's one T, made from the server on first use. It lives in memory only.
+    template <class T>
+    T& Service() {
+        std::shared_ptr<void>& service = _services[typeid(T)];
+        if (!service) service = std::make_shared<T>(*this);
+        return *static_cast<T*>(service.get());
+    }
 
     /// Of all messages that came, but for greetings and keep-alives.
     std::uint64_t RequestCount() const { return _requestCount; }
@@ -74,6 +97,12 @@ public:
     void Spoil(int messageId, Fault fault, int times = 1) { _faults[messageId] = {fault, times}; }
     /// Ends the player's connection, if he has one, without a word.
     void Cut(Player& player);
+    /// While it is set, nothing happens but what requests bring about.
+    bool isPaused = false;
+    /// Hears how each request of a player who is in has ended, but for the login's own.
+    std::function<void(const Protocol::Object& request, EErrorCode result)> onResult;
+    /// Hears of each notice, which is withheld unless it answers true.
+    std::function<bool(const Protocol::Object& notice)> mayNotify;
 
 private:
     struct Connection {
@@ -89,10 +118,9 @@ private:
     std::optional<Fault> TakeFault(int messageId);
     /// The answer, or null when the request gets none.
     std::shared_ptr<Protocol::Object> CarryOut(Connection& connection, const Protocol::Object& request);
+    std::shared_ptr<Protocol::Object> Refuse(const Protocol::Object& request, EErrorCode result) const;
     std::shared_ptr<Protocol::Object> ApplyRule(Player& player, const Protocol::Object& request);
     void Answer(Connection& connection, const Protocol::Object& response);
-    void PassTime(Player& player);
-    void Save();
 
     // The login, in ServerLogin.cpp.
     /// Null for a request that is no part of it.
@@ -107,10 +135,13 @@ private:
     std::optional<StateFile> _stateFile;
     std::map<std::uint64_t, Player> _players;
     std::set<const Player*> _unsaved;
+    std::map<std::string, Keeper> _shared;
+    std::set<std::string> _unsavedShared;
+    std::map<std::type_index, std::shared_ptr<void>> _services;
     std::list<Connection> _connections;
     std::map<int, Spoiling> _faults;
     std::chrono::milliseconds _ahead{};
-    std::int64_t _lastSecond = 0;
+    std::int64_t _lastSecond = 0, _lastSave = 0;
     std::uint64_t _requestCount = 0;
 };
 

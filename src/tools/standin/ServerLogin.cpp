@@ -6,6 +6,7 @@
 #include "core/types/Format.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Session.h"
+#include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 
 namespace Standin {
@@ -93,6 +94,7 @@ void Server::Leave(Connection& connection) {
     player->_link = nullptr;
     player->_answered.clear();
     player->_afterAnswer.clear();
+    for (const Rules::Step step : Rules::All().disconnected) step(*player);
 }
 
 }  // namespace Standin

@@ -2,13 +2,15 @@
 
 #include <zlib.h>
 
+#include <utility>
+
 #include "engine/device/Files.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Registry.h"
 
-// The file: Magic, the players, and the CRC-32 of all that. A player: account, id, the count of his records, each as
-// the name of its type and its body, then the count of his numbers, each as name and value. Numbers take eight bytes,
-// the lowest first; texts begin with their length.
+// The file: Magic, the entries, and the CRC-32 of all that. An entry: a player's account and id, or 0 and the name of
+// something shared; the count of its records, each as the name of its type and its body; then the count of its numbers,
+// each as name and value. Numbers take eight bytes, the lowest first; texts begin with their length.
 
 namespace Standin {
 
@@ -45,63 +47,73 @@ std::uint64_t Checksum(std::string_view bytes) {
     return crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
 }
 
-PlayerState TakePlayer(std::string_view& bytes) {
-    PlayerState player{.account = TakeNumber(bytes), .id = TakeNumber(bytes)};
+StateFile::Entry TakeEntry(std::string_view& bytes) {
+    StateFile::Entry entry{.account = TakeNumber(bytes)};
+    if (entry.account != 0)
+        entry.id = TakeNumber(bytes);
+    else
+        entry.name = TakeText(bytes);
     for (auto count = TakeNumber(bytes); count > 0; --count) {
         const std::string_view name = TakeText(bytes);
         const Protocol::RecordSchema* const type = Protocol::FindRecord(name);
         if (!type) throw std::runtime_error("there is no record " + std::string(name));
-        player.records[type] = Protocol::Decode(*type, TakeText(bytes));
+        entry.kept.records[type] = Protocol::Decode(*type, TakeText(bytes));
     }
     for (auto count = TakeNumber(bytes); count > 0; --count) {
         const std::string name(TakeText(bytes));
-        player.numbers[name] = std::int64_t(TakeNumber(bytes));
+        entry.kept.numbers[name] = std::int64_t(TakeNumber(bytes));
     }
-    return player;
+    return entry;
 }
 
 }  // namespace
 
-std::vector<PlayerState> StateFile::Read() {
-    std::vector<PlayerState> players;
-    if (!std::filesystem::exists(_path)) return players;
+std::vector<StateFile::Entry> StateFile::Read() {
+    std::vector<Entry> entries;
+    if (!std::filesystem::exists(_path)) return entries;
     try {
         const std::string file = Engine::ReadFile(_path);
         std::string_view rest = file;
         std::string_view content = Take(rest, std::max(file.size(), NumberSize) - NumberSize);
         if (TakeNumber(rest) != Checksum(content) || Take(content, Magic.size()) != Magic)
             throw std::runtime_error("it is damaged");
-        while (!content.empty()) Update(players.emplace_back(TakePlayer(content)));
+        while (!content.empty()) {
+            const Entry& entry = entries.emplace_back(TakeEntry(content));
+            Update(entry.account, entry.id, entry.name, entry.kept);
+        }
     } catch (const std::exception& error) {
         throw std::runtime_error("Cannot read " + _path.string() + ": " + error.what());
     }
     _hasChanged = false;
-    return players;
+    return entries;
 }
 
-void StateFile::Update(const PlayerState& player) {
+void StateFile::Update(std::uint64_t account, std::uint64_t id, const std::string& name, const KeptState& kept) {
     std::string bytes;
-    Put(bytes, player.account);
-    Put(bytes, player.id);
-    Put(bytes, player.records.size());
-    for (const auto& [type, record] : player.records) {
+    Put(bytes, account);
+    if (account != 0)
+        Put(bytes, id);
+    else
+        Put(bytes, name);
+    Put(bytes, kept.records.size());
+    for (const auto& [type, record] : kept.records) {
         Put(bytes, type->name);
         Put(bytes, Protocol::Encode(*record));
     }
-    Put(bytes, player.numbers.size());
-    for (const auto& [name, number] : player.numbers) {
-        Put(bytes, name);
+    Put(bytes, kept.numbers.size());
+    for (const auto& [key, number] : kept.numbers) {
+        Put(bytes, key);
         Put(bytes, std::uint64_t(number));
     }
-    std::string& kept = _players[player.account];
-    _hasChanged |= bytes != kept;
-    kept = std::move(bytes);
+    std::string& written = _entries[{account, name}];
+    _hasChanged |= bytes != written;
+    written = std::move(bytes);
 }
 
 void StateFile::Write() {
     if (!_hasChanged) return;
     std::string file(Magic);
-    for (const auto& [account, bytes] : _players) file += bytes;
+    for (const auto& [owner, bytes] : _entries) file += bytes;
     Put(file, Checksum(file));
     Engine::ReplaceFile(_path, file);
     _hasChanged = false;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "alliance/GuildChangeEvents.h"
-#include "alliance/GuildSystem.h"
 #include "alliance/GuildTechSystem.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "engine/script/Hotfix.h"
@@ -15,7 +15,8 @@
 #include "events/catalogue/GuildRelationEvents.h"
 #include "events/catalogue/RallyEvents.h"
 #include "events/properties/PropertyManager.h"
-#include "social/ChatSystem.h"
+#include "protocol/messages/Alliance.h"
+#include "social/chat/ChatSystem.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "world/rallies/RallyChangeEvents.h"
@@ -141,8 +142,8 @@ void CountSystem::RecountAuthorityCount() {
     const DetailGuildInfo& info = *guild->GuildInfo();
     const bool mayVerify = guild->CheckPermission(EGuildAuthority::eGA_VerifyApplication);
     const bool mayAnswerAllies = guild->CheckPermission(EGuildAuthority::eGA_EditGuildRelation);
-    _verifyCount.SetValue(mayVerify ? info.ApplicationList.Count() : 0);
-    _alliesRequestCount.SetValue(mayAnswerAllies ? info.GuildRelation.GetRequestAlliesCount() : 0);
+    _verifyCount.SetValue(mayVerify ? info.ApplicationList().Count() : 0);
+    _alliesRequestCount.SetValue(mayAnswerAllies ? info.GuildRelation().GetRequestAlliesCount() : 0);
     RecountGuildCount();
 }
 

@@ -4,7 +4,7 @@
 
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
-#include "events_and_quests/ActiviyScoreInfo.h"
+#include "events_and_quests/activities/ActiviyScoreInfo.h"
 
 ENGINE_COMPONENT(SimpleLevelProgressBar);
 

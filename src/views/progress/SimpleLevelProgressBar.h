@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-struct ActiviyScoreInfo;
+class ActiviyScoreInfo;
 
 /// Shows the level that the player's score in an activity has reached, and how far it is on its way to the next one.
 class SimpleLevelProgressBar : public Engine::Component {

@@ -1,57 +1,41 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
-#include <string>
-#include <vector>
 
-#include "research/lines/ScheduleButtonType.h"
+#include "protocol/messages/WorldMap.h"
+#include "world/fleets/Fleet.h"
 
-NAMED_ENUM(ETroopType, eUNKNOWN = 0, eATTACK_PLAYER = 1, eATTACK_ALIEN = 2, eGATHER_RESOURCE = 3, eRALLY = 4,
-           eTRANSPORT_RESOURCE = 5, eREINFORCE = 6, eRALLY_ATTACK_PLAYER = 7, eSCOUT = 8, eATTACK_GUILD_BUILDING = 9,
-           eMAX = 10);
+struct AreaObjInfo;
 
-NAMED_ENUM(ETroopStatus, eUNKNOWN = 0, eINITIAL = 1, eWAITING_FOR_CANCELING_SHIELD = 2, eWAITING_FOR_TASK_RESPONSE = 3,
-           eAPPROACHING = 4, eRETURNING = 5, eARRIVED = 6, eBATTLE = 7, eWAITING_FOR_BATTLE = 8, eMAX = 9);
+/// One of the player's troops out on the world map. Only the server changes its type and status.
+class Troop {
+public:
+    explicit Troop(const Wire::TroopInfo& info);
 
-/// A stack of ships in a fleet.
-struct FleetShip {
-    std::int32_t ShipID = 0;  ///< 0 for an empty slot
-    std::int32_t ShipCount = 0;
-};
-
-struct Fleet {
-    std::vector<FleetShip> ShipList;
-
-    int GetShipCount() const {
-        int count = 0;
-        for (const FleetShip& ship : ShipList)
-            if (ship.ShipID != 0) count += ship.ShipCount;
-        return count;
-    }
-};
-
-/// One of the player's troops out on the world map.
-struct Troop {
     std::int32_t TroopID = 0;
     ETroopType Type = ETroopType::eUNKNOWN;
+    float Speed = 0;
     ETroopStatus Status = ETroopStatus::eUNKNOWN;
     Fleet FleetInst;
-    bool Recalling = false;  ///< out of a battle
+    /// Null until the server has named an object there.
+    std::shared_ptr<AreaObjInfo> StartPos, EndPos;
+    bool Recalling = false;  ///< it was ordered out of a battle
 
-    bool IsRecallButtonActive() const {
-        return !(Type == ETroopType::eREINFORCE && Status == ETroopStatus::eBATTLE && Recalling);
-    }
+    /// Takes the fields that are present.
+    void UpdateTroop(const Wire::TroopInfo& info);
+    /// On its way out or home.
+    bool IsWalking() const;
+    bool IsRecallButtonActive() const;
 };
 
-struct TroopGroup {
-    std::map<std::int32_t, std::shared_ptr<Troop>> TroopDict;  ///< by id
-};
+class TroopGroup {
+public:
+    Core::OrderedMap<int, std::shared_ptr<Troop>> TroopDict;  ///< by id
 
-/// How a troop is shown in lists.
-struct TroopContent {
-    std::string StringKey;  ///< of the text that says what it is doing
-    int IconType = 0;
-    ScheduleButtonType ButtonType = ScheduleButtonType::None;
+    /// Null when there is none.
+    std::shared_ptr<Troop> GetTroop(int id) const;
+    /// Changes the troop or adds it.
+    void UpdateTroop(int id, const Wire::TroopInfo& info);
+    void RemoveTroop(int id);
 };

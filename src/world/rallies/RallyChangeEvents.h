@@ -5,6 +5,8 @@
 #include "events/bus/DeclareEvent.h"
 #include "protocol/messages/Forward.h"
 
+class Troop;
+
 /// The player's own rally was created.
 EVENT(CreateRallyResponseEvent);
 
@@ -19,3 +21,10 @@ EVENT(CancelRallyNotifyEvent, (int)RallyId);
 
 /// The fleets of a rally changed. The record is the whole rally.
 EVENT(UpdateRallyMemberNotifyEvent, (std::shared_ptr<const Wire::RallyInfo>)RallyInfo);
+
+/// A rally went into another phase, an EGuildRallyStatus.
+EVENT(UpdateRallyStateNotifyEvent, (int)RallyId, (int)RallyStatus);
+
+// For scripts; the game itself sends neither.
+EVENT(JoinRallyEvent, (int)RallyId, (std::shared_ptr<::Troop>)Troop);
+EVENT(JoinRallySpeedUpEvent, (int)RallyId);

@@ -104,18 +104,20 @@ TEST_F(NotificationSystemTest, SwitchesAreKeptByTheDeviceOrByTheServer) {
 
 TEST_F(NotificationSystemTest, AWonderIsAnnouncedAndItsEndTwiceTheLeadAhead) {
     LogIn();
-    std::vector<NotificationSystem::Activity> wonders;
-    Wire::ClientActivityInfo& wonder = AddTo(wonders);
+    Wire::MSG_GS2CL_ACTIVITY_LOAD_ACTIVITY_LIST_RESPONSE list;
+    list.nResult = EErrorCode::eEC_Success;
+    Wire::ClientActivityInfo& wonder = AddTo(list.infos);
+    wonder.type = EActivityType::eWONDER;
     wonder.id = TableManager::ActivitySettings::GetAll().begin()->ActivityID;
     wonder.joinPeriodStartTime = OnServer().Now() + 10'000;
     wonder.joinPeriodEndTime = OnServer().Now() + 20'000;
-    Notifications().CheckActivityNotifications(wonders);
+    Hear(list);
     Notifications().RefreshPushNotifications();
     for (const auto& [id, seconds] : {std::pair{1013, 6400}, {1014, 10'000}, {1015, 16'400}})
         EXPECT_NEAR(SecondsUntil(id), seconds, 3) << id;
 
     wonder.status = Wire::EClientActivityStatus::eFINALIZATION;
-    Notifications().CheckActivityNotifications(wonders);
+    Hear(list);
     Notifications().RefreshPushNotifications();
     EXPECT_THAT(Pending(), Not(Contains(Key(1015))));
 }

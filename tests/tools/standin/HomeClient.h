@@ -101,6 +101,8 @@ protected:
         }
         Settle();
     }
+    /// The same in one frame, for hours and days.
+    void JumpBy(double seconds) { Pass(seconds, seconds); }
     /// The client gives up on a server that hangs up at once each time.
     void StayAWhile() { Pass(5, 5); }
     /// The connection breaks, and the client comes back by itself.

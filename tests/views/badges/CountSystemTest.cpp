@@ -4,15 +4,19 @@
 #include <gtest/gtest.h>
 
 #include "alliance/GuildChangeEvents.h"
-#include "alliance/GuildSystem.h"
 #include "alliance/GuildTechSystem.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/subsystems/TestSubsystems.h"
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystemEntry.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/GuildEvents.h"
 #include "events/properties/PropertyManager.h"
-#include "social/ChatSystem.h"
+#include "player/system/PlayerSystem.h"
+#include "protocol/messages/Alliance.h"
+#include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
+#include "social/chat/ChatSystem.h"
 #include "tables/TestConstants.h"
 #include "world/rallies/RallyChangeEvents.h"
 #include "world/rallies/RallySystem.h"
@@ -32,18 +36,46 @@ struct Local : T {
     void OnReceiveMessage(NetSystem::Message&) override {}
 };
 
+/// Records with the ids from 1 up.
+template <class Record, class Id>
+std::vector<std::shared_ptr<Record>> Numbered(int count, Id Record::*id) {
+    std::vector<std::shared_ptr<Record>> records;
+    for (int i = 1; i <= count; ++i) (*records.emplace_back(std::make_shared<Record>())).*id = i;
+    return records;
+}
+
 struct Guild : Local<GuildSystem> {
     void Join() {
         _guildInfo = std::make_shared<DetailGuildInfo>();
         _guildInfo->GuildPoint = 500;
-        _guildInfo->ApplicationList.memberCount = 3;
-        _guildInfo->GuildRelation.requestAlliesCount = 2;
+        _guildInfo->MembersInfo().AddMember(std::make_shared<Wire::GuildMemberData>());
+        for (const auto& applicant : Numbered(3, &Wire::VerifyPlayerData::u64PlayerId))
+            _guildInfo->ApplicationList().Add(applicant);
+        for (const auto& relation : Numbered(2, &Wire::GuildRelation::packGuildId)) {
+            relation->beInvited = true;
+            _guildInfo->GuildRelation().Load(relation);
+        }
         _helpInfo = std::make_shared<::HelpInfo>();
-        _helpInfo->helpCount = 4;
+        for (const auto& help : Numbered(4, &Wire::GuildHelpSchedule::helpId)) _helpInfo->AddMemberHelp(help);
+    }
+    void HoldRights(EGuildAuthority rights) {
+        Wire::GuildPosition position;
+        position.flag = rights;
+        _guildInfo->MembersInfo().GuildAuthority.Load(position);
+    }
+    void GetGifts(int count, int level) {
+        Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE list;
+        list.level = level;
+        list.gift = Numbered(count, &Wire::GuildGift::index);
+        for (const auto& gift : list.gift) {
+            gift->state = EGuildGiftState::eNotRewarded;
+            gift->deadline = 100;
+        }
+        Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart, 0, false);
+        _guildGift = std::make_shared<::GuildGiftInfo>();
+        _guildGift->Load(list);
     }
     void Leave() { _guildInfo = nullptr; }
-    using GuildSystem::_authorities;
-    using GuildSystem::_guildGiftInfo;
 };
 struct Tech : Local<GuildTechSystem> {
     using GuildTechSystem::_donateResourceInfo;
@@ -51,9 +83,6 @@ struct Tech : Local<GuildTechSystem> {
 };
 struct Chat : Local<ChatSystem> {
     using ChatSystem::_unReadCount;
-};
-struct Rallies : Local<RallySystem> {
-    using RallySystem::_rallySet;
 };
 
 struct Manager : Subsystems::TestManager {
@@ -70,9 +99,11 @@ protected:
         EventSystemEntry::Instance();
         TableManager::LoadParameters(tables, {{"MaxGuildContribution", "20"}});
         manager.systems = {{SubsystemType::BuildingSystem, &building},
+                           {SubsystemType::PlayerSystem, &player},
                            {SubsystemType::GuildSystem, &guild},
                            {SubsystemType::RallySystem, &rallies},
                            {SubsystemType::ChatSystem, &chat}};
+        guild.SetUsedSystem(&manager);
         counts.SetUsedSystem(&manager);
         counts.AttachToSystemManager();
     }
@@ -95,8 +126,9 @@ protected:
     TableManager::TestTables tables;
     Manager manager;
     Subsystems::LocalSubsystem building{SubsystemType::BuildingSystem};
+    PlayerSystem player;
     Guild guild;
-    Rallies rallies;
+    RallySystem rallies;
     Chat chat;
     Tech tech;
     CountSystem counts;
@@ -122,7 +154,7 @@ TEST_F(CountSystemTest, ShowsOfficersWhatWaitsForThem) {
     };
     for (const Case& c : {Case{EGuildAuthority::eGA_VerifyApplication, 3, 0},
                           Case{EGuildAuthority::eGA_EditGuildRelation, 0, 2}, Case{EGuildAuthority::eGA_None, 0, 0}}) {
-        guild._authorities = int(c.authority);
+        guild.HoldRights(c.authority);
         Happens(RefreshAuthorityCountEvent::Allocate());
         EXPECT_EQ(Badge(PropertyKey::GuildVerify), c.verify);
         EXPECT_EQ(Badge(PropertyKey::AlliesRequest), c.allies);
@@ -134,7 +166,13 @@ TEST_F(CountSystemTest, ShowsOfficersWhatWaitsForThem) {
 TEST_F(CountSystemTest, AddsUpWhatGoesOnInTheAlliance) {
     guild.Join();
     Start();
-    rallies._rallySet = {.attackCount = 2, .defenceCount = 1};
+    for (int id = 0; const auto type :
+                     {EGuildBattleType::eRallyAttack, EGuildBattleType::eTimeAttack, EGuildBattleType::eTimeDefence}) {
+        const auto rally = std::make_shared<Wire::RallyInfo>();
+        rally->id = ++id;
+        rally->type = type;
+        rallies.RallySet().Update(rally);
+    }
     Happens(CreateRallyNotifyEvent::Allocate());
     EXPECT_EQ(Badge(PropertyKey::GuildBattle), 3);
     EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 4) << "the total follows in the next frame";
@@ -148,7 +186,7 @@ TEST_F(CountSystemTest, AddsUpWhatGoesOnInTheAlliance) {
     EXPECT_EQ(counts.TechCount().Value(), -2);
     EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 10);
 
-    guild._guildGiftInfo = std::make_shared<GuildGiftInfo>(GuildGiftInfo{.unreceivedGiftCount = 6, .Level = 9});
+    guild.GetGifts(6, 9);
     Happens(GiftInfoNotifyEvent::Allocate());
     EXPECT_EQ(counts.GuildGiftCount().Value(), 6);
     EXPECT_EQ(counts.GiftLevel().Value(), 9);

@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "app/subsystems/SystemManager.h"
+#include "app/subsystems/TestSubsystems.h"
 #include "events/bus/EventSystemEntry.h"
-#include "events_and_quests/ActiviyScoreInfo.h"
+#include "events_and_quests/activities/ActiviyScoreInfo.h"
 #include "items/SpeedUpItemUiInitData.h"
 #include "items/SpeedUpRequester.h"
+#include "net/messages/Message.h"
 #include "protocol/messages/HomeBase.h"
 #include "research/schedules/ScheduleListEvents.h"
 #include "research/schedules/ScheduleSystem.h"
@@ -25,18 +27,13 @@ using testing::ElementsAre;
 
 constexpr std::int64_t Now = 1'600'000'000;
 
-struct TestFleets : FleetSystem {
-    const TroopGroup& TroopGroupInst() const override { return troops; }
-    TroopContent GetTroopContent(ETroopType, ETroopStatus status) const override {
-        return {"Status " + std::to_string(int(status)), 0,
-                status == ETroopStatus::eARRIVED ? ScheduleButtonType::Return : ScheduleButtonType::SpeedUp};
+/// Notes which troops are recalled.
+struct Outbox : Subsystems::TestManager {
+    void Send(const NetSystem::MessagePtr& message) override {
+        recalled.push_back(message->GetData<Wire::MSG_CL2GS_RECALL_TROOP_REQUEST>()->troopId);
     }
-    void RecallTroop(int troopId, int rallyId) override { recalled.emplace_back(troopId, rallyId); }
-    void OnAttached() override {}
-    void OnDetached() override {}
 
-    TroopGroup troops;
-    std::vector<std::pair<int, int>> recalled;
+    std::vector<int> recalled;
 };
 
 struct Production : IProductInfo {
@@ -53,6 +50,7 @@ struct ProgressBars : testing::Test {
         Utility::Time::TimeManager::Instance()->SetServerTime(Now, 0, false);
         Subsystems::SystemManager::Instance()->Attach(schedules);
         Subsystems::SystemManager::Instance()->Attach(fleets);
+        fleets->SetUsedSystem(&outbox);
     }
 
     /// A job that began 30 s ago and lasts 120 s.
@@ -68,17 +66,18 @@ struct ProgressBars : testing::Test {
         return schedules->TryGetScheduleByUId(uid);
     }
     void AddTroop(int id, ETroopType type, ETroopStatus status, int ships = 0) {
-        auto troop = std::make_shared<Troop>();
-        troop->TroopID = id;
-        troop->Type = type;
-        troop->Status = status;
-        troop->FleetInst.ShipList = {{301, ships}};
-        fleets->troops.TroopDict[id] = troop;
+        Wire::TroopInfo troop;
+        troop.id = id;
+        troop.type = type;
+        troop.status = status;
+        fleets->TroopGroupInst().UpdateTroop(id, troop);
+        fleets->TroopGroupInst().GetTroop(id)->FleetInst.ShipList[0] = {301, ships};
     }
 
+    Outbox outbox;
     Engine::UiWorld world;
     std::shared_ptr<ScheduleSystem> schedules = std::make_shared<ScheduleSystem>();
-    std::shared_ptr<TestFleets> fleets = std::make_shared<TestFleets>();
+    std::shared_ptr<FleetSystem> fleets = std::make_shared<FleetSystem>();
 };
 
 struct TroopList : ProgressBars {
@@ -119,19 +118,19 @@ TEST_F(TroopList, ThereIsARowForEachTroopTheLatestFirst) {
 TEST_F(TroopList, TheButtonFitsWhatTheTroopIsDoing) {
     AddTroop(1, ETroopType::eGATHER_RESOURCE, ETroopStatus::eARRIVED, 40);
     AddTroop(2, ETroopType::eRALLY_ATTACK_PLAYER, ETroopStatus::eAPPROACHING);
-    AddTroop(3, ETroopType::eRALLY, ETroopStatus::eARRIVED);
+    AddTroop(3, ETroopType::eREINFORCE, ETroopStatus::eARRIVED);
     AddJob(9, EScheduleType::eTroop, {1});
     AddJob(8, EScheduleType::eRally, {2, 60});
-    AddJob(7, EScheduleType::eRally, {3, 60});
+    AddJob(7, EScheduleType::eTroop, {3});
     auto& list = MakeList();
     world.Step();
     const auto rows = Rows(list);
     ASSERT_EQ(rows.size(), 3u);
-    EXPECT_EQ(Part<LanguageSwitcher>(*rows[0], "nameLanguageSwitcher").Text(), "Status 6");
+    EXPECT_EQ(Part<LanguageSwitcher>(*rows[0], "nameLanguageSwitcher").Text(), "{Travel_Gathering}");
     EXPECT_EQ(Part<AmountText>(*rows[0], "ShipCountText").Amount(), 40);
     EXPECT_FALSE(Part(*rows[1], "ActionButton").IsActive()) << "only the leader of a rally may speed it up";
     for (ProgressBarItem* const row : rows) Part<Engine::Button>(*row, "ActionButton").Press();
-    EXPECT_THAT(fleets->recalled, ElementsAre(std::pair(1, 0), std::pair(3, 60)));
+    EXPECT_THAT(outbox.recalled, ElementsAre(1, 3));
 }
 
 TEST_F(TroopList, ItFoldsUp) {
@@ -216,10 +215,9 @@ TEST_F(ProgressBars, AScoreFillsItsLevel) {
         float fill;
         std::string front, last;
     };
-    for (const auto& c :
-         {Case{"5", {levels, 0, 5, 5}, "0", 0.5f, "0", "10"}, Case{"45", {levels, 2, 15, 15}, "2", 0.5f, "30", "60"},
-          Case{"just at the top", {levels, 6, 0, 0}, "6", 1, "150", "2,100"},
-          Case{"beyond the top", {levels, 6, 90, 0}, "6", 1, "150", "2,100"}}) {
+    for (const auto& c : {Case{"5", {5, levels}, "0", 0.5f, "0", "10"}, Case{"45", {45, levels}, "2", 0.5f, "30", "60"},
+                          Case{"just at the top", {2100, levels}, "6", 1, "150", "2,100"},
+                          Case{"beyond the top", {2190, levels}, "6", 1, "150", "2,100"}}) {
         SCOPED_TRACE(c.score);
         bar.Set(c.info);
         const auto& fill = Part<Engine::Image>(bar, "NormalFillImage");
@@ -230,7 +228,7 @@ TEST_F(ProgressBars, AScoreFillsItsLevel) {
         EXPECT_EQ(Part<Engine::Text>(bar, "FrontScore").GetText(), c.front);
         EXPECT_EQ(Part<Engine::Text>(bar, "LastScore").GetText(), c.last);
     }
-    bar.Set({{10, 30, 60, 100, 150}, 0, 0, 10});
+    bar.Set({0, {10, 30, 60, 100, 150}});
     EXPECT_FALSE(bar.GetObject().IsActive());
 }
 

@@ -107,6 +107,7 @@ std::shared_ptr<Wire::PlayerCityWorkingSchedule> ScheduleOf(const Job& job) {
     schedule->beginTimeOffset = job.startTimeOffset;
     schedule->duration = job.duration;
     schedule->truncation = job.truncation;
+    schedule->guildHelpFlag = job.guildHelpFlag;
     return schedule;
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/messages/WorldMap.h"
 #include "tables/base/ConditionSettings.h"
 #include "tools/standin/Player.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/City.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stages.h"
@@ -39,6 +40,10 @@ ConditionProgress ProgressIn(Player& player, EConditionType type, int what, int 
             return counted(TechLevel(player, what));
         case ePVE_Stage:
             return holds(StarsOf(player, what) > 0);
+        case eHave_Guild:
+            return holds(AllianceOf(player) != nullptr);
+        case eGuild_Authority:
+            return holds(HasRight(player, EGuildAuthority(what)));
         case eItem_Check:
             return holds(StockOf(player, what) <= goal);
         case eProduce_Part:
@@ -59,7 +64,29 @@ ConditionProgress ProgressIn(Player& player, EConditionType type, int what, int 
             return counted(
                 std::ranges::count_if(std::array{gate.tower1, gate.tower2, gate.tower3, gate.tower4}, isChosen));
         }
+        case eTotal_Power:
+            return counted(ProfileOf(player).TotalPower);
+        case eCaptain_Count:
+        case eCaptain_Quality_Count:
+            return counted(std::ranges::count_if(player.Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains,
+                                                 [what](const auto& captain) { return captain->quality >= what; }));
+        case eShip_Type_Destroy_Total:  // the client has one count for all types
+            return counted(DeedsOf(player, type, 0));
         case eProduce_Ship:
+        case eProduce_Ship_Type_Total:
+        case eDetect:
+        case eAttack_Win_Total:
+        case eDefence_Win_Total:
+        case eAttack_Alien_total:
+        case eDefeat_Alien:
+        case eDefeat_Alien_Level:
+        case eCollect_Resource:
+        case eGuild_Help:
+        case eDonate_Guild_Tech:
+        case eFinish_PVE_Times:
+        case ePort_Exchange:
+        case eSpend_Gold:
+        case eCash_Purchase:
         case eBuild_Power_Tower:
         case eCompose_Power_Stone:
         case ePVP_NPC:
@@ -83,6 +110,16 @@ ConditionProgress ProgressInGroup(Player& player, int groupId) {
             sum = {sum.count + count, sum.goal + goal};
         }
     return sum;
+}
+
+std::int64_t DeedsInGroup(Player& player, int groupId) {
+    const auto rows = TableManager::ConditionSettings::GetConditionByOtherId(groupId);
+    return rows && !rows->empty() ? DeedsOf(player, EConditionType(rows->front()->Type), rows->front()->Value1) : 0;
+}
+
+ConditionProgress ProgressSince(Player& player, int groupId, std::int64_t deedsBefore) {
+    const int goal = ProgressInGroup(player, groupId).goal;
+    return {int(std::min<std::int64_t>(DeedsInGroup(player, groupId) - deedsBefore, goal)), goal};
 }
 
 void CountDeed(Player& player, EConditionType type, int what, std::int64_t times) {

@@ -13,6 +13,7 @@
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stock.h"
@@ -73,17 +74,16 @@ EErrorCode AddBookmarkSlots(Player& player, const ItemSetting& item, int amount,
     return EErrorCode::eEC_Success;
 }
 
-Player* PlayerNamed(Server& server, const std::string& name) {
-    for (auto& [id, player] : server.Players())
-        if (ProfileOf(player).Name == name) return &player;
-    return nullptr;
-}
-
 EErrorCode Rename(Player& player, const ItemSetting& item, int, const Wire::Parameters& target) {
-    if (EItemEffectType(item.ItemEffectSetting()->Type) != EItemEffectType::eCHANGE_NAME)
+    using enum EItemEffectType;
+    const auto effect = EItemEffectType(item.ItemEffectSetting()->Type);
+    if (effect != eCHANGE_NAME && effect != eCHANGE_GUILD_NAME && effect != eCHANGE_GUILD_SHORT_NAME)
         return EErrorCode::eEC_Item_No_Use_Handler;
     if (target.sParams.empty() || target.sParams[0].empty()) return EErrorCode::eEC_Attribute_InvalidName;
-    if (PlayerNamed(player.GetServer(), target.sParams[0])) return EErrorCode::eEC_Attribute_DuplicatePlayerName;
+    if (effect != eCHANGE_NAME)
+        return RenameAlliance(player, effect == eCHANGE_GUILD_NAME ? AllianceName::Full : AllianceName::Short,
+                              target.sParams[0]);
+    if (FindByName(player, target.sParams[0])) return EErrorCode::eEC_Attribute_DuplicatePlayerName;
     Wire::PlayerBaseAttribute changes;
     changes.Name = ProfileOf(player).Name = target.sParams[0];
     NotifyProfile(player, changes);
@@ -237,7 +237,7 @@ EErrorCode BuyAndUseGoods(Player& player, const Wire::MSG_CL2GS_BUY_USE_GOODS_RE
 EErrorCode BuyGift(Player& player, const Wire::MSG_CL2GS_BUY_GIFTS_REQUEST& request,
                    Wire::MSG_GS2CL_BUY_GIFTS_RESPONSE& response) {
     const Purchase purchase = PurchaseOf(request, response);
-    Player* const receiver = PlayerNamed(player.GetServer(), request.strRecipientName);
+    Player* const receiver = FindByName(player, request.strRecipientName);
     if (!receiver) return EErrorCode::eEC_Store_PlayerNotFound;
     if (const auto result = Deliver(purchase, player, *receiver); result != EErrorCode::eEC_Success) return result;
     Wire::MSG_GS2CL_GET_GIFTS_NOTIFY notice;

@@ -4,6 +4,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Gate.h"
 #include "tools/standin/rules/Profile.h"
 
@@ -31,6 +32,8 @@ void EndDueJobs(Player& player) {
 
 }  // namespace
 
+const std::array<EScheduleType, 2> HelpedJobTypes{EScheduleType::eCity_Building_Work, EScheduleType::eResearch};
+
 std::int64_t WorkSeconds(Player& player, std::int64_t seconds, int bonusAttribute) {
     return Core::RoundDown<std::int64_t>(float(seconds) / float(1 + Attributes(player)[bonusAttribute]));
 }
@@ -48,6 +51,7 @@ std::shared_ptr<Job> StartJob(Player& player, EScheduleType type, std::int64_t s
     job->startTimeOffset = player.Now();
     job->duration = player.GetServer().JobSeconds(seconds);
     job->state = std::move(state);
+    if (AllianceOf(player) && std::ranges::count(HelpedJobTypes, type) > 0) job->guildHelpFlag = true;
     return job;
 }
 

@@ -2,6 +2,7 @@
 
 // The timed jobs of all families. A family starts its own and says in Rules::jobEnded what their end brings.
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -15,6 +16,9 @@ namespace Standin {
 class Player;
 
 using Job = Wire::ScheduleInfo;
+
+/// The kinds that the members of an alliance help with.
+extern const std::array<EScheduleType, 2> HelpedJobTypes;
 
 /// What is left of a time from the tables with the player's bonus for this kind of work, an AttributeType.
 std::int64_t WorkSeconds(Player& player, std::int64_t seconds, int bonusAttribute);

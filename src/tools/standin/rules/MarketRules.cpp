@@ -4,6 +4,7 @@
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Scores.h"
 #include "tools/standin/rules/Stock.h"
 
 namespace Standin {
@@ -64,6 +65,7 @@ EErrorCode ExchangeOffer(Player& player, const Wire::MSG_CL2GS_PORT_EXCHANGE_REQ
         return EErrorCode::eEC_Port_CurrencyNotEnough;
     Give(player, {{goods->ItemIndex, goods->Amount}});
     offer.exchangeState = 1;
+    ReportDeed(player, Deed::TradeAtPort);
     return ShowMarket(player, response);
 }
 

@@ -1,10 +1,12 @@
 // What players ask about each other.
 
 #include "core/types/ToInteger.h"
+#include "protocol/messages/Alliance.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Profile.h"
 
 namespace Standin {
@@ -13,34 +15,28 @@ namespace {
 
 constexpr std::size_t LongestList = 100;
 
-Player* FindByName(Player& asker, const std::string& name) {
-    for (auto& [id, player] : asker.GetServer().Players())
-        if (ProfileOf(player).Name == name) return &player;
-    return nullptr;
-}
-
-std::shared_ptr<Wire::PlayerPhoto> PhotoOf(const Wire::PlayerBaseAttribute& profile) {
-    auto photo = std::make_shared<Wire::PlayerPhoto>();
-    photo->nHeadId = profile.PhotoHeadId;
-    photo->nFrameId = profile.PhotoFrameId;
-    photo->level = profile.Level;
-    photo->vipLevel = profile.VipLevel;
-    return photo;
-}
-
-void Describe(const Wire::PlayerBaseAttribute& profile, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) {
+void Describe(Player& player, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) {
+    Rules::CopyInto(mini, player.Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>());  // the counts of his deeds
+    const Wire::PlayerBaseAttribute& profile = ProfileOf(player);
     mini.playerName = profile.Name;
     mini.level = profile.Level;
     mini.vipLevel = profile.VipLevel;
     mini.totalPower = Core::Truncate(double(profile.TotalPower));
     mini.kingdomId = profile.KingdomId;
     mini.playerPhoto = PhotoOf(profile);
+    const Alliance* const alliance = AllianceOf(player);
+    if (!alliance) return;
+    mini.guildName = alliance->Name();
+    mini.guildShortName = alliance->ShortName();
+    mini.guildFlag = alliance->Flag();
+    mini.guildPositionLevel = PositionOf(player)->level;
+    mini.guildPositionIcon = PositionOf(player)->iconId;
 }
 
 EErrorCode TellOwnProfile(Player& player, const Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST&,
                           Wire::MSG_GS2CL_LOAD_PLAYER_MINI_RESPONSE& response) {
     response.mini = std::make_shared<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>();
-    Describe(ProfileOf(player), *response.mini);
+    Describe(player, *response.mini);
     return EErrorCode::eEC_Success;
 }
 
@@ -49,7 +45,7 @@ EErrorCode TellProfile(Player& player, const Wire::MSG_CL2GS_QUERY_PLAYER_MINI_R
     response.playerName = request.playerName;
     Player* const other = FindByName(player, request.playerName);
     if (!other) return EErrorCode::eEC_Mini_NoSuchPlayer;
-    Describe(ProfileOf(*other), response);
+    Describe(*other, response);
     return EErrorCode::eEC_Success;
 }
 
@@ -76,6 +72,10 @@ EErrorCode Search(Player& player, const Wire::MSG_CL2GS_QUERY_PLAYER_REQUEST& re
         found.playerNames = profile.Name;
         found.level = profile.Level;
         found.photo = PhotoOf(profile);
+        if (const Alliance* const alliance = AllianceOf(other)) {
+            found.guildName = alliance->Name();
+            found.guildShortName = alliance->ShortName();
+        }
         found.totalPower = Core::Truncate(double(profile.TotalPower));
         if (response.players.size() == LongestList) break;
     }
@@ -109,14 +109,6 @@ EErrorCode RankPlayers(Player& player, const Wire::MSG_CL2GS_LOAD_PLAYER_RANK_BO
     return EErrorCode::eEC_Success;
 }
 
-/// There are no alliances to rank.
-EErrorCode RankAlliances(Player&, const Wire::MSG_CL2GS_LOAD_GUILD_RANK_BOARD_REQUEST& request,
-                         Wire::MSG_GS2CL_LOAD_GUILD_RANK_BOARD_RESPONSE& response) {
-    response.type = request.type;
-    response.kingdomId = request.kingdomId;
-    return EErrorCode::eEC_Success;
-}
-
 }  // namespace
 
 void AddPlayerQueryRules(Rules& rules) {
@@ -125,7 +117,6 @@ void AddPlayerQueryRules(Rules& rules) {
     rules.On(&TellPortraits);
     rules.On(&Search);
     rules.On(&RankPlayers);
-    rules.On(&RankAlliances);
 }
 
 }  // namespace Standin

@@ -142,6 +142,21 @@ void NotifyProfile(Player& player, const Profile& changes) {
     player.NotifyOnceLoaded<Wire::MSG_GS2CL_ATTRIBUTE_RESPONSE>(notice);
 }
 
+Player* FindByName(Player& asker, const std::string& name) {
+    for (auto& [id, player] : asker.GetServer().Players())
+        if (ProfileOf(player).Name == name) return &player;
+    return nullptr;
+}
+
+std::shared_ptr<Wire::PlayerPhoto> PhotoOf(const Wire::PlayerBaseAttribute& profile) {
+    auto photo = std::make_shared<Wire::PlayerPhoto>();
+    photo->nHeadId = profile.PhotoHeadId;
+    photo->nFrameId = profile.PhotoFrameId;
+    photo->level = profile.Level;
+    photo->vipLevel = profile.VipLevel;
+    return photo;
+}
+
 std::int64_t AmountOf(Player& player, Currency currency) {
     std::int64_t amount = 0;
     VisitAmount(ProfileOf(player), currency, [&](const auto& field) { amount = field; });
@@ -180,6 +195,10 @@ void GainVipExp(Player& player, std::int64_t exp) {
     changes.VipExp = profile.VipExp;
     if (profile.VipLevel != before) changes.VipLevel = profile.VipLevel;
     NotifyProfile(player, changes);
+}
+
+int TodayOf(const Player& player) {
+    return player.Now() / SecondsPerDay;
 }
 
 int StaminaCountdown(Player& player) {

@@ -4,6 +4,8 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
+#include <string>
 
 #include "protocol/messages/Forward.h"
 
@@ -46,12 +48,19 @@ enum class Currency {
 Wire::PlayerBaseAttribute& ProfileOf(Player& player);
 /// The record holds only what has changed.
 void NotifyProfile(Player& player, const Wire::PlayerBaseAttribute& changes);
+/// Among all players of the asker's server; null when nobody has this name.
+Player* FindByName(Player& asker, const std::string& name);
+std::shared_ptr<Wire::PlayerPhoto> PhotoOf(const Wire::PlayerBaseAttribute& profile);
 
 std::int64_t AmountOf(Player& player, Currency currency);
 // These tell the client. Whoever takes something has checked that it is there.
 void Change(Player& player, Currency currency, std::int64_t by);
 void GainExp(Player& player, std::int64_t exp);
 void GainVipExp(Player& player, std::int64_t exp);
+
+constexpr int SecondsPerDay = 86'400;
+/// The number of the server's day.
+int TodayOf(const Player& player);
 
 /// Until the next point of stamina; 0 while it is full.
 int StaminaCountdown(Player& player);

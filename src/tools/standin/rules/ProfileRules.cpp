@@ -20,18 +20,7 @@ using Compensation = Wire::MSG_GS2CL_INSTANT_COMPENSATE_INFO_RESPONSE;
 using LevelShown = Wire::MSG_GS2CL_LEVEL_UP_REWARD_INFO_RESPONSE;
 using Binding = Wire::MSG_GS2CL_UTILITY_GET_ACCOUNT_BIND_RESPONSE;
 
-constexpr int SecondsPerDay = 86'400;
 constexpr int BindingRewardGold = 200;
-
-void FoundCapital(Player& player) {
-    constexpr int Spacing = 7, Row = 60;
-    Wire::PlayerBaseAttribute &profile = ProfileOf(player), changes;
-    const int place = int(player.Id() % (Row * Row));
-    changes.KingdomId = profile.KingdomId = 1;
-    changes.CaptialPositionX = profile.CaptialPositionX = Spacing * (1 + place % Row);
-    changes.CaptialPositionY = profile.CaptialPositionY = Spacing * (1 + place / Row);
-    NotifyProfile(player, changes);
-}
 
 void MakeProfile(Player& player) {
     const auto& constants = TableManager::ParameterSettings::SingleSetting();
@@ -46,7 +35,6 @@ void MakeProfile(Player& player) {
     profile.Diamond = 0;
     profile.Energy = constants.MaxEnergy_1;
     profile.Stamina = constants.MaxStamina_1;
-    FoundCapital(player);
     player.Kept<Bookmarks>().nLimit = constants.BookMarkCountDefault;
     player.Kept<LevelShown>().nlevel = 1;
     player.Kept<Wire::MSG_GS2CL_QUERY_STATISTICS_RESPONSE>().statisticsData = std::make_shared<Wire::StatisticsData>();
@@ -83,7 +71,7 @@ EErrorCode LoadProfile(Player& player, const Wire::MSG_CL2GS_ATTRIBUTE_REQUEST&,
 EErrorCode LoadVip(Player& player, const Wire::MSG_CL2GS_VIP_LOAD_REQUEST&,
                    Wire::MSG_GS2CL_VIP_LOAD_RESPONSE& response) {
     const auto& constants = TableManager::ParameterSettings::SingleSetting();
-    const int today = player.Now() / SecondsPerDay, before = ProfileOf(player).VipLevel;
+    const int today = TodayOf(player), before = ProfileOf(player).VipLevel;
     std::int64_t& daysInARow = player.Number("vip days");
     if (const auto lastDay = std::exchange(player.Number("last vip day"), today); lastDay != today) {
         daysInARow = lastDay == today - 1 ? daysInARow + 1 : 1;
@@ -239,10 +227,6 @@ void AddProfileRules(Rules& rules) {
     rules.On(&RewardBinding);
 
     rules.commands["addattr"] = &AddAttribute;
-    rules.commands["createcapital"] = [](Player& player, auto) {
-        if (ProfileOf(player).KingdomId == 0) FoundCapital(player);
-        return EErrorCode::eEC_Success;
-    };
 }
 
 }  // namespace Standin

@@ -2,7 +2,6 @@
 
 #include "core/text/ParseInteger.h"
 #include "core/types/ToInteger.h"
-#include "events_and_quests/conditions/ConditionTypes.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
@@ -18,9 +17,9 @@
 #include "tables/ships/ShipSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/City.h"
-#include "tools/standin/rules/Conditions.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Scores.h"
 #include "tools/standin/rules/Stock.h"
 
 namespace Standin {
@@ -147,7 +146,7 @@ std::shared_ptr<ShipyardWork> WorkWhere(Player& player, Protocol::Field<int> Shi
 }
 
 void Launch(Player& player, const ShipyardWork& work) {
-    if (work.bProduce) CountDeed(player, EConditionType::eProduce_Ship, work.nShipId, work.nCount);
+    if (work.bProduce) ReportDeed(player, Deed::BuildShips, work.nShipId, work.nCount);
     if (!work.bProduce) MoveShips(player, {{work.nShipId, work.nCount}}, EArmyState::eUpgrade, EArmyState::eDead);
     GiveShips(player, work.bProduce ? work.nShipId.Value() : work.nShipId + 1, work.nCount);
 }

@@ -15,6 +15,7 @@
 #include "tools/standin/rules/Conditions.h"
 #include "tools/standin/rules/Crew.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Scores.h"
 #include "tools/standin/rules/Stages.h"
 #include "tools/standin/rules/Stock.h"
 
@@ -47,6 +48,7 @@ std::shared_ptr<Wire::StageInfo> RecordPlays(Player& player, const PVEStageSetti
     info->chapter = stage.Chapter;
     info->unit = stage.Unit;
     info->stars = std::max<int>(info->stars, stars);
+    ReportDeed(player, Deed::ClearStage, 0, plays);
     info->limit += plays;
     return info;
 }

@@ -15,6 +15,7 @@
 #include "tables/items/RewardSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Scores.h"
 
 namespace Standin {
 
@@ -91,7 +92,9 @@ EErrorCode CheckStock(Player& player, const Goods& price) {
 
 EErrorCode Pay(Player& player, const Goods& price) {
     const EErrorCode result = CheckStock(player, price);
-    if (result == EErrorCode::eEC_Success) ChangeStock(player, price, -1);
+    if (result != EErrorCode::eEC_Success) return result;
+    ChangeStock(player, price, -1);
+    if (price.contains(GoldItem)) ReportDeed(player, Deed::SpendGold, 0, price.at(GoldItem));
     return result;
 }
 

@@ -1,0 +1,8 @@
+#include "battle/stage/StageUtility.h"
+
+#include "app/CommonNames.h"
+#include "core/log/Debug.h"
+
+void StageUtility::SelectStage(int stageId, bool) {
+    Debug::LogWarningFormat("The way to the menu of stage {0} is not built", stageId);
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "core/types/DateTime.h"
+#include "events_and_quests/activities/SevenDaysBoxInfos.h"
+#include "protocol/messages/Forward.h"
+
+class ActivityListInfo;
+
+/// The event of a player's first days: each day opens quests, whose points open boxes. Its days are periods of 24 hours
+/// from its start, on the device's clock. Times count as in messages.
+class SevenDaysInfo {
+public:
+    static constexpr int ProgressDays = 9;
+    static constexpr int ReceivedDays = 4;  ///< after those, for opening boxes
+    static constexpr int ActivityDays = 7;  ///< that have quests
+    static constexpr int TotalDurationDays = ProgressDays + ReceivedDays;
+
+    static bool IsExpired(std::int64_t startTime);
+
+    SevenDaysInfo();
+
+    std::int64_t StartTime() const { return _startTime; }
+    // The clock. These two note what they answer, for GetNextDayTime and GetAlertCount.
+    ActivityStatus Status();
+    /// From 1.
+    int NowDays();
+    /// Once the event is over, what it answered last.
+    std::int64_t EndStatusTime();
+    std::int64_t GetNextDayTime() const;
+    /// The calendar has moved on by as many days as the event, within one month.
+    bool IsSameDay();
+
+    int Score() const { return GetCurrentPoint(); }
+    int GetCurrentPoint() const;
+    bool IsEventRewardReceived(int eventId) const;
+    /// Those of the day whose reward waits.
+    int GetFinishQuestCount(int day) const;
+    /// The rewards that wait, by the status and the day that were read last.
+    int GetAlertCount();
+    /// Null for a level without one.
+    std::shared_ptr<SevenDaysBoxInfo> GetBoxInfoByLevel(int level);
+    /// Its row in the lists of activities, made once. Only its score is kept up to date.
+    std::shared_ptr<ActivityListInfo> ListItemInfo();
+    /// A new one.
+    std::shared_ptr<ActivityListInfo> GetListInfo();
+
+    // For ActivitySystem.
+    void Load(const Wire::MSG_GS2CL_SEVENDAYS_INFO_RESPONSE& response);
+    void Load(const Wire::MSG_GS2CL_SEVENDAYS_UPDATE_NOTIFY& notify);
+    void AddRewardedEvent(int eventId);
+    void AddRewardedGift(int level);
+    /// Nothing is claimed any more.
+    void Clear();
+
+private:
+    void UpdateDate();
+    void UpdateListedScore();
+
+    std::int64_t _startTime = 70187584;
+    ActivityStatus _status{};
+    std::int64_t _endStatusTime = 0;
+    Core::DateTime _endStatusDate, _startDate;  ///< on the device's clock
+    int _nowDay = 0;
+    std::vector<int> _eventRewardReceivedList;
+    std::vector<int> _levelScores;
+    std::shared_ptr<ActivityListInfo> _listItemInfo;
+    SevenDaysBoxInfos _boxInfo;
+};

@@ -1,0 +1,272 @@
+#include "social/mail/MailSystem.h"
+
+#include "app/CommonNames.h"
+#include "app/subsystems/SubsystemClasses.h"
+#include "core/log/Debug.h"
+#include "engine/script/Hotfix.h"
+#include "events/bus/EventSystem.h"
+#include "events/properties/PropertyManager.h"
+#include "net/messages/Message.h"
+#include "player/system/PlayerSystem.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/Mail.h"
+#include "protocol/messages/MessageIds.h"
+#include "social/SocialUtility.h"
+#include "social/mail/MailEvents.h"
+#include "social/mail/MailInfo.h"
+#include "ui/hints/HintManager.h"
+
+REGISTER_SUBSYSTEM(MailSystem);
+
+MailSystem::MailSystem() : NetworkSubsystemBase(SystemId) {
+    AddDependencySubsystemId(SubsystemType::PlayerSystem);
+    AddDependencySubsystemId(SubsystemType::ChatSystem);
+}
+
+template <class Response>
+void MailSystem::RecountAfter(const Response& response) {
+    if (response.nResult == EErrorCode::eEC_Success) RefreshUnreadCount();
+}
+
+void MailSystem::OnAttached() {
+    HOTFIX(OnAttached);
+    Handle(&MailSystem::OnMailShort);
+    Handle(&MailSystem::OnMailDetail);
+    Handle(&MailSystem::OnMailSent);
+    Handle(&MailSystem::OnMailNotify);
+    Handle(&MailSystem::RecountAfter<Wire::MSG_GS2CL_MAIL_READ_RESPONSE>);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_MAIL_COLLECT_RESPONSE);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_MAIL_CANCEL_COLLECT_RESPONSE);
+    Handle(&MailSystem::RecountAfter<Wire::MSG_GS2CL_MAIL_DELETE_RESPONSE>);
+    Handle(&MailSystem::OnChatNotify);
+    Handle(&MailSystem::OnChatShort);
+    Handle(&MailSystem::OnChatDetail);
+    Handle(&MailSystem::OnChatSent);
+    Handle(&MailSystem::RecountAfter<Wire::MSG_GS2CL_PLAYERCHAT_READ_RESPONSE>);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_COLLECT_RESPONSE);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_CANCEL_COLLECT_RESPONSE);
+    Handle(&MailSystem::RecountAfter<Wire::MSG_GS2CL_PLAYERCHAT_DELETE_RESPONSE>);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_INVITE_RESPONSE);
+    AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEAVE_RESPONSE);
+    Handle(&MailSystem::OnMemberEnter);
+    Handle(&MailSystem::OnMemberLeave);
+    Handle(&MailSystem::OnPlayBack);
+    ListenToEvents();
+    usedPropertyManager().AddProperty(PropertyKey::MailUnreadCount, _unreadCount);
+}
+
+void MailSystem::OnDetached() {
+    HOTFIX(OnDetached);
+    usedEventSystem().UnregisterAll(this);
+    usedPropertyManager().RemoveProperty(PropertyKey::MailUnreadCount);
+}
+
+void MailSystem::OnConnected() {
+    HOTFIX(OnConnected);
+    _isMailReady = _isChatReady = false;
+    _askedMails = _askedChats = std::nullopt;
+    if (std::exchange(_sqliteLoaded, true)) return;
+    try {
+        CreateTable();
+    } catch (const std::exception& error) {
+        Debug::LogErrorFormat("OnConnected CreateTable {0}", error.what());
+    }
+    LoadAll();
+}
+
+bool MailSystem::DoInitProcess() {
+    HOTFIX(DoInitProcess);
+    Send(std::make_shared<Wire::MSG_CL2GS_MAIL_GET_SHORT_REQUEST>(), {}, false);
+    Send(std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GET_SHORT_REQUEST>(), {}, false);
+    return true;
+}
+
+void MailSystem::OnReceiveMessage(NetSystem::Message& message) {
+    HOTFIX(OnReceiveMessage, message);
+    RouteMessage(message);
+}
+
+std::string MailSystem::PlayerName() {
+    HOTFIX(PlayerName);
+    const auto* const player = GetOtherSystem<PlayerSystem>();
+    return player ? player->PlayerName().Value() : std::string();
+}
+
+std::string MailSystem::GuildShortName() {
+    HOTFIX(GuildShortName);
+    return SocialUtility::GuildShortNameOf(*this);
+}
+
+void MailSystem::RefreshUnreadCount() {
+    HOTFIX(RefreshUnreadCount);
+    _unreadCount.SetValue(_mailModel.GetUnreadCount());
+}
+
+// Loading.
+
+void MailSystem::OnMailShort(const Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE& response) {
+    HOTFIX(OnMailShort, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _mailModel.AddMails(response.mailIds);
+    usedEventSystem().SendEvent(MailReconnectEvent::Allocate());
+    RequestMailBatch();
+}
+
+void MailSystem::OnChatShort(const Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE& response) {
+    HOTFIX(OnChatShort, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _mailModel.AddMails(response.groups, response.playerChatIds);
+    usedEventSystem().SendEvent(MailReconnectEvent::Allocate());
+    RequestChatBatch();
+}
+
+void MailSystem::RequestMailBatch() {
+    HOTFIX(RequestMailBatch);
+    IdRange range;
+    _isMailReady = !_mailModel.GetWaitingMailID(s_GET_MAIL_COUNT, range.min, range.max);
+    if (_isMailReady) return _askedMails.reset();
+    _askedMails = range;
+    const auto request = std::make_shared<Wire::MSG_CL2GS_MAIL_GET_DETAIL_REQUEST>();
+    request->minMailId = range.min;
+    request->maxMailId = range.max;
+    Send(request, {}, false);
+}
+
+void MailSystem::RequestChatBatch() {
+    HOTFIX(RequestChatBatch);
+    IdRange range;
+    _isChatReady = !_mailModel.GetWaitingChatID(s_GET_MAIL_COUNT, range.min, range.max);
+    if (_isChatReady) return _askedChats.reset();
+    _askedChats = range;
+    const auto request = std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GET_DETAIL_REQUEST>();
+    request->minPlayerChatId = range.min;
+    request->maxPlayerChatId = range.max;
+    Send(request, {}, false);
+}
+
+void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& response) {
+    HOTFIX(OnMailDetail, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    for (const auto& mail : response.mails)
+        if (const MailInfo info(PlayerName(), *mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
+    // What has not come would be asked for without end.
+    if (_askedMails) _mailModel.DropWaitingMails(_askedMails->min, _askedMails->max);
+    RequestMailBatch();
+    EndBatch();
+}
+
+void MailSystem::OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE& response) {
+    HOTFIX(OnChatDetail, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    for (const auto& chat : response.playerChats)
+        if (const MailInfo info(PlayerName(), *chat); info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
+    if (_askedChats) _mailModel.DropWaitingChats(_askedChats->min, _askedChats->max);
+    RequestChatBatch();
+    EndBatch();
+}
+
+void MailSystem::EndBatch() {
+    HOTFIX(EndBatch);
+    _mailModel.SortMail();
+    RefreshUnreadCount();
+    usedEventSystem().SendEvent(MailReconnectEvent::Allocate());
+}
+
+// New records.
+
+void MailSystem::OnReceiveMail(const MailInfo& info, Arrival arrival) {
+    HOTFIX(OnReceiveMail, info, arrival);
+    const EMailType type = info.Data->Type;
+    if (arrival == Arrival::Single && MailData::GetMainType(type) == MainSystemMailType::BattleReport &&
+        type != EMailType::eMailType_NPCBattleReport)
+        HintManager::PushHintMessage("{Message_100115}");
+    const Group group = _mailModel.AddMail(info, true);
+    if (!group) return;
+    if (group->Collect()) {
+        CollectGroups({group});
+        usedEventSystem().SendEvent(MailCollectNotifyEvent::Allocate());
+    }
+    if (arrival == Arrival::InBatch) return;
+    _mailModel.SortMail();
+    RefreshUnreadCount();
+    usedEventSystem().SendEvent(MailNotifyEvent::Allocate(group));
+}
+
+void MailSystem::OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify) {
+    HOTFIX(OnMailNotify, notify);
+    if (notify.nResult != EErrorCode::eEC_Success) return;
+    if (notify.group) _mailModel.AddGroup(*notify.group);
+    if (!notify.mail) return Debug::LogWarning("A notice lacks its mail");
+    OnReceiveMail({PlayerName(), *notify.mail}, Arrival::Single);
+}
+
+void MailSystem::OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notify) {
+    HOTFIX(OnChatNotify, notify);
+    if (notify.group) _mailModel.AddGroup(*notify.group);
+    if (!notify.playerChat) return Debug::LogWarning("A notice lacks the message of its thread");
+    OnReceiveMail({PlayerName(), *notify.playerChat}, Arrival::Single);
+}
+
+void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
+    HOTFIX(OnMailSent, response);
+    if (response.nResult == EErrorCode::eEC_Success && response.mail && response.mail->u64MailId.Specified())
+        OnReceiveMail({PlayerName(), *response.mail}, Arrival::Single);
+}
+
+void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {
+    HOTFIX(OnChatSent, response);
+    if (response.nResult != EErrorCode::eEC_Success || !response.group) return;
+    const std::string id = std::to_string(response.group->u64GroupId.Value());
+    if (_mailModel.GetMailGroupInfo(EMailType::eMailType_Group, id)) return;
+    if (const Group group = _mailModel.AddGroup(*response.group))
+        usedEventSystem().SendEvent(MailNewGroupEvent::Allocate(group));
+}
+
+// The members of group threads.
+
+void MailSystem::OnMemberEnter(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENTER_NOTIFY& notify) {
+    HOTFIX(OnMemberEnter, notify);
+    if (notify.nResult != EErrorCode::eEC_Success) return;
+    const std::string id = std::to_string(notify.u64GroupId.Value());
+    Group group = _mailModel.GetMailGroupInfo(EMailType::eMailType_Group, id);
+    if (!group) {
+        group = std::make_shared<MailGroupInfo>(id, "", EMailType::eMailType_Group, 0, Names());
+        _mailModel.AddGroup(group);
+    }
+    for (const std::string& name : notify.strEnterNames) group->AddMember(name);
+    AnnounceMembers(*group);
+}
+
+void MailSystem::OnMemberLeave(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEAVE_NOTIFY& notify) {
+    HOTFIX(OnMemberLeave, notify);
+    if (notify.nResult != EErrorCode::eEC_Success) return;
+    const std::string id = std::to_string(notify.u64GroupId.Value());
+    const Group group = _mailModel.GetMailGroupInfo(EMailType::eMailType_Group, id);
+    if (!group) return;
+    group->RemoveMember(notify.strLeaveName);
+    AnnounceMembers(*group);
+}
+
+void MailSystem::AnnounceMembers(const MailGroupInfo& group) {
+    HOTFIX(AnnounceMembers, group);
+    SaveMailGroup(group);
+    usedEventSystem().SendEvent(MailGroupMemberEvent::Allocate(group.ID));
+}
+
+// Replays.
+
+void MailSystem::BattlePlayBack(std::int64_t battleID, PlayBackCallback callback) {
+    HOTFIX(BattlePlayBack, battleID, callback);
+    _onPlayBackResponse = std::move(callback);
+    const auto request = std::make_shared<Wire::MSG_CL2GS_BATTLE_PLAYBACK_REQUEST>();
+    request->n64BattleId = battleID;
+    SendAndShowLoadingMask(request);
+}
+
+void MailSystem::OnPlayBack(const Wire::MSG_GS2CL_BATTLE_PLAYBACK_RESPONSE& response) {
+    HOTFIX(OnPlayBack, response);
+    // A copy, since it may ask for the next replay.
+    const PlayBackCallback callback = _onPlayBackResponse;
+    if (response.nResult == EErrorCode::eEC_Success && callback) callback(response);
+}

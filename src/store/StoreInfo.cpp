@@ -1,0 +1,92 @@
+#include "store/StoreInfo.h"
+
+#include "app/CommonNames.h"
+#include "core/log/Debug.h"
+#include "core/types/Saturate.h"
+#include "engine/script/Hotfix.h"
+#include "protocol/messages/Store.h"
+#include "services/time/WireDate.h"
+#include "tables/base/ResourcePathSettings.h"
+#include "tables/items/RewardSettings.h"
+#include "tables/items/StoreSettings.h"
+
+namespace {
+
+Core::DateTime EndOfSale(const TableManager::CashFlowSetting& row) {
+    if (const auto end = Core::DateTime::Parse(row.EndTime)) return *end;
+    if (!row.EndTime.empty())
+        Debug::LogErrorFormat("The end of package {0} is no date: {1}", row.CashFlowID, row.EndTime);
+    return {9999, 1, 1};
+}
+
+}  // namespace
+
+StoreInfo::StoreInfo(const TableManager::CashFlowSetting& cashSetting, [[maybe_unused]] int platfrom, int day,
+                     StoreState state, std::optional<Core::DateTime> endLocalTime)
+    : ID(cashSetting.CashFlowID),
+      Name(cashSetting.Name),
+      Info(cashSetting.Info),
+      BackgroundID(cashSetting.IconResource),
+      BackgroundPath(BackgroundID != 0 ? cashSetting.IconResourcePath() : ""),
+      GoldAmount(cashSetting.GetGold),
+      GoldBonus(cashSetting.Bonus),
+      State(state == StoreState::None && cashSetting.OneTimeOrder ? StoreState::Once : state),
+      GuildGiftID(cashSetting.GuildGiftID),
+      Type(StoreType(cashSetting.Type)),
+      SortBy(cashSetting.SortBy),
+      Group(cashSetting.Group),
+      Step(cashSetting.Step),
+      EndTime(endLocalTime ? *endLocalTime : EndOfSale(cashSetting)),
+      CountDown(cashSetting.Countdown),
+      FrameIndex(cashSetting.Frame),
+      Page(cashSetting.Page),
+      Label1(cashSetting.Label1),
+      Label2(cashSetting.Label2) {
+    if (AddRewardItems(cashSetting.RewardID, day) && day == 1) AddGuildGift();
+}
+
+StoreInfo::StoreInfo(const Wire::CirclePackage& package)
+    : ID(package.cashFlowId),
+      Name(package.name),
+      Info(package.info),
+      BackgroundID(package.iconResource),
+      GoldAmount(package.getGold),
+      GoldBonus(package.bonus),
+      RewardList(package.rewardItem),
+      State(package.oneTimeOrder ? StoreState::Once : StoreState::None),
+      GuildGiftID(package.guildGiftId),
+      Type(StoreType::Circle),
+      SortBy(package.sortBy),
+      EndTime(Utility::Time::LocalTimeOf(package.endTimeOffset)),
+      CountDown(package.countdown),
+      FrameIndex(package.frame.Specified() ? package.frame.Value() : 1),
+      Page(package.page.Specified() ? std::string(package.page) : "{CashFlow_Page_01}"),
+      Label1(package.label1),
+      Label2(package.label2) {
+    if (const auto* const icon = TableManager::IconResourcesSettings::Get(BackgroundID)) BackgroundPath = icon->Path;
+    if (!RewardList.empty()) AddGuildGift();
+}
+
+StoreInfo::StoreInfo(std::string name, std::string info, int rewardID) : Name(std::move(name)), Info(std::move(info)) {
+    AddRewardItems(rewardID, 1);
+}
+
+bool StoreInfo::IsEnd() const {
+    HOTFIX(IsEnd);
+    return CountDown && EndTime < Core::DateTime::Now();
+}
+
+bool StoreInfo::AddRewardItems(int rewardId, int times) {
+    const auto* const reward = TableManager::RewardSettings::Get(rewardId);
+    for (int slot = 0; reward && slot < reward->Count(); ++slot)
+        RewardList.emplace_back(reward->Item(slot))->amount =
+            Core::Saturate(std::int64_t(reward->Amount(slot)) * times);
+    return reward != nullptr;
+}
+
+void StoreInfo::AddGuildGift() {
+    if (GuildGiftID == 0) return;
+    Wire::ItemInfo& gift = *RewardList.emplace_back(std::make_shared<Wire::ItemInfo>());
+    gift.id = GuildGiftID;
+    gift.amount = 1;
+}

@@ -1,0 +1,332 @@
+#include "events_and_quests/activities/ActivitySystem.h"
+
+#include "alliance/system/GuildSystem.h"
+#include "engine/device/StoredSettings.h"
+#include "events/catalogue/TimerRewardEvents.h"
+#include "events_and_quests/activities/ActivityClickedRecorder.h"
+#include "events_and_quests/activities/ActivityEvents.h"
+#include "events_and_quests/activities/ActivityInfoBind.h"
+#include "events_and_quests/activities/ActivityListInfo.h"
+#include "events_and_quests/activities/PeriodicQuestList.h"
+#include "events_and_quests/activities/SevenDaysInfo.h"
+#include "events_and_quests/activities/TimerRewardInfoBind.h"
+#include "protocol/messages/MessageIds.h"
+#include "tables/StorageItemBind.h"
+#include "tools/standin/HomeClient.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Scores.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Wire::EClientActivityStatus;
+
+constexpr int Hour = 3600, Day = 24 * Hour;
+constexpr int Routine = 1001, Nested = 1002, Contest = 1003, Daily = 1004, Relic = 1005;
+// From the beginning of their cycle.
+constexpr int Preparation = Day, Execution = Day + Hour, Finalization = 2 * Day + Hour, Cycle = 2 * Day + 2 * Hour;
+
+class ActivitySystemTest : public HomeClient {
+protected:
+    static ActivitySystem& Activities() { return Get<ActivitySystem>(); }
+    static ActivityInfoBind& Bind(int id) { return *Activities().ActivityInfo().TryGetActivityInfoBind(id); }
+    static int Badge() { return Activities().SevenDaysCount().Value(); }
+    static std::int64_t Gold() { return Get<PlayerSystem>().Gold().Value(); }
+    static std::vector<ActivityStatus> ListedPhases() {
+        ActivityInfos::Rows rows;
+        Activities().ActivityInfo().GetActivityList(rows);
+        std::vector<ActivityStatus> phases;
+        for (const auto& row : rows) phases.push_back(row->Status());
+        return phases;
+    }
+
+    /// Just past the next time that the cycle stands there.
+    void JumpTo(int moment) { JumpBy(Cycle - (server.WireTime() - moment) % Cycle + 2); }
+    void Do(Deed deed, std::int64_t times) {
+        ReportDeed(OnServer(), deed, 0, times);
+        Settle();
+    }
+    static std::shared_ptr<Wire::ClientActivityInfo> RecordOf(int id, const std::vector<int>& levels = {}) {
+        const auto activity = std::make_shared<Wire::ClientActivityInfo>();
+        activity->id = id;
+        for (const int score : levels) AddTo(activity->levelRewards).score = score;
+        return activity;
+    }
+};
+
+TEST_F(ActivitySystemTest, EachKindGoesFromItsNoticeToItsClose) {
+    using enum ActivityStatus;
+    LogIn();
+    JumpTo(0);
+    ActivityClickedRecorder::CheckActivity(Contest);
+    EXPECT_THAT(ListedPhases(),
+                testing::UnorderedElementsAre(PromotionCheck, PromotionUncheck, PromotionUncheck, PromotionUncheck));
+    ActivityInfos::Rows rows;
+    Activities().GetActivityList(rows);
+    using Kind = ActivityItemType;
+    const std::map<int, Kind> kinds{{Routine, Kind::Routine},
+                                    {Contest, Kind::Wonder},
+                                    {Daily, Kind::Periodic},
+                                    {Relic, Kind::News},
+                                    {0, Kind::SevenDays}};
+    ASSERT_EQ(rows.size(), kinds.size());
+    for (const auto& row : rows) {
+        EXPECT_EQ(row->ItemType, kinds.at(row->Id));
+        EXPECT_EQ(row->IsParentActivity, row->Id == Routine);
+    }
+
+    const auto& phases = Record<ActivityStatusChangeEvent>(
+        [](auto& event) { return event.ActivityId == Relic ? int(event.Status) : -1; });
+    for (const auto& [moment, phase] :
+         {std::pair(Preparation, Preparing), {Execution, InProgress}, {Finalization, Finaliztion}}) {
+        JumpTo(moment);
+        EXPECT_THAT(ListedPhases(), testing::Each(phase));
+        EXPECT_EQ(Activities().IsDuringWonderActivity(), phase == InProgress);
+        Do(Deed::DefeatAlien, 1);
+    }
+    EXPECT_EQ(Bind(Relic).ScoreInfo()->Score(), 500) << "only while it runs";
+    JumpTo(0);
+    EXPECT_EQ(Bind(Relic).ScoreInfo()->Score(), 0);
+    EXPECT_EQ(Activities().ActivityInfo().NestedActivities().at(Routine).size(), 1);
+    std::vector<int> ofRelic;
+    std::ranges::remove_copy(phases, std::back_inserter(ofRelic), -1);
+    EXPECT_THAT(ofRelic, ElementsAre(1, 2, 3, 4));
+}
+
+TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
+    LogIn();
+    JumpTo(Execution);
+    ReportDeed(server.PlayerOf(78), Deed::Gather, 0, 9000);
+    Do(Deed::Gather, 5000);
+    EXPECT_EQ(Activities().GetNestectedCount(Routine), 4);
+    const auto& places =
+        Record<ActivityRankResponseEvent>([](auto& event) { return event.response->selfRank.Value(); });
+    const auto gold = Gold();
+    for (const int level : {2, 2, 3}) Activities().RequestGetActivityReward(Nested, level);
+    Activities().RequestGetActivityRankReward(Nested);
+    Activities().RequestActivityRank(Nested);
+    Settle();
+    EXPECT_EQ(Gold(), gold + 50);
+    EXPECT_THAT(places, ElementsAre(2));
+    EXPECT_EQ(Bind(Nested).GetCofferByIndex(1).State(), CofferState::Awarded);
+    EXPECT_EQ(Badge(), 3);
+
+    JumpTo(Finalization);
+    EXPECT_EQ(Badge(), 5);
+    std::vector<std::shared_ptr<StorageItemBind>> prize;
+    Bind(Nested).RankReward.GetRewards(prize);
+    Activities().RequestGetActivityRankReward(Nested);
+    Settle();
+    EXPECT_EQ(Gold(), gold + 50 + prize.at(0)->StoreCount);
+    Reconnect();
+    EXPECT_EQ(Bind(Nested).RankReward.State(), CofferState::Awarded);
+}
+
+TEST_F(ActivitySystemTest, ScoresMeetTheirThresholdsWhole) {
+    struct Case {
+        int score, level, above, missing;
+    };
+    for (const Case& c :
+         {Case{99, 0, 99, 1}, {100, 1, 0, 200}, {150, 1, 50, 150}, {600, 3, 0, 0}, {INT_MIN, 0, INT_MIN, INT_MAX}}) {
+        const ActiviyScoreInfo info(c.score, {100, 300, 600});
+        EXPECT_THAT((std::array{info.CurrentLevel, info.LevelScore, info.NextLevelScore}),
+                    ElementsAre(c.level, c.above, c.missing));
+    }
+    LogIn();
+    ActiviyScoreInfo growing(10, {100, 300, 600});
+    growing.UpdateFakeScoreSetting(2, server.WireTime() - 90);
+    growing.FakeUpdate();
+    EXPECT_NEAR(growing.Score(), 190, 2);
+    EXPECT_EQ(growing.GetDistantToNextLevel(growing.CurrentLevel), 200);
+}
+
+TEST_F(ActivitySystemTest, TiersAddUpTheirPlaces) {
+    const auto activity = RecordOf(Routine, {0, 0, 0, 0, 0, 0});
+    for (const int places : {1, 2, 7}) {
+        AddTo(activity->rankRewards).maxRank = places;
+        activity->rankRewards.back()->items = ListOf({{GoldItem, places}});
+    }
+    activity->status = EClientActivityStatus::eFINALIZATION;
+    activity->receivingStatus = 0b100101;
+    ActivityInfoBind bind(activity);
+    for (const auto& [rank, tier] : std::map<int, int>{{0, 0}, {1, 1}, {3, 2}, {4, 7}, {10, 7}, {11, 0}}) {
+        activity->rankNum = rank;
+        std::vector<std::shared_ptr<StorageItemBind>> prize;
+        bind.RankReward.GetRewards(prize);
+        EXPECT_EQ(prize.empty() ? 0 : prize[0]->StoreCount, tier) << rank;
+    }
+    EXPECT_EQ(bind.AvailableCofferCount(), 4) << "the sixth bit is not read";
+
+    activity->levelRewards.resize(2);
+    std::vector<std::shared_ptr<StorageItemBind>> prize(1);
+    bind.GetCofferByIndex(3).GetRewards(prize);
+    EXPECT_THAT(prize, IsEmpty());
+    EXPECT_EQ(bind.GetCofferByIndex(3).State(), CofferState::Unfinish);
+}
+
+TEST_F(ActivitySystemTest, WhatIsSentAgainTakesItsOwnPlace) {
+    LogIn();
+    Wire::MSG_GS2CL_ACTIVITY_NEW_ACTIVITY_NOTIFY news;
+    news.infos = {RecordOf(Nested, {7}), RecordOf(Routine), RecordOf(Relic), RecordOf(4711)};
+    news.infos[2]->version = 9999;
+    Hear(news);
+    const ActivityInfos& all = Activities().ActivityInfo();
+    ActivityInfos::Binds children;
+    ASSERT_TRUE(all.GetNestedActivityList(Routine, children));
+    ASSERT_EQ(children.size(), 1);
+    EXPECT_THAT(children[0]->ScoreInfo()->LevelCounts, ElementsAre(7));
+    EXPECT_EQ(all.Get(Relic)->levelRewards.size(), 3) << "that one is for a later client";
+    EXPECT_TRUE(all.Get(4711) && !all.TryGetActivityInfoBind(4711));
+}
+
+TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) {
+    constexpr int BeatTwoAliens = 9003;
+    LogIn();
+    JumpTo(0);
+    Do(Deed::DefeatAlien, 5);
+    JumpTo(Execution);
+    EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
+    Reconnect();
+    const auto quests = Activities().GetPeriodicActivity(Daily);
+    ASSERT_TRUE(quests);
+    Do(Deed::DefeatAlien, 1);
+    EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
+    Do(Deed::DefeatAlien, 1);
+    EXPECT_EQ(Activities().GetPeriodicCount(Daily), 1);
+
+    StayAWhile();
+    server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST), Fault::Cut);
+    Activities().ReqeustPeriodicQuestReward(Daily, BeatTwoAliens);
+    StayAWhile();
+    EXPECT_EQ(Activities().GetPeriodicActivity(Daily), quests);
+    EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
+    JumpTo(0);
+    EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
+}
+
+TEST_F(ActivitySystemTest, TheMembersScoresFollowWhoIsAMember) {
+    Player &first = server.PlayerOf(78), &second = server.PlayerOf(79);
+    Alliance& alliance = FoundAlliance(first, "Old Salts", "OLD");
+    AdmitToAlliance(alliance, OnServer());
+    LogIn();
+    JumpTo(Execution);
+    std::map<std::uint64_t, int> scores;
+    Record<ActivityMemberRankResponseEvent>([&](auto& event) {
+        scores.clear();
+        for (const auto& member : *event.MemberList) scores[member->playerId] = member->score;
+        return 0;
+    });
+    ReportDeed(first, Deed::Gather, 0, 30);
+    ReportDeed(second, Deed::Gather, 0, 40);
+    Activities().RequestMemberRank(Contest);
+    Settle();
+    EXPECT_EQ(scores, (std::map<std::uint64_t, int>{{first.Id(), 30}, {OnServer().Id(), 0}}));
+
+    Get<GuildSystem>().RequestLevelGuild();
+    Settle();
+    AdmitToAlliance(FoundAlliance(second, "New Salts", "NEW"), OnServer());
+    Reconnect();
+    Activities().RequestMemberRank(Contest);
+    Settle();
+    EXPECT_EQ(scores, (std::map<std::uint64_t, int>{{second.Id(), 40}, {OnServer().Id(), 0}}));
+}
+
+TEST_F(ActivitySystemTest, WondersStayAfterATimeOut) {
+    LogIn();
+    const auto& lists = Record<WonderListResponseEvent>();
+    Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE answer;
+    AddTo(answer.completeList).worldBuildingId = 5;
+    answer.constructingWonder = {6};
+    answer.nResult = EErrorCode::eEC_Success;
+    Hear(answer);
+    for (const EErrorCode result : {EErrorCode::eEC_General_TaskTimeOut, EErrorCode::eEC_General_Error}) {
+        Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE failure;
+        failure.nResult = result;
+        Hear(failure);
+    }
+    Settle();
+    EXPECT_EQ(lists.size(), 2);
+    EXPECT_TRUE(Activities().GetWonderInfo(5) && Activities().IsConstructingWonder(6));
+    JumpTo(0);
+    EXPECT_FALSE(Activities().IsConstructingWonder(6));
+}
+
+TEST_F(ActivitySystemTest, TimerRewardsComeOneAfterAnother) {
+    LogIn();
+    JumpBy(Day - server.WireTime() % Day + 7);
+    const auto& claims = Record<OnGetTimerReward>();
+    for (const int wait : {300, 900, 3600}) {
+        Activities().RequestGetTimerReward();
+        Settle();
+        JumpBy(17);
+        Activities().RequestGetTimerReward();  // too early
+        EXPECT_NEAR(double(Activities().TimerReward()->GetRemainingSeconds()), wait - 17, 2);
+        JumpBy(wait - 10);
+    }
+    Activities().RequestGetTimerReward();
+    Settle();
+    EXPECT_EQ(claims.size(), 4);
+    EXPECT_FALSE(Activities().TimerReward()->HasReward);
+    EXPECT_THAT(world.complaints, testing::Not(testing::Contains(testing::HasSubstr("NotYetReceive"))));
+    JumpBy(Day);
+    EXPECT_TRUE(Activities().TimerReward()->HasReward);
+}
+
+TEST_F(ActivitySystemTest, TheSevenDaysRunTheirCourse) {
+    BuildingOn(OnServer(), 1)->level = 3;  // fulfils a task of the first day and one of the fourth
+    LogIn();
+    SevenDaysInfo& event = *Activities().SevenDaysInfo();
+    const std::int64_t start = event.StartTime();
+    EXPECT_EQ(event.GetAlertCount(), 1);
+    EXPECT_NEAR(double(event.EndStatusTime()), double(start + 9 * Day), 1);
+    for (const int task : {101, 102, 401}) Activities().RequestSevenDaysEvent(task);
+    Settle();
+    EXPECT_EQ(event.Score(), 11);
+
+    JumpBy(3 * Day + 5);
+    EXPECT_EQ(event.GetAlertCount(), 0) << "by the day that was read last";
+    EXPECT_EQ(event.NowDays(), 4);
+    EXPECT_EQ(event.GetAlertCount(), 1);
+    const auto gold = Gold();
+    server.Spoil(int(EMsgType::MSG_CL2GS_SEVENDAYS_REWARD_EVENT_REQUEST), Fault::Twice);
+    Activities().RequestSevenDaysEvent(401);
+    Activities().RequestSevenDaysInstantFinishEvent(102);
+    Settle();
+    EXPECT_LT(Gold(), gold);
+    EXPECT_EQ(event.Score(), 36);
+    server.Spoil(int(EMsgType::MSG_CL2GS_SEVENDAYS_GOLD_FINISH_REQUEST), Fault::Cut);
+    Activities().RequestSevenDaysInstantFinishEvent(402);
+    StayAWhile();
+    EXPECT_EQ(event.GetBoxInfoByLevel(1)->State(), TreasureBoxState::Finish);
+
+    JumpBy(6 * Day);
+    EXPECT_EQ(event.Status(), ActivityStatus::Finaliztion);
+    for (const int level : {1, 2}) Activities().RequestSevenDaysGift(level);
+    Settle();
+    EXPECT_EQ(event.GetBoxInfoByLevel(1)->State(), TreasureBoxState::Received);
+    EXPECT_EQ(event.GetBoxInfoByLevel(2)->State(), TreasureBoxState::UnFinish);
+
+    JumpBy(4 * Day);
+    ActivityInfos::Rows rows;
+    EXPECT_FALSE(Activities().GetActivityList(rows, EClientActivityStatus::eCLOSE));
+    Command("pm resetsevendays");
+    EXPECT_TRUE(Activities().GetActivityList(rows, EClientActivityStatus::eCLOSE));
+    EXPECT_EQ(event.Score(), 0);
+}
+
+TEST_F(ActivitySystemTest, ADamagedRecordOfOpenedNoticesCountsAsEmpty) {
+    auto& stored = world.Service<Engine::StoredSettings>();
+    for (const char* text : {"", "{", "[7]", R"({"CheckList":7})", R"({"CheckList":["7"]})"}) {
+        stored.Set("ACTIVITY_CHECK", text);
+        EXPECT_FALSE(ActivityClickedRecorder::Contains(7)) << text;
+        for (const int id : {7, 3, 7}) ActivityClickedRecorder::CheckActivity(id);
+        EXPECT_EQ(stored.Text("ACTIVITY_CHECK"), R"({"CheckList":[7,3]})");
+    }
+}
+
+}  // namespace
+}  // namespace Standin

@@ -168,15 +168,17 @@ std::shared_ptr<Mesh> Arrangement::MeshOf(const Group& group, std::size_t level)
     for (const Piece& piece : group.pieces) largest = std::max(largest, ApparentSize(piece.bounds.size));
 
     std::vector<std::pair<const Piece*, const Facets*>> shown;
-    std::size_t corners = 0;
+    std::size_t corners = 0, triangles = 0;
     for (const Piece& piece : group.pieces)
         if (ApparentSize(piece.bounds.size) >= largest * Levels[level].smallest) {
             shown.emplace_back(&piece, &ShapeFor(*piece.shape, Levels[level].trim).facets);
             corners += shown.back().second->Corners();
+            triangles += shown.back().second->Triangles();
         }
     if (corners == 0) return nullptr;
 
     const auto mesh = std::make_shared<Mesh>();
+    mesh->triangles.emplace_back().reserve(3 * triangles);
     mesh->vertices.reserve(corners);
     mesh->normals.reserve(corners);
     mesh->colors.reserve(corners);

@@ -31,6 +31,7 @@ public:
           _rock(palette.Get("rock")),
           _stone(palette.Get("stone")) {}
 
+    PaintId SeaBed() const { return _wet; }
     /// `upright` is the y of the face's normal; `patch` and `chance` run from 0 to 1, the first slowly.
     PaintId For(float height, float upright, float patch, float chance) const {
         if (height < 0.05f) return _wet;
@@ -106,7 +107,6 @@ Facets Terrain::Build(const Palette& palette) const {
     Facets facets;
     int count = 0;
     const auto add = [&](const Vector3& a, const Vector3& b, const Vector3& c) {
-        if (std::max({a.y, b.y, c.y}) <= -SeaBedDepth) return;
         const Vector3 middle = (a + b + c) / 3;
         const float chance = _noise.At(++count), shade = 0.975f + 0.05f * _noise.At(count, 1);
         const float patch = _noise.Smooth({middle.z, middle.x}, 4);
@@ -116,6 +116,12 @@ Facets Terrain::Build(const Palette& palette) const {
     for (int row = 0; row + 1 < rows; ++row)
         for (int column = 0; column + 1 < columns; ++column) {
             const Vector3 *const near = &points[std::size_t(row * columns + column)], *const far = near + columns;
+            const float highest = std::max({near[0].y, near[1].y, far[0].y, far[1].y});
+            // The sea bed is seen too dimly to need facets, and the deep sea is left out.
+            if (highest < -0.5f) {
+                if (highest > -SeaBedDepth) facets.Add(paints.SeaBed(), {{near[0]}, {far[0]}, {far[1]}, {near[1]}});
+                continue;
+            }
             const bool leansRight = (row + column) % 2 == 0;
             add(near[0], far[0], leansRight ? far[1] : near[1]);
             add(leansRight ? near[0] : far[0], far[1], near[1]);

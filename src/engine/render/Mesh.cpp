@@ -3,8 +3,12 @@
 namespace Engine {
 
 void Mesh::FitBounds() {
-    bounds = {vertices.empty() ? Vector3() : vertices.front(), {}};
-    for (const Vector3& vertex : vertices) bounds.Include(vertex);
+    Vector3 low = vertices.empty() ? Vector3() : vertices.front(), high = low;
+    for (const auto& [x, y, z] : vertices) {
+        low = {std::min(low.x, x), std::min(low.y, y), std::min(low.z, z)};
+        high = {std::max(high.x, x), std::max(high.y, y), std::max(high.z, z)};
+    }
+    bounds = {(low + high) / 2, high - low};
 }
 
 void Mesh::FindNormals() {

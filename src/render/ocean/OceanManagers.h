@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/Texture.h"
 #include "render/ocean/BaseOceanRTTManager.h"
 #include "ui/animation/AnimatedTexture.h"
 

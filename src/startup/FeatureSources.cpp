@@ -17,7 +17,9 @@
 #include "ships/ShipSystem.h"
 #include "tables/GameSources.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/text/LocationTextUI.h"
 #include "views/language/TranslateContent.h"
+#include "world/WorldSceneUtility.h"
 
 namespace {
 
@@ -111,5 +113,7 @@ void FillInFeatureSources() {
     FillInTutorial(progress);
     FillInCaptainsAndParts(progress);
     Engine::Service<TablesLoadedSteps>().initForbiddenWords = &ForbiddenKeyHandler::InitTries;
+    Engine::Service<WorldPlaceActions>().moveCameraToWorldScenePosition =
+        &WorldSceneUtility::MoveCameraToWorldScenePosition;
     Engine::Service<IllegalWords>().process = &ForbiddenKeyHandler::ProcessIllegalWord;
 }

@@ -6,6 +6,7 @@
 #include "app/GameApp.h"
 #include "events/catalogue/GuildEvents.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/Kingdom.h"
 #include "ui/hints/HintItem.h"
 
 namespace Standin {
@@ -121,6 +122,16 @@ TEST_F(GuildSystemTest, OneFoundsTheOtherJoinsAndBothLeave) {
     EXPECT_THAT(left, ElementsAre(int(EGuildResultLeave::eGRL_HasMember), 1));
     EXPECT_FALSE(Guild().IsJoinGuild());
     EXPECT_THAT(AllAlliances(server), IsEmpty());
+}
+
+TEST_F(GuildSystemTest, TheServerPlaysAlliancesThatAnybodyMayJoin) {
+    LogIn();
+    Player& native = *Kingdom::Of(OnServer()).Natives().front();
+    Guild().RequestJoinGuild(AllianceIdOf(native));
+    Settle();
+    EXPECT_THAT(AllAlliances(server), SizeIs(2));
+    EXPECT_EQ(Guild().GuildInfo()->MemberCount, 4);
+    EXPECT_EQ(Guild().GuildInfo()->Leader, ProfileOf(native).Name);
 }
 
 TEST_F(GuildSystemTest, AnApplicantMustMeetTheLimitsAndWaitsForHisAnswer) {

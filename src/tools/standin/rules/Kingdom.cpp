@@ -11,6 +11,7 @@
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Profile.h"
 #include "world/map/GuildBuildingTileInfo.h"
 
@@ -318,6 +319,11 @@ void Kingdom::Watch(Player& player, int left, int bottom) {
     }
     for (const auto& [id, battle] : _battles)
         if (view.Shows(battle.positionX, battle.positionY)) seen.battles.push_back(std::make_shared<MapBattle>(battle));
+    std::set<int> guildIds;
+    for (const auto& capital : seen.capitals) guildIds.insert(capital->packGuildId);
+    for (const auto& building : seen.guildBuildings) guildIds.insert(building->packGuildId);
+    for (const int id : guildIds)
+        if (const Alliance* const alliance = FindAlliance(_server, id)) AddTo(seen.guildFlags).flag = alliance->Flag();
     player.Notify(seen);
 }
 

@@ -30,6 +30,7 @@ using MapField = Wire::MSG_GS2CL_AREA_OBJECT_SYNC_RESOURCE_TILE_NOTIFY;
 using MapAlien = Wire::MSG_GS2CL_AREA_OBJECT_SYNC_ALIEN_NOTIFY;
 using MapBuilding = Wire::MSG_GS2CL_AREA_OBJECT_SYNC_GUILD_BUILDING_NOTIFY;  ///< buildingId 0: a free strategic base
 using MapMarch = Wire::MSG_GS2CL_AREA_OBJECT_SYNC_TROOP_NOTIFY;
+using MapFlag = Wire::MSG_GS2CL_AREA_OBJECT_SYNC_GUILD_FLAG_NOTIFY;
 using MapBattle = Wire::MSG_GS2CL_AREA_OBJECT_SYNC_BATTLE_NOTIFY;
 
 /// Tiles, by their lowest corner.

@@ -13,6 +13,7 @@
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/City.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Kingdom.h"
@@ -55,6 +56,15 @@ void RedrawCapital(Player& player) {
     MapCapital* const capital = kingdom.CapitalOf(player);
     if (!capital && ProfileOf(player).KingdomId != 0) return FoundCapital(player);  // of a file without a map
     if (capital && DescribeOwner(player, *capital)) kingdom.Announce(capital->areaObjId);
+}
+
+/// After his alliance, or its name or flag, has changed.
+void HoistFlag(Player& player, Alliance& alliance) {
+    RedrawCapital(player);
+    MapFlag notice;
+    notice.flag = alliance.Flag();
+    if (const MapCapital* const capital = Kingdom::Of(player).CapitalOf(player))
+        Kingdom::Of(player).Tell(capital->positionX, capital->positionY, notice);
 }
 
 EErrorCode CheckRelocation(Player& player) {
@@ -193,7 +203,7 @@ EErrorCode Migrate(Player& player, const Wire::MSG_CL2GS_MIGRATE_REQUEST& reques
     if (request.packet->kingdomId != Kingdom::Id) return EErrorCode::eEC_Migrate_NotAllocatedKingdom;
     EErrorCode result = CheckRelocation(player);
     if (result != EErrorCode::eEC_Success) return result;
-    if (Kingdom::Of(player).CapitalOf(player)->packGuildId != 0) return EErrorCode::eEC_Migrate_AlreadyJoinGuild;
+    if (AllianceOf(player)) return EErrorCode::eEC_Migrate_AlreadyJoinGuild;
     result = Pay(player, {{ConstantDefine::TeleportNewPlayerItemId, 1}});
     if (result != EErrorCode::eEC_Success) return result;
     RelocateByChance(player, ETeleportResaon::eTELEPORT_REASON_NEWBIE_MIGRATE);
@@ -212,6 +222,9 @@ bool DescribeOwner(Player& player, MapCapital& capital) {
     const Wire::PlayerBaseAttribute& profile = ProfileOf(player);
     write(capital.playerName, profile.Name);
     write(capital.playerLevel, profile.Level.Value());
+    const Alliance* const alliance = AllianceOf(player);
+    write(capital.packGuildId, alliance ? alliance->Id() : 0);
+    write(capital.guildName, alliance ? alliance->ShortName() : std::string());
     write(capital.level, BuildingLevel(player, ConstantDefine::HeadquarterId));
     write(capital.gateState, FindJob(player, EScheduleType::eGateHp) ? EGateState::eRecovering : EGateState::eFull);
     write(capital.powerTowerState, PackedPowerTowers(player));
@@ -223,6 +236,16 @@ void AddKingdomRules(Rules& rules) {
     rules.afterChange.push_back(&RedrawCapital);
     rules.disconnected.push_back(&CloseView);
     rules.eachSecond.push_back([](Server& server) { Kingdom::Of(server).Restock(); });
+    rules.relocation.done.push_back(&NotifyMemberChanged);
+    rules.alliances.joined.push_back(&HoistFlag);
+    rules.alliances.left.push_back([](Player& player, Alliance&) { RedrawCapital(player); });
+    rules.alliances.changed.push_back([](Alliance& alliance) {
+        for (Player* const member : alliance.Members()) HoistFlag(*member, alliance);
+    });
+    rules.alliances.describeMember.push_back([](Player& player, Wire::GuildMemberData& member) {
+        if (const MapCapital* const capital = Kingdom::Of(player).CapitalOf(player))
+            member.areaObjectId = capital->areaObjId;
+    });
     rules.itemUses[int(EItemType::eRELOCATOR)] = &UseRelocator;
 
     rules.On(&OpenView);

@@ -1,0 +1,80 @@
+#include "tools/standin/rules/Kingdom.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/TestWorld.h"
+#include "protocol/codec/Codec.h"
+#include "tables/ContentTables.h"
+#include "tools/standin/Server.h"
+
+namespace Standin {
+namespace {
+
+class KingdomTest : public testing::Test {
+protected:
+    KingdomTest() { Restart(); }
+
+    void Restart() { server.emplace(Server::Options{.stateFile = world.folder.path / "state"}); }
+    Kingdom& Realm() { return Kingdom::Of(*server); }
+    void PassMinutes(int minutes) {
+        server->Jump(std::chrono::minutes(minutes));
+        server->Step();
+    }
+
+    TableManager::ContentTables tables;
+    Engine::TestWorld world;
+    std::optional<Server> server;
+};
+
+TEST_F(KingdomTest, ItComesBackFromTheStateFile) {
+    const std::uint64_t capital = Realm().CapitalOf(server->PlayerOf(1))->areaObjId;
+    const Square place = Realm().PlaceOf(capital).value();
+    Realm().Explore(place.x, place.y, 50);
+    server->Step();
+    MapAlien& alien = *Realm().All().aliens.front();
+    alien.restHp = 5;
+    Realm().Announce(alien.areaObjId);
+    server->Step();
+    const std::string before = Protocol::Encode(Realm().All());
+
+    Restart();
+    Realm().Explore(place.x, place.y, 50);
+    EXPECT_EQ(Protocol::Encode(Realm().All()), before);
+    EXPECT_EQ(Realm().ObjectAt(place.x + 1, place.y + 1), capital);
+    EXPECT_EQ(Realm().OwnerOf(capital), &server->PlayerOf(1));
+    EXPECT_GT(Realm().CapitalOf(server->PlayerOf(2))->areaObjId, Realm().All().aliens.back()->areaObjId);
+}
+
+TEST_F(KingdomTest, NothingOverlapsAndWhatIsUsedUpComesAgain) {
+    for (std::uint64_t account = 1; account <= 100; ++account) server->PlayerOf(account);
+    const Kingdom::Objects& all = Realm().All();
+    PassMinutes(1);
+    std::set<std::uint64_t> usedUp;
+    for (const auto& alien : all.aliens) usedUp.insert(alien->areaObjId), alien->restHp = 0;
+    for (const auto& field : all.resourceTiles) {
+        field->amount = 0;
+        if (field->isSuper != 1) usedUp.insert(field->areaObjId);
+    }
+    const std::size_t aliens = all.aliens.size(), fields = all.resourceTiles.size();
+    PassMinutes(1);
+    for (const std::uint64_t id : usedUp) ASSERT_FALSE(Realm().PlaceOf(id));
+    EXPECT_NEAR(double(all.aliens.size()), double(aliens), double(aliens) / 10);
+    EXPECT_NEAR(double(all.resourceTiles.size()), double(fields), double(fields) / 10);
+
+    const auto expectWhole = [&](const auto& objects) {
+        EXPECT_FALSE(objects.empty());
+        for (const auto& object : objects) {
+            const Square place = Realm().PlaceOf(object->areaObjId).value();
+            for (int i = 0; i < place.size * place.size; ++i)
+                ASSERT_EQ(Realm().ObjectAt(place.x + i % place.size, place.y + i / place.size), object->areaObjId);
+        }
+    };
+    // Copies, since looking at a tile may populate its region.
+    expectWhole(std::vector(all.capitals));
+    expectWhole(std::vector(all.aliens));
+    expectWhole(std::vector(all.resourceTiles));
+    expectWhole(std::vector(all.guildBuildings));
+}
+
+}  // namespace
+}  // namespace Standin

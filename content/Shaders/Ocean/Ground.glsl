@@ -3,7 +3,7 @@
 
 uniform float _ReciprocalDepthLimit;
 
-const float Dry = 0.5;  // how far above the water the view begins, in world units
+const float Dry = 0.32;  // how far above the water the view begins, in world units: less than any deck
 
 float PackGround(float depth) {
     return sqrt(clamp((depth + Dry) / (1.0 / _ReciprocalDepthLimit + Dry), 0.0, 1.0));

@@ -115,7 +115,9 @@ void main() {
     view = vec4(normalize(_Eye - point), fog * (1.0 + fog * (1.0 - fog)));
     mirrored = pow(1.0 - clamp(view.y, 0.0, 0.999), 4.0);
     // Between what a pixel covers across and ahead: the driver would take the longer, and wipe far ripples out.
-    float pixel = gl_Position.w / (_Projection[1][1] * 360.0 * sqrt(max(view.y, 0.001)));
+    // Only at the horizon, where they would flicker, it comes closer to the longer.
+    float rise = max(view.y, 0.001);
+    float pixel = gl_Position.w / (_Projection[1][1] * 360.0 * min(sqrt(rise), 2.2 * rise));
     rippleLevel = log2(max(pixel * 256.0 / _RippleSize, 0.01));
 
     // Water carries light into the shadows, and keeps its own colour under any sun.

@@ -1,4 +1,5 @@
-// From the colour of the fog at the horizon, so that the sea fades into it, up to _ZenithColor.
+// From the colour of the fog at the horizon, so that the sea fades into it, up to _ZenithColor. A view that the sea
+// fills is spared the work: without a sea it shows the camera's background.
 
 #pragma queue Background
 #pragma default _ZenithColor 0.36 0.6 0.92 1
@@ -9,12 +10,19 @@ varying vec3 ray;
 flat varying vec3 haze;
 
 #ifdef VERTEX
+// For a sky the placement leads from the view's square into the world.
+bool EndsBelowSea(vec2 corner) {
+    vec4 far = _ObjectToWorld * vec4(corner, 1, 1);
+    return far.y * far.w < 0.0;
+}
+
 void main() {
-    // For a sky the placement leads from the view's square into the world.
     vec4 near = _ObjectToWorld * vec4(position.xy, -1, 1), middle = _ObjectToWorld * vec4(position.xy, 0, 1);
     ray = middle.xyz * near.w - near.xyz * middle.w;
     haze = ToScreen(_FogColor);
-    gl_Position = vec4(position.xy, 0, 1);
+    bool isHidden = _Eye.y > 0.0 && EndsBelowSea(vec2(-1, 1)) && EndsBelowSea(vec2(1, 1)) && EndsBelowSea(vec2(-1, -1)) &&
+                    EndsBelowSea(vec2(1, -1));
+    gl_Position = vec4(isHidden ? vec2(0) : position.xy, 0, 1);
 }
 #else
 uniform vec4 _ZenithColor;

@@ -9,7 +9,7 @@
 
 #ifndef VERTEX
 uniform sampler2D _MainTex, _BaseTex, _BloomTex;
-uniform vec4 _MainTex_TexelSize, _Curve;
+uniform vec4 _MainTex_TexelSize, _BloomTex_TexelSize, _Curve;
 uniform float _Threshold, _PrefilterOffs, _SampleScale;
 uniform vec4 _Bloom_Settings;  // y is the intensity
 
@@ -28,7 +28,12 @@ void main() {
 #elif defined(PASS_Up)
     vec3 color = mix(texture(_BaseTex, place).rgb, Around(_SampleScale * 0.75), 0.6);
 #else
-    vec3 color = WithGlow(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb, texture(_BloomTex, place).rgb * _Bloom_Settings.y);
+#ifdef LOW_DETAIL
+    vec3 glow = texelFetch(_BloomTex, ivec2(place * _BloomTex_TexelSize.zw), 0).rgb;
+#else
+    vec3 glow = texture(_BloomTex, place).rgb;
+#endif
+    vec3 color = WithGlow(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb, glow * _Bloom_Settings.y);
 #endif
     result = vec4(color, 1);
 }

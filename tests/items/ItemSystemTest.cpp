@@ -6,6 +6,7 @@
 #include "items/PromptedClient.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Store.h"
+#include "protocol/messages/WorldMap.h"
 #include "tables/StorageItemBind.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
@@ -110,6 +111,10 @@ TEST_F(ItemSystemTest, WhoHearsOfAUseSeesTheNewAmounts) {
 
 TEST_F(ItemSystemTest, AConditionThatFailsIsNamedAndNothingIsSent) {
     Grant({{Relocator, 1}});
+    Wire::MSG_GS2CL_MODIFY_TROOP_NOTIFY underWay;
+    underWay.troop = std::make_shared<Wire::TroopInfo>();
+    underWay.troop->status = ETroopStatus::eAPPROACHING;
+    Hear(underWay);
     const auto& results = Record<OnUseItemResultEvent>();
     EXPECT_FALSE(Use(Relocator));
     ASSERT_NE(failed, nullptr);

@@ -17,8 +17,8 @@ class SubsystemBase;
 /// reset of the attributes has removed already. So a subsystem may take everything back before each load. Without a
 /// player nothing is booked, and the end of the book takes nothing back.
 ///
-///     _bonuses.TakeBack(building.Id);
-///     _bonuses.AddAbility(building.Id, abilityId, building.IsActive ? 1.f : 0.5f);
+///     _bonuses->TakeBack(building.Id);
+///     _bonuses->AddAbility(building.Id, abilityId, building.IsActive ? 1.f : 0.5f);
 class BonusBook {
 public:
     using Source = std::uint64_t;

@@ -35,6 +35,12 @@ const Rules& Rules::All() {
         AddGateRules(rules);
         AddPowerTowerRules(rules);
         AddKingdomRules(rules);
+        AddBuffRules(rules);
+        AddMarchRules(rules);
+        AddRallyRules(rules);
+        AddReinforcementRules(rules);
+        AddAlertRules(rules);
+        AddWeaponRules(rules);
         AddWorksBureauRules(rules);  // after all that add to the attributes, which it reads
         return rules;
     }();

@@ -23,6 +23,7 @@ namespace Standin {
 
 class Alliance;
 class Attributes;
+struct PlayerTroop;
 
 /// What the server does. Each family of messages has a file in `rules` that adds its own:
 ///
@@ -96,6 +97,14 @@ struct Rules {
         std::vector<Step> done;
     } relocation;
 
+    /// What marches leave to the family of the alliances' buildings, which they name by their ids on the map.
+    struct {
+        std::vector<EErrorCode (*)(Player& attacker, std::uint64_t id)> mayAttack;  ///< success, or why he may not
+        /// Its garrison was beaten, or it had none. Those of the winners that are not stationed there turn home.
+        std::vector<void (*)(std::uint64_t id, const std::vector<PlayerTroop>& winners)> beaten;
+        std::vector<void (*)(Server& server, std::uint64_t id)> garrisonChanged;  ///< its `reinforceSize` is up to date
+    } buildings;
+
     /// What other families have to do with alliances.
     struct {
         std::vector<void (*)(Player& player, Alliance& alliance)> joined;  ///< also the founder
@@ -152,6 +161,12 @@ void AddQuestRules(Rules& rules);
 void AddActivityRules(Rules& rules);
 void AddStageRules(Rules& rules);
 void AddKingdomRules(Rules& rules);
+void AddBuffRules(Rules& rules);
+void AddMarchRules(Rules& rules);
+void AddRallyRules(Rules& rules);
+void AddReinforcementRules(Rules& rules);
+void AddAlertRules(Rules& rules);
+void AddWeaponRules(Rules& rules);
 void AddDebugRules(Rules& rules);
 void AddCityRules(Rules& rules);
 void AddResearchRules(Rules& rules);

@@ -21,6 +21,8 @@
 #include "tables/items/AttributeTypeSettings.h"
 #include "ui/windows/UIManager.h"
 
+REGISTER_SUBSYSTEM(AlertSystem);
+
 namespace {
 
 /// The group of the table Approximate for plain numbers.

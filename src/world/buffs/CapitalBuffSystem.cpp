@@ -9,6 +9,7 @@
 #include "events/catalogue/ScheduleEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "net/messages/Message.h"
+#include "player/system/BonusBook.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
 #include "research/schedules/ScheduleListEvents.h"
@@ -51,10 +52,12 @@ std::int64_t CapitalBuffSchedule::duration() const {
     return scheduleInfo->DurationFinal();
 }
 
-CapitalBuffSystem::CapitalBuffSystem() : NetworkSubsystemBase(SystemId) {
+CapitalBuffSystem::CapitalBuffSystem() : NetworkSubsystemBase(SystemId), _bonuses(std::make_unique<BonusBook>(*this)) {
     AddDependencySubsystemId(SubsystemType::ScheduleSystem);
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
 }
+
+CapitalBuffSystem::~CapitalBuffSystem() = default;
 
 void CapitalBuffSystem::OnAttached() {
     HOTFIX(OnAttached);
@@ -154,7 +157,7 @@ void CapitalBuffSystem::OnNotifyDueSchedule(const NotifyDueScheduleEvent& event)
 
 void CapitalBuffSystem::ReloadAllBuff() {
     HOTFIX(ReloadAllBuff);
-    _bonuses.TakeBackAll();
+    _bonuses->TakeBackAll();
     _buffs.clear();
     for (const auto& schedule : GetOtherSystem<ScheduleSystem>()->GetAllSchedule())
         if (schedule->Type == EScheduleType::eCapitalBuff) AddBuff(schedule);
@@ -185,12 +188,12 @@ void CapitalBuffSystem::RemoveBuff(int buffId) {
 void CapitalBuffSystem::AddBuffAbility(const CapitalBuffSetting& buff) {
     HOTFIX(AddBuffAbility, buff);
     for (const int abilityId : {buff.AbilityID, buff.AbilityID2, buff.AbilityID3})
-        if (abilityId != 0) _bonuses.AddAbility(BonusBook::Source(buff.CapitalBuffID), abilityId);
+        if (abilityId != 0) _bonuses->AddAbility(BonusBook::Source(buff.CapitalBuffID), abilityId);
 }
 
 void CapitalBuffSystem::RemoveBuffAbility(int buffId) {
     HOTFIX(RemoveBuffAbility, buffId);
-    _bonuses.TakeBack(BonusBook::Source(buffId));
+    _bonuses->TakeBack(BonusBook::Source(buffId));
 }
 
 void CapitalBuffSystem::UpdateRedPoint() {

@@ -6,9 +6,9 @@
 
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "events/properties/SubscribableField.h"
-#include "player/system/BonusBook.h"
 #include "protocol/messages/Forward.h"
 
+class BonusBook;
 class NotifyDueScheduleEvent;
 class ScheduleInfoBind;
 class ScheduleListChangeEvent;
@@ -46,6 +46,7 @@ public:
     using Buff = std::shared_ptr<const CapitalBuffSchedule>;
 
     CapitalBuffSystem();
+    ~CapitalBuffSystem() override;
 
     const std::vector<Buff>& GetAllBuff() const { return _buffs; }
     // Null when none runs.
@@ -78,6 +79,6 @@ private:
     void UpdateRedPoint();
 
     std::vector<Buff> _buffs;  ///< no two with the same buff or job
-    BonusBook _bonuses{*this};
+    const std::unique_ptr<BonusBook> _bonuses;
     CommonUtility::EventSystem::SubscribableField<int> _capitalBuffCount;  ///< of those that the menu lists
 };

@@ -14,6 +14,9 @@
 #include "ui/hints/HintManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "world/fleets/FleetEvents.h"
+#include "world/sync/WorldMapSystem.h"
+
+REGISTER_SUBSYSTEM(FleetSystem);
 
 namespace {
 
@@ -95,6 +98,9 @@ void FleetSystem::OnConnected() {
     HOTFIX(OnConnected);
     _troopCaptainDict.clear();
     _hasPresets = false;
+    // The player's own database is opened with the connection, which may come after the attaching.
+    CreateTable();
+    LoadFleetFromSql();
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST>());
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_TROOPS_REQUEST>());
 }
@@ -177,6 +183,10 @@ void FleetSystem::OnAddTroop(const Wire::MSG_GS2CL_ADD_TROOP_NOTIFY& notify) {
 
 bool FleetSystem::IsGarrisonFull(std::uint64_t areaObjectId) {
     HOTFIX(IsGarrisonFull, areaObjectId);
+    if (const auto* const map = GetOtherSystem<WorldMapSystem>()) {
+        const GuildBuildingTileInfo building = map->WorldMapInfo().GetGuildBuildingInfoByAreaObjId(areaObjectId);
+        if (building.BuildingSetting && building.ReinforcingAmount >= building.BuildingSetting->ArmySize) return true;
+    }
     const auto* const guilds = GetOtherSystem<GuildSystem>();
     const auto member = guilds && guilds->GuildInfo()
                             ? guilds->GuildInfo()->MembersInfo().GetMemberInfoByAreaObjID(areaObjectId)

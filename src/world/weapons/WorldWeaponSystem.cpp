@@ -21,6 +21,8 @@
 #include "ui/hints/HintManager.h"
 #include "world/weapons/WeaponEvents.h"
 
+REGISTER_SUBSYSTEM(WorldWeaponSystem);
+
 namespace {
 
 /// The type of the rows of the table Unlock that stand for a war weapon.

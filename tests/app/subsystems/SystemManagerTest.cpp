@@ -49,7 +49,7 @@ protected:
 };
 
 TEST_F(SystemManagerTest, ASceneGetsTheSubsystemsThatHaveAClass) {
-    manager.OnSceneChangeStartSystem({SubsystemType::TableSystem, SubsystemType::ChatSystem});
+    manager.OnSceneChangeStartSystem({SubsystemType::TableSystem, SubsystemType(99)});
     EXPECT_NE(manager.GetSubsystem(SubsystemType::TableSystem), nullptr);
     EXPECT_EQ(manager.TotalSystemCount(), 1);
     manager.OnSceneChangeShutdownSystem({SubsystemType::TableSystem});

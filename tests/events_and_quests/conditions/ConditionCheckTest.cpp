@@ -86,8 +86,8 @@ TEST_F(ConditionCheckTest, JudgesWhatThePlayerHas) {
                {0, 0, 0, false},
                {2068, 201, 0, false},
                // Buffs, fleets and the alliance are not there.
-               {201, 5, 0, false},
-               {202, 0, 0, false},
+               {201, 5, 0, true},
+               {202, 0, 0, true},
                {301, 0, 1, false}});
 }
 

@@ -126,7 +126,7 @@ TEST_F(TroopList, TheButtonFitsWhatTheTroopIsDoing) {
     world.Step();
     const auto rows = Rows(list);
     ASSERT_EQ(rows.size(), 3u);
-    EXPECT_EQ(Part<LanguageSwitcher>(*rows[0], "nameLanguageSwitcher").Text(), "{Travel_Gathering}");
+    EXPECT_EQ(Part<LanguageSwitcher>(*rows[0], "nameLanguageSwitcher").Text(), "Gathering");
     EXPECT_EQ(Part<AmountText>(*rows[0], "ShipCountText").Amount(), 40);
     EXPECT_FALSE(Part(*rows[1], "ActionButton").IsActive()) << "only the leader of a rally may speed it up";
     for (ProgressBarItem* const row : rows) Part<Engine::Button>(*row, "ActionButton").Press();

@@ -5,7 +5,6 @@
 #include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
-#include "protocol/messages/WorldMap.h"
 #include "tables/growth/GuildSettings.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/AllianceAffairs.h"
@@ -436,6 +435,4 @@ void Standin::AddAllianceRules(Rules& rules) {
     rules.On(&ChangeFlag);
     rules.On(&LoadOfAlliance<Wire::MSG_CL2GS_GUILD_GET_VERIFY_LIST_REQUEST, Applications>);
     rules.On(&LoadOfAlliance<Wire::MSG_CL2GS_GUILD_GET_NEWS_REQUEST, News>);
-    rules.Load<Wire::MSG_CL2GS_GUILD_GET_RALLY_LIST_REQUEST, Wire::MSG_GS2CL_GUILD_GET_RALLY_LIST_RESPONSE>();
-    rules.Load<Wire::MSG_CL2GS_LOAD_REINFORCEMENTS_REQUEST, Wire::MSG_GS2CL_LOAD_REINFORCEMENTS_RESPONSE>();
 }

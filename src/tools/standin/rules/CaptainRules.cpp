@@ -177,6 +177,17 @@ EErrorCode DeleteCaptain(Player& player, std::span<const std::string> words) {
 
 }  // namespace
 
+const Wire::CaptainInfo* FindCaptain(Player& player, int captainId) {
+    return FindById(player.Kept<Crew>().captains, captainId);
+}
+
+void OccupyCaptain(Player& player, int captainId, ECaptainOccupation occupation) {
+    ChangeCaptain(player, captainId, [=](Player&, Wire::CaptainInfo& captain) {
+        captain.occupied = occupation;
+        return EErrorCode::eEC_Success;
+    });
+}
+
 EErrorCode GainCaptainExp(Player& player, int captainId, std::int64_t exp) {
     return ChangeCaptain(player, captainId, [&](Player&, Wire::CaptainInfo& captain) {
         const auto* const rank = CaptainRankSettings::Get(captain.rank);

@@ -4,13 +4,21 @@
 
 #include <cstdint>
 
+#include "protocol/messages/Forward.h"
+
+enum class ECaptainOccupation : std::int32_t;
 enum class EErrorCode : std::int32_t;
 
 namespace Standin {
 
 class Player;
 
-/// As far as his rank allows. Tells the client.
+/// Null for one who is not hired.
+const Wire::CaptainInfo* FindCaptain(Player& player, int captainId);
+
+// These tell the client.
+void OccupyCaptain(Player& player, int captainId, ECaptainOccupation occupation);
+/// As far as his rank allows.
 EErrorCode GainCaptainExp(Player& player, int captainId, std::int64_t exp);
 
 }  // namespace Standin

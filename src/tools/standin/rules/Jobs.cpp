@@ -14,17 +14,12 @@ namespace {
 
 using JobList = Wire::MSG_GS2CL_LOAD_SCHEDULES_RESPONSE;
 
-void ReportDue(Player& player, int id) {
-    Wire::MSG_GS2CL_DUE_SCHEDULE_NOTIFY notice;
-    notice.ScheduleUid = id;
-    player.NotifyOnceLoaded<JobList>(notice);
-}
-
 /// In the order of their ends, since one may start another.
 void EndDueJobs(Player& player) {
+    const auto left = [&](const auto& job) { return IsLegOfTroop(*job) ? INT64_MAX : SecondsLeft(player, *job); };
     while (!JobsOf(player).empty()) {
-        const auto first = std::ranges::min(JobsOf(player), {}, [&](auto& job) { return SecondsLeft(player, *job); });
-        if (SecondsLeft(player, *first) > 0) return;
+        const auto first = std::ranges::min(JobsOf(player), {}, left);
+        if (left(first) > 0) return;
         CompleteJob(player, first->uId);
         ReportDue(player, first->uId);
     }
@@ -81,6 +76,10 @@ std::int64_t SecondsLeft(Player& player, const Job& job) {
     return std::int64_t(job.startTimeOffset) + job.duration - job.cutting - job.truncation - player.Now();
 }
 
+bool IsLegOfTroop(const Job& job) {
+    return job.type == EScheduleType::eTroop || job.type == EScheduleType::eRally;
+}
+
 void SpeedUpJob(Player& player, int id, std::int64_t seconds) {
     const auto job = FindJob(player, id);
     if (!job) return;
@@ -108,6 +107,12 @@ void CompleteJob(Player& player, int id) {
 
 void CancelJob(Player& player, int id) {
     std::erase(player.Kept<JobList>().schedules, FindJob(player, id));
+}
+
+void ReportDue(Player& player, int id) {
+    Wire::MSG_GS2CL_DUE_SCHEDULE_NOTIFY notice;
+    notice.ScheduleUid = id;
+    player.NotifyOnceLoaded<JobList>(notice);
 }
 
 void ReportDueAfterAnswer(Player& player, int id) {

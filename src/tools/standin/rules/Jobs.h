@@ -37,6 +37,8 @@ const std::vector<std::shared_ptr<Job>>& JobsOf(Player& player);
 std::shared_ptr<Job> FindJob(Player& player, int id);
 std::shared_ptr<Job> FindJob(Player& player, EScheduleType type);
 std::int64_t SecondsLeft(Player& player, const Job& job);
+/// Such a job is ended by the marches, whether or not its owner is connected.
+bool IsLegOfTroop(const Job& job);
 
 // For rules that make an answer. A job that ends has its effect at once, and is reported due after the answer.
 /// Tells the client, and finishes the job if no time is left.
@@ -47,6 +49,7 @@ void CompleteJob(Player& player, int id);
 /// Ends the job without its effect, and without a word.
 void CancelJob(Player& player, int id);
 /// For the families whose client expects that after a cancel as well.
+void ReportDue(Player& player, int id);
 void ReportDueAfterAnswer(Player& player, int id);
 
 }  // namespace Standin

@@ -20,6 +20,7 @@
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Scores.h"
+#include "tools/standin/rules/Ships.h"
 #include "tools/standin/rules/Stock.h"
 
 namespace Standin {
@@ -31,66 +32,13 @@ using Fittings = Wire::MSG_GS2CL_EQUIPMENT_RESPONSE;
 using ShipyardWork = Wire::ShipSimpleScheduleInfo;
 using TableManager::ParameterSettings;
 using TableManager::ShipSettings;
-/// Counts by ship id.
-using Ships = std::map<int, std::int64_t>;
 
 constexpr int ShipyardBuilding = 10006, MaintenanceBuilding = 10008, ShelterBuilding = 10012;
 
-Wire::ShipArmyInfo& ArmyOf(Player& player, EArmyState state) {
+Wire::ShipArmyInfo& ShipListOf(Player& player, EArmyState state) {
     auto& armies = player.Kept<Navy>().shipData;
     for (int next = int(armies.size()); next < int(EArmyState::eSaveNum); ++next) AddTo(armies).state = next;
     return *armies[std::size_t(state)];
-}
-
-/// A count below 1 is answered alone, so that no other entry makes up for it before it is checked.
-Ships SumUp(const std::vector<std::shared_ptr<Wire::ShipInfo>>& list) {
-    Ships ships;
-    for (const auto& entry : list) {
-        if (entry->nCount < 1) return {{entry->nShipId, entry->nCount}};
-        ships[entry->nShipId] += entry->nCount;
-    }
-    return ships;
-}
-
-Ships ShipsIn(Player& player, EArmyState state) {
-    return SumUp(ArmyOf(player, state).shipData);
-}
-
-std::int64_t CountOf(const Ships& ships) {
-    std::int64_t count = 0;
-    for (const auto& [shipId, some] : ships) count += some;
-    return count;
-}
-
-/// Whether there are any, and all of them are in this state.
-EErrorCode CheckShips(Player& player, EArmyState state, const Ships& ships) {
-    if (ships.empty()) return EErrorCode::eEC_Ship_ArmyInfo_Empty;
-    Ships there = ShipsIn(player, state);
-    for (const auto& [shipId, count] : ships) {
-        if (!ShipSettings::Has(shipId)) return EErrorCode::eEC_Ship_ShipIDNotFound;
-        if (count < 1) return EErrorCode::eEC_Ship_CountShouldMoreThanZero;
-        if (count > there[shipId]) return EErrorCode::eEC_Ship_ShipCountNotEnough;
-    }
-    return EErrorCode::eEC_Success;
-}
-
-/// From eDead they are new, and there they are gone. Tells the client.
-void MoveShips(Player& player, const Ships& ships, EArmyState from, EArmyState to) {
-    Wire::MSG_GS2CL_SHIP_UPDATE_NOTIFY notice;
-    for (const auto& [state, sign] : {std::pair(from, -1), {to, +1}}) {
-        if (state == EArmyState::eDead) continue;
-        Wire::ShipArmyInfo &kept = ArmyOf(player, state), &changed = AddTo(notice.shipVariation);
-        changed.state = state;
-        Ships before = SumUp(kept.shipData);
-        for (const auto& [shipId, count] : ships) {
-            Wire::ShipInfo& stack = AddTo(changed.shipData);
-            stack.nShipId = shipId;
-            stack.nCount = int(std::min<std::int64_t>(before[shipId] + sign * count, INT32_MAX));
-            std::erase_if(kept.shipData, [&stack](const auto& old) { return old->nShipId == stack.nShipId; });
-            if (stack.nCount > 0) kept.shipData.push_back(changed.shipData.back());
-        }
-    }
-    player.NotifyOnceLoaded<Navy>(notice);
 }
 
 EErrorCode MoveShipsIfThere(Player& player, const Ships& ships, EArmyState from, EArmyState to) {
@@ -118,14 +66,9 @@ void FoundNavy(Player& player) {
 }
 
 std::int64_t PowerOfShips(Player& player) {
-    const auto& P = ParameterSettings::SingleSetting();
-    const std::array byLevel{P.ShipPower_ShipLevel1, P.ShipPower_ShipLevel2, P.ShipPower_ShipLevel3,
-                             P.ShipPower_ShipLevel4, P.ShipPower_ShipLevel5};
     std::int64_t power = 0;
-    for (const EArmyState state : {EArmyState::eIdle, EArmyState::eUpgrade, EArmyState::eHide})
-        for (const auto& stack : ArmyOf(player, state).shipData)
-            if (const auto level = std::size_t(stack->nShipId % 100 - 1); level < byLevel.size())
-                power += std::int64_t(stack->nCount) * byLevel[level];
+    for (const EArmyState state : {EArmyState::eIdle, EArmyState::eUpgrade, EArmyState::eHide, EArmyState::eOutside})
+        power += PowerOf(ShipsIn(player, state));
     return power;
 }
 
@@ -382,6 +325,64 @@ EErrorCode DamageShips(Player& player, int shipId, std::int64_t count) {
 
 }  // namespace
 
+Ships SumUp(const std::vector<std::shared_ptr<Wire::ShipInfo>>& list) {
+    Ships ships;
+    for (const auto& entry : list) {
+        if (entry->nCount < 1) return {{entry->nShipId, entry->nCount}};
+        ships[entry->nShipId] += entry->nCount;
+    }
+    return ships;
+}
+
+Ships ShipsIn(Player& player, EArmyState state) {
+    return SumUp(ShipListOf(player, state).shipData);
+}
+
+std::int64_t CountOf(const Ships& ships) {
+    std::int64_t count = 0;
+    for (const auto& [shipId, some] : ships) count += some;
+    return count;
+}
+
+EErrorCode CheckShips(Player& player, EArmyState state, const Ships& ships) {
+    if (ships.empty()) return EErrorCode::eEC_Ship_ArmyInfo_Empty;
+    Ships there = ShipsIn(player, state);
+    for (const auto& [shipId, count] : ships) {
+        if (!ShipSettings::Has(shipId)) return EErrorCode::eEC_Ship_ShipIDNotFound;
+        if (count < 1) return EErrorCode::eEC_Ship_CountShouldMoreThanZero;
+        if (count > there[shipId]) return EErrorCode::eEC_Ship_ShipCountNotEnough;
+    }
+    return EErrorCode::eEC_Success;
+}
+
+void MoveShips(Player& player, const Ships& ships, EArmyState from, EArmyState to) {
+    Wire::MSG_GS2CL_SHIP_UPDATE_NOTIFY notice;
+    for (const auto& [state, sign] : {std::pair(from, -1), {to, +1}}) {
+        if (state == EArmyState::eDead) continue;
+        Wire::ShipArmyInfo &kept = ShipListOf(player, state), &changed = AddTo(notice.shipVariation);
+        changed.state = state;
+        Ships before = SumUp(kept.shipData);
+        for (const auto& [shipId, count] : ships) {
+            Wire::ShipInfo& stack = AddTo(changed.shipData);
+            stack.nShipId = shipId;
+            stack.nCount = int(std::min<std::int64_t>(before[shipId] + sign * count, INT32_MAX));
+            std::erase_if(kept.shipData, [&stack](const auto& old) { return old->nShipId == stack.nShipId; });
+            if (stack.nCount > 0) kept.shipData.push_back(changed.shipData.back());
+        }
+    }
+    player.NotifyOnceLoaded<Navy>(notice);
+}
+
+std::int64_t PowerOf(const Ships& ships) {
+    const auto& P = ParameterSettings::SingleSetting();
+    const std::array byLevel{P.ShipPower_ShipLevel1, P.ShipPower_ShipLevel2, P.ShipPower_ShipLevel3,
+                             P.ShipPower_ShipLevel4, P.ShipPower_ShipLevel5};
+    std::int64_t power = 0;
+    for (const auto& [shipId, count] : ships)
+        if (const auto level = std::size_t(shipId % 100 - 1); level < byLevel.size()) power += count * byLevel[level];
+    return power;
+}
+
 void AddShipRules(Rules& rules) {
     using enum EArmyState;
     rules.newAccount.push_back(&FoundNavy);
@@ -410,7 +411,7 @@ void AddShipRules(Rules& rules) {
     rules.On(&FitPart);
 
     rules.commands["addship"] = &ShipCommand<&GiveShips>;
-    rules.commands["damageship"] = &ShipCommand<&DamageShips>;  // no enemy does it here
+    rules.commands["damageship"] = &ShipCommand<&DamageShips>;
 }
 
 }  // namespace Standin

@@ -24,8 +24,7 @@ using BattleComputer = BattleModuleWrap::BattleModuleInterface;
 using GameLogic::BattleUpdateResult;
 
 std::optional<Verdict> Fight(std::int64_t battleId, BattleUpdateResult playerWins, const auto& compute) {
-    const auto& content = Engine::Service<Engine::Folders>().content;
-    BattleModuleFactory::UseBattlefields(content / BattleModuleFactory::VersionFilePlaceFolder);
+    UseContentBattlefields();
     BattleComputer::SCreateInterface(battleId);
     BattleComputer::Result result;
     int state = 0;
@@ -45,6 +44,11 @@ void AddFleet(Wire::Army& army, const TableManager::ShipSetting& ship, int count
 }
 
 }  // namespace
+
+void UseContentBattlefields() {
+    const auto& content = Engine::Service<Engine::Folders>().content;
+    BattleModuleFactory::UseBattlefields(content / BattleModuleFactory::VersionFilePlaceFolder);
+}
 
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
     const auto& ship = *TableManager::ShipSettings::Get(shipId);

@@ -23,6 +23,9 @@ int StarsOf(Player& player, int stageId);
 /// Adds a fleet of so many ships, with the parts that the player has fitted to their type.
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count);
 
+/// Before any battle is fought.
+void UseContentBattlefields();
+
 // The battle computer. Nothing is the answer when the battle cannot be fought, and the log says why.
 struct Verdict {
     bool hasPlayerWon = false;

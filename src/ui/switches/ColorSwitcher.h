@@ -1,13 +1,22 @@
 #pragma once
 
-#include "engine/object/Component.h"
+#include <memory>
 
-/// Colours its widget by a key. There are no colour tables yet, so it only knows the key.
+#include "engine/template/Field.h"
+#include "ui/switches/ColorConfig.h"
+
+namespace Engine {
+class Graphic;
+}
+
+/// Colours the text or image on its object by a key.
 class ColorSwitcher : public Engine::Component {
 public:
-    void Switch(int key) { _key = key; }
-    int Key() const { return _key; }
+    Engine::Field<std::shared_ptr<ColorConfig>> Colors{this, "Colors"};
+
+    /// A key that the table lacks leaves the colour as it is.
+    void Switch(int key);
 
 private:
-    int _key = 0;
+    Engine::Ref<Engine::Graphic> _graphic;
 };

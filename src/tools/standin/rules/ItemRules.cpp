@@ -25,14 +25,20 @@ namespace {
 using TableManager::ItemSetting;
 using TableManager::ItemSettings;
 
+/// With the first resources it keeps the builders busy for half an hour, however fast the player is.
 void GiveStarterKit(Player& player) {
     Give(player, {{10101, 2},
                   {10601, 5},
                   {11101, 3},
                   {12101, 5},
+                  {12102, 2},
                   {12201, 5},
+                  {12202, 2},
+                  {12301, 20},
                   {20102, 10},
                   {20103, 2},
+                  {20201, 20},
+                  {20202, 6},
                   {27911, 40},
                   {27921, 40},
                   {27931, 40},

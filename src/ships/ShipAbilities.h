@@ -8,7 +8,8 @@ namespace EAbilityType {
 constexpr int eAttack = 1, eDefense = 2, eAccuracy = 3, eDodge = 4, eCritical = 5, eDamageReduceRate = 6, eSpeed = 7;
 constexpr int eDetect = 8, eAntidetect = 9, eMaxHP = 10, eMaxFleetSize = 11, eDamageAddRate = 12, eAntiCritical = 13;
 constexpr int eCriticalDamageRate = 14, ePenetrationRate = 15, eMaxPVEFleetCountAdd = 46;
-constexpr int eArmyCapacityBonus = 1066;
+constexpr int eArmyCapacityBonus = 1066, eTravelSpeedBonus = 1076, eCruiseTravelSpeedBonus = 1077;
+constexpr int eEngineerTravelSpeedBonus = 1078, eSupplyTravelSpeedBonus = 1079;
 
 /// A type plus this is the same ability as a fraction on top.
 constexpr int BONUS_SHIFT = 1000;

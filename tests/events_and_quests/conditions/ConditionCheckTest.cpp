@@ -85,7 +85,7 @@ TEST_F(ConditionCheckTest, JudgesWhatThePlayerHas) {
                {204, 0, 0, true},
                {0, 0, 0, false},
                {2068, 201, 0, false},
-               // Buffs, fleets and the alliance are not there.
+               // No shield is up, no troop is out, and he has no alliance.
                {201, 5, 0, true},
                {202, 0, 0, true},
                {301, 0, 1, false}});

@@ -32,7 +32,7 @@ TEST_F(TileRecords, ACapitalKeepsWhatAnUpdateLeavesOut) {
     notice.powerTowerState = 102'000'101;
     notice.dueTimeOffset = Now() + 30;
     notice.weaponEffects = std::make_shared<Wire::WeaponEffectList>();
-    for (const auto& [id, seconds] : {std::pair(2, 90), {1, 30}, {3, 60}}) {
+    for (const auto& [id, seconds] : {std::pair(1, 90), {2, 30}, {4, 60}}) {
         auto& effect = *notice.weaponEffects->items.emplace_back(std::make_shared<Wire::WeaponEffectInfo>());
         effect.effectId = id;
         effect.endTimeOffset = Now() + seconds;

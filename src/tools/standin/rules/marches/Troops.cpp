@@ -9,6 +9,7 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
+#include "ships/ShipAbilities.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/ships/ShipSettings.h"
@@ -32,8 +33,10 @@ using TroopList = Wire::MSG_GS2CL_LOAD_TROOPS_RESPONSE;
 using TableManager::ShipSettings;
 
 constexpr std::size_t FleetSlots = 5;
-constexpr int ArmyCapacityBonus = 106600, TravelSpeedBonus = 107600, CruiseTravelSpeedBonus = 107700,
-              EngineerTravelSpeedBonus = 107800, SupplyTravelSpeedBonus = 107900;
+
+float BonusOf(Player& player, int abilityType) {
+    return float(Attributes(player)[AttributeType::Of(abilityType, 0)]);
+}
 
 template <class Notice>
 void NotifyTroop(const PlayerTroop& troop) {
@@ -52,20 +55,20 @@ bool WaitsInRally(const PlayerTroop& troop) {
 
 /// At 1000 a tile takes a second.
 float SpeedOf(Player& player, ETroopType type, const Ships& ships) {
-    const Attributes attributes(player);
+    using namespace EAbilityType;
     float slowest = INFINITY;
     for (const auto& [shipId, count] : ships) slowest = std::min(slowest, ShipSettings::Get(shipId)->Speed);
     switch (type) {
         case ETroopType::eSCOUT:
             return TableManager::ParameterSettings::SingleSetting().DetectTravelSpeed;
         case ETroopType::eTRANSPORT_RESOURCE:
-            return TravelFormula::TransportSpeed(float(attributes[SupplyTravelSpeedBonus]));
+            return TravelFormula::TransportSpeed(BonusOf(player, eSupplyTravelSpeedBonus));
         case ETroopType::eATTACK_ALIEN:
-            return TravelFormula::FormulaCruiseTravelSpeed(slowest, float(attributes[CruiseTravelSpeedBonus]));
+            return TravelFormula::FormulaCruiseTravelSpeed(slowest, BonusOf(player, eCruiseTravelSpeedBonus));
         case ETroopType::eGATHER_RESOURCE:
-            return TravelFormula::FormulaTravelSpeed(slowest, float(attributes[EngineerTravelSpeedBonus]));
+            return TravelFormula::FormulaTravelSpeed(slowest, BonusOf(player, eEngineerTravelSpeedBonus));
         default:
-            return TravelFormula::FormulaTravelSpeed(slowest, float(attributes[TravelSpeedBonus]));
+            return TravelFormula::FormulaTravelSpeed(slowest, BonusOf(player, eTravelSpeedBonus));
     }
 }
 
@@ -202,7 +205,8 @@ std::vector<PlayerTroop> PartyOf(const PlayerTroop& troop) {
 std::int64_t CapacityOf(const PlayerTroop& troop) {
     std::int64_t capacity = 0;
     for (const auto& [shipId, count] : troop.ShipsAboard()) capacity += ShipSettings::Get(shipId)->Capacity * count;
-    return Core::RoundDown<std::int64_t>(double(capacity) * (1 + Attributes(*troop.owner)[ArmyCapacityBonus]));
+    return Core::RoundDown<std::int64_t>(double(capacity) *
+                                         (1 + BonusOf(*troop.owner, EAbilityType::eArmyCapacityBonus)));
 }
 
 std::shared_ptr<Wire::Army> ArmyOf(Player& player, const Ships& ships, const std::vector<std::int32_t>& captainIds) {

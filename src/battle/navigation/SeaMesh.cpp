@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <cstring>
 #include <stdexcept>
 
@@ -14,6 +15,10 @@ constexpr int TileCells = 50;
 constexpr int MostObstacles = 512;
 /// The tile cache takes this many requests between two updates, and remembers this many tiles to build anew.
 constexpr int CacheQueueLength = 64;
+/// Detour cuts a tile into at most 255 regions and has room for this many neighbours of each. It does not count them.
+constexpr int MostRegionNeighbours = 16;
+
+using TileGrid = std::array<unsigned char, TileCells * TileCells>;
 
 /// Tiles are small and stay in memory as they are.
 struct CopyingCompressor final : dtTileCacheCompressor {
@@ -36,10 +41,51 @@ struct OpenAllPolygons final : dtTileCacheMeshProcess {
     }
 };
 
+/// A chart with too many neighbours is refused, but a fence of obstacles can make them later. Detour then indexes its
+/// regions by stray bytes; every block has cleared room for that, so the tile comes out wrong and the heap stays whole.
+struct RoomyTileMemory final : dtTileCacheAlloc {
+    void* alloc(std::size_t size) override {
+        constexpr std::size_t room = 256 * 32;
+        return std::calloc(size + room, 1);
+    }
+    void free(void* block) override { std::free(block); }
+};
+
 // None of them has any state, so all meshes on all threads share them.
-dtTileCacheAlloc tileMemory;
+RoomyTileMemory tileMemory;
 CopyingCompressor tileCompressor;
 OpenAllPolygons tileProcess;
+
+/// Of the regions that Detour will find: stretches of water in successive rows, each touching no other one there.
+int MostNeighboursOfARegion(const TileGrid& areas) {
+    struct Stretch {
+        int begin, end;
+        int neighbours = 0;  ///< of its region, in the row before the region's first
+    };
+    const auto touching = [](const Stretch& one) {
+        return [&one](const Stretch& other) { return one.begin < other.end && other.begin < one.end; };
+    };
+    int most = 0;
+    std::vector<Stretch> before, row;
+    for (int z = 0; z <= TileCells; ++z, before.swap(row)) {
+        row.clear();
+        for (int x = 0; x < TileCells && z < TileCells; ++x) {
+            if (!areas[z * TileCells + x]) continue;
+            if (row.empty() || row.back().end != x) row.push_back({x, x});
+            ++row.back().end;
+        }
+        for (Stretch& stretch : row) stretch.neighbours = int(std::ranges::count_if(before, touching(stretch)));
+        for (const Stretch& stretch : before) {
+            const int following = int(std::ranges::count_if(row, touching(stretch)));
+            const auto next = std::ranges::find_if(row, touching(stretch));
+            if (following == 1 && std::ranges::count_if(before, touching(*next)) == 1)
+                next->neighbours = stretch.neighbours;
+            else
+                most = std::max(most, stretch.neighbours + following);
+        }
+    }
+    return most;
+}
 
 void RequireOfMesh(dtStatus status) {
     if (dtStatusFailed(status))
@@ -77,7 +123,7 @@ SeaMesh::SeaMesh(const SeaChart& chart) : _chart(chart) {
 
 void SeaMesh::AddTile(int tileX, int tileZ) {
     constexpr int stepX[] = {-1, 0, 1, 0}, stepZ[] = {0, 1, 0, -1};
-    std::array<unsigned char, TileCells * TileCells> heights{}, areas{}, connections{};
+    TileGrid heights{}, areas{}, connections{};
     for (int cell = 0; cell < TileCells * TileCells; ++cell) {
         const int x = tileX * TileCells + cell % TileCells, z = tileZ * TileCells + cell / TileCells;
         if (!_chart.IsWater(x, z)) continue;
@@ -90,6 +136,7 @@ void SeaMesh::AddTile(int tileX, int tileZ) {
             connections[cell] |= 1 << (inTile ? direction : direction + 4);
         }
     }
+    RequireOfMesh(MostNeighboursOfARegion(areas) <= MostRegionNeighbours ? DT_SUCCESS : DT_FAILURE);
 
     const float size = TileCells * _chart.CellSize();
     const float left = _chart.OriginX() + float(tileX) * size, near = _chart.OriginZ() + float(tileZ) * size;

@@ -23,6 +23,15 @@ constexpr CrowdParameter UsualAgent{.Radius = 1,
                                     .NeighborSeparationWeight = 60,
                                     .EnableLocalAvoidance = 1};
 
+/// One row of water with so many channels on either side.
+SeaChart Comb(int south, int north) {
+    SeaChart chart(1, 0, 0, 50, 3);
+    for (int x = 0; x < chart.Width(); ++x) chart.Flood(x, 1);
+    for (int channel = 0; channel < south; ++channel) chart.Flood(2 * channel, 0);
+    for (int channel = 0; channel < north; ++channel) chart.Flood(2 * channel, 2);
+    return chart;
+}
+
 TEST(SeaChart, APictureHasItsMiddleAtTheOriginAndItsTopInTheNorth) {
     const TestSea sea("square 10\r\n#...\r\n....\r\n");
     EXPECT_FALSE(sea.IsWater(-15, 5));
@@ -54,9 +63,13 @@ TEST(SeaChart, ABrokenFileIsRefusedWithItsReason) {
                                         {with(20, 0xFFFFFFFF), "cells a side"},
                                         {with(24, 0), "cells a side"},
                                         {SeaChart(1, 0, 0, 8, 8).ToBytes(), "no water"},
-                                        {SeaChart::FromPicture(ragged).ToBytes(), "too ragged"}})
+                                        {SeaChart::FromPicture(ragged).ToBytes(), "too ragged"},
+                                        {Comb(8, 9).ToBytes(), "too ragged"},
+                                        {Comb(25, 0).ToBytes(), "too ragged"}})
         EXPECT_THAT(LoggedBy([&] { EXPECT_FALSE(Navigation::BuildNAVFromMemoryData(0, bytes)); }), HasSubstr(reason));
     EXPECT_FALSE(Navigation::RemoveNAVMeshData(0));
+    EXPECT_TRUE(Navigation::BuildNAVFromMemoryData(0, Comb(8, 8).ToBytes()));
+    EXPECT_TRUE(Navigation::RemoveNAVMeshData(0));
 }
 
 TEST(SeaChart, TheFieldOfBattlesAgainstPlayersIsMadeFromItsPicture) {

@@ -39,7 +39,9 @@ StaminaAccumulation::StaminaAccumulation(Field<std::int32_t>& stamina, const Fie
     Reset();
 }
 
-StaminaAccumulation::~StaminaAccumulation() = default;
+StaminaAccumulation::~StaminaAccumulation() {
+    _staminaBounsListener->Unregister();
+}
 
 void StaminaAccumulation::Reset() {
     HOTFIX(Reset);

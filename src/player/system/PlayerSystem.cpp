@@ -192,9 +192,13 @@ bool PlayerSystem::DoInitProcess() {
             break;
     }
     if (_profileListeners.empty())
-        _profileListeners = {_level.AddValueChangeListener(&PlayerSystem::OnLevelChanged, this),
-                             _vip.AddValueChangeListener(&PlayerSystem::OnVipChanged, this),
-                             _vipExp.AddValueChangeListener(&PlayerSystem::OnVipExpChanged, this)};
+        _profileListeners = {
+            _level.AddValueChangeListener(&PlayerSystem::OnLevelChanged, this),
+            _vip.AddValueChangeListener(&PlayerSystem::OnVipChanged, this),
+            _vipExp.AddValueChangeListener(&PlayerSystem::OnVipExpChanged, this),
+            ShipProduceCountMax().AddValueChangeListener(&PlayerSystem::RefreshShipProduceCountMax, this),
+            ShipProduceCountBonus().AddValueChangeListener(&PlayerSystem::RefreshShipProduceCountMax, this)};
+    RefreshShipProduceCountMax();
     return true;
 }
 
@@ -252,8 +256,6 @@ void PlayerSystem::InitAttributeDic() {
     if (!_accumulations) {
         _attrValue.AddTableRows();
         _accumulations = std::make_unique<Accumulations>(*this);
-        ShipProduceCountMax().AddValueChangeListener(&PlayerSystem::RefreshShipProduceCountMax, this);
-        ShipProduceCountBonus().AddValueChangeListener(&PlayerSystem::RefreshShipProduceCountMax, this);
         usedPropertyManager().AddProperty(PropertyKey::MaxStamina, StaminaMax());
         usedPropertyManager().AddProperty(PropertyKey::MaxEnergy, MaxEnergy());
     }

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <deque>
+#include <filesystem>
+#include <mutex>
+#include <ostream>
+#include <string>
+
+#include "engine/loop/Runtime.h"
+
+/// Collects the lines of the log, from any thread, until somebody writes them out; a service of the runtime.
+class DebugConsole {
+public:
+    /// Beyond these the oldest are lost.
+    static constexpr std::size_t MostEntries = 100'000;
+
+    explicit DebugConsole(Engine::Runtime& runtime);
+    ~DebugConsole();
+
+    int Count() const;
+    /// One numbered line for each entry; then there are none.
+    void WriteAndClear(std::ostream& file);
+    /// Writes them to a new file, and keeps them.
+    void SaveLog() const;
+
+    /// In the data folder, named after the prefix, or else the product, and the present time.
+    static std::filesystem::path NewLogPath(const std::string& prefix = {});
+
+private:
+    using Entries = std::deque<std::pair<Engine::LogLevel, std::string>>;
+
+    static void Write(const Entries& entries, std::ostream& file);
+
+    Engine::Log& _log;
+    mutable std::mutex _lock;
+    Entries _entries;
+    const Engine::Log::Id _listener;
+};

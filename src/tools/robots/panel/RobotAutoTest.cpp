@@ -1,0 +1,121 @@
+#include "tools/robots/panel/RobotAutoTest.h"
+
+#include "app/CommonNames.h"
+#include "app/GameApp.h"
+#include "app/scenes/SceneManager.h"
+#include "core/debug/DebugController.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/object/Scene.h"
+#include "player/system/PlayerSystem.h"
+#include "resources/loading/LoadManager.h"
+#include "tools/robots/core/RobotModule.h"
+#include "world/WorldSceneUtility.h"
+
+using Utility::Scene::SceneType;
+
+ENGINE_COMPONENT(RobotAutoTest);
+
+namespace {
+
+constexpr std::array BuiltInScenes{"FirstScene", "InitialScene", "LoginScene"};
+constexpr int WorldPlaces = 50, FarthestOffset = 15, LastTile = 1200;
+
+void QuietTheLog() {
+    static constexpr std::array silent{"Default", "Loading", "Network", "Audio", "Resource"};
+    auto* const log =
+        GameApp::Instance()->GetObject().GetInChildren<Utility::Log::DebugController>(Engine::Inactive::Include);
+    if (!log) return;
+    for (auto& setting : log->TagList()) {
+        const std::string& tag = setting->tagName;
+        const bool isSilent = std::ranges::count(silent, tag) > 0;
+        if (isSilent) setting->visible->Warning = false;
+        if (isSilent || tag == "EventSystem" || tag == "System") setting->visible->Info = false;
+    }
+    log->ShowLogChange();
+}
+
+Engine::Routine WhileTheSceneChanges() {
+    while (SceneManager::Instance()->IsChangingScene()) co_await Engine::Seconds(1);
+}
+
+int SomewhereNear(int coordinate) {
+    return std::clamp(coordinate + int(RobotModuleBase::Random(2 * FarthestOffset)) - FarthestOffset, 0, LastTile);
+}
+
+}  // namespace
+
+void RobotAutoTest::OnStart() {
+    GetObject().SurviveSceneLoads();
+    if (initSceneIndex >= 0)
+        GetRuntime().GetScenes().Load(BuiltInScenes.at(std::size_t(initSceneIndex)), Engine::LoadScene::Alone);
+}
+
+float RobotAutoTest::RunSeconds() const {
+    return _endedAfter.value_or(std::chrono::duration<float>(stopwatch.Elapsed()).count());
+}
+
+void RobotAutoTest::OnFrame() {
+    const bool isSwitched = std::exchange(_enableAutoTestCache, enableAutoTest) != enableAutoTest;
+    if (!_routine) {
+        if (enableAutoTest)
+            _routine = StartRoutine(DoAutoTest());
+        else if (isSwitched)
+            Debug::Log("Auto Test is stopped");
+    } else if (RunSeconds() > testingSeconds) {
+        Debug::Log("Testing Time is up, stop testing");
+        std::exchange(_routine, {})->Stop();
+    } else if ((RecheckTime -= GetRuntime().Time().delta) < 0) {
+        RecheckTime = 1;
+        RefreshRuntimeInfo();
+    }
+}
+
+void RobotAutoTest::RefreshRuntimeInfo() {
+    if (const LoadManager* const loads = LoadManager::Instance()) {
+        LoadedTemplateCount = loads->TemplateCount();
+        LoadedInstanceTypeCount = loads->LoadedInstanceTypeCount();
+        LoadedAssetCount = loads->LoadedAssetCount();
+        ReourceCount = loads->ResourceCount();
+        LoadedInstanceTotalCount = loads->LoadedInstancePoolCount();
+    }
+    ElapsedTime = RunSeconds();
+}
+
+Engine::Routine RobotAutoTest::DoAutoTest() {
+    stopwatch.Restart();
+    _endedAfter.reset();
+    co_await Engine::Seconds(5);
+    while (!GameApp::IsInitialized()) co_await Engine::Seconds(1);
+    if (auto tutorial = PropertyManager::Instance().GetProperty<bool>(PropertyKey::NewbieSwitch))
+        tutorial->SetValue(false);
+    GameApp::SetEnableErroCodeDisplay(false);
+    QuietTheLog();
+
+    for (AutoTestingData data; RunSeconds() < testingSeconds && enableAutoTest;) {
+        data.current = SceneManager::Instance()->CurrentSceneType();
+        if (data.current == SceneType::MainScene) co_await MainSceneAutoTest(data);
+        if (data.current == SceneType::WorldScene) co_await WorldSceneAutoTest(data);
+        co_await Engine::Seconds(1);
+        if (data.next != SceneType::None && data.next != data.current)
+            SceneManager::Instance()->LoadScene(std::exchange(data.next, SceneType::None));
+    }
+    _endedAfter = RunSeconds();
+}
+
+Engine::Routine RobotAutoTest::MainSceneAutoTest(AutoTestingData& data) {
+    co_await WhileTheSceneChanges();
+    Debug::LogWarning("The auto test's clicks on the buildings are not built");
+    data.next = SceneType::WorldScene;
+}
+
+Engine::Routine RobotAutoTest::WorldSceneAutoTest(AutoTestingData& data) {
+    co_await WhileTheSceneChanges();
+    for (int place = 0; place < WorldPlaces; ++place) {
+        const PlayerSystem* const player = GetSubsystem<PlayerSystem>();
+        if (!player) break;
+        const WorldMapPosition home = player->PlayerPosition().Value();
+        WorldSceneUtility::MoveCameraToWorldScenePosition({home.k, SomewhereNear(home.x), SomewhereNear(home.y)}, 1);
+        co_await Engine::Seconds(1);
+    }
+    data.next = SceneType::MainScene;
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "account/device/DeviceStandIn.h"
+#include "app/GameApp.h"
+#include "app/subsystems/SystemManager.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/GameSetting.h"
+#include "net/ConnectionInfo.h"
+#include "startup/TestClient.h"
+#include "tools/standin/Settle.h"
+
+/// The client as a player starts it, with its scenes and windows, against a stand-in server that is stepped in each
+/// frame.
+class WholeClient : public TestClient {
+protected:
+    /// From the first scene to the home port.
+    void Arrive() {
+        world.Service<DeviceStandIn>();
+        world.AddStep(Engine::Stage::Clocks, [this] { server.Step(); });
+        Open("FirstScene");
+        ASSERT_TRUE(Until([] { return GameApp::GameSettings() != nullptr; }));
+        const Utility::ServerHost host{"Test", RemoteServerType::Inner, "127.0.0.1", server.PortNumber(), "7"};
+        GameApp::GameSettings()->UpdateServerList({&host, 1});
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60))
+            << testing::PrintToString(world.complaints);
+    }
+
+    /// Frames in which the server answers at once, until the condition holds or so much of the game's time has passed.
+    bool PlayUntil(const std::function<bool()>& isOver, double seconds = 20, double frame = 0.05) {
+        for (double played = 0; played < seconds && !isOver(); played += frame) {
+            world.Step(frame);
+            if (!Manager().IsGameConnected()) server.Wait(std::chrono::milliseconds(5));
+            Settle();
+        }
+        return isOver();
+    }
+    /// Until all that the client has sent is answered.
+    void Settle() { Standin::Settle(world, server, &Subsystems::SystemManager::Instance); }
+
+    static Subsystems::SystemManager& Manager() { return *Subsystems::SystemManager::Instance(); }
+    template <class T>
+    static T& Get() {
+        return *GetSubsystem<T>();
+    }
+    Standin::Player& OnServer() { return *server.FindPlayer(Manager().ConnectionInfo().PlayerId); }
+
+    Standin::Server server{{.isAccessKey = [](auto&&...) { return true; }}};
+};

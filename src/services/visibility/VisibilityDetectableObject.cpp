@@ -11,6 +11,13 @@ void VisibilityDetectableObject::OnCreated() {
         renderer->onVisibleChanged.Add(this, &VisibilityDetectableObject::OnVisibleChanged);
 }
 
+void VisibilityDetectableObject::OnStart() {
+    HOTFIX(OnStart);
+    // Controllers attach it in their first frame, when the renderer may have told of its coming already.
+    const auto* const renderer = Get<Engine::Renderer>();
+    if (renderer && renderer->IsVisible() && !_isVisible) OnVisibleChanged(true);
+}
+
 void VisibilityDetectableObject::OnVisibleChanged(bool isVisible) {
     HOTFIX(OnVisibleChanged, isVisible);
     _isVisible = isVisible;

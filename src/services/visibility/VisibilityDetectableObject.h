@@ -11,6 +11,7 @@ public:
     bool IsVisible() const { return _isVisible; }
 
     void OnCreated() override;
+    void OnStart() override;
 
 private:
     void OnVisibleChanged(bool isVisible);

@@ -59,6 +59,15 @@ TEST_F(VisibilityDetectableObjectControllerTest, AModelThatComesIntoViewIsReport
     EXPECT_THAT(told, ElementsAre(true, false));
 }
 
+TEST_F(VisibilityDetectableObjectControllerTest, AModelThatWasSeenBeforeItIsWatchedIsReported) {
+    AddBox("hull", 1);
+    MoveTo(10);
+    world.Step();
+    Watch();
+    world.Skip(0.2);
+    EXPECT_THAT(told, ElementsAre(true));
+}
+
 TEST_F(VisibilityDetectableObjectControllerTest, AModelThatIsSwitchedOffIsInvisibleAtOnce) {
     AddBox("hull", 1);
     MoveTo(-10);

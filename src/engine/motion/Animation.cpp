@@ -14,12 +14,18 @@ void Animation::Play() {
     StartClock();
 }
 
+void Animation::Sample(float seconds) {
+    _cursor.Start(Clip(), seconds);
+    Clip().Pose(GetObject(), seconds);
+}
+
 void Animation::OnEnabled() {
     if (playsAtOnce) Play();
 }
 
 void Animation::Advance(float seconds) {
     const auto played = clip.Get() ? clip.Get() : AnimationClip::StandIn();  // an event may take it away
+    played->Pose(GetObject(), _cursor.Seconds() + seconds);
     _cursor.Advance(*played, seconds, [this](const AnimationEvent& event) {
         event.CallOn(GetObject());
         return IsPlaying();

@@ -17,7 +17,7 @@ public:
     void Play();
     void Stop() { StopClock(); }
     /// Puts the object into the pose of this moment.
-    void Sample(float seconds) { _cursor.Start(Clip(), seconds); }
+    void Sample(float seconds);
     bool IsPlaying() const { return IsClockRunning(); }
     float Seconds() const { return _cursor.Seconds(); }
 

@@ -1,5 +1,6 @@
 #include "engine/motion/AnimationClip.h"
 
+#include "engine/object/Transform.h"
 #include "engine/template/AssetFields.h"
 #include "engine/template/Operations.h"
 
@@ -17,6 +18,30 @@ AnimationClip& AnimationClip::Call(std::string operation, float time) {
     event.time = time;
     event.operation = std::move(operation);
     return *this;
+}
+
+void AnimationClip::Pose(const SceneObject& object, float seconds) const {
+    const float time = loops && length > 0 ? std::fmod(seconds, length.Get()) : std::min(seconds, length.Get());
+    for (const auto& track : tracks) {
+        Transform* const moved =
+            track->path->empty() ? &object.GetTransform() : object.GetTransform().Find(track->path.Get());
+        if (!moved) continue;
+        const auto axis = [time](const Curve& curve, float kept) { return curve.keys.empty() ? kept : curve.At(time); };
+        const auto over = [&](const Vector3& kept) {
+            return Vector3{axis(track->x, kept.x), axis(track->y, kept.y), axis(track->z, kept.z)};
+        };
+        switch (track->moves) {
+            case AnimationTrack::Moves::Place:
+                moved->SetLocalPosition(over(moved->LocalPosition()));
+                break;
+            case AnimationTrack::Moves::Turn:
+                moved->SetLocalEulerAngles(over({}));
+                break;
+            case AnimationTrack::Moves::Size:
+                moved->SetLocalScale(over(moved->LocalScale()));
+                break;
+        }
+    }
 }
 
 const std::shared_ptr<AnimationClip>& AnimationClip::StandIn() {

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/assets/Asset.h"
-#include "engine/template/Field.h"
+#include "engine/motion/Curve.h"
 
 namespace Engine {
 
@@ -17,19 +17,33 @@ struct AnimationEvent : Record {
     void CallOn(SceneObject& object) const;
 };
 
-/// The game's side of an animation: how long it lasts and what it calls on the way.
+/// Moves an object by a curve over seconds for each axis. An axis without keys keeps its place or size, and is not
+/// turned about.
+struct AnimationTrack : Record {
+    enum class Moves { Place, Turn, Size };
+    Field<std::string> path{this, "path"};  ///< below the object that plays the clip; empty for that one
+    Field<Moves> moves{this, "moves"};      ///< relative to the parent; turns are in degrees
+    Field<Curve> x{this, "x"}, y{this, "y"}, z{this, "z"};
+};
+
+/// An animation: how long it lasts, what it moves and what it calls on the way.
 ///
-///     {"length": 1.5, "loops": false, "events": [{"time": 0.5, "operation": "OnHalf"}, {"operation": "OnEnd"}]}
+///     {"length": 1.5, "loops": false, "events": [{"time": 0.5, "operation": "OnHalf"}, {"operation": "OnEnd"}],
+///      "tracks": [{"path": "Radar", "moves": "Turn", "y": [[0, 0], [1.5, 360]]}]}
 class AnimationClip : public Asset, public FieldOwner {
 public:
     Field<float> length{this, "length", 1};  ///< in seconds
     Field<bool> loops{this, "loops"};
     FieldList<AnimationEvent> events{this, "events"};  ///< in the order of their times
+    FieldList<AnimationTrack> tracks{this, "tracks"};
 
     AnimationClip() = default;
     explicit AnimationClip(float seconds) { length = seconds; }
     /// Adds a call, at the end unless a time is given.
     AnimationClip& Call(std::string operation, float time = AnimationEvent::AtEnd);
+    /// Moves the object and those below it to where they are after so many seconds, repetitions included. Tracks of
+    /// objects that are not there do nothing.
+    void Pose(const SceneObject& object, float seconds) const;
 
     /// What plays where data names no clip: it lasts a second, so that whoever waits for its end is served.
     static const std::shared_ptr<AnimationClip>& StandIn();

@@ -107,6 +107,7 @@ bool Animator::AdvanceClip(float seconds) {
     const std::uint64_t entry = _entries;
     const std::shared_ptr<AnimatorController> used = _used;  // an event may take it away
     const AnimationClip& clip = Clip();
+    clip.Pose(GetObject(), _cursor.Seconds() + std::max(seconds, 0.0f));
     _cursor.Advance(clip, seconds, [&](const AnimationEvent& event) {
         event.CallOn(GetObject());
         return IsStillIn(entry);

@@ -4,26 +4,22 @@
 
 namespace Engine {
 
-/// A loose piece of a model. Nothing here computes how it flies: what it is told is kept for whoever draws it.
+/// A loose piece of a model, which flies and tumbles. It hits nothing.
 class RigidBody final : public Component {
 public:
-    struct Explosion {
-        float force;
-        Vector3 center;  ///< in the world
-        float radius;
-    };
+    static constexpr float Gravity = 9.81f;
 
     Field<bool> usesGravity{this, "usesGravity", true};
     Field<bool> isKinematic{this, "isKinematic"};  ///< stays where it is put
-    Vector3 velocity;
+    Field<float> mass{this, "mass", 1};
+    Vector3 velocity;  ///< in the world, per second
+    Vector3 spin;      ///< the axis, as long as the degrees per second
 
-    void AddExplosion(float force, const Vector3& center, float radius) {
-        _explosions.push_back({force, center, radius});
-    }
-    std::span<const Explosion> Explosions() const { return _explosions; }
+    /// Pushes it away from a point in the world for the time of one fixed step. The force falls evenly to nothing at
+    /// the radius; with a radius of 0 it is the same everywhere.
+    void AddExplosion(float force, const Vector3& center, float radius);
 
-private:
-    std::vector<Explosion> _explosions;
+    void OnFrame() override;
 };
 
 }  // namespace Engine

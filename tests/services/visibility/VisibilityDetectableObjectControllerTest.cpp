@@ -86,7 +86,7 @@ TEST_F(VisibilityDetectableObjectControllerTest, AModelThatIsSwitchedOffIsInvisi
 TEST_F(VisibilityDetectableObjectControllerTest, TheLargestPartStandsForTheModel) {
     const Box &mast = AddBox("mast", 1), &hull = AddBox("hull", 3);
     auto& smoke = Engine::SceneObject::Create("smoke", &model).Add<Engine::ParticleRenderer>();
-    smoke.reach = Engine::Bounds{{}, Engine::Vector3::One() * 100};
+    smoke.GetTransform().SetLocalScale(Engine::Vector3::One() * 100);
     Watch();
     EXPECT_FALSE(IsWatched(mast));
     EXPECT_TRUE(IsWatched(hull));

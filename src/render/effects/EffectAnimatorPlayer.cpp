@@ -41,3 +41,8 @@ void EffectAnimatorPlayer::OnVFXEnd() {
     HOTFIX(OnVFXEnd);
     if (std::exchange(_playing, false)) onEnd.Raise();
 }
+
+std::optional<float> EffectAnimatorPlayer::GetNormalizedTime() const {
+    HOTFIX(GetNormalizedTime);
+    return _playing && Animator ? std::optional(Animator->GetCurrent().progress) : std::nullopt;
+}

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/motion/Animator.h"
 
 /// Plays a state of an animator as an effect and tells when it begins and ends.
@@ -16,13 +18,15 @@ public:
     void Play();
     void Play(Engine::NameId state);
     void Stop();
+    /// Ends the play and leaves the animator running.
+    void OnVFXEnd();
     bool IsPlaying() const { return _playing; }
+    /// 1 at the end of the state; none while nothing plays.
+    std::optional<float> GetNormalizedTime() const;
 
     void OnStart() override;
     void OnFrame() override;
 
 private:
-    void OnVFXEnd();
-
     bool _playing = false;
 };

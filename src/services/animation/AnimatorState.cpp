@@ -4,7 +4,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
-#include "services/animation/EffectPlayer.h"
+#include "services/animation/EffectSource.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 
 namespace Utility::Animations {
@@ -24,7 +24,7 @@ EffectKeys& EffectsOn(const Engine::SceneObject& object) {
 }
 
 void Recycle(std::int32_t effectKey, bool immediately) {
-    const auto& recycle = Engine::Service<Effect::EffectPlayer>().recycleEffect;
+    const auto& recycle = Engine::Service<Effect::EffectSource>().recycleEffect;
     if (recycle) recycle(effectKey, immediately);
 }
 
@@ -104,7 +104,7 @@ void AnimatorState::OnDestroyed() {
 }
 
 void AnimatorState::PlayEffect(const OnEnterAction& action) {
-    const auto& play = Engine::Service<Effect::EffectPlayer>().playEffect;
+    const auto& play = Engine::Service<Effect::EffectSource>().playEffect;
     if (!play || EffectsOn(GetObject()).contains(action.id)) return;
     const EffectPath& effect = *action.effectPath;
     const std::int32_t key = play({.path = effect.path,

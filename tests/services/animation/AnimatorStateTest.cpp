@@ -5,7 +5,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/template/Template.h"
-#include "services/animation/EffectPlayer.h"
+#include "services/animation/EffectSource.h"
 #include "services/audio/SoundWorld.h"
 
 namespace Utility::Animations {
@@ -35,7 +35,7 @@ constexpr const char* Ship = R"({"name": "ship", "components": {
 class AnimatorStateTest : public testing::Test {
 protected:
     AnimatorStateTest() {
-        auto& effects = world.Service<Effect::EffectPlayer>();
+        auto& effects = world.Service<Effect::EffectSource>();
         effects.playEffect = [this](const Effect::PlayEffectParameter& effect) {
             log.push_back("play " + effect.path + (effect.needScale ? " scaled" : ""));
             return ++lastKey;
@@ -93,7 +93,7 @@ TEST_F(AnimatorStateTest, EffectsAreKnownAhead) {
 }
 
 TEST_F(AnimatorStateTest, WithoutEffectsTheStateGoesOn) {
-    world.Service<Effect::EffectPlayer>() = {};
+    world.Service<Effect::EffectSource>() = {};
     Enter("Idle");
     Enter("Die");
     EXPECT_THAT(world.complaints, IsEmpty());

@@ -2,6 +2,8 @@
 
 #pragma pass Opaque color=off RenderType=Opaque
 #pragma pass Dissolving color=off RenderType=Dissolving
+#pragma pass Puffs color=off RenderType=Puffs
+#include "Common/Copies.glsl"
 #include "Common/Dissolve.glsl"
 
 #ifdef PASS_Dissolving
@@ -13,7 +15,11 @@ void main() {
 #ifdef PASS_Dissolving
     grain = position;
 #endif
+#ifdef PASS_Puffs
+    gl_Position = _ObjectToClip * vec4(PlaceInCopy(), 1);
+#else
     gl_Position = _ObjectToClip * vec4(position, 1);
+#endif
 }
 #else
 void main() {

@@ -5,6 +5,10 @@
 #include "engine/assets/AssetNames.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Files.h"
+#include "engine/motion/ParticleSystem.h"
+#include "engine/motion/TrailRenderer.h"
+#include "engine/motion/Tween.h"
+#include "engine/object/Transform.h"
 #include "engine/render/Picture.h"
 #include "engine/view/Camera.h"
 #include "render/environment/GlobalEnvironment.h"
@@ -19,6 +23,8 @@ constexpr const char* PortShow = "Assets/PublicAssets/Show/Port.prefab";
 constexpr const char* BattleShow = "Assets/PublicAssets/Show/Battle.prefab";
 constexpr const char* FleetShow = "Assets/PublicAssets/Show/Fleet.prefab";
 constexpr std::string_view EffectFolder = "Assets/PublicAssets/Effects/";
+constexpr std::string_view BattleEffectFolder = "Assets/PublicAssets/Effects/Battle/";
+constexpr const char* EffectBearer = "Models/Ships/Destroyer.model";
 
 std::string PictureNameOf(std::string_view path) {
     return std::string(Engine::WithoutExtension(Engine::FileNameOf(path)));
@@ -104,12 +110,21 @@ void Album::WriteShow(const std::string& name, const std::string& path, Envionme
 
 void Album::WriteStrip(const std::string& path) {
     static constexpr double Pauses[] = {0.03, 0.07, 0.1, 0.12, 0.15, 0.2, 0.3, 0.5, 0.8};
+    constexpr Engine::Vector3 Heading{0, 90, 0};
     constexpr int Columns = 3, Width = PictureWidth / Columns, Height = PictureHeight / Columns;
     _studio.Clear();
     _studio.Open(EnvionmentSceneType::PVP, _level);
     _studio.Resize(2 * Width, 2 * Height);  // for smooth edges
     _studio.Frame({{0, 2.5f, 0}, {8, 6, 8}}, {0.3f, 0.4f, -0.85f});
-    _studio.Add(path);
+    Engine::SceneObject& effect = _studio.Add(path);
+    const auto* const particles = effect.GetInChildren<Engine::ParticleSystem>();
+    effect.GetTransform().SetLocalEulerAngles(Heading);
+    if (effect.GetInChildren<Engine::TrailRenderer>()) {
+        effect.GetTransform().SetLocalPosition({-6, 0.3f, 0});
+        MoveLocallyTo(effect.GetTransform(), {6, 0.3f, 0}, 2.5f).With(Engine::Ease::Linear);
+    } else if (particles && particles->loops && path.starts_with(BattleEffectFolder)) {
+        _studio.Add(EffectBearer).GetTransform().SetLocalEulerAngles(Heading);
+    }
     Engine::Texture strip(PictureWidth, PictureHeight);
     strip.pixels.resize(PictureWidth * PictureHeight);
     for (int index = 0; index < Columns * Columns; ++index) {

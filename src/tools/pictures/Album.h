@@ -33,7 +33,7 @@ private:
     /// Draws a scene that has its own camera, once its smoke and its wakes have grown.
     void WriteShow(const std::string& name, const std::string& path, EnvionmentSceneType scene,
                    GameConfig::QuilityLevel level);
-    /// Nine moments of an effect, row by row.
+    /// Nine moments of an effect, row by row. One with a trail travels, and a lasting one of battles gets a ship.
     void WriteStrip(const std::string& path);
     void Write(const std::string& name, const Engine::Texture& picture) const;
 

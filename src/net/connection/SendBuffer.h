@@ -10,7 +10,7 @@ namespace NetSystem {
 /// Frames on their way to the socket, packed one behind the other.
 class SendBuffer {
 public:
-    explicit SendBuffer(int bufferSize) : BufferSize(std::size_t(bufferSize)) { _bytes.reserve(BufferSize); }
+    explicit SendBuffer(int bufferSize) : BufferSize(std::size_t(bufferSize)) {}
 
     const std::size_t BufferSize;
 

@@ -14,20 +14,19 @@ struct Phase {
 const std::array<Phase, PhaseCount> Phases{{
     // They grow, and find each other.
     {{"needGuildToggle", "autoSingleMailToggle", "autoUseExpItemToggle", "talentToggle", "autoUseResourceItemToggle"},
-     {"pm addattr exp 3000", "pm additem 10101 2", "pm additem 10201 1", "pm additem 12101 2", "pm additem 12201 2",
+     {"pm addattr exp 30000", "pm additem 10101 2", "pm additem 10201 1", "pm additem 12101 2", "pm additem 12201 2",
       "pm addattr gold 2000"}},
     // With all troops at home they can move.
     {{"needGuildToggle", "flyToLeaderToggle", "autoGuildMailToggle", "autoRecallArrivedTroopToggle", "captainToggle",
       "equipToggle"},
      {"pm additem 10601 3", "pm additem 27911 8", "pm additem 27921 8", "pm additem 27931 8"}},
-    {{"needGuildToggle", "gatherResToggle", "attachAliensToggle", "autoSpeedUpTroopToggle", "autoUsePackItemToggle",
-      "pveSweepToggle"},
-     {"pm additem 40101 1", "pm additem 40201 1", "pm passpvestage 5"}},
+    {{"needGuildToggle", "gatherResToggle", "attachAliensToggle", "autoUsePackItemToggle", "pveSweepToggle"},
+     {"pm additem 40101 1", "pm additem 40201 1"}},
     {{"createRallyToggle", "joinRallyToggle", "attachCaptitleToggle", "autoGroupMailToggle",
       "autoRecallArrivedTroopToggle", "autoSpeedUpShipProduceToggle"},
      {"pm additem 20101 5"}},
-    {{"transportResToggle", "attachAliensToggle", "autoRecallTroopToggle", "autoRecallArrivedTroopToggle",
-      "autoSpeedUpBuildingToggle", "autoSpeedUpTechToggle"},
+    {{"transportResToggle", "autoSpeedUpTroopToggle", "attachAliensToggle", "autoRecallTroopToggle",
+      "autoRecallArrivedTroopToggle", "autoSpeedUpBuildingToggle", "autoSpeedUpTechToggle"},
      {"pm additem 20102 5", "pm additem 27201 2"}},
     // They part.
     {{"tryLeaveGuildToggle", "autoTransportToggle", "autoRecallArrivedTroopToggle"}, {}},
@@ -44,6 +43,8 @@ void BeginPhase(const Panel& panel, std::size_t number) {
     std::vector<std::string_view> toggles = phase.toggles;
     toggles.insert(toggles.end(), std::begin(Always), std::end(Always));
     panel.SwitchOn(toggles);
+    // The tutorial waits for a batch of destroyers.
+    panel.Type("shipProduceTargetInput", number % 3 == 0 ? "201" : "0");
     for (const std::string& supply : phase.supplies) panel.Command(supply);
 }
 

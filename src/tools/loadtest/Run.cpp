@@ -50,6 +50,13 @@ struct ScratchFolder {
     std::filesystem::path path;
 };
 
+/// Of the processor, so that other work on the machine does not count.
+double ThreadSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
 void RaiseLimitOnOpenFiles() {
     rlimit limit{};
     getrlimit(RLIMIT_NOFILE, &limit);
@@ -61,7 +68,8 @@ void RaiseLimitOnOpenFiles() {
 class ErrorLines {
 public:
     void Hear(Engine::LogLevel level, std::string_view text) {
-        if (level < Engine::LogLevel::Error) return;
+        // Refusals are counted at the server.
+        if (level < Engine::LogLevel::Error || text.find("_RESPONSE , ") != text.npos) return;
         std::string kind;
         for (const char letter : text.substr(0, std::min<std::size_t>(text.find('\n'), 160))) {
             const bool isOfNumber =
@@ -159,12 +167,13 @@ void Session::Frame() {
     std::this_thread::sleep_until(_nextFrame);
     const Clock::time_point start = Clock::now();
     _nextFrame = start + std::chrono::duration_cast<Clock::duration>(FrameLength);
+    const double before = ThreadSeconds();
     _runtime.RunFrame();
-    const Clock::time_point between = Clock::now();
+    const double between = ThreadSeconds();
     if (_server) _server->Step();
     if (!_isPlaying) return;
-    _clientFrames.Add(Seconds(between - start).count());
-    _serverSteps.Add(Seconds(Clock::now() - between).count());
+    _clientFrames.Add(between - before);
+    _serverSteps.Add(ThreadSeconds() - between);
 }
 
 bool Session::FramesUntil(const std::function<bool()>& isOver) {
@@ -325,7 +334,7 @@ void Session::Report() {
     _errors.Print(_out);
     _out << "\nFaults\n";
     for (const auto& [name, count] : _troubles) _out << Core::Format("{0,8}  {1}\n", count, name);
-    _out << Core::Format("\n{0,-22}{1,8}{2,8}{3,8}\n", "Milliseconds", "median", "99 %", "most");
+    _out << Core::Format("\n{0,-22}{1,8}{2,8}{3,8}\n", "CPU milliseconds", "median", "99 %", "most");
     for (const auto& [name, times] :
          {std::pair{"frame of all robots", &_clientFrames}, {"step of the server", &_serverSteps}})
         _out << Core::Format("{0,-22}{1,8:F1}{2,8:F1}{3,8:F1}\n", name, times->Percentile(0.5), times->Percentile(0.99),

@@ -13,6 +13,7 @@
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/ships/ShipSettings.h"
+#include "tables/ships/ShipTypes.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/Alliances.h"

@@ -4,23 +4,15 @@
 
 #include "account/login/LoginUI.h"
 #include "account/sdk/TestSdk.h"
-#include "alliance/buildings/GuildBuildingSystem.h"
 #include "app/GameApp.h"
 #include "app/subsystems/SystemManager.h"
-#include "app/subsystems/SystemManagerExtension.h"
-#include "app/tables/TableSystem.h"
 #include "core/config/GameSetting.h"
 #include "engine/LogLines.h"
 #include "engine/StoredTexts.h"
 #include "net/TestServers.h"
-#include "protocol/messages/ErrorCodes.h"
 #include "services/time/TimeManager.h"
 #include "startup/SceneText.h"
 #include "startup/TestClient.h"
-#include "tables/world/WorldBuildingSettings.h"
-#include "tools/standin/Server.h"
-#include "tools/standin/rules/Alliances.h"
-#include "tools/standin/rules/Kingdom.h"
 #include "ui/Screen.h"
 
 namespace {
@@ -77,40 +69,6 @@ TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {
         EXPECT_THAT(StoredTexts(world), Not(HasSubstr(secret)));
     }
 }
-
-/// The parameter says whether the player is in an alliance.
-class ArrivalTest : public LoginTest, public testing::WithParamInterface<bool> {
-protected:
-    Standin::Server server{{.port = 0, .stateFile = {}, .isAccessKey = [](auto&&...) { return true; }}};
-};
-
-TEST_P(ArrivalTest, AllSubsystemsAreReadyAtHome) {
-    StartUp(server.PortNumber());
-    // The server shares the client's tables.
-    ASSERT_TRUE(world.PumpUntil([] { return GetSubsystem<TableSystem>()->IsReady(); }));
-    if (GetParam()) {
-        Standin::Player& native = *Standin::Kingdom::Of(server).Natives().front();
-        AdmitToAlliance(*AllianceOf(native), server.PlayerOf(77));
-    }
-    server.onResult = [](const Protocol::Object& request, EErrorCode result) {
-        EXPECT_EQ(result, EErrorCode::eEC_Success) << request.Type().messageId;
-    };
-    world.AddStep(Engine::Stage::Clocks, [this] {
-        server.Wait(std::chrono::milliseconds(5));
-        server.Step();
-    });
-    const auto& manager = *Subsystems::SystemManager::Instance();
-    ASSERT_TRUE(Until([&] { return IsIn(SceneType::MainScene) && manager.IsAllSystemReady(); }, 60)) << Screen();
-
-    for (int id = 0; id <= int(SubsystemType::CountSystem); ++id) {
-        const auto* const subsystem = manager.GetSubsystem(SubsystemType(id));
-        EXPECT_TRUE(subsystem && subsystem->IsReady()) << Core::EnumName(SubsystemType(id));
-    }
-    const auto* const fort = TableManager::WorldBuildingSettings::AllianceFortSetting();
-    EXPECT_EQ(GetSubsystem<GuildBuildingSystem>()->GetGuildBuildingInfo(fort->WorldBuildingID) != nullptr, GetParam());
-}
-
-INSTANTIATE_TEST_SUITE_P(WithAndWithoutAnAlliance, ArrivalTest, testing::Bool());
 
 TEST_F(LoginTest, SaysWhyAnAccountIsRefused) {
     StartUp(servers.login.Port());

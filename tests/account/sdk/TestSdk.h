@@ -62,8 +62,8 @@ public:
 
     /// What the method returns from now on.
     void Answers(const std::string& method, Engine::Value result) {
-        _device.Define(method, [calls = _calls, method, result](std::span<const Engine::Value> arguments) {
-            calls->push_back(Written(method, arguments));
+        _device.Define(method, [this, method, result](std::span<const Engine::Value> arguments) {
+            Write(method, arguments);
             return result;
         });
     }
@@ -77,10 +77,10 @@ public:
     }
 
     /// The calls since the last time, each as JSON: `["cancelNotify",7]`.
-    std::vector<std::string> Calls() { return std::exchange(*_calls, {}); }
+    std::vector<std::string> Calls() { return std::exchange(_calls, {}); }
 
 private:
-    static std::string Written(const std::string& method, std::span<const Engine::Value> arguments) {
+    void Write(const std::string& method, std::span<const Engine::Value> arguments) {
         nlohmann::json call{method};
         for (const Engine::Value& argument : arguments) {
             std::visit(
@@ -89,13 +89,12 @@ private:
                 },
                 argument.Content());
         }
-        return call.dump();
+        _calls.push_back(call.dump());
     }
 
     Engine::TestWorld& _world;
     Engine::DeviceClasses& _device;
-    /// Shared with the device, which the game still calls when the world ends.
-    const std::shared_ptr<std::vector<std::string>> _calls = std::make_shared<std::vector<std::string>>();
+    std::vector<std::string> _calls;
 };
 
 }  // namespace OrvSdk

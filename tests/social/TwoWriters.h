@@ -52,16 +52,20 @@ protected:
         bob.bus->SendEvent(Event::Allocate(values...));
         SettleBoth();
     }
-    /// Ann leads it, Bob is a plain member, and both have logged in since.
-    int Ally() {
-        Alliance& alliance = FoundAlliance(Ann(), "Gulls", "GUL");
-        AdmitToAlliance(alliance, Bob());
+    /// Both connections break, and both clients come back.
+    void CutBoth() {
         StayAWhile();
         const int connections = bob.connectionCount;
         server.Cut(Bob());
         Reconnect();
         EXPECT_TRUE(world.PumpUntil([&] { return bob.connectionCount > connections; }));
         SettleBoth();
+    }
+    /// Ann leads it, Bob is a plain member, and both have logged in since.
+    int Ally() {
+        Alliance& alliance = FoundAlliance(Ann(), "Gulls", "GUL");
+        AdmitToAlliance(alliance, Bob());
+        CutBoth();
         return alliance.Id();
     }
     /// Since the last call; empty without any.

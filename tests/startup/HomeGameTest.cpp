@@ -14,10 +14,10 @@
 #include "research/talents/TalentSystem.h"
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
-#include "tables/items/AttributeTypeSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tables/items/StoreSettings.h"
+#include "tools/standin/SameAttributes.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tutorial/NewbieSystem.h"
 
@@ -254,13 +254,7 @@ protected:
         EXPECT_NEAR(player.Stamina().Value(), profile.Stamina, 1);
         EXPECT_NEAR(player.Energy().Value(), profile.Energy, 1);
 
-        const Attributes summed(OnServer());
-        for (const auto& row : TableManager::AttributeTypeSettings::GetAll()) {
-            const int id = row.AttributeTypeID, type = id / 100, target = id % 100;
-            const double here = double(player.GetAbilityValue(type, target)) + player.GetAbilityIntValue(type, target) +
-                                double(player.GetAbilityLongValue(type, target));
-            EXPECT_NEAR(here, summed[id], 1e-4) << "attribute " << id;
-        }
+        ExpectSameAttributes(player, OnServer());
     }
 
     /// `before` runs ahead of each step, `after` behind it.

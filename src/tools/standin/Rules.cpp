@@ -41,6 +41,9 @@ const Rules& Rules::All() {
         AddReinforcementRules(rules);
         AddAlertRules(rules);
         AddWeaponRules(rules);
+        AddAllianceBuildingRules(rules);
+        AddWonderRules(rules);
+        AddDonationRules(rules);
         AddWorksBureauRules(rules);  // after all that add to the attributes, which it reads
         return rules;
     }();

@@ -102,7 +102,6 @@ struct Rules {
         std::vector<EErrorCode (*)(Player& attacker, std::uint64_t id)> mayAttack;  ///< success, or why he may not
         /// Its garrison was beaten, or it had none. Those of the winners that are not stationed there turn home.
         std::vector<void (*)(std::uint64_t id, const std::vector<PlayerTroop>& winners)> beaten;
-        std::vector<void (*)(Server& server, std::uint64_t id)> garrisonChanged;  ///< its `reinforceSize` is up to date
     } buildings;
 
     /// What other families have to do with alliances.
@@ -167,6 +166,9 @@ void AddRallyRules(Rules& rules);
 void AddReinforcementRules(Rules& rules);
 void AddAlertRules(Rules& rules);
 void AddWeaponRules(Rules& rules);
+void AddAllianceBuildingRules(Rules& rules);
+void AddWonderRules(Rules& rules);
+void AddDonationRules(Rules& rules);
 void AddDebugRules(Rules& rules);
 void AddCityRules(Rules& rules);
 void AddResearchRules(Rules& rules);

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "alliance/GuildChangeEvents.h"
-#include "alliance/GuildTechSystem.h"
+#include "alliance/research/GuildTechSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"

@@ -69,7 +69,6 @@ private:
     void TakePlainFields(const Notice& info);
     void LookUpSpaceRows();
     void SetBuildingId(int buildingId);
-    void SetState(int serverState);
 
     std::int32_t _spaceType = 0;
     std::int64_t _completeTime = 0;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <stdexcept>
 
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
@@ -15,6 +14,7 @@
 #include "tables/world/ResourceTileSettings.h"
 #include "tables/world/WeaponSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
+#include "world/map/BuildingStates.h"
 #include "world/map/SyncFields.h"
 #include "world/map/TileInfo.h"
 
@@ -286,7 +286,7 @@ GuildBuildingTileInfo::GuildBuildingTileInfo(const Notice& info)
     TakePlainFields(info);
     if (!info.spaceType.Specified()) LookUpSpaceRows();
     SetBuildingId(info.buildingId);
-    SetState(info.state);
+    State = BuildingStateOf(info.state, BuildingSetting);
 }
 
 GuildBuildingTileInfo::GuildBuildingTileInfo(std::uint64_t areaObjId, int buildingId, int level, std::string guildName,
@@ -310,7 +310,7 @@ void GuildBuildingTileInfo::Update(const Notice& info) {
             GuildName.clear();
         }
     }
-    if (info.state.Specified()) SetState(info.state);
+    if (info.state.Specified()) State = BuildingStateOf(info.state, BuildingSetting);
 }
 
 void GuildBuildingTileInfo::TakePlainFields(const Notice& info) {
@@ -341,15 +341,6 @@ void GuildBuildingTileInfo::SetBuildingId(int buildingId) {
     if (buildingId == 0) Level = 1;
     BuildingSetting = WorldBuildingSettings::Get(BuildingId);
     BuildingLevelSetting = WorldBuildingLevelSettings::GetByIdAndLevel(BuildingId, Level);
-}
-
-void GuildBuildingTileInfo::SetState(int serverState) {
-    using enum GuildBuildingState;
-    const bool isWonder = BuildingSetting && EWorldBuildingType(BuildingSetting->Type) == EWorldBuildingType::eWONDER;
-    const GuildBuildingState byServerState[] = {Idle, Building, Burning, isWonder ? Protected : Idle, Fixing, Broken};
-    if (serverState < 0 || serverState >= std::ssize(byServerState))
-        throw std::out_of_range("An alliance building has no state " + std::to_string(serverState));
-    State = byServerState[serverState];
 }
 
 int GuildBuildingTileInfo::GetBuildingIdBySpaceType(int spaceType) {
@@ -387,8 +378,7 @@ int GuildBuildingTileInfo::RestHp() const {
     HOTFIX(RestHp);
     if (State == GuildBuildingState::Broken) return 0;
     if (State == GuildBuildingState::Idle) return Hp;
-    const int hp = Core::Truncate(float(Hp) + float(PassedTime()) * Speed);
-    return hp < 1 ? 0 : BuildingSetting ? std::min(hp, BuildingSetting->HP) : hp;
+    return HitPointsAfter(PassedTime(), Hp, Speed, BuildingSetting);
 }
 
 float GuildBuildingTileInfo::RestHpPercentage() const {

@@ -60,8 +60,10 @@ protected:
     }
     void StartLogIn() {
         for (const auto& subsystem : MakeSubsystems()) Manager().Attach(subsystem);
+        Manager().Attach(Subsystems::SubsystemClasses::Create(SubsystemType::CountSystem));
         Manager().Login(LoginOf(Account));
     }
+    /// Without the badges, which only the process's own client can have.
     static std::vector<std::shared_ptr<Subsystems::SubsystemBase>> MakeSubsystems() {
         std::vector<std::shared_ptr<Subsystems::SubsystemBase>> subsystems{std::make_shared<LoadedTables>()};
         for (int id = 0; id < int(SubsystemType::CountSystem); ++id) {

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "alliance/GuildChangeEvents.h"
-#include "alliance/GuildTechSystem.h"
+#include "alliance/research/GuildTechSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/TestSubsystems.h"
 #include "engine/TestWorld.h"
@@ -78,8 +78,9 @@ struct Guild : Local<GuildSystem> {
     void Leave() { _guildInfo = nullptr; }
 };
 struct Tech : Local<GuildTechSystem> {
+    Tech() { _enableDonateTime = Core::DateTime::Now().AddDays(1); }
     using GuildTechSystem::_donateResourceInfo;
-    using GuildTechSystem::_enableDonate;
+    using GuildTechSystem::_enableDonateTime;
 };
 struct Chat : Local<ChatSystem> {
     using ChatSystem::_unReadCount;
@@ -180,8 +181,8 @@ TEST_F(CountSystemTest, AddsUpWhatGoesOnInTheAlliance) {
     EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 7);
 
     chat._unReadCount = 5;
-    tech._enableDonate = true;
-    tech._donateResourceInfo.count = 22;  // the limit was lowered meanwhile
+    tech._enableDonateTime = {};
+    tech._donateResourceInfo->count = 22;  // the limit was lowered meanwhile
     Happens(RecountGuildEventCount::Generate());
     EXPECT_EQ(counts.TechCount().Value(), -2);
     EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 10);

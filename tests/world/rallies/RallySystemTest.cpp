@@ -165,9 +165,10 @@ TEST_F(RallySystemTest, AFullGarrisonIsForetoldAndTurnsTheTroopAway) {
     fort.buildingId = 100002;
     fort.packGuildId = AllianceIdOf(Ann());
     const Target target = Place(fort);
-    Order(bob.Get<FleetSystem>(), ETroopType::eREINFORCE, target, FleetOf({{Destroyer, 10}}));
+    Order(bob.Get<FleetSystem>(), ETroopType::eREINFORCE, target,
+          FleetOf({{Destroyer, 20}, {Submarine, 20}, {Carrier, 10}}));
     FinishLeg();
-    EXPECT_EQ(target.building->reinforceSize, 10);
+    EXPECT_EQ(target.building->reinforceSize, 50);
     Get<WorldMapSystem>().RequestWorldMapData({Kingdom::Id, target.place.x, target.place.y});
     Settle();
     Order(Fleets(), ETroopType::eREINFORCE, target, FleetOf({{Destroyer, 1}}));

@@ -351,9 +351,7 @@ void AddActivityRules(Rules& rules) {
     rules.On(&TellMemberScores);
     rules.On(&TellDailyQuests);
     rules.On(&RewardDailyQuest);
-    // Nobody builds a wonder here, and no announcement lasts.
-    rules.Load<Wire::MSG_CL2GS_WONDER_LOAD_COMPLETE_LIST_REQUEST, Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE>();
-    rules.Load<Wire::MSG_CL2GS_WONDER_LOAD_RANK_BOARD_REQUEST, Wire::MSG_GS2CL_WONDER_LOAD_RANK_BOARD_RESPONSE>();
+    // No announcement lasts.
     rules.Load<Wire::MSG_CL2GS_SCROLLING_TEXT_LOAD_REQUEST, Wire::MSG_GS2CL_SCROLLING_TEXT_LOAD_RESPONSE>();
     rules.commands["scroll"] = &ScrollForAll;
 }

@@ -13,6 +13,7 @@
 #include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Kingdom.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/territory/Buildings.h"
 
 namespace Standin {
 
@@ -51,6 +52,16 @@ Object ObjectOn(int x, int y) {
 
 void RunCommand(Player& player, const std::string& command, int first, int second) {
     Rules::All().commands.at(command)(player, std::array{std::to_string(first), std::to_string(second)});
+}
+
+/// Near its leader, and complete at once.
+void RaiseFort(Alliance& alliance) {
+    Server& server = alliance.GetServer();
+    const auto& row = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    const Wire::PlayerBaseAttribute& leader = ProfileOf(alliance.Leader());
+    const Square place =
+        Kingdom::Of(server).FreePlaceNear({leader.CaptialPositionX, leader.CaptialPositionY, row.Size});
+    Territory::Mend(server, Territory::Erect(alliance, row, place.x, place.y), row.HP);
 }
 
 }  // namespace
@@ -176,7 +187,7 @@ std::vector<Player*> Kingdom::Natives() {
         if (index >= std::ssize(Alliances) * AllianceSize) continue;
         const auto [allianceName, shortName] = Alliances[std::size_t(index / AllianceSize)];
         if (index % AllianceSize == 0)
-            FoundAlliance(native, allianceName, shortName);
+            RaiseFort(FoundAlliance(native, allianceName, shortName));
         else
             AdmitToAlliance(*AllianceOf(*natives[natives.size() - 2]), native);
     }

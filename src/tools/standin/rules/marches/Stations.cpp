@@ -38,8 +38,7 @@ void ShowGarrison(const Target& target) {
     const int ships = Core::Saturate(CountShips(StationedAt(*target.server, target.id)));
     (target.capital ? target.capital->garrisonArmySize : target.building->reinforceSize) = ships;
     Kingdom::Of(*target.server).Announce(target.id);
-    if (target.capital) return NotifyMemberChanged(*target.Holder());
-    for (const auto step : Rules::All().buildings.garrisonChanged) step(*target.server, target.id);
+    if (target.capital) NotifyMemberChanged(*target.Holder());
 }
 
 /// To the owner of a capital.

@@ -1,0 +1,40 @@
+#include "alliance/buildings/GuildBuildingSystem.h"
+#include "protocol/messages/ErrorCodes.h"
+#include "startup/WholeClient.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/SameAttributes.h"
+#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/Kingdom.h"
+
+namespace {
+
+class ArrivalTest : public WholeClient {
+protected:
+    void ExpectAllReady() {
+        ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }));
+        Settle();
+        for (int id = 0; id <= int(SubsystemType::CountSystem); ++id) {
+            const auto* const subsystem = Manager().GetSubsystem(SubsystemType(id));
+            EXPECT_TRUE(subsystem && subsystem->IsReady()) << Core::EnumName(SubsystemType(id));
+        }
+        Standin::ExpectSameAttributes(Get<PlayerSystem>(), OnServer());
+    }
+};
+
+TEST_F(ArrivalTest, AllSubsystemsAreReadyWithAndWithoutAnAlliance) {
+    server.onResult = [](const Protocol::Object& request, EErrorCode result) {
+        EXPECT_EQ(result, EErrorCode::eEC_Success) << request.Type().messageId;
+    };
+    ASSERT_NO_FATAL_FAILURE(Arrive());
+    ExpectAllReady();
+
+    PlayUntil([] { return false; }, 5, 0.25);  // the client gives up on a server that hangs up at once
+    AdmitToAlliance(*AllianceOf(*Standin::Kingdom::Of(server).Natives().front()), OnServer());
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    ExpectAllReady();
+    const int fort = TableManager::WorldBuildingSettings::AllianceFortSetting()->WorldBuildingID;
+    EXPECT_TRUE(Get<GuildBuildingSystem>().GetGuildBuildingInfo(fort));
+}
+
+}  // namespace

@@ -46,6 +46,7 @@ void WindingSystem::Initialize() {
 
 void WindingSystem::OnDestroyed() {
     HOTFIX(OnDestroyed);
+    for (auto& [target, adding] : _dicAddBugsRoutine) adding.Stop();
     for (auto& setting : settings) {
         setting->templatePath->Unload();
         setting->template_ = nullptr;
@@ -178,14 +179,18 @@ void WindingSystem::AddBugsOnRandomNode(const std::string& settingName, Transfor
         Debug::LogErrorFormat("setting [{0}] not found", settingName);
 }
 
+void WindingSystem::StartAdding(TargetId target, Engine::Routine adding) {
+    std::erase_if(_dicAddBugsRoutine, [](const auto& entry) { return entry.second.IsDone(); });
+    // Not a routine of this component: a cutscene that hides the boats must not cost those that are still to come.
+    _dicAddBugsRoutine.emplace(target, GetRuntime().StartRoutine(std::move(adding)));
+}
+
 void WindingSystem::StartRequests() {
     HOTFIX(StartRequests);
-    std::erase_if(_dicAddBugsRoutine, [](const auto& entry) { return entry.second.IsDone(); });
     for (const AddBugsRequest& request : std::exchange(_listAddBugRequest, {})) {
         if (!request.target) continue;
-        const TargetId id = request.target->GetId();
-        _dicAddBugsRoutine.emplace(
-            id, StartRoutine(DoAddBugsOnRandomNode(request.target, request.setting, request.count, request.gapTime)));
+        StartAdding(request.target->GetId(),
+                    DoAddBugsOnRandomNode(request.target, request.setting, request.count, request.gapTime));
     }
 }
 
@@ -213,7 +218,7 @@ void WindingSystem::SetTargetBugsCount(const std::string& settingName, Vector3 b
     for (int surplus = root->childCount() - std::max(count, 0); surplus > 0; --surplus) Unbind(target, true);
     if (count <= root->childCount()) return;
     if (const WindingBugSetting* const setting = GetBugSetting(settingName))
-        StartRoutine(DoRunBugs(beginPoint, target, setting, count - root->childCount(), gapTime));
+        StartAdding(target.GetId(), DoRunBugs(beginPoint, target, setting, count - root->childCount(), gapTime));
     else
         Debug::LogErrorFormat("setting [{0}] not found", settingName);
 }
@@ -221,13 +226,10 @@ void WindingSystem::SetTargetBugsCount(const std::string& settingName, Vector3 b
 Engine::Routine WindingSystem::DoRunBugs(Vector3 beginPoint, Engine::Ref<Transform> target,
                                          const WindingBugSetting* setting, int count, float gapTime) {
     HOTFIX_ROUTINE(DoRunBugs, beginPoint, target, setting, count, gapTime);
-    const TargetId id = target->GetId();
-    _runBugsTargets.insert(id);
-    for (int added = 0; added < count && target && _runBugsTargets.contains(id); ++added) {
+    for (int added = 0; added < count && target; ++added) {
         if (!BindTarget(*setting, beginPoint, *target)) break;
         co_await Engine::RealSeconds(gapTime);
     }
-    _runBugsTargets.erase(id);
 }
 
 // Taking them away.
@@ -242,7 +244,6 @@ void WindingSystem::UnbindAll(const Transform* target, bool recycle) {
     Initialize();
     if (!target) return;
     if (WindingRoot* const root = RootOf(*target)) root->Clear(recycle);
-    _runBugsTargets.erase(target->GetId());
     while (auto adding = _dicAddBugsRoutine.extract(target->GetId())) adding.mapped().Stop();
     std::erase_if(_listAddBugRequest, [target](const AddBugsRequest& request) { return request.target == target; });
 }

@@ -4,7 +4,6 @@
 #include <map>
 #include <memory>
 #include <mutex>
-#include <set>
 #include <string>
 #include <thread>
 #include <vector>
@@ -81,6 +80,7 @@ private:
     void Work(std::stop_token stop);
     void ApplyStep();
     void StartRequests();
+    void StartAdding(TargetId target, Engine::Routine adding);
     WindingRoot* RootOf(const Engine::Transform& target) const;
     Engine::Routine DoAddBugsOnRandomNode(Engine::Ref<Engine::Transform> target, const WindingBugSetting* setting,
                                           int count, float gapTime);
@@ -91,7 +91,6 @@ private:
     std::recursive_mutex _allRootsLock;
     std::vector<std::shared_ptr<WindingRoot>> _allRoots;
     std::vector<AddBugsRequest> _listAddBugRequest;
-    std::set<TargetId> _runBugsTargets;
     std::map<TargetId, std::shared_ptr<WindingRoot>> _dicRoot, _dicTargetInfo;
     std::multimap<TargetId, Engine::RoutineHandle> _dicAddBugsRoutine;
     bool _hasInitialized = false;

@@ -12,7 +12,7 @@ varying vec3 depthNormal;
 void main() {
     vec3 world = PlaceInCopy(), facing = NormalInCopy();
     vec3 own = ToLinear(copyColor.rgb);
-    vec3 light = _SunColor * (0.28 + 0.27 * dot(facing, _SunDirection)) + Ambient(facing) * 0.9 + 0.16;
+    vec3 light = _SunColor * (0.26 + 0.32 * dot(facing, _SunDirection)) + Ambient(facing) + 0.13;
     // Fire is hottest where the eye looks deepest into it.
     float depth = max(dot(facing, normalize(_Eye - world)), 0.0);
     vec3 glow = own * mix(vec3(1.0, 0.6, 0.45), vec3(1.6), depth * depth);

@@ -25,7 +25,10 @@ void AddParticleSquare(RendererShape& shape, const Vector3& center, const Vector
 
 Bounds ParticleRenderer::WorldBounds() const {
     Bounds bounds = _system ? _system->Reach(stretch) : ToWorld({{}, Vector3::One()});
-    if (liesFlat) bounds.center.y = bounds.size.y = 0;
+    if (liesFlat) {
+        bounds.center.y = level;
+        bounds.size.y = 0;
+    }
     return bounds;
 }
 
@@ -49,7 +52,7 @@ void ParticleRenderer::FillShape(RendererShape& shape, const Matrix& worldToCame
         const Vector3 smear = (particle.velocity - facing * Dot(particle.velocity, facing)) * (stretch / 2);
         const Vector3 up = Normalized(smear) == Vector3() ? upright : Normalized(smear);
         const Vector3& at = particle.position;
-        AddParticleSquare(shape, {at.x, liesFlat ? 0 : at.y, at.z}, Cross(facing, up) * particle.size,
+        AddParticleSquare(shape, {at.x, liesFlat ? level.Get() : at.y, at.z}, Cross(facing, up) * particle.size,
                           up * particle.size + smear, ToPixel(particle.color));
     });
 }

@@ -17,8 +17,8 @@ public:
     Field<std::shared_ptr<Template>> model{this, "model"};
     /// A particle is longer by the way of so many seconds: a square along that way, a model upwards.
     Field<float> stretch{this, "stretch"};
-    /// Squares lie on the plane y = 0 of the world, as foam does; otherwise they face the eye.
-    Field<bool> liesFlat{this, "liesFlat"};
+    Field<bool> liesFlat{this, "liesFlat"};  ///< as foam does; otherwise squares face the eye
+    Field<float> level{this, "level"};       ///< the height in the world at which they lie then
 
     Bounds WorldBounds() const override;
     void FillShape(RendererShape& shape, const Matrix& worldToCamera) const override;

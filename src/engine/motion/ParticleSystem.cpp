@@ -103,6 +103,14 @@ private:
     int _left = MostParticles;
 };
 
+std::vector<ParticleSystem*> ParticleSystem::AllOf(const SceneObject& object) {
+    std::vector<ParticleSystem*> systems = object.GetAll<ParticleSystem>();
+    for (const Transform* const child : object.GetTransform().Children())
+        if (child->GetObject().IsActiveSelf())
+            std::ranges::copy(AllOf(child->GetObject()), std::back_inserter(systems));
+    return systems;
+}
+
 double ParticleSystem::Now() const {
     return GetRuntime().Time().now;
 }

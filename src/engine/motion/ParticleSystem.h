@@ -48,6 +48,10 @@ public:
     Field<std::vector<float>> sizes{this, "sizes"};  ///< factors
     Field<std::vector<Color>> colors{this, "colors"};
 
+    /// Those on the object and below it that act once the object does. Also for a prototype or a tree that is just
+    /// coming to life.
+    static std::vector<ParticleSystem*> AllOf(const SceneObject& object);
+
     // These act on the systems below the object as well.
     /// Begins to emit, unless it does so already.
     void Play();

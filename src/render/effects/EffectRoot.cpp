@@ -35,8 +35,7 @@ void StopAndClear(Engine::ParticleSystem* particles) {
 void EffectRoot::OnCreated() {
     HOTFIX(OnCreated);
     if (!particleSystems.Empty() || animationTarget) return;
-    for (auto* const particles : GetObject().GetAllInChildren<Engine::ParticleSystem>())
-        particleSystems.Add() = particles;
+    for (auto* const particles : Engine::ParticleSystem::AllOf(GetObject())) particleSystems.Add() = particles;
     animationTarget = Get<Engine::Animation>();
 }
 

@@ -10,27 +10,15 @@ using Utility::Resource::LoadManager;
 
 ENGINE_COMPONENT(EffectSequencePlayer);
 
-namespace {
-
-/// A prototype is never active, so each object's own flag decides.
-float LongestEmission(const Engine::SceneObject& object) {
-    float longest = 0;
-    for (const auto* const particles : object.GetAll<Engine::ParticleSystem>())
-        longest = std::max(longest, particles->duration.Get());
-    for (const Engine::Transform* const child : object.GetTransform().Children())
-        if (child->GetObject().IsActiveSelf()) longest = std::max(longest, LongestEmission(child->GetObject()));
-    return longest;
-}
-
-}  // namespace
-
 void EffectSequencePlayer::GenerateGroupInformation() {
     HOTFIX(GenerateGroupInformation);
     for (auto& group : vfxPlayGroup) {
         if (!group->templateVFX.Get()) continue;
         const Engine::SceneObject& prototype = group->templateVFX.Get()->Prototype();
         group->effectKeyId = "LocalVFX_" + prototype.Name();
-        float longest = LongestEmission(prototype);
+        float longest = 0;
+        for (const auto* const particles : Engine::ParticleSystem::AllOf(prototype))
+            longest = std::max(longest, particles->duration.Get());
         if (const auto* const animator = prototype.Get<Engine::Animator>(); animator && animator->controller.Get())
             for (const auto& state : animator->controller.Get()->states)
                 longest = std::max(longest, state->Clip().length.Get());

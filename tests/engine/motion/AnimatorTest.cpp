@@ -7,6 +7,7 @@
 #include "engine/motion/Animation.h"
 #include "engine/motion/SequencePlayer.h"
 #include "engine/motion/TweenAnimation.h"
+#include "engine/template/Template.h"
 
 namespace Engine {
 namespace {
@@ -247,6 +248,24 @@ TEST_F(AnimatorTest, DataSetsUpATween) {
     fade.Play();
     world.Skip(0.5, 0.25);
     EXPECT_THAT(diary.entries, ElementsAre("50", "100", "end"));
+}
+
+TEST(AnimationClipTest, TracksMoveTurnAndSizeObjectsUnderEitherPlayer) {
+    const std::string clip = R"({"length": 2, "loops": true, "tracks": [
+        {"y": [[0, 0], [2, 8]]}, {"path": "gone", "x": [[0, 1]]},
+        {"path": "radar", "moves": "Turn", "y": [[0, 0], [2, 360]]}, {"path": "radar", "moves": "Size", "z": [[0, 1], [2, 5]]}]})";
+    for (const std::string& player :
+         {R"("Animation": {"playsAtOnce": true, "clip": )" + clip + "}",
+          R"("Animator": {"controller": {"states": [{"name": "Idle", "clip": )" + clip + "}]}}"}) {
+        TestWorld world;
+        const std::string json =
+            R"({"position": [7, 0, 0], "children": [{"name": "radar"}], "components": {)" + player + "}}";
+        const Transform& ship = world.Service<Templates>().Read(json, "test")->Instantiate().GetTransform();
+        world.Skip(2.5);
+        EXPECT_NEAR(Distance(ship.Position(), {7, 2, 0}), 0, 0.01) << player;
+        EXPECT_NEAR(ship.Child(0)->LocalEulerAngles().y, 90, 0.1);
+        EXPECT_NEAR(Distance(ship.Child(0)->LocalScale(), {1, 1, 2}), 0, 0.01);
+    }
 }
 
 }  // namespace

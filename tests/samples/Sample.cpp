@@ -3,6 +3,8 @@
 #include <set>
 
 #include "app/GameApp.h"
+#include "app/commands/PmSystem.h"
+#include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ObjectNamed.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
@@ -11,6 +13,7 @@
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystemEntry.h"
 #include "services/localisation/LocalizationManager.h"
+#include "tools/standin/HomeSession.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
 
@@ -48,9 +51,30 @@ Stage::Stage(const Sample& sample, ScreenSize size, const std::function<void(Eng
     PumpUntil(&Localization::LocalizationManager::IsLoadFinished);
 
     sample.show(*this);
+    if (server) Settle();
     // Until lists are filled and boxes have grown.
     for (int frame = 0; frame < 8; ++frame) Step(0.08);
     if (!_window) Fail("the sample shows no window");
+}
+
+void Stage::LogIn(const std::function<void(Standin::Player&)>& prepare) {
+    namespace Session = Standin::HomeSession;
+    constexpr std::uint64_t Account = 77;
+    server.reset(new Standin::Server({}));
+    Session::Prepare(*this, *server);
+    if (prepare) prepare(server->PlayerOf(Account));
+    Session::StartLogIn(*server, Account);
+    Settle();
+}
+
+void Stage::Command(const std::string& line) {
+    if (!server) Fail("nobody is logged in");
+    GetSubsystem<PmSystem>()->ProcessCommand(line);
+    Settle();
+}
+
+void Stage::Settle() {
+    if (!server || !Standin::HomeSession::Settle(*this, *server)) Fail("the server does not answer");
 }
 
 Engine::SceneObject& Stage::Open(UIName name, Engine::DataPtr data) {

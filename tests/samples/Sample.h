@@ -10,6 +10,11 @@
 #include "tables/ContentTables.h"
 #include "ui/UIName.h"
 
+namespace Standin {
+class Player;
+class Server;
+}  // namespace Standin
+
 /// Windows with made-up data, one for each of their modes. EveryWindowTest checks them and the gallery draws them.
 namespace Samples {
 
@@ -40,12 +45,25 @@ struct ScreenSize {
     int width = 1280, height = 720;
 };
 
+/// Outlives the engine, whose frames step it.
+struct StageServer {
+    std::shared_ptr<Standin::Server> server;  ///< from the login on
+};
+
 /// A started application with the content's tables and English texts, in which a sample stands still.
-class Stage : private TableManager::ContentTables, public Engine::TestWorld {
+class Stage : private TableManager::ContentTables, public StageServer, public Engine::TestWorld {
 public:
     /// `prepare` runs before anything is shown. Throws std::runtime_error when the window does not open.
     explicit Stage(const Sample& sample, ScreenSize size = {},
                    const std::function<void(Engine::Runtime&)>& prepare = {});
+
+    /// For windows that ask subsystems: a new player logs in to a stand-in server. `prepare` changes him there first,
+    /// with the functions of tools/standin/rules: `[](auto& player) { Standin::Give(player, {{20101, 5}}); }`.
+    void LogIn(const std::function<void(Standin::Player&)>& prepare = {});
+    /// Of a game master, after the login: "pm setcitybuildinglevel 1 5".
+    void Command(const std::string& line);
+    /// Until the server has answered all that was asked. It also happens by itself at the end of a sample.
+    void Settle();
 
     /// Opens a window as the game does.
     Engine::SceneObject& Open(UIName name, Engine::DataPtr data = nullptr);

@@ -3,24 +3,20 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "account/device/DeviceStandIn.h"
 #include "app/commands/PmSystem.h"
-#include "app/subsystems/SubsystemClasses.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/subsystems/TestScreen.h"
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystem.h"
-#include "events/bus/EventSystemEntry.h"
-#include "net/ConnectionInfo.h"
 #include "net/LoginParameter.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Session.h"
-#include "startup/FeatureSources.h"
 #include "tables/ContentTables.h"
+#include "tools/standin/HomeSession.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stock.h"
@@ -37,13 +33,7 @@ class HomeClient : public testing::Test {
 protected:
     static constexpr std::uint64_t Account = 77;
 
-    HomeClient() {
-        world.Service<DeviceStandIn>();
-        EventSystemEntry::Instance();
-        FillInFeatureSources();
-        Manager().Initialize();
-        world.AddStep(Engine::Stage::Clocks, [this] { server.Step(); });
-    }
+    HomeClient() { HomeSession::Prepare(world, server); }
 
     static Subsystems::SystemManager& Manager() { return *Subsystems::SystemManager::Instance(); }
     template <class T>
@@ -58,42 +48,10 @@ protected:
         StartLogIn();
         Settle();
     }
-    void StartLogIn() {
-        for (const auto& subsystem : MakeSubsystems()) Manager().Attach(subsystem);
-        Manager().Attach(Subsystems::SubsystemClasses::Create(SubsystemType::CountSystem));
-        Manager().Login(LoginOf(Account));
-    }
-    /// Without the badges, which only the process's own client can have.
-    static std::vector<std::shared_ptr<Subsystems::SubsystemBase>> MakeSubsystems() {
-        std::vector<std::shared_ptr<Subsystems::SubsystemBase>> subsystems{std::make_shared<LoadedTables>()};
-        for (int id = 0; id < int(SubsystemType::CountSystem); ++id) {
-            if (SubsystemType(id) == SubsystemType::TableSystem || SubsystemType(id) == SubsystemType::TestSystem)
-                continue;
-            if (auto subsystem = Subsystems::SubsystemClasses::Create(SubsystemType(id)))
-                subsystems.push_back(subsystem);
-        }
-        return subsystems;
-    }
-    NetSystem::LoginParameter LoginOf(std::uint64_t account) const {
-        return {.account = std::to_string(account), .isForDev = true, .host = "127.0.0.1", .port = server.PortNumber()};
-    }
-    /// Until the client is connected and ready, all that it has sent is answered, and all events are delivered.
-    void Settle() {
-        for (int quietRounds = 0; quietRounds < 2;) {
-            const auto isReady = [] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); };
-            ASSERT_TRUE(world.PumpUntil(isReady)) << testing::PrintToString(world.complaints);
-            // Answers come in order, so the time's is the last.
-            const auto answered = Manager().ConnectionInfo().ServerOperatingTime;
-            const std::uint64_t requests = server.RequestCount();
-            world.GetClock().Advance(std::chrono::milliseconds(1));
-            Send(std::make_shared<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>());
-            ASSERT_TRUE(world.PumpUntil(
-                [&] { return !isReady() || Manager().ConnectionInfo().ServerOperatingTime != answered; }));
-            world.Step(0);
-            world.Step(0);
-            quietRounds = isReady() && server.RequestCount() == requests + 1 ? quietRounds + 1 : 0;
-        }
-    }
+    void StartLogIn() { HomeSession::StartLogIn(server, Account); }
+    static auto MakeSubsystems() { return HomeSession::MakeSubsystems(); }
+    NetSystem::LoginParameter LoginOf(std::uint64_t account) const { return HomeSession::LoginOf(server, account); }
+    void Settle() { ASSERT_TRUE(HomeSession::Settle(world, server)) << testing::PrintToString(world.complaints); }
     /// Lets time go by for client and server, in frames of this length.
     void Pass(double seconds, double frame = 1) {
         for (double passed = 0; passed < seconds; passed += frame) {
@@ -155,13 +113,6 @@ protected:
     TableManager::ContentTables tables;
     Server server{{}};
     Engine::TestWorld world;
-
-private:
-    struct LoadedTables : Subsystems::SubsystemBase {
-        LoadedTables() : SubsystemBase(SubsystemType::TableSystem) {}
-        void OnAttached() override { SetReady(true); }
-        void OnDetached() override {}
-    };
 };
 
 }  // namespace Standin

@@ -1,22 +1,21 @@
 #pragma once
 
-#include "engine/object/Component.h"
+#include <string>
 
-namespace TableManager {
-class PartBaseSetting;
-}
+#include "captains/PartViewInitData.h"
+#include "items/views/ItemSettingView.h"
 
-struct PartViewInitData {
-    const TableManager::PartBaseSetting* setting = nullptr;
-    int quality = 0;
-    int level = 0;
-};
-
-/// Shows a ship part. It has no looks yet and only knows which part it is.
-class PartSettingView : public Engine::Component {
+/// Shows a ship part with its name, icon and quality.
+class PartSettingView : public ItemSettingView {
 public:
-    void InitView(const PartViewInitData& data) { _part = data; }
+    using ItemSettingView::InitView;
+    /// Without a row it hides.
+    void InitView(const PartViewInitData& data);
     const PartViewInitData& Part() const { return _part; }
+
+    // Text keys, by EShipType and EPartType. Both throw std::out_of_range for a type that does not exist.
+    static std::string GetShipLanguageKey(int type);
+    static std::string GetEquipLanguageKey(int type);
 
 private:
     PartViewInitData _part;

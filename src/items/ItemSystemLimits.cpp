@@ -8,12 +8,12 @@
 #include "core/text/ORVUtility.h"
 #include "defences/wall/CityWallSystem.h"
 #include "engine/script/Hotfix.h"
+#include "items/ExpUpToTop.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "ships/ShipSystem.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
-#include "tables/growth/PlayerLevelSettings.h"
 #include "tables/items/CapitalBuffSettings.h"
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/items/ItemSettings.h"
@@ -34,19 +34,6 @@ namespace {
 struct Capped {
     std::int64_t current, cap;
 };
-
-std::int64_t ExpUpToTopLevel(int level) {
-    std::int64_t exp = 0;
-    while (const auto* const row = TableManager::PlayerLevelSettings::Get(++level)) exp += row->Exp;
-    return exp;
-}
-
-std::int64_t ExpUpToTopVip(int vip) {
-    constexpr int ExpGroup = 10001;
-    std::int64_t exp = 0;
-    while (const auto* const row = TableManager::VIPDataSettings::Get(++vip, ExpGroup)) exp += row->Value1;
-    return exp;
-}
 
 std::int64_t CountShips(ItemSystem& items) {
     const auto* const fleets = items.GetOtherSystem<FleetSystem>();

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "tables/items/ItemSettings.h"
 #include "tables/items/StoreSettings.h"
 
 StorageItemBind::StorageItemBind(std::shared_ptr<ItemInfoBind> item, const TableManager::StoreSetting* store,
@@ -10,3 +11,7 @@ StorageItemBind::StorageItemBind(std::shared_ptr<ItemInfoBind> item, const Table
       SelfData(std::move(item)),
       StoreCount(store ? store->Amount : 0),
       CoverdName(std::move(coverdName)) {}
+
+std::string StorageItemBind::StoreItemName() const {
+    return CoverdName.empty() ? SelfData->BaseData->FullName() : CoverdName;
+}

@@ -16,6 +16,9 @@ public:
     StorageItemBind(std::shared_ptr<ItemInfoBind> item, const TableManager::StoreSetting* store,
                     std::string coverdName);
 
+    /// The name of its own if it has one, or else the item's.
+    std::string StoreItemName() const;
+
     const TableManager::StoreSetting* StoreData;
     std::shared_ptr<ItemInfoBind> SelfData;
     int StoreCount;               ///< how many one purchase gives, or the reward holds

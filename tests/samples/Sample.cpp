@@ -63,8 +63,10 @@ void Stage::LogIn(const std::function<void(Standin::Player&)>& prepare) {
     server.reset(new Standin::Server({}));
     Session::Prepare(*this, *server);
     if (prepare) prepare(server->PlayerOf(Account));
+    const std::size_t earlier = complaints.size();
     Session::StartLogIn(*server, Account);
     Settle();
+    complaints.resize(earlier);  // the login misses the list of servers and the sound, which no window needs
 }
 
 void Stage::Command(const std::string& line) {

@@ -3,7 +3,7 @@
 #include "captains/PartSettingView.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
-#include "items/ItemInfoBindView.h"
+#include "items/views/ItemInfoBindView.h"
 #include "tables/StorageItemBind.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"

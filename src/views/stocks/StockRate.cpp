@@ -5,30 +5,15 @@
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
+#include "player/system/ResourceStock.h"
 
 ENGINE_COMPONENT(StockRate);
-
-namespace {
-
-struct Source {
-    using Getter = const PlayerSystem::Amount& (PlayerSystem::*)() const;
-    PropertyKey key;
-    Getter stock, most;
-};
-constexpr Source Sources[] = {
-    {PropertyKey::PlayerHasFood, &PlayerSystem::FoodRes, &PlayerSystem::FoodResMax},
-    {PropertyKey::PlayerHasMetal, &PlayerSystem::MetalRes, &PlayerSystem::MetalResMax},
-    {PropertyKey::PlayerHasOil, &PlayerSystem::OilRes, &PlayerSystem::OilResMax},
-    {PropertyKey::PlayerHasUranium, &PlayerSystem::UraniumRes, &PlayerSystem::UraniumResMax},
-};
-
-}  // namespace
 
 void StockRate::OnCreated() {
     HOTFIX(OnCreated);
     const auto* const player = GetSubsystem<PlayerSystem>();
-    const auto source = std::ranges::find(Sources, _valueKey.Get(), &Source::key);
-    if (!player || source == std::end(Sources)) return;
+    const ResourceStock* const source = ResourceStock::Find(_valueKey);
+    if (!player || !source) return;
 
     using Change = CommonUtility::EventSystem::SubscribableFieldEvent<std::int64_t>;
     const PlayerSystem::Amount& stock = (player->*source->stock)();

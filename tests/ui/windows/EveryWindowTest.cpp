@@ -21,8 +21,8 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI, UIName::MovieViewUI,
-                               UIName::TimeSelectUI};
+constexpr UIName NeedData[] = {UIName::ItemHintUI, UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
+                               UIName::MovieViewUI, UIName::TimeSelectUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "captains/PartSettingView.h"
-#include "items/ItemInfoBindView.h"
+#include "items/views/ItemInfoBindView.h"
 #include "tables/StorageItemBind.h"
 #include "tables/TestTables.h"
 #include "tables/items/ItemSettings.h"
@@ -39,7 +39,7 @@ struct AnimatedRewardUITest : testing::Test {
             if (const auto* const part = view->Get<PartSettingView>())
                 rewards.push_back("part " + std::to_string(part->Part().setting->PartID));
             else if (const auto* const item = view->Get<ItemInfoBindView>())
-                rewards.push_back(std::to_string(item->Item()->Amount) + " of " + std::to_string(item->Item()->Id));
+                rewards.push_back(std::to_string(item->Amount) + " of " + std::to_string(item->id));
         return rewards;
     }
     static std::string Message(const AnimatedRewardUI& window) {

@@ -1,0 +1,22 @@
+#pragma once
+
+namespace Engine {
+class RectTransform;
+}
+namespace TableManager {
+class ItemSetting;
+}
+
+/// What the buttons of several item windows do alike.
+namespace ItemActions {
+
+/// Explains the item in a bubble beside the target, or lists what it holds.
+void ShowHint(int itemId, Engine::RectTransform* target);
+/// Of an item that needs no target. False when the client refuses it.
+bool Use(int itemId, int amount);
+/// The same, and a refusal is logged.
+void UseOrComplain(int itemId, int amount);
+/// What one such item adds or saves. Without an effect, or with one of 0, it counts as 1.
+int UnitEffect(const TableManager::ItemSetting& item);
+
+}  // namespace ItemActions

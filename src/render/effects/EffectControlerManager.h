@@ -9,6 +9,10 @@
 #include "render/effects/EffectSharedUVController.h"
 #include "render/effects/IEffectControler.h"
 
+namespace Engine {
+class Material;
+}
+
 /// Switches the lasting effects of buildings by the level of quality, the saving of power and full-screen windows, and
 /// scrolls the textures of effects in step.
 class EffectControlerManager : public Singleton<EffectControlerManager> {

@@ -66,16 +66,6 @@ const TeachSetting* FindTeach(NewbieSourceType sourceType, int mainValue, int su
     return nullptr;
 }
 
-/// Those that open by themselves and have waited for the tutorial.
-void ShowDueWindows() {
-    if (auto* const player = GetSubsystem<PlayerSystem>()) {
-        player->CheckShowVip();
-        player->CheckShowLevelUp();
-    }
-    if (auto* const store = GetSubsystem<StoreSystem>(); store && store->CheckWaitingLimitPackage())
-        UIManager::Instance()->ShowSeqence(UIName::StorePopUI);
-}
-
 int DayOfYear(Core::DateTime time) {
     return 1 + (time - Core::DateTime(time.Year(), 1, 1)).Days();
 }
@@ -225,6 +215,16 @@ void NewbieManager::OnSceneChanged(bool isSuccess, SceneType from, SceneType to,
     Engine::Service<Engine::StoredSettings>().Set(
         FirstMainScenePerDay,
         Core::Format("{0}_{1}", GetSubsystem<PlayerSystem>()->PlayerId().Value(), Core::DateTime::Now().Ticks()));
+}
+
+void NewbieManager::ShowDueWindows() {
+    HOTFIX_STATIC(NewbieManager, ShowDueWindows);
+    if (auto* const player = GetSubsystem<PlayerSystem>()) {
+        player->CheckShowVip();
+        player->CheckShowLevelUp();
+    }
+    if (auto* const store = GetSubsystem<StoreSystem>(); store && store->CheckWaitingLimitPackage())
+        UIManager::Instance()->ShowSeqence(UIName::StorePopUI);
 }
 
 void NewbieManager::OnMainScene() {

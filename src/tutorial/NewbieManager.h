@@ -56,6 +56,8 @@ public:
     /// Whether the current chapter's opening is due; with `playAfterCheck`, whether it was queued.
     bool CheckNewbieChapter(bool playAfterCheck);
     void CheckRate();
+    /// Queues the notices of VIP and level, and the store's offer, as far as they wait.
+    static void ShowDueWindows();
 
     /// A lesson is under way, or windows that open by themselves are locked.
     bool HoldsWindowsBack() const;

@@ -1,0 +1,3 @@
+#include "base/scene/BuildingInfoInSceneUi.h"
+
+ENGINE_COMPONENT(BuildingInfoInSceneUi);

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "base/camera/MainSceneCameraController.h"
+#include "base/entry/MainSceneEntry.h"
+#include "base/model/BuildingSystem.h"
+#include "base/scene/BuildingModelLoader.h"
+#include "base/scene/BuildingSpace.h"
+#include "base/scene/BuildingStateController.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Collider.h"
+#include "startup/WholeClient.h"
+#include "tutorial/NewbieManager.h"
+#include "ui/windows/UIManager.h"
+
+/// The whole client in its home port, without the tutorial's lessons, played through the camera.
+class PortScene : public WholeClient {
+protected:
+    /// Arrives, and waits until the opening is over and all buildings stand.
+    void Enter() {
+        ArriveAtOpening();
+        ASSERT_TRUE(PlayUntil([] { return Windows().UICamera()->IsEnabled(); }));
+        PlayFor(1.5);
+    }
+    void ArriveAtOpening() {
+        Arrive();
+        NewbieManager::Instance()->lockShow = true;
+    }
+    void PlayFor(double seconds) {
+        PlayUntil([] { return false; }, seconds);
+    }
+
+    static Utility::UI::UIManager& Windows() { return *Utility::UI::UIManager::Instance(); }
+    MainSceneEntry& Entry() { return *world.GetScenes().FindAll<MainSceneEntry>().at(0); }
+    MainSceneCameraController& Rig() { return *Entry().cameraController; }
+    BuildingSpace& Space(int id) { return *Entry().SpaceController()->GetBuildingSpace(id); }
+    /// Of the model that is shown on the space; nothing without one.
+    std::optional<BuildingState> StateOf(int spaceId) {
+        const Engine::SceneObject* const model = Space(spaceId).buildingModelLoader->LoadedObj();
+        if (!model || !model->IsActive()) return std::nullopt;
+        return model->Get<BuildingStateController>()->CurrentState();
+    }
+
+    Engine::Vector2 OnScreen(const Engine::Vector3& point) {
+        const Engine::Vector3 seen = Rig().mainCamera->WorldToScreenPoint(point);
+        return {seen.x, seen.y};
+    }
+    /// Brings the point of the scene to the middle of the screen, and taps it there.
+    void TapAt(const Engine::Vector3& point) {
+        Rig().MoveTargetPositionToScreenCenter(point);
+        world.Step();
+        auto& input = world.Service<Engine::Input>();
+        input.TouchDown(0, OnScreen(point));
+        world.Step();
+        input.TouchUp(0, OnScreen(point));
+        PlayFor(0.2);
+    }
+    void TapSpace(int id) { TapAt(Space(id).touchRange->GetTransform().Position()); }
+};

@@ -183,8 +183,10 @@ void FleetSystem::OnAddTroop(const Wire::MSG_GS2CL_ADD_TROOP_NOTIFY& notify) {
 
 bool FleetSystem::IsGarrisonFull(std::uint64_t areaObjectId) {
     HOTFIX(IsGarrisonFull, areaObjectId);
-    if (const auto* const map = GetOtherSystem<WorldMapSystem>()) {
-        const GuildBuildingTileInfo building = map->WorldMapInfo().GetGuildBuildingInfoByAreaObjId(areaObjectId);
+    const auto* const map = GetOtherSystem<WorldMapSystem>();
+    const TileInfo* const tile = map ? map->WorldMapInfo().GetTileInfoByAreaObjId(areaObjectId) : nullptr;
+    if (tile && tile->HasGuildBuilding()) {
+        const GuildBuildingTileInfo building = tile->GuildBuildingTileInfo();
         if (building.BuildingSetting && building.ReinforcingAmount >= building.BuildingSetting->ArmySize) return true;
     }
     const auto* const guilds = GetOtherSystem<GuildSystem>();

@@ -19,7 +19,7 @@ namespace Standin {
 /// submarines and destroyers and 10 carriers and battleships; Ann and Bob have an Information Center.
 class TwoFleets : public TwoWriters {
 protected:
-    static constexpr int Submarine = 101, Destroyer = 201, Carrier = 301, Battleship = 401;
+    static constexpr int Submarine = 101, Destroyer = 201, Carrier = 301, Battleship = 401, Worker = 501;
     static constexpr int Food = 21, Metal = 22, InformationCenter = 10004, CenterSpace = 5;
 
     void SetUp() override {

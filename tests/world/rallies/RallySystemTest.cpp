@@ -159,6 +159,18 @@ TEST_F(RallySystemTest, ReinforcementsStayFightAndAreSentHome) {
     ExpectAgreement();
 }
 
+TEST_F(RallySystemTest, ReinforcingAPortLogsNoErrorAndWorkersStayOnItsList) {
+    Ally();
+    Command("pm addship 501 5");
+    Order(Fleets(), ETroopType::eREINFORCE, CapitalOf(Bob()), FleetOf({{Worker, 5}}));
+    EXPECT_THAT(Complaints(), testing::Not(testing::Contains(HasSubstr("can't find"))));
+    FinishLeg();
+    CidAttacks(Bob(), "nShipId: 201 nCount: 1");
+    FinishLeg();
+    ASSERT_THAT(BobsRallies().reinforceInfos, SizeIs(1));
+    EXPECT_EQ(BobsRallies().reinforceInfos[0]->army->fleets.at(0)->shipId, Worker);
+}
+
 TEST_F(RallySystemTest, AFullGarrisonIsForetoldAndTurnsTheTroopAway) {
     Ally();
     MapBuilding fort;

@@ -172,6 +172,49 @@ TEST_F(MarchesTest, ABeatenAttackerBringsNothingHome) {
     EXPECT_EQ(ShipsIn(Ann(), EArmyState::eDamaged)[Destroyer], 1);
 }
 
+TEST_F(MarchesTest, WorkersSailAlongButNeverFight) {
+    Command("pm addship 401 300");
+    Command("pm addship 501 20");
+    MoveShips(Cid(), {{Worker, 7}}, EArmyState::eDead, EArmyState::eIdle);
+    const FleetShip workers{Worker, 20}, stack{Battleship, 100};
+    struct Case {
+        const char* name;
+        Fleet fleet;
+        bool wins, isFought;
+    };
+    for (const Case& c : {Case{"alone at a defended port", FleetOf({workers}), false, false},
+                          Case{"on both sides", FleetOf({workers, stack, stack, stack}), true, true},
+                          Case{"alone at a port of workers", FleetOf({workers}), false, false},
+                          Case{"the only defenders", FleetOf({{Destroyer, 1}}), true, false}}) {
+        SCOPED_TRACE(c.name);
+        Cid().Kept<MailBox>().mails.clear();
+        Order(Fleets(), eATTACK_PLAYER, CapitalOf(Cid()), c.fleet);
+        FinishLeg();
+        const Wire::BattleReport& report = *MailsOf(Cid(), EMailType::eMailType_BattleReport).at(0)->battleReport;
+        EXPECT_EQ(report.winCamp == 0, c.wins);
+        EXPECT_EQ(bool(FindReplay(server, report.n64BattleId)), c.isFought);
+        FinishLeg();
+        EXPECT_EQ(ShipsIn(Ann(), EArmyState::eIdle)[Worker], 20);
+        EXPECT_EQ(ShipsIn(Cid(), EArmyState::eIdle)[Worker], 7);
+        EXPECT_THAT(Complaints(), IsEmpty());
+    }
+}
+
+TEST_F(MarchesTest, AComposedGatheringFleetTakesWorkersAndIsDrivenOffUnharmed) {
+    Command("pm addship 501 20");
+    Fleet fleet;
+    ASSERT_TRUE(Fleets().GenerateFleet(fleet, 4000, FleetSystem::SortSetting::LargestCargo, FleetSystem::NoShipLimit));
+    ASSERT_TRUE(fleet.Compare(FleetOf({{Worker, 20}})));
+    const Target farm = PlaceFarm(100'000);
+    Order(Fleets(), eGATHER_RESOURCE, farm, fleet);
+    FinishLeg();
+    Order(bob.Get<FleetSystem>(), eGATHER_RESOURCE, farm, FleetOf({{Destroyer, 1}}));
+    FinishLeg();
+    EXPECT_EQ(farm.Holder(), &Bob());
+    EXPECT_EQ(FirstTroop()->Status, ETroopStatus::eRETURNING);
+    EXPECT_EQ(Fleets().TroopShipCount(), 20);
+}
+
 TEST_F(MarchesTest, AShieldTurnsAwayThoseWhoAreUnderWayAndRefusesNewOnes) {
     Order(Fleets(), eATTACK_PLAYER, CapitalOf(Cid()), FleetOf({{Destroyer, 5}}));
     StartBuff(Cid(), 5001, 100);

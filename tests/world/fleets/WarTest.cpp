@@ -11,10 +11,13 @@
 #include "protocol/messages/Session.h"
 #include "social/Records.h"
 #include "tables/Formula.h"
+#include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/AllianceAffairs.h"
 #include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Stages.h"
 #include "tools/standin/rules/Stock.h"
 #include "tools/standin/rules/marches/Campaigns.h"
 
@@ -23,7 +26,7 @@ namespace {
 
 class WarTest : public testing::Test {
 protected:
-    static constexpr int PlayerCount = 12, AllianceCount = 3;
+    static constexpr int PlayerCount = 12, AllianceCount = 3, Destroyer = 201, Worker = 501;
 
     WarTest() {
         for (int index = 0; index < PlayerCount; ++index) {
@@ -48,6 +51,7 @@ protected:
     }
 
     int Below(std::size_t limit) { return int(random() % limit); }
+    Player& AnyPlayer() { return *players[std::size_t(Below(players.size()))]; }
     Square FreePlace(int size) { return kingdom.FreePlaceNear({200 + Below(60), 200 + Below(60), size}); }
     template <class Object>
     void Add(const std::string& fields) {
@@ -65,19 +69,29 @@ protected:
             granted.insert(&Request::Schema);
     }
 
+    /// Now and then a member is expelled, wherever his troops are, and joins any alliance.
+    void ChangeSides(Player& player) {
+        Alliance& old = *AllianceOf(player);
+        if (&old.Leader() == &player || Below(4) != 0) return;
+        AllianceAffairs::Dismiss(old, player);
+        AdmitToAlliance(*AllianceOf(*players[std::size_t(Below(AllianceCount))]), player);
+    }
+
     void GiveAnOrder() {
         using namespace Wire;
-        Player& player = *players[std::size_t(Below(players.size()))];
-        MoveShips(player, {{201, 5}}, EArmyState::eDead, EArmyState::eIdle);
+        Player& player = AnyPlayer();
+        const int ship = Below(4) == 0 ? Worker : Destroyer;
+        MoveShips(player, {{ship, 5}}, EArmyState::eDead, EArmyState::eIdle);
         const std::uint64_t target = targets[std::size_t(Below(targets.size()))];
-        const std::string member = Core::Format("member {{ fleet {{ nShipId: 201 nCount: {0} }} }}", 1 + Below(8));
+        const std::string member =
+            Core::Format("member {{ fleet {{ nShipId: {0} nCount: {1} }} }}", ship, 1 + Below(8));
         const auto& campaigns = AllCampaigns(server);
         const int rally = campaigns.empty() ? 0 : campaigns[std::size_t(Below(campaigns.size()))]->id.Value();
         const auto troops = TroopsOf(player);
         const int troop = troops.empty() ? 0 : troops[std::size_t(Below(troops.size()))]->id.Value();
         const int type = 1 + Below(9), cost = type == int(ETroopType::eSCOUT) ? Formula::ScoutCapitalRequirement(1) : 6;
         const Square place = FreePlace(2);
-        switch (Below(16)) {
+        switch (Below(20)) {
             case 0:
                 return Ask<MSG_CL2GS_GUILD_CREATE_RALLY_REQUEST>(
                     player, Core::Format("rallyTime: 30 {0} target {{ id: {1} }}", member, target));
@@ -95,6 +109,15 @@ protected:
                 return Ask<MSG_CL2GS_USE_ITEM_REQUEST>(
                     player, Core::Format("itemId: 27301 amount: 1 parameters {{ iParams: {0} iParams: {1} }}", place.x,
                                          place.y));
+            case 6:
+                return Ask<MSG_CL2GS_GUILD_DELETE_RALLY_REQUEST>(player, Core::Format("rallyId: {0}", rally));
+            case 7:
+                return Ask<MSG_CL2GS_RECALL_BATTLE_TROOP_REQUEST>(player, Core::Format("troopId: {0}", troop));
+            case 8:
+                return Ask<MSG_CL2GS_GUILD_RECALL_RALLY_REQUEST>(
+                    player, Core::Format("rallyId: {0} recallPlayerId: {1}", rally, AnyPlayer().Id()));
+            case 9:
+                return ChangeSides(player);
             default:
                 Ask<MSG_CL2GS_CREATE_TROOP_REQUEST>(
                     player, Core::Format("troop {{ type: {0} rallyId: {1} cost: {2} {3} destination {{ id: {4} }} "
@@ -136,7 +159,7 @@ TEST_F(WarTest, NoShipIsLostTrackOfAndAllComesToRest) {
         for (int count = 0; count < 6; ++count) GiveAnOrder();
         ASSERT_NO_FATAL_FAILURE(Pass(4)) << "round " << round;
     }
-    EXPECT_THAT(granted, testing::SizeIs(6));
+    EXPECT_THAT(granted, testing::SizeIs(testing::Ge(7))) << "two of the nine succeed only rarely";
     EXPECT_THAT(typesSeen, testing::SizeIs(9));
 
     for (int round = 0; round < 40; ++round) {
@@ -146,6 +169,12 @@ TEST_F(WarTest, NoShipIsLostTrackOfAndAllComesToRest) {
     EXPECT_THAT(TroopsWhere(server, [](auto&) { return true; }), testing::IsEmpty());
     EXPECT_THAT(AllCampaigns(server), testing::IsEmpty());
     EXPECT_THAT(kingdom.All().troops, testing::IsEmpty());
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
+}
+
+TEST_F(WarTest, ADuelLeavesTheWorkersInPort) {
+    MoveShips(*players[0], {{Worker, 5}}, EArmyState::eDead, EArmyState::eIdle);
+    EXPECT_TRUE(JudgeDuel(*players[0], *TableManager::PVPStageSettings::Get(1), 1));
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 

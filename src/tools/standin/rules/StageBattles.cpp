@@ -12,6 +12,7 @@
 #include "protocol/messages/Battles.h"
 #include "tables/ships/ShipGroupSettings.h"
 #include "tables/ships/ShipSettings.h"
+#include "tables/ships/ShipTypes.h"
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/Stages.h"
@@ -64,6 +65,10 @@ void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
             Rules::CopyInto(AddTo(equipment.equipmentLists), *part);
 }
 
+bool CanFight(int shipId) {
+    return EShipType(TableManager::ShipSettings::Get(shipId)->Type) != EShipType::EWorker;
+}
+
 std::optional<Verdict> JudgeStage(const TableManager::PVEStageSetting& stage, const Wire::AllArmy& start,
                                   const Wire::AllUserInputData& input, int tacticsPoints) {
     return Fight(start.n64BattleId, BattleUpdateResult::AttackerWin, [&](int& state) {
@@ -82,7 +87,8 @@ std::optional<Verdict> JudgeDuel(Player& player, const TableManager::PVPStageSet
     start.army->campType = GameLogic::CampType::Defender;
     for (const auto& ships : player.Kept<Wire::MSG_GS2CL_SHIP_INFO_RESPONSE>().shipData)
         if (ships->state == EArmyState::eIdle)
-            for (const auto& stack : ships->shipData) AddOwnFleet(player, *start.army, stack->nShipId, stack->nCount);
+            for (const auto& stack : ships->shipData)
+                if (CanFight(stack->nShipId)) AddOwnFleet(player, *start.army, stack->nShipId, stack->nCount);
 
     for (const int armyId : {opponent.Army1, opponent.Army2, opponent.Army3, opponent.Army4, opponent.Army5,
                              opponent.Army6, opponent.Army7, opponent.Army8, opponent.Army9, opponent.Army10}) {

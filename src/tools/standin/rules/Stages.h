@@ -22,6 +22,8 @@ int StarsOf(Player& player, int stageId);
 
 /// Adds a fleet of so many ships, with the parts that the player has fitted to their type.
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count);
+/// Workers cannot: they are unarmed, and a battle with one among its defenders fails to load.
+bool CanFight(int shipId);
 
 /// Before any battle is fought.
 void UseContentBattlefields();

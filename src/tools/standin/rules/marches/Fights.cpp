@@ -98,7 +98,7 @@ private:
     std::vector<Fighter> _fighters;  ///< the attackers first
     Wire::AllArmy _start;
     int _lastFleetId = 0;
-    std::optional<Computer> _computer;  ///< none without defenders
+    std::optional<Computer> _computer;  ///< none unless both sides have warships
 };
 
 struct Fights : std::list<Fight> {
@@ -118,13 +118,14 @@ Fight::Fight(Campaign campaign, const Target& target) : _server(*target.server),
     for (const PlayerTroop& troop : StationedAt(_server, target.id))
         if (target.IsOnSideOf(*troop.owner)) Enlist(troop, CampType::Defender, ArmyOf(troop));
     SetCampaignStatus(_server, *_campaign, EGuildRallyStatus::eRALLY_BATTLE);
-    if (!_start.army) return;
+    if (!_start.army || _start.attacker.empty()) return;
     _computer.emplace();
     ShowOnMap();
 }
 
 void Fight::Enlist(const PlayerTroop& troop, CampType camp, std::shared_ptr<Wire::Army> army) {
     army->campType = camp;
+    std::erase_if(army->fleets, [](const auto& fleet) { return !CanFight(fleet->shipId); });
     for (const auto& fleet : army->fleets) fleet->id = ++_lastFleetId;
     _fighters.push_back({troop, camp, army});
     if (troop.info) SetStatus(troop, ETroopStatus::eBATTLE);
@@ -156,7 +157,7 @@ void Fight::ShowOnMap() const {
 }
 
 bool Fight::Step() {
-    auto state = BattleUpdateResult::AttackerWin;
+    auto state = _start.attacker.empty() ? BattleUpdateResult::DefenderWin : BattleUpdateResult::AttackerWin;
     const auto result = _computer ? _computer->FightRound(_start, state) : nullptr;
     if (result && state == BattleUpdateResult::NotFinish) return false;
     End(result.get(), state == BattleUpdateResult::AttackerWin);

@@ -13,7 +13,6 @@
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/ships/ShipSettings.h"
-#include "tables/ships/ShipTypes.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/Alliances.h"
@@ -214,9 +213,7 @@ std::shared_ptr<Wire::Army> ArmyOf(Player& player, const Ships& ships, const std
     auto army = std::make_shared<Wire::Army>();
     army->u64PlayerId = player.Id();
     army->playerName = ProfileOf(player).Name;
-    for (const auto& [shipId, count] : ships)
-        if (EShipType(TableManager::ShipSettings::Get(shipId)->Type) != EShipType::EWorker)
-            AddOwnFleet(player, *army, shipId, int(count));
+    for (const auto& [shipId, count] : ships) AddOwnFleet(player, *army, shipId, int(count));
     for (const int captainId : captainIds)
         if (const Wire::CaptainInfo* const captain = FindCaptain(player, captainId))
             army->captain.push_back(std::make_shared<Wire::CaptainInfo>(*captain));

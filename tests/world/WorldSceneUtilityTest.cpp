@@ -86,7 +86,8 @@ TEST_F(WaysToTheMap, LeavingTheSceneClosesTheViewAndEmptiesTheStores) {
     Hear(MapNotices::Troop(9001, {1, 1}, {2, 2}));
 
     Scenes().LoadScene(SceneType::MainScene);
-    Arrive(SceneType::MainScene);
+    ASSERT_TRUE(world.PumpUntil([&] { return !clears.empty(); }));  // the port itself needs the whole client
+    Settle();
     EXPECT_FALSE(Realm().IsWatching(OnServer()));
     EXPECT_EQ(Map().FreeTileCount(), MapInfo::ReservedTileCount);
     EXPECT_TRUE(World().MarchModelInst().MarchDict().empty());

@@ -12,6 +12,7 @@ constexpr int Reinforcements = 10010;
 constexpr int Market = 10011;
 constexpr int Shelter = 10012;
 constexpr int Food = 10015, Metal = 10016, Oil = 10017, Uranium = 10018;
+constexpr int MetalPlant = 10019;  ///< where the folk come from
 constexpr int Stages = 10020;
 constexpr int SignIn = 10021;
 

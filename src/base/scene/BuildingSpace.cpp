@@ -99,8 +99,8 @@ void BuildingSpace::ShowBuilding(BuildingAction action) {
     HOTFIX(ShowBuilding, action);
     if (const std::string path = GetBuildingTemplatePath(*_spaceInfo); !path.empty()) {
         const auto tag = std::make_shared<LoadingTagObj>(LoadingTag::Normal, action);
+        ShowFolkRoute();  // first, since a model that is held is announced at once and the folk then ask for it
         buildingModelLoader->SetBuildingSpaceInfo(path, tag, _areaNumber);
-        ShowFolkRoute();
     } else if (SpaceId() != SpaceThatNeedsNoModel) {
         Debug::LogErrorFormat("template path is empty, spaceId: {0}, buildingId: {1}", SpaceId(),
                               _spaceInfo->BuildingInfo->TableId);

@@ -22,6 +22,7 @@
 #include "tables/items/ItemSettings.h"
 #include "tools/robots/core/RobotModule.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/Server.h"
 #include "tools/standin/rules/Alliances.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
@@ -77,10 +78,11 @@ void ListProfile(const Client& client, Player& there, Ledger& facts) {
     facts.Both("stamina", player.Stamina().Value(), profile.Stamina, 1);
     facts.Both("energy", player.Energy().Value(), profile.Energy, 1);
 
-    // Either side may be a step of about a second ahead with what grows.
-    const auto growing = [&facts](const char* what, const PlayerSystem::Amount& here, std::int64_t amount,
-                                  int perHour) {
-        facts.Both(what, double(here.Value()), double(amount), 1 + 2 * perHour / 3600.0);
+    // With what grows either side may be a step of about a second ahead, and the client behind by the age of a total
+    // that came late.
+    const double seconds = 2 + double(Standin::Server::LateBy.count());
+    const auto growing = [&](const char* what, const PlayerSystem::Amount& here, std::int64_t amount, int perHour) {
+        facts.Both(what, double(here.Value()), double(amount), 1 + seconds * perHour / 3600);
     };
     growing("food", player.FoodRes(), profile.Food, player.FoodRevenueAddPerHour());
     growing("metal", player.MetalRes(), profile.Metal, player.MetalRevenueAddPerHour());

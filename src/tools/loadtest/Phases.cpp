@@ -44,7 +44,9 @@ void BeginPhase(const Panel& panel, std::size_t number) {
     toggles.insert(toggles.end(), std::begin(Always), std::end(Always));
     panel.SwitchOn(toggles);
     // The tutorial waits for a batch of destroyers.
-    panel.Type("shipProduceTargetInput", number % 3 == 0 ? "201" : "0");
+    panel.Type("shipProduceTargetInput", number % 2 == 0 ? "201" : "0");
+    for (const std::string resource : {"food", "metal", "oil", "uranium"})
+        panel.Command("pm addattr " + resource + " 50000");
     for (const std::string& supply : phase.supplies) panel.Command(supply);
 }
 

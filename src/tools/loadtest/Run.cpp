@@ -223,6 +223,8 @@ void Session::LogIn() {
     _panel->Type("ipInput", "127.0.0.1");
     _panel->Type("portInput", std::to_string(_server->PortNumber()));
     _panel->Type("countInput", std::to_string(_options.robots));
+    // Every client keeps each line of the world's channel for as long as it is connected.
+    _panel->Type("chatIntervalInput", std::to_string(5 * _options.robots));
     _panel->SwitchOn({});
     _panel->Press("createButton");
     if (!FramesUntil([this] { return AreAllIn(); })) _findings.push_back("not all robots logged in");

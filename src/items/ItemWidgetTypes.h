@@ -21,6 +21,13 @@ struct ItemTypeIconInfo : Engine::Record {
     Engine::Field<std::shared_ptr<Engine::Sprite>> iconSprite{this, "iconSprite"};
 };
 
+/// The first that is listed for the type; null without one.
+inline std::shared_ptr<Engine::Sprite> IconOfType(const Engine::FieldList<ItemTypeIconInfo>& icons, EItemType type) {
+    for (const auto& icon : icons)
+        if (icon->itemType == type) return icon->iconSprite;
+    return nullptr;
+}
+
 using ItemIDInvokeEvent = Engine::Event<std::int32_t>;
 
 /// Whether these goods may be bought. If not, it may fill in a box to show instead.

@@ -10,8 +10,22 @@ struct ReousrceUseUiData : Engine::Data {
     bool needResource = false;            ///< it shows what an action lacks
     int foodNeedAmount = 0, metalNeedAmount = 0, oilNeedAmount = 0, uraniumNeedAmount = 0;
 
-    void SetFood(int amount) {
-        foodNeedAmount = amount;
+    ReousrceUseUiData() = default;
+    ReousrceUseUiData(int food, int metal, int oil, int uranium)
+        : needResource(true),
+          foodNeedAmount(food),
+          metalNeedAmount(metal),
+          oilNeedAmount(oil),
+          uraniumNeedAmount(uranium) {}
+
+    void SetFood(int amount) { Need(foodNeedAmount, amount); }
+    void SetMetal(int amount) { Need(metalNeedAmount, amount); }
+    void SetOil(int amount) { Need(oilNeedAmount, amount); }
+    void SetUranium(int amount) { Need(uraniumNeedAmount, amount); }
+
+private:
+    void Need(int& resource, int amount) {
+        resource = amount;
         needResource = true;
     }
 };

@@ -46,7 +46,7 @@ int UnitsToCover(std::int64_t amount, int each) {
 }  // namespace
 
 ItemContinueUseOrBuyView& ItemContinueUseOrBuyView::CopyInto(Engine::SceneObject* parent) const {
-    auto& copy = *GetObject().Clone(parent).Get<ItemContinueUseOrBuyView>();
+    auto& copy = *GetObject().Clone(parent ? parent : GetObject().Parent()).Get<ItemContinueUseOrBuyView>();
     copy.Hide();
     return copy;
 }
@@ -216,13 +216,11 @@ void ItemContinueUseOrBuyView::PreCheckBuyInfo() {
 
 bool ItemContinueUseOrBuyView::ShowPreviewIcon(EItemType type) {
     HOTFIX(ShowPreviewIcon, type);
-    for (const auto& info : iconInfos) {
-        if (info->itemType != type) continue;
-        displaySubTitleSprite.Raise(info->iconSprite);
-        SwitchIfSet(subTitleSpriteSwitch, 1);
-        return true;
-    }
-    return false;
+    const auto icon = IconOfType(iconInfos, type);
+    if (!icon) return false;
+    displaySubTitleSprite.Raise(icon);
+    SwitchIfSet(subTitleSpriteSwitch, 1);
+    return true;
 }
 
 void ItemContinueUseOrBuyView::LockIfNoChoice() {

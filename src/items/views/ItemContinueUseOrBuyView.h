@@ -37,7 +37,7 @@ public:
     Engine::Callback<void(int itemId, int count)> onContinueUseClick;
     Engine::Callback<void(const TableManager::StoreSetting& goods, int count)> onContinueBuyClick;
 
-    /// A hidden copy of this one, for a window that holds it as a template.
+    /// A hidden copy of this one, for a window that holds it as a template. Without a parent it lies beside it.
     ItemContinueUseOrBuyView& CopyInto(Engine::SceneObject* parent) const;
 
     /// For chests, gifts and ordinary items.

@@ -24,6 +24,7 @@ public:
     /// 0 without an item.
     int ItemId() const;
     void RefreshView();
+    void SetInteractable(bool interactable) { _interactable = interactable; }
 
     // Single parts of the view, for things that are no items.
     void SetItemName(const std::string& name);

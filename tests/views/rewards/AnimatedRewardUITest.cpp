@@ -7,6 +7,7 @@
 #include "items/views/ItemInfoBindView.h"
 #include "tables/StorageItemBind.h"
 #include "tables/TestTables.h"
+#include "tables/base/ResourcePathSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/ships/PartSettings.h"
@@ -20,8 +21,9 @@ using testing::IsEmpty;
 
 struct AnimatedRewardUITest : testing::Test {
     AnimatedRewardUITest() {
-        tables.Load<TableManager::ItemSettings>("ItemID|Type|TargetIndex", {"1|21|0", "2|302|7"});
-        tables.Load<TableManager::PartBaseSettings>("PartID", {"7"});
+        tables.Load<TableManager::ItemSettings>("ItemID|Type|TargetIndex|IconResources", {"1|21|0|1", "2|302|7|1"});
+        tables.Load<TableManager::IconResourcesSettings>("ID|Path", {"1|Symbols/anchor"});
+        tables.Load<TableManager::PartBaseSettings>("PartID|IconResource", {"7|1"});
         tables.Load<TableManager::RewardSettings>("RewardID|ItemIndex1|ItemAmount1|ItemIndex2|ItemAmount2",
                                                   {"10001|1|50|2|1"});
     }

@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include "app/commands/PmSystem.h"
+#include "base/hud/MainUIEvents.h"
 #include "base/camera/MainSceneCameraController.h"
 #include "base/entry/MainSceneEntry.h"
 #include "base/model/BuildingSystem.h"
 #include "base/scene/BuildingModelLoader.h"
 #include "base/scene/BuildingSpace.h"
 #include "base/scene/BuildingStateController.h"
+#include "core/types/Format.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Collider.h"
 #include "startup/WholeClient.h"
@@ -31,6 +34,24 @@ protected:
         PlayUntil([] { return false; }, seconds);
     }
 
+    /// Of a game master: "pm addattr gold 500".
+    void Command(const std::string& line) {
+        Get<PmSystem>().ProcessCommand(line);
+        PlayFor(0.5);
+    }
+    void SetLevel(int spaceId, int level) { Command(Core::Format("pm setcitybuildinglevel {0} {1}", spaceId, level)); }
+    void GoTo(SceneType scene, Utility::Scene::SceneBundle bundle = nullptr) {
+        ASSERT_TRUE(Utility::Scene::SceneManager::Instance()->LoadScene(scene, std::move(bundle)));
+        ASSERT_TRUE(PlayUntil([scene] { return IsIn(scene); }));
+    }
+    /// From now on the list gets each such event's word on the HUD.
+    const std::vector<bool>& RecordHud() {
+        const auto list = std::make_shared<std::vector<bool>>();
+        CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<MainUIActiveEvent>(
+            [list](const MainUIActiveEvent& event) { list->push_back(event.Active); });
+        return *list;
+    }
+
     static Utility::UI::UIManager& Windows() { return *Utility::UI::UIManager::Instance(); }
     MainSceneEntry& Entry() { return *world.GetScenes().FindAll<MainSceneEntry>().at(0); }
     MainSceneCameraController& Rig() { return *Entry().cameraController; }
@@ -46,6 +67,11 @@ protected:
         const Engine::Vector3 seen = Rig().mainCamera->WorldToScreenPoint(point);
         return {seen.x, seen.y};
     }
+    bool IsCentred(const Engine::Vector3& point) {
+        const Engine::Vector3 seen = Rig().mainCamera->WorldToViewportPoint(point);
+        return std::abs(seen.x - 0.5f) < 0.02f && std::abs(seen.y - 0.5f) < 0.02f;
+    }
+    Engine::Vector3 PlaceOf(int spaceId) { return Space(spaceId).touchRange->GetTransform().Position(); }
     /// Brings the point of the scene to the middle of the screen, and taps it there.
     void TapAt(const Engine::Vector3& point) {
         Rig().MoveTargetPositionToScreenCenter(point);
@@ -56,5 +82,5 @@ protected:
         input.TouchUp(0, OnScreen(point));
         PlayFor(0.2);
     }
-    void TapSpace(int id) { TapAt(Space(id).touchRange->GetTransform().Position()); }
+    void TapSpace(int id) { TapAt(PlaceOf(id)); }
 };

@@ -1,9 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "Allocations.h"
 #include "base/scene/BuildingNameView.h"
 #include "base/scene/PortScene.h"
-
+#include "benchmarks/Allocations.h"
 
 namespace {
 

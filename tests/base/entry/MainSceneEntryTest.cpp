@@ -68,6 +68,14 @@ TEST_F(MainSceneEntryTest, TheFirstOpeningPlaysOnceAndTheDailyOneOncePerRun) {
     EXPECT_TRUE(MainSceneEntry::CheckPlayDefaultCutscene());
 }
 
+TEST_F(MainSceneEntryTest, ANewPlayerIsLeftWithAPortThatTakesTaps) {
+    Arrive();
+    PlayFor(10);
+    TapSpace(2);
+    PlayFor(1);
+    EXPECT_EQ(StateOf(2), BuildingState::Preview) << testing::PrintToString(world.complaints);
+}
+
 TEST_F(MainSceneEntryTest, TheDailyOpeningIsDueOnALaterDay) {
     using Core::DateTime;
     world.GetClock().SetToday(std::chrono::sys_days(std::chrono::year(2030) / 1 / 2) + std::chrono::hours(12));
@@ -147,9 +155,10 @@ TEST_F(MainSceneEntryTest, AWindowIsHandedOverWithItsData) {
     Enter();
     GoTo(SceneType::WorldScene);
     const Engine::DataPtr data = Engine::MakeData(std::set{10002});
-    GoTo(SceneType::MainScene, Utility::Scene::MakeSceneBundle({{"UIName", Engine::MakeData(UIName::BuildingUnlockHintUI)},
-                                                                {"InitData", data},
-                                                                {"MoveCameraToBuildingSpaceEvent", data}}));
+    GoTo(SceneType::MainScene,
+         Utility::Scene::MakeSceneBundle({{"UIName", Engine::MakeData(UIName::BuildingUnlockHintUI)},
+                                          {"InitData", data},
+                                          {"MoveCameraToBuildingSpaceEvent", data}}));
     ASSERT_TRUE(Windows().IsShow(UIName::BuildingUnlockHintUI));
     EXPECT_EQ(Windows().GetUI(UIName::BuildingUnlockHintUI)->InitData(), data);
 }

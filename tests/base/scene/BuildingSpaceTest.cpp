@@ -187,6 +187,7 @@ TEST_F(BuildingSpaceTest, TheWayToABuildingLeadsThereOrIsExplained) {
     PlayFor(0.1);
     EXPECT_TRUE(IsCentred(PlaceOf(Shipyard)));
     EXPECT_EQ(lead(10019), Works) << "it stands nowhere yet";
+    PlayFor(0.1);
 
     EXPECT_EQ(lead(10009), 0);
     EXPECT_TRUE(PlayUntil([this] { return ShowsText(world, "Unlock a new area to build this."); }, 2));

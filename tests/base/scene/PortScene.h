@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "app/commands/PmSystem.h"
-#include "base/hud/MainUIEvents.h"
 #include "base/camera/MainSceneCameraController.h"
 #include "base/entry/MainSceneEntry.h"
+#include "base/hud/MainUIEvents.h"
 #include "base/model/BuildingSystem.h"
 #include "base/scene/BuildingModelLoader.h"
 #include "base/scene/BuildingSpace.h"
@@ -53,7 +53,14 @@ protected:
     }
 
     static Utility::UI::UIManager& Windows() { return *Utility::UI::UIManager::Instance(); }
-    MainSceneEntry& Entry() { return *world.GetScenes().FindAll<MainSceneEntry>().at(0); }
+    /// Also while the port is hidden.
+    MainSceneEntry& Entry() {
+        for (const auto& scene : world.GetScenes().All())
+            for (const Engine::Transform* root : scene->Roots())
+                if (auto* const entry = root->GetObject().GetInChildren<MainSceneEntry>(Engine::Inactive::Include))
+                    return *entry;
+        throw std::logic_error("The home port is not loaded");
+    }
     MainSceneCameraController& Rig() { return *Entry().cameraController; }
     BuildingSpace& Space(int id) { return *Entry().SpaceController()->GetBuildingSpace(id); }
     /// Of the model that is shown on the space; nothing without one.

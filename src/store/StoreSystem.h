@@ -79,8 +79,8 @@ public:
     void ForceOpenLimitID(int cashflowID);
     /// The offer for this level of a building; 0 without one.
     int GetBuildingLevelUpCashFlowID(int id, int level) const;
-    /// Opens the chosen one, which stays chosen if that fails. Does nothing while an opening is under way; otherwise
-    /// `onEnd` is called once.
+    /// Opens the chosen one. Without an answer it stays chosen; after a refusal it waits until the server lists it
+    /// again. Does nothing while an opening is under way; otherwise `onEnd` is called once.
     void SendOpenLimitPackage(OnPackageOpened onEnd);
 
 protected:

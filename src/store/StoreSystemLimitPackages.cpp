@@ -126,14 +126,17 @@ void StoreSystem::SendOpenLimitPackage(OnPackageOpened onEnd) {
 
 void StoreSystem::OnPopSave(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_SAVE_RESPONSE& response) {
     HOTFIX(OnPopSave, response);
-    if (response.nResult != EErrorCode::eEC_Success) return EndOpening(nullptr);
-    StoreGroupInfo->ResetLimitDict(response.popups.get(), Platform(), s_LIMIT_PACKAGE_COUNT);
-    _limitPackageTime = StoreGroupInfo->CheckLimitPackage();
+    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut) return EndOpening(nullptr);
 
+    // Also a refused one gives up its turn, or it could hold up all others for ever.
     if (_nextWaitingCashflowID == _openingCashflowID) _nextWaitingCashflowID = 0;
     // A package that was forced meanwhile has put this one back among the waiting.
     for (auto& [type, rows] : _waitingLimitPackageDict)
         std::erase_if(rows, [this](const auto* row) { return row->CashFlowID == _openingCashflowID; });
+    if (response.nResult != EErrorCode::eEC_Success) return EndOpening(nullptr);
+
+    StoreGroupInfo->ResetLimitDict(response.popups.get(), Platform(), s_LIMIT_PACKAGE_COUNT);
+    _limitPackageTime = StoreGroupInfo->CheckLimitPackage();
     const StoreGroup::Packages& open = StoreGroupInfo->LimitPackageList;
     const auto opened = std::ranges::find(open, _openingCashflowID, &StoreInfo::ID);
     EndOpening(opened == open.end() ? nullptr : *opened);

@@ -295,11 +295,11 @@ TEST_F(StoreSystemTest, TwoOffersAreShownAndOnlyAHigherStepOpensBeyondThem) {
     }
 }
 
-TEST_F(StoreSystemTest, AnOpeningThatFailsEndsAndCanBeTriedAgain) {
+TEST_F(StoreSystemTest, AnOpeningThatIsLostEndsAndCanBeTriedAgain) {
     BuildingOn(OnServer(), 1)->level = 2;
     LogIn();
     ASSERT_TRUE(Store().CheckWaitingLimitPackage());
-    for (const Fault fault : {Fault::Refuse, Fault::Silent, Fault::Cut}) {
+    for (const Fault fault : {Fault::Silent, Fault::Cut}) {
         Spoil(EMsgType::MSG_CL2GS_CASH_FLOW_POPUP_SAVE_REQUEST, fault);
         Open();
         Pass(fault == Fault::Silent ? 35 : 5, 5);
@@ -308,6 +308,22 @@ TEST_F(StoreSystemTest, AnOpeningThatFailsEndsAndCanBeTriedAgain) {
     Open();
     Settle();
     EXPECT_THAT(opened, ElementsAre(Growth1));
+}
+
+TEST_F(StoreSystemTest, APackageThatIsRefusedForEverHoldsUpNoOther) {
+    BuildingOn(OnServer(), 1)->level = 2;
+    LogIn();
+    // The server offers only the first step.
+    Store().UpdateLimitID({Growth1, Growth3});
+    Store().ForceOpenLimitID(Growth2);
+    for (int turn = 0; turn < 5 && Store().CheckWaitingLimitPackage(); ++turn) {
+        Open();
+        Settle();
+    }
+    EXPECT_THAT(opened, ElementsAre(0, 0, Growth1));
+
+    Store().UpdateLimitID({Growth3});
+    EXPECT_TRUE(Store().CheckWaitingLimitPackage()) << "it is listed again";
 }
 
 TEST_F(StoreSystemTest, APackageThatIsForcedDuringAnOpeningComesNext) {

@@ -118,7 +118,7 @@ void GuildSystem::OnDetached() {
 
 void GuildSystem::OnConnected() {
     HOTFIX(OnConnected);
-    _initialized = false;
+    _initialized = _isMemberOnThisConnection = false;
     _openDataRequests.clear();
 }
 
@@ -151,6 +151,7 @@ std::shared_ptr<Wire::GuildMemberData> GuildSystem::GetMemberInfo(std::uint64_t 
 
 void GuildSystem::RemoveGuild() {
     HOTFIX(RemoveGuild);
+    _isMemberOnThisConnection = false;
     _guildInfo = nullptr;
     _helpInfo = nullptr;
     _wareHouseInfo = nullptr;
@@ -194,6 +195,11 @@ GuildSystem::DataRequest GuildSystem::TakeDataRequest(const std::shared_ptr<Wire
         const bool isJoined = data->baseGuildData && data->baseGuildData->joinState == EGuildJoinState::eGuildJoined;
         request = std::ranges::find(_openDataRequests, std::optional(GuildIdIn(*data)), &DataRequest::guildId);
         if (request == _openDataRequests.end() || (isJoined && own != _openDataRequests.end())) request = own;
+    } else if (_isMemberOnThisConnection) {
+        // His leaving would have been told, so a question for his own that is still open was lost.
+        const auto isLookUp = [](const DataRequest& open) { return open.guildId.has_value(); };
+        if (const auto lookUp = std::ranges::find_if(_openDataRequests, isLookUp); lookUp != _openDataRequests.end())
+            request = lookUp;
     }
     if (request == _openDataRequests.end()) return {.guildId = 0};
     const DataRequest taken = *request;
@@ -220,6 +226,7 @@ void GuildSystem::LoadOwnGuild(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& re
     }
     InitGuildInfo(GuildIdIn(*response.guildData));
     _guildInfo = GuildFrom(*response.guildData);
+    _isMemberOnThisConnection = true;
     GenerateFlag(_guildInfo->Flag);
 
     const bool hasJoined = std::exchange(_isJoinGuildRecently, false);

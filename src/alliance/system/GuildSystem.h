@@ -220,7 +220,7 @@ private:
     // The next data of his own alliance are announced.
     bool _isJoinGuildRecently = false, _isCreateGuildRecently = false;
     // Of this connection.
-    bool _initialized = false;
+    bool _initialized = false, _isMemberOnThisConnection = false;
     std::vector<DataRequest> _openDataRequests;  ///< the oldest first
     std::int32_t _giftExpiredCheckScheduleId = -1;
 };

@@ -339,6 +339,16 @@ TEST_F(GuildSystemTest, ALostLookUpDoesNotSwallowTheAllianceThatHeJoins) {
     EXPECT_TRUE(Guild().IsJoinGuild());
 }
 
+TEST_F(GuildSystemTest, AFruitlessLookUpDoesNotAnswerALostQuestionForHisOwn) {
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    LogIn();
+    Spoil<DataRequest>(Fault::Silent);
+    Guild().RequestGuildInfo();
+    Guild().RequestGuildInfoByGuildId(7);
+    Settle();
+    EXPECT_TRUE(Guild().IsJoinGuild());
+}
+
 TEST_F(GuildSystemTest, ATimeOutCountsOnceAndTheLateAnswerIsAnnounced) {
     const auto& closed = Record<CloseGuildRelatedUIEvent>();
     const auto& lookedUp = RecordLookUps();

@@ -208,6 +208,22 @@ TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) 
     EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
 }
 
+TEST_F(ActivitySystemTest, DailyQuestsBeginAnewForWhoHasMissedTheirClose) {
+    LogIn();
+    JumpTo(Execution);
+    Reconnect();
+    Do(Deed::DefeatAlien, 2);
+    ASSERT_EQ(Activities().GetPeriodicCount(Daily), 1);
+
+    StayAWhile();
+    server.Cut(OnServer());
+    JumpTo(0);
+    Settle();
+    ASSERT_TRUE(Activities().GetPeriodicActivity(Daily));
+    JumpTo(Execution);
+    EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
+}
+
 TEST_F(ActivitySystemTest, TheMembersScoresFollowWhoIsAMember) {
     Player &first = server.PlayerOf(78), &second = server.PlayerOf(79);
     Alliance& alliance = FoundAlliance(first, "Old Salts", "OLD");

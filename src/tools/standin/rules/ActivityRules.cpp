@@ -144,6 +144,11 @@ void NotifyDailyQuest(Player& player, const std::shared_ptr<Wire::PeriodQuest>& 
     player.NotifyOnceLoaded<Activities>(notice);
 }
 
+/// A client keeps the quests of an earlier connection, even past a close that it has missed, and does not ask again.
+void NotifyDailyQuests(Player& player) {
+    for (const auto& quest : player.Kept<DailyQuests>().periodQuest) NotifyDailyQuest(player, quest);
+}
+
 void HandOutDailyQuests(Player& player, int activityId) {
     DailyQuests quests;
     quests.activityId = activityId;
@@ -156,6 +161,7 @@ void HandOutDailyQuests(Player& player, int activityId) {
         DeedsBeforeQuest(player, row.QuestID) = DeedsInGroup(player, row.Condition);
     }
     player.Keep(quests);
+    NotifyDailyQuests(player);
 }
 
 EErrorCode CheckDailyActivity(Player& player, int activityId) {
@@ -269,10 +275,7 @@ void FollowActivities(Player& player) {
 EErrorCode TellActivities(Player& player, const Wire::MSG_CL2GS_ACTIVITY_LOAD_ACTIVITY_LIST_REQUEST&,
                           Activities& response) {
     for (const auto& activity : player.Kept<Activities>().infos) response.infos.push_back(WithPrizes(*activity));
-    // The client keeps the quests of an earlier connection and does not ask for them again.
-    player.AfterAnswer([&player] {
-        for (const auto& quest : player.Kept<DailyQuests>().periodQuest) NotifyDailyQuest(player, quest);
-    });
+    player.AfterAnswer([&player] { NotifyDailyQuests(player); });
     return EErrorCode::eEC_Success;
 }
 

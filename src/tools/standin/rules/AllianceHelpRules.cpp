@@ -24,6 +24,11 @@ std::int64_t& HelpedJob(Player& player, int type) {
     return player.Number(EScheduleType(type) == EScheduleType::eResearch ? "helped research" : "helped building");
 }
 
+/// The same, also after he has left the alliance.
+std::int64_t& LastAskedJob(Player& player, int type) {
+    return player.Number("asked job " + std::to_string(type));
+}
+
 bool MayHelp(Player& player, const Wire::GuildHelpSchedule& help) {
     return help.u64PlayerId != player.Id() && help.count < help.maxCount &&
            !FindBy(player.Kept<Helps>().otherHelp, &Wire::GuildHelpSchedule::helpId, help.helpId);
@@ -58,9 +63,7 @@ void CloseHelpsOfEndedJobs(Player& player) {
 void OfferHelpWithJobs(Player& player, bool isOffered) {
     for (const EScheduleType type : HelpedJobTypes) {
         const auto job = FindJob(player, type);
-        if (!job || job->guildHelpFlag == isOffered ||
-            job->uId == player.Number("asked job " + std::to_string(int(type))))
-            continue;
+        if (!job || job->guildHelpFlag == isOffered || job->uId == LastAskedJob(player, int(type))) continue;
         job->guildHelpFlag = isOffered;
         NotifyJob(player, *job);
     }
@@ -99,7 +102,7 @@ EErrorCode AskForHelp(Player& player, const Wire::MSG_CL2GS_GUILD_REGISTER_HELP_
     if (std::ranges::count(HelpedJobTypes, job->type.As<EScheduleType>()) == 0) return end(eGRRH_invalidType);
     if (!job->guildHelpFlag) return end(eGRRH_Registered);
 
-    HelpedJob(player, job->type) = player.Number("asked job " + std::to_string(job->type)) = job->uId;
+    HelpedJob(player, job->type) = LastAskedJob(player, job->type) = job->uId;
     job->guildHelpFlag = false;
     NotifyJob(player, *job);
     auto& helps = alliance->Kept<Helps>().otherHelp;

@@ -11,8 +11,14 @@
 #include "protocol/codec/Registry.h"
 #include "protocol/codec/Text.h"
 #include "protocol/messages/Alliance.h"
+#include "tables/growth/GuildTechSettings.h"
+#include "tables/items/StoreSettings.h"
+#include "tables/player/ActivitySettings.h"
+#include "tables/player/QuestSettings.h"
+#include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/SameAttributes.h"
 #include "tools/standin/rules/Alliances.h"
 
 namespace Standin {
@@ -105,6 +111,28 @@ protected:
         return belongings;
     }
 
+    /// The server's messages with one of these words in their names.
+    static std::vector<const Protocol::RecordSchema*> NewsAbout(const std::vector<std::string>& words) {
+        std::vector<const Protocol::RecordSchema*> types;
+        for (int id = 10'000; id < 20'000; ++id) {
+            const auto* const type = Protocol::FindMessage(id);
+            const auto isInName = [type](const auto& word) {
+                return type->ShortName().find(word) != std::string::npos;
+            };
+            if (type && type->ShortName().starts_with("MSG_GS2CL") && std::ranges::any_of(words, isInName))
+                types.push_back(type);
+        }
+        return types;
+    }
+    void HearNonsense(const std::vector<const Protocol::RecordSchema*>& types, std::size_t count) {
+        for (; count > 0; --count) {
+            const auto message = nonsense.Make(*types[nonsense.Below(types.size())]);
+            Manager().OnReceiveMessage(
+                *NetSystem::GoogleProtocolBufMessage::Allocate(message->Type().messageId, message));
+            if (count % 50 == 0) world.Step();
+        }
+    }
+
     Nonsense nonsense;
 };
 
@@ -169,22 +197,43 @@ TEST_F(HomeFuzzTest, AlliancesStayWholeWhateverTheirMembersAsk) {
 }
 
 TEST_F(HomeFuzzTest, TheSubsystemsGetOverAnyMessageAndLoadAgain) {
-    std::vector<const Protocol::RecordSchema*> types;
-    for (int id = 10'000; id < 20'000; ++id)
-        if (const auto* const type = Protocol::FindMessage(id); type && type->ShortName().starts_with("MSG_GS2CL"))
-            if (type != &Wire::MSG_GS2CL_SERVER_TIME_RESPONSE::Schema) types.push_back(type);
-
+    auto types = NewsAbout({""});
+    std::erase(types, &Wire::MSG_GS2CL_SERVER_TIME_RESPONSE::Schema);
     for (int round = 0; round < 30; ++round) {
-        for (std::size_t count = types.size(); count > 0; --count) {
-            const auto message = nonsense.Make(*types[nonsense.Below(types.size())]);
-            Manager().OnReceiveMessage(
-                *NetSystem::GoogleProtocolBufMessage::Allocate(message->Type().messageId, message));
-            if (count % 50 == 0) world.Step();
-        }
+        HearNonsense(types, types.size());
         StayAWhile();
         ASSERT_NO_FATAL_FAILURE(Reconnect());
     }
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), ProfileOf(OnServer()).Gold);
+}
+
+TEST_F(HomeFuzzTest, WhateverAnAllianceWasSaidToGiveEndsWithTheMembership) {
+    std::vector<std::int64_t> ids;
+    for (const auto& row : TableManager::WorldBuildingSettings::GetAll()) ids.push_back(row.WorldBuildingID);
+    for (const auto& row : TableManager::GuildTechSettings::GetAll()) ids.push_back(row.GuildTechID);
+    nonsense.KeepTo(ids);
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
+
+    const auto types = NewsAbout({"GUILD_BUILDING", "STRATEGIC_BASE", "GUILD_TECH"});
+    for (int round = 0; round < 10; ++round) {
+        HearNonsense(types, 2000);
+        Hear(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+        Settle();
+        ExpectSameAttributes(Get<PlayerSystem>(), OnServer());
+    }
+}
+
+TEST_F(HomeFuzzTest, StoreActivitiesAndQuestsGetOverNonsenseAboutTheirOwnRows) {
+    std::vector<std::int64_t> ids;
+    for (const auto& row : TableManager::CashFlowSettings::GetAll()) ids.push_back(row.CashFlowID);
+    for (const auto& row : TableManager::ActivitySettings::GetAll()) ids.push_back(row.ActivityID);
+    for (const auto& row : TableManager::QuestSettings::GetAll()) ids.push_back(row.QuestID);
+    nonsense.KeepTo(ids);
+
+    HearNonsense(NewsAbout({"CASH_", "RECHARGE", "ATTENDANCE", "ACTIVITY", "SEVENDAYS", "TIMER_REWARD", "QUEST_"}),
+                 20'000);
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
 }
 
 }  // namespace

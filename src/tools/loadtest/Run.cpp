@@ -131,7 +131,7 @@ private:
     std::vector<std::string> _findings;
     std::set<std::string> _players;  ///< the accounts that have acted
     std::map<std::string, int> _troubles;
-    int _lastRequestId = 0;
+    int _lastRequestId = 0, _lastActionId = 0;
     Clock::time_point _lastTraffic, _nextFrame;
     bool _isPlaying = false;
 
@@ -211,6 +211,7 @@ void Session::StartServer(int port) {
     _server->onResult = [this](const Protocol::Object& request, EErrorCode result) {
         _tally.Count(request, result);
         _lastRequestId = request.Type().messageId;
+        if (Tally::IsAction(request)) _lastActionId = _lastRequestId;
         _lastTraffic = Clock::now();
     };
     _server->mayNotify = [this](const Protocol::Object& notice) {
@@ -279,8 +280,8 @@ void Session::CauseTrouble() {
             return spoilNext("cuts", _lastRequestId, Fault::Cut);
         case 2:
             return spoilNext("stalls", _lastRequestId, Fault::Late);
-        case 3:
-            return spoilNext("refusals", _lastRequestId, Fault::Refuse);
+        case 3:  // a client that is refused a load plays on without it, and could not agree
+            return spoilNext("refusals", _lastActionId, Fault::Refuse);
         default:
             return spoilNext("busy answers", int(EMsgType::MSG_CL2GS_PLAYER_MOVE_AREA_REQUEST), Fault::Busy);
     }

@@ -112,6 +112,10 @@ constexpr std::array<Entry, Tally::EntryCount> Entries = [] {
 
 }  // namespace
 
+bool Tally::IsAction(const Protocol::Object& request) {
+    return std::ranges::any_of(Entries, [&request](const Entry& entry) { return entry.sends(request); });
+}
+
 void Tally::Count(const Protocol::Object& request, EErrorCode result) {
     ++_requestCount;
     _unruledCount += result == EErrorCode::eEC_General_NotImplemented;

@@ -20,6 +20,9 @@ public:
     /// The things that robots do.
     static constexpr std::size_t EntryCount = 28;
 
+    /// Whether one of them sends it; the others load what a client must know.
+    static bool IsAction(const Protocol::Object& request);
+
     void Count(const Protocol::Object& request, EErrorCode result);
 
     std::int64_t RequestCount() const { return _requestCount; }

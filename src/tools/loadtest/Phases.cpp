@@ -43,7 +43,8 @@ void BeginPhase(const Panel& panel, std::size_t number) {
     std::vector<std::string_view> toggles = phase.toggles;
     toggles.insert(toggles.end(), std::begin(Always), std::end(Always));
     panel.SwitchOn(toggles);
-    // The tutorial waits for a batch of destroyers.
+    // The tutorial waits for a command centre, to which robots come late, and for a batch of destroyers.
+    if (number == 0) panel.Command("pm setcitybuildinglevel 26 1");
     panel.Type("shipProduceTargetInput", number % 2 == 0 ? "201" : "0");
     for (const std::string resource : {"food", "metal", "oil", "uranium"})
         panel.Command("pm addattr " + resource + " 50000");

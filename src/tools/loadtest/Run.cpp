@@ -30,7 +30,7 @@ using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 using Standin::Fault;
 
-constexpr Seconds FrameLength{1.0 / 30}, BetweenChecks{60}, BetweenFaults{2};
+constexpr Seconds FrameLength{1.0 / 60}, BetweenChecks{60}, BetweenFaults{2};
 /// For the start, and for all robots to come back.
 constexpr Seconds Patience{120};
 constexpr double JobSpeed = 24;  ///< an hour holds a day
@@ -314,7 +314,7 @@ bool Session::Settle() {
     const auto isAtRest = [this] {
         for (const auto& robot : Robots())
             if (robot->Behavior()) robot->Behavior()->StopAI();
-        return AreAllIn() && Clock::now() - _lastTraffic > 10 * FrameLength;
+        return AreAllIn() && Clock::now() - _lastTraffic > 20 * FrameLength;
     };
     if (!FramesUntil(isAtRest)) return false;
     // What grows is compared at one time.

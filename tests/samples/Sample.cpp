@@ -12,6 +12,7 @@
 #include "engine/template/Template.h"
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystemEntry.h"
+#include "services/audio/AudioManagerSoundEngine.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tools/standin/HomeSession.h"
 #include "ui/windows/UIManager.h"
@@ -64,9 +65,11 @@ void Stage::LogIn(const std::function<void(Standin::Player&)>& prepare) {
     Session::Prepare(*this, *server);
     if (prepare) prepare(server->PlayerOf(Account));
     const std::size_t earlier = complaints.size();
+    auto& sound = *Utility::Audio::AudioManagerSoundEngine::Instance();
+    sound.StartRoutine(sound.InitSoundEngine());
     Session::StartLogIn(*server, Account);
     Settle();
-    complaints.resize(earlier);  // the login misses the list of servers and the sound, which no window needs
+    complaints.resize(earlier);  // the login misses the list of servers, which no window needs
 }
 
 void Stage::Command(const std::string& line) {

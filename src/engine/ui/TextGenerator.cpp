@@ -76,7 +76,7 @@ public:
         } else if (tag.size() == (closes ? 2 : 1) && Letters.find(tag.back()) != std::string_view::npos) {
             int& open = _open[Letters.find(tag.back())];
             open = closes ? std::max(open - 1, 0) : open + 1;
-        } else {
+        } else if (!tag.starts_with("mspace=") && tag != "/mspace") {  // for clocks; our digits are of one width anyway
             return 0;
         }
         return end + 1;

@@ -11,6 +11,7 @@
 #include "resources/bundles/SceneDataInExecutionFile.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/loading/LoadSceneRequest.h"
+#include "ui/hints/HintManager.h"
 #include "ui/loading/LoadingMaskManager.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
@@ -136,7 +137,11 @@ void BaseUIManager::LoadTemplate(const std::string& window, const Completed& onC
 
 void BaseUIManager::GiveUp(UIName name) {
     _initUIDataList.erase(name);
-    if (!_waitQueue.empty() && _waitQueue.front().Name == name) ShowNextSeqence();
+    const bool isInSequence = !_waitQueue.empty() && _waitQueue.front().Name == name;
+    if (isInSequence)
+        ShowNextSeqence();
+    else if (!IsIgnored(name))
+        HintManager::PushHintMessage("MainUI_NoWindow");
 }
 
 void BaseUIManager::SetUIRootHandle(UIRootHandler& window) {

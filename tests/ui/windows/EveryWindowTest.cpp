@@ -14,6 +14,7 @@ namespace Utility::UI {
 namespace {
 
 bool IsMade(UIName name) {
+    if (name == UIName::MainScheduleUI) return false;  // the class of this name is a part of the main HUD
     auto& assets = Engine::Service<Engine::Assets>();
     const std::string window(Core::EnumName(name));
     return Engine::ComponentClass::FindInAnyCase(window) || assets.Contains("UISceneTemplates/" + window) ||
@@ -21,8 +22,8 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {UIName::ItemHintUI, UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
-                               UIName::MovieViewUI, UIName::TimeSelectUI};
+constexpr UIName NeedData[] = {UIName::BuildingFocusUI,          UIName::ItemHintUI,  UIName::LanguageSelectionUI,
+                               UIName::MaintainanceMessageBoxUI, UIName::MovieViewUI, UIName::TimeSelectUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;

@@ -11,7 +11,7 @@
 #include "core/log/Debug.h"
 #include "engine/device/Device.h"
 #include "engine/script/Hotfix.h"
-#include "player/PlayerAccountPanel.h"
+#include "player/profile/PlayerAccountPanel.h"
 #include "player/system/PlayerSystem.h"
 #include "ui/hints/HintManager.h"
 #include "ui/messages/MessageBoxManager.h"

@@ -70,6 +70,8 @@ public:
     /// `onloaded`.
     void OnThirdPartyBindClick(ORVLoginType type, const Engine::Callback<void()>& onloaded,
                                const Engine::Callback<void(const OrvSdk::BindCallback&)>& bind);
+    /// Behind the loading mask.
+    void LoadUserProfile(const Engine::Callback<void(bool isLoaded)>& onDone);
     void ShowLoginStep2MsgBox(const std::string& orvId, const Engine::Callback<void()>& onLoginClick);
 
 private:
@@ -77,7 +79,6 @@ private:
     void LoginOrBind(ORVLoginType type, void (ThirdPartySelectPanel::*click)(),
                      void (OrvSdk::OrvSdkCross::*bind)(const OrvSdk::BindCallback&));
     void Login(ORVLoginType type);
-    void LoadUserProfile(const Engine::Callback<void(bool isLoaded)>& onDone);
 
     // What the SDK answers.
     void OnLogin();

@@ -7,11 +7,13 @@
 #include "player/system/PlayerRecords.h"
 #include "ui/windows/UIRootHandler.h"
 
+class DetailGuildInfo;
 class GuildLevelSwitcher;
 class LanguageSwitcher;
 class PlayerAbilityListUI;
 class PlayerAccountPanel;
 class PlayerPortraitIconUI;
+class PlayerSystem;
 class SceneObjectSwitch;
 class SpriteSwitcher;
 class ThirdPartySelectPanel;
@@ -87,6 +89,12 @@ private:
     void ShowButton(Action action, bool isShown);
     void LoadUserProfile(int attempt);
     void ShowAccountPanel();
+    /// Throws while there is none.
+    static PlayerSystem& Player();
+    /// Null outside an alliance.
+    static const DetailGuildInfo* OwnAlliance();
+    /// Whether there is a level above the player's.
+    static bool CanRise();
     bool IsOwnName() const;
     bool IsBlocked() const;
     /// Null for one who is not in the player's alliance.

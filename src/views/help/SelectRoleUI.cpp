@@ -3,6 +3,7 @@
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/PlayerEvents.h"
 #include "player/IPlayerChoices.h"
+#include "player/portraits/RoleSelector.h"
 #include "tables/world/StorySettings.h"
 
 ENGINE_COMPONENT(SelectRoleUI);
@@ -11,8 +12,7 @@ void SelectRoleUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     RegisterListener<OnSetPlayerRoleSuccess>(&SelectRoleUI::DestroyUI);
-    if (!roleSelector) return;
-    roleSelector->SetOnSelectionChanged({this, &SelectRoleUI::OnSelectionChanged});
+    roleSelector->onSelectionChanged = {this, &SelectRoleUI::OnSelectionChanged};
     roleSelector->SelectRole(Engine::TakeData<int>(InitData()));
 }
 
@@ -23,13 +23,13 @@ void SelectRoleUI::OnHide() {
 
 const int* SelectRoleUI::RoleIdAt(int index) const {
     HOTFIX(RoleIdAt, index);
-    const std::span<const int> ids = roleSelector ? roleSelector->RoleIds() : std::span<const int>();
+    const std::vector<int>& ids = roleSelector->roleIds;
     return index >= 0 && std::size_t(index) < ids.size() ? &ids[std::size_t(index)] : nullptr;
 }
 
 void SelectRoleUI::Confirm() {
     HOTFIX(Confirm);
-    const int* const roleId = RoleIdAt(roleSelector ? roleSelector->SelectedIndex() : -1);
+    const int* const roleId = RoleIdAt(roleSelector->SelectedIndex());
     if (IPlayerChoices* const player = IPlayerChoices::Get(); player && roleId) player->SetPlayerRole(*roleId);
 }
 

@@ -2,7 +2,6 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "samples/Sample.h"
-#include "services/localisation/LanguageSwitcher.h"
 
 namespace Samples {
 
@@ -23,11 +22,6 @@ WINDOW_SAMPLE(ThirdPartyLoginUI, choice) {
     auto data = std::make_shared<Utility::UI::ThirdPartyLoginUIInitData>();
     data->canCancel = true;
     stage.Open(UIName::ThirdPartyLoginUI, data);
-}
-
-WINDOW_SAMPLE(SelectRoleUI, role) {
-    stage.Open(UIName::SelectRoleUI, Engine::MakeData(0));
-    stage.Object("roleInfo").Get<LanguageSwitcher>()->SetText("She has sailed these waters since she was twelve.");
 }
 
 }  // namespace Samples

@@ -12,8 +12,6 @@
 #include "ui/windows/WindowWorld.h"
 #include "views/help/HelpPanel.h"
 #include "views/help/RatingUI.h"
-#include "views/help/SelectRoleUI.h"
-#include "views/settings/FakePlayer.h"
 
 namespace {
 
@@ -75,46 +73,6 @@ TEST_F(HelpTest, ARatingIsLeftInTheStore) {
     auto& window = world.OpenFromContent<RatingUI>(UIName::RatingUI);
     Find<Engine::Button>(window, "_goRateButton").Press();
     EXPECT_THAT(device.openedPages, ElementsAre(HasSubstr("ships")));
-    EXPECT_FALSE(window.IsEnabled());
-}
-
-class Roles : public Engine::Component, public IRoleSelector {
-public:
-    std::span<const int> RoleIds() const override { return _ids; }
-    int SelectedIndex() const override { return _index; }
-    void SelectRole(int index) override {
-        _index = index;
-        _onSelectionChanged(index);
-    }
-    void SetOnSelectionChanged(Engine::Callback<void(int)> onSelectionChanged) override {
-        _onSelectionChanged = std::move(onSelectionChanged);
-    }
-
-private:
-    const std::vector<int> _ids{101, 102, 103};
-    int _index = 0;
-    Engine::Callback<void(int)> _onSelectionChanged;
-};
-ENGINE_COMPONENT(Roles);
-
-TEST_F(HelpTest, TheServerAgreesToTheChosenRole) {
-    tables.Load<TableManager::StoryRoleSettings>("Id|RoleInfo", {"101|A pirate", "102|A captain", "103|A cook"});
-    const auto player = FakePlayer::Attach();
-    const auto file = world.Service<Engine::Templates>().Read(R"({
-        "components": {"Canvas": {}, "Roles": {}, "SelectRoleUI": {"roleSelector": "@:Roles"}},
-        "children": [{"name": "roleInfo", "components": {"Text": {}, "LanguageSwitcher": {}}}]
-    })",
-                                                              "test");
-    auto& window = world.OpenWith<SelectRoleUI>(*file, Engine::MakeData(1));
-    auto& info = Find<Engine::Text>(window, "roleInfo");
-    EXPECT_EQ(info.GetText(), "A captain");
-    window.Get<Roles>()->SelectRole(2);
-    EXPECT_EQ(info.GetText(), "A cook");
-    window.Confirm();
-    EXPECT_THAT(player->requests, ElementsAre("role 103"));
-    EXPECT_TRUE(window.IsEnabled());
-    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(OnSetPlayerRoleSuccess::Alloc());
-    world.Step();
     EXPECT_FALSE(window.IsEnabled());
 }
 

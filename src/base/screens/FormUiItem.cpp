@@ -1,0 +1,5 @@
+#include "base/screens/FormUiItem.h"
+
+#include "services/localisation/LanguageSwitcher.h"
+
+ENGINE_COMPONENT(FormUiItem);

@@ -1,5 +1,0 @@
-#include "player/PlayerAccountPanel.h"
-
-#include "engine/object/ComponentClass.h"
-
-ENGINE_COMPONENT(PlayerAccountPanel);

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "protocol/messages/Forward.h"
+#include "ui/lists/IContentFiller.h"
+#include "ui/windows/UIRootHandler.h"
+
+class ChatBlackListEvent;
+class ListScrollRect;
+class PlayerPortraitIconUI;
+
+namespace Engine {
+class Text;
+}
+
+/// One blocked player.
+class BlackListItemUI : public Engine::Component {
+public:
+    void Init(const std::shared_ptr<Wire::BlackListInfo>& info);
+    void OnClickUnlock();
+
+private:
+    Engine::Field<PlayerPortraitIconUI> PlayerIcon{this, "PlayerIcon"};
+    Engine::Field<Engine::Text> PlayerNameText{this, "PlayerNameText"};
+
+    std::shared_ptr<Wire::BlackListInfo> _blackInfo;
+};
+
+/// The players who were blocked when the window opened. A row goes when the server has answered.
+class BlackListUI : public Utility::UI::UIRootHandler, public IContentFiller {
+public:
+    void OnStart() override;
+    void OnShow() override;
+
+    int GetItemCount() override;
+    int GetItemType(int index) override;
+    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
+
+private:
+    void OnBlackListChange(const ChatBlackListEvent& event);
+
+    Engine::Field<BlackListItemUI> ListItemTemplate{this, "ListItemTemplate"};
+    Engine::Field<ListScrollRect> ScrollRect{this, "ScrollRect"};
+    Engine::Field<Engine::SceneObject> EmptyObj{this, "EmptyObj"};
+
+    std::vector<std::shared_ptr<Wire::BlackListInfo>> _blackList;
+};

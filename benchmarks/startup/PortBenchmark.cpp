@@ -28,7 +28,7 @@ void AFrameOfAFullPort(benchmark::State& state) {
     port.PlayFor(1);
     for (const auto& [id, space] : BuildingSpaceInfos(buildings.GetAllSpaceInfo()))
         if (!space->IsPowerTowerSpace()) port.SetLevel(id, 4);
-    port.PlayFor(10);
+    port.PlayFor(180);  // until all boats are out
     state.counters["buildings"] = double(port.world.GetScenes().FindAll<BuildingNameView>().size());
     const CountAllocations count(state);
     for (auto _ : state) port.world.Step();

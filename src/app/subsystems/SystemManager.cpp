@@ -1,7 +1,9 @@
 #include "app/subsystems/SystemManager.h"
 
 #include <algorithm>
+#include <array>
 #include <limits>
+#include <memory_resource>
 
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
@@ -131,7 +133,13 @@ void SystemManager::OnFrame() {
     _dropped.clear();
     _connectionController->Update();
     InitializeSubsystems();
-    for (SubsystemBase* const subsystem : AttachedSubsystems())
+    // As AttachedSubsystems, but on the stack.
+    std::array<SubsystemBase*, 64> room;
+    std::pmr::monotonic_buffer_resource stack(room.data(), sizeof room);
+    std::pmr::vector<SubsystemBase*> attached(&stack);
+    attached.reserve(_idTosubsystemDic.size());
+    for (const auto& [id, subsystem] : _idTosubsystemDic) attached.push_back(subsystem.get());
+    for (SubsystemBase* const subsystem : attached)
         if (subsystem->IsAttached()) subsystem->Update();
 }
 

@@ -29,15 +29,10 @@
 #include "tables/ships/CaptainSettings.h"
 #include "ui/hints/HintManager.h"
 #include "ui/input/InputSlider.h"
-#include "ui/switches/SceneObjectSwitch.h"
 
 ENGINE_COMPONENT(ItemContinueUseOrBuyView);
 
 namespace {
-
-void SwitchIfSet(SceneObjectSwitch* objects, int state) {
-    if (objects) objects->Switch(state);
-}
 
 int UnitsToCover(std::int64_t amount, int each) {
     return Core::RoundUp(float(amount) / float(each));
@@ -68,13 +63,13 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, bool forceUse) {
     }
     ShowMaxValue();
     OnSliderChange();
-    switchBottonTitle.Raise(1);
+    SwitchBottonView(1);
 
     const EItemType type = ItemType();
     const bool isChest = type == EItemType::eGIFT || type == EItemType::eCHEST;
-    displayBottonPrefixValue.Raise(isChest ? "" : _schedule ? TIME_ITEM_BOTTON_PREFIX : NORMAL_ITEM_BOTTON_PREFIX);
-    if (type == EItemType::eEXPAND_BOOK_MARK) displayTitle.Raise(BOOK_MARK_TITLE_KEY);
-    if (type == EItemType::eAMMO_CARD) displayTitle.Raise(AMMO_TITLE_KEY);
+    SetBottonPrefixValue(isChest ? "" : _schedule ? TIME_ITEM_BOTTON_PREFIX : NORMAL_ITEM_BOTTON_PREFIX);
+    if (type == EItemType::eEXPAND_BOOK_MARK) SetTitleValue(BOOK_MARK_TITLE_KEY);
+    if (type == EItemType::eAMMO_CARD) SetTitleValue(AMMO_TITLE_KEY);
 }
 
 void ItemContinueUseOrBuyView::InitViewWithPlayerEXPCard(const Entry& input) {
@@ -82,7 +77,7 @@ void ItemContinueUseOrBuyView::InitViewWithPlayerEXPCard(const Entry& input) {
     SwitchTitleView(int(EViewTitleType::Normal));
     InitView(input, false);
     SetSliderMax();
-    switchBottonTitle.Raise(0);
+    SwitchBottonView(0);
 }
 
 void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_ptr<::Captain>& captain) {
@@ -91,7 +86,7 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_pt
     _captain = captain;
     if (const auto* const setting = TableManager::CaptainSettings::Get(captain->ID)) {
         LoadCaptainIcon(setting->IconResource3Path());
-        displayTitle.Raise(LocalizationManager::GetTextValue(INCREASE_CAPTAIN_EXP, {setting->Name}));
+        SetTitleValue(LocalizationManager::GetTextValue(INCREASE_CAPTAIN_EXP, {setting->Name}));
     }
     _maxCaptainLevel = captain->LevelLimit();
     const auto* const lastLevel = TableManager::CaptainLevelSettings::Get(_maxCaptainLevel);
@@ -101,7 +96,7 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_pt
     _maxValue = std::min(_maxValue, useful);
     ShowMaxValue();
     SetSliderMax();
-    switchBottonTitle.Raise(0);
+    SwitchBottonView(0);
 }
 
 void ItemContinueUseOrBuyView::LoadCaptainIcon(const std::string& path) {
@@ -113,8 +108,8 @@ void ItemContinueUseOrBuyView::LoadCaptainIcon(const std::string& path) {
             HintManager::PushHintMessage(path);
             return Debug::LogError("Error Path : " + path, LogTag::Designer);
         }
-        SwitchIfSet(titleSpriteSwitch, 1);
-        displayTitleSprite.Raise(request.LoadedAsset());
+        SwitchTitleSprite(1);
+        SetTitleSprite(request.LoadedAsset());
     };
     LoadManager::Instance()->LoadResourceWithCallback<Engine::Sprite>(path, Request::FinishEventHandler(this, show));
 }
@@ -131,7 +126,7 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_pt
     _maxValue = std::min(Owned(), need);
     LockIfNoChoice();
     ShowMaxValue();
-    displaySliderValueFloat.Raise(float(StartingCount(need)));
+    SetSliderValueFloat(float(StartingCount(need)));
     OnSliderChange();
 }
 
@@ -148,10 +143,10 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, std::optional<std::i
         _maxValue = std::min(Owned(), isResource ? UnitsToCover(level.cap - level.value, _sideEffectValue) : need);
         LockIfNoChoice();
         ShowMaxValue();
-        displaySliderValueFloat.Raise(float(isResource ? std::max(need, 1) : StartingCount(need)));
+        SetSliderValueFloat(float(isResource ? std::max(need, 1) : StartingCount(need)));
         OnSliderChange();
     }
-    displayBottonPrefixValue.Raise(NORMAL_ITEM_BOTTON_PREFIX);
+    SetBottonPrefixValue(NORMAL_ITEM_BOTTON_PREFIX);
 }
 
 void ItemContinueUseOrBuyView::InitView(const Entry& input, int maxValue) {
@@ -160,7 +155,7 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, int maxValue) {
     _maxValue = maxValue;
     InitView(input, false);
     LockIfNoChoice();
-    displayBottonPrefixValue.Raise(NORMAL_ITEM_BOTTON_PREFIX);
+    SetBottonPrefixValue(NORMAL_ITEM_BOTTON_PREFIX);
 }
 
 void ItemContinueUseOrBuyView::PreCheckUseInfo() {
@@ -210,16 +205,16 @@ void ItemContinueUseOrBuyView::PreCheckBuyInfo() {
     _type = EViewType::Buy;
     displayButtonText.Raise(BUY_KEY);
     const int currency = _data->StoreData->CurrencyType;
-    if (ShowPreviewIcon(EItemType(currency))) subTitleSpriteColorSwitch.Raise(currency);
-    SwitchIfSet(denominatorSwitch, 0);
+    if (ShowPreviewIcon(EItemType(currency))) SwitchSubTitleSpriteColor(currency);
+    SwitchDenominator(0);
 }
 
 bool ItemContinueUseOrBuyView::ShowPreviewIcon(EItemType type) {
     HOTFIX(ShowPreviewIcon, type);
     const auto icon = IconOfType(iconInfos, type);
     if (!icon) return false;
-    displaySubTitleSprite.Raise(icon);
-    SwitchIfSet(subTitleSpriteSwitch, 1);
+    SetSubTitleSprite(icon);
+    SwitchSubTitleSprite(1);
     return true;
 }
 
@@ -228,14 +223,14 @@ void ItemContinueUseOrBuyView::LockIfNoChoice() {
     if (_maxValue > 1) return;
     _maxValue = 1;
     usedSlider->minValue(0);
-    sliderSwitch.Raise(0);
+    SwitchSliderEnable(0);
 }
 
 void ItemContinueUseOrBuyView::ShowMaxValue() {
     HOTFIX(ShowMaxValue);
     amountDisplay.Raise(ORVUtility::ConvertIntToStringWithCommas(_maxValue));
     // The count never falls to 0.
-    displayMaxSliderValueFloat.Raise(float(std::max(_maxValue, 1)));
+    SetMaxSliderValue(float(std::max(_maxValue, 1)));
 }
 
 int ItemContinueUseOrBuyView::StartingCount(int need) const {
@@ -287,7 +282,7 @@ void ItemContinueUseOrBuyView::RefreshContent() {
 
 void ItemContinueUseOrBuyView::SetSliderMax() {
     HOTFIX(SetSliderMax);
-    displaySliderValueFloat.Raise(float(_maxValue));
+    SetSliderValueFloat(float(_maxValue));
     OnSliderChange();
 }
 
@@ -326,16 +321,16 @@ void ItemContinueUseOrBuyView::ResetContent() {
     _titleNeedHint = true;
 
     clearInvoke.Raise();
-    SwitchIfSet(titleSpriteSwitch, 0);
-    subTitleSpriteColorSwitch.Raise(-1);
-    SwitchIfSet(subTitleSpriteSwitch, 0);
-    SwitchIfSet(denominatorSwitch, 1);
-    displaySubTitlePrefixValue.Raise("");
-    displaySubTitlePostValue.Raise("");
-    sliderSwitch.Raise(1);
+    SwitchTitleSprite(0);
+    SwitchSubTitleSpriteColor(-1);
+    SwitchSubTitleSprite(0);
+    SwitchDenominator(1);
+    SetSubTitlePrefixValue("");
+    SetSubTitlePostValue("");
+    SwitchSliderEnable(1);
     usedSlider->minValue(1);
     usedSlider->value(1);
-    displaySliderValueFloat.Raise(1);
+    SetSliderValueFloat(1);
 
     // After the slider, which tells of its change.
     _prefSliderValue = -1;
@@ -347,7 +342,7 @@ void ItemContinueUseOrBuyView::OnSliderChange() {
     HOTFIX(OnSliderChange);
     if (const auto count = float(usedSlider->value()); count != _prefSliderValue) {
         _prefSliderValue = count;
-        displaySliderValueString.Raise(std::to_string(usedSlider->value()));
+        SetSliderValue(std::to_string(usedSlider->value()));
         _cachedBoolHadChanged = true;
     }
     if (_type == EViewType::Use) RefreshUseContent();

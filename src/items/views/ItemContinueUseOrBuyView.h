@@ -116,6 +116,26 @@ private:
     /// Who has enough begins one short of the need, so that nothing is wasted unasked.
     int StartingCount(int need) const;
 
+    // ItemContinueUseOrBuyViewDisplays.cpp
+    void SetSliderValue(const std::string& text);
+    void SetSliderValueFloat(float value);
+    void SetMaxSliderValue(float value);
+    void SwitchSliderEnable(int state);
+    void SetTitleValue(const std::string& text);
+    void SetTitleSprite(std::shared_ptr<Engine::Sprite> sprite);
+    void SetSubTitleSprite(std::shared_ptr<Engine::Sprite> sprite);
+    void SwitchSubTitleSpriteColor(int currency);
+    void SetSubTitlePrefixValue(const std::string& text);
+    void SetSubTitleValue(const std::string& text);
+    void SetSubTitlePostValue(const std::string& text);
+    void SetBottonPrefixValue(const std::string& text);
+    void SetBottonValue(const std::string& text);
+    void SetBottonPostValue(const std::string& text);
+    void SwitchBottonView(int state);
+    void SwitchDenominator(int state);
+    void SwitchTitleSprite(int state);
+    void SwitchSubTitleSprite(int state);
+
     // ItemContinueUseOrBuyViewPreviews.cpp
     void RefreshUseContent();
     void RefreshBuyContent();

@@ -63,7 +63,7 @@ void ItemContinueUseOrBuyView::RefreshUseContent() {
             return;
         default:
             _cachedCurrentValue = Total();
-            displayBottonValue.Raise(Grouped(_cachedCurrentValue));
+            SetBottonValue(Grouped(_cachedCurrentValue));
     }
 }
 
@@ -74,7 +74,7 @@ void ItemContinueUseOrBuyView::CheckResourceCardItemUse() {
     const std::int64_t sum = level.value + _cachedCurrentValue;
     const Preview preview = _targetValue ? PreviewAgainstTarget(level, sum) : PreviewAgainstCap(level, sum);
     SetSubTitle(preview.prefix, preview.value, "");
-    displayBottonValue.Raise(Grouped(_cachedCurrentValue));
+    SetBottonValue(Grouped(_cachedCurrentValue));
     SetWarning(preview.warning);
 }
 
@@ -132,7 +132,7 @@ void ItemContinueUseOrBuyView::ShowLevelGain(const char* label, const std::strin
                 Core::Format("<color=#97CEE5FF>{0}</color><color=#85F481FF> {1} {2}</color>", before,
                              LocalizationManager::GetTextValue(ARROW), after),
                 "");
-    displayBottonValue.Raise(Grouped(Total()));
+    SetBottonValue(Grouped(Total()));
 }
 
 void ItemContinueUseOrBuyView::CheckCaptainEXPCardUse() {
@@ -158,7 +158,7 @@ void ItemContinueUseOrBuyView::CheckCaptainEXPCardUse() {
 void ItemContinueUseOrBuyView::CheckTimeItemUse() {
     HOTFIX(CheckTimeItemUse);
     _cachedCurrentValue = Total();
-    displayBottonValue.Raise(ORVUtility::SecondsToFullRemainingString(_cachedCurrentValue));
+    SetBottonValue(ORVUtility::SecondsToFullRemainingString(_cachedCurrentValue));
 }
 
 void ItemContinueUseOrBuyView::RefreshTimeTitle() {
@@ -188,20 +188,20 @@ void ItemContinueUseOrBuyView::RefreshBuyContent() {
                                                                   : -1;
     if (std::exchange(_cachedTargetValue, stock) == stock && !_cachedBoolHadChanged) return;
     _cachedCurrentValue = Core::Truncate<std::int64_t>(_prefSliderValue * float(goods.Price));
-    displaySubTitleValue.Raise(stock < 0 ? Grouped(_cachedCurrentValue) : OutOf(_cachedCurrentValue, stock));
-    displayBottonValue.Raise(Grouped(_cachedCurrentValue));
+    SetSubTitleValue(stock < 0 ? Grouped(_cachedCurrentValue) : OutOf(_cachedCurrentValue, stock));
+    SetBottonValue(Grouped(_cachedCurrentValue));
 }
 
 void ItemContinueUseOrBuyView::SetSubTitle(const std::string& prefix, const std::string& value,
                                            const std::string& postfix) {
     HOTFIX(SetSubTitle, prefix, value, postfix);
-    displaySubTitlePrefixValue.Raise(prefix);
-    displaySubTitleValue.Raise(value);
-    displaySubTitlePostValue.Raise(postfix);
+    SetSubTitlePrefixValue(prefix);
+    SetSubTitleValue(value);
+    SetSubTitlePostValue(postfix);
 }
 
 void ItemContinueUseOrBuyView::SetWarning(const std::string& warning) {
     HOTFIX(SetWarning, warning);
-    displayBottonPostValue.Raise(warning);
+    SetBottonPostValue(warning);
     SwitchBottonState(warning.empty() ? 0 : 1);
 }

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/script/Hotfix.h"
+#include "items/views/ItemSettingView.h"
 #include "tables/ships/PartSettings.h"
 
 ENGINE_COMPONENT(PartSettingView);
@@ -10,12 +11,11 @@ ENGINE_COMPONENT(PartSettingView);
 void PartSettingView::InitView(const PartViewInitData& data) {
     HOTFIX(InitView, data);
     _part = data;
-    if (!data.setting) return Hide();
-    id = data.setting->PartID;
-    Show();
-    SetName(data.setting->Name);
-    SetQuality(data.quality);
-    LoadImage(data.setting->IconResourcesPath());
+    GetObject().SetActive(data.setting != nullptr);
+    if (!data.setting) return;
+    _tile->SetName(data.setting->Name);
+    _tile->SetQuality(data.quality);
+    _tile->LoadImage(data.setting->IconResourcesPath());
 }
 
 std::string PartSettingView::GetShipLanguageKey(int type) {

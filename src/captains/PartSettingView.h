@@ -3,12 +3,13 @@
 #include <string>
 
 #include "captains/PartViewInitData.h"
-#include "items/views/ItemSettingView.h"
+#include "engine/template/Field.h"
+
+class ItemSettingView;
 
 /// Shows a ship part with its name, icon and quality.
-class PartSettingView : public ItemSettingView {
+class PartSettingView : public Engine::Component {
 public:
-    using ItemSettingView::InitView;
     /// Without a row it hides.
     void InitView(const PartViewInitData& data);
     const PartViewInitData& Part() const { return _part; }
@@ -18,5 +19,7 @@ public:
     static std::string GetEquipLanguageKey(int type);
 
 private:
+    Engine::Field<ItemSettingView> _tile{this, "_tile"};
+
     PartViewInitData _part;
 };

@@ -14,6 +14,7 @@
 #include "player/profile/PlayerInfoUI.h"
 #include "player/system/PlayerSystem.h"
 #include "player/vip/VipWelfareUI.h"
+#include "protocol/codec/Schema.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Records.h"
 #include "protocol/messages/Session.h"

@@ -3,13 +3,22 @@
 #include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
+#include "base/camera/MainSceneCameraController.h"
+#include "base/entry/MainSceneEntry.h"
+#include "base/model/BuildingSystem.h"
+#include "base/scene/BuildingSpace.h"
 #include "core/debug/DebugController.h"
+#include "engine/device/Device.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/Scene.h"
+#include "engine/ui/UiEvents.h"
+#include "engine/view/Collider.h"
 #include "player/system/PlayerSystem.h"
 #include "resources/loading/LoadManager.h"
 #include "tools/robots/core/RobotModule.h"
+#include "ui/windows/UIManager.h"
 #include "world/WorldSceneUtility.h"
+#include "world/sync/WorldMapSystem.h"
 
 using Utility::Scene::SceneType;
 
@@ -36,6 +45,42 @@ void QuietTheLog() {
 
 Engine::Routine WhileTheSceneChanges() {
     while (SceneManager::Instance()->IsChangingScene()) co_await Engine::Seconds(1);
+}
+
+void ClickTheMiddleOfTheScreen() {
+    const Engine::Screen& screen = Engine::Service<Engine::Device>().screen;
+    Engine::PointerEvent click;
+    click.position = click.pressPosition = {float(screen.width / 2), float(screen.height / 2)};
+    // No finger taps along with it, so the scene's objects must take it as they take a click in a window.
+    click.pressHit.isInterface = true;
+    const std::vector<Engine::PointerHit> hits = Engine::Service<Engine::UiEvents>().HitsAt(click.position);
+    for (const Engine::PointerHit& hit : hits) {
+        const std::string name = hit.object->Name();
+        click.hit = hit;
+        if (Engine::UiEvents::SendUp(hit.object, &Engine::PointerClickHandler::OnPointerClick, click))
+            return Debug::Log("Click on " + name, LogTag::System);
+    }
+}
+
+/// Ends early when a click has led out of the port.
+Engine::Routine ClickEachSpace(Engine::Ref<MainSceneEntry> entry) {
+    std::vector<Engine::Ref<BuildingSpace>> spaces;
+    entry->SpaceController()->ForEachSpace([&spaces](BuildingSpace& space) { spaces.emplace_back(&space); });
+    for (const Engine::Ref<BuildingSpace>& space : spaces) {
+        if (!entry || !space) break;
+        entry->cameraController->MoveTargetPositionToScreenCenterSmoothly(space->touchRange->GetTransform().Position());
+        co_await Engine::Seconds(1);
+        ClickTheMiddleOfTheScreen();
+        if (!UIManager::Instance()->IsShow(UIName::VipDailyBonusUI)) continue;
+        co_await Engine::Seconds(1);
+        UIManager::Instance()->DestroyUI(UIName::VipDailyBonusUI);
+    }
+}
+
+/// Where the scene has left the view of the map closed, each move of the camera would load the scene anew.
+void OpenViewOfKingdom(WorldMapPosition home) {
+    auto* const map = GetSubsystem<WorldMapSystem>();
+    if (map && home.k != 0 && map->CurrentKingdom() != home.k) map->RequestWorldMapData(home);
 }
 
 int SomewhereNear(int coordinate) {
@@ -104,16 +149,35 @@ Engine::Routine RobotAutoTest::DoAutoTest() {
 
 Engine::Routine RobotAutoTest::MainSceneAutoTest(AutoTestingData& data) {
     co_await WhileTheSceneChanges();
-    Debug::LogWarning("The auto test's clicks on the buildings are not built");
+    const Engine::Ref<MainSceneEntry> entry = GetRuntime().GetScenes().FindFirst<MainSceneEntry>();
+    // The controllers are waited for, and not their templates: those are not loaded again for a port that was kept.
+    const auto isSetUp = [&entry] {
+        return entry->SpaceController() && entry->AreaController() && GetSubsystem<BuildingSystem>();
+    };
+    while (entry && !isSetUp()) co_await Engine::Seconds(1);
+    if (!entry) {
+        co_await Engine::Seconds(1);
+        co_return;
+    }
+    if (!std::exchange(unlockflag, true))
+        Debug::LogFormat("Building Unlocked Areas: {0}", GetSubsystem<BuildingSystem>()->UnlockedAreaIds().size(),
+                         LogTag::System);
+    co_await ClickEachSpace(entry);
     data.next = SceneType::WorldScene;
 }
 
 Engine::Routine RobotAutoTest::WorldSceneAutoTest(AutoTestingData& data) {
     co_await WhileTheSceneChanges();
+    // The scene that is being left counts as the current one, so a pass begins once more on the way out.
+    if (SceneManager::Instance()->CurrentSceneType() != SceneType::WorldScene) {
+        co_await Engine::Seconds(1);
+        co_return;
+    }
     for (int place = 0; place < WorldPlaces; ++place) {
         const PlayerSystem* const player = GetSubsystem<PlayerSystem>();
         if (!player) break;
         const WorldMapPosition home = player->PlayerPosition().Value();
+        OpenViewOfKingdom(home);
         WorldSceneUtility::MoveCameraToWorldScenePosition({home.k, SomewhereNear(home.x), SomewhereNear(home.y)}, 1);
         co_await Engine::Seconds(1);
     }

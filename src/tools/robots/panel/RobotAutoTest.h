@@ -43,4 +43,5 @@ private:
     Core::Stopwatch stopwatch;
     std::optional<float> _endedAfter;  ///< seconds, once the run has ended by itself
     float RecheckTime = 1;
+    bool unlockflag = false;  ///< the number of unlocked areas has been logged
 };

@@ -139,10 +139,8 @@ void RobotTestRoot::CreateALotRobot() {
     RobotConnectionWraper::s_UseOrvID() = false;
     initialDoneInvoke.Raise(false);
     _login = settings->GetLoginSetting();
-    std::vector<std::string> accounts;
-    for (std::int64_t number = 0; number < _login.totalCount; ++number)
-        accounts.push_back(std::to_string(_login.startAccount + number * _login.jumpIndex));
-    RobotTasks::Run(waitCreateSceneObject(std::move(accounts)));
+    RobotTasks::Run(waitCreateSceneObject(_login.totalCount, _login.startAccount, _login.jumpIndex));
+    needLoginCountInvoke.Raise(std::to_string(_login.totalCount));
 }
 
 void RobotTestRoot::CreateRobotsWithOrvID() {
@@ -150,29 +148,41 @@ void RobotTestRoot::CreateRobotsWithOrvID() {
     initialDoneInvoke.Raise(false);
     _login = settings->GetLoginSetting();
     if (auto accounts = ReadLines(std::exchange(orvIDsPath.Get(), {})))
-        RobotTasks::Run(waitCreateSceneObject(std::move(*accounts)));
+        RobotTasks::Run(waitCreateSceneObjectWithOrvID(std::move(*accounts)));
     else
         initialDoneInvoke.Raise(true);
 }
 
-Engine::Routine RobotTestRoot::waitCreateSceneObject(std::vector<std::string> accounts) {
-    needLoginCountInvoke.Raise(std::to_string(accounts.size()));
-    for (const std::string& account : accounts) {
-        RobotUnit& robot = *_targets.emplace_back(RobotUnit::Allocate());
-        robot.ResetForLogin();
-        robot.account = account;
-        robot.settings = settings.Get();
-        robot.mapData = mapData;
+Engine::Routine RobotTestRoot::waitCreateSceneObject(int needCount, std::int64_t firstAccount, int jump) {
+    for (int made = 0; made < needCount; ++made, firstAccount += jump) {
+        AddRobot(std::to_string(firstAccount));
         co_await Engine::NextFrame();
     }
-    listView->RebuildContent();
     TryConnect();
-    if (_targets.empty()) initialDoneInvoke.Raise(true);
+}
+
+Engine::Routine RobotTestRoot::waitCreateSceneObjectWithOrvID(std::vector<std::string> accounts) {
+    needLoginCountInvoke.Raise(std::to_string(accounts.size()));
+    for (const std::string& account : accounts) {
+        AddRobot(account);
+        co_await Engine::NextFrame();
+    }
+    TryConnect();
+}
+
+void RobotTestRoot::AddRobot(const std::string& account) {
+    RobotUnit& robot = *_targets.emplace_back(RobotUnit::Allocate());
+    robot.ResetForLogin();
+    robot.account = account;
+    robot.settings = settings.Get();
+    robot.mapData = mapData;
 }
 
 void RobotTestRoot::TryConnect() {
+    listView->RebuildContent();
     RobotBaseComponent::RegisterUpdate(*this);
     RobotTasks::Run(waitLogin());
+    if (_targets.empty()) initialDoneInvoke.Raise(true);
 }
 
 Engine::Routine RobotTestRoot::waitLogin() {

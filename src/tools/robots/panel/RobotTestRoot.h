@@ -69,7 +69,10 @@ private:
     Engine::Routine waitInitialize();
     Engine::Routine maintainLogCount();
     void CreateRobotsWithOrvID();
-    Engine::Routine waitCreateSceneObject(std::vector<std::string> accounts);
+    Engine::Routine waitCreateSceneObject(int needCount, std::int64_t firstAccount, int jump);
+    Engine::Routine waitCreateSceneObjectWithOrvID(std::vector<std::string> accounts);
+    void AddRobot(const std::string& account);
+    /// When a batch is made.
     void TryConnect();
     Engine::Routine waitLogin();
 

@@ -40,7 +40,7 @@ void ForEachTileNearHome(const Manager& robot, const std::function<void(const Ti
 /// Whether what belongs to this alliance may be attacked: all but the robot's own and the friendly ones.
 bool CheckTargetFriendlyAndAlert(const GuildSystem& guild, int guildId);
 
-/// Of the strongest ships, or for a cargo of those that carry most. Without one it asks the game master for ships.
+/// Of the strongest ships, or of those that suit a cargo. Without one it asks the game master for ships.
 std::optional<Fleet> CreateFleet(const Manager& robot, std::optional<int> cargo = {});
 void SendFleet(const Manager& robot, const TileInfo& target, ETroopType type, const Fleet& fleet, int parameter = 0);
 /// For an attack on what stands there.

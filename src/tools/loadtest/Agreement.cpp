@@ -52,7 +52,7 @@ public:
     std::vector<std::string> Differences() const {
         std::vector<std::string> lines;
         for (const auto& [key, fact] : _facts)
-            if (std::abs(fact.here - fact.there) > fact.tolerance)
+            if (!(std::abs(fact.here - fact.there) <= fact.tolerance))  // what is no number differs too
                 lines.push_back(Core::Format("{0}{1}: {2} here, {3} there", key.first,
                                              key.second == NoId ? "" : " " + std::to_string(key.second), fact.here,
                                              fact.there));

@@ -1,15 +1,23 @@
 #include "alliance/system/GuildSystem.h"
 #include "base/model/BuildingSystem.h"
+#include "captains/CaptainSystem.h"
+#include "captains/MilitarySystem.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
+#include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
+#include "research/schedules/ScheduleSystem.h"
+#include "research/talents/TalentSystem.h"
+#include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
+#include "tables/constants/ParameterSettingRemap.h"
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/items/ItemSettings.h"
+#include "tables/ships/PartSettings.h"
 #include "tools/robots/RobotScene.h"
 #include "tools/robots/port/ItemModules.h"
 #include "tools/robots/port/PortModules.h"
@@ -17,14 +25,35 @@
 #include "tools/robots/port/WorkshopModules.h"
 #include "tools/robots/world/GuildModules.h"
 #include "tools/robots/world/MarchModules.h"
+#include "tools/robots/world/MarchSteps.h"
 #include "tools/robots/world/SocialModules.h"
+#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/Stock.h"
+#include "world/rallies/RallySystem.h"
 
 namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-using RobotModules = RobotScene;
+class RobotModules : public RobotScene {
+protected:
+    void GiveResources() {
+        for (const char* resource : {"food", "metal", "oil", "uranium"})
+            Command(Core::Format("pm addattr {0} 1000000", resource));
+    }
+    /// The first robot leads it, and so many more are in it.
+    void LogInAsAlliance(int members, std::size_t robots) {
+        Standin::Alliance& alliance = FoundAlliance(OnServer(), "Tide", "TID");
+        for (int index = 1; index <= members; ++index) AdmitToAlliance(alliance, OnServer(index));
+        LogIn(robots);
+    }
+    /// Whether the attempt has acted, and under which name.
+    template <class Module>
+    std::string Action(float passedTime = 0, std::size_t index = 0) {
+        return Attempt<Module>(passedTime, index) ? context.moduleName : "nothing";
+    }
+};
 
 TEST(RobotSpeedUps, APackStaysWithinTheJobAndReachesTheFreeTime) {
     TableManager::ContentTables tables;
@@ -77,7 +106,7 @@ TEST(RobotMoving, SearchesRingByRingAndTestsNoCellTwice) {
 TEST_F(RobotModules, ShipsComeByTheBatchOnlyWithATargetAndFromTheGameMasterBelowTheMark) {
     using Order = Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST;
     LogIn();
-    for (const char* resource : {"food", "metal", "oil"}) Command(Core::Format("pm addattr {0} 1000000", resource));
+    GiveResources();
     for (const auto& [target, count] :
          {std::pair{0, 1}, {201, Get<PlayerSystem>().ShipProduceCountMaxFinal().Value()}, {9999, 1}, {-1, 0}}) {
         Settings().shipProduceTargetID = target;
@@ -95,6 +124,164 @@ TEST_F(RobotModules, ShipsComeByTheBatchOnlyWithATargetAndFromTheGameMasterBelow
     EXPECT_TRUE(Attempt<AutoValueCheckModule>());
     EXPECT_EQ(context.moduleName, "PMAddShip");
     EXPECT_EQ(Get<ShipSystem>().ShipSet().GetAllTypeShipCount(), ships + Settings().shipAutoAddCount);
+}
+
+TEST_F(RobotModules, TheBuildersTakeFreeWorkFirstAndFinishOnlyBelowTheFreeTime) {
+    LogIn();
+    GiveResources();
+    const auto& work = Get<BuildingSystem>().CurrentWorkingInfo();
+    int atOnce = 0;
+    for (; atOnce < 200 && !work.ScheduleInfo; ++atOnce) ASSERT_TRUE(Attempt<BuildingLevelUpModule>()) << atOnce;
+    EXPECT_GT(atOnce, 5);
+    const int freeTime = Get<PlayerSystem>().FreeSpeedUpTime().Value();
+    ASSERT_GT(work.ScheduleInfo->RemainingTime(), freeTime);
+
+    Robot().Behavior()->StopAI();
+    while (work.ScheduleInfo->RemainingTime() > freeTime) {
+        world.Step(work.ScheduleInfo->RemainingTime() > freeTime + 10 ? 10 : 0.75);
+        Settle();
+    }
+    EXPECT_FALSE(Attempt<BuildingLevelUpModule>());
+    world.Step(1);
+    EXPECT_TRUE(Attempt<BuildingLevelUpModule>());
+    EXPECT_FALSE(work.ScheduleInfo);
+}
+
+TEST_F(RobotModules, ResearchNeedsItsBuildingAndTalentsNeedPoints) {
+    LogIn();
+    GiveResources();
+    EXPECT_FALSE(Attempt<TechLevelUpModule>());
+    Command("pm setcitybuildinglevel 1 4");
+    Command("pm setcitybuildinglevel 4 4");
+    ASSERT_TRUE(Attempt<TechLevelUpModule>());
+    EXPECT_EQ(Sent<Wire::MSG_CL2GS_TECH_AT_ONCE_REQUEST>().size(), 1);
+    EXPECT_EQ(Get<TechSystem>().GetAllTech().size(), 1);
+
+    const auto& talents = Get<TalentSystem>();
+    Command("pm addattr exp 30000");
+    ASSERT_GT(talents.TalentPoint(), 1);
+    for (int points = talents.TalentPoint(); points > 0; --points) ASSERT_TRUE(Attempt<TalentLevelUpModule>());
+    EXPECT_EQ(talents.TalentPoint(), 0);
+    EXPECT_FALSE(Attempt<TalentLevelUpModule>());
+}
+
+TEST_F(RobotModules, ACaptainIsHiredWithEnoughMedalsAndFedUpToHisCap) {
+    LogIn();
+    const auto& captains = Get<CaptainSystem>();
+    const auto give = [this](int itemId, int amount) { Command(Core::Format("pm additem {0} {1}", itemId, amount)); };
+    const int card =
+        TableManager::ItemSettings::GetItemsByItemType(int(EItemType::eCAPTAIN_EXP_CARTD))->front()->ItemID;
+    give(card, 5000);
+    for (int step = 0; step < 20 && Action<CaptainLevelUpModule>() == "CaptainLevelUp"; ++step)
+        EXPECT_TRUE(
+            captains.GetCaptain(Sent<Wire::MSG_CL2GS_USE_ITEM_REQUEST>().at(0)->parameters->iParams.at(0))->IsMaxExp());
+    EXPECT_GT(Get<ItemSystem>().GetItemAmount(card), 4000);
+
+    const auto* const medal =
+        *std::ranges::find_if(*TableManager::ItemSettings::GetItemsByItemType(int(EItemType::eCAPTAIN_MEDAL)),
+                              [&](const auto* item) { return !captains.GetCaptain(item->TargetIndex); });
+    give(medal->ItemID, context.pSetting->CaptainQualityCount_1 - 1);
+    EXPECT_NE(Action<CaptainLevelUpModule>(), "HireCaptain");
+    give(medal->ItemID, 1);
+    EXPECT_EQ(Action<CaptainLevelUpModule>(), "HireCaptain");
+    ASSERT_TRUE(captains.GetCaptain(medal->TargetIndex));
+    EXPECT_EQ(Action<CaptainLevelUpModule>(), "CaptainLevelUp");
+    EXPECT_TRUE(captains.GetCaptain(medal->TargetIndex)->IsMaxExp());
+}
+
+TEST_F(RobotModules, WithAFactoryPartsAreMadeAndASingleOneGoesOnAndOffByTurns) {
+    LogIn();
+    const std::string addPart =
+        Core::Format("pm addpart {0}", TableManager::PartBaseSettings::GetAll().begin()->PartID);
+    Command(addPart);
+    EXPECT_EQ(Action<HandleEquipModule>(), "nothing");
+    Command("pm setcitybuildinglevel 25 1");
+    // The materials of a new player go first.
+    std::vector<std::string> actions;
+    for (int step = 0; step < 30; ++step) actions.push_back(Action<HandleEquipModule>());
+    EXPECT_THAT(actions, testing::IsSupersetOf({"AutoCompose", "UpgradePart", "CraftPart"}));
+    Command("pm delallpart");
+    Command(addPart);
+    for (const char* action : {"Equip", "UnEquip", "Equip"}) EXPECT_EQ(Action<HandleEquipModule>(), action);
+}
+
+TEST_F(RobotModules, AYardGetsItsPackTwiceAndGiftsAreOpenedByTheHundred) {
+    LogIn();
+    GiveResources();
+    Command("pm additem 20201 500");
+    Settings().shipProduceTargetID = 201;
+    ASSERT_TRUE(Attempt<ShipProduceModule>());
+    EXPECT_FALSE(Attempt<AutoSpeedUpModule>());
+    EXPECT_THAT(requests, IsEmpty());
+    Settings().SetAutoSpeedUpShipProduce(true);
+    EXPECT_FALSE(Attempt<AutoSpeedUpModule>());
+    EXPECT_EQ(Sent<Wire::MSG_CL2GS_USE_SPEED_UP_ITEM_PACK_REQUEST>().size(), 2);
+
+    Command(Core::Format("pm additem 40101 {0}", 107 - Get<ItemSystem>().GetItemAmount(40101)));
+    for (const int left : {7, 0}) {
+        AutoUseItemModule::Allocate()->autoUseTargetItemType = EItemType::eGIFT;
+        EXPECT_EQ(Action<AutoUseItemModule>(), "Use40101");
+        EXPECT_EQ(Get<ItemSystem>().GetItemAmount(40101), left);
+    }
+}
+
+TEST_F(RobotModules, MembersOpenTwoGiftsATurnHelpEachOtherAndShipAHundredOfEach) {
+    LogInAsAlliance(1, 2);
+    for (int gift = 0; gift < 3; ++gift) GiveAllianceGift(*AllianceOf(OnServer()), 40202);
+    Settle();
+    EXPECT_TRUE(Attempt<GuildGiftModule>());
+    EXPECT_EQ(Sent<Wire::MSG_CL2GS_GUILD_GIFT_REWARD_REQUEST>().size(), 2);
+    EXPECT_TRUE(Attempt<GuildGiftModule>());
+    EXPECT_EQ(Sent<Wire::MSG_CL2GS_GUILD_GIFT_CLEAR_REQUEST>().size(), 2);
+
+    EXPECT_EQ(Action<GuildHelpModule>(), "nothing");
+    BuildRequestResult result{};
+    ASSERT_TRUE(Get<BuildingSystem>().SendConstructBuilding(2, 10019, result));
+    Settle();
+    EXPECT_EQ(Action<GuildHelpModule>(), "AskGuildHelp");
+    EXPECT_EQ(Action<GuildHelpModule>(0, 1), "SendGuildHelp");
+
+    Command(Core::Format("pm addattr uranium {0}", 100 - Get<PlayerSystem>().UraniumRes().Value()));
+    EXPECT_TRUE(Attempt<GuildTransportModule>());
+    std::map<int, std::int64_t> cargo;
+    for (const auto& item : Sent<Wire::MSG_CL2GS_CREATE_TROOP_REQUEST>().at(0)->troop->cargos)
+        cargo[item->id] = item->amount;
+    EXPECT_EQ(cargo, (std::map<int, std::int64_t>{{21, 100}, {22, 100}, {23, 100}}));
+}
+
+TEST_F(RobotModules, AttacksSpareTheAllianceAndARallyIsJoinedByOthersAlone) {
+    using March = Wire::MSG_CL2GS_CREATE_TROOP_REQUEST;
+    LogInAsAlliance(1, 3);
+    server.Spoil(March::Schema.messageId, Standin::Fault::Refuse, 30);
+    for (int attack = 0; attack < 30; ++attack) {
+        ASSERT_TRUE(Attempt<WorldMapAttackModule>(3));
+        const auto& goal = *Sent<March>().at(0)->troop->destination;
+        for (const std::size_t ally : {0, 1})
+            EXPECT_NE(WorldMapPosition(MarchSteps::HomeOf(*Robot().Manager()).k, goal.x, goal.y),
+                      MarchSteps::HomeOf(*Robot(ally).Manager()));
+    }
+
+    // The pool hands the same object to the next attempt.
+    WorldMapAttackModule::Allocate()->CreateRally = true;
+    EXPECT_THAT(Action<WorldMapAttackModule>(3), testing::StartsWith("Rally"));
+    const auto rally = Get<RallySystem>(1).RallySet().GetCanJoinAttackRallyData();
+    ASSERT_TRUE(rally);
+    for (const auto& [robot, action] : {std::pair{0u, "nothing"}, {2u, "nothing"}, {1u, "JoinRally"}}) {
+        WorldMapAttackModule::Allocate()->JoinRallyID = rally->id;
+        EXPECT_EQ(Action<WorldMapAttackModule>(3, robot), action) << robot;
+    }
+    EXPECT_EQ(Sent<March>().at(0)->troop->type, ETroopType::eRALLY);
+}
+
+TEST_F(RobotModules, EnergyIsAskedForAtOnceAndAnAlienAttackedAtTheGate) {
+    OnServer().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId = {10030304};  // the levels of aliens
+    LogIn(2);
+    EXPECT_EQ(Action<WorldMapAttackAliens>(3, 1), "nothing");
+    Command(Core::Format("pm addattr energy {0}", -Get<PlayerSystem>().Energy().Value()));
+    EXPECT_EQ(Action<WorldMapAttackAliens>(), "pm addattr energy");
+    EXPECT_EQ(Action<WorldMapAttackAliens>(2), "nothing");
+    EXPECT_EQ(Action<WorldMapAttackAliens>(1), "AttackAliens");
+    EXPECT_EQ(MarchSteps::HandleTroops(*Robot().Manager()).size(), 1);
 }
 
 TEST_F(RobotModules, ASweepNeverAsksForNothing) {

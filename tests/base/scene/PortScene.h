@@ -55,7 +55,7 @@ protected:
     static Utility::UI::UIManager& Windows() { return *Utility::UI::UIManager::Instance(); }
     /// Also while the port is hidden.
     MainSceneEntry& Entry() {
-        for (const auto& scene : world.GetScenes().All())
+        if (const Engine::Scene* const scene = world.GetScenes().Find("MainScene"))
             for (const Engine::Transform* root : scene->Roots())
                 if (auto* const entry = root->GetObject().GetInChildren<MainSceneEntry>(Engine::Inactive::Include))
                     return *entry;

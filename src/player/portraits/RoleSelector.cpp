@@ -11,6 +11,11 @@ ENGINE_COMPONENT(RoleSelector);
 
 void RoleSelector::OnCreated() {
     HOTFIX(OnCreated);
+    MakeViews();
+}
+
+void RoleSelector::MakeViews() {
+    HOTFIX(MakeViews);
     while (_listRoleTrans.size() < roleIds->size()) {
         Engine::SceneObject& view = animaRole->GetObject().Clone(content);
         view.SetActive(true);
@@ -27,6 +32,7 @@ int RoleSelector::GetIndexByDir(int index, Direction direction) const {
 
 void RoleSelector::SelectRole(int index) {
     HOTFIX(SelectRole, index);
+    MakeViews();  // a window is shown before the components inside it are created
     if (_listRoleTrans.empty()) return;
     _index = index >= 0 && index < std::ssize(_listRoleTrans) ? index : 0;
     _isMoving = false;

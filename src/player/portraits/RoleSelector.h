@@ -26,6 +26,8 @@ public:
     void OnCreated() override;
 
 private:
+    /// Those that are still missing.
+    void MakeViews();
     int GetIndexByDir(int index, Direction direction) const;
     Engine::RectTransform& View(int index) const { return *_listRoleTrans[std::size_t(index)]; }
     // Slots count from the middle: -1 and 1 are the sides, and roles vanish at -2 and 2.

@@ -89,6 +89,7 @@ WINDOW_SAMPLE(PlayerPortraitUI, choice) {
 
 WINDOW_SAMPLE(SelectRoleUI, role) {
     stage.Open(UIName::SelectRoleUI, Engine::MakeData(1));
+    stage.Step();
 }
 
 WINDOW_SAMPLE(PlayerInfoUI, own) {

@@ -22,8 +22,10 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {UIName::BuildingFocusUI,          UIName::ItemHintUI,  UIName::LanguageSelectionUI,
-                               UIName::MaintainanceMessageBoxUI, UIName::MovieViewUI, UIName::TimeSelectUI};
+constexpr UIName NeedData[] = {
+    UIName::BuildingFocusUI, UIName::ItemHintUI,         UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
+    UIName::MovieViewUI,     UIName::PlayerChangeNameUI, UIName::PlayerInfoUI,        UIName::SelectRoleUI,
+    UIName::TimeSelectUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;
@@ -37,6 +39,8 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         std::optional<TableManager::TestTables> tables;
         if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
+        std::optional<TableManager::ContentTables> content;
+        if (name == UIName::PlayerLevelUpUI) content.emplace();  // reads the constants
         // Some windows are opened by those who look after them.
         if (!world.windows.IsSettingExist(name)) world.windows.Show(name, false);
         ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name) || !world.complaints.empty(); }));

@@ -289,7 +289,8 @@ TEST_F(RobotModules, ASweepNeverAsksForNothing) {
     Command("pm passpvestage 10");
     int sweeps = 0;
     for (int attempt = 0; attempt < 30; ++attempt) {
-        Command("pm addattr stamina 30");
+        // Little stamina allows fewer plays than a stage has had.
+        Command(Core::Format("pm addattr stamina {0}", attempt % 15 + 6 - Get<PlayerSystem>().Stamina().Value()));
         Attempt<PVESweepModule>();
         for (const auto* const sweep : Sent<Wire::MSG_CL2GS_STAGE_WIPE_OUT_REQUEST>()) {
             ++sweeps;

@@ -109,6 +109,9 @@ TEST_F(RobotLife, AFocusAttacksStrangersReinforcesAlliesAndEndsWithoutItsTile) {
     Focus(other);
     EXPECT_THAT(Sent<March>(), IsEmpty());
     Pass(21);
+    server.Spoil(March::Schema.messageId, Fault::Refuse);
+    Focus(other);
+    EXPECT_EQ(Sent<March>().size(), 1);
 
     AdmitToAlliance(FoundAlliance(OnServer(1), "Tide", "TID"), OnServer());
     Robot().TryReLogin();

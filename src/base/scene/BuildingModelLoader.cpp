@@ -34,7 +34,7 @@ void BuildingModelLoader::SetBuildingSpaceInfo(const std::string& path, Engine::
     _targetPath = path;
     priority = areaNumber == 1 ? 1 : 0;
     _isLoading = true;
-    _routine = StartRoutine(Load());
+    if (IsActiveAndEnabled()) _routine = StartRoutine(Load());
 }
 
 void BuildingModelLoader::Clear(bool destroyObj) {

@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
+#include "engine/device/Device.h"
 #include "engine/object/Transform.h"
 #include "engine/render/Graphics.h"
 #include "engine/script/Hotfix.h"
@@ -23,6 +24,11 @@ namespace {
 struct PostRenderState {
     bool _enable = false;
 };
+
+bool IsSizeOfScreen(int width, int height) {
+    const Engine::Screen& screen = Engine::Service<Engine::Device>().screen;
+    return width == screen.width && height == screen.height;
+}
 
 void CopyWhatIsDrawn(const Engine::Camera& from, Engine::Camera& to) {
     to.cullingMask = from.cullingMask.Get();
@@ -72,6 +78,7 @@ bool PostRenderManager::Initialize(int width, int height) {
     _setRenderTargetCommand = std::make_shared<Engine::CommandList>();
     _rttWidth = width;
     _rttHeight = height;
+    _followsScreen = IsSizeOfScreen(width, height);
     AllocateTextures();
     return true;
 }
@@ -95,12 +102,22 @@ void PostRenderManager::Listen() {
 bool PostRenderManager::ReInitialize(int width, int height) {
     HOTFIX(ReInitialize, width, height);
     if (!IsEnable()) return Initialize(width, height);
+    _followsScreen = IsSizeOfScreen(width, height);
     if (width == _rttWidth && height == _rttHeight) return false;
     _rttWidth = width;
     _rttHeight = height;
     ReleaseTextures();
     AllocateTextures();
     return true;
+}
+
+void PostRenderManager::OnFrame() {
+    HOTFIX(OnFrame);
+    // While the capture rests, the old textures hold the last picture.
+    if (!_followsScreen || !_selfCaptureCamera || !_selfCaptureCamera->IsEnabled()) return;
+    const Engine::Screen& screen = Engine::Service<Engine::Device>().screen;
+    if (ReInitialize(screen.width, screen.height) && _targetMainCamera)
+        _selfCaptureCamera->SetAspect(_targetMainCamera->Aspect());
 }
 
 void PostRenderManager::OnDestroyed() {

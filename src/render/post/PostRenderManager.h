@@ -26,9 +26,10 @@ class PostEffect;
 /// A resize replaces all textures: ask for them in each frame. Whoever is registered leaves by being destroyed, too.
 class PostRenderManager : public Singleton<PostRenderManager> {
 public:
-    /// The size of the textures, in pixels. Only the first call acts; answers whether this was it.
+    /// The size of the textures, in pixels. If it is the screen's, they follow the screen from then on; any other
+    /// stays. Only the first call acts; answers whether this was it.
     bool Initialize(int width, int height);
-    /// Answers whether there are new textures.
+    /// Takes the size in the same way. Answers whether there are new textures.
     bool ReInitialize(int width, int height);
     static bool IsEnable();
 
@@ -59,6 +60,7 @@ public:
     int Height() const { return _rttHeight; }
     int GetRTTSize() const { return std::max(_rttWidth, _rttHeight); }
 
+    void OnFrame() override;
     void OnDestroyed() override;
 
 private:
@@ -84,6 +86,7 @@ private:
     Engine::Ref<Engine::Camera> _targetMainCamera, _selfCaptureCamera;
     RenderTexturePtr _selfRTT, _resultRTT, _depthNormalRTT, _nativeDepthRT;
     int _rttWidth = 1024, _rttHeight = 1024;
+    bool _followsScreen = false;
     /// In falling priority.
     std::vector<Engine::Ref<PostEffect>> _interfaces;
     std::shared_ptr<Engine::Material> _fullscreenQuadMaterial;

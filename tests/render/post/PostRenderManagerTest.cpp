@@ -141,6 +141,27 @@ TEST(PostRenderManagerTest, AResizeReplacesAllTexturesAndItsEndGivesThemBack) {
     }
 }
 
+TEST(PostRenderManagerTest, TexturesOfTheScreensSizeFollowTheWindowAndOthersStay) {
+    PostWorld world(64, 32);
+    const auto sizeInWindow = [&](int width, int height) {
+        world.Service<Engine::Device>().screen.Resize(width, height);
+        world.Step();
+        return std::pair(world.manager.SelfRT()->width, world.manager.SelfRT()->height);
+    };
+    EXPECT_EQ(sizeInWindow(96, 24), std::pair(96, 24));
+    EXPECT_FLOAT_EQ(world.manager.SelfCamera()->Aspect(), 4);
+    sizeInWindow(0, 0);
+    EXPECT_EQ(sizeInWindow(80, 40), std::pair(80, 40));
+
+    world.manager.SelfCamera()->SetEnabled(false);
+    EXPECT_EQ(sizeInWindow(48, 40), std::pair(80, 40)) << "they hold the last picture";
+    world.manager.SelfCamera()->SetEnabled(true);
+    EXPECT_EQ(sizeInWindow(48, 40), std::pair(48, 40));
+
+    world.manager.ReInitialize(16, 16);
+    EXPECT_EQ(sizeInWindow(128, 64), std::pair(16, 16));
+}
+
 TEST(RenderSystemTest, SubscribersHearOfEveryCameraAndTheMainOneStandsIn) {
     Engine::TestWorld world;
     Engine::Camera &main = PostWorld::MakeCamera(), &other = PostWorld::MakeCamera();

@@ -2,12 +2,14 @@
 
 #include "battle/BattleTypes.h"
 #include "engine/object/Transform.h"
+#include "engine/script/Hotfix.h"
 #include "ships/models/AvatarQualityController.h"
 #include "ships/models/AvatarResourceManager.h"
 
 ENGINE_COMPONENT(AvatarCreator);
 
 void AvatarCreator::Validate() {
+    HOTFIX(Validate);
     using enum GameLogic::UnitType;
     if (shipType.Get() < Submarine || shipType.Get() > AircraftCarrier) shipType = Battleship;
     if (bakeAllPart && useHighPoly.Change(false))
@@ -17,11 +19,13 @@ void AvatarCreator::Validate() {
 }
 
 void AvatarCreator::OnStart() {
+    HOTFIX(OnStart);
     AvatarResourceManager::Instance()->Initialize();
     _builder = GetObject().GetInChildren<AvatarProcessorInterface>();
 }
 
 void AvatarCreator::OnFrame() {
+    HOTFIX(OnFrame);
     if (refreshShip.Change(false)) {
         AvatarConfig config = Config();
         AvatarResourceManager::Instance()->GetAvatarData(shipType, shipLevel,
@@ -31,6 +35,7 @@ void AvatarCreator::OnFrame() {
 }
 
 AvatarConfig AvatarCreator::Config() const {
+    HOTFIX(Config);
     AvatarConfig config;
     config.useHighPoly = useHighPoly;
     config.weaponPartID = weaponPartID;
@@ -45,6 +50,7 @@ AvatarConfig AvatarCreator::Config() const {
 }
 
 void AvatarCreator::Build(AvatarConfig config) {
+    HOTFIX(Build, config);
     if (!_builder) return;
     _builder->useHighPoly = useHighPoly.Get();
     _builder->InitAvatarData(shipType, shipLevel, config,
@@ -57,6 +63,7 @@ void AvatarCreator::Build(AvatarConfig config) {
 }
 
 void AvatarCreator::SwapParts() {
+    HOTFIX(SwapParts);
     if (!_builder) return;
     const auto swap = [this](GameLogic::PartType type, int partID, ItemQualityLevel quality) {
         _builder->ChangeAvatarData(type, partID, int(quality), ShowingQuality(quality));
@@ -68,6 +75,7 @@ void AvatarCreator::SwapParts() {
 }
 
 AvatarProcessorInterface::PartsCallback AvatarCreator::ShowingQuality(ItemQualityLevel quality) {
+    HOTFIX(ShowingQuality, quality);
     return {this, [quality](std::span<Engine::Transform* const> parts) {
                 for (const Engine::Transform* part : parts)
                     if (part) AvatarQualityController::ChangePartQuality(part->GetObject(), quality);

@@ -1,9 +1,11 @@
 #include "ships/models/AvatarPreloadTool.h"
 
 #include "battle/UnitType.h"
+#include "engine/script/Hotfix.h"
 #include "ships/models/AvatarResourceManager.h"
 
 void AvatarPreloadTool::Load(Engine::Callback<void()> onComplete) {
+    HOTFIX(Load, onComplete);
     using enum GameLogic::UnitType;
     _onComplete = std::move(onComplete);
     ++_outstanding;  // what is kept answers at once, and must not end the load before all is asked for
@@ -13,14 +15,17 @@ void AvatarPreloadTool::Load(Engine::Callback<void()> onComplete) {
 }
 
 void AvatarPreloadTool::LoadAvatarData(GameLogic::UnitType unitType, int level) {
+    HOTFIX(LoadAvatarData, unitType, level);
     ++_outstanding;
     AvatarResourceManager::Instance()->GetAvatarData(unitType, level, {this, &AvatarPreloadTool::CountOneDone});
 }
 
 void AvatarPreloadTool::CountOneDone() {
+    HOTFIX(CountOneDone);
     if (--_outstanding == 0) OnLoadComplete();
 }
 
 void AvatarPreloadTool::OnLoadComplete() {
+    HOTFIX(OnLoadComplete);
     std::exchange(_onComplete, {})();
 }

@@ -3,6 +3,7 @@
 #include "core/log/Debug.h"
 #include "engine/assets/Assets.h"
 #include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
 #include "engine/view/DetailGroup.h"
 #include "engine/view/MeshCombiner.h"
 #include "engine/view/MeshRenderer.h"
@@ -29,6 +30,7 @@ T* ComponentOfPart(const Engine::SceneObject* part) {
 }  // namespace
 
 void AvatarProcessor::OnCreated() {
+    HOTFIX(OnCreated);
     SlotProcessor::OnCreated();
     Engine::Transform* const levels = GetTransform().Find("LODModel");
     _lodTransform = Engine::Ref<Engine::Transform>::Lasting(levels ? levels : &GetTransform());
@@ -36,6 +38,7 @@ void AvatarProcessor::OnCreated() {
 }
 
 void AvatarProcessor::OnDestroyed() {
+    HOTFIX(OnDestroyed);
     if (_meshCombiner) _meshCombiner->DestroyMesh();
     _rendererMappingOriMaterial.clear();
     _currentCombineResourceObjects.clear();
@@ -49,21 +52,25 @@ void AvatarProcessor::OnDestroyed() {
 
 Engine::Transform* AvatarProcessor::ChangePart(const std::string& partName, const ModelTemplate& resourceObject,
                                                bool combine) {
+    HOTFIX(ChangePart, partName, resourceObject, combine);
     return combine ? ChangeStaticPart(partName, resourceObject) : ChangeDynamicPart(partName, resourceObject);
 }
 
 Engine::Transform* AvatarProcessor::ChangeStaticPart(const std::string& partName, const ModelTemplate& resourceObject) {
+    HOTFIX(ChangeStaticPart, partName, resourceObject);
     CollectStaticPart(partName, resourceObject);
     return nullptr;
 }
 
 void AvatarProcessor::CollectStaticPart(const std::string& partName, const ModelTemplate& resourceObject) {
+    HOTFIX(CollectStaticPart, partName, resourceObject);
     RemovePart(partName);
     if (resourceObject) _currentCombineResourceObjects[partName] = resourceObject;
 }
 
 Engine::Transform* AvatarProcessor::ChangeDynamicPart(const std::string& partName,
                                                       const ModelTemplate& resourceObject) {
+    HOTFIX(ChangeDynamicPart, partName, resourceObject);
     RemovePart(partName);
     if (!resourceObject) return nullptr;
     // Below a hidden place the body has not been created yet.
@@ -74,17 +81,20 @@ Engine::Transform* AvatarProcessor::ChangeDynamicPart(const std::string& partNam
 }
 
 void AvatarProcessor::RemovePart(const std::string& partName) {
+    HOTFIX(RemovePart, partName);
     if (Engine::SceneObject* const part = FindPartSceneObject(partName)) part->Destroy();
     _currentSplitSceneObjects.erase(partName);
     _currentCombineResourceObjects.erase(partName);
 }
 
 Engine::SceneObject* AvatarProcessor::FindPartSceneObject(std::string_view partName) const {
+    HOTFIX(FindPartSceneObject, partName);
     const auto found = _currentSplitSceneObjects.find(partName);
     return found == _currentSplitSceneObjects.end() ? nullptr : found->second.Get();
 }
 
 Engine::Transform* AvatarProcessor::GetPartSlotTransform(std::string_view partName, std::string_view slotName) const {
+    HOTFIX(GetPartSlotTransform, partName, slotName);
     if (const auto* const own = ComponentOfPart<SlotProcessor>(FindPartSceneObject(partName)))
         return own->GetSlotTransform(slotName);
     const auto copies = _combineSlots.find(partName);
@@ -94,6 +104,7 @@ Engine::Transform* AvatarProcessor::GetPartSlotTransform(std::string_view partNa
 }
 
 void AvatarProcessor::FindSlotTransforms(std::string_view key, std::vector<Engine::Transform*>& slots) const {
+    HOTFIX(FindSlotTransforms, key, slots);
     const auto addSlotsOf = [&](const Engine::SceneObject* object) {
         if (const auto* const processor = ComponentOfPart<SlotProcessor>(object))
             processor->GetSlotTransformsByKey(key, slots);
@@ -106,6 +117,7 @@ void AvatarProcessor::FindSlotTransforms(std::string_view key, std::vector<Engin
 }
 
 std::vector<Engine::DetailGroup*> AvatarProcessor::DetailGroups() const {
+    HOTFIX(DetailGroups);
     std::vector groups{Get<Engine::DetailGroup>()};
     for (const auto& [name, part] : _currentSplitSceneObjects)
         groups.push_back(ComponentOfPart<Engine::DetailGroup>(part));
@@ -114,6 +126,7 @@ std::vector<Engine::DetailGroup*> AvatarProcessor::DetailGroups() const {
 }
 
 void AvatarProcessor::SetLODState(bool enable) const {
+    HOTFIX(SetLODState, enable);
     const auto heights = enable ? std::array{Lod0Ratio, Lod1Ratio, Lod2Ratio} : std::array{0.01f, 0.001f, 0.0001f};
     for (Engine::DetailGroup* group : DetailGroups())
         for (std::size_t level = 0; level < std::min(heights.size(), group->levels.Size()); ++level)
@@ -121,21 +134,25 @@ void AvatarProcessor::SetLODState(bool enable) const {
 }
 
 void AvatarProcessor::SetMeshShowState(bool show) const {
+    HOTFIX(SetMeshShowState, show);
     for (Engine::DetailGroup* group : DetailGroups()) group->SetEnabled(show);
 }
 
 void AvatarProcessor::CachedAllMaterial() {
+    HOTFIX(CachedAllMaterial);
     _rendererMappingOriMaterial.clear();
     for (Engine::Renderer* renderer : GetObject().GetAllInChildren<Engine::Renderer>())
         _rendererMappingOriMaterial.emplace_back(renderer, renderer->SharedMaterial());
 }
 
 void AvatarProcessor::SwitchMaterial(const std::shared_ptr<Engine::Material>& replaceMaterial) const {
+    HOTFIX(SwitchMaterial, replaceMaterial);
     for (const auto& [renderer, own] : _rendererMappingOriMaterial)
         if (renderer) renderer->SetMaterial(replaceMaterial ? replaceMaterial : own);
 }
 
 void AvatarProcessor::StopAllAnimation() const {
+    HOTFIX(StopAllAnimation);
     for (const auto& [name, part] : _currentSplitSceneObjects)
         if (auto* const process = ComponentOfPart<ShipDisplayProcess>(part)) {
             process->StopParticle();
@@ -144,6 +161,7 @@ void AvatarProcessor::StopAllAnimation() const {
 }
 
 void AvatarProcessor::UpdateBoundRadius() {
+    HOTFIX(UpdateBoundRadius);
     const auto* const group = Get<Engine::DetailGroup>();
     if (!group || group->levels.Empty()) return;
     const auto& finest = group->levels[0]->renderers;
@@ -151,6 +169,7 @@ void AvatarProcessor::UpdateBoundRadius() {
 }
 
 bool AvatarProcessor::SetupMeshCombinerReferenceData() {
+    HOTFIX(SetupMeshCombinerReferenceData);
     static const std::string BakerName = "MaterialBaker(Clone)";
     ModelTemplate& resource = GetRuntime().Service<SharedBaker>().s_meshCombinerResourceObject;
     if (!resource) resource = GetRuntime().Service<Engine::Assets>().LoadNow<Engine::Template>("MaterialBaker");
@@ -166,6 +185,7 @@ bool AvatarProcessor::SetupMeshCombinerReferenceData() {
 }
 
 void AvatarProcessor::BuildCombineSlots(const std::string& partName, const Engine::Template& resourceObject) {
+    HOTFIX(BuildCombineSlots, partName, resourceObject);
     for (const Engine::Transform* child : resourceObject.Prototype().GetTransform().Children()) {
         const std::string& name = child->GetObject().Name();
         if (name.find("Slot_") == std::string::npos) continue;
@@ -178,6 +198,7 @@ void AvatarProcessor::BuildCombineSlots(const std::string& partName, const Engin
 }
 
 Engine::SceneObject* AvatarProcessor::CombineSceneObjects(std::span<Engine::SceneObject* const> objsToCombine) {
+    HOTFIX(CombineSceneObjects, objsToCombine);
     if (!_meshCombiner) return nullptr;
     _meshCombiner->Add(objsToCombine);
     _meshCombiner->Apply();

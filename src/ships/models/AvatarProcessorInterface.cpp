@@ -3,6 +3,7 @@
 #include "battle/BattleTypes.h"
 #include "core/types/Format.h"
 #include "engine/object/Transform.h"
+#include "engine/script/Hotfix.h"
 #include "engine/view/Renderer.h"
 #include "ships/models/AvatarProcessor.h"
 #include "ships/models/AvatarResourceManager.h"
@@ -12,6 +13,7 @@ ENGINE_COMPONENT(AvatarProcessorInterface);
 
 void AvatarProcessorInterface::InitAvatarData(GameLogic::UnitType type, int level, AvatarConfig& config,
                                               BuildOptions options) {
+    HOTFIX(InitAvatarData, type, level, config, options);
     if (!IsAlive()) return;
     _isSetBlack = options.setBlack;
     _isInitDone = false;
@@ -35,6 +37,7 @@ void AvatarProcessorInterface::InitAvatarData(GameLogic::UnitType type, int leve
 
 void AvatarProcessorInterface::Build(const Engine::Template& body, const PartsByKind& parts,
                                      const ModelTemplate& otherObject, const BuildOptions& options) {
+    HOTFIX(Build, body, parts, otherObject, options);
     _isInitDone = true;
     Engine::SceneObject& model = body.Instantiate(&_placeRoot->GetObject());
     _processor = model.GetOrAdd<AvatarProcessor>();
@@ -65,6 +68,7 @@ void AvatarProcessorInterface::Build(const Engine::Template& body, const PartsBy
 }
 
 std::vector<Engine::Transform*> AvatarProcessorInterface::Mount(Keys& keys, const ModelTemplates& parts, bool combine) {
+    HOTFIX(Mount, keys, parts, combine);
     std::vector<Engine::Transform*> mounted;
     for (std::size_t i = 0; i < parts.size(); ++i)
         if (!IsEmptyPart(parts[i])) mounted.push_back(_processor->ChangePart(keys.Add(i), parts[i], combine));
@@ -73,6 +77,7 @@ std::vector<Engine::Transform*> AvatarProcessorInterface::Mount(Keys& keys, cons
 
 void AvatarProcessorInterface::ChangeAvatarData(GameLogic::PartType type, int partID, int quality,
                                                 const PartsCallback& onUpdateDone) {
+    HOTFIX(ChangeAvatarData, type, partID, quality, onUpdateDone);
     if (!_isInitDone) return;
     HandleDefautlID(type, partID);
     const AvatarResourceManager* const resources = AvatarResourceManager::Instance();
@@ -93,6 +98,7 @@ void AvatarProcessorInterface::ChangeAvatarData(GameLogic::PartType type, int pa
 }
 
 AvatarProcessorInterface::Keys* AvatarProcessorInterface::KeysOf(GameLogic::PartType type) {
+    HOTFIX(KeysOf, type);
     switch (type) {
         case GameLogic::PartType::Weapon:
             return &_weaponKeys;
@@ -108,27 +114,32 @@ AvatarProcessorInterface::Keys* AvatarProcessorInterface::KeysOf(GameLogic::Part
 }
 
 void AvatarProcessorInterface::HandleDefautlID(GameLogic::PartType type, int& partID) const {
+    HOTFIX(HandleDefautlID, type, partID);
     if (partID == 0) partID = AvatarConfig::DefaultPartID(_shipType, type);
 }
 
 void AvatarProcessorInterface::DestroyAvatar() {
+    HOTFIX(DestroyAvatar);
     ++_request;
     if (const auto processor = std::exchange(_processor, nullptr)) processor->GetObject().Destroy();
     createdMaterial.clear();
 }
 
 void AvatarProcessorInterface::SetLayerRecursively(const Engine::Transform& transform, int layer) {
+    HOTFIX_STATIC(AvatarProcessorInterface, SetLayerRecursively, transform, layer);
     if (!transform.Get<ShipyardObjectInfo>()) transform.GetObject().layer = layer;
     for (const Engine::Transform* child : transform.Children()) SetLayerRecursively(*child, layer);
 }
 
 void AvatarProcessorInterface::SetBlackState() const {
+    HOTFIX(SetBlackState);
     if (!_isSetBlack || !_processor) return;
     for (Engine::Renderer* renderer : _processor->GetObject().GetAllInChildren<Engine::Renderer>())
         renderer->SetMaterial(blackMaterial);
 }
 
 void AvatarProcessorInterface::ChangeMaterial(const Engine::SceneObject* model, const Materials& materials) {
+    HOTFIX(ChangeMaterial, model, materials);
     if (!model) return;
     const auto namesakeOf = [&materials](const Engine::Material& used) -> std::shared_ptr<Engine::Material> {
         const auto found =
@@ -151,9 +162,11 @@ void AvatarProcessorInterface::ChangeMaterial(const Engine::SceneObject* model, 
 }
 
 void AvatarProcessorInterface::KeepCreated(const std::shared_ptr<Engine::Material>& material) {
+    HOTFIX(KeepCreated, material);
     if (material && !std::ranges::count(createdMaterial, material)) createdMaterial.push_back(material);
 }
 
 void AvatarProcessorInterface::StopAllAnimation() const {
+    HOTFIX(StopAllAnimation);
     if (_processor) _processor->StopAllAnimation();
 }

@@ -1,6 +1,7 @@
 #include "ships/models/AvatarResourceManager.h"
 
 #include "app/scenes/SceneManager.h"
+#include "engine/script/Hotfix.h"
 #include "resources/loading/LoadManager.h"
 #include "ships/models/AvatarShipLevelInfo.h"
 
@@ -33,16 +34,19 @@ auto DroppingExceptions(Serve serve) {
 }  // namespace
 
 void AvatarResourceManager::Initialize() {
+    HOTFIX(Initialize);
     if (Instance() != this || std::exchange(_isInitialized, true)) return;
     _listener.OnEnterEmptyScene = {this, [this](auto&&...) { OnEnterEmptyScene(); }};
     Utility::Scene::SceneManager::Instance()->AddSceneChangeListener(_listener);
 }
 
 void AvatarResourceManager::OnSingletonDestroy() {
+    HOTFIX(OnSingletonDestroy);
     if (auto* const scenes = Utility::Scene::SceneManager::Instance()) scenes->RemoveSceneChangeListener(_listener);
 }
 
 void AvatarResourceManager::OnEnterEmptyScene() {
+    HOTFIX(OnEnterEmptyScene);
     for (auto* list : {&_staticParts, &_dynamicParts, &_weaponParts, &_armorParts, &_otherParts, &_engineParts})
         list->clear();
     _cache.clear();
@@ -50,6 +54,7 @@ void AvatarResourceManager::OnEnterEmptyScene() {
 
 void AvatarResourceManager::GetAvatarData(GameLogic::UnitType unitType, int shipLevel, DataCallback finishCallback,
                                           AvatarConfig* config) {
+    HOTFIX(GetAvatarData, unitType, shipLevel, finishCallback, config);
     const std::optional<AvatarConfig> wanted = Completed(config, unitType);
     const auto serve = DroppingExceptions([this, wanted, finishCallback](const AvatarShipLevelInfo& info) {
         if (!finishCallback) return;
@@ -66,6 +71,7 @@ void AvatarResourceManager::GetAvatarData(GameLogic::UnitType unitType, int ship
 
 void AvatarResourceManager::GetSeparateAvatarData(GameLogic::UnitType unitType, int shipLevel, ActionT6 finishCallback,
                                                   AvatarConfig* config) {
+    HOTFIX(GetSeparateAvatarData, unitType, shipLevel, finishCallback, config);
     const std::optional<AvatarConfig> wanted = Completed(config, unitType);
     const auto serve = [this, wanted, finishCallback](const AvatarShipLevelInfo& info) {
         if (!finishCallback) return;
@@ -81,6 +87,7 @@ void AvatarResourceManager::GetSeparateAvatarData(GameLogic::UnitType unitType, 
 
 bool AvatarResourceManager::GetAvatarPartData(GameLogic::UnitType unitType, int shipLevel, int partID, int quality,
                                               ModelTemplates& templates, bool useHighPoly) const {
+    HOTFIX(GetAvatarPartData, unitType, shipLevel, partID, quality, templates, useHighPoly);
     const InfoPtr info = Kept(AvatarShipLevelInfo::PathOf(unitType, shipLevel, useHighPoly));
     if (info) info->CollectPartTemplates(templates, partID, quality, useHighPoly);
     return info != nullptr;
@@ -88,6 +95,7 @@ bool AvatarResourceManager::GetAvatarPartData(GameLogic::UnitType unitType, int 
 
 void AvatarResourceManager::GetAvatarUsedMaterial(GameLogic::UnitType unitType, int shipLevel, bool useHighPoly,
                                                   MaterialsCallback onMaterials) {
+    HOTFIX(GetAvatarUsedMaterial, unitType, shipLevel, useHighPoly, onMaterials);
     const auto serve = [onMaterials](const AvatarShipLevelInfo& info) { onMaterials(info.usedMaterials); };
     const std::string path = AvatarShipLevelInfo::PathOf(unitType, shipLevel, useHighPoly);
     if (const InfoPtr info = Kept(path)) return serve(*info);
@@ -100,6 +108,7 @@ AvatarResourceManager::InfoPtr AvatarResourceManager::Kept(const std::string& pa
 }
 
 Engine::Routine AvatarResourceManager::Load(std::string path, Serve serve) {
+    HOTFIX_ROUTINE(Load, path, serve);
     const auto request = Utility::Resource::LoadManager::Instance()->LoadResource<AvatarShipLevelInfo>(path);
     co_await request;
     if (const InfoPtr info = request->LoadedAsset()) {

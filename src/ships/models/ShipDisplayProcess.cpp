@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
+#include "engine/script/Hotfix.h"
 #include "engine/view/MeshRenderer.h"
 #include "ships/shipyard/ShipyardObjectInfo.h"
 
@@ -28,6 +29,7 @@ void BeginDissolving(Engine::Material& material) {
 }  // namespace
 
 void ShipDisplayProcess::OnCreated() {
+    HOTFIX(OnCreated);
     for (Engine::Animator* animator : GetObject().GetAllInChildren<Engine::Animator>())
         _cachedAnimator.push_back(animator);
     for (Engine::Renderer* renderer : GetObject().GetAllInChildren<Engine::Renderer>())
@@ -37,6 +39,7 @@ void ShipDisplayProcess::OnCreated() {
 }
 
 void ShipDisplayProcess::ShowDisplay(Engine::Callback<void()> finishAction) {
+    HOTFIX(ShowDisplay, finishAction);
     _changeShadow = false;
     StopParticle();
     InitMaterialNew();
@@ -46,6 +49,7 @@ void ShipDisplayProcess::ShowDisplay(Engine::Callback<void()> finishAction) {
 }
 
 void ShipDisplayProcess::OnFrame() {
+    HOTFIX(OnFrame);
     _timer += GetRuntime().Time().delta;
     DisplayNew(_timer);
     if (_timer < MAX_TIME) return;
@@ -54,12 +58,14 @@ void ShipDisplayProcess::OnFrame() {
 }
 
 void ShipDisplayProcess::Stop() {
+    HOTFIX(Stop);
     DisplayNew(MAX_TIME);
     _timer = MAX_TIME;
     SetEnabled(false);
 }
 
 void ShipDisplayProcess::StopParticle() const {
+    HOTFIX(StopParticle);
     for (const auto& animator : _cachedAnimator)
         if (animator) {
             animator->Restart();
@@ -70,6 +76,7 @@ void ShipDisplayProcess::StopParticle() const {
 }
 
 void ShipDisplayProcess::PlayCachedParticle() const {
+    HOTFIX(PlayCachedParticle);
     for (const auto& effect : _cachedVFX)
         if (effect) effect->GetObject().SetActive(true);
     for (const auto& animator : _cachedAnimator)
@@ -77,6 +84,7 @@ void ShipDisplayProcess::PlayCachedParticle() const {
 }
 
 void ShipDisplayProcess::InitMaterialNew() {
+    HOTFIX(InitMaterialNew);
     targetRenderers.clear();
     originMats.clear();
     for (Engine::Renderer* renderer : GetObject().GetAllInChildren<Engine::MeshRenderer>()) {
@@ -88,6 +96,7 @@ void ShipDisplayProcess::InitMaterialNew() {
 }
 
 void ShipDisplayProcess::DisplayNew(float seconds) {
+    HOTFIX(DisplayNew, seconds);
     const bool shadowsBegin = seconds > CAST_SHADOW_TIME && !_changeShadow;
     for (std::size_t i = 0; i < targetRenderers.size(); ++i) {
         if (shadowsBegin && targetRenderers[i]) targetRenderers[i]->shadowCasting = Engine::ShadowCasting::On;

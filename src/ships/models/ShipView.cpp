@@ -4,6 +4,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/ParticleSystem.h"
 #include "engine/object/Transform.h"
+#include "engine/script/Hotfix.h"
 #include "engine/view/DetailGroup.h"
 #include "engine/view/Layers.h"
 #include "ships/models/AvatarProcessor.h"
@@ -34,6 +35,7 @@ void KeepFinestDetail(const Engine::SceneObject& body) {
 
 void ShipView::InitViewData(ModelTemplate rootBody, ModelTemplates staticParts, ModelTemplates dynamicPart,
                             ModelTemplate otherGO) {
+    HOTFIX(InitViewData, rootBody, staticParts, dynamicPart, otherGO);
     if (!rootBody) return;
     _rootBody = std::move(rootBody);
     _staticParts = std::move(staticParts);
@@ -42,6 +44,7 @@ void ShipView::InitViewData(ModelTemplate rootBody, ModelTemplates staticParts, 
 }
 
 void ShipView::CreateView(bool needCreateClone) {
+    HOTFIX(CreateView, needCreateClone);
     _invisibleLayer = GetRuntime().Service<Engine::Layers>().Number(InvisibleLayerName);
     if (!_rootBody) return;
     if (_processorTransform) _cloneViewInitDone = false;
@@ -61,6 +64,7 @@ void ShipView::CreateView(bool needCreateClone) {
 }
 
 void ShipView::MountParts() const {
+    HOTFIX(MountParts);
     CollectForCombining(*_processor, 's', _staticParts);
     _processor->CombineStatic();
     ForEachKeyedPart('d', _dynamicParts,
@@ -68,6 +72,7 @@ void ShipView::MountParts() const {
 }
 
 void ShipView::AddOtherObjectToDetailLevels() const {
+    HOTFIX(AddOtherObjectToDetailLevels);
     auto* const group = _processor->Get<Engine::DetailGroup>();
     if (!otherSceneObject || !group) return;
     for (Engine::Renderer* renderer : otherSceneObject->GetAllInChildren<Engine::Renderer>())
@@ -76,12 +81,14 @@ void ShipView::AddOtherObjectToDetailLevels() const {
 }
 
 void ShipView::InitCloneView() {
+    HOTFIX(InitCloneView);
     if (!NEED_CLONE || std::exchange(_cloneViewInitDone, true)) return;
     _preParent = _rootParent->Parent();
     CreateCloneView();
 }
 
 void ShipView::CreateCloneView() {
+    HOTFIX(CreateCloneView);
     if (_cloneView) _cloneView->GetObject().Destroy();
     Engine::SceneObject& clone = _rootParent->GetObject().Clone();
     _cloneView = clone.GetTransform();
@@ -103,22 +110,26 @@ void ShipView::CreateCloneView() {
 }
 
 void ShipView::DestroyView() {
+    HOTFIX(DestroyView);
     DestroyModel();
     DestroyClone();
 }
 
 void ShipView::DestroyModel() {
+    HOTFIX(DestroyModel);
     if (const auto model = std::exchange(_processorTransform, nullptr)) model->GetObject().Destroy();
     if (otherSceneObject) otherSceneObject->Destroy();
     _processor = nullptr;
 }
 
 void ShipView::DestroyClone() {
+    HOTFIX(DestroyClone);
     if (const auto clone = std::exchange(_cloneView, nullptr)) clone->GetObject().Destroy();
     _cloneViewInitDone = false;
 }
 
 void ShipView::RedirectToOtherTransform(Engine::Transform* newTarget) {
+    HOTFIX(RedirectToOtherTransform, newTarget);
     if (!newTarget) return;
     if (!_cloneViewInitDone || !_cloneView)
         return GetRuntime().GetLog().Write(Engine::LogLevel::Info,
@@ -131,6 +142,7 @@ void ShipView::RedirectToOtherTransform(Engine::Transform* newTarget) {
 }
 
 void ShipView::ResetToOrigin() {
+    HOTFIX(ResetToOrigin);
     if (!_cloneViewInitDone || !_cloneView) return;
     if (!_preParent) return DestroyClone();
     _cloneView->SetParent(nullptr);
@@ -140,15 +152,18 @@ void ShipView::ResetToOrigin() {
 }
 
 void ShipView::EnableCloneAnimators(bool enabled) const {
+    HOTFIX(EnableCloneAnimators, enabled);
     for (const auto& animator : _allAnimator)
         if (animator) animator->SetEnabled(enabled);
 }
 
 Engine::SceneObject* ShipView::GetPartSceneObject(std::string_view key) const {
+    HOTFIX(GetPartSceneObject, key);
     return _processor ? _processor->FindPartSceneObject(key) : nullptr;
 }
 
 Engine::SceneObject* ShipView::GetCloneViewPartSceneObject(std::string_view key) const {
+    HOTFIX(GetCloneViewPartSceneObject, key);
     const Engine::SceneObject* const part = GetPartSceneObject(key);
     if (!_cloneViewInitDone || !_cloneView || !part) return nullptr;
     for (const Engine::Transform* candidate : _cloneView->GetObject().GetAllInChildren<Engine::Transform>())
@@ -157,26 +172,32 @@ Engine::SceneObject* ShipView::GetCloneViewPartSceneObject(std::string_view key)
 }
 
 void ShipView::FindSlotTransforms(std::string_view key, std::vector<Engine::Transform*>& slots) const {
+    HOTFIX(FindSlotTransforms, key, slots);
     if (_processor) _processor->FindSlotTransforms(key, slots);
 }
 
 void ShipView::SwitchMaterial(const std::shared_ptr<Engine::Material>& replaceMaterial) const {
+    HOTFIX(SwitchMaterial, replaceMaterial);
     if (_processor) _processor->SwitchMaterial(replaceMaterial);
 }
 
 void ShipView::Show() const {
+    HOTFIX(Show);
     SetLayerRecursively(*_placeRoot, GetObject().layer);
 }
 
 void ShipView::Hide() const {
+    HOTFIX(Hide);
     SetLayerRecursively(*_placeRoot, _invisibleLayer);
 }
 
 void ShipView::SetLayerRecursively(const Engine::Transform& transform, int layer) {
+    HOTFIX_STATIC(ShipView, SetLayerRecursively, transform, layer);
     transform.GetObject().SetLayerOfTree(layer);
 }
 
 void ShipView::OnDestroyed() {
+    HOTFIX(OnDestroyed);
     _rootBody = _otherGO = nullptr;
     _staticParts.clear();
     _dynamicParts.clear();

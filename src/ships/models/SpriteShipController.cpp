@@ -2,13 +2,17 @@
 
 #include <cmath>
 
+#include "engine/script/Hotfix.h"
+
 ENGINE_COMPONENT(SpriteShipController);
 
 void SpriteShipController::OnStart() {
+    HOTFIX(OnStart);
     if (!Initialize()) SetEnabled(false);
 }
 
 bool SpriteShipController::Initialize() {
+    HOTFIX(Initialize);
     if (!spriteRenderer) spriteRenderer = Get<Engine::SpriteRenderer>();
     if (!spriteRenderer) return false;
     if (showOccupiedSprite && !spriteRendererOccupied) MakeOccupiedCopy();
@@ -16,6 +20,7 @@ bool SpriteShipController::Initialize() {
 }
 
 void SpriteShipController::MakeOccupiedCopy() {
+    HOTFIX(MakeOccupiedCopy);
     Engine::SceneObject& original = spriteRenderer->GetObject();
     Engine::SceneObject& copy = original.Clone(&original);
     // A copy of this component would make a copy of its own, and so on without end.
@@ -29,6 +34,7 @@ void SpriteShipController::MakeOccupiedCopy() {
 }
 
 void SpriteShipController::UpdateDirection(float angle, Wake vfx) {
+    HOTFIX(UpdateDirection, angle, vfx);
     if (!_initialized && !Initialize()) return;
     if (!spriteRenderer || shipSprites.Empty() || !std::isfinite(angle)) return;
     const int frames = int(shipSprites.Size());
@@ -49,24 +55,29 @@ void SpriteShipController::UpdateDirection(float angle, Wake vfx) {
 }
 
 void SpriteShipController::UpdateDirection(const Engine::Quaternion& rotation, Wake vfx) {
+    HOTFIX(UpdateDirection, rotation, vfx);
     _syncRotation = rotation;
     UpdateDirection(rotation.EulerAngles().y, vfx);
 }
 
-void SpriteShipController::UpdateDirection(const Engine::Vector3& moveDirection, Wake) {
+void SpriteShipController::UpdateDirection(const Engine::Vector3& moveDirection, Wake vfx) {
+    HOTFIX(UpdateDirection, moveDirection, vfx);
     const float angle = std::atan2(moveDirection.z, -moveDirection.x) * 57.29578f - 90;
     _syncRotation = Engine::Quaternion::Euler({0, angle, 0});
     UpdateDirection(angle, Wake::Turn);
 }
 
 void SpriteShipController::SyncRotation(const Engine::Transform* transform) {
+    HOTFIX(SyncRotation, transform);
     if (transform) UpdateDirection(transform->Rotation(), Wake::Turn);
 }
 
 void SpriteShipController::ShowVFX() const {
+    HOTFIX(ShowVFX);
     if (shipVFX) shipVFX->GetObject().SetActive(true);
 }
 
 void SpriteShipController::HideVFX() const {
+    HOTFIX(HideVFX);
     if (shipVFX) shipVFX->GetObject().SetActive(false);
 }

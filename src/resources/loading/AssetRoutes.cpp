@@ -2,7 +2,6 @@
 
 #include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
-#include "engine/assets/AssetNames.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/loop/Runtime.h"
@@ -30,7 +29,7 @@ Engine::Routine LoadAsync(Find find, const AssetClass& assetClass, std::shared_p
 
 Engine::Routine LoadFromResourceAsync(const std::string& path, const AssetClass& assetClass,
                                       std::shared_ptr<Asset>& loaded) {
-    const auto find = [name = std::string(Engine::WithoutExtension(path)), kind = assetClass.stored] {
+    const auto find = [name = std::string(LoadManager::BuiltInNameOf(path)), kind = assetClass.stored] {
         return Engine::Service<Engine::Assets>().Find(name, kind);
     };
     return LoadAsync(find, assetClass, loaded);

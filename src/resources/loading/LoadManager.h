@@ -70,7 +70,11 @@ public:
     /// Inside the call, from the built-in content. Null when there is no such asset.
     template <class T>
     static std::shared_ptr<T> LoadResourceDirectly(const std::string& path) {
-        return AssetAs<T>(Engine::Service<Engine::Assets>().LoadNow<StoredAs<T>>(Engine::WithoutExtension(path)));
+        return AssetAs<T>(Engine::Service<Engine::Assets>().LoadNow<StoredAs<T>>(BuiltInNameOf(path)));
+    }
+    /// The built-in content is asked without the extension. A path to a member, "Fleet.model#Tug", stays whole.
+    static std::string_view BuiltInNameOf(std::string_view path) {
+        return path.find('#') == path.npos ? Engine::WithoutExtension(path) : path;
     }
 
     using SceneCallback = Engine::Callback<void(bool isOk, const std::string& scenePath, Engine::LoadScene mode)>;

@@ -1,6 +1,7 @@
 #include "resources/loading/LoadManager.h"
 
 #include "engine/render/Texture.h"
+#include "engine/template/Template.h"
 #include "resources/loading/LoadSceneRequest.h"
 #include "resources/loading/LoadingWorld.h"
 
@@ -45,6 +46,21 @@ TEST_F(LoadManagerTest, LoadsByPathAndAlwaysAnswers) {
     world.Skip(1);
     EXPECT_THAT(ended, ElementsAre("Assets/port.txt: a port", "Assets/sea.txt: nothing"));
     EXPECT_EQ(LoadManager::LoadResourceDirectly<TextAsset>("Assets/port.txt")->Text(), "a port");
+}
+
+TEST_F(LoadManagerTest, AMemberOfAFileIsFoundWithOrWithoutTheFilesExtension) {
+    world.Write("Models/Colours.palette", "");
+    world.Write("Materials/Model.mat", R"({"shader": "Unlit"})");
+    world.Write("Models/Harbour.model", "model Lighthouse\nmodel Harbour\n");
+    for (const std::string file : {"Models/Harbour", "Models/Harbour.model"}) {
+        SCOPED_TRACE(file);
+        const auto request = world.loader->LoadResource<Engine::Template>(file + "#Lighthouse");
+        world.Skip(1);
+        for (const auto& model :
+             {request->LoadedAsset(), LoadManager::LoadResourceDirectly<Engine::Template>(file + "#Lighthouse")})
+            EXPECT_EQ(model ? model->name : "", "Lighthouse");
+        EXPECT_FALSE(LoadManager::LoadResourceDirectly<Engine::Template>(file + "#Nothing"));
+    }
 }
 
 TEST_F(LoadManagerTest, AHolderMayLetGoOfARequestAtAnyTime) {

@@ -33,8 +33,9 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         SCOPED_TRACE(entry.name);
         const auto name = UIName(entry.value);
         WindowWorld world;
-        // The start-up's own windows belong to its tests: one starts the game, the other waits out of sight.
-        if (name == UIName::None || name == UIName::InitialUI || name == UIName::WebViewUI || !IsMade(name)) continue;
+        // The start-up's own windows belong to its tests: two start the game, the third waits out of sight.
+        if (name == UIName::InitialUI || name == UIName::EnvironmentSetupUI || name == UIName::WebViewUI) continue;
+        if (name == UIName::None || !IsMade(name)) continue;
         ++opened;
         std::optional<TableManager::TestTables> tables;
         if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one

@@ -18,3 +18,6 @@ enum class BuildingAction {
     Cancel = 4,  ///< the job was cancelled
     Clear = 5,   ///< the area that holds the space was locked again
 };
+
+/// No building rises above it; the tables may end its levels sooner.
+constexpr int HighestBuildingLevel = 30;

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/object/Component.h"
+#include "items/StoreNumbers.h"
 
 class ScheduleInfoBind;
 
@@ -12,6 +13,13 @@ public:
     /// May be null.
     void SetScheduleInfo(std::shared_ptr<ScheduleInfoBind> schedule) { _scheduleInfo = std::move(schedule); }
     const std::shared_ptr<ScheduleInfoBind>& ScheduleInfo() const { return _scheduleInfo; }
+
+    // These open the speed-up window, if there is a job.
+    /// With the offers for marches.
+    void ShowSpeedUpWindow();
+    void RequestSpeedUp();
+
+    static void Open(const ScheduleInfoBind& job, int storeNumber = StoreNumbers::Shop);
 
 private:
     std::shared_ptr<ScheduleInfoBind> _scheduleInfo;

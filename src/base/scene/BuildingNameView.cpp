@@ -1,5 +1,6 @@
 #include "base/scene/BuildingNameView.h"
 
+#include "base/BuildingTypes.h"
 #include "base/model/BuildingSpaceInfo.h"
 #include "base/scene/BuildingIds.h"
 #include "base/scene/ScenePin.h"
@@ -110,10 +111,9 @@ void BuildingNameView::DoCheck() {
 
 bool BuildingNameView::CanLevelUp() const {
     HOTFIX(CanLevelUp);
-    constexpr int HighestLevel = 30;
     if (!_spaceInfo || _spaceInfo->IsPowerTowerSpace()) return false;
     const BuildingInfo& building = *_spaceInfo->BuildingInfo;
-    if (building.AdditionalInfo == 0 || building.AdditionalInfo == HighestLevel ||
+    if (building.AdditionalInfo == 0 || building.AdditionalInfo == HighestBuildingLevel ||
         building.State != Wire::PlayerCityWorkingType::NONE || !building.NextBuildingLevelUpSetting)
         return false;
     const auto* const requirement = building.NextBuildingLevelUpSetting->RequirementSetting();

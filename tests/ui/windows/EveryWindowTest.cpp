@@ -22,10 +22,17 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {
-    UIName::BuildingFocusUI, UIName::ItemHintUI,         UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
-    UIName::MovieViewUI,     UIName::PlayerChangeNameUI, UIName::PlayerInfoUI,        UIName::SelectRoleUI,
-    UIName::TimeSelectUI};
+constexpr UIName NeedData[] = {UIName::BuildingFocusUI,
+                               UIName::CommonBuildingUI,
+                               UIName::ItemHintUI,
+                               UIName::LanguageSelectionUI,
+                               UIName::MaintainanceMessageBoxUI,
+                               UIName::MovieViewUI,
+                               UIName::PlayerChangeNameUI,
+                               UIName::PlayerInfoUI,
+                               UIName::SelectRoleUI,
+                               UIName::SpeedUpItemUseUI,
+                               UIName::TimeSelectUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;

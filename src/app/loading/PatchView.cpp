@@ -20,7 +20,6 @@ ENGINE_COMPONENT(PatchView);
 
 namespace {
 
-constexpr float FadeTime = 1;         // seconds
 constexpr double VideoPatience = 10;  // seconds until a film must have begun
 
 /// Without a picture the template's own scene is seen.
@@ -156,8 +155,8 @@ void PatchView::HidePictures() {
 
 Engine::Routine PatchView::Cover() {
     HOTFIX_ROUTINE(Cover);
-    Engine::FadeTo(*uiCanvasGroup, 1, FadeTime);
-    const Engine::Tween fade = Engine::FadeTo(*bgCanvasGroup, 1, FadeTime);
+    Engine::FadeTo(*uiCanvasGroup, 1, _fadeTime);
+    const Engine::Tween fade = Engine::FadeTo(*bgCanvasGroup, 1, _fadeTime);
     co_await fade;
 }
 
@@ -168,8 +167,8 @@ Engine::Routine PatchView::Uncover() {
     videoRawImage->SetEnabled(false);
     uiCanvasGroup->SetAlpha(1);
     bgCanvasGroup->SetAlpha(1);
-    Engine::FadeTo(*uiCanvasGroup, 0, FadeTime);
-    const Engine::Tween fade = Engine::FadeTo(*bgCanvasGroup, 0, FadeTime);
+    Engine::FadeTo(*uiCanvasGroup, 0, _fadeTime);
+    const Engine::Tween fade = Engine::FadeTo(*bgCanvasGroup, 0, _fadeTime);
     co_await fade;
 }
 

@@ -91,6 +91,7 @@ private:
     Engine::Field<Engine::SceneObject> splash{this, "splash"};  ///< what the player may do before he goes on
     Engine::Field<Engine::RawImage> bgImage{this, "bgImage"};
     Engine::Field<std::shared_ptr<Engine::Texture>> defualtBg{this, "defualtBg"};
+    Engine::Field<float> _fadeTime{this, "_fadeTime", 1};  ///< of every fade, in seconds
     /// Raised when a scene change begins: whether it is another one than the first.
     Engine::Event<bool> ShowLoadingEvent{this, "ShowLoadingEvent"};
 

@@ -65,15 +65,15 @@ TEST_F(QualitySettingDBTest, SetsUpTheEngineAndTheScene) {
     EXPECT_EQ(rendering.shadows.cascades, 2);
     EXPECT_EQ(rendering.shaderDetail, 500);
     EXPECT_EQ(rendering.framesPerRefresh, 1);
-    EXPECT_EQ(world.TargetFrameRate(), 30);
+    EXPECT_EQ(world.TargetFrameRate(), 60);
 
     calls.clear();
-    world.SetTargetFrameRate(60);
+    world.SetTargetFrameRate(45);
     Use(Fast).IsSyncRateAppliable = [](const QualitySettingDB&) { return false; };
     QualitySettingDB::Instance()->ApplyNowQualitySetting(false);
     EXPECT_THAT(calls, testing::ElementsAre("effects on", "high"));
     EXPECT_EQ(rendering.shadows.kind, Shadows::Kind::None);
-    EXPECT_EQ(world.TargetFrameRate(), 60);
+    EXPECT_EQ(world.TargetFrameRate(), 45);
 }
 
 TEST_F(QualitySettingDBTest, PowerSavingGoesBeforeTheLevel) {

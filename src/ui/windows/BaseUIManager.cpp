@@ -138,9 +138,11 @@ void BaseUIManager::LoadTemplate(const std::string& window, const Completed& onC
 void BaseUIManager::GiveUp(UIName name) {
     _initUIDataList.erase(name);
     const bool isInSequence = !_waitQueue.empty() && _waitQueue.front().Name == name;
+    // Only who asked for a window is told that it is missing.
+    const bool popsUpByItself = name == UIName::StorePopUI || name == UIName::PiggyPopUI;
     if (isInSequence)
         ShowNextSeqence();
-    else if (!IsIgnored(name))
+    else if (!IsIgnored(name) && !popsUpByItself)
         HintManager::PushHintMessage("MainUI_NoWindow");
 }
 

@@ -3,13 +3,17 @@
 #include "base/scene/PortScene.h"
 #include "engine/device/Sound.h"
 #include "engine/device/StoredSettings.h"
+#include "events/catalogue/WindowEvents.h"
 #include "protocol/messages/Store.h"
+#include "render/environment/GlobalEnvironment.h"
 #include "render/post/RenderSystem.h"
 #include "services/audio/SoundIds.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/settings/GameConfig.h"
+#include "store/StoreSystem.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/hints/HintItem.h"
 
 namespace {
 
@@ -74,6 +78,29 @@ TEST_F(MainSceneEntryTest, ANewPlayerIsLeftWithAPortThatTakesTaps) {
     TapSpace(2);
     PlayFor(1);
     EXPECT_EQ(StateOf(2), BuildingState::Preview) << testing::PrintToString(world.complaints);
+}
+
+TEST_F(MainSceneEntryTest, NoHintTellsOfAMissingWindowThatThePlayerDidNotAskFor) {
+    const auto countHints = [this] { return world.GetScenes().FindAll<HintItem>().size(); };
+    Arrive();
+    ASSERT_TRUE(PlayUntil([] { return Windows().UICamera()->IsEnabled(); }));
+    PlayFor(0.5);
+    EXPECT_EQ(countHints(), 0u) << "the tutorial's first chapter";
+
+    SetLevel(1, 2);
+    PlayFor(10);
+    ASSERT_TRUE(Get<StoreSystem>().CheckWaitingLimitPackage());
+    EventSystem::Instance().SendEvent(Utility::UI::ShowMainUIOnlyEvent::Allocate(true), true);
+    PlayFor(0.5);
+    EXPECT_EQ(countHints(), 0u) << "the store's offer";
+}
+
+TEST_F(MainSceneEntryTest, AWindowThatCoversTheScreenHidesTheSea) {
+    Enter();
+    for (const bool isCovered : {true, false}) {
+        EventSystem::Instance().SendEvent(FullScreenEvent::Allocate(isCovered, false), true);
+        EXPECT_EQ(GlobalEnvironment::Instance()->GetObject().IsActive(), !isCovered);
+    }
 }
 
 TEST_F(MainSceneEntryTest, TheDailyOpeningIsDueOnALaterDay) {

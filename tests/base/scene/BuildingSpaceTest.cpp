@@ -1,3 +1,4 @@
+#include "base/scene/BuildingIds.h"
 #include "base/scene/BuildingNameView.h"
 #include "base/scene/BuildingObserver.h"
 #include "base/scene/BuildingOperatingStateChecker.h"
@@ -152,6 +153,41 @@ TEST_F(BuildingSpaceTest, BadgesTellOfIdleWorksAndRewardsUnlessTheyArePaused) {
     Entry().SpaceController()->ResumeBuildingOperatingEffect();
     PlayFor(1.5);
     EXPECT_TRUE(Plays(Shipyard, "Idle"));
+}
+
+TEST_F(BuildingSpaceTest, BadgesTellOfFullStoresAndOfAJobThatIsFreeToFinish) {
+    constexpr int Farm = 31;
+    Construct(Farm, BuildingIds::Food);
+    PlayFor(1.5);
+    EXPECT_EQ(BadgeOf(Farm), Badge::VipFreeTime);
+    FinishJob();
+    SetLevel(NavalPort, 1);
+    PlayFor(1.5);
+    EXPECT_EQ(BadgeOf(Farm), Badge::None);
+    EXPECT_EQ(BadgeOf(NavalPort), Badge::None) << "it has raised the limit of the stamina";
+
+    Command("pm addattr stamina 1000");
+    Command("pm addattr food 10000000");
+    PlayFor(1.5);
+    EXPECT_EQ(BadgeOf(Farm), Badge::Producing);
+    EXPECT_TRUE(Plays(Farm, "Producing"));
+    EXPECT_EQ(BadgeOf(NavalPort), Badge::Energy);
+}
+
+TEST_F(BuildingSpaceTest, TheGroundStaysNearTheFingerInADragEitherWay) {
+    auto& input = world.Service<Engine::Input>();
+    for (const Engine::Vector2 way : {Engine::Vector2{60, 0}, Engine::Vector2{0, 60}}) {
+        const Engine::Vector3 held = PlaceOf(Shipyard);
+        Rig().MoveTargetPositionToScreenCenter(held);
+        const Engine::Vector2 from = OnScreen(held);
+        input.TouchDown(0, from);
+        PlayFor(0.1);
+        input.TouchMove(0, from + way);
+        PlayFor(0.3);
+        EXPECT_NEAR(Length(OnScreen(held) - from) / Length(way), 1, 0.35) << way.x;
+        input.TouchUp(0, from + way);
+        PlayFor(0.1);
+    }
 }
 
 TEST_F(BuildingSpaceTest, NamesShowDuringADragStayOverTheirBuildingsAndFadeAfterwards) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "base/scene/BuildingUnlockHintUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Text.h"
 #include "samples/Sample.h"
@@ -49,8 +50,11 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         std::optional<TableManager::ContentTables> content;
         if (name == UIName::PlayerLevelUpUI) content.emplace();  // reads the constants
+        Engine::DataPtr data;
+        if (name == UIName::BuildingUnlockHintUI)  // closes at once without news
+            data = Engine::MakeData(BuildingUnlockHintUI::BuildingIds{10002});
         // Some windows are opened by those who look after them.
-        if (!world.windows.IsSettingExist(name)) world.windows.Show(name, false);
+        if (!world.windows.IsSettingExist(name)) world.windows.Show(name, data, {}, false);
         ASSERT_TRUE(world.PumpUntil([&] { return world.windows.IsShow(name) || !world.complaints.empty(); }));
         if (std::ranges::count(NeedData, name) != 0) {
             EXPECT_THAT(world.complaints, testing::SizeIs(1));

@@ -55,6 +55,18 @@ TEST_F(AbilityPageTest, WholeFiguresCutThePartsShareAndMayLeaveOutAllShips) {
     EXPECT_EQ(page.ShipAbilityIntString(Accuracy, Battleship, false), "-1");
 }
 
+// Without a row of its own in the table of attributes, a ship type's rate would be cut to a whole 0.
+TEST_F(AbilityPageTest, TheRatesOfEachShipTypeAreShownAsPercentages) {
+    constexpr int DamageReduction = 6, Damage = 12, CriticalDamage = 14, Penetration = 15;
+    auto& page = PageOf(OpenOwnProfile());
+    for (int shipType = 1; shipType <= 4; ++shipType) {
+        for (const int rate : {DamageReduction, Damage, CriticalDamage, Penetration}) {
+            page.AddEquipmentAbility(shipType, rate, 0.125f);
+            EXPECT_EQ(page.ShipAbilityString(rate, shipType, false), "12.5%") << rate << " of " << shipType;
+        }
+    }
+}
+
 TEST_F(AbilityPageTest, OnlyFivePartsMakeASetAndTheWeakestDecides) {
     constexpr int Submarine = 1;
     auto& page = PageOf(OpenOwnProfile());

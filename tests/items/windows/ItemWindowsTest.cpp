@@ -63,6 +63,15 @@ TEST_F(ItemWindowsTest, TheBagUsesTheChosenCountAndDropsWhatHasRunOut) {
     EXPECT_THAT(Listed(window), Not(Contains(OilCard)));
 }
 
+// The server would refuse them, since the bag names no job.
+TEST_F(ItemWindowsTest, TheBagListsSpeedUpsButDoesNotOfferToUseThem) {
+    Own(Hour, 2);
+    const auto& window = OpenStorage(StorageType::Storage, StorageSubType::SpeedUp);
+    ASSERT_THAT(Listed(window), Contains(Hour));
+    for (const auto* const row : Rows(window))
+        EXPECT_FALSE(Find<Engine::Button>(row->GetObject(), "use").GetObject().IsActive()) << row->id;
+}
+
 TEST_F(ItemWindowsTest, ARefusalOrACutLeavesTheBagUsableAndTrue) {
     Own(OilCard, 9);
     Engine::SceneObject& window = OpenStorage(StorageType::Storage, StorageSubType::Resources);

@@ -41,6 +41,9 @@ if(BOWSPRIT_SANITIZE)
   add_compile_options(-fsanitize=${BOWSPRIT_SANITIZE} -fno-omit-frame-pointer -fno-sanitize-recover=all
     -Wno-maybe-uninitialized)
   set(CMAKE_CXX_FLAGS_RELEASE "-O1 -g1")  # compiles a quarter faster
+  if(BOWSPRIT_SANITIZE STREQUAL thread)  # a third faster again, and little runs under it
+    set(CMAKE_CXX_FLAGS_RELEASE "-O0 -g1")
+  endif()
   add_link_options(-fsanitize=${BOWSPRIT_SANITIZE})
 endif()
 

@@ -313,7 +313,7 @@ TEST_F(ItemSystemTest, TheSharedBoxesLeadOn) {
     EXPECT_THAT(Complaints(), Contains(HasSubstr("StoreUI")));
     EXPECT_THAT(Question(), HasSubstr("played this stage"));
     Agree();
-    EXPECT_THAT(Complaints(), Contains(HasSubstr("VipWelfareUI")));
+    EXPECT_TRUE(world.PumpUntil([] { return Utility::UI::UIManager::Instance()->IsShow(UIName::VipWelfareUI); }));
     MessageBoxUtility::BuyAndUseItemConfirm(2000, count, &Row(FoodCard));
     Agree();
     EXPECT_EQ(done, 1);

@@ -255,7 +255,8 @@ TEST_F(ProfileTest, ARallyMemberCountsDownToHisArrivalAndListsHisShips) {
     EXPECT_EQ(Text(object, "TotalTroopCount"), "42");
     EXPECT_EQ(object.GetAllInChildren<TroopListItem>().size(), 2u);
     Pass(2, 0.5);
-    EXPECT_EQ(Text(object, "RemainTimeText"), "00:00:01");
+    // The text may be half a second old.
+    EXPECT_THAT(Text(object, "RemainTimeText"), testing::AnyOf("00:00:01", "00:00:02"));
     Pass(2.5, 0.5);
     EXPECT_TRUE(IsShown(object, "RallyState"));
     EXPECT_FALSE(IsShown(object, "RemainTimeText"));

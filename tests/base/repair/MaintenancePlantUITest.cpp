@@ -4,11 +4,15 @@
 #include "base/repair/MaintenanceListItem.h"
 #include "base/screens/ScreenClient.h"
 #include "defences/shelter/ShelterSorter.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "protocol/messages/Battles.h"
 #include "ships/shipyard/DestroyDamagedShipPanel.h"
+#include "tables/ships/ShipSettings.h"
 #include "tools/standin/rules/Ships.h"
+#include "ui/images/ImageLoader.h"
 #include "ui/input/UIKeyboard.h"
+#include "world/fleets/widgets/FleetShipIcon.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -77,6 +81,22 @@ TEST_F(MaintenancePlantUITest, RepairsTheHighestLevelsFirstAndFollowsTheJob) {
     EXPECT_TRUE(IsUsable(Row(0), "minusBtn"));
     EXPECT_THAT(TextsOf(RowsOf<MaintenanceListItem>(Screen()), "maxCountText"), ElementsAre("/ 56"));
     EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+TEST_F(MaintenancePlantUITest, ALatePictureDoesNotLandOnOtherShips) {
+    constexpr int Carrier = 304;
+    const auto pictureOf = [](int id) {
+        return ImageLoader::HadSprite(TableManager::ShipSettings::Get(id)->IconPath());
+    };
+    OpenWithWrecks();
+    ASSERT_TRUE(world.PumpUntil([&] { return pictureOf(Veteran) != nullptr; }));
+    ASSERT_FALSE(pictureOf(Carrier));
+    FleetShipIcon& icon = *Row(0).GetInChildren<FleetShipIcon>();
+    for (const int shipId : {Carrier, Veteran}) icon.Init(shipId, 1, 1, FleetShipIcon::Type::Normal);
+    ASSERT_TRUE(world.PumpUntil([&] { return pictureOf(Carrier) != nullptr; }));
+    EXPECT_TRUE(std::ranges::any_of(Row(0).GetAllInChildren<Engine::Image>(), [&](const auto* image) {
+        return image->IsEnabled() && image->GetSprite() == pictureOf(Veteran);
+    }));
 }
 
 TEST_F(MaintenancePlantUITest, QuickSelectTakesWhatThePlayerCanPay) {

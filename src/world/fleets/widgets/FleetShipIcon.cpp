@@ -23,12 +23,24 @@ void FleetShipIcon::Init(int shipId, int count, int maxFleetSize, Type type) {
     _maxFleetSize = maxFleetSize;
     ShowRemoveButton();
     if (const auto* const ship = TableManager::ShipSettings::Get(shipId)) {
-        ImageLoader::Load(ship->IconPath(), ShipIcon);
+        LoadShipIcon(ship->IconPath());
         LevelText->SetText(std::to_string(ship->Level));
         if (TypeIcon) TypeIcon->Switch(TypeIcon->IsUseConfig() ? ship->Type : ship->Type - 1);
     }
     if (ObjSwitch) ObjSwitch->Switch(int(type));
     UpdateCount(count);
+}
+
+void FleetShipIcon::LoadShipIcon(const std::string& path) {
+    HOTFIX(LoadShipIcon, path);
+    _iconPath = path;
+    if (!ImageLoader::HadSprite(path)) ShipIcon->SetEnabled(false);
+    const auto show = [this, path](std::shared_ptr<Engine::Sprite> sprite) {
+        if (path != _iconPath) return;  // it shows other ships by now
+        ShipIcon->SetSprite(std::move(sprite));
+        ShipIcon->SetEnabled(true);
+    };
+    ImageLoader::Load(path, ImageLoader::SpriteCallback(this, show));
 }
 
 void FleetShipIcon::SetEditMode(bool edit) {

@@ -32,6 +32,7 @@ public:
 private:
     static constexpr auto Optional = Engine::Unset::StaysEmpty;
 
+    void LoadShipIcon(const std::string& path);
     void ShowRemoveButton();
     std::string CapacityString(int count, float ratio) const;
 
@@ -52,4 +53,5 @@ private:
     int _maxFleetSize = 0;
     Type _type = Type::Normal;
     bool _edit = false;
+    std::string _iconPath;  ///< asked for last
 };

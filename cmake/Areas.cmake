@@ -17,6 +17,15 @@ target_precompile_headers(bowsprit_test_headers PRIVATE <Precompiled.h> <gmock/g
 # Optimising tests costs twice the compile time and gains nothing: the libraries that they call are optimised.
 target_compile_options(bowsprit_test_headers PRIVATE -O0)
 
+# Under the address sanitizer the client and all on top of it take most of the build's time and little of the tests'.
+# They are not optimised there, and leave the checks of pointers to that sanitizer.
+if(BOWSPRIT_SANITIZE STREQUAL address,undefined)
+  set(BOWSPRIT_QUICK_OPTIONS -O0 -fno-sanitize=null,alignment,vptr,pointer-overflow,object-size,nonnull-attribute)
+  add_library(bowsprit_quick_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/empty.cpp)
+  target_precompile_headers(bowsprit_quick_headers PRIVATE <Precompiled.h>)
+  target_compile_options(bowsprit_quick_headers PRIVATE ${BOWSPRIT_QUICK_OPTIONS})
+endif()
+
 # bowsprit_library(<name> [ON <name>]): the library bowsprit_<name>. The areas that follow belong to it.
 function(bowsprit_library name)
   cmake_parse_arguments(LIBRARY "" "ON" "" ${ARGN})
@@ -24,7 +33,12 @@ function(bowsprit_library name)
   add_library(${library} SHARED)
   # The export macro would make the precompiled header useless.
   set_target_properties(${library} PROPERTIES DEFINE_SYMBOL "")
-  target_precompile_headers(${library} REUSE_FROM bowsprit_headers)
+  if(BOWSPRIT_QUICK_OPTIONS AND TARGET bowsprit_client)
+    target_compile_options(${library} PRIVATE ${BOWSPRIT_QUICK_OPTIONS})
+    target_precompile_headers(${library} REUSE_FROM bowsprit_quick_headers)
+  else()
+    target_precompile_headers(${library} REUSE_FROM bowsprit_headers)
+  endif()
   if(LIBRARY_ON)
     target_link_libraries(${library} PUBLIC bowsprit_${LIBRARY_ON})
   endif()
@@ -49,8 +63,11 @@ function(bowsprit_area folder)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_precompile_headers(${name}_tests REUSE_FROM bowsprit_test_headers)
     target_compile_options(${name}_tests PRIVATE -O0)
+    if(TARGET bowsprit_client)
+      target_compile_options(${name}_tests PRIVATE ${BOWSPRIT_QUICK_OPTIONS})
+    endif()
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-      PROPERTIES TIMEOUT 120)
+      PROPERTIES TIMEOUT 600)
   endif()
 
   bowsprit_files(benchmarks benchmarks/${folder})

@@ -235,7 +235,7 @@ void RequirementListItem::GoToBuilding(int buildingId) {
 
     if (buildingUi) {
         const auto focus = buildingUi->CurrentBuildingSpace();
-        if (!focus || !focus->buildingSpace) return;
+        if (!focus || !focus->buildingSpace || !focus->buildingSpace->buildingSpaceController) return;
         BuildingSpace* const space =
             focus->buildingSpace->buildingSpaceController->GetBuildingSpace(spaceInfo->SpaceId);
         if (!space) return;

@@ -121,7 +121,10 @@ UIRootHandler* BaseUIManager::GetLastEscapeUI() const {
     UIRootHandler* last = nullptr;
     for (const auto& [name, setting] : _settingList) {
         if (IsIgnored(name) || name == UIName::PowerUpUI || name == UIName::MessageBox || !setting->IsAlive()) continue;
-        if (UIRootHandler* const window = setting->RootHandle(); window->IsActiveAndEnabled()) last = window;
+        // A new window may take a place in the list that was freed before the HUD's.
+        const bool isCovered = setting->SortingLayer == UISortingLayer::MainUI && !_isMainUIOnly && last;
+        if (UIRootHandler* const window = setting->RootHandle(); window->IsActiveAndEnabled() && !isCovered)
+            last = window;
     }
     return last;
 }

@@ -1,0 +1,275 @@
+// A new player's first minutes, by taps through the camera and the widgets. After each step the server must have what
+// he asked for, and the client must know what the server knows. `scripts/tour` takes a picture at each stop.
+
+#include "base/areas/AreaController.h"
+#include "base/hud/CommandCenterShipDisplayController.h"
+#include "base/hud/PortScreen.h"
+#include "core/memory/RefCountedObjectPool.h"
+#include "engine/device/Files.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/GraphicsRecorder.h"
+#include "engine/render/Picture.h"
+#include "engine/template/Operations.h"
+#include "engine/ui/Button.h"
+#include "items/views/StorageItemBindView.h"
+#include "opengl/Offscreen.h"
+#include "protocol/codec/Codec.h"
+#include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Records.h"
+#include "protocol/messages/Session.h"
+#include "render/post/PostEffectColorGrading.h"
+#include "tools/loadtest/Agreement.h"
+#include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Jobs.h"
+#include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Stock.h"
+#include "ui/input/InputSlider.h"
+#include "ui/messages/MessageBoxManager.h"
+
+namespace Standin {
+namespace {
+
+class PortTourTest : public PortScreen {
+protected:
+    static constexpr int HeadquartersSpace = 1, FarmSpace = 31, MarketSpace = 35, SecondAreaSpace = 41;
+    static constexpr int Headquarters = 10001, Market = 10011, Farm = 10015;
+    static constexpr int FoodCard = 12101, FiveMinutes = 20201;
+
+    /// `duringJob` happens while the builders work and the window of their speed-ups is open.
+    void Tour(const std::function<void()>& duringJob) {
+        Enter();
+        PlayFor(3);
+        Stop("arrived");
+        BuildAFarm();
+        CancelAnUpgrade();
+        SpeedUpAnUpgrade(duringJob);
+        UnlockAnArea();
+        UseAndBuyItems();
+        Trade();
+        Rename();
+        ChangeThePortrait();
+
+        Rig().MoveTargetPositionToScreenCenter(
+            world.GetScenes().FindAll<CommandCenterShipDisplayController>().at(0)->GetTransform().Child(0)->Position());
+        PlayFor(3);
+        Stop("moorings");
+
+        // Nothing is left in the way.
+        Tap(UIName::MainUI, "homeBtn");
+        Focus(HeadquartersSpace);
+        LeaveWindows();
+        Stop("home");
+    }
+
+    /// What must not grow while the screen stays the same.
+    std::map<std::string, int> Census() {
+        std::map<std::string, int> census;
+        for (const auto& pool : Utility::MemoryManagement::ObjectPoolManager::Instance().GetPools())
+            if (const std::string& type = pool->TypeName(); type.ends_with("Listener") || type.ends_with("Scheduler"))
+                census[type] = pool->AllocateCount() - pool->FreeCount();
+        for (Engine::Transform* const place : world.GetScenes().FindAll<Engine::Transform>())
+            if (place->AsRect() || place->GetObject().GetInParents<BuildingSpace>()) ++census["objects"];
+        return census;
+    }
+
+private:
+    void BuildAFarm() {
+        Focus(FarmSpace);
+        Stop("free-plot");
+        Tap("Farm");
+        Stop("farm-offered");
+        Tap("Finish for free");
+        EXPECT_EQ(BuildingOn(OnServer(), FarmSpace)->id, Farm);
+        EXPECT_EQ(BuildingLevel(OnServer(), Farm), 1);
+        LeaveWindows();
+        Stop("farm-finished");
+    }
+
+    void CancelAnUpgrade() {
+        Focus(HeadquartersSpace);
+        Stop("ring");
+        Tap("Upgrade");
+        Stop("upgrade-offered");
+        Tap(UIName::CommonBuildingUI, "upgradeButton");
+        ASSERT_TRUE(Work());
+        OpenWorks(HeadquartersSpace);
+        Stop("upgrading");
+        Tap(UIName::CommonBuildingUI, "cancelButton");
+        Stop("cancel-asked");
+        Agree();
+        EXPECT_FALSE(Work());
+        EXPECT_EQ(BuildingLevel(OnServer(), Headquarters), 1);
+        Stop("cancelled");
+    }
+
+    void SpeedUpAnUpgrade(const std::function<void()>& duringJob) {
+        OpenWorks(HeadquartersSpace);
+        Tap(UIName::CommonBuildingUI, "upgradeButton");
+        OpenWorks(HeadquartersSpace);
+        Tap("Speed up");
+        Stop("speed-ups");
+        duringJob();
+
+        const std::int64_t secondsLeft = SecondsLeft(OnServer(), *Work()), owned = StockOf(OnServer(), FiveMinutes);
+        Tap("Use", &Row(UIName::SpeedUpItemUseUI, FiveMinutes));
+        TapLastButton(Window(UIName::SpeedUpItemUseUI).GetInChildren<InputSlider>()->GetObject());  // one more
+        Stop("speed-up-counted");
+        Confirm(UIName::SpeedUpItemUseUI);
+        const std::int64_t used = owned - StockOf(OnServer(), FiveMinutes);
+        EXPECT_GT(used, 0);
+        ASSERT_TRUE(Work());
+        EXPECT_NEAR(double(SecondsLeft(OnServer(), *Work())), double(secondsLeft - used * 300), 5);
+        Stop("sped-up");
+        Tap(UIName::SpeedUpItemUseUI, "gratis");
+        EXPECT_EQ(BuildingLevel(OnServer(), Headquarters), 2);
+        PlayFor(1);
+        Stop("upgraded");
+        LeaveWindows();
+    }
+
+    void UnlockAnArea() {
+        EXPECT_FALSE(IsSpaceOpen(OnServer(), SecondAreaSpace));
+        Tap("Open a new area");
+        PlayFor(1);
+        Stop("area-offered");
+        TapAt(Entry().AreaController()->areaSettings[0]->unlockAnim->GetTransform().Position());
+        EXPECT_TRUE(PlayUntil([this] { return IsSpaceOpen(OnServer(), SecondAreaSpace); }));
+        PlayFor(3);
+        LeaveWindows();
+        Stop("area-unlocked");
+    }
+
+    void UseAndBuyItems() {
+        const std::int64_t cards = StockOf(OnServer(), FoodCard), food = AmountOf(OnServer(), Currency::Food);
+        Tap("Items");
+        Tap("Resources");
+        Stop("storage");
+        Tap("Use", &Row(UIName::StorageUI, FoodCard));
+        Confirm(UIName::StorageUI);
+        EXPECT_EQ(StockOf(OnServer(), FoodCard), cards - 1);
+        EXPECT_GT(AmountOf(OnServer(), Currency::Food), food);
+        Stop("item-used");
+
+        const std::int64_t gold = AmountOf(OnServer(), Currency::Gold);
+        Tap("Shop");
+        Tap("Resources");
+        Tap(ObjectNamed(Row(UIName::StorageUI, FoodCard), "buy"));
+        Stop("shop");
+        Confirm(UIName::StorageUI);
+        Agree();
+        EXPECT_EQ(StockOf(OnServer(), FoodCard), cards);
+        EXPECT_LT(AmountOf(OnServer(), Currency::Gold), gold);
+        Stop("item-bought");
+        LeaveWindows();
+    }
+
+    void Trade() {
+        Focus(MarketSpace);
+        Tap(UIName::BuildingFocusUI, "optionBtns");
+        Tap("Finish for free");
+        EXPECT_EQ(BuildingLevel(OnServer(), Market), 1);
+        Focus(MarketSpace);
+        Tap("Trade");
+        Stop("market");
+        const auto resources = [this] {
+            return std::array{StockOf(OnServer(), 21), StockOf(OnServer(), 22), StockOf(OnServer(), 23),
+                              StockOf(OnServer(), 24), StockOf(OnServer(), GoldItem)};
+        };
+        const auto before = resources();
+        Tap(UIName::PortUI, "_purchaseBtn");
+        Agree();
+        EXPECT_FALSE(std::ranges::equal(resources(), before, std::greater_equal())) << "nothing was paid";
+        EXPECT_THAT(TextsOf(Window(UIName::PortUI)), testing::Contains("Traded"));
+        Stop("traded");
+        LeaveWindows();
+    }
+
+    void Rename() {
+        Tap(UIName::MainUI, "Profile");
+        Stop("profile");
+        Tap("Rename");
+        Tap(UIName::PlayerChangeNameUI, "NameInput");
+        world.Service<Engine::Input>().TypeText("Wilhelmina");
+        PlayFor(0.2);
+        Stop("name-typed");
+        Tap(UIName::PlayerChangeNameUI, "UseGoldButton");
+        Agree();
+        EXPECT_EQ(FindByName(OnServer(), "Wilhelmina"), &OnServer());
+        Stop("renamed");
+    }
+
+    void ChangeThePortrait() {
+        const auto photo = [this] { return Protocol::Encode(*PhotoOf(ProfileOf(OnServer()))); };
+        const std::string before = photo();
+        Tap(UIName::PlayerInfoUI, "pencil");
+        TapLastButton(Named(UIName::PlayerPortraitUI, "playerPortraitPanel"));  // the next one
+        Stop("portrait-chosen");
+        Tap("Save");
+        EXPECT_NE(photo(), before);
+        LeaveWindows();
+        Stop("portrait-changed");
+    }
+
+    std::shared_ptr<Job> Work() { return FindJob(OnServer(), EScheduleType::eCity_Building_Work); }
+    void OpenWorks(int spaceId) {
+        Focus(spaceId);
+        Tap("Upgrade");
+    }
+    void TapLastButton(const Engine::SceneObject& within) {
+        Tap(within.GetAllInChildren<Engine::Button>().back()->GetObject());
+    }
+    /// If he is asked.
+    void Agree() {
+        if (Utility::MessageBoxManager::Instance()->IsShowing())
+            Tap(UIName::MessageBox,
+                Named(UIName::MessageBox, "_purchaseButtonGo").IsActive() ? "_purchaseButtonGo" : "_positiveButtonGo");
+    }
+    /// The amount that the window proposes, if it asks for one.
+    void Confirm(UIName window) {
+        if (Window(window).GetInChildren<InputSlider>()) Tap(window, "confirm");
+    }
+    static Engine::SceneObject& Row(UIName window, int itemId) {
+        for (const auto* const row : Window(window).GetAllInChildren<StorageItemBindView>())
+            if (row->id == itemId) return row->GetObject();
+        throw std::out_of_range("there is no row of " + std::to_string(itemId));
+    }
+
+    void Stop(const std::string& name) {
+        EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), testing::IsEmpty()) << name;
+        if (const char* const folder = std::getenv("BOWSPRIT_TOUR"))
+            TakePicture(std::filesystem::path(folder) / Core::Format("{0:00}-{1}.png", ++_pictures, name));
+    }
+    /// Only this one frame is drawn.
+    void TakePicture(const std::filesystem::path& file) {
+        auto& graphics = world.Service<Engine::Graphics>();
+        Engine::DrawOffscreen(world);
+        // The table of the colours was drawn when nothing could draw it.
+        for (auto* const grading : world.GetScenes().FindAll<PostEffectColorGrading>())
+            Engine::Operations::Call(*grading, "BindLut");
+        world.Step(0);
+        Engine::ReplaceFile(file, EncodePng(graphics.ReadScreen(), Engine::PngColors::WithoutAlpha));
+        graphics.SetDevice(std::make_unique<Engine::GraphicsRecorder>());
+    }
+
+    int _pictures = 0;
+};
+
+TEST_F(PortTourTest, EveryStepReachesTheServer) {
+    Tour([] {});
+}
+
+TEST_F(PortTourTest, ACutDuringAJobChangesNoTotalAndLeavesNothingOver) {
+    Tour([this] {
+        const auto before = Census();
+        EXPECT_EQ(before.size(), 3u);
+        for (int cut = 0; cut < 2; ++cut) {
+            server.Cut(OnServer());
+            PlayFor(6);
+            ASSERT_TRUE(Manager().IsGameConnected() && Manager().IsAllSystemReady());
+            EXPECT_EQ(Census(), before);
+        }
+    });
+}
+
+}  // namespace
+}  // namespace Standin

@@ -116,6 +116,7 @@ struct SceneKeeper : Engine::Tracked, Scene::IChangeSceneProcessor {
 bool IsDueToTheStage(std::string_view error) {
     constexpr std::string_view signs[]{
         "UI Template Loading Failed",     // a window that the game does not have yet
+        "Handler is null",                // a stage has nothing that helps with a change of scenes
         "No login server is configured",  // a stage has no list of servers
         "eEC_General_FailToFindTheKey",   // the server does not know what a sample has made up
         "eEC_Mini_NoSuchPlayer",

@@ -8,6 +8,10 @@ ENGINE_ASSET(AvatarShipLevelInfo);
 
 namespace {
 
+// With the name of the type and the level.
+constexpr std::string_view ShipLevelInfoFormat = "Assets/PublicAssets/Prefabs/Ships/{0}{1}.asset";
+constexpr std::string_view ShipLevelInfoFormat_High = "Assets/PublicAssets/Prefabs/Ships/{0}{1}_high.asset";
+
 const EquipTemplateInfo& EntryOfPart(const Engine::FieldList<EquipTemplateInfo>& entries, int partID) {
     for (const auto& entry : entries)
         if (entry->partID == partID) return *entry;

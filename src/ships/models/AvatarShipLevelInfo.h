@@ -17,9 +17,6 @@ public:
     static constexpr std::string_view AssetHeader = "Assets/";
     static constexpr std::string_view ShipPath = "Assets/PublicAssets/Prefabs/Ships/";
     static constexpr std::string_view PropsPath = "Assets/PublicAssets/Prefabs/Props/";
-    // With the name of the type and the level.
-    static constexpr char ShipLevelInfoFormat[] = "Assets/PublicAssets/Prefabs/Ships/{0}{1}.asset";
-    static constexpr char ShipLevelInfoFormat_High[] = "Assets/PublicAssets/Prefabs/Ships/{0}{1}_high.asset";
     static std::string PathOf(GameLogic::UnitType unitType, int shipLevel, bool useHighPoly);
 
     Engine::Field<bool> isHigh{this, "isHigh"};

@@ -192,7 +192,7 @@ TEST_F(PatchManagerTest, TheViewShowsOnlyWhileItCoversSomething) {
     const auto window = world.Service<Engine::Assets>().LoadNow<Engine::Template>("PreloadTemplates/PatchView");
     const Engine::SceneObject& view = window->Instantiate();
     EXPECT_FALSE(view.IsActive());
-    constexpr double FadeAndMore = 1.5;
+    constexpr double Fade = 0.2, FadeAndMore = 1.5;
     world.Skip(FadeAndMore);
     EXPECT_TRUE(shown.IsDone());
     EXPECT_TRUE(view.IsActive());
@@ -211,9 +211,9 @@ TEST_F(PatchManagerTest, TheViewShowsOnlyWhileItCoversSomething) {
         co_return;
     };
     world.StartRoutine(patches.TaskPatchView(task()));
-    world.Skip(0.5);
+    world.Skip(Fade / 2);
     EXPECT_FALSE(hasRun) << "the screen is not covered yet";
-    world.Skip(1);
+    world.Skip(Fade);
     EXPECT_TRUE(hasRun);
     EXPECT_TRUE(view.IsActive());
     world.Skip(FadeAndMore);

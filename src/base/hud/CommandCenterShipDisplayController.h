@@ -3,12 +3,10 @@
 #include <map>
 #include <memory>
 
+#include "engine/render/Material.h"
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
-namespace Engine {
-class Material;
-}
 namespace TableManager {
 class ShipSetting;
 }

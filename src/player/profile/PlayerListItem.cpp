@@ -6,7 +6,6 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "protocol/messages/Alliance.h"

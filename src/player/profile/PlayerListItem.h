@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 #include "protocol/messages/Forward.h"
 
@@ -12,7 +13,6 @@ class TroopListItem;
 class WonderScroll;
 
 namespace Engine {
-class Button;
 class RectTransform;
 class Slider;
 class Text;

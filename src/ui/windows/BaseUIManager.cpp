@@ -139,7 +139,8 @@ void BaseUIManager::GiveUp(UIName name) {
     _initUIDataList.erase(name);
     const bool isInSequence = !_waitQueue.empty() && _waitQueue.front().Name == name;
     // Only who asked for a window is told that it is missing.
-    const bool popsUpByItself = name == UIName::StorePopUI || name == UIName::PiggyPopUI;
+    const bool popsUpByItself =
+        name == UIName::StorePopUI || name == UIName::PiggyPopUI || name == UIName::AlertDisplayUI;
     if (isInSequence)
         ShowNextSeqence();
     else if (!IsIgnored(name) && !popsUpByItself)

@@ -192,11 +192,10 @@ TEST_F(FriendOrFoe, TheCostIsCheckedAfterTheQuestionAboutAFriend) {
     MessageBoxUtility::ScoutWorldBuilding(tower, act);
     Agree();
     EXPECT_EQ(done, 1);
-    Complaints();
     MessageBoxUtility::ScoutWorldBuilding(fort, act);
     Settle();
     EXPECT_EQ(Question(), "");
-    EXPECT_THAT(Complaints(), testing::Contains(HasSubstr("ResourceUseUI")));
+    EXPECT_TRUE(Utility::UI::UIManager::Instance()->IsShow(UIName::ResourceUseUI));
     EXPECT_EQ(done, 1);
 }
 

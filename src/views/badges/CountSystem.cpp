@@ -159,10 +159,9 @@ void CountSystem::RecountGuildCount() {
     if (const auto* const chat = GetOtherSystem<ChatSystem>()) _guildBoardUnreadCount.SetValue(chat->UnReadCount());
 
     const auto* const tech = GetOtherSystem<GuildTechSystem>();
-    _guildTechCount.SetValue(tech && tech->EnableDonate()
-                                 ? TableManager::ParameterSettings::SingleSetting().MaxGuildContribution -
-                                       tech->DonateResourceInfo().count
-                                 : 0);
+    const int donations = TableManager::ParameterSettings::SingleSetting().MaxGuildContribution;
+    _guildTechCount.SetValue(
+        tech && tech->EnableDonate() ? donations - std::clamp<int>(tech->DonateResourceInfo().count, 0, donations) : 0);
 
     const int helpCount = guild->HelpInfo() ? guild->HelpInfo()->GetHelpCount() : 0;
     if (helpCount != _guildHelpCount.Value()) _guildHelpCount.SetValue(helpCount);

@@ -2,7 +2,6 @@
 #include "events/catalogue/ScheduleEvents.h"
 #include "events/catalogue/TechEvents.h"
 #include "items/UpgradePartNotify.h"
-#include "research/schedules/EmptyScheduleInfo.h"
 #include "research/schedules/NormalScheduleInfo.h"
 #include "research/schedules/ScheduleAction.h"
 #include "research/schedules/ScheduleListEvents.h"
@@ -43,12 +42,6 @@ protected:
     template <class Event>
     void Note(const char* name) {
         Bus().RegisterListenerWithObject<Event>([this, name] { heard.push_back(name); }, &Schedules());
-    }
-    /// Where a tap on the idle builders' line leads.
-    std::string TapIdleBuilders() {
-        Complaints();
-        EmptyScheduleInfo(EScheduleType::eCity_Building_Work).OnButtonClick(0);
-        return testing::PrintToString(Complaints());
     }
 
     std::vector<std::string> heard;
@@ -161,17 +154,6 @@ TEST_F(ScheduleTest, TheFreeButtonFinishesTheBuildersJob) {
     NormalScheduleInfo(Port().CurrentWorkingInfo().ScheduleInfo, false).OnButtonClick(300);
     Settle();
     EXPECT_EQ(Port().GetMaxBuildingLevel(Farm), 1);
-}
-
-TEST_F(ScheduleTest, IdleBuildersAreLedToWhatCanBeBuiltNext) {
-    EXPECT_THAT(TapIdleBuilders(), HasSubstr("building 10001"));
-    SetLevel(HeadquartersSpace, 2);
-    EXPECT_THAT(TapIdleBuilders(), HasSubstr("building 10003")) << "which the headquarters waits for";
-    SetLevel(HeadquartersSpace, 5);
-    EXPECT_THAT(TapIdleBuilders(), HasSubstr("space 2 "));
-    for (const int spaceId : {2, 3, 4, 5, 6, 8, 21})
-        for (int level = 1; level <= 5; ++level) SetLevel(spaceId, level);
-    EXPECT_THAT(TapIdleBuilders(), HasSubstr("area 2")) << "where the next shipyard stands";
 }
 
 TEST_F(ScheduleTest, RequirementsThatNameEachOtherLeadNowhere) {

@@ -35,10 +35,10 @@ protected:
     void MoveTo(float distance) { model.GetTransform().SetPosition({0, 0, distance}); }
     static bool IsWatched(const Engine::Component& part) { return part.Get<VisibilityDetectableObject>() != nullptr; }
 
+    std::vector<bool> told;  ///< outlives the world, whose end hides the model
     Engine::TestWorld world;
     Engine::SceneObject& model = Engine::SceneObject::Create("model");
     VisibilityDetectableObjectController* controller = nullptr;
-    std::vector<bool> told;
 };
 
 TEST_F(VisibilityDetectableObjectControllerTest, AModelThatComesIntoViewIsReportedOnce) {

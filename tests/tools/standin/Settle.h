@@ -14,7 +14,8 @@ namespace Standin {
 
 /// Until all that the client has sent is answered and all events are delivered, or until it is not connected. `client`
 /// is asked anew in each frame, and may answer null.
-inline void Settle(Engine::TestWorld& world, Server& server, const std::function<Subsystems::ISystemManager*()>& client) {
+inline void Settle(Engine::TestWorld& world, Server& server,
+                   const std::function<Subsystems::ISystemManager*()>& client) {
     const auto isIn = [&client] { return client() && client()->IsGameConnected(); };
     for (int quietRounds = 0; quietRounds < 2 && isIn();) {
         // Answers come in order, so the time's is the last.
@@ -23,7 +24,8 @@ inline void Settle(Engine::TestWorld& world, Server& server, const std::function
         world.GetClock().Advance(std::chrono::milliseconds(1));
         const auto question = std::make_shared<Wire::MSG_CL2GS_SERVER_TIME_REQUEST>();
         client()->Send(NetSystem::GoogleProtocolBufMessage::Allocate(question->Type().messageId, question));
-        ASSERT_TRUE(world.PumpUntil([&] { return !isIn() || client()->ConnectionInfo().ServerOperatingTime != answered; }));
+        ASSERT_TRUE(
+            world.PumpUntil([&] { return !isIn() || client()->ConnectionInfo().ServerOperatingTime != answered; }));
         world.Step(0);
         world.Step(0);
         quietRounds = server.RequestCount() == requests + 1 ? quietRounds + 1 : 0;

@@ -161,7 +161,7 @@ void CountSystem::RecountGuildCount() {
     const auto* const tech = GetOtherSystem<GuildTechSystem>();
     const int donations = TableManager::ParameterSettings::SingleSetting().MaxGuildContribution;
     _guildTechCount.SetValue(
-        tech && tech->EnableDonate() ? donations - std::clamp<int>(tech->DonateResourceInfo().count, 0, donations) : 0);
+        tech && tech->EnableDonate() ? donations - std::max<int>(tech->DonateResourceInfo().count, 0) : 0);
 
     const int helpCount = guild->HelpInfo() ? guild->HelpInfo()->GetHelpCount() : 0;
     if (helpCount != _guildHelpCount.Value()) _guildHelpCount.SetValue(helpCount);

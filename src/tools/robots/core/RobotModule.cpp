@@ -1,17 +1,20 @@
 #include "tools/robots/core/RobotModule.h"
 
+#include <limits>
 #include <random>
 
 #include "app/commands/PmSystem.h"
-#include "core/types/DateTime.h"
 #include "core/types/Format.h"
+#include "engine/device/Random.h"
 #include "engine/loop/Runtime.h"
 #include "player/system/PlayerSystem.h"
 
 namespace {
 
+/// Differs in each run, but not in tests.
 struct RobotChance {
-    std::mt19937 _usedRandom{std::uint32_t(Core::DateTime::UtcNow().Ticks())};
+    std::mt19937 _usedRandom{
+        std::uint32_t(Engine::Service<Engine::Random>().Between(0, std::numeric_limits<int>::max()))};
 };
 
 }  // namespace

@@ -1,3 +1,5 @@
 #pragma once
 
-enum class ShipManufactureType { Produce = 0, Upgrade = 1 };
+#include "core/types/EnumNames.h"
+
+NAMED_ENUM(ShipManufactureType, Produce = 0, Upgrade = 1);

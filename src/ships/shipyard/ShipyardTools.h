@@ -1,0 +1,17 @@
+#pragma once
+
+#include "tables/ships/ShipTypes.h"
+
+/// What several screens ask about building ships.
+class ShipyardTools {
+public:
+    static constexpr int MaxShipLevel = 5;
+
+    ShipyardTools() = delete;
+
+    /// The ship id of the highest level that the player can build. One behind a level that he cannot build does not
+    /// count. When he can build none it is 0, or the first level's if that is the least to answer.
+    static int GetMaxProducibleShipId(EShipType shipType, bool atLeastLv1);
+    /// Opens the window of the research that building the ship takes; the last one counts.
+    static void GotoResearch(int shipId);
+};

@@ -95,6 +95,11 @@ void UiEvents::Select(SceneObject* object) {
     if (object && _selected == object) Send(*object, &SelectHandler::OnSelect);
 }
 
+void UiEvents::WithholdClick(const SceneObject& object) {
+    for (const auto& event : _events)
+        if (event->pressed == &object) event->mayClick = false;
+}
+
 PointerEvent& UiEvents::EventOf(const PointerState& pointer) {
     const auto found = std::ranges::find(_events, pointer.id, [](const auto& event) { return event->id; });
     if (found != _events.end()) return **found;

@@ -35,6 +35,8 @@ public:
     /// The object that the player is busy with, or null. A press elsewhere takes the selection away.
     SceneObject* Selected() const { return _selected; }
     void Select(SceneObject* object);
+    /// A press that is held down on this object ends without a click.
+    void WithholdClick(const SceneObject& object);
 
     /// Tells the acting components of this object that hear of it: Send(object, &DragHandler::OnDrag, event). Answers
     /// whether there was one.

@@ -7,7 +7,7 @@
 #include "captains/Captain.h"
 #include "captains/CaptainSystem.h"
 #include "captains/CaptainUI.h"
-#include "captains/PartSettingView.h"
+#include "captains/parts/PartSettingView.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"

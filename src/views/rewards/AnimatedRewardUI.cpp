@@ -1,6 +1,6 @@
 #include "views/rewards/AnimatedRewardUI.h"
 
-#include "captains/PartSettingView.h"
+#include "captains/parts/PartSettingView.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "items/views/ItemInfoBindView.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "captains/PartSettingView.h"
+#include "captains/parts/PartSettingView.h"
 #include "items/views/ItemInfoBindView.h"
 #include "tables/StorageItemBind.h"
 #include "tables/TestTables.h"
@@ -39,7 +39,7 @@ struct AnimatedRewardUITest : testing::Test {
         std::vector<std::string> rewards;
         for (const Engine::Transform* const view : Find<Engine::Transform>(window, "_root").Children())
             if (const auto* const part = view->Get<PartSettingView>())
-                rewards.push_back("part " + std::to_string(part->Part().setting->PartID));
+                rewards.push_back("part " + std::to_string(part->id));
             else if (const auto* const item = view->Get<ItemInfoBindView>())
                 rewards.push_back(std::to_string(item->Amount) + " of " + std::to_string(item->id));
         return rewards;

@@ -81,15 +81,20 @@ void WorksBureauData::CollectScheduleTrackingInfo(const Subsystems::ISystemManag
         }
     }
 
-    const auto* const player = SystemManagerExtension::GetSubsystem<PlayerSystem>(manager);
-    if (!player) return;
+    if (const auto* const player = SystemManagerExtension::GetSubsystem<PlayerSystem>(manager))
+        scheduleTracker[std::size_t(WorkingPolicy::Economy)] = RevenueLines(*player);
+}
+
+std::vector<std::shared_ptr<BaseScheduleInfo>> WorksBureauData::RevenueLines(const PlayerSystem& player) {
+    HOTFIX_STATIC(WorksBureauData, RevenueLines, player);
     using enum BaseScheduleInfo::IconType;
-    int resource = 0;
-    for (const auto& [icon, perHour] : {std::pair(Food, player->FoodRevenueAddPerHour()),
-                                        {Metal, player->MetalRevenueAddPerHour()},
-                                        {Oil, player->OilRevenueAddPerHour()},
-                                        {Uranium, player->UraniumRevenueAddPerHour()}})
-        scheduleTracker[std::size_t(WorkingPolicy::Economy)].push_back(std::make_shared<EconomyScheduleInfo>(
-            UIConstantTable::WorksResourceBonusUIKeys().GetEnumNameByIndex(resource++),
+    std::vector<std::shared_ptr<BaseScheduleInfo>> lines;
+    for (const auto& [icon, perHour] : {std::pair(Food, player.FoodRevenueAddPerHour()),
+                                        {Metal, player.MetalRevenueAddPerHour()},
+                                        {Oil, player.OilRevenueAddPerHour()},
+                                        {Uranium, player.UraniumRevenueAddPerHour()}})
+        lines.push_back(std::make_shared<EconomyScheduleInfo>(
+            UIConstantTable::WorksResourceBonusUIKeys().GetEnumNameByIndex(int(lines.size())),
             ORVUtility::ConvertIntToStringWithCommas(perHour), icon));
+    return lines;
 }

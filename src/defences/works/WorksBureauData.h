@@ -10,6 +10,7 @@
 #include "protocol/messages/Forward.h"
 
 class BaseScheduleInfo;
+class PlayerSystem;
 class ScheduleInfoBind;
 enum class MainScheduleTitle : int;
 enum class WorkingPolicy : std::int32_t;
@@ -52,6 +53,8 @@ public:
     static Made Alloc(const Wire::MSG_GS2CL_LOAD_WORKS_BUREAU_RESPONSE& response);
     /// The policy that speeds up such jobs.
     static WorkingPolicy ClassifyWorkingPolicy(MainScheduleTitle title);
+    /// A line for each resource with its revenue, which Economy raises.
+    static std::vector<std::shared_ptr<BaseScheduleInfo>> RevenueLines(const PlayerSystem& player);
 
     /// Always an index of the arrays below: an unknown one counts as None.
     WorkingPolicy Policy() const { return _policy; }

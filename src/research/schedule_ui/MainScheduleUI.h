@@ -1,8 +1,24 @@
 #pragma once
 
+#include <map>
+#include <memory>
+#include <vector>
+
 #include "core/types/EnumNames.h"
+#include "engine/motion/Tween.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/template/Field.h"
 #include "events/bus/DeclareEvent.h"
 #include "events/component/BaseComponent.h"
+
+class BaseScheduleInfo;
+class BuildingSystem;
+class MainScheduleItemUI;
+class MainScheduleTitleUI;
+class MainScheduleToggleUI;
+class ScheduleSystem;
+enum class EScheduleType : std::int32_t;
+enum class MainScheduleTitle : int;
 
 /// The categories of the schedule bar.
 NAMED_ENUM(ShowScheduleType, Hide = -1, Growing = 0, Military = 1, Special = 2, Troop = 3);
@@ -10,10 +26,64 @@ NAMED_ENUM(ShowScheduleType, Hide = -1, Growing = 0, Military = 1, Special = 2, 
 /// Asks the main HUD to open a category of its schedule bar.
 EVENT(MainScheduleUIToggleEvent, (ShowScheduleType)ScheduleType);
 
-/// The main HUD's list of timed jobs. It is not built yet: no template has one, and the log says so if one is asked.
+/// The main HUD's list of the player's timed jobs, and of all that stands idle and could have one. It shows one
+/// category at a time, and slides out to the left while it is hidden.
 class MainScheduleUI : public BaseComponent {
 public:
-    /// The type is a ShowScheduleType.
+    using Requires = Engine::Companions<Engine::RectTransform>;
+
+    /// The type is a ShowScheduleType. One without lines opens the first in its place.
     void ShowSchedule(int type, bool animation);
+    /// Reads anew what there is to show.
     void Refresh();
+
+    void OnEnabled() override;
+    void OnFrame() override;
+
+protected:
+    void OnDisableFromBase() override { UnregisterAllEvent(); }
+
+private:
+    using Line = std::shared_ptr<BaseScheduleInfo>;
+
+    static ShowScheduleType GetShowScheduleTypeByScheduleTitle(MainScheduleTitle title);
+    bool HasSchedule(ShowScheduleType type) const;
+    /// Makes it the open category, or the first if it has no lines.
+    void CheckScheduleExist(int type);
+    static bool IsIdleType(EScheduleType type);
+
+    // These collect the lines.
+    void RefreshSchedule();
+    void AddMainScheduleInfo(MainScheduleTitle title, Line line);
+    void AddIdleLines(const ScheduleSystem& schedules);
+    void AddRunningJobs(const ScheduleSystem& schedules);
+    void AddShipyards(const ScheduleSystem& schedules);
+    void AddTroops(ScheduleSystem& schedules);
+    void RefreshGate();
+    void RefreshGoldenQuest();
+
+    // These show them.
+    void RefreshUI();
+    void ShowRows();
+    void AddRow();
+    void RefreshToggles();
+    void RefreshGrowSchedule();
+
+    void OnGoldenQuestChanged();
+
+    Engine::Field<MainScheduleTitleUI> TitleUI{this, "TitleUI"};
+    Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};
+    Engine::FieldList<MainScheduleToggleUI> Toggles{this, "Toggles", 4};  ///< by ShowScheduleType
+
+    /// Each line has a row, and the first of a title shows that above it.
+    struct Row {
+        Engine::Ref<MainScheduleTitleUI> title;
+        Engine::Ref<MainScheduleItemUI> item;
+    };
+    std::vector<Row> _rows;  ///< those that are not needed are hidden
+    std::map<MainScheduleTitle, std::vector<Line>> _scheduleDict;
+    ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
+    bool _anyFreeTime = false;  ///< a job is there that the player's free time may end
+    float _timeStamp = 0;       ///< seconds towards the next look at it
+    Engine::Tween _scheduleTweener;
 };

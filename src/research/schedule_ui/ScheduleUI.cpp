@@ -94,13 +94,13 @@ void ScheduleUI::OnClickCancel() {
     question.Name = "CancelResearch";
     question.TitleText = "{UI_Tech_Cancel_Confirm_Title}";
     question.ContentText = "{UI_Tech_Cancel_Confirm_Info}";
-    question.SetOnPositiveClick({this, [this, id = _schedule->UId](const MessageBoxRequest&) {
+    question.SetOnPositiveClick({this, [this, job = _schedule](const MessageBoxRequest&) {
                                      _curMessagebox.reset();
                                      const auto* const schedules = GetSubsystem<ScheduleSystem>();
                                      auto* const research = GetSubsystem<TechSystem>();
                                      // The request names no job, and another may have begun by now.
-                                     if (schedules && research && schedules->TryGetScheduleByUId(id))
-                                         research->CancelTech(id);
+                                     if (schedules && research && schedules->TryGetScheduleByUId(job->UId) == job)
+                                         research->CancelTech(job->UId);
                                  }});
     question.SetOnNegativeClick({this, [this](const MessageBoxRequest&) { _curMessagebox.reset(); }});
     _curMessagebox = question;

@@ -33,6 +33,24 @@ protected:
     void Spoil(Fault fault) {
         server.Spoil(Request::Schema.messageId, fault);
     }
+    /// The server tells of a job of 1000 s, from now on.
+    ScheduleSystem::Schedule AddJob(int uid, EScheduleType type, std::vector<int> state = {}) {
+        Wire::MSG_GS2CL_MODIFY_SCHEDULE_NOTIFY notice;
+        notice.schedule = std::make_shared<Wire::ScheduleInfo>();
+        notice.schedule->uId = uid;
+        notice.schedule->type = int(type);
+        notice.schedule->startTimeOffset = OnServer().Now();
+        notice.schedule->duration = 1000;
+        notice.schedule->state = std::move(state);
+        Hear(notice);
+        return Schedules().TryGetScheduleByUId(uid);
+    }
+    void Due(int uid) {
+        Wire::MSG_GS2CL_DUE_SCHEDULE_NOTIFY notice;
+        notice.ScheduleUid = uid;
+        Hear(notice);
+        world.Step(0);
+    }
     /// What was logged since the last call.
     std::vector<std::string> Complaints() { return std::exchange(world.complaints, {}); }
 };

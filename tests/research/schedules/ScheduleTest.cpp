@@ -21,24 +21,6 @@ class ScheduleTest : public PortClient {
 protected:
     void SetUp() override { LogIn(); }
 
-    /// Of 1000 s, from now on.
-    ScheduleSystem::Schedule AddJob(int uid, EScheduleType type, std::vector<int> state = {}) {
-        Wire::MSG_GS2CL_MODIFY_SCHEDULE_NOTIFY notice;
-        notice.schedule = std::make_shared<Wire::ScheduleInfo>();
-        notice.schedule->uId = uid;
-        notice.schedule->type = int(type);
-        notice.schedule->startTimeOffset = OnServer().Now();
-        notice.schedule->duration = 1000;
-        notice.schedule->state = std::move(state);
-        Hear(notice);
-        return Schedules().TryGetScheduleByUId(uid);
-    }
-    void Due(int uid) {
-        Wire::MSG_GS2CL_DUE_SCHEDULE_NOTIFY notice;
-        notice.ScheduleUid = uid;
-        Hear(notice);
-        world.Step(0);
-    }
     template <class Event>
     void Note(const char* name) {
         Bus().RegisterListenerWithObject<Event>([this, name] { heard.push_back(name); }, &Schedules());

@@ -1,11 +1,18 @@
 #include "app/scenes/SceneType.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "base/hud/MainUi.h"
 #include "base/model/BuildingSystem.h"
 #include "base/scene/BuildingSpace.h"
 #include "base/scene/CurrentFocusSpace.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Button.h"
+#include "protocol/messages/Battles.h"
+#include "research/schedule_ui/MainScheduleUI.h"
+#include "research/tech/TechSystem.h"
 #include "samples/Sample.h"
+#include "ships/ShipSystem.h"
+#include "tools/standin/rules/Ships.h"
+#include "tools/standin/rules/Stock.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace {
@@ -13,7 +20,7 @@ namespace {
 using Utility::Scene::SceneType;
 
 void ShowHudOver(Samples::Stage& stage, SceneType scene) {
-    stage.LogIn();
+    if (!stage.server) stage.LogIn();
     auto& hud = stage.Open<Utility::UI::UIRootHandler>(UIName::MainUI);
     const Engine::Value argument{int(scene)};
     Engine::Operations::Call(hud, "ShowBySceneType", {&argument, 1});
@@ -32,6 +39,27 @@ void ShowRingAround(Samples::Stage& stage, int spaceId) {
 
 WINDOW_SAMPLE(MainUI, port) {
     ShowHudOver(stage, SceneType::MainScene);
+}
+
+WINDOW_SAMPLE(MainUI, jobs) {
+    stage.LogIn([](Standin::Player& player) { Standin::Give(player, {{21, 90000}, {22, 90000}, {23, 90000}}); });
+    for (const char* const level : {"1 4", "4 2", "21 3", "31 2"})
+        stage.Command(std::string("pm setcitybuildinglevel ") + level);
+    BuildRequestResult result{};
+    GetSubsystem<BuildingSystem>()->SendUpgradeBuilding(31, result);
+    GetSubsystem<ShipSystem>()->RequestProduceShip(21, 201, 40, false, 0);
+    GetSubsystem<TechSystem>()->UpgradeTech(100101);
+    stage.Settle();
+    ShowHudOver(stage, SceneType::MainScene);
+}
+
+WINDOW_SAMPLE(MainUI, defences) {
+    stage.LogIn([](Standin::Player& player) {
+        Standin::MoveShips(player, {{201, 130}, {102, 25}}, EArmyState::eDead, EArmyState::eDamaged);
+    });
+    for (const char* const level : {"1 4", "28 2"}) stage.Command(std::string("pm setcitybuildinglevel ") + level);
+    ShowHudOver(stage, SceneType::MainScene);
+    stage.Window().Get<MainUi>()->ClickSchedule(int(ShowScheduleType::Military));
 }
 
 WINDOW_SAMPLE(MainUI, hint) {

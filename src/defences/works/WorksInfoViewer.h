@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "events/component/BaseComponent.h"
+
+class BaseScheduleInfo;
+class LanguageSwitcher;
+class MainScheduleItemUI;
+enum class WorkingPolicy : std::int32_t;
+
+/// Lists what one policy speeds up: the jobs that run, or the revenue of the resources.
+class WorksInfoViewer : public BaseComponent {
+public:
+    void Show(WorkingPolicy policy, const std::string& name);
+    /// Also happens whenever a job comes, goes or changes.
+    void RefreshSchedule();
+
+    void OnStart() override;
+
+private:
+    using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
+    using Rows = std::vector<Engine::Ref<MainScheduleItemUI>>;
+
+    static Lines LinesOf(WorkingPolicy policy);
+    void ShowRows(const Lines& lines, const MainScheduleItemUI& pattern, Rows& rows);
+
+    Engine::Field<LanguageSwitcher> title{this, "title"};
+    Engine::Field<LanguageSwitcher> noDataMessage{this, "noDataMessage"};
+    Engine::Field<MainScheduleItemUI> NoBarUI{this, "NoBarUI"};  ///< for resources
+    Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};    ///< for jobs
+
+    WorkingPolicy _policy{};
+    Rows _resourceItems, _scheduleItems;  ///< those that are not needed are hidden
+};

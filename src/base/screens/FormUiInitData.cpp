@@ -22,6 +22,7 @@
 using ORVUtility::ConvertIntToStringWithCommas;
 using TableManager::AbilitySetting;
 using TableManager::AbilitySettings;
+using TableManager::TacticSkillSettings;
 
 namespace {
 
@@ -47,10 +48,6 @@ void AppendRunningValue(FormUiInitData::Row& row, int abilityId, float& sum) {
     row.push_back(attribute && attribute->DisplayType == WholeNumberDisplay
                       ? ConvertIntToStringWithCommas(Core::Truncate<std::int64_t>(sum))
                       : Core::Format("{0:0.## \\%}", sum * 100));
-}
-
-const TableManager::SkillSetting* SkillOfTech(int techId, int level) {
-    return TableManager::SkillSettings::Get(TableManager::TacticSkillSettings::GetTechRelationSkillID(techId, level));
 }
 
 }  // namespace
@@ -150,7 +147,7 @@ std::shared_ptr<FormUiInitData> FormUiInitData::GetTechInitData(const TableManag
     };
     const auto table = NewLevelTable(tech.Name, level);
     const AbilitySetting* const firstAbility = levelRow(1) ? AbilitySettings::Get(levelRow(1)->Ability) : nullptr;
-    const auto* const firstSkill = SkillOfTech(tech.TechID, 1);
+    const auto* const firstSkill = TacticSkillSettings::GetTechRelationSkill(tech.TechID, 1);
     if (firstAbility) table->ContentTitleList.push_back(firstAbility->Name());
     if (firstSkill) table->ContentTitleList.push_back(firstSkill->Info);
     if (!firstAbility && !firstSkill) {
@@ -162,7 +159,7 @@ std::shared_ptr<FormUiInitData> FormUiInitData::GetTechInitData(const TableManag
     for (int number = 1; const auto* const setting = levelRow(number); ++number) {
         Row& row = table->ContentList.emplace_back(Row{ConvertIntToStringWithCommas(number)});
         AppendRunningValue(row, setting->Ability, sum);
-        if (const auto* const skill = SkillOfTech(tech.TechID, number))
+        if (const auto* const skill = TacticSkillSettings::GetTechRelationSkill(tech.TechID, number))
             if (const auto* const effect = TableManager::BattleEffectSettings::Get(skill->BattleEffectID * 100 + 1))
                 row.push_back(effect->TacticValueString(false));
     }

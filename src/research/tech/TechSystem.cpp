@@ -7,12 +7,14 @@
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/TechEvents.h"
+#include "events_and_quests/conditions/ConditionCheck.h"
 #include "net/messages/Message.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "research/schedules/ScheduleSystem.h"
 #include "services/localisation/LocalizationManager.h"
+#include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
 #include "ui/hints/HintManager.h"
@@ -89,6 +91,14 @@ const TechLevelSetting* TechSystem::GetNowTechLevel(int techID) const {
 const TechLevelSetting* TechSystem::GetNextTechLevel(int techID) const {
     HOTFIX(GetNextTechLevel, techID);
     return TechLevelSettings::Get(_techs.ReachedLevelId(techID) + 1);
+}
+
+bool TechSystem::AreConditionsMet(const TechLevelSetting& level) {
+    HOTFIX_STATIC(TechSystem, AreConditionsMet, level);
+    const auto* const requirement = level.RequirementSetting();
+    const auto conditions = requirement ? requirement->GetConditionList() : nullptr;
+    const TableManager::ManufactureConditionSetting* failed = nullptr;
+    return conditions && ConditionCheck::CheckConditions(conditions, failed);
 }
 
 int TechSystem::UpgradingTechLevelId() {

@@ -28,6 +28,8 @@ public:
     const TableManager::TechLevelSetting* GetNowTechLevel(int techID) const;
     /// Null at the highest level.
     const TableManager::TechLevelSetting* GetNextTechLevel(int techID) const;
+    /// For the level itself: a research without conditions cannot be begun.
+    static bool AreConditionsMet(const TableManager::TechLevelSetting& level);
     /// 0 while nothing is being researched.
     int UpgradingTechLevelId();
     /// Hidden groups do not count.

@@ -86,6 +86,10 @@ public:
     static const SkillSetting* GetSkillSetting(int tacticSkillId);
     /// The skill that a technology unlocks at a level, or 0. A later reload changes nothing about it.
     static int GetTechRelationSkillID(int techID, int level);
+    /// The same as its row, or null.
+    static const SkillSetting* GetTechRelationSkill(int techID, int level) {
+        return SkillSettings::Get(GetTechRelationSkillID(techID, level));
+    }
 
 private:
     using TechLevel = std::pair<int, int>;

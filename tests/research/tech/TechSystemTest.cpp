@@ -1,6 +1,7 @@
 #include "research/tech/TechSystem.h"
 
 #include "base/model/PortClient.h"
+#include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
 
@@ -99,6 +100,13 @@ TEST_F(TechSystemTest, LevelsAreGivenAndTakenUpToTheOneThatTheServerNames) {
     Research().GetShipTechPowerDict(powers);
     EXPECT_THAT(powers, testing::Each(testing::Pair(testing::Lt(99), testing::Gt(0))));
     EXPECT_FALSE(powers.empty());
+}
+
+TEST_F(TechSystemTest, EveryLevelHasConditionsWithoutWhichItCouldNotBegin) {
+    for (const auto& level : TableManager::TechLevelSettings::GetAll()) {
+        const auto* const requirement = level.RequirementSetting();
+        EXPECT_TRUE(requirement && requirement->GetConditionList()) << level.TechLevelID;
+    }
 }
 
 }  // namespace

@@ -149,20 +149,34 @@ bool HasTalentsFor(Player& player, const TableManager::TalentSetting& talent) {
     return met >= (talent.MultipleCondition > 0 ? talent.MultipleCondition : std::ssize(conditions));
 }
 
-EErrorCode LearnTalent(Player& player, const Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQUEST& request,
-                       Wire::MSG_GS2CL_TALENT_LEVEL_UP_RESPONSE& response) {
+EErrorCode Learn(Player& player, int levelId) {
     Talents& talents = player.Kept<Talents>();
-    const int talentId = request.talentLevelId / 100, level = request.talentLevelId % 100;
+    const int talentId = levelId / 100, level = levelId % 100;
     const auto* const talent = TableManager::TalentSettings::Get(talentId);
     if (!talent) return EErrorCode::eEC_Talent_InvalidTalentId;
     if (level > TalentLevelSettings::GetMaxLevel(talentId)) return EErrorCode::eEC_Talent_InvalidTalentLevelId;
     const int held = LevelIn(talents.talentLevelId, talentId);
     if (level <= held) return EErrorCode::eEC_Talent_LevelHasGot;
-    if (!HasTalentsFor(player, *talent)) return EErrorCode::eEC_Talent_ConditionNotMatch;
+    if (!HasTalentsFor(player, *talent)) {
+        // To unlock it is to learn the one talent that it requires.
+        const auto& conditions = TableManager::TalentConditionSettings::GetCondition(talentId);
+        if (level > 0 || conditions.size() != 1) return EErrorCode::eEC_Talent_ConditionNotMatch;
+        const auto& required = *conditions.front();
+        const auto result = Learn(player, required.TalentID * 100 + required.Value1);
+        if (result != EErrorCode::eEC_Success) return result;
+    }
     if (level - std::max(held, 0) > FreeTalentPoints(player)) return EErrorCode::eEC_Talent_NotEnoughPoint;
-    SetLevelIn(talents.talentLevelId, request.talentLevelId);
+    SetLevelIn(talents.talentLevelId, levelId);
+    return EErrorCode::eEC_Success;
+}
+
+EErrorCode LearnTalent(Player& player, const Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQUEST& request,
+                       Wire::MSG_GS2CL_TALENT_LEVEL_UP_RESPONSE& response) {
+    const auto result = Learn(player, request.talentLevelId);
+    if (result != EErrorCode::eEC_Success) return result;
+    if (request.talentLevelId % 100 == 0) NotifyTalents(player);  // it may have taken another one
     response.talentLevelId = request.talentLevelId;
-    response.talentPoint = talents.talentPoint = FreeTalentPoints(player);
+    response.talentPoint = player.Kept<Talents>().talentPoint = FreeTalentPoints(player);
     return EErrorCode::eEC_Success;
 }
 

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/template/Field.h"
+#include "research/trees/TreeConnection.h"
+#include "tables/growth/Tree.h"
+#include "ui/copies/ObjectUIList.h"
+
+class TechFrame;
+class TechFrameUI;
+namespace Engine {
+class ScrollRect;
+}
+
+/// One tier of a tree: its places, the lines that cross them, and those that come down to it from the tier above.
+class TechTreeItemColumnUI : public Engine::Component {
+public:
+    /// Shows neither members nor lines.
+    void ResetFrame();
+    void ShowConnection(const TreeConnection& connection);
+    void ShowHorizontalFrame(int place, FrameState state);
+    void ShowVerticalFrame(int place, FrameState state);
+    /// The item of a member, shown from now on.
+    Engine::SceneObject& ShowItem(int place);
+
+private:
+    Engine::Field<TechFrameUI> FrameUI{this, "FrameUI"};
+    // By place.
+    Engine::FieldList<Engine::SceneObject> TechItems{this, "TechItems"};
+    Engine::FieldList<TechFrame> HorizontalFrame{this, "HorizontalFrame"};
+    Engine::FieldList<TechFrame> VerticalFrame{this, "VerticalFrame"};
+};
+
+/// The tree of a group of researches, or that of the talents: tiers of members, joined by lines to those that they
+/// require. The window around it says who stands where.
+class TreeUI : public Engine::Component {
+public:
+    struct Member {
+        int id;
+        TableManager::TreeCell cell;
+        bool isReached;  ///< the player has its first level
+    };
+    /// Lists may be null.
+    struct Lines {
+        const TableManager::TreeLines::Joined* (*childrenOf)(int id);
+        const TableManager::TreeLines::Crossed* horizontal;
+        const TableManager::TreeLines::Crossed* vertical;
+    };
+    /// Fills the item of a member.
+    using Fill = std::function<void(const Member& member, Engine::SceneObject& item)>;
+
+    void Show(const std::vector<Member>& members, const Lines& lines, const Fill& fill);
+    /// Brings a tier to the top, as far as the tree goes.
+    void ScrollTo(int tier);
+
+private:
+    void ShowConnections(const std::vector<Member>& members, const Lines& lines);
+
+    Engine::Field<TechTreeItemColumnUI> TechColumnUI{this, "TechColumnUI"};  ///< what all tiers are copied from
+    Engine::Field<Engine::ScrollRect> scroll{this, "scroll"};
+
+    ObjectUIList<TechTreeItemColumnUI> _columnList;
+};

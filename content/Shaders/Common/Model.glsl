@@ -3,10 +3,12 @@
 //
 // color.a is the gloss. coordinate.x is 1 for the team's _Color and 2 for that of the rarity. coordinate.y is 1 for
 // lamps, 0.5 for windows, which are lit at night, and -1 for what takes light softly, such as clouds.
+// _IsFocus, from 0 to 1, lets the whole model shine in _ColorFocus.
 // Defined before this file: GLOSS, which all faces have at least; DISSOLVES.
 
 #pragma default _Color 0.184 0.498 0.816 1
 #pragma default _QualityColor 0.79 0.82 0.85 1
+#pragma default _ColorFocus 0.4 0.85 1 1
 #pragma default _LightFactor 1
 #include "Common/DepthNormal.glsl"
 
@@ -22,8 +24,8 @@ varying float turnedAway;
 #endif
 
 #ifdef VERTEX
-uniform vec4 _Color, _QualityColor;
-uniform float _LightFactor, _IsNight;
+uniform vec4 _Color, _QualityColor, _ColorFocus;
+uniform float _LightFactor, _IsNight, _IsFocus;
 
 const vec3 Lamplight = vec3(1.3, 0.85, 0.3);
 
@@ -32,7 +34,7 @@ void main() {
     vec3 facing = normalize(mat3(_ObjectToWorld) * normal);
     vec3 toEye = normalize(_Eye - world);
     vec3 paint = coordinate.x > 1.5 ? _QualityColor.rgb : coordinate.x > 0.5 ? _Color.rgb : vec3(1);
-    vec3 own = ToLinear(color.rgb * paint);
+    vec3 own = ToLinear(mix(color.rgb * paint, _ColorFocus.rgb, 0.7 * _IsFocus));
     bool isWindow = abs(coordinate.y - 0.5) < 0.25;
     float glow = isWindow ? _IsNight : max(coordinate.y, 0.0), softness = max(-coordinate.y, 0.0);
 

@@ -1,6 +1,7 @@
 #include "ships/shipyard/ShipyardTools.h"
 
 #include "app/CommonNames.h"
+#include "events_and_quests/conditions/ConditionCheck.h"
 #include "events_and_quests/conditions/ConditionTypes.h"
 #include "research/tech/TechInitData.h"
 #include "tables/base/ManufactureSettings.h"
@@ -33,4 +34,11 @@ void ShipyardTools::GotoResearch(int shipId) {
                 research = TableManager::TechSettings::Get(condition->Value1);
     if (research)
         UIManager::Instance()->Show(UIName::TechUpgradeUI, std::make_shared<TechUpgradeInitData>(research, true));
+}
+
+std::string ShipyardTools::RequirementText(int conditionId, std::string text) {
+    const auto* const condition = TableManager::ManufactureConditionSettings::Get(conditionId);
+    if (!condition) return {};
+    ConditionCheck::GetRequreConditionText(text, condition->Type, condition->Value1, condition->Value2);
+    return text;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "tables/ships/ShipTypes.h"
 
 /// What several screens ask about building ships.
@@ -14,4 +16,6 @@ public:
     static int GetMaxProducibleShipId(EShipType shipType, bool atLeastLv1);
     /// Opens the window of the research that building the ship takes; the last one counts.
     static void GotoResearch(int shipId);
+    /// What a condition of the manufacture tables asks for, put into the text. Empty for an unknown one.
+    static std::string RequirementText(int conditionId, std::string text = "{0}");
 };

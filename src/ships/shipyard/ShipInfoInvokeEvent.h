@@ -1,0 +1,10 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/template/Event.h"
+
+class ShipSetInfo;
+
+/// Passes on ships that were chosen.
+using ShipInfoInvokeEvent = Engine::Event<std::shared_ptr<ShipSetInfo>>;

@@ -1,0 +1,3 @@
+#include "ships/shipyard/ShipyardTouchboard.h"
+
+ENGINE_COMPONENT(ShipyardTouchboard);

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/template/Field.h"
+#include "events/component/BaseComponent.h"
+#include "tables/ships/ShipTypes.h"
+#include "ui/binding/ViewContainer.h"
+#include "ui/lists/ILayoutContent.h"
+
+class LayoutItemBuilder;
+class ShipProgressInfo;
+class ShipSetInfo;
+class ShipyardController;
+
+/// Lists the ships of the chosen type that a shipyard can work on: to build, all levels, also those that are locked; to
+/// upgrade, what the player has at home and can improve.
+class ShipListFiller : public BaseComponent,
+                       public ILayoutContent,
+                       public IViewShell<std::shared_ptr<ShipProgressInfo>>,
+                       public IViewShell<EShipType>,
+                       public IViewShell<std::shared_ptr<ShipSetInfo>> {
+public:
+    void Refresh(const std::shared_ptr<ShipProgressInfo>& info) override;
+    void Refresh(const EShipType& shipType) override;
+    void Refresh(const std::shared_ptr<ShipSetInfo>&) override { Refresh(); }
+    void Refresh();
+
+    int GetItemCount() override { return _count; }
+    Engine::SceneObject* GetItemGo() override;
+    void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
+
+    void OnCreated() override;
+
+private:
+    void RefreshList();
+    void GetProduceList();
+    void GetUpgradeList();
+
+    Engine::Field<ShipyardController> _controller{this, "_controller"};
+    Engine::Field<LayoutItemBuilder> _layoutBuilder{this, "_layoutBuilder"};
+    Engine::Field<Engine::Transform> _content{this, "_content"};
+    Engine::Field<Engine::SceneObject> _shipItemGo{this, "_shipItemGo"};  ///< what the rows are copied from
+    Engine::Field<Engine::SceneObject> _nothingGo{this, "_nothingGo"};
+
+    int _count = 0;
+    std::shared_ptr<ShipProgressInfo> _progressInfo;
+    EShipType _shipType = EShipType::EAll;  ///< until one is chosen
+    std::vector<std::shared_ptr<ShipSetInfo>> _allShips;
+};

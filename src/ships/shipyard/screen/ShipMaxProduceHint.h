@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "ui/binding/InvokeEvents.h"
+
+/// Tells, when it is shown, how many ships the player may have built at once.
+class ShipMaxProduceHint : public Engine::Component {
+public:
+    using ShipProduceMaxInt = IntInvokeEvent;
+    using ShipProduceMaxFloat = FloatInvokeEvent;
+
+    void OnEnabled() override;
+
+private:
+    ShipProduceMaxInt _onShipProduceMaxInt{this, "_onShipProduceMaxInt"};
+    ShipProduceMaxFloat _onShipProduceMaxFloat{this, "_onShipProduceMaxFloat"};
+};

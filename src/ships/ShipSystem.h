@@ -13,6 +13,7 @@
 #include "ships/ShipSet.h"
 
 class NotifyShipDueScheduleEvent;
+class PartInfoBind;
 class ScheduleInfoBind;
 
 /// What a shipyard is working on.
@@ -81,6 +82,8 @@ public:
     void RequestEquipmentEquip(EShipType type, int slotId, int uniqueId);
     /// Empties the slot in which this part belongs.
     void RequestUnEquipment(int partId);
+    /// The parts that the ships of a type carry, by their slots.
+    std::vector<std::shared_ptr<PartInfoBind>> GetFittedParts(EShipType type);
     bool IsPartInUse(int uId) const;
     EShipType GetPartUseInShipType(int uId) const;
     void RemoveAllEquipPart();

@@ -54,6 +54,16 @@ void ShipSystem::OnEquip(const Wire::MSG_GS2CL_EQUIPMENT_EQUIP_RESPONSE& respons
         usedEventSystem().SendEvent(RefreshEquipPartEvent::Allocate(*done), EventSystem::ForceNow);
 }
 
+std::vector<std::shared_ptr<PartInfoBind>> ShipSystem::GetFittedParts(EShipType type) {
+    HOTFIX(GetFittedParts, type);
+    std::vector<std::shared_ptr<PartInfoBind>> parts;
+    const auto* const military = GetOtherSystem<MilitarySystem>();
+    if (!military || !_shipEquipment.GetAllShipEquipmentInfo().contains(type)) return parts;
+    for (const auto& fitted : _shipEquipment.GetShipEquipmentInfo(type)->GetEquipPartList())
+        if (auto part = military->GetPart(fitted.UniqueID)) parts.push_back(std::move(part));
+    return parts;
+}
+
 bool ShipSystem::IsPartInUse(int uId) const {
     HOTFIX(IsPartInUse, uId);
     return _shipEquipment.IsPartInUse(uId);
@@ -79,12 +89,10 @@ int ShipSystem::AllPartPower() {
 
 std::map<EShipType, int> ShipSystem::GetShipPartPowerDict() {
     HOTFIX(GetShipPartPowerDict);
-    const auto* const military = GetOtherSystem<MilitarySystem>();
     std::map<EShipType, int> powers;
     for (const auto& [type, equipment] : _shipEquipment.GetAllShipEquipmentInfo()) {
         std::int64_t power = 0;
-        for (const auto& fitted : equipment->GetEquipPartList())
-            if (const auto part = military ? military->GetPart(fitted.UniqueID) : nullptr) power += part->Power();
+        for (const auto& part : GetFittedParts(type)) power += part->Power();
         powers[type] = Core::Saturate(power);
     }
     return powers;

@@ -5,9 +5,8 @@
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/ambience/PerlinMovement.h"
-#include "captains/MilitarySystem.h"
-#include "captains/PartInfoBind.h"
 #include "core/collections/EnumExtensionMethods.h"
+#include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/DetailGroup.h"
 #include "events/catalogue/ShipEvents.h"
@@ -85,20 +84,9 @@ void CommandCenterShipDisplayController::ChooseShips() {
 
 AvatarConfig CommandCenterShipDisplayController::FittedParts(EShipType shipType) {
     HOTFIX_STATIC(CommandCenterShipDisplayController, FittedParts, shipType);
-    AvatarConfig config;
+    auto* const ships = GetSubsystem<ShipSystem>();
+    AvatarConfig config = ships ? AvatarConfig(ships->GetFittedParts(shipType)) : AvatarConfig();
     config.useHighPoly = false;
-    const auto* const ships = GetSubsystem<ShipSystem>();
-    const auto* const parts = GetSubsystem<MilitarySystem>();
-    if (!ships || !parts || !ships->ShipEquipment().GetAllShipEquipmentInfo().contains(shipType)) return config;
-    for (const auto& slot : ships->ShipEquipment().GetShipEquipmentInfo(shipType)->GetEquipPartList()) {
-        const auto part = parts->GetPart(slot.UniqueID);
-        if (!part) continue;
-        const std::pair fitted{part->Id, part->Quality()};
-        if (part->Type == EPartType::eWeapon) std::tie(config.weaponPartID, config.weaponPartQuality) = fitted;
-        if (part->Type == EPartType::eArmor) std::tie(config.armorPartID, config.armorPartQuality) = fitted;
-        if (part->Type == EPartType::eEngine) std::tie(config.enginePartID, config.enginePartQuality) = fitted;
-        if (part->Type == EPartType::eOther) std::tie(config.otherPartID, config.otherPartQuality) = fitted;
-    }
     return config;
 }
 

@@ -20,7 +20,8 @@ Engine::Vector3 ScenePin::Over(Engine::Canvas& canvas, const Engine::Vector3& sc
     const Engine::Camera* const camera = RenderSystem::GetTargetCamera();
     const Engine::Vector3 seen = camera ? camera->WorldToScreenPoint(scenePoint) : Engine::Vector3();
     const Engine::RectTransform& sheet = *canvas.GetTransform().AsRect();
-    const auto point = Engine::Canvas::ToLocal(sheet, seen.z > 0 ? Engine::Vector2{seen.x, seen.y} : OffScreen);
+    const bool isInSight = camera && seen.z > 0 && seen.z < camera->farDistance;
+    const auto point = Engine::Canvas::ToLocal(sheet, isInSight ? Engine::Vector2{seen.x, seen.y} : OffScreen);
     return sheet.ToWorld(point.value_or(OffScreen));
 }
 

@@ -14,7 +14,7 @@ public:
 
     /// Gives a canvas without a camera that of the windows; it then lies below them.
     static void ShowWithWindows(Engine::Canvas& canvas);
-    /// Where on the canvas the main camera shows the point; far outside for one that is behind it.
+    /// Where on the canvas the main camera shows the point; far outside for one that it cannot see.
     static Engine::Vector3 Over(Engine::Canvas& canvas, const Engine::Vector3& scenePoint);
 
     void OnEnabled() override;

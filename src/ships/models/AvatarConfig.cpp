@@ -2,12 +2,12 @@
 
 #include "battle/BattleTypes.h"
 #include "battle/driver/armies/BattlePartInfo.h"
+#include "captains/PartInfoBind.h"
 #include "tables/ships/ShipTypes.h"
 
 namespace {
 
-template <class Visit>
-void ForEachPartOf(AvatarConfig& config, const Visit& visit) {
+void ForEachPartOf(auto& config, const auto& visit) {
     using enum GameLogic::PartType;
     visit(Weapon, config.weaponPartID, config.weaponPartQuality);
     visit(Armor, config.armorPartID, config.armorPartQuality);
@@ -22,11 +22,29 @@ AvatarConfig::AvatarConfig(const GameLogic::BattlePartInfo& parts) {
                   [&](GameLogic::PartType type, int& id, int& quality) { parts.GetPartData(type, id, quality); });
 }
 
+AvatarConfig::AvatarConfig(std::span<const std::shared_ptr<PartInfoBind>> parts) {
+    ForEachPartOf(*this, [&](GameLogic::PartType type, int& id, int& quality) {
+        for (const auto& part : parts)
+            if (part && int(part->Type) == int(type)) {
+                id = part->Id;
+                quality = part->Quality();
+            }
+    });
+}
+
 void AvatarConfig::HandleDefaultValue(GameLogic::UnitType unitType) {
     ForEachPartOf(*this, [unitType](GameLogic::PartType type, int& id, int& quality) {
         if (quality == 0) quality = int(ItemQualityLevel::Common);
         if (id == 0) id = DefaultPartID(unitType, type);
     });
+}
+
+AvatarConfig::Part AvatarConfig::PartOf(GameLogic::PartType partType) const {
+    Part found;
+    ForEachPartOf(*this, [&](GameLogic::PartType type, int id, int quality) {
+        if (type == partType) found = {id, quality};
+    });
+    return found;
 }
 
 int AvatarConfig::DefaultPartID(GameLogic::UnitType unitType, GameLogic::PartType partType) {

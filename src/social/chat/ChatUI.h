@@ -5,6 +5,7 @@
 #include "engine/object/Data.h"
 
 class ChatModel;
+class ChatRelatedContent;
 class MailGroupInfo;
 
 /// The chat window is not built yet; this is what it is opened with.
@@ -19,5 +20,7 @@ struct ChatUI {
         ChatType Type;
         std::shared_ptr<MailGroupInfo> GroupInfo;  ///< the thread, for Mail
         ChatModel* ChatModelRef = nullptr;         ///< for the two channels
+        /// What the player is about to share there.
+        std::shared_ptr<ChatRelatedContent> RelatedContent;
     };
 };

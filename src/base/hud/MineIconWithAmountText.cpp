@@ -19,9 +19,6 @@ ENGINE_COMPONENT(MineIconWithAmountText);
 
 namespace {
 
-// The stones of one kind have ids in a row, by quality.
-constexpr int LowestStoneQuality = 1, HighestStoneQuality = 4;
-
 int StonesForNextQuality() {
     return TableManager::ParameterSettings::SingleSetting().PowerMineUpgrade;
 }
@@ -62,11 +59,7 @@ void MineIconWithAmountText::SetMaterialSetting(const TableManager::ManufactureM
 
 void MineIconWithAmountText::OnClick() {
     HOTFIX(OnClick);
-    if (!subPanel || !_itemSetting) return;
-    using TableManager::ItemSettings;
-    const int id = _itemSetting->ItemID, quality = _itemSetting->Quality;
-    subPanel->ShowTransform(quality == LowestStoneQuality ? nullptr : ItemSettings::Get(id - 1), _itemSetting,
-                            quality == HighestStoneQuality ? nullptr : ItemSettings::Get(id + 1));
+    if (subPanel && _itemSetting) subPanel->ShowTransform(*_itemSetting);
 }
 
 void MineIconWithAmountText::OnFrame() {

@@ -15,14 +15,13 @@ protected:
     void SetUp() override { Enter(); }
 };
 
-TEST_F(PortWidgetsTest, AStonesIconFollowsTheStockAndKnowsItsNeighbours) {
+TEST_F(PortWidgetsTest, AStonesIconFollowsTheStock) {
     Engine::SceneObject& object = world.Service<Engine::Templates>()
                                       .Read(R"(Screen MineIconWithAmountText
   Image iconImage
   Text amountText
   Text levelText
-  Box canTransformHint
-  Box subPanel)",
+  Box canTransformHint)",
                                             "Stone")
                                       ->Instantiate();
     auto& icon = *object.Get<MineIconWithAmountText>();
@@ -42,12 +41,6 @@ TEST_F(PortWidgetsTest, AStonesIconFollowsTheStockAndKnowsItsNeighbours) {
     EXPECT_EQ(shown(), "10");
     icon.SetItemSetting(best);
     EXPECT_EQ(shown(), "10!");
-
-    for (const auto& [id, neighbours] : {std::pair(28104, "between 28103 and 0"), {28101, "between 0 and 28102"}}) {
-        icon.SetItemSetting(*TableManager::ItemSettings::Get(id));
-        icon.OnClick();
-        EXPECT_THAT(world.complaints.back(), testing::HasSubstr(neighbours));
-    }
 }
 
 TEST_F(PortWidgetsTest, ANewPartRebuildsOnlyTheShipThatCarriesIt) {

@@ -15,6 +15,7 @@
 #include "items/ItemSystem.h"
 #include "protocol/messages/WorldMap.h"
 #include "render/effects/EffectRoot.h"
+#include "tables/ContentTables.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"

@@ -7,7 +7,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "tables/base/PowerTowerSettings.h"
-#include "tables/base/ResourcePathSettings.h"
+#include "tables/world/EffectResourcesSettings.h"
 
 ENGINE_COMPONENT(PowerTowerBuffUpEffectController);
 

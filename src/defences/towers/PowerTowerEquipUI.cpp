@@ -10,7 +10,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "items/ItemSystem.h"
-#include "protocol/messages/Records.h"
+#include "protocol/messages/WorldMap.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"

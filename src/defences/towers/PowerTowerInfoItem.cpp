@@ -6,7 +6,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "protocol/messages/Records.h"
+#include "protocol/messages/WorldMap.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/base/PowerTowerSettings.h"

@@ -14,7 +14,7 @@
 
 ENGINE_COMPONENT(PowerTowerMailUI);
 
-void PowerTowerMailUI::Init(const PowerTowerData& tower) {
+void PowerTowerMailUI::Init(const MailExtraData::PowerTowerData& tower) {
     HOTFIX(Init, tower);
     const auto* const row = TableManager::PowerTowerSettings::Get(tower.PowerTowerID);
     if (!row) return Debug::LogErrorFormat("a mail tells of the unknown power tower {0}", tower.PowerTowerID);

@@ -4,20 +4,22 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/images/IconIdToSpriteCollection.h"
 
 namespace Engine {
 class Image;
 }
 class AmountText;
-class IconIdToSpriteCollection;
 class LanguageSwitcher;
 class UITextHandler;
+namespace MailExtraData {
 struct PowerTowerData;
+}
 
 /// The power tower that a mail tells of.
 class PowerTowerMailUI : public BaseComponent {
 public:
-    void Init(const PowerTowerData& tower);
+    void Init(const MailExtraData::PowerTowerData& tower);
 
 private:
     Engine::Field<Engine::Image> Icon{this, "Icon"};

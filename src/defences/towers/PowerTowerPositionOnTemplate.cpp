@@ -1,5 +1,6 @@
 #include "defences/towers/PowerTowerPositionOnTemplate.h"
 
+#include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 
 ENGINE_COMPONENT(PowerTowerPositionOnTemplate);

@@ -20,6 +20,7 @@
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/items/ItemSettings.h"
 #include "ui/hints/HintManager.h"
 #include "ui/switches/SceneObjectExtensionMethods.h"
 #include "ui/text/UITextHandler.h"

@@ -4,6 +4,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/images/IconIdToSpriteCollection.h"
 
 namespace Engine {
 class Button;
@@ -14,7 +15,6 @@ namespace TableManager {
 class ManufactureMaterialSetting;
 class PowerTowerSetting;
 }  // namespace TableManager
-class IconIdToSpriteCollection;
 class ItemInfoBind;
 class LanguageSwitcher;
 class PowerTowerLevelText;

@@ -109,9 +109,9 @@ void PowerTowerSubPanel::Refresh() {
 void PowerTowerSubPanel::RefreshTower() {
     HOTFIX(RefreshTower);
     toggleRoot->SetActive(false);
-    titleText->SetStringKey(demolishTitleStr);
-    leftBtnText2->SetStringKey(cancelStr);
-    rightBtnText->SetStringKey(confirmStr);
+    titleText->SetStringKey(demolishTitleStr.Get());
+    leftBtnText2->SetStringKey(cancelStr.Get());
+    rightBtnText->SetStringKey(confirmStr.Get());
     leftHint->SetActive(false);
     rightHint->SetActive(false);
     leftBtn2->SetInteractable(true);
@@ -129,11 +129,11 @@ void PowerTowerSubPanel::RefreshStones() {
     HOTFIX(RefreshStones);
     const bool isUpwards = _currentShowType == ShowType::SymnthesisStone;
     const TableManager::ItemSetting& made = *(isUpwards ? _higherItemSetting : _lowerItemSetting);
-    titleText->SetStringKey(isUpwards ? transformTitleStr : demolishTitleStr);
+    titleText->SetStringKey((isUpwards ? transformTitleStr : demolishTitleStr).Get());
     contentText->SetStringKey(isUpwards ? "{PowerTower_Info33}" : "{PowerTower_Info34}",
                               {_currentItemSetting->Name, made.Name});
-    leftBtnText->SetStringKey(isUpwards ? sysmnthesisAllStr : decomposeAllStr);
-    rightBtnText->SetStringKey(isUpwards ? sysmnthesisStr : decomposeStr);
+    leftBtnText->SetStringKey((isUpwards ? sysmnthesisAllStr : decomposeAllStr).Get());
+    rightBtnText->SetStringKey((isUpwards ? sysmnthesisStr : decomposeStr).Get());
     MineIconWithAmountText& from = isUpwards ? *leftItem : *rightItem;
     MineIconWithAmountText& to = isUpwards ? *rightItem : *leftItem;
     from.SetItemSetting(*_currentItemSetting, isUpwards ? ComposedAtOnce() : 1);

@@ -3,19 +3,16 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
-#include "defences/towers/PowerTowerTypeColorSetting.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "items/SpeedUpRequester.h"
-#include "protocol/messages/Records.h"
 #include "research/schedules/NormalScheduleInfo.h"
 #include "research/schedules/ScheduleInfoBind.h"
 #include "research/schedules/ScheduleSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/items/AttributeTypeSettings.h"
-#include "ui/images/IconIdToSpriteCollection.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/numbers/AmountText.h"
 #include "ui/time/TimeText.h"
@@ -54,22 +51,22 @@ constexpr const char* CancelQuestion = "PowerTowerCancel";
 
 }  // namespace
 
-void PowerTowerJobView::Show(Job job) {
-    _job = std::move(job);
-    root->SetActive(_job != nullptr);
-    if (!_job) return MessageBoxManager::Instance()->CancelByName(CancelQuestion);
-    title->SetStringKey(NormalScheduleInfo(_job, false).NameKey);
+void PowerTowerJobView::Show(Job running) {
+    job = std::move(running);
+    root->SetActive(job != nullptr);
+    if (!job) return MessageBoxManager::Instance()->CancelByName(CancelQuestion);
+    title->SetStringKey(NormalScheduleInfo(job, false).NameKey);
     Follow();
 }
 
 void PowerTowerJobView::Follow() {
-    if (!_job) return;
-    time->SetSeconds(_job->RemainingTime());
-    bar->SetValue(_job->PassedTimeFinalPercantage());
+    if (!job) return;
+    time->SetSeconds(job->RemainingTime());
+    bar->SetValue(job->PassedTimeFinalPercantage());
 }
 
 void PowerTowerJobView::SpeedUp() const {
-    if (_job) SpeedUpRequester::Open(*_job);
+    if (job) SpeedUpRequester::Open(*job);
 }
 
 void PowerTowerJobView::Cancel(const Engine::Component& owner) {

@@ -4,7 +4,8 @@
 #include <optional>
 
 #include "defences/towers/PowerTowerSystem.h"
-#include "engine/template/Field.h"
+#include "defences/towers/PowerTowerTypeColorSetting.h"
+#include "ui/images/IconIdToSpriteCollection.h"
 
 namespace Engine {
 class Image;
@@ -12,9 +13,7 @@ class Slider;
 class Toggle;
 }  // namespace Engine
 class AmountText;
-class IconIdToSpriteCollection;
 class LanguageSwitcher;
-class PowerTowerTypeColorSetting;
 class ScheduleInfoBind;
 class TimeText;
 
@@ -49,15 +48,14 @@ struct PowerTowerJobView {
     static Job Running();
 
     /// Null hides it, and takes back the question whether to cancel.
-    void Show(Job job);
+    void Show(Job running);
     /// To be called each frame.
     void Follow();
     void SpeedUp() const;
     /// Asks the player first. The tower goes on when another one has taken its place by then.
     static void Cancel(const Engine::Component& owner);
 
-private:
-    Job _job;
+    Job job = nullptr;  ///< what is shown
 };
 
 /// The tabs for the types of tower.

@@ -1,5 +1,5 @@
-// Draws the direction frames of the world map's ships from their models, into content/ShipFrames or the folder that is
-// named. Run it after a change of these models.
+// Draws the sprites that show models: the world map's ships from all sides, and portraits of the power towers. They go
+// into the content, or into the folder that is named instead. Run it after a change of these models.
 
 #include <filesystem>
 #include <iostream>
@@ -22,6 +22,8 @@ namespace {
 using namespace Engine;
 
 constexpr int Frames = 24, Side = 128, Samples = 4;
+/// Portraits have more pixels, of fewer samples each.
+constexpr int PortraitSamples = 2;
 /// The first heading, and how the map's camera looks: what a SpriteShipController assumes.
 constexpr float BaseHeading = -45, CameraTurn = 45, CameraTilt = 45;
 
@@ -38,18 +40,22 @@ constexpr Ship Ships[] = {
     {"Cargo", "Models/Harbour.model#Freighter", 9},
 };
 
+constexpr const char* Towers[] = {"TowerOfWar1",    "TowerOfWar2",    "TowerOfCalm1",   "TowerOfCalm2",
+                                  "TowerOfPlenty1", "TowerOfPlenty2", "TowerOfWonder1", "TowerOfWonder2"};
+
 /// Each pixel is the mean of a square of samples, of which the empty ones lend no colour.
-Texture Smoothed(const Texture& large) {
-    Texture small(Side, Side);
-    for (int pixel = 0; pixel < Side * Side; ++pixel) {
+Texture Smoothed(const Texture& large, int samples) {
+    const int side = large.width / samples;
+    Texture small(side, side);
+    for (int pixel = 0; pixel < side * side; ++pixel) {
         Color sum = Color::Clear();
-        for (int sample = 0; sample < Samples * Samples; ++sample) {
-            const int x = pixel % Side * Samples + sample % Samples, y = pixel / Side * Samples + sample / Samples;
+        for (int sample = 0; sample < samples * samples; ++sample) {
+            const int x = pixel % side * samples + sample % samples, y = pixel / side * samples + sample / samples;
             const Pixel seen = large.pixels[std::size_t(y * large.width + x)];
             if (seen.a > 0) sum = sum + Color{float(seen.r), float(seen.g), float(seen.b), 255} * (1.f / 255);
         }
         Color mean = sum * (1 / std::max(sum.a, 1.f));
-        mean.a = sum.a / (Samples * Samples);
+        mean.a = sum.a / float(samples * samples);
         small.pixels.push_back(ToPixel(mean));
     }
     return small;
@@ -78,8 +84,6 @@ public:
         _camera.clearMode = ClearMode::Color;
         _camera.backgroundColor = Color::Clear();
         _camera.targetTexture = std::make_shared<RenderTexture>(Side * Samples, Side * Samples, 24);
-        _camera.GetTransform().SetEulerAngles({CameraTilt, CameraTurn, 0});
-        _camera.GetTransform().SetPosition(_camera.GetTransform().Forward() * -30);
     }
 
     Texture StripOf(const Template& model, float width) {
@@ -87,21 +91,45 @@ public:
         const float shortening = std::sin(CameraTilt * RadiansPerDegree);
         _camera.flatSize = width / 2 * shortening;
         _camera.SetAspect(1 / shortening);
+        LookAt({}, CameraTilt);
         SceneObject& ship = model.Instantiate();
         Float(ship);
-        Texture strip(Side * Frames, Side), large(Side * Samples, Side * Samples);
+        Texture strip(Side * Frames, Side);
         for (int frame = 0; frame < Frames; ++frame) {
             ship.GetTransform().SetEulerAngles({0, BaseHeading + 360.f * float(frame) / Frames, 0});
-            _camera.Render();
-            _graphics.Run(RenderTargets{{_camera.targetTexture.Get()}});
-            _graphics.ReadPixels(0, 0, large);
-            Paste(Smoothed(large), strip, frame * Side, 0);
+            Paste(Take(Samples), strip, frame * Side, 0);
         }
         ship.DestroyNow();
         return strip;
     }
 
+    /// From a little above.
+    Texture PortraitOf(const Template& tower) {
+        constexpr float Width = 5.2f, MiddleHeight = 2.1f, Tilt = 22;
+        _camera.flatSize = Width / 2;
+        _camera.SetAspect(1);
+        LookAt({0, MiddleHeight, 0}, Tilt);
+        SceneObject& model = tower.Instantiate();
+        const Texture portrait = Take(PortraitSamples);
+        model.DestroyNow();
+        return portrait;
+    }
+
 private:
+    void LookAt(const Vector3& point, float tilt) {
+        constexpr float Distance = 30;
+        Transform& place = _camera.GetTransform();
+        place.SetEulerAngles({tilt, CameraTurn, 0});
+        place.SetPosition(point - place.Forward() * Distance);
+    }
+    Texture Take(int samples) {
+        Texture large(Side * Samples, Side * Samples);
+        _camera.Render();
+        _graphics.Run(RenderTargets{{_camera.targetTexture.Get()}});
+        _graphics.ReadPixels(0, 0, large);
+        return Smoothed(large, samples);
+    }
+
     Graphics& _graphics;
     Camera& _camera = SceneObject::Create("Camera").Add<Camera>();
 };
@@ -111,13 +139,19 @@ private:
 int main(int count, char** arguments) try {
     Runtime runtime(Clock::Mode::Stepped);
     DrawOffscreen(runtime);
-    const std::filesystem::path folder = count > 1 ? arguments[1] : runtime.Service<Folders>().content / "ShipFrames";
-    Studio studio(runtime);
-    for (const Ship& ship : Ships) {
-        const auto file = folder / (std::string(ship.name) + ".png");
-        ReplaceFile(file, EncodePng(studio.StripOf(*AssetAt<Template>(ship.model), ship.width)));
+    const std::filesystem::path content = count > 1 ? arguments[1] : runtime.Service<Folders>().content;
+    const auto write = [&content](const std::string& path, const Texture& picture) {
+        const auto file = content / (path + ".png");
+        std::filesystem::create_directories(file.parent_path());
+        ReplaceFile(file, EncodePng(picture));
         std::cout << file.string() << '\n';
-    }
+    };
+    Studio studio(runtime);
+    for (const Ship& ship : Ships)
+        write(std::string("ShipFrames/") + ship.name, studio.StripOf(*AssetAt<Template>(ship.model), ship.width));
+    for (const std::string tower : Towers)
+        write("Assets/PublicAssets/Icons/PowerTower/ui_icon_" + tower,
+              studio.PortraitOf(*AssetAt<Template>("Models/Port/PowerTowers.model#" + tower)));
 } catch (const std::exception& error) {
     std::cerr << error.what() << '\n';
     return 1;

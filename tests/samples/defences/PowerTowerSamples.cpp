@@ -10,6 +10,7 @@
 #include "social/mail/MailExtraData.h"
 #include "tables/items/ItemSettings.h"
 #include "tools/standin/rules/Stock.h"
+#include "ui/hints/HintManager.h"
 
 namespace {
 
@@ -24,8 +25,9 @@ void LogInWithTowers(Samples::Stage& stage, std::initializer_list<int> towers) {
     stage.LogIn([](Standin::Player& player) {
         Standin::Give(player, {{Standin::GoldItem, 100'000}, {ConstantDefine::PowerEssenceId, 35}});
         for (int kind = 281; kind <= 284; ++kind)
-            Standin::Give(player, {{kind * 100 + 1, 26}, {kind * 100 + 2, 7}, {kind * 100 + 3, 1}});
+            Standin::Give(player, {{kind * 100 + 1, 26}, {kind * 100 + 2, 13}, {kind * 100 + 3, 1}});
     });
+    HintManager::Instance()->lockShow = true;  // each answer brings one
     for (const int tower : towers) {
         Towers().RequestProduceTowerInstant(tower);
         stage.Settle();
@@ -53,7 +55,7 @@ PowerTowerEquipUI& OpenMainSpace(Samples::Stage& stage) {
 }
 
 PowerTowerSubPanel& OpenStonePanel(Samples::Stage& stage) {
-    return *stage.Open(UIName::PowerTowerStorageUI).GetInChildren<PowerTowerSubPanel>();
+    return *stage.Open(UIName::PowerTowerStorageUI).GetInChildren<PowerTowerSubPanel>(Engine::Inactive::Include);
 }
 
 }  // namespace
@@ -122,7 +124,7 @@ WINDOW_SAMPLE(PowerTowerStorageUI, breakingDown) {
 }
 
 WINDOW_SAMPLE(PowerTowerMailUI, report) {
-    stage.OpenLines("Dialog \"{PowerTower_Title}\" close=none\n  TowerReport report")
+    stage.OpenLines("Dialog \"{PowerTower_Title}\" close=none\n  TowerReport")
         .GetInChildren<PowerTowerMailUI>()
-        ->Init(PowerTowerData(302, 5, 0.08f));
+        ->Init(MailExtraData::PowerTowerData(302, 5, 0.08f));
 }

@@ -29,7 +29,8 @@ void FollowSixtyJobs(benchmark::State& state) {
     }
     player.world.Step(0);
     const CountAllocations count(state);
-    for (auto _ : state) player.world.Step(0);
+    for (auto _ : state)
+        for (MainScheduleItemUI* const row : rows) row->UpdateUI();
 }
 BENCHMARK(FollowSixtyJobs)->Name("frame of 60 schedule rows")->Unit(benchmark::kMicrosecond);
 

@@ -78,7 +78,7 @@ void WorksBureauUI::SetCurrentPolicySelection(WorksPolicyViewer& card) {
 
 void WorksBureauUI::ShowWorksInfoViewer(WorkingPolicy policy, const std::string& name) {
     HOTFIX(ShowWorksInfoViewer, policy, name);
-    worksInfoViewer->Show(policy, name);
+    worksInfoViewer->UpdateScheduleInfos(policy, name);
 }
 
 void WorksBureauUI::HideWorksInfoViewer() {

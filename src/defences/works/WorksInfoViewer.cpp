@@ -20,16 +20,16 @@ void WorksInfoViewer::OnStart() {
     RegisterListener<ScheduleListChangeEvent>(&WorksInfoViewer::RefreshSchedule);
 }
 
-void WorksInfoViewer::Show(WorkingPolicy policy, const std::string& name) {
-    HOTFIX(Show, policy, name);
+void WorksInfoViewer::UpdateScheduleInfos(WorkingPolicy policy, const std::string& name) {
+    HOTFIX(UpdateScheduleInfos, policy, name);
     _policy = policy;
     title->SetText(name);
     GetObject().SetActive(true);
     RefreshSchedule();
 }
 
-WorksInfoViewer::Lines WorksInfoViewer::LinesOf(WorkingPolicy policy) {
-    HOTFIX_STATIC(WorksInfoViewer, LinesOf, policy);
+WorksInfoViewer::Lines WorksInfoViewer::GetPolicyScheduleInfoData(WorkingPolicy policy) {
+    HOTFIX_STATIC(WorksInfoViewer, GetPolicyScheduleInfoData, policy);
     if (policy == WorkingPolicy::Economy) {
         const auto* const player = GetSubsystem<PlayerSystem>();
         return player ? WorksBureauData::RevenueLines(*player) : Lines();
@@ -44,7 +44,7 @@ WorksInfoViewer::Lines WorksInfoViewer::LinesOf(WorkingPolicy policy) {
 
 void WorksInfoViewer::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
-    const Lines lines = LinesOf(_policy);
+    const Lines lines = GetPolicyScheduleInfoData(_policy);
     const bool isEconomy = _policy == WorkingPolicy::Economy;
     ShowRows(isEconomy ? lines : Lines(), *NoBarUI, _resourceItems);
     ShowRows(isEconomy ? Lines() : lines, *ItemUI, _scheduleItems);

@@ -14,7 +14,7 @@ enum class WorkingPolicy : std::int32_t;
 /// Lists what one policy speeds up: the jobs that run, or the revenue of the resources.
 class WorksInfoViewer : public BaseComponent {
 public:
-    void Show(WorkingPolicy policy, const std::string& name);
+    void UpdateScheduleInfos(WorkingPolicy policy, const std::string& name);
     /// Also happens whenever a job comes, goes or changes.
     void RefreshSchedule();
 
@@ -24,7 +24,7 @@ private:
     using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
     using Rows = std::vector<Engine::Ref<MainScheduleItemUI>>;
 
-    static Lines LinesOf(WorkingPolicy policy);
+    static Lines GetPolicyScheduleInfoData(WorkingPolicy policy);
     void ShowRows(const Lines& lines, const MainScheduleItemUI& pattern, Rows& rows);
 
     Engine::Field<LanguageSwitcher> title{this, "title"};

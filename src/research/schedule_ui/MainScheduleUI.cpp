@@ -63,7 +63,7 @@ void MainScheduleUI::OnEnabled() {
     RegisterListener<OnSpaceInfoChanged>(&MainScheduleUI::Refresh);
     RegisterListener<OnNewbieChapterEnd>(&MainScheduleUI::Refresh);
     // The rows follow with the next change.
-    RegisterListener<NotifyGateRefresh>(&MainScheduleUI::RefreshGate);
+    RegisterListener<NotifyGateRefresh>(&MainScheduleUI::OnGateScheduleChanged);
     RegisterListener<OnGoldenQuestAccepted>(&MainScheduleUI::OnGoldenQuestChanged);
     RegisterListener<OnGoldenQuestDeleted>(&MainScheduleUI::OnGoldenQuestChanged);
     RegisterListener<OnGoldenQuestGiveUp>(&MainScheduleUI::OnGoldenQuestChanged);
@@ -151,7 +151,7 @@ void MainScheduleUI::RefreshSchedule() {
         AddShipyards(*schedules);
         AddTroops(*schedules);
     }
-    RefreshGate();
+    OnGateScheduleChanged();
     RefreshGoldenQuest();
 }
 
@@ -228,8 +228,8 @@ void MainScheduleUI::AddTroops(ScheduleSystem& schedules) {
         AddMainScheduleInfo(MainScheduleTitle::Troop, std::make_shared<NormalScheduleInfo>(std::move(march), false));
 }
 
-void MainScheduleUI::RefreshGate() {
-    HOTFIX(RefreshGate);
+void MainScheduleUI::OnGateScheduleChanged() {
+    HOTFIX(OnGateScheduleChanged);
     _scheduleDict.erase(MainScheduleTitle::Gate);
     const auto* const wall = GetSubsystem<CityWallSystem>();
     if (const auto gate = wall ? wall->Gate() : nullptr; gate && gate->state == EGateState::eBurning)
@@ -262,12 +262,14 @@ void MainScheduleUI::OnGoldenQuestChanged() {
 
 void MainScheduleUI::RefreshUI() {
     HOTFIX(RefreshUI);
-    if (_curScheduleType != ShowScheduleType::Hide) ShowRows();
-    RefreshToggles();
+    if (_curScheduleType != ShowScheduleType::Hide) ShowScheduleDict();
+    RefreshHint();
+    RefreshToggle();
+    RefreshBadges();
 }
 
-void MainScheduleUI::ShowRows() {
-    HOTFIX(ShowRows);
+void MainScheduleUI::ShowScheduleDict() {
+    HOTFIX(ShowScheduleDict);
     std::size_t shown = 0;
     for (const auto& [title, lines] : _scheduleDict) {
         if (GetShowScheduleTypeByScheduleTitle(title) != _curScheduleType) continue;
@@ -296,34 +298,38 @@ void MainScheduleUI::AddRow() {
                          SceneObjectExtensionMethods::Instantiate(ItemUI->GetObject()).Get<MainScheduleItemUI>()});
 }
 
-void MainScheduleUI::RefreshToggles() {
-    HOTFIX(RefreshToggles);
+void MainScheduleUI::RefreshHint() {
+    HOTFIX(RefreshHint);
+    std::map<ShowScheduleType, std::pair<std::size_t, std::size_t>> counts;
+    for (const auto& [title, lines] : _scheduleDict) {
+        auto& [working, all] = counts[GetShowScheduleTypeByScheduleTitle(title)];
+        working += std::size_t(std::ranges::count_if(lines, [](const Line& line) { return !line->IsIdleSchedule(); }));
+        all += lines.size();
+    }
+    for (const auto& [type, count] : counts)
+        Toggle(type).SetHintText(Core::Format("{0}/{1}", count.first, count.second));
+}
+
+void MainScheduleUI::RefreshToggle() {
+    HOTFIX(RefreshToggle);
     for (std::size_t i = 0; i < Toggles.Size(); ++i) {
         const auto type = ShowScheduleType(i);
-        MainScheduleToggleUI& toggle = *Toggles[i];
-        if (!HasSchedule(type)) {
-            toggle.HideAll();
-            continue;
-        }
-        if (type == _curScheduleType)
-            toggle.ShowToggle();
+        if (!HasSchedule(type))
+            Toggles[i]->HideAll();
+        else if (type == _curScheduleType)
+            Toggles[i]->ShowToggle();
         else
-            toggle.HideToggle();
-        std::size_t count = 0, working = 0;
-        for (const auto& [title, lines] : _scheduleDict) {
-            if (GetShowScheduleTypeByScheduleTitle(title) != type) continue;
-            count += lines.size();
-            working +=
-                std::size_t(std::ranges::count_if(lines, [](const Line& line) { return !line->IsIdleSchedule(); }));
-        }
-        toggle.SetHintText(Core::Format("{0}/{1}", working, count));
-        toggle.SwitchState(MainScheduleToggleUI::State::Normal);
+            Toggles[i]->HideToggle();
     }
-    RefreshGrowSchedule();
+}
 
+void MainScheduleUI::RefreshBadges() {
+    HOTFIX(RefreshBadges);
+    RefreshGrowSchedule();
     const auto* const quests = GetSubsystem<AchievementSystem>();
-    if (quests && quests->GoldQuestGroup().CurrentQuest().state == EGoldQuestState::eFinished)
-        Toggles[std::size_t(ShowScheduleType::Special)]->SwitchState(MainScheduleToggleUI::State::Finish);
+    const bool isFinished = quests && quests->GoldQuestGroup().CurrentQuest().state == EGoldQuestState::eFinished;
+    using enum MainScheduleToggleUI::State;
+    Toggle(ShowScheduleType::Special).SwitchState(isFinished ? Finish : Normal);
 }
 
 void MainScheduleUI::RefreshGrowSchedule() {
@@ -335,9 +341,9 @@ void MainScheduleUI::RefreshGrowSchedule() {
         if (GetShowScheduleTypeByScheduleTitle(title) != ShowScheduleType::Growing) continue;
         for (const Line& line : lines) {
             if (line->IsCanUseVipFreeTime() && line->GetRemainTime() <= freeTime)
-                return Toggles[0]->SwitchState(MainScheduleToggleUI::State::Free);
+                return Toggle(ShowScheduleType::Growing).SwitchState(MainScheduleToggleUI::State::Free);
             if (line->IsIdleSchedule()) state = MainScheduleToggleUI::State::AnyIdle;
         }
     }
-    Toggles[0]->SwitchState(state);
+    Toggle(ShowScheduleType::Growing).SwitchState(state);
 }

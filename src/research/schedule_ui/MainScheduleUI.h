@@ -59,15 +59,18 @@ private:
     void AddRunningJobs(const ScheduleSystem& schedules);
     void AddShipyards(const ScheduleSystem& schedules);
     void AddTroops(ScheduleSystem& schedules);
-    void RefreshGate();
+    void OnGateScheduleChanged();
     void RefreshGoldenQuest();
 
     // These show them.
     void RefreshUI();
-    void ShowRows();
+    void ShowScheduleDict();
     void AddRow();
-    void RefreshToggles();
+    void RefreshHint();
+    void RefreshToggle();
+    void RefreshBadges();
     void RefreshGrowSchedule();
+    MainScheduleToggleUI& Toggle(ShowScheduleType type) const { return *Toggles[std::size_t(type)]; }
 
     void OnGoldenQuestChanged();
 

@@ -169,8 +169,7 @@ TEST_F(ScheduleUITest, OnlyTheJobThatHeWasAskedAboutIsCancelled) {
 
     panel->Init(research);
     ask();
-    FinishJob(OnServer(), research->UId);
-    Settle();
+    Jump(3600);
     Get<TechSystem>().UpgradeTech(100101);
     Settle();
     ASSERT_TRUE(FindJob(OnServer(), EScheduleType::eResearch));

@@ -67,8 +67,10 @@ protected:
             for (std::size_t index = 0; index < Root().targets().size(); ++index)
                 Standin::Settle(world, server, [&] { return Robot(index).Manager(); });
     }
+    /// By the clock, since a busy machine needs more time to settle.
     void Pass(double seconds) {
-        for (double passed = 0; passed < seconds; passed += 0.25) {
+        const auto end = world.GetClock().SinceStart() + std::chrono::duration<double>(seconds);
+        while (world.GetClock().SinceStart() < end) {
             world.Step(0.25);
             server.Wait(std::chrono::milliseconds(2));
             Settle();

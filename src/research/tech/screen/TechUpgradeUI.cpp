@@ -1,4 +1,4 @@
-#include "research/tech/TechUpgradeUI.h"
+#include "research/tech/screen/TechUpgradeUI.h"
 
 #include <cmath>
 
@@ -16,12 +16,12 @@
 #include "research/schedule_ui/ScheduleUI.h"
 #include "research/schedules/ScheduleListEvents.h"
 #include "research/schedules/ScheduleSystem.h"
-#include "research/tech/TechAbilityList.h"
 #include "research/tech/TechInitData.h"
 #include "research/tech/TechItemUI.h"
-#include "research/tech/TechRequirementList.h"
 #include "research/tech/TechSystem.h"
 #include "research/tech/TechUpgradeUIRefresh.h"
+#include "research/tech/screen/TechAbilityList.h"
+#include "research/tech/screen/TechRequirementList.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"

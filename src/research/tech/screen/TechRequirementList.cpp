@@ -1,4 +1,4 @@
-#include "research/tech/TechRequirementList.h"
+#include "research/tech/screen/TechRequirementList.h"
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"

@@ -1,4 +1,4 @@
-#include "research/tech/TechAbilityList.h"
+#include "research/tech/screen/TechAbilityList.h"
 
 #include "engine/script/Hotfix.h"
 #include "player/abilities/AbilityContentSet.h"

@@ -11,6 +11,7 @@
 #include "tools/standin/rules/Mail.h"
 #include "tools/standin/rules/marches/Troops.h"
 #include "world/fleets/FleetSystem.h"
+#include "world/fleets/Troop.h"
 #include "world/rallies/RallySystem.h"
 
 namespace Standin {
@@ -86,7 +87,7 @@ protected:
     }
 
     /// Null without any.
-    static std::shared_ptr<Troop> FirstTroop(FleetSystem& fleets = Fleets()) {
+    static std::shared_ptr<::Troop> FirstTroop(FleetSystem& fleets = Fleets()) {
         const auto& troops = fleets.TroopGroupInst().TroopDict;
         return troops.empty() ? nullptr : troops.begin()->second;
     }

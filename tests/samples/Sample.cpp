@@ -4,6 +4,7 @@
 
 #include "app/GameApp.h"
 #include "app/commands/PmSystem.h"
+#include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ObjectNamed.h"
 #include "engine/assets/Assets.h"
@@ -21,6 +22,13 @@
 namespace Samples {
 
 namespace {
+
+/// The subsystems are there already.
+struct StartedSystems : Engine::Component, Utility::Scene::IChangeSceneSystemHandler {
+    void OnSceneChangeStartSystem(const std::vector<SubsystemType>&) override {}
+    void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>&) override {}
+};
+ENGINE_COMPONENT(StartedSystems);
 
 std::vector<Sample>& Registered() {
     static std::vector<Sample> samples;
@@ -70,6 +78,12 @@ void Stage::LogIn(const std::function<void(Standin::Player&)>& prepare) {
     Session::StartLogIn(*server, Account);
     Settle();
     complaints.resize(earlier);  // the login misses the list of servers, which no window needs
+}
+
+void Stage::BeInPort() {
+    auto& scenes = *Utility::Scene::SceneManager::Instance();
+    scenes.SetSystemHandler(scenes.GetObject().Add<StartedSystems>());
+    scenes.StartFromSceneType(Utility::Scene::SceneType::MainScene);
 }
 
 void Stage::Command(const std::string& line) {

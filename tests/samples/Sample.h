@@ -60,6 +60,8 @@ public:
     /// For windows that ask subsystems: a new player logs in to a stand-in server. `prepare` changes him there first,
     /// with the functions of tools/standin/rules: `[](auto& player) { Standin::Give(player, {{20101, 5}}); }`.
     void LogIn(const std::function<void(Standin::Player&)>& prepare = {});
+    /// After the login, for windows that lead the port's camera about: the home port counts as the present scene.
+    void BeInPort();
     /// Of a game master, after the login: "pm setcitybuildinglevel 1 5".
     void Command(const std::string& line);
     /// Until the server has answered all that was asked. It also happens by itself at the end of a sample.

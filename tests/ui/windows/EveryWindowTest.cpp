@@ -22,18 +22,14 @@ bool IsMade(UIName name) {
            assets.Contains("PreloadTemplates/" + window);
 }
 
-/// They are nothing without the data that others open them with, and say so.
-constexpr UIName NeedData[] = {UIName::BuildingFocusUI,
-                               UIName::CommonBuildingUI,
-                               UIName::ItemHintUI,
-                               UIName::LanguageSelectionUI,
-                               UIName::MaintainanceMessageBoxUI,
-                               UIName::MovieViewUI,
-                               UIName::PlayerChangeNameUI,
-                               UIName::PlayerInfoUI,
-                               UIName::SelectRoleUI,
-                               UIName::SpeedUpItemUseUI,
-                               UIName::TimeSelectUI};
+/// They are nothing without the data that others open them with or without their subsystem, and say so.
+constexpr UIName NeedData[] = {UIName::BuildingFocusUI,     UIName::CityWallDefenceSetting,
+                               UIName::CityWallEmmoUI,      UIName::CityWallRepair,
+                               UIName::CommonBuildingUI,    UIName::ItemHintUI,
+                               UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
+                               UIName::MovieViewUI,         UIName::PlayerChangeNameUI,
+                               UIName::PlayerInfoUI,        UIName::SelectRoleUI,
+                               UIName::SpeedUpItemUseUI,    UIName::TimeSelectUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;

@@ -150,7 +150,7 @@ TEST_F(GlDeviceTest, SpritesAndLinesAreDrawn) {
     sprite.GetTransform().SetPosition({1, 1, 0});
     auto& line = SceneObject::Create("line").Add<LineRenderer>();
     line.points = std::vector<Vector3>{{2, 1.5f}, {3, 1.5f}, {4, 1.5f}};
-    line.colors = Gradient<Color>{{0, Blue}};
+    line.colors = LineGradient<Color>{{0, Blue}};
     line.SetMaterial(Paint(Color::White()));
     EXPECT_THAT(Frame(), ElementsAre("GRBB", "WB.."));
 }
@@ -159,8 +159,8 @@ TEST_F(GlDeviceTest, ALineChangesItsColourAndFadesWhereItsGradientsSay) {
     AddCamera();
     auto& line = SceneObject::Create("line").Add<LineRenderer>();
     line.points = std::vector<Vector3>{{0, 1.5f}, {4, 1.5f}};
-    line.colors = Gradient<Color>{{0.5f, Red}, {0.501f, Green}};
-    line.alphas = Gradient<float>{{0.25f, 1}, {0.251f, 0.5f}, {0.75f, 0.5f}, {0.751f, 0}};
+    line.colors = LineGradient<Color>{{0.5f, Red}, {0.501f, Green}};
+    line.alphas = LineGradient<float>{{0.25f, 1}, {0.251f, 0.5f}, {0.75f, 0.5f}, {0.751f, 0}};
     line.SetMaterial(Paint(Color::White(), "Sprite"));
     EXPECT_THAT(Frame(), ElementsAre("Rrg.", "...."));
 }

@@ -10,12 +10,12 @@ ENGINE_COMPONENT(LineRenderer);
 namespace {
 
 template <class T>
-auto KeyBehind(const Gradient<T>& gradient, float place) {
+auto KeyBehind(const LineGradient<T>& gradient, float place) {
     return std::ranges::upper_bound(gradient, place, {}, &std::pair<float, T>::first);
 }
 
 template <class T>
-T ValueAt(const Gradient<T>& gradient, float place, const T& withoutKeys) {
+T ValueAt(const LineGradient<T>& gradient, float place, const T& withoutKeys) {
     if (gradient.empty()) return withoutKeys;
     const auto next = KeyBehind(gradient, place);
     if (next == gradient.begin()) return next->second;
@@ -25,7 +25,7 @@ T ValueAt(const Gradient<T>& gradient, float place, const T& withoutKeys) {
 
 /// Where the line has the next key of a gradient; 1 when there is none before its end.
 template <class T>
-float NextKey(const Gradient<T>& gradient, float place) {
+float NextKey(const LineGradient<T>& gradient, float place) {
     const auto next = KeyBehind(gradient, place);
     return next == gradient.end() ? 1 : next->first;
 }

@@ -3,6 +3,7 @@
 #include "captains/PartInfoBind.h"
 #include "captains/parts/PartHintConfig.h"
 #include "captains/parts/PartSettingView.h"
+#include "engine/loop/Runtime.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/view/Camera.h"
 #include "engine/view/LineRenderer.h"
@@ -116,5 +117,5 @@ void ShipSharePartDisplay::SetPartPoint() {
 }
 
 void ShipSharePartDisplay::SetColorGradientAlpah(float alpha) {
-    _line->alphas = Engine::Gradient<float>{{0, alpha}};
+    _line->alphas = Engine::LineGradient<float>{{0, alpha}};
 }

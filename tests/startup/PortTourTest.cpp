@@ -31,7 +31,8 @@ namespace {
 
 class PortTourTest : public PortScreen {
 protected:
-    static constexpr int HeadquartersSpace = 1, FarmSpace = 31, MarketSpace = 35, SecondAreaSpace = 41;
+    static constexpr int HeadquartersSpace = 1, FarmSpace = 31, MarketSpace = 35, LaboratorySpace = 4,
+                         SecondAreaSpace = 41;
     static constexpr int Headquarters = 10001, Market = 10011, Farm = 10015;
     static constexpr int FoodCard = 12101, FiveMinutes = 20201;
 
@@ -48,6 +49,8 @@ protected:
         Trade();
         Rename();
         ChangeThePortrait();
+        Research();
+        LearnATalent();
 
         Rig().MoveTargetPositionToScreenCenter(
             world.GetScenes().FindAll<CommandCenterShipDisplayController>().at(0)->GetTransform().Child(0)->Position());
@@ -208,6 +211,36 @@ private:
         EXPECT_NE(photo(), before);
         LeaveWindows();
         Stop("portrait-changed");
+    }
+
+    void Research() {
+        constexpr int LaboratorySpace = 4, CropRotation = 100101;
+        Focus(LaboratorySpace);
+        Tap(UIName::BuildingFocusUI, "optionBtns");
+        Tap("Finish for free");
+        Focus(LaboratorySpace);
+        Tap("Research");
+        Stop("research");
+        Tap("Economy");
+        Stop("research-tree");
+        Tap("Crop rotation");
+        Tap("Finish for free");
+        EXPECT_EQ(TechLevel(OnServer(), CropRotation), 1);
+        Stop("researched");
+        LeaveWindows();
+    }
+
+    void LearnATalent() {
+        Command("pm addattr exp 40600");
+        LeaveWindows();
+        Tap(UIName::MainUI, "Profile");
+        Tap("Talents");
+        Stop("talents");
+        Tap("Steady hands");
+        Tap("Next level");
+        EXPECT_THAT(OnServer().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId, testing::ElementsAre(101));
+        Stop("talent-learnt");
+        LeaveWindows();
     }
 
     std::shared_ptr<Job> Work() { return FindJob(OnServer(), EScheduleType::eCity_Building_Work); }

@@ -28,16 +28,10 @@ public:
             return;
         }
         own = item->Amount;
-        const int quality = item->BaseData->Quality;
-        if (quality < 1 || quality > Places) return;
-        for (const auto& row : TableManager::MaterialGroupSettings::GetAll()) {
-            const std::array group{row.CommonQuality, row.FineQuality, row.RareQuality, row.EpicQuality,
-                                   row.LegendaryQuality};
-            if (group[quality - 1] != itemId) continue;
-            ids = group;
-            place = quality - 1;
+        if (const auto* const group = TableManager::MaterialGroupSettings::GetGroupOf(*item->BaseData)) {
+            ids = group->Items();
+            place = item->BaseData->Quality - 1;
             std::ranges::transform(ids, amounts.begin(), [&items](int id) { return items.GetItemAmount(id); });
-            return;
         }
     }
 

@@ -7,7 +7,6 @@
 #include "captains/parts/PartSettingView.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/UiEvents.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ships/ShipSystem.h"
@@ -59,13 +58,9 @@ void PartInfoDetail::ShowSkills() {
     const std::size_t count = grade ? grade->GetSkillList().size() : 0;
     _skillRoot->SetActive(count > 0);
     for (std::size_t i = 0; i < _skillTextArray.Size(); ++i) {
-        LanguageSwitcher& line = *_skillTextArray[i];
-        line.GetObject().SetActive(i < count);
-        if (i >= count) continue;
-        line.SetStringKey(grade->GetSkillList()[i]->Info);
-        line.GetTransform().AsRect()->SetSize(Engine::Axis::Vertical, line.Handler()->PreferredHeight());
+        _skillTextArray[i]->GetObject().SetActive(i < count);
+        if (i < count) _skillTextArray[i]->SetStringKey(grade->GetSkillList()[i]->Info);
     }
-    Engine::Layout::Mark(*_skillRoot->GetTransform().AsRect());
 }
 
 void PartInfoDetail::Unequip() {

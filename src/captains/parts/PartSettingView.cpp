@@ -5,11 +5,9 @@
 
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Image.h"
 #include "player/abilities/AbilitySingleView.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/ships/PartSettings.h"
-#include "ui/images/ImageLoader.h"
 #include "ui/switches/ColorSwitcher.h"
 #include "ui/switches/SceneObjectSwitch.h"
 
@@ -128,19 +126,12 @@ void PartSettingView::SetAbilityData(std::size_t index, const std::string& name,
 
 void PartSettingView::LoadImage(const std::string& path) {
     HOTFIX(LoadImage, path);
-    auto known = ImageLoader::HadSprite(path);
-    if (known || path.empty()) return SetImage(std::move(known));
-    // The icon of the part before would mislead.
-    if (iconImage) iconImage->SetEnabled(false);
-    _awaitedIconPath = path;
-    ImageLoader::Load(path, ImageLoader::SpriteCallback(this, [this, path](std::shared_ptr<Engine::Sprite> sprite) {
-                          if (path == _awaitedIconPath) SetImage(std::move(sprite));
-                      }));
+    _icon.Load(path, {this, &PartSettingView::SetImage});
 }
 
 void PartSettingView::SetImage(std::shared_ptr<Engine::Sprite> sprite) {
     HOTFIX(SetImage, sprite);
-    _awaitedIconPath.clear();
+    _icon.Forget();
     if (iconImage) {
         iconImage->SetSprite(sprite);
         iconImage->SetEnabled(sprite != nullptr);

@@ -6,15 +6,15 @@
 
 #include "captains/PartViewInitData.h"
 #include "ui/binding/InvokeEvents.h"
+#include "ui/images/LatestSprite.h"
 #include "ui/images/PictureEvents.h"
 
 class AbilitySingleView;
 class ColorSwitcher;
 class SceneObjectSwitch;
 namespace Engine {
-class Image;
 class RectTransform;
-}  // namespace Engine
+}
 
 /// The card of a ship part at a quality and a level. It only raises events and sets switches, of which a template binds
 /// those that it has room for; content/Kit/ShipParts.parts has the usual forms.
@@ -76,5 +76,5 @@ private:
     StringInvokeEvent simpleEquipTypeDisplay{this, "simpleEquipTypeDisplay"};
     StringInvokeEvent simpleEquipLevelDisplay{this, "simpleEquipLevelDisplay"};  ///< silent at level 0
 
-    std::string _awaitedIconPath;
+    LatestSprite _icon;
 };

@@ -1,10 +1,8 @@
 #include "items/views/ItemSettingView.h"
 
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Image.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
-#include "ui/images/ImageLoader.h"
 #include "ui/switches/ColorSwitcher.h"
 #include "ui/switches/SceneObjectSwitch.h"
 
@@ -95,19 +93,12 @@ void ItemSettingView::SetAvailablePreview(int state) {
 
 void ItemSettingView::LoadImage(const std::string& path) {
     HOTFIX(LoadImage, path);
-    auto known = ImageLoader::HadSprite(path);
-    if (known || path.empty()) return SetIcon(std::move(known));
-    // The icon of the item before would mislead.
-    if (iconImage) iconImage->SetEnabled(false);
-    _awaitedIconPath = path;
-    ImageLoader::Load(path, ImageLoader::SpriteCallback(this, [this, path](std::shared_ptr<Engine::Sprite> sprite) {
-                          if (path == _awaitedIconPath) SetIcon(std::move(sprite));
-                      }));
+    _icon.Load(path, {this, &ItemSettingView::SetIcon});
 }
 
 void ItemSettingView::SetIcon(std::shared_ptr<Engine::Sprite> sprite) {
     HOTFIX(SetIcon, sprite);
-    _awaitedIconPath.clear();
+    _icon.Forget();
     if (iconImage) {
         iconImage->SetSprite(sprite);
         iconImage->SetEnabled(sprite != nullptr);

@@ -5,14 +5,14 @@
 
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
+#include "ui/images/LatestSprite.h"
 #include "ui/images/PictureEvents.h"
 
 class ColorSwitcher;
 class SceneObjectSwitch;
 namespace Engine {
-class Image;
 class RectTransform;
-}  // namespace Engine
+}
 namespace TableManager {
 class ItemSetting;
 }
@@ -77,5 +77,5 @@ private:
 
     Engine::Ref<Engine::RectTransform> _iconRectTransform;
     float _defaultIconLeft = 0, _defaultIconRight = 0;
-    std::string _awaitedIconPath;
+    LatestSprite _icon;
 };

@@ -1,7 +1,6 @@
 #include "items/windows/MaterialComposeView.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -17,34 +16,15 @@
 
 ENGINE_COMPONENT(MaterialComposeView);
 
-namespace {
-
-void RaiseAt(auto& displays, std::size_t index, const auto&... value) {
-    if (index < displays.Size()) displays[index]->event.Raise(value...);
-}
-
-/// The items of the material's group, from common to legendary.
-std::optional<std::array<int, 5>> QualitiesOf(const TableManager::ItemSetting& material) {
-    const auto place = std::size_t(material.Quality - 1);
-    for (const auto& group : TableManager::MaterialGroupSettings::GetAll()) {
-        const std::array items{group.CommonQuality, group.FineQuality, group.RareQuality, group.EpicQuality,
-                               group.LegendaryQuality};
-        if (place < items.size() && items[place] == material.ItemID) return items;
-    }
-    return {};
-}
-
-}  // namespace
-
 void MaterialComposeView::InitView(const TableManager::ManufactureMaterialSetting& material) {
     HOTFIX(InitView, material);
     const auto* const setting = TableManager::ItemSettings::Get(material.ItemID);
-    const auto qualities = setting ? QualitiesOf(*setting) : std::nullopt;
-    if (!qualities) {
+    const auto* const group = setting ? TableManager::MaterialGroupSettings::GetGroupOf(*setting) : nullptr;
+    if (!group) {
         Debug::LogErrorFormat("The material {0} belongs to no group", material.ItemID, LogTag::Designer);
         return Hide();
     }
-    _groupItems = *qualities;
+    _groupItems = group->Items();
     _nowSelectedItemID = material.ItemID;
     _nowSelectedItemNeedAmount = material.ItemAmount;
     parameterValue = std::max(TableManager::ParameterSettings::SingleSetting().PartMaterialFuse, 1);

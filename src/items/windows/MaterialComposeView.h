@@ -37,13 +37,6 @@ public:
 private:
     static constexpr std::size_t QualityCount = 5, SlotCount = QualityCount - 1;
 
-    /// An event as the entry of a list.
-    template <class... Args>
-    struct Display : Engine::Record {
-        Engine::Event<Args...> event{this, "event"};
-    };
-    template <class... Args>
-    using Displays = Engine::FieldList<Display<Args...>>;
     struct Slot {
         int itemId = 0;  ///< of what it takes
         int times = 0;   ///< how often the player can afford it
@@ -56,17 +49,17 @@ private:
 
     Engine::Field<CommonToggleView> typeToggle{this, "typeToggle"};
     IntInvokeEvent typeSwitch{this, "typeSwitch"};
-    Displays<int> enoughSwitch{this, "enoughSwitch"};  ///< by slot: 1 when it can be done
+    InvokeEventList<int> enoughSwitch{this, "enoughSwitch"};  ///< by slot: 1 when it can be done
     StringInvokeEvent doButtonStringDisplay{this, "doButtonStringDisplay"};
-    Displays<std::string> ownAmountDisplays{this, "ownAmountDisplays"};        ///< by quality
-    StringInvokeEvent parameterValueDisplays{this, "parameterValueDisplays"};  ///< how many one action takes
+    InvokeEventList<std::string> ownAmountDisplays{this, "ownAmountDisplays"};  ///< by quality
+    StringInvokeEvent parameterValueDisplays{this, "parameterValueDisplays"};   ///< how many one action takes
     Engine::Field<ItemSettingView> itemDisplay{this, "itemDisplay"};
     // By quality: it is the one that is needed.
-    Displays<bool> composeTarget{this, "composeTarget"};
-    Displays<bool> decomposeTarget{this, "decomposeTarget"};
+    InvokeEventList<bool> composeTarget{this, "composeTarget"};
+    InvokeEventList<bool> decomposeTarget{this, "decomposeTarget"};
     // By slot.
-    Displays<> composeVFX{this, "composeVFX"};
-    Displays<> decomposeVFX{this, "decomposeVFX"};
+    InvokeEventList<> composeVFX{this, "composeVFX"};
+    InvokeEventList<> decomposeVFX{this, "decomposeVFX"};
     BoolInvokeEvent needShowDecomposeHint{this, "needShowDecomposeHint"};  ///< only decomposing would do
     Engine::Field<float> _waitDelayTime{this, "_waitDelayTime"};           ///< seconds between two requests
 

@@ -80,4 +80,13 @@ MaterialGroupSettings::MaterialGroupSettings()
                                     {"LegendaryQuality", &Row::LegendaryQuality, ItemSettings::Has},
                                     {"CashFlowID", &Row::CashFlowID, IsPack}}) {}
 
+const MaterialGroupSetting* MaterialGroupSettings::GetGroupOf(const ItemSetting& material) {
+    const auto place = std::size_t(material.Quality - 1);
+    for (const Row& group : GetAll()) {
+        const auto items = group.Items();
+        if (place < items.size() && items[place] == material.ItemID) return &group;
+    }
+    return nullptr;
+}
+
 }  // namespace TableManager

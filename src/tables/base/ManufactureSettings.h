@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -105,11 +106,19 @@ public:
     int EpicQuality = 0;       ///< Item id of its epic-quality material
     int LegendaryQuality = 0;  ///< Item id of its legendary-quality material
     int CashFlowID = 0;        ///< store offer that sells the family's material
+
+    /// From common to legendary.
+    std::array<int, 5> Items() const {
+        return {CommonQuality, FineQuality, RareQuality, EpicQuality, LegendaryQuality};
+    }
 };
 
 class MaterialGroupSettings : public Table<MaterialGroupSettings, MaterialGroupSetting> {
 public:
     MaterialGroupSettings();
+
+    /// The first family that has the item at its own quality, or null.
+    static const MaterialGroupSetting* GetGroupOf(const ItemSetting& material);
 };
 
 }  // namespace TableManager

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "captains/CaptainInitData.h"
+#include "engine/object/Callback.h"
+#include "engine/template/Field.h"
+#include "ui/lists/ILayoutContent.h"
+
+class LayoutItemBuilder;
+class PartInfoBind;
+class PartInfoView;
+namespace Engine {
+class RectTransform;
+}
+
+/// The factory's list of parts.
+class PartListView : public Engine::Component, public ILayoutContent {
+public:
+    using Part = std::shared_ptr<PartInfoBind>;
+
+    EFactoryType nowType = EFactoryType::CraftOrUpgrade;
+    std::vector<Part> input;
+    /// Takes the part's id.
+    Engine::Callback<void(int id)> onItemClick;
+
+    /// Shows the input as it is now.
+    void Refresh();
+    void GoToTop();
+    /// Scrolls to a part of the list; does nothing for any other one.
+    void MoveToItem(int partId);
+
+    int GetItemCount() override { return _cellCount; }
+    Engine::SceneObject* GetItemGo() override;
+    void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
+
+private:
+    Engine::Field<LayoutItemBuilder> itemBuilder{this, "itemBuilder"};
+    Engine::Field<Engine::RectTransform> content{this, "content"};
+    Engine::Field<PartInfoView> itemTemplate{this, "itemTemplate"};
+
+    Engine::Ref<PartInfoView> _cached;  ///< the row that was filled last
+    int _cellCount = 0;
+};

@@ -23,7 +23,7 @@ struct Armourer : PartClient {
         SetUp();
     }
     void TestBody() override {}
-    using PartClient::Open, PartClient::world;
+    using PartClient::AllWindows, PartClient::Open, PartClient::world;
 };
 
 void RefreshFactory(benchmark::State& state) {
@@ -34,6 +34,19 @@ void RefreshFactory(benchmark::State& state) {
     if (list.input.size() < 90) state.SkipWithError("the factory lacks the parts");
 }
 BENCHMARK(RefreshFactory)->Name("factory refresh over 500 part rows")->Unit(benchmark::kMillisecond);
+
+/// With the frame that lays it out; the window was closed before.
+void ReopenFactory(benchmark::State& state) {
+    Armourer player;
+    player.Open(UIName::FactoryUI);
+    for (auto _ : state) {
+        Armourer::AllWindows().DestroyUI(UIName::FactoryUI);
+        Armourer::AllWindows().Show(UIName::FactoryUI, false);
+        player.world.Step(0);
+    }
+    if (!Armourer::AllWindows().IsShow(UIName::FactoryUI)) state.SkipWithError("it does not open at once");
+}
+BENCHMARK(ReopenFactory)->Name("factory with 500 part rows, opened again")->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Standin

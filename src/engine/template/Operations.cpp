@@ -160,6 +160,12 @@ std::vector<Receiver> ReceiversFor(const Value& target) {
     throw UnknownOperation("there are no operations on " + target.Kind());
 }
 
+bool TakesMore(const Operation& operation, std::size_t given) {
+    for (std::size_t i = given; i < operation.ParameterCount(); ++i)
+        if (!operation.parameters[i]->fresh) return true;
+    return false;
+}
+
 /// Calls the candidate that the arguments fit best. Throws what is wrong with the likeliest when none fits.
 std::vector<Value> CallBest(std::span<const std::pair<const Operation*, void*>> candidates,
                             std::span<const Value> arguments) {
@@ -167,6 +173,8 @@ std::vector<Value> CallBest(std::span<const std::pair<const Operation*, void*>> 
     std::tuple<int, int, int> bestRank;  ///< fewest made up, most taken, most exact
     std::optional<WrongValue> complaint;
     for (const auto& [operation, target] : candidates) {
+        // Events call overloaded operations all the time, and exceptions are slow.
+        if (candidates.size() > 1 && TakesMore(*operation, arguments.size())) continue;
         try {
             Prepared prepared(*operation, target, arguments);
             const int taken = int(prepared.made.size()), given = int(arguments.size());
@@ -178,7 +186,8 @@ std::vector<Value> CallBest(std::span<const std::pair<const Operation*, void*>> 
             if (!complaint) complaint = error;
         }
     }
-    if (!best) throw *complaint;
+    if (complaint && !best) throw *complaint;
+    if (!best) best.emplace(*candidates.front().first, candidates.front().second, arguments);  // throws
     return best->Call(Operation::Dispatch::Usual);
 }
 

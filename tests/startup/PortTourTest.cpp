@@ -31,8 +31,8 @@ namespace {
 
 class PortTourTest : public PortScreen {
 protected:
-    static constexpr int HeadquartersSpace = 1, FarmSpace = 31, MarketSpace = 35, LaboratorySpace = 4,
-                         SecondAreaSpace = 41;
+    static constexpr int HeadquartersSpace = 1, LaboratorySpace = 4, ShipyardSpace = 21, FarmSpace = 31,
+                         MarketSpace = 35, SecondAreaSpace = 41;
     static constexpr int Headquarters = 10001, Market = 10011, Farm = 10015;
     static constexpr int FoodCard = 12101, FiveMinutes = 20201;
 
@@ -51,6 +51,7 @@ protected:
         ChangeThePortrait();
         Research();
         LearnATalent();
+        BuildShips();
 
         Rig().MoveTargetPositionToScreenCenter(
             world.GetScenes().FindAll<CommandCenterShipDisplayController>().at(0)->GetTransform().Child(0)->Position());
@@ -184,6 +185,28 @@ private:
         EXPECT_FALSE(std::ranges::equal(resources(), before, std::greater_equal())) << "nothing was paid";
         EXPECT_THAT(TextsOf(Window(UIName::PortUI)), testing::Contains("Traded"));
         Stop("traded");
+        LeaveWindows();
+    }
+
+    void BuildShips() {
+        Focus(ShipyardSpace);
+        Tap("Build ships");
+        Tap("Destroyer");
+        Stop("shipyard");
+        Tap("Tern");
+        PlayFor(1);
+        Stop("ship-chosen");
+        Tap(UIName::ShipProduceUI, "typed");
+        for (const char* const key : {"1", "2"}) Tap(key);
+        Stop("ships-counted");
+        TapLastButton(Named(UIName::ShipProduceUI, "keypad"));
+        Tap(UIName::ShipProduceUI, "start");
+        const auto work = FindJob(OnServer(), EScheduleType::eProduce_Ship);
+        ASSERT_TRUE(work);
+        Stop("ships-under-way");
+        Tap(UIName::ShipProduceUI, "cancel");
+        Agree();
+        EXPECT_FALSE(FindJob(OnServer(), EScheduleType::eProduce_Ship));
         LeaveWindows();
     }
 

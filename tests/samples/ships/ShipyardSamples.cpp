@@ -48,6 +48,13 @@ WINDOW_SAMPLE(ShipProduceUI, locked) {
     SelectRow(OpenShipyard(stage, ShipManufactureType::Produce, EShipType::EBattleShip), 4);
 }
 
+WINDOW_SAMPLE(ShipProduceUI, working) {
+    LogInToShipyard(stage, 3);
+    GetSubsystem<ShipSystem>()->RequestProduceShip(ShipyardSpace, 201, 20, false, 0);
+    stage.Settle();
+    SelectRow(OpenShipyard(stage, ShipManufactureType::Produce, EShipType::EBattleShip), 0);
+}
+
 WINDOW_SAMPLE(ShipProduceUI, busy) {
     LogInToShipyard(stage, 3);
     GetSubsystem<ShipSystem>()->RequestUpgradeShip(ShipyardSpace, 201, 5, false, 0);

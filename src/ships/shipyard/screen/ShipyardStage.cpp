@@ -49,7 +49,8 @@ void ShipyardStage::OnFrame() {
     // The layout settles the size, which also follows that of the screen.
     const auto* const canvas = GetObject().GetInParents<Engine::Canvas>();
     const Engine::Vector2 size = picture->GetRect().Size() * (canvas->ScaleFactor() * Oversampling);
-    if (!_camera || (_picture && _picture->width == int(size.x) && _picture->height == int(size.y))) return;
+    if (size.x < 1 || size.y < 1 || (_picture && _picture->width == int(size.x) && _picture->height == int(size.y)))
+        return;
     auto& graphics = Engine::Service<Engine::Graphics>();
     graphics.GiveBack(_picture);
     _picture = graphics.Borrow(int(size.x), int(size.y), 24);

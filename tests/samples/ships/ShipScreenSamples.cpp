@@ -1,7 +1,13 @@
+#include "app/subsystems/SystemManagerExtension.h"
 #include "captains/PartInfoBind.h"
+#include "core/types/Format.h"
+#include "engine/ui/Button.h"
 #include "samples/Sample.h"
+#include "ships/ShipSystem.h"
 #include "ships/screens/ShipShareInitData.h"
 #include "ships/screens/ShipShareUI.h"
+#include "ships/screens/ShipyardEquipUI.h"
+#include "ships/shipyard/ShipTypeToggle.h"
 #include "tables/ships/PartSettings.h"
 
 namespace Samples {
@@ -30,6 +36,29 @@ WINDOW_SAMPLE(ShipShareUI, sheet) {
     stage.LogIn();
     stage.Open<ShipShareUI>(UIName::ShipShareUI, SharedShip()).OnClickDetail();
     stage.Skip(1);
+}
+
+WINDOW_SAMPLE(ShipyardEquipUI, parts) {
+    stage.LogIn();
+    for (int part = 11; part <= 15; ++part) stage.Command(Core::Format("pm addpart {0}", part));
+    for (int slot = 0; slot < 3; ++slot)
+        GetSubsystem<ShipSystem>()->RequestEquipmentEquip(EShipType::ESubmarine, slot, slot == 2 ? 14 : 11 + slot);
+    stage.Settle();
+    stage.Open(UIName::ShipyardEquipUI, Engine::MakeData(21));
+    stage.Window().GetAllInChildren<ShipTypeToggle>().at(2)->Select();
+    stage.Skip(2.5);
+}
+
+WINDOW_SAMPLE(ShipyardEquipUI, sheet) {
+    ShowShipyardEquipUI_parts(stage);
+    stage.Object("_detailButton").Get<Engine::Button>()->Press();
+    stage.Skip(1);
+}
+
+WINDOW_SAMPLE(ShipyardEquipUI, locked) {
+    stage.LogIn();
+    stage.Open<ShipyardEquipUI>(UIName::ShipyardEquipUI, Engine::MakeData(21)).SwitchLevel(2);
+    stage.Skip(2.5);
 }
 
 }  // namespace Samples

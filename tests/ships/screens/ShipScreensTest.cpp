@@ -1,6 +1,7 @@
 #include "base/screens/ScreenClient.h"
 #include "captains/PartInfoBind.h"
 #include "captains/parts/PartSettingView.h"
+#include "events/catalogue/PartEvents.h"
 #include "items/views/DetailFormUiInitData.h"
 #include "render/camera/CameraControllerBase.h"
 #include "render/post/RenderSystem.h"
@@ -10,6 +11,7 @@
 #include "ships/screens/ShipShareInitData.h"
 #include "ships/screens/ShipSharePartDisplay.h"
 #include "ships/screens/ShipShareUI.h"
+#include "ships/screens/ShipyardEquipUI.h"
 #include "tables/ships/PartSettings.h"
 
 namespace {
@@ -128,6 +130,43 @@ TEST_F(ShipScreensTest, ALabelShowsWhileItsPartIsInSight) {
     EXPECT_EQ(seenFrom(270), " armor");
     EXPECT_EQ(seenFrom(0), "");
     EXPECT_EQ(seenFrom(90), " weapon");
+}
+
+TEST_F(ShipScreensTest, TheEquipmentWindowShowsEachShipAndFitsItsParts) {
+    constexpr int Torpedo = 11;
+    Command(Core::Format("pm addpart {0}", Torpedo));
+    Windows().Show(UIName::ShipyardEquipUI, Engine::MakeData(21));
+    const Engine::SceneObject& window = Await(UIName::ShipyardEquipUI);
+    EXPECT_FALSE(Windows().IsShow(UIName::MainUI));
+    EXPECT_EQ(RenderSystem::GetTargetCamera(), Preview().usedCamera.Get());
+
+    auto& screen = *window.Get<ShipyardEquipUI>();
+    screen.SwitchShip(EShipType::ESubmarine);
+    EXPECT_TRUE(IsSeen(window, "parts"));
+    screen.SwitchLevel(1);
+    EXPECT_EQ(TextOf(window, "level"), "2");
+    EXPECT_TRUE(IsSeen(window, "locked"));
+    EXPECT_FALSE(IsSeen(window, "parts"));
+    screen.SwitchShip(EShipType::EDestroyer);
+    screen.SwitchShip(EShipType::ESubmarine);
+    EXPECT_EQ(TextOf(window, "level"), "2");
+    screen.SwitchLevel(-1);
+    screen.SwitchLevel(-1);
+    EXPECT_EQ(TextOf(window, "level"), "1");
+
+    Press(window, "_detailButton");
+    EXPECT_EQ(TextOf(window, "_equipPower"), "+ 0");
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(ShipyardEquipEvent::EquipPart(Part(Torpedo)));
+    PlayFor(0.5);
+    EXPECT_TRUE(Get<ShipSystem>().IsPartInUse(Torpedo));
+    EXPECT_NE(TextOf(window, "_equipPower"), "+ 0");
+
+    Press(window, "_backButton");
+    ASSERT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::MainUI); }, 5));
+    PlayFor(0.5);
+    EXPECT_FALSE(Windows().IsShow(UIName::ShipyardEquipUI));
+    EXPECT_EQ(RenderSystem::GetTargetCamera(), Rig().mainCamera.Get());
+    EXPECT_TRUE(Rig().mainCamera->IsActiveAndEnabled());
 }
 
 }  // namespace

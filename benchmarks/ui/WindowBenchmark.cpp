@@ -5,6 +5,7 @@
 #include "engine/render/Picture.h"
 #include "opengl/Offscreen.h"
 #include "samples/Sample.h"
+#include "ui/windows/UIManager.h"
 
 namespace Engine {
 namespace {
@@ -65,6 +66,34 @@ BENCHMARK(MakePicture)
     ->MeasureProcessCPUTime()
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
+
+/// The label names the window that takes longest.
+void OpenAgain(benchmark::State& state) {
+    using Utility::UI::UIManager;
+    using Clock = std::chrono::steady_clock;  // the game's own stands still
+    Clock::duration longest{};
+    for (auto _ : state) {
+        for (const Samples::Sample& sample : Samples::All()) {
+            Samples::Stage stage(sample);
+            const auto* const window = stage.Window().Get<Utility::UI::UIRootHandler>();
+            if (!window || !window->Setting()) continue;
+            const UIName name = window->uiName();
+            const DataPtr data = window->InitData();
+            UIManager::Instance()->Hide(name);
+            stage.Step();
+            const auto begin = Clock::now();
+            UIManager::Instance()->Show(name, data);
+            stage.Step();
+            const auto passed = Clock::now() - begin;
+            if (!UIManager::Instance()->IsShow(name)) return state.SkipWithError((sample.window + " is late").c_str());
+            if (passed <= longest) continue;
+            longest = passed;
+            state.SetLabel(sample.window + " " + sample.mode);
+        }
+    }
+    state.counters["longest_ms"] = std::chrono::duration<double, std::milli>(longest).count();
+}
+BENCHMARK(OpenAgain)->Name("open each window for the second time")->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace Engine

@@ -21,15 +21,13 @@ void TalentItemUI::Init(const TableManager::TalentSetting& talent, ClickCallback
     TechAbilityIcon->Switch(talent.AbilityIcon);
     GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(Core::Format("Talent_{0:000}", talent.TalentID));
 
-    const auto* const talents = GetSubsystem<TalentSystem>();
-    if (!talents) return;
-    const auto* const reached = talents->GetNowTalentLevel(talent.TalentID);
-    const bool isUnlocked = talents->IsTalentUnlock(talent.TalentID);
+    const TalentSystem& talents = *GetSubsystem<TalentSystem>();
+    const bool isUnlocked = talents.IsTalentUnlock(talent.TalentID);
     LevelText->SetText(Core::Format("<color={0}>{1}/{2}</color>", isUnlocked ? "#FFFFFFFF" : "#F99898FF",
-                                    reached ? reached->Level : 0,
+                                    talents.ReachedLevel(talent.TalentID),
                                     TableManager::TalentLevelSettings::GetMaxLevel(talent.TalentID)));
     if (LockState) LockState->SetActive(!isUnlocked);
-    FrameSwitch->Switch(talents->IsWeapon(talent.TalentID) ? 1 : 0);
+    FrameSwitch->Switch(talents.IsWeapon(talent.TalentID) ? 1 : 0);
 }
 
 void TalentItemUI::OnClick() {

@@ -80,6 +80,12 @@ const TalentLevelSetting* TalentSystem::GetNextTalentLevel(int talentID) const {
     return TalentLevelSettings::Get(_talents.ReachedLevelId(talentID) + 1);
 }
 
+int TalentSystem::ReachedLevel(int talentID) const {
+    HOTFIX(ReachedLevel, talentID);
+    const auto* const reached = GetNowTalentLevel(talentID);
+    return reached ? reached->Level : 0;
+}
+
 bool TalentSystem::IsWeapon(int talentID) const {
     HOTFIX(IsWeapon, talentID);
     const auto* const first = TalentLevelSettings::Get(talentID * 100 + 1);
@@ -96,8 +102,7 @@ bool TalentSystem::IsTalentUnlock(int talentID) const {
     int met = 0, unmet = 0;
     for (const auto* const condition : TableManager::TalentConditionSettings::GetCondition(talentID)) {
         if (condition->TalentID == 0) continue;
-        const auto* const held = GetNowTalentLevel(condition->TalentID);
-        ++(held && held->Level >= condition->Value1 ? met : unmet);
+        ++(ReachedLevel(condition->TalentID) >= condition->Value1 ? met : unmet);
     }
     return talent->MultipleCondition > 0 ? met >= talent->MultipleCondition : unmet == 0;
 }

@@ -26,6 +26,8 @@ public:
     const TableManager::TalentLevelSetting* GetNowTalentLevel(int talentID) const;
     /// Null at the highest level.
     const TableManager::TalentLevelSetting* GetNextTalentLevel(int talentID) const;
+    /// 0 before the first level.
+    int ReachedLevel(int talentID) const;
     /// Its first level unlocks something.
     bool IsWeapon(int talentID) const;
     /// Whether the player has the talents that it requires.

@@ -37,7 +37,8 @@ void TalentTreeUI::OnShow() {
     UIRootHandler::OnShow();
     TalentInfoUI->GetObject().SetActive(false);
     const auto* const talents = GetSubsystem<TalentSystem>();
-    RefreshPoint(talents ? talents->TalentPoint() : 0);
+    if (!talents) return;
+    RefreshPoint(talents->TalentPoint());
     RefreshFrame();
 }
 
@@ -48,14 +49,11 @@ void TalentTreeUI::RefreshPoint(int points) {
 
 void TalentTreeUI::RefreshFrame() {
     HOTFIX(RefreshFrame);
-    const auto* const talents = GetSubsystem<TalentSystem>();
     std::vector<TreeUI::Member> members;
-    for (const TalentSetting& talent : TalentSettings::GetAll()) {
-        const auto* const reached = talents ? talents->GetNowTalentLevel(talent.TalentID) : nullptr;
+    for (const TalentSetting& talent : TalentSettings::GetAll())
         members.push_back({talent.TalentID,
                            {talent.TalentLocation, TalentSettings::s_talentColumnCount},
-                           reached && reached->Level > 0});
-    }
+                           GetSubsystem<TalentSystem>()->ReachedLevel(talent.TalentID) > 0});
     tree->Show(
         members,
         {&TalentSettings::GetChildDirection, &TalentSettings::GetHorizontalDict(), &TalentSettings::GetVerticalDict()},

@@ -24,15 +24,14 @@ void TechItemUI::Init(const TableManager::TechSetting& tech, bool showsState, Cl
     ShowSubject(tech.Name, tech.IconResourcePath());
     SetDebugId(tech.TechID);
 
-    const auto* const research = GetSubsystem<TechSystem>();
-    const TechLevelSetting* const reached = research ? research->GetNowTechLevel(tech.TechID) : nullptr;
+    const TechSystem& research = *GetSubsystem<TechSystem>();
+    const TechLevelSetting* const reached = research.GetNowTechLevel(tech.TechID);
     _level = reached ? reached->Level : 0;
     const int highest = TableManager::TechLevelSettings::GetMaxLevel(tech.TechID);
     LevelText->SetText(Core::Format("{0}/{1}", _level, highest));
     LevelBar->SetFillAmount(highest > 0 ? float(_level) / float(highest) : 0);
-    if (!StateSwitcher) return;
-    StateSwitcher->Switch(
-        int(showsState && research ? StateBefore(research->GetNextTechLevel(tech.TechID)) : TechState::None));
+    if (StateSwitcher)
+        StateSwitcher->Switch(int(showsState ? StateBefore(research.GetNextTechLevel(tech.TechID)) : TechState::None));
 }
 
 TechItemUI::TechState TechItemUI::StateBefore(const TechLevelSetting* next) const {

@@ -39,7 +39,7 @@ void TechTreeUI::OnShow() {
 void TechTreeUI::Init(int groupId) {
     HOTFIX(Init, groupId);
     const auto* const group = TableManager::TechGroupSettings::Get(groupId);
-    if (!group || !TechSettings::GetTechLocationDict(groupId)) return;
+    if (!group || !TechSettings::GetTechLocationDict(groupId) || !GetSubsystem<TechSystem>()) return;
     _techGroupID = groupId;
     titleText->SetStringKey(group->Name);
     RefreshFrame();
@@ -49,13 +49,12 @@ void TechTreeUI::RefreshFrame() {
     HOTFIX(RefreshFrame);
     const auto* const tiers = TechSettings::GetTechLocationDict(_techGroupID);
     if (!tiers) return;
-    const auto* const research = GetSubsystem<TechSystem>();
     std::vector<TreeUI::Member> members;
     for (const auto& [tier, techs] : *tiers)
         for (const auto& [place, tech] : techs)
             members.push_back({tech->TechID,
                                {tech->TechLocation, TechSettings::s_techColumnCount},
-                               research && research->GetNowTechLevel(tech->TechID)});
+                               GetSubsystem<TechSystem>()->GetNowTechLevel(tech->TechID) != nullptr});
 
     tree->Show(
         members,

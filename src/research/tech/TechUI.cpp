@@ -1,27 +1,11 @@
 #include "research/tech/TechUI.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "app/CommonNames.h"
-#include "app/subsystems/SystemManagerExtension.h"
-#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
-#include "events/catalogue/TechEvents.h"
-#include "protocol/messages/HomeBase.h"
-#include "research/schedule_ui/ScheduleUI.h"
-#include "research/schedules/ScheduleListEvents.h"
-#include "research/schedules/ScheduleSystem.h"
-#include "research/tech/TechGroupItemUI.h"
+#include "research/tech/TechGroupUI.h"
 #include "research/tech/TechInitData.h"
-#include "tables/growth/TechSettings.h"
-#include "tutorial/hooks/FocusGuiPlugin.h"
-#include "ui/switches/SceneObjectSwitch.h"
 #include "ui/windows/UIManager.h"
 
-using TableManager::TechGroupSetting;
-
-ENGINE_COMPONENT(TechGroupUI);
 ENGINE_COMPONENT(TechUI);
 
 void TechUI::OnShow() {
@@ -33,39 +17,4 @@ void TechUI::OnShow() {
 void TechUI::ShowGroupTree(int groupId) {
     HOTFIX(ShowGroupTree, groupId);
     UIManager::Instance()->Show(UIName::TechTreeUI, std::make_shared<TechTreeInitData>(groupId, nullptr));
-}
-
-void TechGroupUI::OnStart() {
-    HOTFIX(OnStart);
-    RegisterListener<NotifyTechRefresh>([this] { Refresh(); });
-}
-
-void TechGroupUI::Init(ClickCallback onClick) {
-    HOTFIX(Init, onClick);
-    std::vector<const TechGroupSetting*> groups;
-    for (const TechGroupSetting& group : TableManager::TechGroupSettings::GetAll())
-        if (group.Show > 0) groups.push_back(&group);
-    std::ranges::stable_sort(groups, {}, &TechGroupSetting::TechGroupLocation);
-
-    const auto fill = [&](int index, TechGroupItemUI& item) {
-        const TechGroupSetting& group = *groups[std::size_t(index)];
-        item.Init(group, onClick);
-        item.GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(Core::Format("TechGroup_{0}", group.TechGroupID));
-    };
-    _uiItemList.Refresh(ItemUIs, int(groups.size()), fill);
-    ShowJob();
-}
-
-void TechGroupUI::Refresh() {
-    HOTFIX(Refresh);
-    for (int index = 0; index < _uiItemList.Count(); ++index) _uiItemList[index].Refresh();
-    ShowJob();
-}
-
-void TechGroupUI::ShowJob() {
-    HOTFIX(ShowJob);
-    const auto* const schedules = GetSubsystem<ScheduleSystem>();
-    const auto job = schedules ? schedules->TryGetScheduleByType(EScheduleType::eResearch) : nullptr;
-    StateSwitch->Switch(job ? 1 : 0);
-    job ? ScheduleUI->Init(job) : ScheduleUI->ClearSchedule();
 }

@@ -1,50 +1,17 @@
 #include "research/trees/TreeUI.h"
 
 #include <algorithm>
-#include <map>
 
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
-#include "research/trees/TechFrame.h"
+#include "research/trees/TechTreeItemColumnUI.h"
 
 using TableManager::TreeCell;
 using TableManager::TreeLines;
 
-ENGINE_COMPONENT(TechTreeItemColumnUI);
 ENGINE_COMPONENT(TreeUI);
-
-void TechTreeItemColumnUI::ResetFrame() {
-    HOTFIX(ResetFrame);
-    FrameUI->GetObject().SetActive(false);
-    for (Engine::SceneObject* const item : TechItems) item->SetActive(false);
-    for (TechFrame* const frame : HorizontalFrame) frame->Init(FrameState::None);
-    for (TechFrame* const frame : VerticalFrame) frame->Init(FrameState::None);
-}
-
-void TechTreeItemColumnUI::ShowConnection(const TreeConnection& connection) {
-    HOTFIX(ShowConnection, connection);
-    FrameUI->GetObject().SetActive(true);
-    FrameUI->Init(connection);
-}
-
-void TechTreeItemColumnUI::ShowHorizontalFrame(int place, FrameState state) {
-    HOTFIX(ShowHorizontalFrame, place, state);
-    HorizontalFrame[std::size_t(place)]->Init(state);
-}
-
-void TechTreeItemColumnUI::ShowVerticalFrame(int place, FrameState state) {
-    HOTFIX(ShowVerticalFrame, place, state);
-    VerticalFrame[std::size_t(place)]->Init(state);
-}
-
-Engine::SceneObject& TechTreeItemColumnUI::ShowItem(int place) {
-    HOTFIX(ShowItem, place);
-    Engine::SceneObject& item = *TechItems[std::size_t(place)];
-    item.SetActive(true);
-    return item;
-}
 
 void TreeUI::Show(const std::vector<Member>& members, const Lines& lines, const Fill& fill) {
     HOTFIX(Show, members, lines, fill);

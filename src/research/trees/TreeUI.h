@@ -4,34 +4,13 @@
 #include <vector>
 
 #include "engine/template/Field.h"
-#include "research/trees/TreeConnection.h"
 #include "tables/growth/Tree.h"
 #include "ui/copies/ObjectUIList.h"
 
-class TechFrame;
-class TechFrameUI;
+class TechTreeItemColumnUI;
 namespace Engine {
 class ScrollRect;
 }
-
-/// One tier of a tree: its places, the lines that cross them, and those that come down to it from the tier above.
-class TechTreeItemColumnUI : public Engine::Component {
-public:
-    /// Shows neither members nor lines.
-    void ResetFrame();
-    void ShowConnection(const TreeConnection& connection);
-    void ShowHorizontalFrame(int place, FrameState state);
-    void ShowVerticalFrame(int place, FrameState state);
-    /// The item of a member, shown from now on.
-    Engine::SceneObject& ShowItem(int place);
-
-private:
-    Engine::Field<TechFrameUI> FrameUI{this, "FrameUI"};
-    // By place.
-    Engine::FieldList<Engine::SceneObject> TechItems{this, "TechItems"};
-    Engine::FieldList<TechFrame> HorizontalFrame{this, "HorizontalFrame"};
-    Engine::FieldList<TechFrame> VerticalFrame{this, "VerticalFrame"};
-};
 
 /// The tree of a group of researches, or that of the talents: tiers of members, joined by lines to those that they
 /// require. The window around it says who stands where.

@@ -1,4 +1,4 @@
-#include "research/trees/TechFrame.h"
+#include "research/trees/TechFrameUI.h"
 
 #include "engine/script/Hotfix.h"
 

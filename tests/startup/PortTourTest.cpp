@@ -17,6 +17,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Records.h"
 #include "protocol/messages/Session.h"
+#include "protocol/messages/WorldMap.h"
 #include "render/post/PostEffectColorGrading.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/City.h"
@@ -52,6 +53,7 @@ protected:
         Research();
         LearnATalent();
         BuildShips();
+        RaiseATower();
 
         Rig().MoveTargetPositionToScreenCenter(
             world.GetScenes().FindAll<CommandCenterShipDisplayController>().at(0)->GetTransform().Child(0)->Position());
@@ -266,6 +268,39 @@ private:
         LeaveWindows();
     }
 
+    void RaiseATower() {
+        using PowerTowers = Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE;
+        constexpr int TowerSpace = 9, Stone = 28101, Essence = 104;
+        Give(OnServer(), {{Stone, 5}, {Essence, 10}});
+        PlayFor(1);
+        TapSpace(TowerSpace);
+        PlayFor(1);
+        Stop("tower-spaces");
+        Tap("Build a power tower");
+        Stop("towers-offered");
+        Tap(UIName::PowerTowerProduceUI, "produceBtn");
+        ASSERT_TRUE(FindJob(OnServer(), EScheduleType::ePowerTower_Building));
+        Stop("tower-ordered");
+        Tap("Speed up");
+        Stop("tower-speed-ups");
+        FinishForGold();
+        EXPECT_FALSE(FindJob(OnServer(), EScheduleType::ePowerTower_Building));
+
+        Tap("Place a tower");
+        Tap("Tower of war");
+        const auto& tower = *OnServer().Kept<PowerTowers>().powerTower.at(0);
+        EXPECT_EQ(tower.spaceId, TowerSpace);
+        Stop("tower-placed");
+        Tap("Charge");
+        Agree();
+        EXPECT_GT(tower.duration, 0);
+        Stop("tower-charged");
+        LeaveWindows();
+        Rig().MoveTargetPositionToScreenCenter(PlaceOf(TowerSpace));
+        PlayFor(2);
+        Stop("tower-in-port");
+    }
+
     std::shared_ptr<Job> Work() { return FindJob(OnServer(), EScheduleType::eCity_Building_Work); }
     void OpenWorks(int spaceId) {
         Focus(spaceId);
@@ -273,6 +308,11 @@ private:
     }
     void TapLastButton(const Engine::SceneObject& within) {
         Tap(within.GetAllInChildren<Engine::Button>().back()->GetObject());
+    }
+    /// In the window of speed-ups.
+    void FinishForGold() {
+        Tap("Finish now");
+        Agree();
     }
     /// If he is asked.
     void Agree() {

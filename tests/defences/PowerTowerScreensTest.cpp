@@ -166,15 +166,19 @@ TEST_F(PowerTowerScreensTest, AChargedTowerGlowsInThePort) {
     const auto tower = Buy(WarTower);
     Towers().RequestPlaceTower(*tower, TowerSpace);
     PlayFor(2);
-    const auto effects = [&] { return Space(TowerSpace).GetObject().GetAllInChildren<EffectRoot>().size(); };
-    const std::size_t before = effects();
+    const auto isGlowing = [this] {
+        return std::ranges::any_of(
+            Space(TowerSpace).GetObject().GetAllInChildren<EffectRoot>(),
+            [](const auto* effect) { return effect->GetObject().Name().starts_with("TowerCharge"); });
+    };
+    EXPECT_FALSE(isGlowing());
     SetStock({{Essence, 100}});
     Towers().RequestChargeTower(*tower);
     PlayFor(2);
-    EXPECT_GT(effects(), before);
+    EXPECT_TRUE(isGlowing());
     Towers().RequestRemoveFromArea(*tower);
     PlayFor(2);
-    EXPECT_EQ(effects(), before);
+    EXPECT_FALSE(isGlowing());
 }
 
 TEST(PowerTowerPositionOnTemplateTest, FindsTheAnchorsThatTheModelDoesNotSet) {

@@ -1,5 +1,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/MilitarySystem.h"
+#include "captains/equipment/EquipmentSlotButton.h"
 #include "captains/parts/FactoryUI.h"
 #include "captains/parts/PartCraftOrUpgradeView.h"
 #include "captains/parts/PartEnhanceView.h"
@@ -106,4 +107,17 @@ WINDOW_SAMPLE(PartSelector, options) {
     stage.Settle();
     selector.SetShipInfo(std::make_shared<ShipSetInfo>(401, 1));
     selector.OnExpand();
+}
+
+WINDOW_SAMPLE(EquipmentUI, ships) {
+    LogInWithParts(stage);
+    stage.OpenTemplate("UISceneTemplates/EquipmentUI.template");
+}
+
+WINDOW_SAMPLE(EquipmentUI, parts) {
+    LogInWithParts(stage);
+    GetSubsystem<ShipSystem>()->RequestEquipmentEquip(EShipType::EBattleShip, 0, 41);
+    stage.Settle();
+    stage.OpenTemplate("UISceneTemplates/EquipmentUI.template");
+    stage.Window().GetInChildren<EquipmentSlotButton>()->OnClick();
 }

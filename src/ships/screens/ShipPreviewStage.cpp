@@ -29,7 +29,7 @@ void ShipPreviewStage::Close() {
     if (!_shipPreview) return;
     _shipPreview->GetObject().DestroyNow();
     SetCoveredSceneEnabled(true);
-    RenderSystem::ChangeMainCamera(_preCamera);
+    if (_preCamera) RenderSystem::ChangeMainCamera(_preCamera);
     if (_hasHiddenMainUi) UIManager::Instance()->Show(UIName::MainUI, false);
 }
 

@@ -29,7 +29,11 @@ constexpr UIName NeedData[] = {UIName::BuildingFocusUI,     UIName::CityWallDefe
                                UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
                                UIName::MovieViewUI,         UIName::PlayerChangeNameUI,
                                UIName::PlayerInfoUI,        UIName::SelectRoleUI,
-                               UIName::SpeedUpItemUseUI,    UIName::TimeSelectUI};
+                               UIName::ShipShareUI,         UIName::SpeedUpItemUseUI,
+                               UIName::TimeSelectUI};
+
+/// These read constants or rows of the tables whatever they are opened with.
+constexpr UIName NeedTables[] = {UIName::PlayerLevelUpUI, UIName::PowerTowerEquipUI, UIName::PowerTowerStorageUI};
 
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;
@@ -45,7 +49,7 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         std::optional<TableManager::ContentTables> content;
-        if (name == UIName::PlayerLevelUpUI) content.emplace();  // reads the constants
+        if (std::ranges::count(NeedTables, name) != 0) content.emplace();
         Engine::DataPtr data;
         if (name == UIName::BuildingUnlockHintUI)  // closes at once without news
             data = Engine::MakeData(BuildingUnlockHintUI::BuildingIds{10002});

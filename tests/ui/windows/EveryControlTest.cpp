@@ -7,10 +7,9 @@
 #include "engine/input/Fingers.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
-#include "events/properties/PropertyManager.h"
 #include "samples/Sample.h"
 #include "services/input/InputManager.h"
-#include "ui/loading/LoadingMaskManager.h"
+#include "ui/loading/MaskHolders.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
@@ -93,15 +92,6 @@ private:
     const Engine::DataPtr _data;
     std::vector<Control> _controls;
 };
-
-std::vector<std::string> WhoHoldsTheMask() {
-    using Requests = std::shared_ptr<LoadingMaskManager::Requests>;
-    std::vector<std::string> keys;
-    if (const auto requests = CommonUtility::EventSystem::PropertyManager::Instance().GetProperty<Requests>(
-            LoadingMaskManager::LoadingMaskRequestsPropertyName))
-        for (const auto& [id, key] : *requests->Value()) keys.push_back(key);
-    return keys;
-}
 
 /// A change of scenes would take the sample's objects away.
 struct SceneKeeper : Engine::Tracked, Scene::IChangeSceneProcessor {

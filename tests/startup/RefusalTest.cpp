@@ -1,0 +1,178 @@
+// Each request of the port's screens, refused once by the server. Nothing may look like a success, and whoever tries
+// again must come through.
+
+#include "base/screens/ScreenClient.h"
+#include "defences/towers/PowerTowerEquipUI.h"
+#include "defences/towers/PowerTowerEquipUiInitData.h"
+#include "defences/towers/PowerTowerInfoItem.h"
+#include "defences/towers/PowerTowerMainUI.h"
+#include "defences/towers/PowerTowerSettingItem.h"
+#include "defences/towers/PowerTowerSystem.h"
+#include "defences/works/WorksPolicyViewer.h"
+#include "engine/input/Fingers.h"
+#include "engine/ui/Toggle.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/WorldMap.h"
+#include "research/talents/TalentTreeUI.h"
+#include "research/tech/TechInitData.h"
+#include "research/tech/TechSystem.h"
+#include "ships/ShipSystem.h"
+#include "ships/ShipyardInitInfo.h"
+#include "ships/shipyard/screen/ShipListCell.h"
+#include "tables/growth/TalentSettings.h"
+#include "tables/growth/TechSettings.h"
+#include "tools/loadtest/Agreement.h"
+#include "tools/standin/rules/Ships.h"
+#include "ui/loading/MaskHolders.h"
+
+namespace {
+
+using testing::IsEmpty;
+
+class RefusalTest : public ScreenClient {
+protected:
+    static constexpr int LaboratorySpace = 4, YardSpace = 21, TowerSpace = 9;
+
+    void SetUp() override {
+        ScreenClient::SetUp();
+        SetStock({{Food, 900'000}, {Metal, 900'000}, {Oil, 900'000}, {Uranium, 900'000}, {Gold, 100'000}});
+        server.onResult = [this](const Protocol::Object& request, EErrorCode result) {
+            if (request.Type().messageId == _request) _results.push_back(result);
+        };
+    }
+
+    /// The player does it twice, and the first time the server refuses the request.
+    template <class Request>
+    void Try(const char* name, const std::function<void()>& play) {
+        SCOPED_TRACE(name);
+        _request = Request::Schema.messageId;
+        _results.clear();
+        server.Spoil(_request, Standin::Fault::Refuse);
+        play();
+        EXPECT_THAT(_results, testing::ElementsAre(testing::Ne(EErrorCode::eEC_Success)));
+        const auto hintsOfRefusal = Hints();
+        for (const UIName celebration : {UIName::AnimatedRewardUI, UIName::PowerUpUI})
+            EXPECT_FALSE(Windows().IsShow(celebration));
+        EXPECT_THAT(WhoHoldsTheMask(), IsEmpty());
+        EXPECT_TRUE(world.Service<Engine::Fingers>().IsEnabled());
+        EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), IsEmpty());
+
+        PlayFor(5);  // the hints have left
+        play();
+        EXPECT_THAT(_results, testing::ElementsAre(testing::_, EErrorCode::eEC_Success));
+        for (const std::string& hint : Hints()) EXPECT_THAT(hintsOfRefusal, testing::Not(testing::Contains(hint)));
+        EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), IsEmpty());
+        PlayFor(5);
+    }
+
+    Engine::SceneObject& Open(UIName name, const Engine::DataPtr& data = nullptr) {
+        if (!Windows().IsShow(name)) Windows().Show(name, data);
+        return Await(name);
+    }
+    void Press(Engine::Component& widget) {
+        widget.Get<Engine::Button>()->Press();
+        PlayFor(0.3);
+    }
+    using ScreenClient::Press;
+    void AgreeIfAsked() {
+        PlayFor(0.6);
+        if (IsAsked()) Agree();
+    }
+
+private:
+    std::vector<std::string> Hints() {
+        std::vector<std::string> texts;
+        for (auto* const hint : world.GetScenes().FindAll<HintItem>())
+            if (hint->GetObject().IsActive()) texts.push_back(hint->HintText().Text());
+        return texts;
+    }
+
+    int _request = 0;
+    std::vector<EErrorCode> _results;
+};
+
+TEST_F(RefusalTest, Workers) {
+    Try<Wire::MSG_CL2GS_ALLOCATE_WORKS_BUREAU_REQUEST>("change the policy", [this] {
+        auto& window = Open(UIName::WorksBureauUI);
+        for (const auto* const card : window.GetAllInChildren<WorksPolicyViewer>())
+            if (card->Policy == WorkingPolicy::Repair) card->toggle->Press();
+        PlayFor(1);
+        Press(window, "confirmButton");
+    });
+}
+
+TEST_F(RefusalTest, Research) {
+    constexpr int Farming = 100101;
+    SetLevel(LaboratorySpace, 3);
+    const auto press = [this](const char* button) {
+        Press(Open(UIName::TechUpgradeUI,
+                   std::make_shared<TechUpgradeInitData>(TableManager::TechSettings::Get(Farming), false)),
+              button);
+        AgreeIfAsked();
+    };
+    Try<Wire::MSG_CL2GS_TECH_AT_ONCE_REQUEST>("finish short work at once", [&] { press("startFree"); });
+    Try<Wire::MSG_CL2GS_TECH_LEVEL_UP_REQUEST>("begin", [&] { press("start"); });
+    Try<Wire::MSG_CL2GS_TECH_CANCEL_REQUEST>("cancel", [&] { press("cancel"); });
+    press("start");
+    LeaveOf(*Get<ScheduleSystem>().TryGetScheduleByType(EScheduleType::eResearch), FreeTime());
+    Try<Wire::MSG_CL2GS_TECH_FREE_FINISH_REQUEST>("finish for free", [&] { press("finish"); });
+}
+
+TEST_F(RefusalTest, Talents) {
+    OnServer().Number("talent points") += 5;
+    SetStock({{Food, 1}});  // after which the server tells them
+    Try<Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQUEST>("learn", [this] {
+        auto& window = Open(UIName::TalentUI);
+        window.Get<TalentTreeUI>()->OnClickItem(*TableManager::TalentSettings::Get(1));
+        PlayFor(0.3);
+        Press(window, "UpgradeButton");
+    });
+}
+
+TEST_F(RefusalTest, Shipyard) {
+    SetLevel(YardSpace, 3);
+    const auto open = [this]() -> Engine::SceneObject& {
+        return Open(UIName::ShipProduceUI,
+                    ShipyardInitInfo::Allocate(YardSpace, ShipManufactureType::Produce, EShipType::EDestroyer));
+    };
+    const auto press = [&](const char* button) {
+        auto& window = open();
+        if (!IsSeen(window, button)) Press(*RowsOf<ShipListCell>(window).front()->Get<ShipListCell>());
+        PlayFor(0.6);
+        Press(window, button);
+        AgreeIfAsked();
+    };
+    Try<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("lay down", [&] { press("start"); });
+    Try<Wire::MSG_CL2GS_SHIP_CANCEL_SCHEDULE_REQUEST>("cancel", [&] { press("cancel"); });
+    Try<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("buy", [&] { press("atOnce"); });
+}
+
+TEST_F(RefusalTest, PowerTowers) {
+    constexpr int WarTower = 101, Stone = 28101, Essence = 104;
+    SetStock({{Stone, 100}, {Essence, 100}});
+    Try<Wire::MSG_CL2GS_BUILD_POWER_TOWER_REQUEST>("produce", [this] {
+        Press(Open(UIName::PowerTowerProduceUI).GetInChildren<PowerTowerSettingItem>()->GetObject(), "produceBtn");
+    });
+    Try<Wire::MSG_CL2GS_CANCEL_BUILD_POWER_TOWER_REQUEST>("cancel", [this] {
+        Open(UIName::PowerTowerMainUI).Get<PowerTowerMainUI>()->OnCancelClick();
+        AgreeIfAsked();
+    });
+    Get<PowerTowerSystem>().RequestProduceTowerInstant(WarTower);
+    PlayFor(0.5);
+    const auto open = [this]() -> Engine::SceneObject& {
+        return Open(UIName::PowerTowerEquipUI, std::make_shared<PowerTowerEquipUiInitData>(TowerSpace));
+    };
+    Try<Wire::MSG_CL2GS_PLACE_POWER_TOWER_REQUEST>("place",
+                                                   [&] { Press(*open().GetInChildren<PowerTowerInfoItem>()); });
+    Try<Wire::MSG_CL2GS_CHARGE_POWER_TOWER_REQUEST>("charge", [&] {
+        open().Get<PowerTowerEquipUI>()->OnChargeClick();
+        AgreeIfAsked();
+    });
+    Try<Wire::MSG_CL2GS_REMOVE_POWER_TOWER_REQUEST>("take off", [&] {
+        open().Get<PowerTowerEquipUI>()->OnRemoveClick();
+        AgreeIfAsked();
+    });
+}
+
+}  // namespace

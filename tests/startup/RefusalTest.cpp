@@ -2,12 +2,16 @@
 // again must come through.
 
 #include "base/screens/ScreenClient.h"
+#include "captains/parts/FactoryUI.h"
+#include "captains/parts/PartListView.h"
 #include "defences/towers/PowerTowerEquipUI.h"
 #include "defences/towers/PowerTowerEquipUiInitData.h"
 #include "defences/towers/PowerTowerInfoItem.h"
 #include "defences/towers/PowerTowerMainUI.h"
 #include "defences/towers/PowerTowerSettingItem.h"
 #include "defences/towers/PowerTowerSystem.h"
+#include "defences/wall/TowerInfoBindView.h"
+#include "defences/wall/TowerSelectView.h"
 #include "defences/works/WorksPolicyViewer.h"
 #include "engine/input/Fingers.h"
 #include "engine/ui/Toggle.h"
@@ -25,6 +29,7 @@
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/Ships.h"
 #include "ui/loading/MaskHolders.h"
+#include "ui/toggles/CommonToggleView.h"
 
 namespace {
 
@@ -32,7 +37,7 @@ using testing::IsEmpty;
 
 class RefusalTest : public ScreenClient {
 protected:
-    static constexpr int LaboratorySpace = 4, YardSpace = 21, TowerSpace = 9;
+    static constexpr int LaboratorySpace = 4, TowerSpace = 9, YardSpace = 21, ShelterSpace = 27;
 
     void SetUp() override {
         ScreenClient::SetUp();
@@ -173,6 +178,53 @@ TEST_F(RefusalTest, PowerTowers) {
         open().Get<PowerTowerEquipUI>()->OnRemoveClick();
         AgreeIfAsked();
     });
+}
+
+TEST_F(RefusalTest, Shelter) {
+    SetLevel(ShelterSpace, 1);
+    const auto press = [this](const char* button) { Press(Open(UIName::ShelterUI), button); };
+    Try<Wire::MSG_CL2GS_SHIP_HIDE_REQUEST>("hide", [&] { press("ConfirmButton"); });
+    Try<Wire::MSG_CL2GS_SHIP_CANCEL_HIDE_REQUEST>("call back", [&] { press("CancelButton"); });
+}
+
+TEST_F(RefusalTest, CityWall) {
+    constexpr int FirstTower = 10020301;
+    OnServer().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId.push_back(FirstTower);
+    Wire::MSG_GS2CL_TECH_UPDATE_NOTIFY notice;
+    notice.techLevelId = FirstTower;
+    OnServer().Notify(notice);
+    PlayFor(5);
+    Try<Wire::MSG_CL2GS_GATE_SET_TOWER_REQUEST>("choose a tower", [this] {
+        auto& window = Open(UIName::CityWallEmmoUI);
+        window.GetInChildren<TowerInfoBindView>()->OnClick();
+        window.GetInChildren<TowerSelectView>()->OnSelectType(1);
+        PlayFor(0.3);
+    });
+    int option = 0;
+    Try<Wire::MSG_CL2GS_GATE_SET_BATTLE_PRIORITY_REQUEST>("choose a priority", [&] {
+        auto& window = Open(UIName::CityWallDefenceSetting);
+        Find<CommonToggleView>(window, "pageToggle").InitToggleData(1);
+        Find<CommonToggleView>(window, "toggleBt").usedToggles[std::size_t(++option)]->Press();
+        PlayFor(1.5);
+    });
+}
+
+TEST_F(RefusalTest, Factory) {
+    constexpr int FactorySpace = 25, TorpedoTubes = 11, TuningKit = 27801;
+    SetLevel(FactorySpace, 5);
+    SetStock({{TuningKit, 50}, {27911, 100}, {27912, 100}});
+    const auto act = [&](EFactoryType type, const char* panel) {
+        auto& window = Open(UIName::FactoryUI, std::make_shared<FactoryInitData>(type));
+        Find<PartListView>(window, "partList").onItemClick(TorpedoTubes);
+        PlayFor(0.3);
+        Press(Find<Engine::Transform>(window, panel).GetObject(), "act");
+        PlayFor(2);
+        while (Windows().IsShow(UIName::FactoryUI)) window.Get<FactoryUI>()->OnBack();
+    };
+    const auto craft = [&] { act(EFactoryType::CraftOrUpgrade, "craftOrUpgradeView"); };
+    Try<Wire::MSG_CL2GS_PART_CRAFT_PART_REQUEST>("craft", craft);
+    Try<Wire::MSG_CL2GS_PART_UPGRADE_PART_REQUEST>("upgrade", craft);
+    Try<Wire::MSG_CL2GS_PART_ENHANCE_PART_REQUEST>("enhance", [&] { act(EFactoryType::EnHance, "enhanceView"); });
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "base/screens/ScreenClient.h"
+#include "engine/ui/ScrollRect.h"
 #include "player/abilities/AbilityListItem.h"
 #include "research/tech/TechGroupItemUI.h"
 #include "research/tech/TechInitData.h"
@@ -6,6 +7,8 @@
 #include "research/tech/TechSystem.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
+#include "tables/player/TutorialSettings.h"
+#include "tutorial/hooks/PluginManager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -140,6 +143,25 @@ TEST_F(TechWindowsTest, WhoeverCameFromElsewhereEndsAtTheGroups) {
     Windows().DestroyUI(UIName::TechUI);
     PlayFor(0.3);
     EXPECT_THAT(OpenWindows(), IsEmpty());
+}
+
+TEST_F(TechWindowsTest, ALessonFindsAResearchThatIsOutOfSight) {
+    constexpr int Prefabrication = 100105;
+    Windows().Show(UIName::TechTreeUI, std::make_shared<TechTreeInitData>(1001, nullptr));
+    const Engine::SceneObject& window = Await(UIName::TechTreeUI);
+    Engine::RectTransform& view = *window.GetInChildren<Engine::ScrollRect>()->viewport;
+    view.SetSize(Engine::Axis::Vertical, 160);
+    for (const int techId : {Prefabrication, Furnaces, Farming}) {
+        auto* const hook = world.Service<Utility::Newbie::PluginManager>().GetPlugin("Tech_" + std::to_string(techId));
+        ASSERT_TRUE(hook);
+        const auto isInSight = [&] {
+            const auto place = hook->transform().AsRect()->WorldCorners(), seen = view.WorldCorners();
+            return place[0].y >= seen[0].y && place[1].y <= seen[1].y;
+        };
+        EXPECT_FALSE(isInSight()) << techId;
+        world.StartRoutine(hook->Execute(TableManager::PerformSetting()));
+        EXPECT_TRUE(isInSight()) << techId;
+    }
 }
 
 TEST_F(TechWindowsTest, TellsWhatAllLevelsGiveTogether) {

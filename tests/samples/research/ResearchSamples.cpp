@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int Economy = 1001, Farming = 100101, Furnaces = 100102;
+constexpr int Economy = 1001, Ships = 1004, Farming = 100101, Furnaces = 100102;
 
 void LogInWithTechs(Samples::Stage& stage, int laboratoryLevel, const std::vector<int>& levelIds) {
     stage.LogIn(
@@ -58,6 +58,11 @@ WINDOW_SAMPLE(TechTreeUI, usual) {
     LogInWithTechs(stage, 2, {10010103, 10010201, 10010302});
     Research(stage, Furnaces);
     stage.Open(UIName::TechTreeUI, std::make_shared<TechTreeInitData>(Economy, nullptr));
+}
+
+WINDOW_SAMPLE(TechTreeUI, full) {
+    LogInWithTechs(stage, 2, {10041102, 10041201, 10042101});
+    stage.Open(UIName::TechTreeUI, std::make_shared<TechTreeInitData>(Ships, nullptr));
 }
 
 WINDOW_SAMPLE(TechUpgradeUI, ready) {

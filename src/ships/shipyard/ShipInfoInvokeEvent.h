@@ -3,8 +3,7 @@
 #include <memory>
 
 #include "engine/template/Event.h"
-
-class ShipSetInfo;
+#include "ships/ShipSetInfo.h"
 
 /// Passes on ships that were chosen.
 using ShipInfoInvokeEvent = Engine::Event<std::shared_ptr<ShipSetInfo>>;

@@ -1,16 +1,20 @@
 #include "ships/shipyard/screen/ShipyardUI.h"
 
+#include "base/screens/RequireCostInfo.h"
 #include "base/screens/ScreenClient.h"
 #include "engine/ui/Slider.h"
 #include "protocol/messages/Battles.h"
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
 #include "ships/shipyard/ShipTypeToggle.h"
+#include "ships/shipyard/ShipTypeToggleGroup.h"
 #include "ships/shipyard/ShipyardController.h"
 #include "ships/shipyard/ShipyardTools.h"
 #include "ships/shipyard/screen/ShipDissmissView.h"
 #include "ships/shipyard/screen/ShipListCell.h"
 #include "ships/shipyard/screen/ShipManufacturePanel.h"
+#include "tables/SettingModule.h"
+#include "tables/base/ManufactureSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tools/standin/rules/Ships.h"
@@ -233,6 +237,23 @@ TEST_F(ShipyardUITest, GoldPaysForWhatLacks) {
     Agree();
     EXPECT_EQ(Owned(201), before + 10);
     EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 0);
+}
+
+TEST_F(ShipyardUITest, AResourceThatAShipDoesNotNeedCostsNothing) {
+    using Loader = Tavrin::Modules::CustomLoadSetting;
+    const Loader loader(
+        [](const std::string&, const auto& invoke) {
+            invoke("ManufactureMaterialID\tItemID\tItemAmount\n\n20040101\t21\t50\n20020101\t22\t7\n");
+        },
+        Loader::Place::InsteadOfOthers);
+    TableManager::ManufactureMaterialSettings::GetInstance().ReloadAll(nullptr);
+    auto& screen = Open(Produce, EShipType::EBattleShip);
+    const auto& food = Find<RequireCostInfo>(screen, "_costFood");
+    Choose(screen, 0);
+    EXPECT_GT(food.Cost(), 0);
+    Find<ShipTypeToggleGroup>(screen, "tabs").SetShipTypeOn(EShipType::EDestroyer);
+    Choose(screen, 0);
+    EXPECT_EQ(food.Cost(), 0);
 }
 
 TEST_F(ShipyardUITest, RefusesMoreShipsThanThePortHolds) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/types/EnumNames.h"
 #include "engine/object/Data.h"
 
 class CaptainGroup;
@@ -14,7 +15,7 @@ struct HeadquarterInitData : Engine::Data {
     const MedalGroup* MedalGroupRef;
 };
 
-enum class EFactoryType { CraftOrUpgrade = 0, EnHance = 1 };
+NAMED_ENUM(EFactoryType, CraftOrUpgrade = 0, EnHance = 1);
 
 /// Opens the factory of ship parts.
 struct FactoryInitData : Engine::Data {

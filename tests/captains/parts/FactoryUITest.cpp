@@ -4,8 +4,11 @@
 #include "captains/parts/PartCraftOrUpgradeView.h"
 #include "captains/parts/PartEnhanceView.h"
 #include "captains/parts/PartListView.h"
+#include "engine/ui/ScrollRect.h"
 #include "items/windows/MaterialComposeView.h"
 #include "ships/ShipSystem.h"
+#include "tables/player/TutorialSettings.h"
+#include "tutorial/hooks/PluginManager.h"
 #include "ui/toggles/CommonToggleView.h"
 
 namespace Standin {
@@ -186,6 +189,17 @@ TEST_F(FactoryUITest, BackClosesThePanelFirstAndThenForgetsTheTabs) {
     factory.OnBack();
     EXPECT_FALSE(AllWindows().IsShow(UIName::FactoryUI));
     EXPECT_THAT(Ids(OpenFactory()), Contains(TorpedoTubes));
+}
+
+TEST_F(FactoryUITest, ALessonFindsAPartThatIsOutOfSight) {
+    const Engine::SceneObject& window = OpenFactory(EFactoryType::EnHance);
+    auto* const hook = world.Service<Utility::Newbie::PluginManager>().GetPlugin("EnHance_Part_141");
+    ASSERT_TRUE(hook);
+    world.StartRoutine(hook->Execute(TableManager::PerformSetting()));
+    const auto& scroll = *List(window).GetObject().GetInChildren<Engine::ScrollRect>();
+    const float height = hook->transform().AsRect()->Height();
+    EXPECT_FLOAT_EQ(scroll.content->AnchoredPosition().y, 7 * height);
+    EXPECT_GT(height, 0);
 }
 
 TEST_F(FactoryUITest, ADeveloperGetsTheMaterialsOfTheOpenPanel) {

@@ -60,7 +60,7 @@ void ShipShareUI::OnShow() {
     if (_usedShipID == 0) _usedShipID = ShipWithoutData;
     const auto* const ship = ShipPreview::FindShip(_usedShipID);
     if (!ship) {
-        if (root->InitData()) Debug::LogWarningFormat("There is no ship {0}, which was shared", _usedShipID);
+        Debug::LogWarningFormat("There is no ship {0}, which was shared", _usedShipID);
         _usedShipID = 0;
         return root->DestroyUI();
     }

@@ -3,7 +3,9 @@
 
 #include "base/screens/ScreenClient.h"
 #include "captains/parts/FactoryUI.h"
+#include "captains/parts/PartEquipSlot.h"
 #include "captains/parts/PartListView.h"
+#include "captains/parts/PartSetSelector.h"
 #include "defences/towers/PowerTowerEquipUI.h"
 #include "defences/towers/PowerTowerEquipUiInitData.h"
 #include "defences/towers/PowerTowerInfoItem.h"
@@ -14,6 +16,7 @@
 #include "defences/wall/TowerSelectView.h"
 #include "defences/works/WorksPolicyViewer.h"
 #include "engine/input/Fingers.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
@@ -23,6 +26,8 @@
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
+#include "ships/screens/ShipyardEquipUI.h"
+#include "ships/shipyard/screen/ShipDissmissView.h"
 #include "ships/shipyard/screen/ShipListCell.h"
 #include "tables/growth/TalentSettings.h"
 #include "tables/growth/TechSettings.h"
@@ -80,6 +85,14 @@ protected:
         PlayFor(0.3);
     }
     using ScreenClient::Press;
+    /// A level of a research, whatever it takes.
+    void Reach(int techLevelId) {
+        OnServer().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId.push_back(techLevelId);
+        Wire::MSG_GS2CL_TECH_UPDATE_NOTIFY notice;
+        notice.techLevelId = techLevelId;
+        OnServer().Notify(notice);
+        PlayFor(5);
+    }
     void AgreeIfAsked() {
         PlayFor(0.6);
         if (IsAsked()) Agree();
@@ -137,20 +150,42 @@ TEST_F(RefusalTest, Talents) {
 
 TEST_F(RefusalTest, Shipyard) {
     SetLevel(YardSpace, 3);
-    const auto open = [this]() -> Engine::SceneObject& {
-        return Open(UIName::ShipProduceUI,
-                    ShipyardInitInfo::Allocate(YardSpace, ShipManufactureType::Produce, EShipType::EDestroyer));
-    };
-    const auto press = [&](const char* button) {
-        auto& window = open();
+    Reach(10041202);
+    const auto press = [this](ShipManufactureType work, const char* button) {
+        auto& window = Open(work == ShipManufactureType::Upgrade ? UIName::ShipUpgradeUI : UIName::ShipProduceUI,
+                            ShipyardInitInfo::Allocate(YardSpace, work, EShipType::EDestroyer));
         if (!IsSeen(window, button)) Press(*RowsOf<ShipListCell>(window).front()->Get<ShipListCell>());
         PlayFor(0.6);
         Press(window, button);
         AgreeIfAsked();
     };
-    Try<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("lay down", [&] { press("start"); });
-    Try<Wire::MSG_CL2GS_SHIP_CANCEL_SCHEDULE_REQUEST>("cancel", [&] { press("cancel"); });
-    Try<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("buy", [&] { press("atOnce"); });
+    constexpr auto Produce = ShipManufactureType::Produce, Upgrade = ShipManufactureType::Upgrade;
+    Try<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("lay down", [&] { press(Produce, "start"); });
+    Try<Wire::MSG_CL2GS_SHIP_CANCEL_SCHEDULE_REQUEST>("cancel", [&] { press(Produce, "cancel"); });
+    Try<Wire::MSG_CL2GS_SHIP_PRODUCE_REQUEST>("buy", [&] { press(Produce, "atOnce"); });
+    Try<Wire::MSG_CL2GS_SHIP_DESTROY_REQUEST>("dismiss", [&] {
+        auto& dialog = Find<ShipDissmissView>(Window(UIName::ShipProduceUI), "dismissal").GetObject();
+        dialog.SetActive(true);
+        Find<Engine::Slider>(dialog, "_slider").SetValue(5);
+        press(Produce, "dismiss");
+    });
+    Try<Wire::MSG_CL2GS_SHIP_UPGRADE_REQUEST>("upgrade", [&] { press(Upgrade, "start"); });
+}
+
+TEST_F(RefusalTest, Equipment) {
+    Command("pm addpart 11");
+    Try<Wire::MSG_CL2GS_EQUIPMENT_EQUIP_REQUEST>("fit", [this] {
+        auto& window = Open(UIName::ShipyardEquipUI, Engine::MakeData(YardSpace));
+        window.Get<ShipyardEquipUI>()->SwitchShip(EShipType::ESubmarine);
+        PlayFor(0.5);
+        const auto& weapons = window.GetInChildren<PartSetSelector>()->GetObject();
+        PartEquipSlot& fitted = *weapons.GetInChildren<PartEquipSlot>();
+        fitted.OnClick(fitted);
+        PlayFor(0.5);
+        for (auto* const slot : weapons.GetAllInChildren<PartEquipSlot>())
+            if (slot != &fitted && slot->HasData()) slot->OnClick(*slot);
+        PlayFor(0.5);
+    });
 }
 
 TEST_F(RefusalTest, PowerTowers) {
@@ -188,12 +223,7 @@ TEST_F(RefusalTest, Shelter) {
 }
 
 TEST_F(RefusalTest, CityWall) {
-    constexpr int FirstTower = 10020301;
-    OnServer().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId.push_back(FirstTower);
-    Wire::MSG_GS2CL_TECH_UPDATE_NOTIFY notice;
-    notice.techLevelId = FirstTower;
-    OnServer().Notify(notice);
-    PlayFor(5);
+    Reach(10020301);
     Try<Wire::MSG_CL2GS_GATE_SET_TOWER_REQUEST>("choose a tower", [this] {
         auto& window = Open(UIName::CityWallEmmoUI);
         window.GetInChildren<TowerInfoBindView>()->OnClick();

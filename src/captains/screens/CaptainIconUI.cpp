@@ -7,10 +7,8 @@
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "ui/images/ImageLoader.h"
 #include "ui/images/SpriteSwitcher.h"
 #include "ui/switches/ColorSwitcher.h"
 #include "ui/switches/SceneObjectSwitch.h"
@@ -46,17 +44,18 @@ void CaptainIconUI::ShowPicture(const TableManager::CaptainSetting* setting) {
     HOTFIX(ShowPicture, setting);
     if (!CaptainIcon) return;
     CaptainIcon->SetColor(_markIcon ? MarkColor : Engine::Color::White());
-    _awaitedIconPath.clear();
-    if (setting && CaptainIcons.Get())
-        return CaptainIcon->SetSprite(CaptainIcons.Get()->GetSprite(setting->GetIconResourceId(_iconType)));
+    _picture.Forget();
+    if (!setting)
+        ShowSprite(nullptr);
+    else if (const auto& icons = CaptainIcons.Get())
+        ShowSprite(icons->GetSprite(setting->GetIconResourceId(_iconType)));
+    else
+        _picture.Load(setting->GetIconPath(_iconType), {this, &CaptainIconUI::ShowSprite});
+}
 
-    CaptainIcon->SetSprite(Placeholder);
-    if (!setting) return;
-    _awaitedIconPath = setting->GetIconPath(_iconType);
-    const auto onLoaded = [this, path = _awaitedIconPath](std::shared_ptr<Engine::Sprite> sprite) {
-        if (path == _awaitedIconPath && CaptainIcon) CaptainIcon->SetSprite(std::move(sprite));
-    };
-    ImageLoader::Load(_awaitedIconPath, ImageLoader::SpriteCallback(this, onLoaded));
+void CaptainIconUI::ShowSprite(std::shared_ptr<Engine::Sprite> sprite) {
+    HOTFIX(ShowSprite, sprite);
+    if (CaptainIcon) CaptainIcon->SetSprite(sprite ? std::move(sprite) : Placeholder.Get());
 }
 
 void CaptainIconUI::SetLevel(int level) {

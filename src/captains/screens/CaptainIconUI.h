@@ -7,6 +7,7 @@
 #include "tables/ships/CaptainSettings.h"
 #include "ui/binding/InvokeEvents.h"
 #include "ui/images/IconIdToSpriteCollection.h"
+#include "ui/images/LatestSprite.h"
 
 class Captain;
 class CaptainNotifyEvent;
@@ -15,9 +16,8 @@ class LanguageSwitcher;
 class SceneObjectSwitch;
 class SpriteSwitcher;
 namespace Engine {
-class Image;
 class Text;
-}  // namespace Engine
+}
 
 /// A captain's picture with his level, quality and so on, wherever one is shown; the kit's part is `CaptainTile`.
 ///
@@ -46,6 +46,8 @@ private:
 
     void OnCaptainNotify(const CaptainNotifyEvent& event);
     void ShowPicture(const TableManager::CaptainSetting* setting);
+    /// Without one the placeholder is seen.
+    void ShowSprite(std::shared_ptr<Engine::Sprite> sprite);
 
     Engine::Field<Engine::Image> CaptainIcon{this, "CaptainIcon", Optional};
     /// Where it is set, pictures come from it alone.
@@ -64,5 +66,5 @@ private:
     IconType _iconType = IconType::Head;
     bool _markIcon = false;
     bool _followsNotices = false;
-    std::string _awaitedIconPath;  ///< of two loads the later one counts
+    LatestSprite _picture;
 };

@@ -154,6 +154,12 @@ int Captain::MaxExp() const {
     return ExpAtEndOf(Level) - ExpAtStartOf(Level);
 }
 
+float Captain::ExpShare() const {
+    HOTFIX(ExpShare);
+    const int maxExp = MaxExp();
+    return maxExp > 0 ? float(CurExp()) / float(maxExp) : 0;
+}
+
 Captain::Progress Captain::CalculateExp(int addExp) const {
     HOTFIX(CalculateExp, addExp);
     return CalculateCaptainExp(Level, Exp, Rank, addExp);

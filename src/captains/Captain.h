@@ -59,6 +59,8 @@ public:
     };
     int CurExp() const;
     int MaxExp() const;
+    /// How much of the level lies behind him, from 0 to 1.
+    float ExpShare() const;
     /// Where more experience would take him. At the limit of his rank he stops one short of the next level.
     Progress CalculateExp(int addExp) const;
     static Progress CalculateCaptainExp(int curLevel, int exp, int rank, int addExp);

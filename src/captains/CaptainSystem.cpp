@@ -17,7 +17,6 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
-#include "protocol/messages/MessageIds.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "tables/ships/CaptainSettings.h"
 
@@ -60,11 +59,11 @@ void CaptainSystem::ListenFor(void (CaptainSystem::*request)(int captainID)) {
 void CaptainSystem::OnAttached() {
     HOTFIX(OnAttached);
     Handle(&CaptainSystem::OnLoad);
-    for (const EMsgType answer :
-         {EMsgType::MSG_GS2CL_HIRE_CAPTAIN_RESPONSE, EMsgType::MSG_GS2CL_UPGRADE_CAPTAIN_RESPONSE,
-          EMsgType::MSG_GS2CL_REFRESH_CAPTAIN_SKILL5_CANDIDATE_RESPONSE,
-          EMsgType::MSG_GS2CL_REPLACE_CAPTAIN_SKILL5_RESPONSE, EMsgType::MSG_GS2CL_PROMOTE_CAPTAIN_RESPONSE})
-        AddConcentratingMessage(answer);
+    Handle(&CaptainSystem::OnAnswer<Wire::MSG_GS2CL_HIRE_CAPTAIN_RESPONSE>);
+    Handle(&CaptainSystem::OnAnswer<Wire::MSG_GS2CL_UPGRADE_CAPTAIN_RESPONSE>);
+    Handle(&CaptainSystem::OnAnswer<Wire::MSG_GS2CL_REFRESH_CAPTAIN_SKILL5_CANDIDATE_RESPONSE>);
+    Handle(&CaptainSystem::OnAnswer<Wire::MSG_GS2CL_REPLACE_CAPTAIN_SKILL5_RESPONSE>);
+    Handle(&CaptainSystem::OnAnswer<Wire::MSG_GS2CL_PROMOTE_CAPTAIN_RESPONSE>);
     Handle(&CaptainSystem::OnRecvNotifyCaptainMessage);
     Handle(&CaptainSystem::OnMedalNotify);
 
@@ -93,6 +92,7 @@ void CaptainSystem::OnDetached() {
 void CaptainSystem::OnConnected() {
     HOTFIX(OnConnected);
     _sendLoadCaptain = _LoadedCaptain = false;
+    _hired.clear();
 }
 
 bool CaptainSystem::DoInitProcess() {
@@ -134,6 +134,7 @@ void CaptainSystem::OnRecvNotifyCaptainMessage(const Wire::MSG_GS2CL_MODIFY_CAPT
     if (held) RemoveCaptainAbility(*held);
     const auto captain = _captains.UpdateCaptain(*notify.captain);
     if (!captain) return;
+    _hired.erase(captain->ID);
     AddCaptainAbility(*captain);
     RefreshCaptainHintCount();
     if (held)
@@ -212,12 +213,21 @@ bool CaptainSystem::CheckCaptainCount(int count, int& progress) const {
 template <class Request>
 void CaptainSystem::RequestFor(int captainID) {
     const auto request = std::make_shared<Request>();
-    request->captainId = captainID;
+    request->captainId = _lastRequested = captainID;
     SendAndShowLoadingMask(request);
+}
+
+template <class Response>
+void CaptainSystem::OnAnswer(const Response& response) {
+    if (response.nResult == EErrorCode::eEC_Success) return;
+    const int captainID = response.captainId.Specified() ? response.captainId.Value() : _lastRequested;
+    if constexpr (std::is_same_v<Response, Wire::MSG_GS2CL_HIRE_CAPTAIN_RESPONSE>) _hired.erase(captainID);
+    usedEventSystem().SendEvent(CaptainRequestRefusedEvent::Allocate(captainID));
 }
 
 void CaptainSystem::Hire(int captainID) {
     HOTFIX(Hire, captainID);
+    _hired.insert(captainID);
     RequestFor<Wire::MSG_CL2GS_HIRE_CAPTAIN_REQUEST>(captainID);
 }
 
@@ -248,8 +258,9 @@ void CaptainSystem::AddExp(int captainID, int itemID, int amount) {
     const auto parameters = std::make_shared<Wire::Parameters>();
     parameters->iParams = {captainID};
     const TableManager::ConditionSetting* failedCondition = nullptr;
-    if (auto* const items = GetOtherSystem<ItemSystem>())
-        items->SendUseItem(itemID, failedCondition, amount, parameters);
+    auto* const items = GetOtherSystem<ItemSystem>();
+    if (!items || !items->SendUseItem(itemID, failedCondition, amount, parameters))
+        Debug::LogErrorFormat("use item failed !!!! id : {0}", itemID);
 }
 
 void CaptainSystem::AddCaptainsAbility() {

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <optional>
+#include <set>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "captains/CaptainGroup.h"
@@ -30,6 +31,8 @@ public:
     int CaptainPower() const;
     /// True also for one who is not hired.
     bool IsCaptainUsing(int captainID) const;
+    /// The player has asked to hire him, and the server has neither refused nor sent him yet.
+    bool IsHiring(int captainID) const { return _hired.contains(captainID); }
     /// He has reached the limit of his rank, and the player has the items. False at the last rank.
     bool IsCaptainRankUp(const Captain& captain);
     bool IsCaptainRankUpItem(const Captain& captain);
@@ -72,6 +75,9 @@ private:
 
     template <class Request>
     void RequestFor(int captainID);
+    /// What an answer grants comes as a notice; only a refusal is news.
+    template <class Response>
+    void OnAnswer(const Response& response);
     template <class Event>
     void ListenFor(void (CaptainSystem::*request)(int captainID));
 
@@ -87,5 +93,7 @@ private:
     // Of this connection.
     bool _sendLoadCaptain = false;
     bool _LoadedCaptain = false;
+    std::set<int> _hired;    ///< those who are still to come
+    int _lastRequested = 0;  ///< the captain of the last request, for a refusal that names none
     std::optional<Core::Stopwatch> _sinceRefusedLoad;
 };

@@ -21,3 +21,6 @@ EVENT(MedalNotifyEvent, (std::shared_ptr<Medal>)MedalRef);
 
 /// Asks the captain subsystem to feed experience items to a captain.
 EVENT(AddExpCaptainEvent, (int)CaptainID, (int)ItemID, (int)ItemAmount);
+
+/// The server refused what the player asked for a captain: to hire him, to raise his quality and the like.
+EVENT(CaptainRequestRefusedEvent, (int)CaptainID);

@@ -6,6 +6,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/PartInfoBind.h"
 #include "captains/parts/PartSettingView.h"
+#include "captains/screens/MedalLinkUI.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/RectTransform.h"
 #include "items/ItemSystem.h"
@@ -96,7 +97,13 @@ void PartEnhanceView::OnMaterialClick(int id, Engine::RectTransform* target) {
 
 void PartEnhanceView::OnGoToPVE(int id, Engine::RectTransform* target) {
     HOTFIX(OnGoToPVE, id, target);
-    UIManager::Instance()->Show(UIName::MedalLinkUI, false);
+    const auto* const item = TableManager::ItemSettings::Get(id);
+    const auto* const material = PartMaterials::Find(_requireID, id);
+    if (!item) return;
+    const int needed = material ? material->ItemAmount : 0;
+    const int owned = material ? GetSubsystem<ItemSystem>()->GetItemAmount(id) : 0;
+    UIManager::Instance()->Show(UIName::MedalLinkUI,
+                                std::make_shared<MedalLinkUI::MedalLinkInitData>(*item, needed, owned));
 }
 
 TableManager::RowList<PartMaterials::Row> PartEnhanceView::GetNeedMaterials() const {

@@ -19,6 +19,13 @@ public:
 class CaptainLevelSettings : public Table<CaptainLevelSettings, CaptainLevelSetting> {
 public:
     CaptainLevelSettings();
+
+    // The total experience at which a level begins and ends. A level that the table lacks ends at 0.
+    static int StartOf(int level) { return EndOf(level - 1); }
+    static int EndOf(int level) {
+        const Row* const row = Get(level);
+        return row ? row->Exp : 0;
+    }
 };
 
 /// One rank of a captain.

@@ -85,6 +85,10 @@ CaptainSkillSettings::CaptainSkillSettings()
                                    {"BasePower4", &Row::BasePower4},
                                    {"BasePower5", &Row::BasePower5}}) {}
 
+std::string CaptainSkillSetting::TypeStringKey() const {
+    return IsForBattle() ? "{UI_CaptainData_BattlePassive}" : "{UI_CaptainData_Permanent}";
+}
+
 std::string CaptainSkillSetting::IconResourcePath() const {
     return PathOf(_iconResource, Icon);
 }

@@ -60,7 +60,7 @@ class CaptainSkillSetting : public Tavrin::Table::TableRowParser {
 public:
     int CaptainSkillID = 0;
     std::string Name;    ///< text key of the skill's name
-    int Type = 0;        ///< 0 for battle, 1 for the economy
+    int Type = 0;        ///< 0 for battle, any other for the economy
     int Icon = 0;        ///< IconResources id of the skill's icon
     int Ability = 0;     ///< ability table id of the skill's effect
     int BasePower1 = 0;  ///< power the skill adds to its captain's power rating at captain quality 1
@@ -71,6 +71,9 @@ public:
 
     /// The power by captain quality, from 1 on.
     std::array<int, 5> BasePower() const { return {BasePower1, BasePower2, BasePower3, BasePower4, BasePower5}; }
+    bool IsForBattle() const { return Type == 0; }
+    /// Names the kind.
+    std::string TypeStringKey() const;
     /// Empty without an icon.
     std::string IconResourcePath() const;
 

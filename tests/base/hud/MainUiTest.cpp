@@ -176,7 +176,7 @@ TEST_F(MainUiTest, TheHomeButtonPointsAtTheHeadquartersAndLeadsThere) {
 }
 
 TEST_F(MainUiTest, AButtonToAMissingWindowGivesAHintAndLeavesTheScreenUsable) {
-    Tap("Captains");
+    Tap("Mail");
     EXPECT_EQ(LastHint(), "This is not part of the game yet.");
     Tap("Items");
     EXPECT_TRUE(IsShown(UIName::StorageUI));

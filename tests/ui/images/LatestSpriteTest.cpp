@@ -21,8 +21,8 @@ TEST(LatestSprite, AnEarlierLoadThatEndsLaterIsDropped) {
 
     LatestSprite latest;
     std::shared_ptr<Engine::Sprite> shown = known;
-    const auto show =
-        ImageLoader::SpriteCallback::Unowned([&](std::shared_ptr<Engine::Sprite> sprite) { shown = std::move(sprite); });
+    const auto show = ImageLoader::SpriteCallback::Unowned(
+        [&](std::shared_ptr<Engine::Sprite> sprite) { shown = std::move(sprite); });
     latest.Load("Assets/slow.png", show);
     EXPECT_EQ(shown, nullptr);
     latest.Load("Assets/known.png", show);

@@ -1,0 +1,23 @@
+#include "captains/screens/MedalDropListUI.h"
+
+#include "engine/object/ComponentClass.h"
+#include "engine/script/Hotfix.h"
+#include "items/views/ItemInfoBindView.h"
+#include "tables/ItemInfoBind.h"
+#include "tables/items/RewardSettings.h"
+#include "tables/world/StageSettings.h"
+
+ENGINE_COMPONENT(MedalDropListUI);
+
+void MedalDropListUI::Init(const TableManager::PVEStageSetting& stageSetting, ClickCallback onClickItem) {
+    HOTFIX(Init, stageSetting, onClickItem);
+    std::vector<std::shared_ptr<ItemInfoBind>> rewards;
+    if (const auto* const reward = TableManager::RewardSettings::Get(stageSetting.RewardID))
+        for (int i = 0; i < reward->Count(); ++i)
+            if (auto item = reward->GetItemInfoBind(i)) rewards.push_back(std::move(item));
+    const auto fill = [&](int index, ItemInfoBindView& view) {
+        view.InitView(rewards[std::size_t(index)], ItemInfoBindView::NoNeed, false);
+        view.onClick = onClickItem;
+    };
+    _itemList.Refresh(*Template, int(rewards.size()), fill, true);
+}

@@ -39,10 +39,13 @@ protected:
 };
 
 TEST_F(ShipPreviewTest, OfSeveralRequestsTheLatestCounts) {
-    preview.RefreshShipByPart(Battleship, {}, Whole);
     preview.RefreshShipByPart(Submarine, {}, Whole);
     preview.RefreshShipByPart(Destroyer, {}, Whole);
     preview.RefreshShipByPart(Destroyer, {}, Weapon);  // before there is a model whose weapons could be replaced
+    Settle();
+    EXPECT_EQ(Hull(), "Destroyer3_high");
+    preview.RefreshShipByPart(Battleship, {}, Whole);  // has yet to be loaded
+    preview.RefreshShipByPart(Destroyer, {}, Whole);
     Settle();
     EXPECT_EQ(Hull(), "Destroyer3_high");
     preview.RefreshShipByPart(501, {}, Whole);  // a worker

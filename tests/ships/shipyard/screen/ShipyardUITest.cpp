@@ -2,17 +2,21 @@
 
 #include "base/screens/RequireCostInfo.h"
 #include "base/screens/ScreenClient.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Slider.h"
 #include "protocol/messages/Battles.h"
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
+#include "ships/models/AvatarProcessorInterface.h"
 #include "ships/shipyard/ShipTypeToggle.h"
 #include "ships/shipyard/ShipTypeToggleGroup.h"
 #include "ships/shipyard/ShipyardController.h"
+#include "ships/shipyard/ShipyardManager.h"
 #include "ships/shipyard/ShipyardTools.h"
 #include "ships/shipyard/screen/ShipDissmissView.h"
 #include "ships/shipyard/screen/ShipListCell.h"
 #include "ships/shipyard/screen/ShipManufacturePanel.h"
+#include "ships/shipyard/screen/ShipyardStage.h"
 #include "tables/SettingModule.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
@@ -286,6 +290,37 @@ TEST_F(ShipyardUITest, ALockedShipShowsWhatItNeeds) {
     Choose(screen, 4);
     EXPECT_TRUE(IsSeen(screen, "lockReason"));
     EXPECT_FALSE(IsSeen(screen, "start"));
+}
+
+TEST_F(ShipyardUITest, AFingerTurnsTheShipThatIsShown) {
+    auto& screen = Open(Produce, EShipType::EDestroyer);
+    Choose(screen, 0);
+    const auto stages = world.GetScenes().FindAll<ShipyardManager>();
+    ASSERT_EQ(stages.size(), 1);
+    const auto& place = stages.front()->GetObject().GetInChildren<AvatarProcessorInterface>()->GetTransform();
+    EXPECT_EQ(place.ChildCount(), 1);
+    const auto turnAfter = [&](Engine::Vector2 way) {
+        auto& input = world.Service<Engine::Input>();
+        const float before = place.LocalEulerAngles().y;
+        const Engine::RectTransform& picture = *Find<ShipyardStage>(screen, "picture").GetTransform().AsRect();
+        const auto corners = picture.WorldCorners();
+        const Engine::Vector2 middle = Engine::Canvas::Of(picture)->ToScreen((corners[0] + corners[2]) / 2);
+        input.TouchDown(0, middle);
+        world.Step();
+        for (const float part : {0.5f, 1.0f}) {
+            input.TouchMove(0, middle + way * part);
+            world.Step();
+        }
+        input.TouchUp(0, middle + way);
+        world.Step();
+        return place.LocalEulerAngles().y - before;
+    };
+    EXPECT_LT(turnAfter({60, 0}), -5);
+    EXPECT_EQ(turnAfter({0, 60}), 0);
+
+    ControllerOf(screen).Return();
+    PlayFor(0.1);
+    EXPECT_THAT(world.GetScenes().FindAll<ShipyardManager>(), IsEmpty());
 }
 
 TEST_F(ShipyardUITest, DismissesShips) {

@@ -21,6 +21,7 @@
 #include "render/post/PostEffectColorGrading.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/City.h"
+#include "tools/standin/rules/Crew.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
 #include "tools/standin/rules/Stock.h"
@@ -54,6 +55,7 @@ protected:
         LearnATalent();
         BuildShips();
         RaiseATower();
+        HireACaptain();
 
         Rig().MoveTargetPositionToScreenCenter(
             world.GetScenes().FindAll<CommandCenterShipDisplayController>().at(0)->GetTransform().Child(0)->Position());
@@ -299,6 +301,23 @@ private:
         Rig().MoveTargetPositionToScreenCenter(PlaceOf(TowerSpace));
         PlayFor(2);
         Stop("tower-in-port");
+    }
+
+    void HireACaptain() {
+        constexpr int Morrow = 1, TrainingCard = 10601;
+        Tap("Captains");
+        Stop("captains");
+        Tap("Hire");
+        PlayFor(1);
+        ASSERT_TRUE(FindCaptain(OnServer(), Morrow));
+        Stop("captain-hired");
+        Tap(UIName::CaptainUI, "tap");
+        Tap(UIName::CaptainUI, "ExpButton");
+        Tap("Use", &Row(UIName::CaptainExpItemUseUI, TrainingCard));
+        Confirm(UIName::CaptainExpItemUseUI);
+        EXPECT_GT(FindCaptain(OnServer(), Morrow)->level, 1);
+        Stop("captain-trained");
+        LeaveWindows();
     }
 
     std::shared_ptr<Job> Work() { return FindJob(OnServer(), EScheduleType::eCity_Building_Work); }

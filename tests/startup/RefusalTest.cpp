@@ -2,10 +2,17 @@
 // again must come through.
 
 #include "base/screens/ScreenClient.h"
+#include "captains/CaptainInitData.h"
+#include "captains/CaptainSystem.h"
+#include "captains/Enlist.h"
 #include "captains/parts/FactoryUI.h"
 #include "captains/parts/PartEquipSlot.h"
 #include "captains/parts/PartListView.h"
 #include "captains/parts/PartSetSelector.h"
+#include "captains/screens/CaptainQualityUI.h"
+#include "captains/screens/CaptainRandomSkillUI.h"
+#include "captains/screens/CaptainRankUpUI.h"
+#include "captains/screens/HeadquarterCaptainUI.h"
 #include "defences/towers/PowerTowerEquipUI.h"
 #include "defences/towers/PowerTowerEquipUiInitData.h"
 #include "defences/towers/PowerTowerInfoItem.h"
@@ -31,6 +38,7 @@
 #include "ships/shipyard/screen/ShipListCell.h"
 #include "tables/growth/TalentSettings.h"
 #include "tables/growth/TechSettings.h"
+#include "tables/ships/CaptainSettings.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/Ships.h"
 #include "ui/loading/MaskHolders.h"
@@ -237,6 +245,39 @@ TEST_F(RefusalTest, CityWall) {
         Find<CommonToggleView>(window, "toggleBt").usedToggles[std::size_t(++option)]->Press();
         PlayFor(1.5);
     });
+}
+
+TEST_F(RefusalTest, Captains) {
+    constexpr int Morrow = 1, Crane = 2;
+    Standin::Enlist(OnServer(), Crane, 1, 5, 17, 160000);
+    Standin::Enlist(OnServer(), 3, 1, 1, 5, 5499);
+    Standin::Give(OnServer(), {{31102, 60}, {28801, 5}});
+    server.Cut(OnServer());
+    PlayFor(6);
+    const auto& captains = Get<CaptainSystem>();
+    Try<Wire::MSG_CL2GS_HIRE_CAPTAIN_REQUEST>("hire", [&] {
+        auto& window = Open(UIName::HeadquarterUI, std::make_shared<HeadquarterInitData>(captains.CaptainGroupInst(),
+                                                                                         captains.MedalGroupInst()));
+        window.GetInChildren<HeadquarterCaptainUI>()->OnClickCaptain();
+        PlayFor(1);
+        EXPECT_EQ(Windows().IsShow(UIName::CaptainUI), captains.GetCaptain(Morrow) != nullptr);
+    });
+    const auto crane = captains.GetCaptain(Crane);
+    Try<Wire::MSG_CL2GS_UPGRADE_CAPTAIN_REQUEST>("raise the quality", [&] {
+        Press(Open(UIName::CaptainQualityUI, std::make_shared<CaptainQualityUI::UIInitData>(crane, 60)), "upgrade");
+        PlayFor(2);
+    });
+    Try<Wire::MSG_CL2GS_PROMOTE_CAPTAIN_REQUEST>("promote", [&] {
+        Press(Open(UIName::CaptainRankUpUI, std::make_shared<CaptainRankUpUI::UIInitData>(
+                                                captains.GetCaptain(3), *TableManager::CaptainSettings::Get(3))),
+              "promote");
+        PlayFor(2);
+    });
+    const auto press = [&](const char* button) {
+        Press(Open(UIName::CaptainRandomSkillUI, std::make_shared<CaptainRandomSkillUI::UIInitData>(crane)), button);
+    };
+    Try<Wire::MSG_CL2GS_REFRESH_CAPTAIN_SKILL5_CANDIDATE_REQUEST>("draw a skill", [&] { press("draw"); });
+    Try<Wire::MSG_CL2GS_REPLACE_CAPTAIN_SKILL5_REQUEST>("take it", [&] { press("replace"); });
 }
 
 TEST_F(RefusalTest, Factory) {

@@ -1,7 +1,9 @@
 #include "captains/screens/CaptainUI.h"
 
 #include "captains/screens/CaptainClient.h"
-#include "engine/ui/Image.h"
+#include "engine/device/Sound.h"
+#include "services/audio/AudioManagerSoundEngine.h"
+#include "services/audio/SoundIds.h"
 #include "tools/standin/rules/Crew.h"
 
 namespace Standin {
@@ -36,6 +38,27 @@ TEST_F(CaptainUITest, TheArrowsLeadAroundTheListAndNoticesReachIt) {
     Reconnect();
     EXPECT_EQ(data->CaptainIDList[0], Own(Morrow));
     EXPECT_EQ(data->CaptainIDList[1], Own(Crane));
+}
+
+TEST_F(CaptainUITest, ACaptainSpeaksWhenHeIsShownButNotOnTheWayBack) {
+    auto& sounds = *Utility::Audio::AudioManagerSoundEngine::Instance();
+    sounds.StartRoutine(sounds.InitSoundEngine());
+    ASSERT_TRUE(world.PumpUntil([&] { return sounds.IsEngineReady(); }));
+    auto& engine = world.Service<Engine::SoundEngine>();
+    const auto hasSpoken = [&] {
+        PlayFor(0.3);
+        const bool isHeard = std::ranges::any_of(engine.Journal(), [](const Engine::SoundRecord& record) {
+            return record.id == SoundIds::EVENTS::VOICE_CAPTAIN_02;
+        });
+        engine.ClearJournal();
+        return isHeard;
+    };
+    OpenCaptain(Crane);
+    EXPECT_TRUE(hasSpoken());
+    Window(UIName::CaptainUI).Get<CaptainUI>()->OnUpgradeClick();
+    Await(UIName::CaptainQualityUI).Get<Utility::UI::UIRootHandler>()->DestroyUI();
+    EXPECT_TRUE(IsShown(UIName::CaptainUI));
+    EXPECT_FALSE(hasSpoken());
 }
 
 TEST_F(CaptainUITest, APreviewOffersNothingToImprove) {

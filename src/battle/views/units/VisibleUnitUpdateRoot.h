@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+
+class BaseVisibleUnit;
+
+/// Steps the views of a battle once a frame, the newest first, in the time of the engine and not of the battle.
+///
+/// Views may come and go while it does; what comes then joins in the next frame. A view that throws is logged and
+/// stepped again in the next frame.
+class VisibleUnitUpdateRoot : public Engine::Component {
+public:
+    void RegisterUpdate(BaseVisibleUnit& view);
+    /// One that is not registered is passed over.
+    void UnRegisterUpdate(BaseVisibleUnit& view);
+
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+private:
+    template <class Step>
+    void ForEach(Step step);
+
+    std::vector<BaseVisibleUnit*> _registedDatas;  ///< the newest last; null where one left
+    float _dt = 0;
+};

@@ -4,6 +4,7 @@
 #include "captains/parts/PartCraftOrUpgradeView.h"
 #include "captains/parts/PartEnhanceView.h"
 #include "captains/parts/PartListView.h"
+#include "captains/screens/MedalLinkUI.h"
 #include "engine/ui/ScrollRect.h"
 #include "items/windows/MaterialComposeView.h"
 #include "ships/ShipSystem.h"
@@ -155,6 +156,18 @@ TEST_F(FactoryUITest, EnhancingGoesOnLevelByLevelUpToTheHighest) {
     Pass(1, 0.1);
     EXPECT_EQ(Parts().GetPart(TorpedoTubes)->Level(), 5);
     EXPECT_FALSE(panel.GetObject().IsActive());
+}
+
+TEST_F(FactoryUITest, AMaterialForEnhancingLeadsToTheStagesThatDropIt) {
+    GivePart(TorpedoTubes, 1);
+    const Engine::SceneObject& window = OpenFactory(EFactoryType::EnHance);
+    auto& panel = Choose<PartEnhanceView>(window, TorpedoTubes);
+    panel.OnMaterialClick(TuningKit, nullptr);
+    Tap(panel.GetObject(), "info");
+    Await(UIName::MedalLinkUI);
+    EXPECT_EQ(Engine::TakeData<MedalLinkUI::MedalLinkInitData>(AllWindows().GetUI(UIName::MedalLinkUI)->InitData())
+                  .NeedAmount,
+              1);
 }
 
 TEST_F(FactoryUITest, AMaterialOpensItsQualitiesAndAResourceItsHint) {

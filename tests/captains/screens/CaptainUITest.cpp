@@ -74,7 +74,7 @@ TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
     Window(UIName::CaptainUI).Get<CaptainUI>()->OnUpgradeClick();
     const Engine::SceneObject& window = Await(UIName::CaptainQualityUI);
     Tap(window, "upgrade");
-    EXPECT_EQ(LastHint(), "You do not have what it takes.");
+    EXPECT_EQ(LastHint(), "Materials are missing");
     EXPECT_EQ(QualityOnServer(Crane), 1);
 
     Grant({{Medals + Crane, 20}});
@@ -121,7 +121,7 @@ TEST_F(CaptainUITest, APromotionTakesItemsAndTheHighestLevel) {
     };
     const Engine::SceneObject& window = open();
     Tap(window, "promote");
-    EXPECT_EQ(LastHint(), "You do not have what it takes.");
+    EXPECT_EQ(LastHint(), "Materials are missing");
     Grant({{Insignia, 5}});
     Tap(window, "promote");
     EXPECT_EQ(LastHint(), "The captain's level is too low.");

@@ -29,6 +29,10 @@ void CityWallDefenceSettingUI::OnShow() {
 
 void CityWallDefenceSettingUI::OnHide() {
     HOTFIX(OnHide);
+    if (_isEditing) {
+        captainUI->OnEnd();
+        OnRecvFleetEvent();
+    }
     SendPriorityChange();
     UnregisterAllEvent();
 }

@@ -32,9 +32,10 @@ void CityWallTowerDisplayController::OnDisableFromBase() {
     UnregisterAllEvent();
 }
 
-void CityWallTowerDisplayController::Refresh(const ResourceIds& resourceIds) {
-    HOTFIX(Refresh, resourceIds);
-    for (std::size_t index = 0; index < SlotCount; ++index) RefreshSpecifyIndex(index, resourceIds[index], false);
+void CityWallTowerDisplayController::Refresh(const ResourceIds& resourceIds, std::optional<int> dissolving) {
+    HOTFIX(Refresh, resourceIds, dissolving);
+    for (std::size_t index = 0; index < SlotCount; ++index)
+        RefreshSpecifyIndex(index, resourceIds[index], dissolving == int(index));
 }
 
 void CityWallTowerDisplayController::RefreshSpecifyIndex(std::size_t index, int resourceId, bool showDissolve) {
@@ -67,10 +68,7 @@ Engine::Routine CityWallTowerDisplayController::LoadBuilding(std::size_t index,
 
 void CityWallTowerDisplayController::OnTowerRefresh(const NotifyTowerRefresh& event) {
     HOTFIX(OnTowerRefresh, event);
-    const ResourceIds resourceIds{event.Tower1, event.Tower2, event.Tower3, event.Tower4};
-    if (!event.Index) return Refresh(resourceIds);
-    const auto index = std::size_t(*event.Index);
-    RefreshSpecifyIndex(index, resourceIds.at(index), true);
+    Refresh({event.Tower1, event.Tower2, event.Tower3, event.Tower4}, event.Index);
 }
 
 void CityWallTowerDisplayController::OnMoveToCitiWallTower(const MoveToCityWallTowerEvent& event) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/loop/Routine.h"
 #include "engine/template/Field.h"
@@ -22,8 +23,8 @@ public:
     /// Rows of BuildingResources; below 1 for none.
     using ResourceIds = std::array<int, SlotCount>;
 
-    void Refresh(const ResourceIds& resourceIds);
-    /// With `showDissolve` the new model rises from its foot.
+    /// Towers that stand already stay as they are. The one at `dissolving` rises from its foot.
+    void Refresh(const ResourceIds& resourceIds, std::optional<int> dissolving = {});
     void RefreshSpecifyIndex(std::size_t index, int resourceId, bool showDissolve);
 
     void OnEnabled() override;

@@ -132,6 +132,7 @@ bool UIRootHandler::IsVisible() const {
 
 void UIRootHandler::OnEscape() {
     if (!IsVisible()) return;
+    if (!onEscapeEvent.Empty()) return onEscapeEvent.Raise();
     if (_setting->Exclusive || sortingLayer == UISortingLayer::Window)
         DestroyUI();
     else if (sortingLayer == UISortingLayer::MainUI)

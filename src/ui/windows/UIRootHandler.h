@@ -56,6 +56,7 @@ public:
     Engine::Event<> onShowEvent{this, "onShowEvent"};
     Engine::Event<> onHideEvent{this, "onHideEvent"};
     Engine::Event<> onDestroyOnBaseEvent{this, "onDestroyOnBaseEvent"};
+    Engine::Event<> onEscapeEvent{this, "onEscapeEvent"};  ///< the back key; without a receiver it closes the window
     Engine::Field<bool> runNewbieOnShow{this, "runNewbieOnShow", true};  ///< the tutorial may start a lesson here
 
     // Overrides of these three call the base.

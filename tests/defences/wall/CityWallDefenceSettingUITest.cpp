@@ -56,8 +56,13 @@ TEST_F(CityWallDefenceSettingUITest, SendsTheCaptainsOnceTheyHaveChanged) {
     Settle();
     EXPECT_THAT(AtGate(), ElementsAre(6, 5, 4, 3));
     EXPECT_EQ(Text(Screen().GetObject(), "pending"), "2");
-    Screen().OnBack();
-    EXPECT_FALSE(AllWindows().IsShow(UIName::CityWallDefenceSetting));
+
+    // The window may close over the open editor.
+    Screen().OnEditClick();
+    Pick(4);
+    AllWindows().DestroyUI(UIName::CityWallDefenceSetting);
+    Settle();
+    EXPECT_THAT(AtGate(), ElementsAre(6, 5, 4, 3, 2));
 }
 
 TEST_F(CityWallDefenceSettingUITest, PrioritiesThatFollowEachOtherGoOutTogether) {

@@ -69,10 +69,21 @@ TEST_F(CityWallSceneTest, TheTowersThatThePlayerChoosesStandOnTheWall) {
     PlayFor(0.5);
     EXPECT_THAT(OnWall(), ElementsAre("Empty", "Empty", "Empty", "Empty"));
 
+    Get<CityWallSystem>().SendTowerSetting(2, 0, 0, 1);
+    PlayFor(0.5);
+    EXPECT_THAT(OnWall(), ElementsAre("LaserTower1", "Empty", "Empty", "CannonTower2"));
+
     choice.OnSelectType(int(ETowerType::RocketToSub));
     PlayFor(0.6);
     EXPECT_TRUE(IsAsked());
     EXPECT_THAT(world.complaints, IsEmpty());
+
+    // The back key leads from the choice to the ammunition, and from there to the port.
+    Windows().OnEscape();
+    EXPECT_FALSE(choice.GetObject().IsActive());
+    Windows().OnEscape();
+    PlayFor(0.5);
+    EXPECT_FALSE(Windows().IsShow(UIName::CityWallEmmoUI));
 }
 
 TEST_F(CityWallSceneTest, OfTwoModelsForOnePlaceTheLaterCounts) {

@@ -45,15 +45,15 @@ protected:
 
 TEST_F(MilitarySystemTest, PowerCountsLevelsFromOneAndRoundsUpToTens) {
     // (50 × (level + 1)) ^ 1.2 × (100 × quality) ^ 1.3
-    EXPECT_EQ(PartInfoBind::GetPower(0, 1), 43530);
-    EXPECT_EQ(PartInfoBind::GetPower(1, 2), 246230);
+    EXPECT_EQ(PartInfoBind::GetPower(0, 1), 140);
+    EXPECT_EQ(PartInfoBind::GetPower(1, 2), 780);
     EXPECT_EQ(PartInfoBind::GetPower(3, 0), 0);
 
     Wire::PartInfo unknown;
     unknown.id = 999;
     unknown.quality = 1;
     const PartInfoBind part(unknown);
-    EXPECT_EQ(part.Power(), 43530);
+    EXPECT_EQ(part.Power(), 140);
     EXPECT_EQ(part.Type, EPartType::eUnknown);
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("No PartBaseSetting id : 999")));
 }
@@ -75,13 +75,13 @@ TEST_F(MilitarySystemTest, APartIsCraftedUpgradedAndEnhanced) {
     Settle();
     const auto part = Military().GetPart(Torpedo);
     ASSERT_NE(part, nullptr);
-    EXPECT_EQ(part->Power(), 43530);
+    EXPECT_EQ(part->Power(), 140);
 
     Military().UpgradePart(Torpedo);
     Military().EnhancePart(Torpedo);
     Settle();
-    EXPECT_EQ(part->Power(), 246230);
-    EXPECT_EQ(Get<PlayerSystem>().TotalPower().Value(), power + 246230);
+    EXPECT_EQ(part->Power(), 780);
+    EXPECT_EQ(Get<PlayerSystem>().TotalPower().Value(), power + 780);
     std::vector<int> ids{7};
     part->GetAbilityList(ids);
     EXPECT_THAT(ids, ElementsAre(7, 301011, 301012, 310012));

@@ -14,16 +14,20 @@
 #include "items/views/StorageItemBindView.h"
 #include "opengl/Offscreen.h"
 #include "protocol/codec/Codec.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Records.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
 #include "render/post/PostEffectColorGrading.h"
+#include "research/schedule_ui/MainScheduleToggleUI.h"
+#include "tables/ships/ShipTypes.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/City.h"
 #include "tools/standin/rules/Crew.h"
 #include "tools/standin/rules/Jobs.h"
 #include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/Ships.h"
 #include "tools/standin/rules/Stock.h"
 #include "ui/input/InputSlider.h"
 #include "ui/messages/MessageBoxManager.h"
@@ -56,6 +60,9 @@ protected:
         BuildShips();
         RaiseATower();
         HireACaptain();
+        DirectTheWorkers();
+        FitAPart();
+        HideShips();
 
         Rig().MoveTargetPositionToScreenCenter(
             world.GetScenes().FindAll<CommandCenterShipDisplayController>().at(0)->GetTransform().Child(0)->Position());
@@ -172,9 +179,7 @@ private:
     }
 
     void Trade() {
-        Focus(MarketSpace);
-        Tap(UIName::BuildingFocusUI, "optionBtns");
-        Tap("Finish for free");
+        Build(MarketSpace);
         EXPECT_EQ(BuildingLevel(OnServer(), Market), 1);
         Focus(MarketSpace);
         Tap("Trade");
@@ -242,9 +247,7 @@ private:
 
     void Research() {
         constexpr int LaboratorySpace = 4, CropRotation = 100101;
-        Focus(LaboratorySpace);
-        Tap(UIName::BuildingFocusUI, "optionBtns");
-        Tap("Finish for free");
+        Build(LaboratorySpace);
         Focus(LaboratorySpace);
         Tap("Research");
         Stop("research");
@@ -320,6 +323,78 @@ private:
         LeaveWindows();
     }
 
+    void DirectTheWorkers() {
+        constexpr int BureauSpace = 2;
+        Build(BureauSpace);
+        Focus(BureauSpace);
+        Tap("Workers");
+        Tap("Shipbuilding");
+        Stop("policy-chosen");
+        Tap("Give the order");
+        EXPECT_EQ(OnServer().Kept<Wire::MSG_GS2CL_LOAD_WORKS_BUREAU_RESPONSE>().worksPolicy,
+                  int(WorkingPolicy::Millitary));
+        LeaveWindows();
+        Stop("workers-directed");
+    }
+
+    void FitAPart() {
+        constexpr int FactorySpace = 25, TorpedoTubes = 11;
+        Build(FactorySpace);
+        Focus(FactorySpace);
+        Tap("Craft parts");
+        Stop("factory");
+        Tap("Craft");
+        Stop("part-offered");
+        Tap("Craft");
+        PlayFor(1);
+        Stop("part-crafted");
+        Focus(ShipyardSpace);
+        Tap("Equipment");
+        PlayFor(1);
+        Tap("Submarine");
+        PlayFor(1);
+        Tap(UIName::ShipyardEquipUI, "_button");
+        PlayFor(1);
+        Stop("parts-to-fit");
+        Tap(UIName::ShipyardEquipUI, "_showOnHasData");
+        PlayFor(1);
+        const auto& fitted = OnServer().Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo;
+        EXPECT_EQ(fitted.at(std::size_t(EShipType::ESubmarine) - 1)->equipmentList.at(0), TorpedoTubes);
+        Stop("part-fitted");
+        LeaveWindows();
+    }
+
+    void HideShips() {
+        constexpr int ShelterSpace = 27;
+        Build(ShelterSpace);
+        Focus(ShelterSpace);
+        Tap("Hide fleet");
+        Stop("shelter");
+        Tap("Hide");
+        Agree();
+        EXPECT_TRUE(FindJob(OnServer(), EScheduleType::eHide_Army));
+        EXPECT_FALSE(ShipsIn(OnServer(), EArmyState::eHide).empty());
+        LeaveWindows();
+        const auto categories = Window(UIName::MainUI).GetAllInChildren<MainScheduleToggleUI>();
+        Tap(Engine::ObjectNamed(categories.at(1)->GetObject(), "HideObj"));
+        Stop("schedules");
+        Focus(ShelterSpace);
+        Tap("Hide fleet");
+        Tap("Call them back");
+        Agree();
+        EXPECT_TRUE(ShipsIn(OnServer(), EArmyState::eHide).empty());
+        Stop("ships-called-back");
+        LeaveWindows();
+    }
+
+    /// The first of what the free plot offers.
+    void Build(int spaceId) {
+        Focus(spaceId);
+        Tap(UIName::BuildingFocusUI, "optionBtns");
+        Tap("Finish for free");
+        EXPECT_TRUE(BuildingOn(OnServer(), spaceId));
+        LeaveWindows();
+    }
     std::shared_ptr<Job> Work() { return FindJob(OnServer(), EScheduleType::eCity_Building_Work); }
     void OpenWorks(int spaceId) {
         Focus(spaceId);
@@ -349,8 +424,19 @@ private:
         throw std::out_of_range("there is no row of " + std::to_string(itemId));
     }
 
+    /// The lines of the schedule bar that are at work, as its buttons count them.
+    static std::size_t JobsOnTheBar() {
+        std::size_t jobs = 0;
+        for (const auto* const category : Window(UIName::MainUI).GetAllInChildren<MainScheduleToggleUI>())
+            jobs += std::stoul(TextOf(Engine::ObjectNamed(category->GetObject(), "HintText")));
+        return jobs;
+    }
+
     void Stop(const std::string& name) {
         EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), testing::IsEmpty()) << name;
+        if (IsHudShown()) {
+            EXPECT_EQ(JobsOnTheBar(), JobsOf(OnServer()).size()) << name;
+        }
         if (const char* const folder = std::getenv("BOWSPRIT_TOUR"))
             TakePicture(std::filesystem::path(folder) / Core::Format("{0:00}-{1}.png", ++_pictures, name));
     }

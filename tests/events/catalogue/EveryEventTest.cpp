@@ -73,6 +73,8 @@ namespace {
 TEST(EveryEvent, ArrivesInTheNextFrameAndReturnsToItsPool) {
     AddSample(&AppliedApplicationNotifyEvent::Allocate);
     AddSample(&AuthorityModifyNotifyEvent::Allocate<>);
+    AddSample(&BattleUnitEvent::Allocate<>);
+    AddSample(&MoveToStageSpotLight::Alloc<>);
     AddSample(&NotifyItemRefresh::Allocate);
     AddSample(&NotifyShipRefreshEvent::Allocate);
     AddSample(&NotifyRewardListEvent::Allocate);

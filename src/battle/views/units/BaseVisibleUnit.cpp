@@ -89,6 +89,9 @@ void BaseVisibleUnit::RecycleSceneObject(int interval, float dt) {
 }
 
 void BaseVisibleUnit::Unbind() {
+    HOTFIX(Unbind);
+    UnregisterAllEvent();
+    UnshceduleAll();
     if (const auto& root = GetRuntime().Service<SharedUpdateRoot>()._updateUse) root->UnRegisterUpdate(*this);
     GetRuntime().Service<Utility::Newbie::PluginManager>().Unregister(*this);
     _pluginName.clear();

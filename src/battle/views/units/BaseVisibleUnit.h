@@ -13,8 +13,8 @@
 /// Base of the views of a battle's units: components of templates that the scene lends for a unit and takes back.
 ///
 /// A view only shows. It holds its unit from SetUnit until it is given back or destroyed, and the next unit may get the
-/// same component: OnUnitCreate starts clean, and whatever ends later (a timer, a model that loads) asks with Binding()
-/// whether the view still belongs to the same unit.
+/// same component. So OnUnitCreate starts clean and registers the listeners and timers, which end with the binding;
+/// whatever cannot be ended, such as a model that loads, asks with Binding() whether the view still has the same unit.
 ///
 /// Everything that a unit tells comes inside a step of the battle. What touches the scene waits for OnUpdate
 /// (WaitingLogicEvents.h), which only registered views get: `updateUse().RegisterUpdate(*this)`.
@@ -72,11 +72,12 @@ protected:
     /// Overrides call it.
     void OnDestroyFromBase() override { Unbind(); }
 
+    /// Lets go of the unit, and with it of all listeners and timers of this component.
+    void Unbind();
+
     TransformBinder _binder;
 
 private:
-    void Unbind();
-
     int _unitIndex = 0;
     std::string _unitName;
     GameLogic::Handle<GameLogic::IUnit> _unit;

@@ -1,5 +1,6 @@
 #include "battle/maths/Transform.h"
 
+#include "battle/units/base/Guarded.h"
 #include "battle/units/base/IVisibleUnit.h"
 
 namespace BattleField::Utility {
@@ -15,10 +16,12 @@ void Transform::RotateAroundInternal(const Vector3& axis, float angle) {
 
 // A view must not change the course of a battle, not even by failing.
 
-void Transform::ShowPosition() const try { VisibleUnit->OnPositionChanged(_position); } catch (...) {
+void Transform::ShowPosition() const {
+    GameLogic::Guarded([this] { VisibleUnit->OnPositionChanged(_position); });
 }
 
-void Transform::ShowRotation() const try { VisibleUnit->OnRotationChanged(_rotation); } catch (...) {
+void Transform::ShowRotation() const {
+    GameLogic::Guarded([this] { VisibleUnit->OnRotationChanged(_rotation); });
 }
 
 }  // namespace BattleField::Utility

@@ -20,6 +20,13 @@ Engine::Routine DestroyPieceAfter(Engine::Ref<Engine::SceneObject> piece, float 
 
 }  // namespace
 
+void ExplosionController::OnCreated() {
+    HOTFIX(OnCreated);
+    if (!_explosionRigidbodys.Empty()) return;
+    for (Engine::RigidBody* const body : GetObject().GetAllInChildren<Engine::RigidBody>(Engine::Inactive::Include))
+        _explosionRigidbodys.Add() = body;
+}
+
 void ExplosionController::Explode() {
     HOTFIX(Explode);
     constexpr float FlightSeconds = 3;

@@ -19,12 +19,14 @@ public:
     /// The object itself when it is not set.
     Engine::Field<Engine::Transform> _explosionPos{this, "_explosionPos", Engine::Unset::StaysEmpty};
     Engine::FieldList<Engine::Collider> _explosionMeshColliders{this, "_explosionMeshColliders"};
+    /// All bodies below the object when none is listed.
     Engine::FieldList<Engine::RigidBody> _explosionRigidbodys{this, "_explosionRigidbodys"};
 
     void Explode();
     /// For the end of an effect, which tells its path.
     void Explode(const std::string& path);
 
+    void OnCreated() override;
     void OnDestroyed() override;
 
 private:

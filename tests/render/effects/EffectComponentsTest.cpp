@@ -176,4 +176,12 @@ TEST_F(EffectComponentsTest, PiecesFlyApartFreezeAndEnd) {
     EXPECT_EQ(wreck.GetTransform().ChildCount(), 0);
 }
 
+TEST_F(EffectComponentsTest, WithoutAListAllLoosePiecesFly) {
+    const SceneObject& wreck = Make(R"({"components": {"ExplosionController": {"_minForce": 400, "_maxForce": 400}},
+        "children": [{"name": "gun", "position": [2, 0, 0], "components": {"RigidBody": {"usesGravity": false}}}]})");
+    wreck.Get<ExplosionController>()->Explode();
+    Skip(0.5);
+    EXPECT_GT(Child(wreck, "gun").GetTransform().Position().x, 5);
+}
+
 }  // namespace

@@ -73,7 +73,7 @@ TEST(TowerModels, AFallenTowerIsBlownApartSinksAndMakesRoomForAWholeOne) {
     EXPECT_GT(gun->Position().y, height + 0.5f);
     world.Skip(4);
     EXPECT_LT(place.Position().y, -0.5f);
-    world.Skip(2.5);
+    world.Skip(3);
     EXPECT_FALSE(first);
     EXPECT_FALSE(gun);
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "battle/BattleTypes.h"
-#include "battle/memory/Pooled.h"
+#include "battle/units/base/BaseUnit.h"
 
 namespace TableManager {
 class EffectResourcesSetting;

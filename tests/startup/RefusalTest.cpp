@@ -2,6 +2,7 @@
 // again must come through.
 
 #include "base/screens/ScreenClient.h"
+#include "captains/CaptainExpItemUiInitData.h"
 #include "captains/CaptainInitData.h"
 #include "captains/CaptainSystem.h"
 #include "captains/Enlist.h"
@@ -25,13 +26,13 @@
 #include "engine/input/Fingers.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "items/views/StorageItemBindView.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
 #include "research/talents/TalentTreeUI.h"
 #include "research/tech/TechInitData.h"
-#include "research/tech/TechSystem.h"
-#include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
 #include "ships/screens/ShipyardEquipUI.h"
 #include "ships/shipyard/screen/ShipDissmissView.h"
@@ -40,7 +41,6 @@
 #include "tables/growth/TechSettings.h"
 #include "tables/ships/CaptainSettings.h"
 #include "tools/loadtest/Agreement.h"
-#include "tools/standin/rules/Ships.h"
 #include "ui/loading/MaskHolders.h"
 #include "ui/toggles/CommonToggleView.h"
 
@@ -64,6 +64,7 @@ protected:
     template <class Request>
     void Try(const char* name, const std::function<void()>& play) {
         SCOPED_TRACE(name);
+        LetHintsLeave();
         _request = Request::Schema.messageId;
         _results.clear();
         server.Spoil(_request, Standin::Fault::Refuse);
@@ -76,12 +77,11 @@ protected:
         EXPECT_TRUE(world.Service<Engine::Fingers>().IsEnabled());
         EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), IsEmpty());
 
-        PlayFor(5);  // the hints have left
+        LetHintsLeave();
         play();
         EXPECT_THAT(_results, testing::ElementsAre(testing::_, EErrorCode::eEC_Success));
         for (const std::string& hint : Hints()) EXPECT_THAT(hintsOfRefusal, testing::Not(testing::Contains(hint)));
         EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), IsEmpty());
-        PlayFor(5);
     }
 
     Engine::SceneObject& Open(UIName name, const Engine::DataPtr& data = nullptr) {
@@ -107,6 +107,10 @@ protected:
     }
 
 private:
+    void LetHintsLeave() {
+        for (int frame = 0; frame < 24; ++frame) world.Step(0.25);
+        PlayFor(0.2);
+    }
     std::vector<std::string> Hints() {
         std::vector<std::string> texts;
         for (auto* const hint : world.GetScenes().FindAll<HintItem>())
@@ -266,6 +270,11 @@ TEST_F(RefusalTest, Captains) {
     Try<Wire::MSG_CL2GS_UPGRADE_CAPTAIN_REQUEST>("raise the quality", [&] {
         Press(Open(UIName::CaptainQualityUI, std::make_shared<CaptainQualityUI::UIInitData>(crane, 60)), "upgrade");
         PlayFor(2);
+    });
+    Try<Wire::MSG_CL2GS_USE_ITEM_REQUEST>("train", [&] {
+        auto& window = Open(UIName::CaptainExpItemUseUI, std::make_shared<CaptainExpItemUiInitData>(crane));
+        Press(*RowsOf<StorageItemBindView>(window).front(), "use");
+        Press(*Find<Engine::Text>(window, "confirm").GetObject().GetInParents<Engine::Button>());
     });
     Try<Wire::MSG_CL2GS_PROMOTE_CAPTAIN_REQUEST>("promote", [&] {
         Press(Open(UIName::CaptainRankUpUI, std::make_shared<CaptainRankUpUI::UIInitData>(

@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "player/system/PlayerSystem.h"
 #include "research/lines/BaseScheduleInfo.h"
-#include "resources/loading/LoadManager.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/images/SpriteSwitcher.h"
 #include "ui/numbers/AmountText.h"
@@ -48,21 +47,15 @@ void MainScheduleItemUI::ShowIcon() {
     const int troop = ShipIcon ? _info->TroopIconIndex() : -1;
     if (ShipIcon) ShipIcon->GetObject().SetActive(troop != -1);
     Icon->GetObject().SetActive(troop == -1);
+    _picture.Forget();
     if (troop != -1)
         ShipIcon->Switch(troop);
     else if (_info->IconIndex != BaseScheduleInfo::IconType::None)
         Icon->Switch(int(_info->IconIndex));
     else
-        LoadIcon();
-}
-
-void MainScheduleItemUI::LoadIcon() {
-    HOTFIX(LoadIcon);
-    LoadManager::Instance()->LoadResourceWithCallback<Engine::Sprite>(_info->IconPath,
-                                                                      {this, [this, shown = _info](auto& request) {
-                                                                           if (shown == _info && request.LoadedAsset())
-                                                                               Icon->SetSprite(request.LoadedAsset());
-                                                                       }});
+        _picture.Load(_info->IconPath, {this, [this](std::shared_ptr<Engine::Sprite> sprite) {
+                                            if (sprite) Icon->SetSprite(std::move(sprite));
+                                        }});
 }
 
 void MainScheduleItemUI::UpdateUI() {

@@ -6,6 +6,7 @@
 
 #include "engine/motion/Tween.h"
 #include "ui/binding/InvokeEvents.h"
+#include "ui/images/LatestSprite.h"
 
 class AmountText;
 class BaseScheduleInfo;
@@ -35,7 +36,6 @@ public:
 
 private:
     void ShowIcon();
-    void LoadIcon();
     void ShowProgress();
     void ShowRemainingTime();
     void SetPulse(bool pulses);
@@ -64,6 +64,7 @@ private:
     Engine::Field<AmountText> ShipCountText{this, "ShipCountText", Optional};
 
     std::shared_ptr<BaseScheduleInfo> _info;
+    LatestSprite _picture;
     bool _isPolicy = false;
     std::optional<std::int64_t> _shownTime;
     std::optional<std::pair<ScheduleButtonType, bool>> _shownButton;

@@ -15,7 +15,6 @@
 #include "research/schedules/NormalScheduleInfo.h"
 #include "research/schedules/ScheduleSystem.h"
 #include "research/tech/TechSystem.h"
-#include "resources/loading/LoadManager.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/time/TimeText.h"
@@ -30,17 +29,13 @@ void ScheduleUI::Init(std::shared_ptr<ScheduleInfoBind> bind) {
     _schedule = std::move(bind);
     if (!_schedule) return;
     const NormalScheduleInfo line(_schedule, false);
-    if (Icon) LoadIcon(line.IconPath);
+    if (Icon)
+        _picture.Load(line.IconPath, {this, [this](std::shared_ptr<Engine::Sprite> sprite) {
+                                          if (sprite) Icon->SetSprite(std::move(sprite));
+                                      }});
     if (TitleText) TitleText->SetStringKey(line.NameKey);
     if (StateText) StateText->SetStringKey(line.StatusKey);
     Refresh();
-}
-
-void ScheduleUI::LoadIcon(const std::string& path) {
-    Utility::Resource::LoadManager::Instance()->LoadResourceWithCallback<Engine::Sprite>(
-        path, {this, [this, job = _schedule](auto& request) {
-                   if (job == _schedule && Icon && request.LoadedAsset()) Icon->SetSprite(request.LoadedAsset());
-               }});
 }
 
 void ScheduleUI::Refresh() {

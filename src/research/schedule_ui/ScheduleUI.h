@@ -5,6 +5,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "ui/images/LatestSprite.h"
 #include "ui/messages/MessageBoxRequest.h"
 
 class LanguageSwitcher;
@@ -35,7 +36,6 @@ public:
     void OnDisabled() override { WithdrawQuestion(); }
 
 private:
-    void LoadIcon(const std::string& path);
     bool IsResearch() const;
     void WithdrawQuestion();
 
@@ -50,6 +50,7 @@ private:
     Engine::Field<Engine::Button> FreeButton{this, "FreeButton", Optional};
 
     std::shared_ptr<ScheduleInfoBind> _schedule;
+    LatestSprite _picture;
     float _timeStamp = 0;  ///< seconds towards the next refresh
     std::optional<Utility::MessageBoxRequest> _curMessagebox;
 };

@@ -37,6 +37,9 @@ EVENT(ResetCamTransRatioEvent);
 /// Glides there. With `ignoreInput` the player cannot stop it.
 EVENT(CameraFocusEvent, (Engine::Vector3)target, (bool)ignoreInput);
 
+/// A unit on the overview map was tapped, and the camera goes there.
+EVENT(MapUnitClickEvent, (Engine::Vector3)CameraPosition);
+
 /// Asks the spotlight of the stage to go on to one of its points.
 class MoveToStageSpotLight : public CommonUtility::EventSystem::EventBase<MoveToStageSpotLight> {
 public:

@@ -14,8 +14,3 @@ bool FocusGuiPlugin::IsRunnable() const {
     CommonUtility::Debug::LogErrorFormat("{0} not found", pluginName());
     return false;
 }
-
-Engine::Routine FocusGuiPlugin::Execute(const TableManager::PerformSetting& setting) {
-    HOTFIX_ROUTINE(Execute, setting);
-    co_return;
-}

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "battle/scene/BattleMapOffsets.h"
 #include "core/log/Debug.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
@@ -101,8 +102,7 @@ void BaseVisibleUnit::Unbind() {
 
 Engine::Routine BaseVisibleUnit::Execute(const TableManager::PerformSetting& setting) {
     HOTFIX_ROUTINE(Execute, setting);
-    const Engine::Vector3 fromUnitToCamera(-8, 10, -9);
-    SendEvent(CameraFocusEvent::Allocate(GetTransform().Position() + fromUnitToCamera, false));
+    SendEvent(CameraFocusEvent::Allocate(GetTransform().Position() + BattleMapOffsets::SStageCameraOffset, false));
     co_return;
 }
 

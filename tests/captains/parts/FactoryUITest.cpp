@@ -192,14 +192,13 @@ TEST_F(FactoryUITest, AMaterialOpensItsQualitiesAndAResourceItsHint) {
 
 TEST_F(FactoryUITest, BackClosesThePanelFirstAndThenForgetsTheTabs) {
     Engine::SceneObject& window = OpenFactory();
-    auto& factory = *window.Get<FactoryUI>();
     ChooseTab(window, "partTypeToggle", std::size_t(EPartType::eEngine));
     EXPECT_THAT(Ids(window), Not(Contains(TorpedoTubes)));
     const auto& panel = Choose<PartCraftOrUpgradeView>(window, 14);
-    factory.OnBack();
+    AllWindows().OnEscape();
     EXPECT_FALSE(panel.GetObject().IsActive());
     EXPECT_TRUE(AllWindows().IsShow(UIName::FactoryUI));
-    factory.OnBack();
+    AllWindows().OnEscape();
     EXPECT_FALSE(AllWindows().IsShow(UIName::FactoryUI));
     EXPECT_THAT(Ids(OpenFactory()), Contains(TorpedoTubes));
 }

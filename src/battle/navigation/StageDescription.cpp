@@ -32,10 +32,12 @@ public:
         return *found;
     }
 
+    /// Null is an empty one.
     template <class Read>
     auto List(Read read) const {
-        if (!_value.is_array()) Refuse("is no array");
         std::vector<decltype(read(*this))> list;
+        if (_value.is_null()) return list;
+        if (!_value.is_array()) Refuse("is no array");
         for (const nlohmann::json& item : _value)
             list.push_back(read({item, Core::Format("{0}[{1}]", _place, list.size())}));
         return list;
@@ -150,6 +152,70 @@ GameLogic::StageSpotLightBundle::Point StageSpotLightDataFromObject(const Descri
     return {point["position"].Vector(), point["duration"].Float()};
 }
 
+/// Its numbers are floats, so they are written with no more digits than those need.
+using Written =
+    nlohmann::basic_json<nlohmann::ordered_map, std::vector, std::string, bool, std::int64_t, std::uint64_t, float>;
+
+Written WriteVector(const Vector3& vector) {
+    return {{"x", vector.x()}, {"y", vector.y()}, {"z", vector.z()}};
+}
+
+Written WriteUnit(const GameLogic::UnitBattleInfo::UnitStaticSetting& unit) {
+    return {{"sequence", unit.sequence},
+            {"force", int(unit.force)},
+            {"slotId", unit.slotId},
+            {"position", WriteVector(unit.position)},
+            {"rotation", WriteVector(unit.rotation)},
+            {"unitName", nullptr}};
+}
+
+Written WriteListener(const GameLogic::EventListenerInfo& listener) {
+    return {{"InvokeEvent", int(listener.InvokeEvent)},
+            {"InvokeEventValue", listener.InvokeEventValue},
+            {"EventAction", int(listener.EventAction)},
+            {"EventTag", listener.EventTag},
+            {"UseCount", 1}};
+}
+
+Written WriteHandler(const GameLogic::EventHandlerInfo& handler) {
+    return {{"UnitAction", int(handler.UnitAction)},
+            {"GroupId", handler.GroupId},
+            {"EventContent", nullptr},
+            {"UseCount", 1}};
+}
+
+Written WriteRegion(const GameLogic::Region& region) {
+    return {{"x", region.x},
+            {"y", region.y},
+            {"width", region.width},
+            {"height", region.height},
+            {"Center", WriteVector(region.Center())},
+            {"Size", WriteVector(region.Size())},
+            {"FacingAngle", WriteVector(region.FacingAngle)}};
+}
+
+Written WriteSupportPoint(const GameLogic::SupportPointData& point) {
+    return {{"position", WriteVector(point.position)}, {"eulerAngles", WriteVector(point.eulerAngles)}};
+}
+
+Written WriteSpotLight(const GameLogic::StageSpotLightBundle::Point& point) {
+    return {{"position", WriteVector(point.position)}, {"duration", point.duration}};
+}
+
+template <class Items, class Write>
+Written WriteList(const Items& items, Write write) {
+    Written list = Written::array();
+    for (const auto& item : items) list.push_back(write(item));
+    return list;
+}
+
+template <class Map, class Write>
+Written WriteMap(const Map& map, Write write) {
+    Written entries = Written::object();
+    for (const auto& [key, item] : map) entries[Core::Format("{0}", key)] = write(item);
+    return entries;
+}
+
 }  // namespace
 
 GameLogic::StageDataInfo GenerateStageDataInfo(std::string_view text) {
@@ -187,4 +253,32 @@ GameLogic::StageDataInfo GenerateStageDataInfo(std::string_view text) {
                                  StageSpotLightDataFromObject((*value)["endPoint"]),
                                  (*value)["points"].List(StageSpotLightDataFromObject)};
     return stage;
+}
+
+std::string WriteStageDescription(const GameLogic::StageDataInfo& stage) {
+    const GameLogic::StageSpotLightBundle& spotlight = stage.spotlightBundle;
+    const Written description = {
+        {"isPve", stage.isPve},
+        {"mapSize", int(stage.mapSize)},
+        {"lightMode", int(stage.lightMode)},
+        {"unitMapping", WriteList(stage.unitMapping, WriteUnit)},
+        {"dicShipConfig", WriteMap(stage.dicShipConfig,
+                                   [](const auto& ship) {
+                                       return Written{{"shipGroupId", ship.shipGroupId}};
+                                   })},
+        {"dicBuildConfig", WriteMap(stage.dicBuildConfig,
+                                    [](const auto& building) {
+                                        return Written{{"towerId", building.towerId}};
+                                    })},
+        {"dicEventListenerConfig", WriteMap(stage.dicEventListenerConfig, WriteListener)},
+        {"dicEventHandlerConfig", WriteMap(stage.dicEventHandlerConfig, WriteHandler)},
+        {"dicSlotPath", WriteMap(stage.dicSlotPath, [](const auto& path) { return WriteList(path, WriteVector); })},
+        {"spawnRegions", WriteList(stage.spawnRegions, WriteRegion)},
+        {"campSupportPoints",
+         WriteMap(stage.campSupportPoints, [](const auto& points) { return WriteList(points, WriteSupportPoint); })},
+        {"spotlightBundle",
+         {{"startPoint", WriteSpotLight(spotlight.startPoint)},
+          {"endPoint", WriteSpotLight(spotlight.endPoint)},
+          {"points", spotlight.points.empty() ? Written() : WriteList(spotlight.points, WriteSpotLight)}}}};
+    return description.dump();
 }

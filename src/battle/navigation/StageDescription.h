@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "battle/units/records/StageDataInfo.h"
@@ -8,3 +9,6 @@
 /// written as texts. Throws std::invalid_argument, which names the place of the fault: "unitMapping[2].position.x is
 /// missing".
 GameLogic::StageDataInfo GenerateStageDataInfo(std::string_view text);
+
+/// The text for it, on one line.
+std::string WriteStageDescription(const GameLogic::StageDataInfo& stage);

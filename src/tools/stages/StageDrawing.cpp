@@ -4,32 +4,28 @@
 #include <deque>
 #include <iterator>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <optional>
 #include <sstream>
 #include <stdexcept>
 
-#include "battle/BattleTypes.h"
 #include "battle/navigation/SeaChart.h"
+#include "battle/navigation/StageDescription.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
 
 namespace {
 
+using BattleField::Utility::Vector3;
 using GameLogic::EventAction;
 using GameLogic::InvokeEvent;
-using Json = nlohmann::ordered_json;
 
 struct Point {
     int x = 0, z = 0;
     int radius = 0;
 };
 
-Json VectorOf(int x, int y, int z) {
-    return {{"x", x}, {"y", y}, {"z", z}};
-}
-Json VectorOf(const Point& point) {
-    return VectorOf(point.x, 0, point.z);
+Vector3 VectorOf(const Point& point) {
+    return {point.x, 0, point.z};
 }
 
 /// The words of a line, taken from the front.
@@ -79,8 +75,9 @@ public:
     explicit Stage(Words& words) : _chapter(words.TakeNumber()), _unit(words.TakeNumber()) {
         if (!words.TakeIf("size")) words.Refuse();
         _size = words.TakeNumber();
-        _description = {
-            {"isPve", true}, {"mapSize", _size}, {"lightMode", words.TakeIf("light") ? words.TakeNumber() : 0}};
+        _description.isPve = true;
+        _description.mapSize = std::uint8_t(_size);
+        if (words.TakeIf("light")) _description.lightMode = std::uint8_t(words.TakeNumber());
     }
 
     void Read(Words& words) {
@@ -100,15 +97,15 @@ public:
         if (!_mainTarget || !_firstSpawn)
             throw std::invalid_argument(Name() + " needs a spawn and a unit that finishes it");
         const auto spotlight = [](const Point& point) {
-            return Json{{"position", VectorOf(point)}, {"duration", 1.5}};
+            return GameLogic::StageSpotLightBundle::Point{VectorOf(point), 1.5f};
         };
-        Json between = Json::array();
+        auto& [start, end, between] = _description.spotlightBundle;
+        start = spotlight(*_mainTarget);
+        end = spotlight(*_firstSpawn);
         for (const auto& [name, sequence] : _named) between.push_back(spotlight(_places[std::size_t(sequence) - 1]));
-        _description["spotlightBundle"] = {
-            {"startPoint", spotlight(*_mainTarget)}, {"endPoint", spotlight(*_firstSpawn)}, {"points", between}};
         for (const Point& place : _places) RequireWater(place);
         for (const Point& place : _mustBeWater) RequireWater(place);
-        return {_chapter, _unit, _description.dump() + "\n", DrawSea().ToBytes()};
+        return {_chapter, _unit, WriteStageDescription(_description) + "\n", DrawSea().ToBytes()};
     }
 
 private:
@@ -124,11 +121,7 @@ private:
     void ReadSpawnRegion(Words& words) {
         const Point centre = words.TakePoint();
         const int width = words.TakeNumber(), height = words.TakeNumber();
-        _description["spawnRegions"].push_back({{"x", centre.x},
-                                                {"y", centre.z},
-                                                {"width", width},
-                                                {"height", height},
-                                                {"FacingAngle", VectorOf(0, 0, 0)}});
+        _description.spawnRegions.push_back({float(centre.x), float(centre.z), float(width), float(height), {}});
         if (!_firstSpawn) _firstSpawn = centre;
         _mustBeWater.push_back(centre);
     }
@@ -150,10 +143,10 @@ private:
         const int group = words.TakeNumber();
         const int slot = ++_shipSlots;
         const std::vector<int> sequences = Place(words.TakePoints(), slot);
-        for (const int sequence : sequences) EntryOf("dicShipConfig", sequence) = {{"shipGroupId", group}};
+        for (const int sequence : sequences) _description.dicShipConfig[sequence] = {group};
         if (words.TakeIf("patrol"))
             for (const Point& point : words.TakePoints()) {
-                EntryOf("dicSlotPath", slot).push_back(VectorOf(point));
+                _description.dicSlotPath[slot].push_back(VectorOf(point));
                 _mustBeWater.push_back(point);
             }
         ReadScript(words, sequences);
@@ -162,7 +155,7 @@ private:
     void ReadBuildings(Words& words) {
         const int tower = words.TakeNumber();
         const std::vector<int> sequences = Place(words.TakePoints(), FirstBuildingSlot);
-        for (const int sequence : sequences) EntryOf("dicBuildConfig", sequence) = {{"towerId", tower}};
+        for (const int sequence : sequences) _description.dicBuildConfig[sequence] = {tower};
         ReadScript(words, sequences);
     }
 
@@ -172,11 +165,8 @@ private:
         for (const Point& point : points) {
             _places.push_back(point);
             sequences.push_back(int(_places.size()));
-            _description["unitMapping"].push_back({{"sequence", sequences.back()},
-                                                   {"force", int(GameLogic::CampType::Defender)},
-                                                   {"slotId", slot},
-                                                   {"position", VectorOf(point)},
-                                                   {"rotation", VectorOf(0, 180, 0)}});
+            _description.unitMapping.push_back(
+                {sequences.back(), GameLogic::CampType::Defender, slot, VectorOf(point), {0, 180, 0}, {}});
         }
         return sequences;
     }
@@ -187,10 +177,7 @@ private:
         const auto [trigger, value] = ReadTrigger(words);
         const auto [action, tag] = ReadAction(words);
         for (const int sequence : sequences)
-            EntryOf("dicEventListenerConfig", sequence) = {{"InvokeEvent", int(trigger)},
-                                                           {"InvokeEventValue", value},
-                                                           {"EventAction", int(action)},
-                                                           {"EventTag", tag}};
+            _description.dicEventListenerConfig[sequence] = {trigger, float(value), action, tag};
         if (action == EventAction::BattleFinish) _mainTarget = _places.back();
     }
 
@@ -209,8 +196,6 @@ private:
         if (!words.TakeIf("skill")) words.Refuse();
         return {EventAction::UseSkill, words.TakeNumber()};
     }
-
-    Json& EntryOf(const char* dictionary, int key) { return _description[dictionary][std::to_string(key)]; }
 
     bool IsLand(double x, double z) const {
         return std::ranges::any_of(_land, [&](const Circle& circle) {
@@ -235,7 +220,7 @@ private:
 
     int _chapter, _unit;
     int _size = 0;
-    Json _description;
+    GameLogic::StageDataInfo _description;
     std::vector<Circle> _land;
     std::vector<Point> _places;  ///< of the units, by sequence from 1 on
     std::vector<Point> _mustBeWater;

@@ -1,6 +1,7 @@
 #include "battle/navigation/StaticBattleInfo.h"
 
 #include "battle/TestBattle.h"
+#include "battle/navigation/StageDescription.h"
 #include "battle/navigation/TestSea.h"
 #include "engine/device/Files.h"
 
@@ -71,6 +72,22 @@ TEST(StaticBattleInfo, ReadsEveryBlockWithItsOwnRuleForNumbers) {
     EXPECT_EQ((std::array{region.x, region.y, region.width, region.height, region.FacingAngle.y()}),
               (std::array<float, 5>{2, 4, 10, 4, 9}));
     EXPECT_EQ(field.spotlightBundle.endPoint.duration, 4);
+}
+
+TEST(StaticBattleInfo, WritesADescriptionAsItReadsIt) {
+    const std::string vector = R"({"x":0.1,"y":0.0,"z":-4.5})";
+    const std::string text =
+        R"({"isPve":true,"mapSize":50,"lightMode":0,"unitMapping":[{"sequence":1001,"force":1,"slotId":9,"position":)" +
+        vector + R"(,"rotation":)" + vector + R"(,"unitName":null}],"dicShipConfig":{"1001":{"shipGroupId":7}},)" +
+        R"("dicBuildConfig":{"1001":{"towerId":5001}},"dicEventListenerConfig":{"1001":{"InvokeEvent":3,)" +
+        R"("InvokeEventValue":2.5,"EventAction":1,"EventTag":6,"UseCount":1}},"dicEventHandlerConfig":{"1001":)" +
+        R"({"UnitAction":1,"GroupId":9,"EventContent":null,"UseCount":1}},"dicSlotPath":{"2":[],"9":[)" + vector +
+        R"(]},"spawnRegions":[{"x":2.0,"y":3.0,"width":10.0,"height":4.0,"Center":{"x":2.0,"y":0.0,"z":3.0},)" +
+        R"("Size":{"x":10.0,"y":0.0,"z":4.0},"FacingAngle":)" + vector +
+        R"(}],"campSupportPoints":{"Defender":[{"position":)" + vector + R"(,"eulerAngles":)" + vector +
+        R"(}]},"spotlightBundle":{"startPoint":{"position":)" + vector + R"(,"duration":1.5},"endPoint":{"position":)" +
+        vector + R"(,"duration":0.0},"points":null}})";
+    EXPECT_EQ(WriteStageDescription(GenerateStageDataInfo(text)), text);
 }
 
 TEST(StaticBattleInfo, SaysWhereADescriptionIsBroken) {

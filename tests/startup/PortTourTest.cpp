@@ -5,22 +5,16 @@
 #include "base/hud/CommandCenterShipDisplayController.h"
 #include "base/hud/PortScreen.h"
 #include "core/memory/RefCountedObjectPool.h"
-#include "engine/device/Files.h"
-#include "engine/render/Graphics.h"
-#include "engine/render/GraphicsRecorder.h"
-#include "engine/render/Picture.h"
-#include "engine/template/Operations.h"
 #include "engine/ui/Button.h"
 #include "items/views/StorageItemBindView.h"
-#include "opengl/Offscreen.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Records.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
-#include "render/post/PostEffectColorGrading.h"
 #include "research/schedule_ui/MainScheduleToggleUI.h"
+#include "startup/TakePicture.h"
 #include "tables/ships/ShipTypes.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/City.h"
@@ -437,19 +431,7 @@ private:
         if (IsHudShown()) {
             EXPECT_EQ(JobsOnTheBar(), JobsOf(OnServer()).size()) << name;
         }
-        if (const char* const folder = std::getenv("BOWSPRIT_TOUR"))
-            TakePicture(std::filesystem::path(folder) / Core::Format("{0:00}-{1}.png", ++_pictures, name));
-    }
-    /// Only this one frame is drawn.
-    void TakePicture(const std::filesystem::path& file) {
-        auto& graphics = world.Service<Engine::Graphics>();
-        Engine::DrawOffscreen(world);
-        // The table of the colours was drawn when nothing could draw it.
-        for (auto* const grading : world.GetScenes().FindAll<PostEffectColorGrading>())
-            Engine::Operations::Call(*grading, "BindLut");
-        world.Step(0);
-        Engine::ReplaceFile(file, EncodePng(graphics.ReadScreen(), Engine::PngColors::WithoutAlpha));
-        graphics.SetDevice(std::make_unique<Engine::GraphicsRecorder>());
+        TakePicture(world, Core::Format("{0:00}-{1}", ++_pictures, name));
     }
 
     int _pictures = 0;

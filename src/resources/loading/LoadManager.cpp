@@ -1,6 +1,7 @@
 #include "resources/loading/LoadManager.h"
 
 #include "app/scenes/SceneManager.h"
+#include "app/settings/LoadConfigSaveData.h"
 #include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
 #include "resources/loading/LoadSceneRequest.h"
@@ -28,6 +29,13 @@ void LoadManager::OnAwake() {
 }
 
 // Loads.
+
+bool LoadManager::ComesAsScene(const std::string& name) {
+    if (!Engine::Service<Engine::Assets>().Contains("Scenes/" + name)) return false;
+    const auto* const setting = StaticGameSetting::Instance();
+    return !LoadConfigSaveData::ActiveConfigData().UseAssetBundle() &&
+           !(setting && setting->DebugSetting().UseUITemplate());
+}
 
 Counted<LoadSceneRequest> LoadManager::LoadScene(const std::string& sceneName, Engine::LoadScene mode,
                                                  SceneCallback callback) {

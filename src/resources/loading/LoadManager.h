@@ -77,6 +77,8 @@ public:
         return path.find('#') == path.npos ? Engine::WithoutExtension(path) : path;
     }
 
+    /// While the game is made, a window or a stage may come as a scene of its own and not as a template.
+    static bool ComesAsScene(const std::string& name);
     using SceneCallback = Engine::Callback<void(bool isOk, const std::string& scenePath, Engine::LoadScene mode)>;
     Counted<LoadSceneRequest> LoadScene(const std::string& sceneName, Engine::LoadScene mode,
                                         SceneCallback callback = {});

@@ -1,9 +1,6 @@
 #include "ui/windows/BaseUIManager.h"
 
-#include "app/settings/LoadConfigSaveData.h"
-#include "app/settings/StaticGameSetting.h"
 #include "core/log/Debug.h"
-#include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/view/Camera.h"
@@ -22,18 +19,6 @@ using BaseUIManager = UIRootHandler::BaseUIManager;
 using CommonUtility::Debug;
 using Log::LogTagEx;
 using Resource::LoadManager;
-
-namespace {
-
-/// While the game is made, a window may come as a scene of its own.
-bool IsScene(const std::string& window) {
-    if (!Engine::Service<Engine::Assets>().Contains("Scenes/" + window)) return false;
-    const auto* const setting = StaticGameSetting::Instance();
-    return !Resource::LoadConfigSaveData::ActiveConfigData().UseAssetBundle() &&
-           !(setting && setting->DebugSetting().UseUITemplate());
-}
-
-}  // namespace
 
 void BaseUIManager::OnAwake() {
     if (!_isInitialized) Initialize();
@@ -112,7 +97,7 @@ void BaseUIManager::CreateUI(UIName name, Engine::DataPtr initData, Completed on
             mask.Dismiss();
         });
     const std::string window(Core::EnumName(name));
-    if (IsScene(window))
+    if (LoadManager::ComesAsScene(window))
         LoadManager::Instance()->LoadScene(window, Engine::LoadScene::Beside, complete);
     else
         LoadTemplate(window, complete);

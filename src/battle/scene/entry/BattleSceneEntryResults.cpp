@@ -1,0 +1,169 @@
+#include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "battle/checks/FileWriter.h"
+#include "battle/checks/SimulatorLogEvent.h"
+#include "battle/scene/entry/BattleSceneEntry.h"
+#include "battle/stage/BattleSceneEvent.h"
+#include "battle/stage/BattleSystem.h"
+#include "battle/stage/PVEResultInitData.h"
+#include "battle/stage/StageUtility.h"
+#include "core/types/DateTime.h"
+#include "core/types/Format.h"
+#include "engine/script/Hotfix.h"
+#include "events/catalogue/BattleSceneEvents.h"
+#include "events/catalogue/StageEvents.h"
+#include "player/system/PlayerSystem.h"
+#include "protocol/messages/Battles.h"
+#include "tables/world/StageSettings.h"
+#include "tutorial/NewbieManager.h"
+#include "tutorial/perform/PerformController.h"
+#include "ui/hints/HintManager.h"
+#include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/UIManager.h"
+
+// The end of the battle, and what the stage subsystem tells of a stage.
+
+// The simulation repeats its end with every later step; only the first counts.
+void BattleSceneEntry::DoBattleFinish(GameLogic::BattleResult result) {
+    HOTFIX(DoBattleFinish, result);
+    if (std::exchange(_isTriggerFinish, true)) return;
+    SendEvent(OnStageBattleEnd::AllocateSelf());
+    _battleResult = result;
+    UpdateFightForceChange();
+    UpdateTacticsPoint(true);
+    if (_battleState.Current() != BattleState::AerialView) return;
+    UIManager::Instance()->Hide(UIName::BattleInputUI);
+    HintManager::PushHintMessage("{UI_Stage_ScoutTimeOut}");
+    StageUtility::SelectStage(GetStageId(), false);
+    _battleState.Transit(BattleState::None);
+}
+
+void BattleSceneEntry::TransitToShowResult() {
+    HOTFIX(TransitToShowResult);
+    UpdateFightForceChange();
+    UpdateTacticsPoint(true);
+    const bool isWon = _battleResult == GameLogic::BattleResult::Attacker;
+    if (isWon) RequestBattleResult();
+    _battleState.Transit(isWon ? BattleState::MainTargetExplosion : BattleState::EndStory);
+}
+
+void BattleSceneEntry::RequestBattleResult() {
+    HOTFIX(RequestBattleResult);
+    _hasShowStageResult = false;
+    _serverResponse = nullptr;
+    auto* const stages = GetSubsystem<BattleSystem>();
+    if (!_battleModuleDriver->IsPVE() || !stages) return;
+    auto& driver = *_battleModuleDriver;
+    _isResultRequested = true;
+    stages->RequestStageFinishResult(driver.BattleID(), driver.RandomSeed(), driver.GetBattleTimeLimit(), _battleResult,
+                                     driver.InputRecord(), driver.DumpCurrentBattleInfoToResult());
+}
+
+bool BattleSceneEntry::ShowStageResult() {
+    HOTFIX(ShowStageResult);
+    if (_hasShowStageResult) return false;
+    if (_battleResult != GameLogic::BattleResult::Attacker) {
+        _serverResponse = std::make_shared<PVEResultInitData>();
+        _serverResponse->Stage = std::make_shared<Wire::StageInfo>();
+        _serverResponse->Rewards = std::make_shared<Wire::StageReward>();
+        if (const auto* const stage = TableManager::PVEStageSettings::Get(GetStageId())) {
+            _serverResponse->Stage->chapter = stage->Chapter;
+            _serverResponse->Stage->id = stage->StageId;
+        }
+    }
+    if (!_serverResponse) return false;
+    _hasShowStageResult = true;
+    UIManager::Instance()->Show(UIName::PVEResultUI, _serverResponse);
+    return true;
+}
+
+void BattleSceneEntry::OnBattleSceneEvent(const BattleSceneEvent& event) {
+    HOTFIX(OnBattleSceneEvent, event);
+    using enum BattleSceneEvent::BattleEventType;
+    switch (event.battleEventType) {
+        case OnStageTeamResponse:
+            return StartStage(event);
+        case OnStageFinishResponse:
+            return TakeStageResult(event);
+        case AfterCloseResultUI:
+            _battleState.Transit(BattleState::BattleFinish);
+            return CloseLog();
+        default:
+            return;
+    }
+}
+
+void BattleSceneEntry::StartStage(const BattleSceneEvent& event) {
+    HOTFIX(StartStage, event);
+    const BattleState state = _battleState.Current();
+    if (state != BattleState::AerialViewStory && state != BattleState::AerialView) return;
+    auto& driver = *_battleModuleDriver;
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    Wire::AllArmy army;
+    army.army = std::make_shared<Wire::Army>(*event.UserArmy);
+    army.army->u64PlayerId = player ? player->PlayerId().Value() : 1;
+    const auto* const stage = TableManager::PVEStageSettings::Get(GetStageId());
+    driver.SetSpawnUnitCount(stage ? stage->MaxFleetCount : 0);
+    driver.SetSpawnUnits(army);
+    driver.SetTacticsPoint(UNLIMIT_TACTICS_POINT ? std::numeric_limits<int>::max() : event.TacticsPoint);
+    _tacticsPoint.SetValue(driver.TacticsPoint());
+    _waitForStageInit = true;
+    SendEvent(OnStageBattleStart::Create(event.UserArmy));
+    SendEvent(MoveToStageSpotLight::Alloc(MoveToStageSpotLight::MoveType::EndPoint));
+}
+
+/// A win that was cut off by a lost connection is reported again later, perhaps while another battle runs.
+void BattleSceneEntry::TakeStageResult(const BattleSceneEvent& event) {
+    HOTFIX(TakeStageResult, event);
+    if (!std::exchange(_isResultRequested, false)) return;
+    _serverResponse = std::make_shared<PVEResultInitData>();
+    _serverResponse->Stage = event.StageInfo;
+    _serverResponse->Stars = event.Stars;
+    _serverResponse->BattleResult = event.BattleResult;
+    _serverResponse->BattleResultInfo = event.BattleResultInfo;
+    _serverResponse->Captains = event.Captains;
+    _serverResponse->CaptainExp = event.CaptainExp;
+    _serverResponse->Rewards = event.Rewards.empty() ? std::make_shared<Wire::StageReward>() : event.Rewards.front();
+}
+
+void BattleSceneEntry::OnBattleResponseError() {
+    HOTFIX(OnBattleResponseError);
+    _battleState.Transit(BattleState::None);
+    if (UIManager::Instance()->IsShow(UIName::StageMenuUI)) return;
+    const auto toTheMenu = [this](auto&&...) {
+        GoToStageMenu();
+        NewbieManager::Instance()->PerformController().Dispose();
+    };
+    MessageBoxManager::Instance()->Show(MessageBoxRequest::CreateSingleButton(
+        "{UI_Stage_Retreat}", "{Stage_ServerShutdown}", "{UI_PlayerInfo_Confirm}", {this, toTheMenu}));
+}
+
+void BattleSceneEntry::GoToStageMenu() {
+    HOTFIX(GoToStageMenu);
+    SetEnabled(false);
+    StageUtility::SelectStage(GetStageId(), false);
+}
+
+// The log of the battle.
+
+void BattleSceneEntry::OnLogEvent(int frameCount, const std::shared_ptr<GameLogic::Simulator::EventLog>& log) {
+    HOTFIX(OnLogEvent, frameCount, log);
+    if (!_isSimulator) return;
+    log->frameID = frameCount;
+    log->BuildLog();
+    _allLogs.push_back(log);
+    SendEvent(SimulatorLogEvent::Allocate(frameCount, Core::EnumText(log->type), log));
+}
+
+void BattleSceneEntry::WriteAllFile() {
+    HOTFIX(WriteAllFile);
+    std::vector<std::string> lines;
+    for (const auto& log : _allLogs) lines.push_back(log->ToString());
+    FileWriter::WriteFile(Core::Format("{0}", Core::DateTime::Now().Ticks()), lines);
+}
+
+void BattleSceneEntry::CloseLog() {
+    HOTFIX(CloseLog);
+    if (_isSimulator) WriteAllFile();
+    if (_battleModuleDriver) _battleModuleDriver->ReleaseLogEvent();
+}

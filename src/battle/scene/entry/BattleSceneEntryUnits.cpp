@@ -1,0 +1,93 @@
+#include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "battle/scene/BattleUnitEvents.h"
+#include "battle/scene/entry/BattleSceneEntry.h"
+#include "battle/units/factories/ClientUnitCreateEvent.h"
+#include "battle/views/units/BaseVisibleUnit.h"
+#include "core/log/Debug.h"
+#include "engine/loop/Log.h"
+#include "engine/script/Hotfix.h"
+#include "player/system/PlayerSystem.h"
+#include "resources/loading/LoadManager.h"
+
+// The units of the battle and their views.
+
+void BattleSceneEntry::CreateBattleUnit() {
+    HOTFIX(CreateBattleUnit);
+    using GameLogic::CampType;
+    _battleModuleDriver->CreateBattleUnit();
+    Units units;
+    GetAllUnits(units);
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    CampType mineType = CampType::Attacker;
+    if (_battleModuleDriver->IsPVE()) {
+        _playerSelfId = player ? player->PlayerId().Value() : 1;
+    } else if (player && !_isSimulator) {
+        const std::uint64_t id = player->PlayerId().Value();
+        const auto own =
+            std::ranges::find_if(units, [id](const auto& unit) { return unit->UnitInfo()->PlayerId == id; });
+        if (own != units.end()) {
+            mineType = _mainPlayerCamp = (*own)->UnitInfo()->CampType;
+            _playerSelfId = id;
+        }
+    }
+    SendEvent(PositionSyncMineCampEvent::Allocate(mineType, _playerSelfId), true);
+}
+
+/// The simulation asks inside its step; the view comes in a later frame.
+void BattleSceneEntry::OnClientUnitCreateEvent(GameLogic::ClientUnitCreateEvent& event) {
+    HOTFIX(OnClientUnitCreateEvent, event);
+    SendEvent(ModuleEventPasser::Allocate(GameLogic::Handle<BattleEvent::IEvent>(&event)));
+}
+
+void BattleSceneEntry::OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer) {
+    HOTFIX(OnClientUnitCreateEvent_Pass, passer);
+    const auto* const event = GameLogic::As<GameLogic::ClientUnitCreateEvent>(passer.passEvent.Get());
+    if (!event) return;
+    try {
+        DoClientUnitCreate(*event);
+    } catch (const std::exception&) {
+        // One faulty view does not stop the others.
+        Debug::LogErrorFormat("The view {0} cannot be made: {1}", event->TemplatePath, Engine::ExceptionText());
+    }
+}
+
+void BattleSceneEntry::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent& event) {
+    HOTFIX(DoClientUnitCreate, event);
+    GameLogic::BaseUnit& unit = *event.Target;
+    if (unit.IsDestroyed()) return;
+    if (event.SepecialAction) return event.SepecialAction(unit);
+    auto* const loader = LoadManager::Instance();
+    if (!loader) return;
+
+    const std::string path(event.TemplatePath);
+    Engine::SceneObject* const object = loader->InstantiateFromPreloadTemplate(path);
+    if (!object) {
+        Debug::LogFormat("Init BattleUnit Fail GameUnit = null UnitID = [{0}], Path = {1}", event.SettingId, path);
+        loader->PreloadTemplate(path, Utility::Resource::KeepUntil::SceneChange);
+        return;
+    }
+    Engine::SceneObject* viewObject = object;
+    if (!event.ParentPath.empty())
+        if (auto* const parent = loader->InstantiateFromPreloadTemplate(std::string(event.ParentPath))) {
+            object->GetTransform().SetParent(&parent->GetTransform());
+            viewObject = parent;
+        }
+    auto* const view = viewObject->Get<GameLogic::IVisibleUnit>();
+    if (!view) return Debug::LogFormat("There is no view on the object of unit {0}, {1}", event.SettingId, path);
+    unit.SetVisibleUnit(view);
+    view->SetUnit(&unit);
+    unit.RefreshVisibleUnitProcess();
+}
+
+void BattleSceneEntry::DisposeBattleModule() {
+    HOTFIX(DisposeBattleModule);
+    // Whatever names an object of the battle goes before the battle.
+    _cachedUserInput.clear();
+    Units units;
+    GetAllUnits(units);
+    for (const auto& unit : units)
+        if (auto* const view = dynamic_cast<BaseVisibleUnit*>(unit->VisibleUnit())) view->RecycleSceneObject(0, 0);
+    units.clear();
+    _battleModuleDriver = nullptr;
+}

@@ -30,6 +30,21 @@ ChapterSettings::ChapterSettings()
                               {"Name", &Row::Name, TextKey},
                               {"Background", &Row::Background, IconResourcesSettings::Has}}) {}
 
+bool PVEStageSetting::AllowsShipType(EShipType type) const {
+    switch (type) {
+        case EShipType::ESubmarine:
+            return UseSubmarineShip == 1;
+        case EShipType::EDestroyer:
+            return UseDestroyerShip == 1;
+        case EShipType::EAircraftCarrier:
+            return UseAirCarrierShip == 1;
+        case EShipType::EBattleShip:
+            return UseBattleShip == 1;
+        default:
+            return true;
+    }
+}
+
 PVEStageSettings::PVEStageSettings()
     : Table("PVEStage.bytes", {{"StageId", &Row::StageId},
                                {"Chapter", &Row::Chapter, ChapterSettings::Has},

@@ -6,6 +6,7 @@
 #include "tables/Kept.h"
 #include "tables/RowGroups.h"
 #include "tables/Table.h"
+#include "tables/ships/ShipTypes.h"
 
 namespace TableManager {
 
@@ -52,6 +53,9 @@ public:
     int UseDestroyerShip = 0;
     int UseSubmarineShip = 0;
     int UseAirCarrierShip = 0;
+
+    /// What is no ship of these types is allowed.
+    bool AllowsShipType(EShipType type) const;
 };
 
 class PVEStageSettings : public Table<PVEStageSettings, PVEStageSetting> {

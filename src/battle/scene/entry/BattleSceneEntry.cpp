@@ -6,9 +6,12 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
 #include "battle/UserInputEvent.h"
+#include "battle/scene/BattleMapOffsets.h"
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CameraController.h"
+#include "battle/scene/camera/CameraModeController.h"
+#include "battle/scene/camera/CutsceneQueueData.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/mode/StageBattleInputModule.h"
@@ -113,6 +116,7 @@ void BattleSceneEntry::ListenToScenes() {
                                                 bgAudioPlayer->PlayAudioSingle();
                                         }};
     _listener.OnStart = {this, [this](auto&&...) {
+                             LeaveCutscene();
                              SceneManager::Instance()->RemoveSceneChangeListener(_listener);
                              _battleState.Transit(BattleState::BattleFinish);
                          }};
@@ -128,6 +132,10 @@ void BattleSceneEntry::ListenToBattle() {
     RegisterListener<BattleSystem::BattleUpdateDataEvent>([this](const BattleSystem::BattleUpdateDataEvent& event) {
         if (_battleModuleDriver) _battleModuleDriver->UpdateBattleInfo(event.armies, true);
     });
+    RegisterListener(&BattleSceneEntry::OnBattleUnitEvent);
+    RegisterListener<SwitchCutsceneEvent>(
+        [this](const SwitchCutsceneEvent& event) { battleSetting.Get()->SetEnableCutScene(event.CameraEnable); });
+    RegisterListener<BlockCutsceneEvent>([this](const BlockCutsceneEvent& event) { _cameraBlock = event.CameraBlock; });
     RegisterListener(&BattleSceneEntry::OnUserInput);
     RegisterListener(&BattleSceneEntry::OnBattleSceneEvent);
     RegisterListener(&BattleSceneEntry::OnClientUnitCreateEvent_Pass);
@@ -279,6 +287,7 @@ void BattleSceneEntry::Fight() {
     }
     UpdateCountdown();
     UpdateBattle(BattleStep());
+    SwitchToCloseupCamera();
 }
 
 void BattleSceneEntry::TellEnding() {
@@ -297,7 +306,7 @@ bool BattleSceneEntry::WatchMainTarget(bool isEntering) {
     if (!isEntering) return true;
     if (const auto* const target = _battleModuleDriver->GetMainTarget()) {
         const Engine::Vector3 place(target->unitPosition());
-        SendEvent(CameraFocusEvent::Allocate(place + StageCameraOffset, true));
+        SendEvent(CameraFocusEvent::Allocate(place + BattleMapOffsets::SStageCameraOffset, true));
         SendEvent(ResetCamTransRatioEvent::Allocate());
     } else {
         _battleState.Transit(BattleState::EndStory);

@@ -5,12 +5,14 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "app/scenes/SceneEntry.h"
 #include "battle/driver/core/BattleModuleClientDriver.h"
 #include "battle/scene/IUpdateEntry.h"
+#include "battle/scene/camera/CutsceneBattleData.h"
 #include "core/config/BattleSetting.h"
 #include "core/state/FiniteState.h"
 #include "core/types/Stopwatch.h"
@@ -27,11 +29,17 @@ class Template;
 namespace GameLogic {
 class ClientUnitCreateEvent;
 }
+namespace TableManager {
+class CutsceneIndexSetting;
+}
 namespace Utility::Audio {
 class AudioPlayerSoundEngine;
 }
 class BattleSceneEvent;
+class BattleUnitEvent;
 class CameraController;
+class CameraModeController;
+class CutsceneQueueData;
 class ModuleEventPasser;
 class SceneObjectSwitch;
 class StageBattleInputModule;
@@ -68,8 +76,6 @@ public:
 
     using BattleModule = GameLogic::BattleModule;
 
-    /// From a point of a stage to the camera that looks at it.
-    static constexpr Engine::Vector3 StageCameraOffset{-8, 10, -9};
     static constexpr const char* BattleFieldTimeGroup = "BattleFieldTimeGroup";
     /// For developers: the skills of a stage cost nothing.
     static inline bool UNLIMIT_TACTICS_POINT = false;
@@ -183,8 +189,24 @@ private:
     void OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer);
     void DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent& event);
 
+    // BattleSceneEntryCutscenes.cpp
+    void GetNeededCutsceneResource(const Armies& armies);
+    /// Null when there is none.
+    static const TableManager::CutsceneIndexSetting* GetCutsceneIndexByShipAndWeapon(int shipId, int weaponId);
+    Engine::Routine DoLoadCutsceneTemplate();
+    void OnBattleUnitEvent(const BattleUnitEvent& event);
+    void DropCutscene();
+    void SwitchToCloseupCamera();
+    void ShowScenery(bool show);
+    void PlayCutscene();
+    void PlayNextCutsceneQueue();
+    void EndCutscene();
+    void LeaveCutscene();
+
     // BattleSceneEntryCamera.cpp
+    void InitCameraModule();
     void ResetCamStartPoint();
+    void ChangeCameraMode(int mapSize);
     void UpdateCamController();
 
     // BattleSceneEntryWindows.cpp
@@ -210,6 +232,7 @@ private:
     void WriteAllFile();
     void CloseLog();
 
+    Engine::Field<CameraModeController> _camModeController{this, "_camModeController"};
     Engine::Field<SceneObjectSwitch> _inputModuleSwitch{this, "_inputModuleSwitch"};
     Engine::Field<StageBattleInputModule> _stageBattleInputModule{this, "_stageBattleInputModule"};
     Engine::Field<StageSpotLightController> _stageSpotLightController{this, "_stageSpotLightController"};
@@ -229,7 +252,7 @@ private:
     int _loadingCount = 0;
     bool _hasFailedToLoad = false;
     bool isLoadUnitSetting = false, _navLoadFinish = false;
-    bool _unitTemplateLoadFinish = false, _effectPreloadFinish = false;
+    bool _unitTemplateLoadFinish = false, _effectPreloadFinish = false, _cutsceneLoadFinish = false;
     int _totalEffectCount = 0, _totalShipDataCount = 0;  ///< still on their way
     std::vector<std::string> _cachedEffectPath;          ///< as often as there may be a player for it
     std::string _formationData, _navMeshData, _loadingStageName;
@@ -247,6 +270,16 @@ private:
     std::vector<BattleModule::ModifyData> _modifyPlayer;
     std::vector<std::shared_ptr<GameLogic::Simulator::EventLog>> _allLogs;
     float _updateForceDuration = 0;  ///< real seconds since the last update
+
+    // Close-ups.
+    std::set<int> _needCutscene;  ///< the resources of those that may play
+    bool _cameraBlock = false;    ///< the big map is open
+    // The one that is chosen or plays.
+    std::shared_ptr<CutsceneQueueData> _currentCutsceneData;
+    BattleField::CutsceneBattleData _cutsceneData;
+    std::size_t _nextCutsceneIndex = 0;
+    float _cutsceneDelaySecond = 0;  ///< how long the shot takes
+    bool _isPlayingCutscene = false;
 
     // Its end.
     bool _isTriggerFinish = false;

@@ -93,12 +93,14 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
         case LoadResource:
             if (isEntering) {
                 StartTask(DoLoadUnitTemplate());
-            } else if (_unitTemplateLoadFinish && _effectPreloadFinish) {
+                StartTask(DoLoadCutsceneTemplate());
+            } else if (_unitTemplateLoadFinish && _cutsceneLoadFinish && _effectPreloadFinish) {
                 FinishStep("LoadResource", CreateSceneObject);
             }
             break;
         case CreateSceneObject:
             CreateBattleUnit();
+            InitCameraModule();
             ResetCamStartPoint();
             if (!Battlefield().isPve) StartTask(LoadPVPStaticObjects());
             break;
@@ -202,6 +204,7 @@ void BattleSceneEntry::RequestData(const Armies* armies) {
     if (armies && !armies->empty()) {
         _battleModuleDriver->ConvertToInfo(*armies->front(), *_battleInfo, true);
         _updateDatas.assign(armies->begin() + 1, armies->end());
+        GetNeededCutsceneResource(*armies);
     }
     stages->RequestBattleInfo(_battleInfo);
 }

@@ -40,6 +40,7 @@ void BattleSceneEntry::DoBattleFinish(GameLogic::BattleResult result) {
 
 void BattleSceneEntry::TransitToShowResult() {
     HOTFIX(TransitToShowResult);
+    DropCutscene();
     UpdateFightForceChange();
     UpdateTacticsPoint(true);
     const bool isWon = _battleResult == GameLogic::BattleResult::Attacker;

@@ -1,6 +1,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/scene/BattleUnitEvents.h"
+#include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/units/factories/ClientUnitCreateEvent.h"
 #include "battle/views/units/BaseVisibleUnit.h"
@@ -84,6 +85,11 @@ void BattleSceneEntry::DisposeBattleModule() {
     HOTFIX(DisposeBattleModule);
     // Whatever names an object of the battle goes before the battle.
     _cachedUserInput.clear();
+    _cutsceneData = {};
+    if (cameraModule) {
+        cameraModule->RemoveCutscene();
+        cameraModule->Init({});
+    }
     Units units;
     GetAllUnits(units);
     for (const auto& unit : units)

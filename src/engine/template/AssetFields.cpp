@@ -29,7 +29,29 @@ void TakeOrigins(Json& json, std::vector<std::string> origins = {}) {
     json = std::move(whole);
 }
 
+Json JsonFrom(const Value& value) {
+    if (value.IsNothing()) return nullptr;
+    if (const auto* const truth = value.As<bool>()) return *truth;
+    if (const auto* const integer = value.As<std::int64_t>()) return *integer;
+    if (const auto* const number = value.As<double>()) return *number;
+    if (const auto* const text = value.As<std::string>()) return *text;
+    if (const auto* const list = value.As<Value::List>()) {
+        Json entries = Json::array();
+        for (const Value& entry : *list) entries.push_back(JsonFrom(entry));
+        return entries;
+    }
+    const auto* const group = value.As<Value::Map>();
+    if (!group) throw WrongValue(value, "something that a file can hold");
+    Json fields = Json::object();
+    for (const auto& [name, field] : *group) fields[name] = JsonFrom(field);
+    return fields;
+}
+
 }  // namespace
+
+std::string WriteFields(const FieldOwner& asset) {
+    return JsonFrom(ReadRecord(asset)).dump(1) + "\n";
+}
 
 void ReadFields(FieldOwner& asset, std::string_view json) {
     Json fields = Json::parse(json);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/assets/AssetReaders.h"
 #include "engine/template/FieldOwner.h"
 
@@ -8,6 +10,9 @@ namespace Engine {
 /// Sets the declared fields that the JSON text names; the others stay as they are. A text in place of another asset is
 /// its path. Throws when the text is broken or a field is unknown or does not fit.
 void ReadFields(FieldOwner& asset, std::string_view json);
+/// The text from which ReadFields makes the same fields, for assets that hold only texts, numbers and the like. Throws
+/// WrongValue for others.
+std::string WriteFields(const FieldOwner& asset);
 
 /// In a .cpp file: lets an asset class with declared fields be loaded by path, from files that end in ".asset":
 ///

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/units/records/StageDataInfo.h"
+#include "engine/template/Field.h"
+
+/// A point on the way of a stage's spotlight, in the floats that an editor works with.
+struct EditSpotLightData : Engine::Record {
+    using StageForm = GameLogic::StageSpotLightBundle::Point;
+
+    explicit operator StageForm() const { return {BattleField::Utility::Vector3(position.Get()), duration}; }
+
+    Engine::Field<Engine::Vector3> position{this, "position"};
+    Engine::Field<float> duration{this, "duration"};  ///< in seconds
+};
+
+/// The whole way.
+struct EditSpotLightBundle : Engine::Record {
+    using StageForm = GameLogic::StageSpotLightBundle;
+
+    explicit operator StageForm() const {
+        StageForm way{StageForm::Point(*startPoint), StageForm::Point(*endPoint), {}};
+        for (const auto& point : points) way.points.emplace_back(*point);
+        return way;
+    }
+
+    Engine::Field<EditSpotLightData> startPoint{this, "startPoint"}, endPoint{this, "endPoint"};
+    Engine::FieldList<EditSpotLightData> points{this, "points"};
+};

@@ -1,0 +1,62 @@
+#include "battle/stage/authoring/MappingUnitBase.h"
+
+#include <stdexcept>
+
+#include "battle/stage/authoring/StageEditor.h"
+#include "battle/stage/authoring/StageTerrainScript.h"
+#include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
+#include "engine/view/Cameras.h"
+#include "engine/view/Collider.h"
+
+ENGINE_COMPONENT(MappingUnitBase);
+ENGINE_COMPONENT(MappingShip);
+ENGINE_COMPONENT(MappingBuilding);
+
+int MappingUnitBase::SlotId() const {
+    HOTFIX(SlotId);
+    RequireSlot(_slotId);
+    return _slotId;
+}
+
+void MappingUnitBase::SetSlotId(int slotId) {
+    HOTFIX(SetSlotId, slotId);
+    RequireSlot(slotId);
+    _slotId = slotId;
+}
+
+void MappingShip::RequireSlot(int slotId) const {
+    HOTFIX(RequireSlot, slotId);
+    if (slotId >= FirstBuildingSlot) throw std::out_of_range("船艦SlotId範圍 0 ~ 99");
+}
+
+void MappingBuilding::RequireSlot(int slotId) const {
+    HOTFIX(RequireSlot, slotId);
+    if (slotId < FirstBuildingSlot) throw std::out_of_range("建築SlotId範圍 100~255");
+}
+
+GameLogic::UnitBattleInfo::UnitStaticSetting MappingUnitBase::ToUnitStaticSetting() const {
+    HOTFIX(ToUnitStaticSetting);
+    using BattleField::Utility::Vector3;
+    return {sequenceId, ownerForce, SlotId(), Vector3(GetTransform().Position()), Vector3(GetTransform().EulerAngles()),
+            {}};
+}
+
+void MappingUnitBase::OnCreated() {
+    HOTFIX(OnCreated);
+    StageEditor::Register(*this);
+    GetObject().GetOrAdd<Engine::SphereCollider>();  // the fingers' hold
+}
+
+void MappingUnitBase::OnFrame() {
+    HOTFIX(OnFrame);
+    StageTerrainScript::KeepOnSea(GetTransform());
+}
+
+void MappingUnitBase::OnDrag(Engine::PointerEvent& event) {
+    HOTFIX(OnDrag, event);
+    const Engine::Camera* const camera = Engine::Service<Engine::Cameras>().Main();
+    if (!camera) return;
+    const Engine::Ray ray = camera->ScreenPointToRay(event.position);
+    if (ray.direction.y < 0) GetTransform().SetPosition(ray.origin - ray.direction * (ray.origin.y / ray.direction.y));
+}

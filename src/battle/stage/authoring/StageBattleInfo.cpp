@@ -1,0 +1,92 @@
+#include "battle/stage/authoring/StageBattleInfo.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <tuple>
+
+#include "battle/navigation/StageDescription.h"
+#include "battle/stage/authoring/MappingUnitBase.h"
+#include "battle/stage/authoring/StageEditor.h"
+#include "battle/stage/authoring/StageSpotLight.h"
+#include "battle/stage/authoring/StageTerrainScript.h"
+#include "battle/stage/authoring/StageUnitInfo.h"
+#include "core/log/Debug.h"
+#include "engine/loop/Runtime.h"
+#include "engine/object/Scene.h"
+#include "engine/script/Hotfix.h"
+
+using BattleField::Utility::Vector3;
+
+namespace {
+
+template <class Marker>
+std::vector<Marker*> FindMarkers() {
+    return Engine::Runtime::Current().GetScenes().FindAll<Marker>();
+}
+
+template <class Map, class Entry>
+void AddUnique(Map& map, const MappingUnitBase& unit, Entry entry) {
+    if (!map.try_emplace(unit.sequenceId.Get(), std::move(entry)).second)
+        throw std::invalid_argument(Core::Format("Two units of the stage have the number {0}", unit.sequenceId.Get()));
+}
+
+void AddUnit(GameLogic::StageDataInfo& stage, const MappingUnitBase& unit) {
+    stage.unitMapping.push_back(unit.ToUnitStaticSetting());
+    if (const auto* const building = unit.Get<StageBuildingInfo>())
+        AddUnique(stage.dicBuildConfig, unit, GameLogic::StageBuildConfig{building->towerId});
+    if (const auto* const ship = unit.Get<StageShipInfo>())
+        AddUnique(stage.dicShipConfig, unit, GameLogic::StageShipConfig{ship->shipGroupId});
+    if (const auto* const trigger = unit.Get<StageEventListenInfo>())
+        AddUnique(stage.dicEventListenerConfig, unit,
+                  GameLogic::EventListenerInfo{trigger->InvokeEvent, trigger->InvokeEventValue, trigger->EventAction,
+                                               trigger->EventTag});
+    if (const auto* const handler = unit.Get<StageEventHandlerInfo>())
+        AddUnique(stage.dicEventHandlerConfig, unit,
+                  GameLogic::EventHandlerInfo{handler->UnitAction, unit.SlotId(), {}});
+}
+
+}  // namespace
+
+int StageBattleInfo::UnitComparer::Compare(const MappingUnitBase& a, const MappingUnitBase& b) {
+    const auto key = [](const MappingUnitBase& unit) {
+        return std::tuple(unit.ownerForce.Get(), unit.SlotId(), unit.GetTransform().SiblingIndex());
+    };
+    const auto order = key(a) <=> key(b);
+    return order < 0 ? -1 : order > 0;
+}
+
+std::vector<MappingUnitBase*> StageBattleInfo::FindUnits() {
+    HOTFIX_STATIC(StageBattleInfo, FindUnits);
+    auto units = FindMarkers<MappingUnitBase>();
+    std::ranges::stable_sort(units, [](const auto* a, const auto* b) { return UnitComparer::Compare(*a, *b) < 0; });
+    return units;
+}
+
+std::string StageBattleInfo::Serialize(bool isPve) {
+    HOTFIX_STATIC(StageBattleInfo, Serialize, isPve);
+    const auto editors = FindMarkers<StageEditor>();
+    if (editors.empty()) throw std::logic_error("There is no stage editor in the scene");
+    GameLogic::StageDataInfo stage;
+    stage.isPve = isPve;
+    stage.mapSize = std::uint8_t(editors.front()->mapSize.Get());
+    for (const MappingUnitBase* const unit : FindUnits()) AddUnit(stage, *unit);
+
+    for (const StagePatrolPath* const path : FindMarkers<StagePatrolPath>()) {
+        std::vector<Vector3> nodes;
+        for (const Engine::Vector3& node : path->nodes.Get()) nodes.emplace_back(node);
+        if (!stage.dicSlotPath.try_emplace(path->slotId.Get(), std::move(nodes)).second)
+            CommonUtility::Debug::LogWarning("路徑有重複的SlotId");
+    }
+    for (const StageSpawnRegion* const region : FindMarkers<StageSpawnRegion>()) {
+        const Engine::Vector3 centre = region->GetTransform().Position(), size = region->GetTransform().LocalScale();
+        stage.spawnRegions.push_back({centre.x, centre.z, size.x, size.z, Vector3(region->facingAngle())});
+    }
+    auto supportPoints = FindMarkers<StageSupportPoint>();
+    std::ranges::stable_sort(supportPoints, {}, [](const auto* point) { return point->GetTransform().SiblingIndex(); });
+    for (const StageSupportPoint* const point : supportPoints)
+        stage.campSupportPoints[point->campType].push_back(
+            {Vector3(point->GetTransform().Position()), Vector3(point->GetTransform().EulerAngles())});
+    if (const auto lights = FindMarkers<StageSpotLight>(); !lights.empty())
+        stage.spotlightBundle = GameLogic::StageSpotLightBundle(*lights.front()->bundle);
+    return WriteStageDescription(stage);
+}

@@ -1,0 +1,290 @@
+#include "battle/stage/authoring/StageEditor.h"
+
+#include <map>
+
+#include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/navigation/SeaChart.h"
+#include "battle/stage/BattleSystem.h"
+#include "battle/stage/authoring/MappingUnitBase.h"
+#include "battle/stage/authoring/StageBattleInfo.h"
+#include "battle/stage/authoring/StageSpotLight.h"
+#include "battle/stage/authoring/StageTerrainScript.h"
+#include "battle/stage/authoring/StageUnitInfo.h"
+#include "core/log/Debug.h"
+#include "engine/device/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/Runtime.h"
+#include "engine/object/Scene.h"
+#include "engine/render/Graphics.h"
+#include "engine/script/Hotfix.h"
+#include "engine/template/AssetFields.h"
+#include "engine/ui/Text.h"
+#include "render/environment/ObjDynamicLoader.h"
+
+ENGINE_COMPONENT(StageEditor);
+ENGINE_ASSET(StageSave);
+
+using CommonUtility::Debug;
+
+namespace {
+
+constexpr int FirstSequenceId = 1001;
+
+/// Also those that are inactive.
+template <class Marker>
+std::vector<Marker*> AllMarkers() {
+    std::vector<Marker*> markers;
+    for (const auto& scene : Engine::Runtime::Current().GetScenes().All())
+        for (Engine::Transform* const root : scene->Roots())
+            for (Marker* const marker : root->GetObject().GetAllInChildren<Marker>(Engine::Inactive::Include))
+                markers.push_back(marker);
+    return markers;
+}
+
+template <class Marker>
+void RemoveMarkers() {
+    for (Marker* const marker : AllMarkers<Marker>()) marker->GetObject().DestroyNow();
+}
+
+/// The object of this name, which is made if there is none. A unit without a parent has none afterwards either.
+Engine::SceneObject* ParentNamed(const std::string& name) {
+    if (name.empty()) return nullptr;
+    Engine::SceneObject* const present = Engine::Runtime::Current().GetScenes().FindObject(name);
+    return present ? present : &Engine::SceneObject::Create(name);
+}
+
+MappingUnitBase& CreateUnit(const UnitSave& unit) {
+    Engine::SceneObject& object = Engine::SceneObject::Create(unit.name, ParentNamed(unit.parentName));
+    Engine::Transform& place = object.GetTransform();
+    place.SetPosition(unit.position);
+    place.SetEulerAngles(unit.rotation);
+    place.SetLocalScale(unit.scale);
+    const bool isShip = unit.slotId < MappingUnitBase::FirstBuildingSlot;
+    MappingUnitBase& marker =
+        isShip ? static_cast<MappingUnitBase&>(object.Add<MappingShip>()) : object.Add<MappingBuilding>();
+    marker.ownerForce = unit.ownerForce;
+    marker.SetSlotId(unit.slotId);
+    if (unit.tableId != 0) {
+        if (isShip)
+            object.Add<StageShipInfo>().shipGroupId = unit.tableId;
+        else
+            object.Add<StageBuildingInfo>().towerId = unit.tableId;
+    }
+    if (unit.InvokeEvent != 0) {
+        auto& trigger = object.Add<StageEventListenInfo>();
+        trigger.InvokeEvent = GameLogic::InvokeEvent(unit.InvokeEvent.Get());
+        trigger.InvokeEventValue = unit.InvokeEventValue;
+        trigger.EventAction = GameLogic::EventAction(unit.EventAction.Get());
+        trigger.EventTag = unit.EventTag;
+    }
+    if (unit.UnitAction != 0)
+        object.Add<StageEventHandlerInfo>().UnitAction = GameLogic::UnitAction(unit.UnitAction.Get());
+    return marker;
+}
+
+}  // namespace
+
+void StageEditor::Register(MappingUnitBase& mappingUnit) {
+    HOTFIX_STATIC(StageEditor, Register, mappingUnit);
+    int next = FirstSequenceId;
+    bool isFree = mappingUnit.sequenceId != 0;
+    for (const MappingUnitBase* const other : AllMarkers<MappingUnitBase>()) {
+        if (other == &mappingUnit) continue;
+        next = std::max(next, other->sequenceId + 1);
+        isFree &= other->sequenceId != mappingUnit.sequenceId;
+    }
+    if (!isFree) mappingUnit.sequenceId = next;
+}
+
+void StageEditor::OnStart() {
+    HOTFIX(OnStart);
+    stageNameInput->SetText(stageName);
+    Try("", [this] { ReadSave(); });
+    LoadTemplateFromAssetBundle(stageName);
+}
+
+void StageEditor::OnFrame() {
+    HOTFIX(OnFrame);
+    if (showGrid) DrawTileMesh();
+    DrawStageInfo();
+}
+
+void StageEditor::OnStageNameChange(std::string name) {
+    HOTFIX(OnStageNameChange, name);
+    stageName = std::move(name);
+}
+
+void StageEditor::SetMapSize(int width) {
+    HOTFIX(SetMapSize, width);
+    mapSize = MapSizeEnum(width);
+}
+
+void StageEditor::SwitchGrid() {
+    HOTFIX(SwitchGrid);
+    showGrid = !showGrid;
+}
+
+void StageEditor::Try(const std::string& success, const std::function<void()>& action) {
+    HOTFIX(Try, success, action);
+    try {
+        action();
+        messageText->SetText(success);
+    } catch (const std::exception& error) {
+        Debug::LogError(error.what(), CommonUtility::LogTag::Designer);
+        messageText->SetText(error.what());
+    }
+}
+
+std::filesystem::path StageEditor::ContentFile(const std::string& beforeName, const std::string& afterName) const {
+    HOTFIX(ContentFile, beforeName, afterName);
+    if (stageName->empty() || stageName->find_first_of("/\\") != std::string::npos)
+        throw std::invalid_argument("\"" + stageName.Get() + "\" is no name for a file");
+    return GetRuntime().Service<Engine::Folders>().content / (beforeName + stageName.Get() + afterName);
+}
+
+// The three files.
+
+void StageEditor::WriteSave() {
+    HOTFIX(WriteSave);
+    Try("The layout is kept", [this] {
+        StageSave& save = *currentSave;
+        save.isPve = isPve;
+        save.stageName = stageName;
+        save.stageIntro = stageIntro;
+        save.mapSize = mapSize;
+        save.weatherType = weatherType;
+        save.unitSaveCollection->SetData(StageBattleInfo::FindUnits());
+        for (const StageSpotLight* const light : AllMarkers<StageSpotLight>()) save.camSpotLight = light->bundle;
+        save.spawnRegions.Resize(0);
+        for (const StageSpawnRegion* const region : AllMarkers<StageSpawnRegion>()) {
+            StageSpawnRegionData& data = *save.spawnRegions.Add();
+            data.facingAngle = region->GetFacingAngle();
+            data.position = region->GetTransform().Position();
+            data.scale = region->GetTransform().LocalScale();
+        }
+        save.patrolPaths.Resize(0);
+        for (const StagePatrolPath* const path : AllMarkers<StagePatrolPath>()) {
+            StagePatrolPathData& data = *save.patrolPaths.Add();
+            data.id = path->slotId;
+            data.points = path->nodes;
+        }
+        Engine::ReplaceFile(ContentFile(StageDataFolder, ".asset"), Engine::WriteFields(save));
+    });
+}
+
+bool StageEditor::ReadSave() {
+    HOTFIX(ReadSave);
+    const std::filesystem::path file = ContentFile(StageDataFolder, ".asset");
+    if (!std::filesystem::exists(file)) return false;
+    auto save = std::make_unique<StageSave>();
+    Engine::ReadFields(*save, Engine::ReadFile(file));
+    isPve = save->isPve;
+    stageIntro = save->stageIntro;
+    mapSize = save->mapSize;
+    weatherType = save->weatherType;
+    CreateUnitsByData(*save->unitSaveCollection);
+    for (StageSpotLight* const light : AllMarkers<StageSpotLight>()) light->bundle = save->camSpotLight;
+    RemoveMarkers<StageSpawnRegion>();
+    for (const auto& data : save->spawnRegions) {
+        auto& region = Engine::SceneObject::Create("SpawnRegion").Add<StageSpawnRegion>();
+        region.SetFacingAngle(data->facingAngle);
+        region.GetTransform().SetPosition(data->position);
+        region.GetTransform().SetLocalScale(data->scale);
+    }
+    RemoveMarkers<StagePatrolPath>();
+    for (const auto& data : save->patrolPaths) {
+        auto& path = Engine::SceneObject::Create("PatrolPath").Add<StagePatrolPath>();
+        path.slotId = data->id;
+        path.nodes = data->points;
+    }
+    currentSave = std::move(save);
+    return true;
+}
+
+void StageEditor::ExportUnitInfoXML() {
+    HOTFIX(ExportUnitInfoXML);
+    const std::filesystem::path file = GetRuntime().Service<Engine::Folders>().data / UnitDetailFile;
+    Try("The units are in " + file.string(), [&] {
+        UnitSaveCollection units;
+        units.SetData(StageBattleInfo::FindUnits());
+        Engine::ReplaceFile(file, units.ToXml());
+    });
+}
+
+void StageEditor::ImportUnitInfoXML() {
+    HOTFIX(ImportUnitInfoXML);
+    const std::filesystem::path file = GetRuntime().Service<Engine::Folders>().data / UnitDetailFile;
+    Try("The units are those of " + file.string(), [&] {
+        UnitSaveCollection units;
+        units.FromXml(Engine::ReadFile(file));
+        CreateUnitsByData(units);
+    });
+}
+
+void StageEditor::CreateUnitsByData(const UnitSaveCollection& collection) {
+    HOTFIX(CreateUnitsByData, collection);
+    RemoveMarkers<MappingUnitBase>();
+    std::map<int, int> newNumbers;
+    std::vector<StageEventListenInfo*> triggers;
+    for (const auto& unit : collection.UnitSaveArray) {
+        const MappingUnitBase& marker = CreateUnit(*unit);
+        newNumbers.emplace(unit->sequenceId, marker.sequenceId);
+        if (auto* const trigger = marker.Get<StageEventListenInfo>()) triggers.push_back(trigger);
+    }
+    for (StageEventListenInfo* const trigger : triggers) {
+        if (trigger->InvokeEvent != GameLogic::InvokeEvent::OnUnitKilled) continue;
+        if (const auto found = newNumbers.find(int(trigger->InvokeEventValue)); found != newNumbers.end())
+            trigger->InvokeEventValue = float(found->second);
+    }
+}
+
+void StageEditor::ExportServerData() {
+    HOTFIX(ExportServerData);
+    Try("The battlefield is ready", [this] {
+        const std::string folder = BattleModuleFactory::VersionFilePlaceFolder;
+        const std::filesystem::path description = ContentFile(folder, ".txt"),
+                                    sea = ContentFile(folder + "Pve", ".bytes");
+        Engine::ReplaceFile(description, StageBattleInfo::Serialize(isPve) + "\n");
+        if (std::filesystem::exists(sea)) return;
+        std::string open = "square 1\n";
+        const int width = int(mapSize.Get());
+        for (int row = 0; row < width; ++row) open.append(std::size_t(width), '.') += '\n';
+        Engine::ReplaceFile(sea, SeaChart::FromPicture(open).ToBytes());
+    });
+}
+
+// What is seen.
+
+void StageEditor::LoadTemplateFromAssetBundle(const std::string& stage) {
+    HOTFIX(LoadTemplateFromAssetBundle, stage);
+    const std::string path = Core::Format(BattleSystem::PATH_TERRAIN_TEMPLATE, stage);
+    try {
+        sceneTemplate = Engine::AssetAt<Engine::Template>(path)->Instantiate();
+    } catch (const Engine::WrongValue&) {
+        return Debug::LogError("Terrain loading failed!!!!!!!! " + path);
+    }
+    for (ObjDynamicLoader* const loader : sceneTemplate->GetAllInChildren<ObjDynamicLoader>())
+        loader->ForceLoadWorking();
+}
+
+void StageEditor::DrawStageInfo() {
+    HOTFIX(DrawStageInfo);
+    const int width = int(mapSize.Get());
+    infoText->SetText(Core::Format("氣候 : {0}\n場景範圍 : {1} x {1}", Core::EnumText(weatherType.Get()), width));
+}
+
+void StageEditor::DrawTileMesh() {
+    HOTFIX(DrawTileMesh);
+    if (!tileMaterial.Get()) return;
+    if (!_tileMesh) {
+        _tileMesh = std::make_shared<Engine::Mesh>();
+        _tileMesh->vertices = {{-5, 0, -5}, {-5, 0, 5}, {5, 0, 5}, {5, 0, -5}};
+        _tileMesh->coordinates = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+        _tileMesh->triangles = {{0, 1, 2, 0, 2, 3}};
+        _tileMesh->FitBounds();
+    }
+    const float size = float(mapSize.Get()) * tileSize;
+    tileMaterial.Get()->SetArea("_MainTex", Engine::Vector2{size, size} * 10, {});
+    const Engine::Matrix place = Engine::Matrix::FromAxes({size, 0, 0}, Engine::Vector3::Up(), {0, 0, size}, {});
+    Engine::Service<Engine::Graphics>().DrawInFrame({_tileMesh, tileMaterial.Get(), place});
+}

@@ -1,0 +1,79 @@
+#include "battle/checks/BattleDigest.h"
+#include "battle/checks/PVPBattleArmyCreater.h"
+#include "battle/checks/SampleBattle.h"
+#include "battle/driver/hosting/BattleFiles.h"
+#include "battle/scene/BattleClient.h"
+#include "protocol/codec/Codec.h"
+#include "protocol/messages/Battles.h"
+#include "services/time/TimeManager.h"
+
+// A battle that the server has computed takes the same course on the screen, frame by frame.
+
+namespace {
+
+using GameLogic::BattleDigest;
+
+class ReplayTest : public BattleClient {
+protected:
+    static std::vector<std::uint64_t> Frames(const BattleDigest& digest) {
+        return {digest.Frames().begin(), digest.Frames().end()};
+    }
+    /// With so many fleets on each side at first, and more of them in the later rounds.
+    static std::vector<std::string> Records(int rounds) {
+        PVPBattleArmyCreater creator(3, false);
+        std::vector<std::string> records{Protocol::Encode(*creator.CreateFakeAllArmy(12, 12))};
+        for (int round = 1; round < rounds; ++round)
+            records.push_back(Protocol::Encode(*creator.CreateFakeAllArmyRound(round, 4, 4)));
+        return records;
+    }
+    /// A server makes late fleets when their round comes, a device all at the start.
+    static std::vector<std::uint64_t> FightWithoutScene(const std::vector<std::string>& records) {
+        BattleDigest digest;
+        BattleRunner runner(records.size() == 1);
+        runner.onFrame = [&digest](auto& driver) { digest.AddFrame(driver.Module()); };
+        const auto files = GameLogic::BattleFiles::OfPlayerBattles(GameLogic::BattleDataBesideProgram());
+        EXPECT_NE(runner.RunPVP(records, files.formationData, files.navMeshData).battleResult, BattleOutcome::Failed);
+        return Frames(digest);
+    }
+    void Enter(const std::vector<std::string>& records) {
+        BattleSceneEntry::Armies armies;
+        for (const std::string& record : records) armies.push_back(Protocol::Decode<Wire::AllArmy>(record));
+        GoTo(SceneType::BattleScene, Utility::Scene::MakeSceneBundle({{"AllArmyList", Engine::MakeData(armies)}}));
+    }
+    /// Notes every frame of the battle from here on.
+    void Watch(BattleDigest& digest) {
+        BattleSceneEntry::Units units;
+        Battle().GetAllUnits(units);
+        auto& module = dynamic_cast<GameLogic::BattleModule&>(*units.front()->BattleModule());
+        module.SetClientBeforeUpdate([&] { digest.AddFrame(module); });
+    }
+};
+
+TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
+    const auto time =
+        Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+    const auto fightFor = [&](float speed, double seconds, double frame) {
+        time->SetTimeScale(speed);
+        PlayUntil([this] { return !Battle().IsBattling(); }, seconds, frame);
+    };
+    for (const int rounds : {1, 3}) {
+        const std::vector<std::string> records = Records(rounds);
+        const std::vector<std::uint64_t> expected = FightWithoutScene(records);
+        Enter(records);
+        BattleDigest digest;
+        Watch(digest);
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        fightFor(1, 5, 0.016);
+        fightFor(0, 1, 0.05);
+        fightFor(2, 5, 0.033);
+        for (const double frame : {0.001, 0.4, 0.07, 1.3}) fightFor(1, 50 * frame, frame);
+        fightFor(4, 600, 0.15);
+        EXPECT_FALSE(Battle().IsBattling()) << rounds;
+        const auto frames = Frames(digest);
+        ASSERT_EQ(frames.size() + 1, expected.size()) << rounds;
+        EXPECT_EQ(std::ranges::mismatch(frames, expected).in1 - frames.begin(), std::ssize(frames)) << rounds;
+        GoTo(SceneType::MainScene);
+    }
+}
+
+}  // namespace

@@ -56,6 +56,7 @@ protected:
         HireACaptain();
         DirectTheWorkers();
         FitAPart();
+        GuardTheGate();
         HideShips();
 
         Rig().MoveTargetPositionToScreenCenter(
@@ -355,6 +356,20 @@ private:
         const auto& fitted = OnServer().Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo;
         EXPECT_EQ(fitted.at(std::size_t(EShipType::ESubmarine) - 1)->equipmentList.at(0), TorpedoTubes);
         Stop("part-fitted");
+        LeaveWindows();
+    }
+
+    void GuardTheGate() {
+        constexpr int GateSpace = 8;
+        Focus(GateSpace);
+        Tap("Defence");
+        Tap("Choose captains");
+        Tap("Details");
+        Stop("gate-captain");
+        Tap("Select");
+        PressBack();
+        EXPECT_EQ(OnServer().Kept<Wire::MSG_GS2CL_GATE_GET_CAPTAIN_RESPONSE>().captainId.size(), 1u);
+        Stop("gate-guarded");
         LeaveWindows();
     }
 

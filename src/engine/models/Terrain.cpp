@@ -6,7 +6,7 @@ namespace Engine::Models {
 
 namespace {
 
-constexpr float BeachWidth = 3.6f, ShelfWidth = 11, SeaBedDepth = 4;
+constexpr float BeachWidth = 3.6f, ShelfWidth = 11, UsualDepth = 4;
 constexpr float MostCells = 400'000;
 
 std::span<const float> NumbersOf(const Clause* clause) {
@@ -50,6 +50,7 @@ Terrain::Terrain(const Statement& line)
     : _line(line),
       _hills(NumbersOf(line.Option("hills"))),
       _basins(NumbersOf(line.Option("basins"))),
+      _seaBedDepth(line.Number("depth", UsualDepth)),
       _noise(int(line.Number("seed", 1))) {
     Bounds bounds{{line.numbers[0], line.numbers[1]}, {}};
     for (std::size_t i = 0; i < line.numbers.size(); i += 3) {
@@ -81,12 +82,12 @@ float Terrain::HeightAt(Vector2 place) const {
     const float ashore = std::clamp(inland / BeachWidth, 0.f, 1.f),
                 offshore = std::clamp(-inland / ShelfWidth, 0.f, 1.f);
     float height =
-        ashore * (2 - ashore) + HillsAt(place) * ashore - SeaBedDepth * offshore * (0.55f + 0.45f * offshore);
+        ashore * (2 - ashore) + HillsAt(place) * ashore - _seaBedDepth * offshore * (0.55f + 0.45f * offshore);
     for (std::size_t i = 0; i < _basins.size(); i += 4) {
         constexpr float Depth = 0.9f, Steepness = 3, Fall = 0.14f;
         const float outside = std::max(std::abs(place.x - _basins[i]) - _basins[i + 2] / 2,
                                        std::abs(place.y - _basins[i + 1]) - _basins[i + 3] / 2);
-        height = std::min(height, std::max(outside * (outside > 0 ? Steepness : Fall) - Depth, -SeaBedDepth));
+        height = std::min(height, std::max(outside * (outside > 0 ? Steepness : Fall) - Depth, -_seaBedDepth));
     }
     return height;
 }
@@ -119,7 +120,7 @@ Facets Terrain::Build(const Palette& palette) const {
             const float highest = std::max({near[0].y, near[1].y, far[0].y, far[1].y});
             // The sea bed is seen too dimly to need facets, and the deep sea is left out.
             if (highest < -0.5f) {
-                if (highest > -SeaBedDepth) facets.Add(paints.SeaBed(), {{near[0]}, {far[0]}, {far[1]}, {near[1]}});
+                if (highest > -_seaBedDepth) facets.Add(paints.SeaBed(), {{near[0]}, {far[0]}, {far[1]}, {near[1]}});
                 continue;
             }
             const bool leansRight = (row + column) % 2 == 0;

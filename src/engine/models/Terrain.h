@@ -24,6 +24,7 @@ private:
 
     const Statement& _line;
     std::span<const float> _hills, _basins;
+    float _seaBedDepth;
     Noise _noise;
     Rect _area;
 };

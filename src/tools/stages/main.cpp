@@ -1,4 +1,5 @@
-// Writes the description and the sea of every stage from content/Battlefields/Stages.txt: stages
+// Writes the description and the sea of every stage from content/Battlefields/Stages.txt, and the islands of all
+// battlefields from their seas: stages
 // Or only tells which of these files are out of date: stages check
 
 #include <cstdio>
@@ -8,8 +9,11 @@
 
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/hosting/BattleFiles.h"
+#include "battle/navigation/SeaChart.h"
+#include "core/types/Format.h"
 #include "engine/device/Folders.h"
 #include "tables/ReadFile.h"
+#include "tools/stages/IslandDrawing.h"
 #include "tools/stages/StageDrawing.h"
 
 namespace {
@@ -30,12 +34,21 @@ int main(int argc, char** argv) try {
 
     const std::filesystem::path content = Engine::Folders().content;
     const std::filesystem::path folder = content / BattleModuleFactory::VersionFilePlaceFolder;
+    std::string islands =
+        "// Made by the program `stages`: do not edit.\n"
+        "import Models/Battle/Horizon Models/Plants\n" +
+        DrawIslands("Ocean", SeaChart::FromPicture(Tavrin::ReadFile(content / "Battlefields/PVP_NavData.txt")));
     bool isUpToDate = true;
     for (const StageFiles& stage : DrawStages(Tavrin::ReadFile(content / "Battlefields/Stages.txt"))) {
         const std::string key = GameLogic::StageFileKey(stage.chapter, stage.unit);
         isUpToDate &= Update(folder / (key + ".txt"), stage.description, !onlyChecks);
         isUpToDate &= Update(folder / ("Pve" + key + ".bytes"), stage.sea, !onlyChecks);
+        isUpToDate &=
+            Update(content / "Assets/PublicAssets/StageSceneTemplates" / (key + ".template"),
+                   Core::Format("{{\"from\": \"Models/Battle/Battlefields.model#Stage{0}\"}}\n", key), !onlyChecks);
+        islands += DrawIslands("Stage" + key, SeaChart::FromBytes(stage.sea));
     }
+    isUpToDate &= Update(content / "Models/Battle/Battlefields.model", islands, !onlyChecks);
     return isUpToDate ? 0 : 1;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+class SeaChart;
+
+/// The lines of a .model file that show the land of a battlefield: an island for each patch of land, with trees. So
+/// what is seen is what blocks the ships. Land at the edge of the sea goes on behind it.
+std::string DrawIslands(std::string_view modelName, const SeaChart& sea);

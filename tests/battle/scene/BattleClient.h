@@ -1,8 +1,11 @@
 #pragma once
 
 #include "base/screens/ScreenClient.h"
+#include "battle/UserInputEvent.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/stage/BattleSystem.h"
+#include "protocol/messages/Battles.h"
+#include "tools/standin/Rules.h"
 
 /// A player in his port who goes into battle.
 class BattleClient : public ScreenClient {
@@ -17,5 +20,17 @@ protected:
         Get<BattleSystem>().RequestScoutStage(stageId);
         ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::BattleScene); }, 30))
             << testing::PrintToString(world.complaints);
+    }
+    /// Confirms a fleet in the aerial view, and waits for the fight.
+    void PrepareStage() {
+        ASSERT_TRUE(PlayUntil([this] { return Battle().GetBattleModuleElapsedFrame() > 0; }));
+        std::vector<std::shared_ptr<Wire::ShipInfo>> ships;
+        for (const int shipId : {405, 205, 105, 305}) Standin::AddTo(ships).nShipId = shipId;
+        Get<BattleSystem>().RequestPrepareStage(ships, {});
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+    }
+    void PlaceFleet(int index, const Engine::Vector3& place) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
+            UserInputEvent::Allocate(GameLogic::UserInputType::CreateUnit, index, nullptr, place, {}), true);
     }
 };

@@ -8,12 +8,17 @@ namespace {
 
 class BattleSceneEntryTest : public BattleClient {};
 
-TEST_F(BattleSceneEntryTest, AStageIsEnteredAndSeen) {
-    world.complaints.clear();
+TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     EnterStage(1);
-    PlayFor(2);
-    TakePicture(world, "stage");
-    EXPECT_GT(Battle().GetBattleModuleElapsedFrame(), 5);
+    PlayFor(1);
+    TakePicture(world, "stage-aerial");
+    PrepareStage();
+    // Two orders within one frame of the simulation both count.
+    for (const int fleet : {0, 1, 2}) PlaceFleet(fleet, {float(fleet * 5 - 5), 0, -28});
+    PlayFor(15);
+    TakePicture(world, "stage-fight");
+    EXPECT_TRUE(PlayUntil([] { return Get<BattleSystem>().IsStageCompleted(1); }, 300))
+        << testing::PrintToString(world.complaints);
 }
 
 TEST_F(BattleSceneEntryTest, ABattleThatCannotBeLoadedLeadsBack) {

@@ -117,7 +117,7 @@ TEST(BadInput, AStageIsRefusedWithItsReason) {
             {"Wroing ship group Id: 5",
              [](WholeInput& input) { input.Describe(R"("shipGroupId": ?\d+)", R"("shipGroupId":5)"); }},
             {"Two units have the id",
-             [](WholeInput& input) { input.Describe(R"("sequence": ?2\b)", R"("sequence":1)"); }},
+             [](WholeInput& input) { input.Describe(R"("sequence": ?3\b)", R"("sequence":1)"); }},
             {"x is no finite number",
              [](WholeInput& input) { input.Describe(R"("x": ?-?[\d.]+,"y": ?0[.0]*,"z")", R"("x":"inf","y":0,"z")"); }},
         });

@@ -8,6 +8,7 @@
 #include "player/system/PlayerSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/text/UITextHandler.h"
+#include "world/fleets/widgets/IMaxFleetProvider.h"
 
 ENGINE_COMPONENT(FleetCaptainAbilityItemUI);
 ENGINE_COMPONENT(FleetCaptainAbilityUI);

@@ -9,17 +9,9 @@
 #include "ui/copies/ObjectUIList.h"
 
 class Captain;
+class IMaxFleetProvider;
 class LanguageSwitcher;
 class UITextHandler;
-
-/// Says how many ships one stack of the fleet may hold, where that is not the player's own attribute.
-class IMaxFleetProvider {
-public:
-    virtual int GetMaxFleetSize() const = 0;
-
-protected:
-    ~IMaxFleetProvider() = default;
-};
 
 /// An ability and its value.
 class FleetCaptainAbilityItemUI : public Engine::Component {

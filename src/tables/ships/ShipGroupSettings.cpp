@@ -1,5 +1,6 @@
 #include "tables/ships/ShipGroupSettings.h"
 
+#include "captains/PartViewInitData.h"
 #include "protocol/messages/Records.h"
 #include "tables/RowReference.h"
 #include "tables/ships/PartSettings.h"
@@ -60,6 +61,13 @@ std::optional<ShipGroupSetting::Part> ShipGroupSetting::PartInSlot(int slot) con
                                    {Support, SupportLevel, SupportQuality}};
     if (slot < 0 || slot >= SlotCount) return {};
     return parts[slot];
+}
+
+bool ShipGroupSetting::GetPartInfo(int partIndex, PartViewInitData& initData) const {
+    const std::optional<Part> part = PartInSlot(partIndex);
+    const PartBaseSetting* const setting = part ? PartBaseSettings::Get(part->id) : nullptr;
+    if (setting) initData = {setting, part->quality, part->level};
+    return setting != nullptr;
 }
 
 std::shared_ptr<Wire::PartInfo> ShipGroupSetting::GetPart(int slot) const {

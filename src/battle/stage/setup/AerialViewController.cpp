@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "battle/scene/hud/BattleShipController.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/setup/StageFleetSave.h"
 #include "battle/stage/setup/StageFleetUI.h"
@@ -53,6 +54,7 @@ void AerialViewController::Initialize(int stageId) {
     _setting = TableManager::PVEStageSettings::Get(stageId);
     if (!_setting) return Debug::LogError(Core::Format("There is no stage {0}.", stageId));
     _maxFleetCount.Raise(std::to_string(_setting->MaxFleetCount));
+    _shipController->Refresh(*_setting, GetFleetShipIds());
     OnCompleted(GetFleetSave());
 }
 

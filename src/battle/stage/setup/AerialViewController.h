@@ -9,6 +9,7 @@
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
 
+class BattleShipController;
 class OnAerialViewUnitClicked;
 struct StageFleetSave;
 namespace Engine {
@@ -49,6 +50,7 @@ private:
     void OnCompleted(const FleetPtr& fleetSave);
     void OnAerialViewClicked(const OnAerialViewUnitClicked& eventArgs);
 
+    Engine::Field<BattleShipController> _shipController{this, "_shipController"};
     Engine::Field<Engine::SceneObject> _unitScout{this, "_unitScout"};  ///< the panel about a tapped unit
     /// Stands before the camera.
     Engine::Field<std::shared_ptr<Engine::Template>> _detectEffect{this, "_detectEffect"};

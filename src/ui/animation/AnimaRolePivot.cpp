@@ -2,6 +2,7 @@
 
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
+#include "engine/ui/Graphic.h"
 #include "resources/loading/LoadManager.h"
 
 ENGINE_COMPONENT(AnimaRolePivot);
@@ -49,8 +50,10 @@ void AnimaRolePivot::Create(const Engine::Template& model) {
 
 void AnimaRolePivot::SetFocus(bool isFocus) {
     HOTFIX(SetFocus, isFocus);
-    if (!skeletonMeshRenderer) return;
     const Engine::Color color = isFocus ? Engine::Color::White() : Engine::Color{0.5f, 0.5f, 0.5f, 1};
+    if (_lastRole)
+        for (auto* const drawing : _lastRole->GetAllInChildren<Engine::Graphic>()) drawing->SetColor(color);
+    if (!skeletonMeshRenderer) return;
     for (const auto& material : skeletonMeshRenderer->materials)
         if (material.Get()) material.Get()->Set("_Color", color);
 }

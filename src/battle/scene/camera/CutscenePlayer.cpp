@@ -141,11 +141,6 @@ void CutscenePlayer::Stop(const std::string& cutsceneName) {
     CompleteHandle = nullptr;
 }
 
-void CutscenePlayer::OnShotBegin(Engine::Camera* camera) {
-    HOTFIX(OnShotBegin, camera);
-    RenderSystem::ChangeMainCamera(camera);
-}
-
 Engine::Routine CutscenePlayer::CompleteAfter(float duration) {
     HOTFIX_ROUTINE(CompleteAfter, duration);
     co_await Engine::Seconds(duration);

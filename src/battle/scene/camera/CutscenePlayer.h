@@ -38,9 +38,6 @@ public:
     void Pause(const std::string& cutsceneName) override;
     void Stop(const std::string& cutsceneName) override;
 
-    /// For the cues of a cutscene that changes its camera.
-    void OnShotBegin(Engine::Camera* camera);
-
 protected:
     void OnDestroyFromBase() override;
 

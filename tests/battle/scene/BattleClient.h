@@ -30,7 +30,10 @@ protected:
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
     }
     void PlaceFleet(int index, const Engine::Vector3& place) {
-        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
-            UserInputEvent::Allocate(GameLogic::UserInputType::CreateUnit, index, nullptr, place, {}), true);
+        Send(UserInputEvent::Allocate(GameLogic::UserInputType::CreateUnit, index, nullptr, place, {}));
+    }
+    /// As a window does, at once.
+    static void Send(Utility::MemoryManagement::Counted<CommonUtility::EventSystem::IEvent> event) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event), true);
     }
 };

@@ -1,6 +1,8 @@
 #include "battle/scene/entry/BattleSceneEntry.h"
 
 #include "battle/scene/BattleClient.h"
+#include "battle/views/units/BaseVisibleUnit.h"
+#include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/messages/Battles.h"
 #include "startup/TakePicture.h"
 
@@ -41,6 +43,46 @@ TEST_F(BattleSceneEntryTest, ABattleThatCannotBeLoadedLeadsBack) {
         Press(Window(UIName::MessageBox), "_positiveButtonGo");
         EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); })) << c.name;
     }
+}
+
+TEST_F(BattleSceneEntryTest, NothingOfABattleRemainsWhicheverWayItEnds) {
+    const auto leave = [this] { GoTo(SceneType::MainScene); };
+    const auto fight = [this] {
+        PrepareStage();
+        for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
+        PlayFor(20);
+    };
+    const auto toTheEnd = [&] {
+        fight();
+        PlayUntil([this] { return !Battle().IsBattling(); }, 300);
+        PlayFor(5);
+    };
+    struct Exit {
+        const char* name;
+        std::function<void()> way;
+    };
+    const Exit exits[] = {{"before the fight", [] {}},
+                          {"in the fight", fight},
+                          {"given up", [&] { fight(), Send(GiveUpStageBattle::Create()); }},
+                          {"won", toTheEnd}};
+    const char* const rounds = std::getenv("BOWSPRIT_BATTLES");
+    double objects = 0;
+    for (int round = 0; round < (rounds ? std::atoi(rounds) : 2); ++round)
+        for (const Exit& exit : exits) {
+            EnterStage(1);
+            BattleSceneEntry::Units units;
+            Battle().GetAllUnits(units);
+            const GameLogic::Handle<GameLogic::BattleContext> context(&units.front()->Context());
+            units.clear();
+            exit.way();
+            leave();
+            EXPECT_EQ(context->LiveObjects(), 0) << exit.name;
+            EXPECT_THAT(world.GetScenes().FindAll<BaseVisibleUnit>(), testing::IsEmpty()) << exit.name;
+            // Boats and hints come and go.
+            const auto now = double(world.GetScenes().FindAll<Engine::Transform>().size());
+            if (round == 0) objects = now;
+            EXPECT_NEAR(now, objects, 20) << exit.name;
+        }
 }
 
 }  // namespace

@@ -51,10 +51,7 @@ bool StageFleetUI::HasCaptains() const {
 
 void StageFleetUI::AutoSelectCaptain() {
     HOTFIX(AutoSelectCaptain);
-    if (HasCaptains()) {
-        _fleetEditCaptainUI->OnClickClearCaptain();
-        return RefreshAutoCaptain();
-    }
+    if (HasCaptains()) return _fleetEditCaptainUI->OnClickClearCaptain();
     std::vector<std::pair<int, int>> strongest;  // power and id
     if (const auto* const system = GetSubsystem<CaptainSystem>())
         for (const auto& [id, captain] : system->CaptainGroupInst().CaptainDict)

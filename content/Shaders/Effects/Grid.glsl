@@ -1,4 +1,4 @@
-// Lines around the cells of _MainTex, whose area says how many there are.
+// Lines a unit apart on the sea.
 
 #pragma queue Transparent
 #pragma default _Color 1 1 1 1
@@ -8,10 +8,8 @@
 varying vec2 cell;
 
 #ifdef VERTEX
-uniform vec4 _MainTex_ST;
-
 void main() {
-    cell = coordinate * _MainTex_ST.xy + _MainTex_ST.zw;
+    cell = (_ObjectToWorld * vec4(position, 1)).xz;
     gl_Position = _ObjectToClip * vec4(position, 1);
 }
 #else
@@ -20,7 +18,7 @@ out vec4 result;
 
 void main() {
     vec2 width = fwidth(cell), fromLine = abs(fract(cell + 0.5) - 0.5) / width;
-    vec2 line = clamp(1.5 - fromLine, 0.0, 1.0) * clamp(0.5 / width - 1.0, 0.0, 1.0);
+    vec2 line = clamp(1.0 - fromLine, 0.0, 1.0) * clamp(0.5 / width - 1.0, 0.0, 1.0);
     result = vec4(_Color.rgb, _Color.a * max(line.x, line.y));
 }
 #endif

@@ -30,11 +30,7 @@ void TrailRenderer::OnLateFrame() {
 }
 
 Way::Stop TrailRenderer::Present() const {
-    constexpr float Leap = 1000;
-    Vector3 position = GetTransform().Position();
-    if (!_way.Stops().empty() && Distance(position, _way.Stops().back().position) > Leap)
-        position = _way.Stops().back().position;
-    return {GetRuntime().Time().now, position, {}};
+    return {GetRuntime().Time().now, GetTransform().Position(), {}};
 }
 
 float TrailRenderer::WorldWidth() const {
@@ -42,7 +38,7 @@ float TrailRenderer::WorldWidth() const {
 }
 
 Bounds TrailRenderer::WorldBounds() const {
-    Bounds bounds = _way.BoundsWith(Present().position);
+    Bounds bounds = _way.BoundsWith(GetTransform().Position());
     bounds.size += Vector3::One() * (WorldWidth() * (widths->empty() ? 1 : std::ranges::max(widths.Get())));
     return bounds;
 }

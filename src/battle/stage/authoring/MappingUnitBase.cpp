@@ -2,9 +2,11 @@
 
 #include <stdexcept>
 
+#include "battle/scene/camera/CameraController.h"
 #include "battle/stage/authoring/StageEditor.h"
 #include "battle/stage/authoring/StageTerrainScript.h"
 #include "engine/loop/Runtime.h"
+#include "engine/object/Scene.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Cameras.h"
 #include "engine/view/Collider.h"
@@ -45,7 +47,7 @@ GameLogic::UnitBattleInfo::UnitStaticSetting MappingUnitBase::ToUnitStaticSettin
 void MappingUnitBase::OnCreated() {
     HOTFIX(OnCreated);
     StageEditor::Register(*this);
-    GetObject().GetOrAdd<Engine::SphereCollider>();  // the fingers' hold
+    GetObject().GetOrAdd<Engine::SphereCollider>().radius = 1;  // the fingers' hold
 }
 
 void MappingUnitBase::OnFrame() {
@@ -53,10 +55,25 @@ void MappingUnitBase::OnFrame() {
     StageTerrainScript::KeepOnSea(GetTransform());
 }
 
+void MappingUnitBase::HoldCamera(bool isHeld) const {
+    HOTFIX(HoldCamera, isHeld);
+    if (auto* const camera = GetRuntime().GetScenes().FindFirst<CameraController>()) camera->IgnoreInput = isHeld;
+}
+
+void MappingUnitBase::OnPointerDown(Engine::PointerEvent& event) {
+    HOTFIX(OnPointerDown, event);
+    HoldCamera(true);
+}
+
+void MappingUnitBase::OnPointerUp(Engine::PointerEvent& event) {
+    HOTFIX(OnPointerUp, event);
+    HoldCamera(false);
+}
+
 void MappingUnitBase::OnDrag(Engine::PointerEvent& event) {
     HOTFIX(OnDrag, event);
     const Engine::Camera* const camera = Engine::Service<Engine::Cameras>().Main();
     if (!camera) return;
     const Engine::Ray ray = camera->ScreenPointToRay(event.position);
-    if (ray.direction.y < 0) GetTransform().SetPosition(ray.origin - ray.direction * (ray.origin.y / ray.direction.y));
+    if (ray.direction.y < 0) GetTransform().SetPosition(ray.At(-ray.origin.y / ray.direction.y));
 }

@@ -6,7 +6,10 @@
 
 /// Stands for one unit in the scene in which a stage is laid out. It keeps to the surface of the sea, where a designer
 /// can drag it.
-class MappingUnitBase : public Engine::Component, public Engine::DragHandler {
+class MappingUnitBase : public Engine::Component,
+                        public Engine::PointerDownHandler,
+                        public Engine::PointerUpHandler,
+                        public Engine::DragHandler {
 public:
     static constexpr int FirstBuildingSlot = 100;
 
@@ -23,12 +26,17 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
+    void OnPointerDown(Engine::PointerEvent& event) override;
+    void OnPointerUp(Engine::PointerEvent& event) override;
     void OnDrag(Engine::PointerEvent& event) override;
 
 protected:
     virtual void RequireSlot(int) const {}
 
 private:
+    /// Or else the finger that drags the marker would drag the camera too.
+    void HoldCamera(bool isHeld) const;
+
     Engine::Field<int> _slotId{this, "_slotId"};
 };
 

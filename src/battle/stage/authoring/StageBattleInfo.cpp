@@ -7,6 +7,7 @@
 #include "battle/navigation/StageDescription.h"
 #include "battle/stage/authoring/MappingUnitBase.h"
 #include "battle/stage/authoring/StageEditor.h"
+#include "battle/stage/authoring/StageSave.h"
 #include "battle/stage/authoring/StageSpotLight.h"
 #include "battle/stage/authoring/StageTerrainScript.h"
 #include "battle/stage/authoring/StageUnitInfo.h"
@@ -43,6 +44,32 @@ void AddUnit(GameLogic::StageDataInfo& stage, const MappingUnitBase& unit) {
     if (const auto* const handler = unit.Get<StageEventHandlerInfo>())
         AddUnique(stage.dicEventHandlerConfig, unit,
                   GameLogic::EventHandlerInfo{handler->UnitAction, unit.SlotId(), {}});
+}
+
+void SaveUnit(const GameLogic::StageDataInfo& stage, const GameLogic::UnitBattleInfo::UnitStaticSetting& unit,
+              UnitSave& save) {
+    const auto find = [&unit](const auto& table) {
+        const auto found = table.find(unit.sequence);
+        return found == table.end() ? nullptr : &found->second;
+    };
+    const bool isShip = unit.slotId < MappingUnitBase::FirstBuildingSlot;
+    save.sequenceId = unit.sequence;
+    save.name = Core::Format("{0} {1}", isShip ? "Ships" : "Building", unit.sequence);
+    save.parentName = "Units";
+    save.ownerForce = unit.force;
+    save.slotId = unit.slotId;
+    save.position = Engine::Vector3(unit.position);
+    save.rotation = Engine::Vector3(unit.rotation);
+    save.scale = Engine::Vector3::One();
+    if (const auto* const ship = find(stage.dicShipConfig); ship && isShip) save.tableId = ship->shipGroupId;
+    if (const auto* const building = find(stage.dicBuildConfig); building && !isShip) save.tableId = building->towerId;
+    if (const auto* const trigger = find(stage.dicEventListenerConfig)) {
+        save.InvokeEvent = int(trigger->InvokeEvent);
+        save.InvokeEventValue = trigger->InvokeEventValue;
+        save.EventAction = int(trigger->EventAction);
+        save.EventTag = trigger->EventTag;
+    }
+    if (const auto* const handler = find(stage.dicEventHandlerConfig)) save.UnitAction = int(handler->UnitAction);
 }
 
 }  // namespace
@@ -89,4 +116,33 @@ std::string StageBattleInfo::Serialize(bool isPve) {
     if (const auto lights = FindMarkers<StageSpotLight>(); !lights.empty())
         stage.spotlightBundle = GameLogic::StageSpotLightBundle(*lights.front()->bundle);
     return WriteStageDescription(stage);
+}
+
+std::unique_ptr<StageSave> StageBattleInfo::Deserialize(std::string_view description) {
+    HOTFIX_STATIC(StageBattleInfo, Deserialize, description);
+    const GameLogic::StageDataInfo stage = GenerateStageDataInfo(description);
+    auto save = std::make_unique<StageSave>();
+    save->isPve = stage.isPve;
+    save->mapSize = MapSizeEnum(stage.mapSize);
+    save->camSpotLight->Take(stage.spotlightBundle);
+    for (const auto& unit : stage.unitMapping) SaveUnit(stage, unit, *save->unitSaveCollection->UnitSaveArray.Add());
+    for (const GameLogic::Region& region : stage.spawnRegions) {
+        StageSpawnRegionData& data = *save->spawnRegions.Add();
+        data.facingAngle = region.FacingAngle.y();
+        data.position = Engine::Vector3(region.Center());
+        data.scale = Engine::Vector3{region.width, 1, region.height};
+    }
+    for (const auto& [slotId, nodes] : stage.dicSlotPath) {
+        StagePatrolPathData& data = *save->patrolPaths.Add();
+        data.id = slotId;
+        for (const Vector3& node : nodes) data.points->emplace_back(node);
+    }
+    for (const auto& [camp, points] : stage.campSupportPoints)
+        for (const GameLogic::SupportPointData& point : points) {
+            StageSupportPointData& data = *save->supportPoints.Add();
+            data.campType = camp;
+            data.position = Engine::Vector3(point.position);
+            data.rotation = Engine::Vector3(point.eulerAngles);
+        }
+    return save;
 }

@@ -1,9 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class MappingUnitBase;
+class StageSave;
 
 /// Turns the open scene, in which a stage was laid out, into what battles are fought with.
 class StageBattleInfo {
@@ -19,4 +22,6 @@ public:
     /// The description of the battlefield (StageDescription.h). Throws for a unit that no stage can have, and without a
     /// StageEditor in the scene.
     static std::string Serialize(bool isPve);
+    /// What was laid out for such a description. Throws std::invalid_argument, which says what is wrong with it.
+    static std::unique_ptr<StageSave> Deserialize(std::string_view description);
 };

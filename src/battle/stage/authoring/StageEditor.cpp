@@ -4,6 +4,7 @@
 
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/navigation/SeaChart.h"
+#include "battle/scene/camera/CameraModeController.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/authoring/MappingUnitBase.h"
 #include "battle/stage/authoring/StageBattleInfo.h"
@@ -19,6 +20,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"
 #include "engine/ui/Text.h"
+#include "render/devtools/DebugMeshDrawer.h"
 #include "render/environment/ObjDynamicLoader.h"
 
 ENGINE_COMPONENT(StageEditor);
@@ -98,15 +100,23 @@ void StageEditor::Register(MappingUnitBase& mappingUnit) {
 
 void StageEditor::OnStart() {
     HOTFIX(OnStart);
-    stageNameInput->SetText(stageName);
-    Try("", [this] { ReadSave(); });
-    LoadTemplateFromAssetBundle(stageName);
+    DebugMeshDrawer::Setup();
+}
+
+void StageEditor::OpenStage(const std::string& name) {
+    HOTFIX(OpenStage, name);
+    stageNameInput->SetText(name);
+    stageName = name;
+    ReadSave();
+    LoadTemplateFromAssetBundle(name);
 }
 
 void StageEditor::OnFrame() {
     HOTFIX(OnFrame);
     if (showGrid) DrawTileMesh();
+    DrawMarkers();
     DrawStageInfo();
+    UpdateCameraMode();
 }
 
 void StageEditor::OnStageNameChange(std::string name) {
@@ -168,37 +178,60 @@ void StageEditor::WriteSave() {
             data.id = path->slotId;
             data.points = path->nodes;
         }
+        save.supportPoints.Resize(0);
+        for (const StageSupportPoint* const point : AllMarkers<StageSupportPoint>()) {
+            StageSupportPointData& data = *save.supportPoints.Add();
+            data.campType = point->campType;
+            data.position = point->GetTransform().Position();
+            data.rotation = point->GetTransform().EulerAngles();
+        }
         Engine::ReplaceFile(ContentFile(StageDataFolder, ".asset"), Engine::WriteFields(save));
     });
 }
 
-bool StageEditor::ReadSave() {
+void StageEditor::ReadSave() {
     HOTFIX(ReadSave);
-    const std::filesystem::path file = ContentFile(StageDataFolder, ".asset");
-    if (!std::filesystem::exists(file)) return false;
-    auto save = std::make_unique<StageSave>();
-    Engine::ReadFields(*save, Engine::ReadFile(file));
-    isPve = save->isPve;
-    stageIntro = save->stageIntro;
-    mapSize = save->mapSize;
-    weatherType = save->weatherType;
-    CreateUnitsByData(*save->unitSaveCollection);
-    for (StageSpotLight* const light : AllMarkers<StageSpotLight>()) light->bundle = save->camSpotLight;
-    RemoveMarkers<StageSpawnRegion>();
-    for (const auto& data : save->spawnRegions) {
+    Try("", [this] {
+        const auto layout = ContentFile(StageDataFolder, ".asset");
+        const auto battlefield = ContentFile(BattleModuleFactory::VersionFilePlaceFolder, ".txt");
+        auto save = std::make_unique<StageSave>();
+        if (std::filesystem::exists(layout))
+            Engine::ReadFields(*save, Engine::ReadFile(layout));
+        else if (std::filesystem::exists(battlefield))
+            save = StageBattleInfo::Deserialize(Engine::ReadFile(battlefield));
+        else
+            return;
+        LayOut(*save);
+        currentSave = std::move(save);
+    });
+}
+
+void StageEditor::LayOut(const StageSave& save) {
+    HOTFIX(LayOut, save);
+    isPve = save.isPve;
+    stageIntro = save.stageIntro;
+    mapSize = save.mapSize;
+    weatherType = save.weatherType;
+    CreateUnitsByData(*save.unitSaveCollection);
+    for (StageSpotLight* const light : AllMarkers<StageSpotLight>()) light->bundle = save.camSpotLight;
+    RemoveMarkers<StageTerrainScript>();
+    for (const auto& data : save.spawnRegions) {
         auto& region = Engine::SceneObject::Create("SpawnRegion").Add<StageSpawnRegion>();
         region.SetFacingAngle(data->facingAngle);
         region.GetTransform().SetPosition(data->position);
         region.GetTransform().SetLocalScale(data->scale);
     }
-    RemoveMarkers<StagePatrolPath>();
-    for (const auto& data : save->patrolPaths) {
+    for (const auto& data : save.patrolPaths) {
         auto& path = Engine::SceneObject::Create("PatrolPath").Add<StagePatrolPath>();
         path.slotId = data->id;
         path.nodes = data->points;
     }
-    currentSave = std::move(save);
-    return true;
+    for (const auto& data : save.supportPoints) {
+        auto& point = Engine::SceneObject::Create("SupportPoint").Add<StageSupportPoint>();
+        point.campType = data->campType;
+        point.GetTransform().SetPosition(data->position);
+        point.GetTransform().SetEulerAngles(data->rotation);
+    }
 }
 
 void StageEditor::ExportUnitInfoXML() {
@@ -258,6 +291,7 @@ void StageEditor::ExportServerData() {
 void StageEditor::LoadTemplateFromAssetBundle(const std::string& stage) {
     HOTFIX(LoadTemplateFromAssetBundle, stage);
     const std::string path = Core::Format(BattleSystem::PATH_TERRAIN_TEMPLATE, stage);
+    if (sceneTemplate) sceneTemplate->Destroy();
     try {
         sceneTemplate = Engine::AssetAt<Engine::Template>(path)->Instantiate();
     } catch (const Engine::WrongValue&) {
@@ -273,18 +307,51 @@ void StageEditor::DrawStageInfo() {
     infoText->SetText(Core::Format("氣候 : {0}\n場景範圍 : {1} x {1}", Core::EnumText(weatherType.Get()), width));
 }
 
+void StageEditor::UpdateCameraMode() {
+    HOTFIX(UpdateCameraMode);
+    if (std::exchange(_lastMapSize, mapSize) == mapSize) return;
+    if (auto* const modes = GetRuntime().GetScenes().FindFirst<CameraModeController>())
+        modes->Change(Core::Format("PVE_{0}", Core::EnumText(mapSize.Get())));
+    else
+        Debug::LogWarning("Can not find camModeController in scene.");
+}
+
 void StageEditor::DrawTileMesh() {
     HOTFIX(DrawTileMesh);
-    if (!tileMaterial.Get()) return;
+    const float size = float(mapSize.Get()) * tileSize * 10;
+    DrawGrid(tileMaterial, {}, {size, 0, size});
+}
+
+void StageEditor::DrawMarkers() {
+    HOTFIX(DrawMarkers);
+    constexpr float Radius = 0.5f, Above = 3;
+    const auto colorOf = [](GameLogic::CampType camp) {
+        return camp == GameLogic::CampType::Attacker ? Engine::Color{0, 0, 1, 1} : Engine::Color{1, 0, 0, 1};
+    };
+    const auto& scenes = GetRuntime().GetScenes();
+    for (const auto* const unit : scenes.FindAll<MappingUnitBase>())
+        DebugMeshDrawer::DrawSphere(unit->GetTransform().Position() + Engine::Vector3::Up() * Above, Radius / 2,
+                                    colorOf(unit->ownerForce));
+    for (const auto* const point : scenes.FindAll<StageSupportPoint>())
+        DebugMeshDrawer::DrawSphere(point->GetTransform().Position(), Radius, colorOf(point->campType));
+    for (const auto* const path : scenes.FindAll<StagePatrolPath>())
+        for (const Engine::Vector3& node : path->nodes.Get()) DebugMeshDrawer::DrawSphere(node, Radius, {1, 1, 0, 1});
+    for (const auto* const region : scenes.FindAll<StageSpawnRegion>())
+        DrawGrid(regionMaterial, region->GetTransform().Position(), region->GetTransform().LocalScale());
+}
+
+void StageEditor::DrawGrid(const std::shared_ptr<Engine::Material>& material, Engine::Vector3 centre,
+                           Engine::Vector3 size) {
+    HOTFIX(DrawGrid, material, centre, size);
+    constexpr float AboveWaves = 0.3f;
+    if (!material) return;
     if (!_tileMesh) {
         _tileMesh = std::make_shared<Engine::Mesh>();
-        _tileMesh->vertices = {{-5, 0, -5}, {-5, 0, 5}, {5, 0, 5}, {5, 0, -5}};
-        _tileMesh->coordinates = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+        _tileMesh->vertices = {{-0.5f, 0, -0.5f}, {-0.5f, 0, 0.5f}, {0.5f, 0, 0.5f}, {0.5f, 0, -0.5f}};
         _tileMesh->triangles = {{0, 1, 2, 0, 2, 3}};
         _tileMesh->FitBounds();
     }
-    const float size = float(mapSize.Get()) * tileSize;
-    tileMaterial.Get()->SetArea("_MainTex", Engine::Vector2{size, size} * 10, {});
-    const Engine::Matrix place = Engine::Matrix::FromAxes({size, 0, 0}, Engine::Vector3::Up(), {0, 0, size}, {});
-    Engine::Service<Engine::Graphics>().DrawInFrame({_tileMesh, tileMaterial.Get(), place});
+    centre.y = AboveWaves;
+    const auto place = Engine::Matrix::FromAxes({size.x, 0, 0}, Engine::Vector3::Up(), {0, 0, size.z}, centre);
+    GetRuntime().Service<Engine::Graphics>().DrawInFrame({_tileMesh, material, place});
 }

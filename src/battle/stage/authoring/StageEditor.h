@@ -44,13 +44,10 @@ public:
     void SwitchGrid();
     void SetMapSize(int width);
 
-    /// Takes up the layout that was kept under the stage's name. False when there is none.
-    bool ReadSave();
+    /// Takes up the layout that was kept under this name, or else the battlefield. A new name keeps what is there.
+    void OpenStage(const std::string& name);
     /// In place of all units in the scene. They get new numbers, and triggers follow those whom they name.
     void CreateUnitsByData(const UnitSaveCollection& collection);
-    /// Shows the islands of the stage.
-    void LoadTemplateFromAssetBundle(const std::string& stage);
-
     void OnStart() override;
     void OnFrame() override;
 
@@ -59,15 +56,26 @@ private:
     /// Throws std::invalid_argument for a stage whose name is none for a file.
     std::filesystem::path ContentFile(const std::string& beforeName, const std::string& afterName) const;
 
+    void ReadSave();
+    void LayOut(const StageSave& save);
+    /// Shows the islands of the stage.
+    void LoadTemplateFromAssetBundle(const std::string& stage);
+
     void DrawStageInfo();
     void DrawTileMesh();
+    /// What has no model: regions, ways, points, and above each unit the colour of its side.
+    void DrawMarkers();
+    void DrawGrid(const std::shared_ptr<Engine::Material>& material, Engine::Vector3 centre, Engine::Vector3 size);
+    void UpdateCameraMode();
     void OnStageNameChange(std::string name);
 
     Engine::Field<std::shared_ptr<Engine::Material>> tileMaterial{this, "tileMaterial"};
+    Engine::Field<std::shared_ptr<Engine::Material>> regionMaterial{this, "regionMaterial"};
     Engine::Field<Engine::InputField> stageNameInput{this, "stageNameInput", &StageEditor::OnStageNameChange};
     Engine::Field<Engine::Text> infoText{this, "infoText"}, messageText{this, "messageText"};
 
     std::unique_ptr<StageSave> currentSave = std::make_unique<StageSave>();
     std::shared_ptr<Engine::Mesh> _tileMesh;
+    MapSizeEnum _lastMapSize{};
     Engine::Ref<Engine::SceneObject> sceneTemplate;
 };

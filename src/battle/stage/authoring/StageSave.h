@@ -14,6 +14,11 @@ struct StageSpawnRegionData : Engine::Record {
     Engine::Field<Engine::Vector3> position{this, "position"}, scale{this, "scale"};
 };
 
+struct StageSupportPointData : Engine::Record {
+    Engine::Field<GameLogic::CampType> campType{this, "campType"};
+    Engine::Field<Engine::Vector3> position{this, "position"}, rotation{this, "rotation"};
+};
+
 struct StagePatrolPathData : Engine::Record {
     Engine::Field<int> id{this, "id"};  ///< the slot
     Engine::Field<std::vector<Engine::Vector3>> points{this, "points"};
@@ -32,4 +37,5 @@ public:
     Engine::Field<int> lightSettingIndex{this, "lightSettingIndex"};  ///< in a StageLightSetting
     Engine::FieldList<StageSpawnRegionData> spawnRegions{this, "spawnRegions"};
     Engine::FieldList<StagePatrolPathData> patrolPaths{this, "patrolPaths"};
+    Engine::FieldList<StageSupportPointData> supportPoints{this, "supportPoints"};
 };

@@ -19,6 +19,14 @@ namespace {
 
 constexpr int AuthoringScene = 0;
 
+/// As small as on battlefields.
+void PlaceModel(Engine::SceneObject& model, float scale) {
+    Engine::Transform& place = model.GetTransform();
+    place.SetLocalPosition({});
+    place.SetLocalRotation({});
+    place.SetLocalScale(Engine::Vector3::One() * scale);
+}
+
 }  // namespace
 
 void StageBuildingInfo::OnFrame() {
@@ -43,7 +51,9 @@ void StageBuildingInfo::RefreshTowerModel(int newTowerId) {
     if (_model) _model->Destroy();
     const auto* const tower = TableManager::TowerSettings::Get(newTowerId);
     const auto* const resources = tower ? TableManager::BuildingResourcesSettings::Get(tower->ResourceLink) : nullptr;
-    if (resources) _model = Engine::AssetAt<Engine::Template>(resources->Path)->Instantiate(&GetObject());
+    if (!resources) return;
+    _model = Engine::AssetAt<Engine::Template>(resources->Path)->Instantiate(&GetObject());
+    PlaceModel(*_model, 0.22f);
 }
 
 void StageBuildingInfo::AddToNavMesh() {
@@ -68,16 +78,13 @@ void StageShipInfo::OnFrame() {
 
 void StageShipInfo::RefreshShipModel(int newShipGroupId) {
     HOTFIX(RefreshShipModel, newShipGroupId);
-    constexpr float ScaleOnBattlefields = 0.3f;
     _lastShipGroupId = newShipGroupId;
     if (_model) _model->Destroy();
     const auto* const group = TableManager::ShipGroupSettings::Get(newShipGroupId);
     const auto* const ship = group ? TableManager::ShipSettings::Get(group->ShipID) : nullptr;
     if (!ship) return;
     _model = Engine::SceneObject::Create("Model", &GetObject());
-    _model->GetTransform().SetLocalPosition({});
-    _model->GetTransform().SetLocalRotation({});
-    _model->GetTransform().SetLocalScale(Engine::Vector3::One() * ScaleOnBattlefields);
+    PlaceModel(*_model, 0.25f);
     AvatarConfig parts;
     _model->Add<AvatarProcessorInterface>().InitAvatarData(EnumExtensionMethods::ToUnitType(EShipType(ship->Type)),
                                                            ship->Level, parts, {});

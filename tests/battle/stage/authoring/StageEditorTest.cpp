@@ -14,6 +14,7 @@
 #include "engine/TestFolder.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Folders.h"
+#include "engine/input/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Text.h"
@@ -99,6 +100,25 @@ TEST_F(StageEditorTest, MarkersKeepToTheSeaAndToTheirSlots) {
     EXPECT_THROW(Place<MappingBuilding>("Nowhere", {}).SlotId(), std::out_of_range);
 }
 
+TEST_F(StageEditorTest, AFingerDragsUnitsOverTheSea) {
+    auto& camera = Engine::SceneObject::Create("Camera").Add<Engine::Camera>();
+    camera.GetObject().tag = Engine::Camera::MainTag;
+    camera.GetTransform().SetPosition({0, 10, 0});
+    camera.GetTransform().SetEulerAngles({90, 0, 0});
+    const MappingUnitBase& ships = PlaceShips(1, 0, {});
+    auto& input = Service<Engine::Input>();
+    const Engine::Vector2 middle(640, 360), goal(800, 360);
+    input.TouchDown(0, middle);
+    Step();
+    input.TouchMove(0, goal);
+    Step();
+    input.TouchUp(0, goal);
+    Step(2);
+    const Engine::Vector3 seen = camera.WorldToScreenPoint(ships.GetTransform().Position());
+    EXPECT_NEAR(seen.x, goal.x, 1);
+    EXPECT_NEAR(seen.y, goal.y, 1);
+}
+
 TEST_F(StageEditorTest, UnitsComeBackFromTheirFileAndTriggersStillNameTheSameUnit) {
     MappingUnitBase& tower = PlaceBuilding(1502, {1.1f, 0, 2});
     MappingUnitBase& flagship = PlaceShips(7, 4012, {3, 0, 4});
@@ -147,11 +167,16 @@ TEST_F(StageEditorTest, AStageThatWasLaidOutIsKeptExportedAndPlayed) {
     editor.WriteSave();
     editor.CreateUnitsByData({});
     region.GetObject().DestroyNow();
-    ASSERT_TRUE(editor.ReadSave());
+    editor.OpenStage("001_001");
     EXPECT_EQ(StageBattleInfo::Serialize(true), laidOut);
 
     editor.ExportServerData();
     const std::string battlefields = "Assets/PublicAssets/Config/BattleUseData/";
+    std::filesystem::remove(folder.path / "Assets/PublicAssets/StageData/001_001.asset");
+    editor.CreateUnitsByData({});
+    editor.OpenStage("001_001");
+    EXPECT_EQ(StageBattleInfo::Serialize(true), laidOut) << "the battlefield tells all that battles need";
+
     const PVEBattleArmyCreater player(1, 1);
     const BattleOutcome outcome = BattleRunner(true).RunPVE(
         player.result, player.inputResult, Engine::ReadFile(folder.path / (battlefields + "001_001.txt")),

@@ -110,6 +110,12 @@ Quaternion Slerp(const Quaternion& from, Quaternion to, float t) {
         Quaternion{a * from.x + b * to.x, a * from.y + b * to.y, a * from.z + b * to.z, a * from.w + b * to.w});
 }
 
+Vector3 Slerp(const Vector3& from, const Vector3& to, float t) {
+    const float length = Length(from);
+    if (length == 0) return to * t;
+    return Slerp(Quaternion(), Quaternion::FromTo(from, to), t) * from * (Mix(length, Length(to), t) / length);
+}
+
 float Angle(const Quaternion& a, const Quaternion& b) {
     return 2 * std::acos(std::min(1.0f, std::abs(Dot(a, b)))) / RadiansPerDegree;
 }

@@ -30,6 +30,8 @@ Vector3 operator*(const Quaternion& rotation, const Vector3& v);
 Quaternion Normalized(const Quaternion& q);
 /// Along the shortest arc; t is held between 0 and 1.
 Quaternion Slerp(const Quaternion& from, Quaternion to, float t);
+/// The direction turns, the length changes evenly.
+Vector3 Slerp(const Vector3& from, const Vector3& to, float t);
 /// The angle between two rotations, in degrees.
 float Angle(const Quaternion& a, const Quaternion& b);
 /// `from` turned towards `to` by at most this many degrees.

@@ -30,7 +30,11 @@ void TrailRenderer::OnLateFrame() {
 }
 
 Way::Stop TrailRenderer::Present() const {
-    return {GetRuntime().Time().now, GetTransform().Position(), {}};
+    constexpr float Leap = 1000;
+    Vector3 position = GetTransform().Position();
+    if (!_way.Stops().empty() && Distance(position, _way.Stops().back().position) > Leap)
+        position = _way.Stops().back().position;
+    return {GetRuntime().Time().now, position, {}};
 }
 
 float TrailRenderer::WorldWidth() const {
@@ -38,7 +42,7 @@ float TrailRenderer::WorldWidth() const {
 }
 
 Bounds TrailRenderer::WorldBounds() const {
-    Bounds bounds = _way.BoundsWith(GetTransform().Position());
+    Bounds bounds = _way.BoundsWith(Present().position);
     bounds.size += Vector3::One() * (WorldWidth() * (widths->empty() ? 1 : std::ranges::max(widths.Get())));
     return bounds;
 }

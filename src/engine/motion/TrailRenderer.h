@@ -6,6 +6,7 @@
 namespace Engine {
 
 /// Draws the way that its object has come as a ribbon, whose texture runs along x from the object to the oldest part.
+/// When the object is put away by moving it very far, the trail stays and dies out.
 class TrailRenderer final : public Renderer {
 public:
     Field<float> lifetime{this, "lifetime", 1};  ///< of each part of the trail, in seconds

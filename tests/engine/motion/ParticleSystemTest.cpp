@@ -85,6 +85,19 @@ TEST(TrailRendererTest, AWakeCoversTheWayOfItsLifetime) {
     EXPECT_NEAR(std::abs(oldest.z), 1.5, 0.01);
 }
 
+TEST(TrailRendererTest, StaysWhereItIsWhenItsObjectIsPutAwayFarOff) {
+    TestWorld world;
+    auto& trail = SceneObject::Create("missile").Add<TrailRenderer>();
+    Sail(world, trail, 50);
+    trail.GetTransform().SetPosition({0, -10000, 0});
+    world.Skip(0.5);
+    EXPECT_LT(trail.WorldBounds().size.y, 2);
+    RendererShape shape;
+    trail.FillShape(shape, {});
+    EXPECT_NEAR(shape.vertices.front().position.x, 10, 0.05);
+    EXPECT_NEAR(shape.vertices.back().position.x, 5, 0.3);
+}
+
 TEST(ParticleSystemTest, ParticlesOutliveTheEmission) {
     TestWorld world;
     SceneObject& effect = SceneObject::Create("effect");

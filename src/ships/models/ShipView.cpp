@@ -23,15 +23,15 @@ void CollectForCombining(AvatarProcessor& processor, char letter, const ModelTem
     ForEachKeyedPart(letter, parts, [&](const auto& key, const auto& part) { processor.CollectStaticPart(key, part); });
 }
 
-/// A close-up changes to a coarser level only when it is tiny.
-void KeepFinestDetail(const Engine::SceneObject& body) {
+}  // namespace
+
+void ShipView::KeepFinestDetail(const Engine::SceneObject& body) {
+    HOTFIX_STATIC(ShipView, KeepFinestDetail, body);
     for (Engine::DetailGroup* group : body.GetAllInChildren<Engine::DetailGroup>()) {
         float height = 0.1f;
         for (auto& level : group->levels) level->screenHeight = height *= height;
     }
 }
-
-}  // namespace
 
 void ShipView::InitViewData(ModelTemplate rootBody, ModelTemplates staticParts, ModelTemplates dynamicPart,
                             ModelTemplate otherGO) {
@@ -155,6 +155,11 @@ void ShipView::EnableCloneAnimators(bool enabled) const {
     HOTFIX(EnableCloneAnimators, enabled);
     for (const auto& animator : _allAnimator)
         if (animator) animator->SetEnabled(enabled);
+}
+
+Engine::SceneObject* ShipView::CloneView() const {
+    HOTFIX(CloneView);
+    return _cloneView ? &_cloneView->GetObject() : nullptr;
 }
 
 Engine::SceneObject* ShipView::GetPartSceneObject(std::string_view key) const {

@@ -19,6 +19,9 @@ public:
     static constexpr std::string_view InvisibleLayerName = "Invisible";
     static constexpr std::string_view FirePointSlotKey = "attack";
 
+    /// Whatever is below the object changes to a coarser level only when it is tiny, as in close-ups.
+    static void KeepFinestDetail(const Engine::SceneObject& body);
+
     /// Keeps what the next model is built from; nothing without a body.
     void InitViewData(ModelTemplate rootBody, ModelTemplates staticParts, ModelTemplates dynamicPart,
                       ModelTemplate otherGO);
@@ -35,6 +38,7 @@ public:
     void ResetOffset() { _offset = Engine::Vector3(); }
 
     // Null when there is none.
+    Engine::SceneObject* CloneView() const;
     Engine::SceneObject* GetPartSceneObject(std::string_view key) const;
     /// The clone's active object that is called like the part.
     Engine::SceneObject* GetCloneViewPartSceneObject(std::string_view key) const;

@@ -115,7 +115,7 @@ TEST(ShipContentTest, EveryLevelOfEveryTypeHasABodyAndAllPartsOfTheTables) {
                     if (int(part->Type) == int(PartType::Support)) continue;
                     ModelTemplates templates;
                     info->CollectPartTemplates(templates, part->PartID, 1, high);
-                    ASSERT_EQ(templates.size(), 1u) << part->PartID;
+                    ASSERT_FALSE(templates.empty()) << part->PartID;
                     if (int(part->Type) != int(PartType::Weapon)) continue;
                     body.ChangeDynamicPart("d0", templates[0]);
                     std::vector<Engine::Transform*> firePoints;

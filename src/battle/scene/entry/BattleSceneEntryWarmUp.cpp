@@ -5,6 +5,7 @@
 #include "battle/units/settings/BattleBuildingSetting.h"
 #include "battle/units/settings/ShipInfo.h"
 #include "battle/units/settings/ShipKindSettings.h"
+#include "battle/views/ships/PlaneClient.h"
 #include "battle/views/ships/ShipClient.h"
 #include "battle/views/weapons/WeaponBase.h"
 #include "core/log/Debug.h"
@@ -105,7 +106,8 @@ void BattleSceneEntry::WarmUpUnits(const std::vector<UnitPair>& pairs) {
         if (!ship) continue;
         instances.Add<ShipClient>(setting->TemplatePath, 1, _cachedEffectPath);
         if (const auto* const carrier = GameLogic::As<GameLogic::AirCraftCarrierSetting>(setting.Get()))
-            instances.Add(carrier->AirplaneSetting->TemplatePath, carrier->AirplaneSetting->PlaneCount);
+            instances.Add<PlaneClient>(carrier->AirplaneSetting->TemplatePath, carrier->AirplaneSetting->PlaneCount,
+                                       _cachedEffectPath);
         else
             addShots(ship->WeaponSetting.Get(), ship->UnitType == GameLogic::UnitType::Submarine ? 1 : 6);
     }

@@ -8,7 +8,6 @@
 #include "core/log/Debug.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
-#include "engine/view/Collider.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "render/effects/EffectPlayer.h"
 #include "render/effects/ExplosionController.h"
@@ -117,11 +116,6 @@ void BuildingUnitClient::DoRealUnitDestroy(bool isDispose) {
     }
     ShowDeath();
     hasFallen ? Unbind() : RecycleSceneObject(0, 0);
-}
-
-void BuildingUnitClient::SetTouchable(bool isTouchable) {
-    HOTFIX(SetTouchable, isTouchable);
-    if (auto* const collider = GetObject().Get<Engine::Collider>()) collider->SetEnabled(isTouchable);
 }
 
 void BuildingUnitClient::OnPlayFinish() {

@@ -51,7 +51,6 @@ private:
     void OnEngineLogicEvent(const WaitingLogicEvents::Entry& event);
     void ShowDeath();
     void DoRealUnitDestroy(bool isDispose);
-    void SetTouchable(bool isTouchable);
     void GiveBackModel();
 
     const Traits _traits;

@@ -6,6 +6,7 @@
 #include "core/log/Debug.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
+#include "engine/view/Collider.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "resources/loading/LoadManager.h"
@@ -87,6 +88,11 @@ void BaseVisibleUnit::RecycleSceneObject(int interval, float dt) {
         loader->Recycle(&GetObject());
     else
         GetObject().Destroy();
+}
+
+void BaseVisibleUnit::SetTouchable(bool isTouchable) {
+    HOTFIX(SetTouchable, isTouchable);
+    if (auto* const collider = GetObject().Get<Engine::Collider>()) collider->SetEnabled(isTouchable);
 }
 
 void BaseVisibleUnit::Unbind() {

@@ -72,6 +72,8 @@ protected:
     /// Overrides call it.
     void OnDestroyFromBase() override { Unbind(); }
 
+    /// Whether the player can tap it. The last unit's show may go on when there is nobody left to tap.
+    void SetTouchable(bool isTouchable);
     /// Lets go of the unit, and with it of all listeners and timers of this component.
     void Unbind();
 

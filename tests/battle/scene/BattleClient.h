@@ -29,6 +29,14 @@ protected:
         Get<BattleSystem>().RequestPrepareStage(ships, {});
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
     }
+    /// Frames in which nobody asks the server.
+    bool FightUntil(const std::function<bool()>& isOver, double seconds = 300, double frame = 0.05) {
+        for (double fought = 0; fought < seconds && !isOver(); fought += frame) world.Step(frame);
+        return isOver();
+    }
+    void FightFor(double seconds) {
+        FightUntil([] { return false; }, seconds);
+    }
     void PlaceFleet(int index, const Engine::Vector3& place) {
         Send(UserInputEvent::Allocate(GameLogic::UserInputType::CreateUnit, index, nullptr, place, {}));
     }

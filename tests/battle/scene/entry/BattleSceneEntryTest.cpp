@@ -17,9 +17,10 @@ TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     PrepareStage();
     // Two orders within one frame of the simulation both count.
     for (const int fleet : {0, 1, 2}) PlaceFleet(fleet, {float(fleet * 5 - 5), 0, -28});
-    PlayFor(15);
+    FightFor(15);
     TakePicture(world, "stage-fight");
-    EXPECT_TRUE(PlayUntil([] { return Get<BattleSystem>().IsStageCompleted(1); }, 300))
+    FightUntil([this] { return !Battle().IsBattling(); });
+    EXPECT_TRUE(PlayUntil([] { return Get<BattleSystem>().IsStageCompleted(1); }))
         << testing::PrintToString(world.complaints);
 }
 
@@ -50,11 +51,11 @@ TEST_F(BattleSceneEntryTest, NothingOfABattleRemainsWhicheverWayItEnds) {
     const auto fight = [this] {
         PrepareStage();
         for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
-        PlayFor(20);
+        FightFor(20);
     };
     const auto toTheEnd = [&] {
         fight();
-        PlayUntil([this] { return !Battle().IsBattling(); }, 300);
+        FightUntil([this] { return !Battle().IsBattling(); });
         PlayFor(5);
     };
     struct Exit {

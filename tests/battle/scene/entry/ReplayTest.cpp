@@ -54,7 +54,7 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
         Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
     const auto fightFor = [&](float speed, double seconds, double frame) {
         time->SetTimeScale(speed);
-        PlayUntil([this] { return !Battle().IsBattling(); }, seconds, frame);
+        FightUntil([this] { return !Battle().IsBattling(); }, seconds, frame);
     };
     for (const int rounds : {1, 3}) {
         const std::vector<std::string> records = Records(rounds);

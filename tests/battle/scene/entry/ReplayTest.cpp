@@ -3,6 +3,9 @@
 #include "battle/checks/SampleBattle.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/scene/BattleClient.h"
+#include "battle/scene/camera/BattleCameraModule.h"
+#include "battle/scene/camera/CutsceneQueueData.h"
+#include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "services/time/TimeManager.h"
@@ -12,6 +15,22 @@
 namespace {
 
 using GameLogic::BattleDigest;
+
+/// Plays cutscenes for as long as the test wants.
+struct CutsceneStandIn : Engine::Tracked, ICutsceneInterface {
+    void AddCutsceneSource(const std::string&, std::shared_ptr<Engine::Template> source) override {
+        sources.push_back(source->Prototype().Name());
+    }
+    void SwitchBattleUnit(const std::string&, const std::string&, GameLogic::IUnit&, GameLogic::CampType) override {}
+    void Init(const std::string&, CutscenePlayerHandler onComplete) override { finish = onComplete; }
+    bool Play(const std::string&) override { return canPlay; }
+    void Pause(const std::string&) override {}
+    void Stop(const std::string&) override {}
+
+    bool canPlay = true;
+    std::vector<std::string> sources;
+    CutscenePlayerHandler finish;
+};
 
 class ReplayTest : public BattleClient {
 protected:
@@ -74,6 +93,66 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
         EXPECT_EQ(std::ranges::mismatch(frames, expected).in1 - frames.begin(), std::ssize(frames)) << rounds;
         GoTo(SceneType::MainScene);
     }
+}
+
+TEST_F(ReplayTest, ShowsKillingShotsInCloseupsWhileTheBattleStandsStill) {
+    const std::vector<std::string> records = Records(1);
+    const std::vector<std::uint64_t> expected = FightWithoutScene(records);
+    BattleField::BattleCameraModule::TEST_CUTSCENE_NAME = "Closeup";
+    world.Service<Utility::BattleField::GraphicsQuality>().getNowQualityLevel = [] { return 4; };
+    Enter(records);
+    BattleDigest digest;
+    Watch(digest);
+    ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+
+    CutsceneStandIn player;
+    Send(CutscenePlayerEvent::Allocate(player));
+    const auto closeup = std::make_shared<CutsceneQueueData>();
+    closeup->cutsceneName = "Closeup";
+    for (const char* const name : {"Shot", "Flight", "Hit"})
+        closeup->usedTemplates->push_back(std::make_shared<Engine::Template>(Engine::SceneObject::Create(name)));
+    Battle().cameraModule->AddCutsceneData("Closeup", closeup);
+    Battle().cameraModule->coolDownTime = 0;
+
+    BattleSceneEntry::Units units;
+    Battle().GetAllUnits(units);
+    const auto indexOf = [&units](auto&& isMeant) {
+        return (*std::ranges::find_if(
+                    units,
+                    [&](const auto& unit) { return unit->AsShip() && unit->Enabled() && isMeant(*unit->UnitInfo()); }))
+            ->Index();
+    };
+    // The first player of such records counts as the one who watches.
+    const GameLogic::IUnitInfo* own = nullptr;
+    const int active = indexOf([&own](const auto& info) { return info.PlayerId == 1 && (own = &info); });
+    const int passive = indexOf([&own](const auto& info) { return info.CampType != own->CampType; });
+    const BattleUnitEvent::BattleUnitAction shot{active, {passive}};
+    units.clear();
+
+    // While the big map is open there is none, and the shot is forgotten.
+    Send(BlockCutsceneEvent::Allocate(true));
+    Send(BattleUnitEvent::Allocate(shot));
+    FightFor(0.2);
+    Send(BlockCutsceneEvent::Allocate(false));
+    FightFor(0.2);
+    EXPECT_TRUE(Battle().IsBattling() && player.sources.empty());
+
+    Send(BattleUnitEvent::Allocate(shot));
+    FightFor(0.2);
+    ASSERT_FALSE(Battle().IsBattling()) << testing::PrintToString(world.complaints);
+    const int frame = Battle().GetBattleModuleElapsedFrame();
+    for (const char* const source : {"Shot", "Flight", "Hit"}) {
+        FightFor(2);
+        EXPECT_EQ(player.sources.back(), source);
+        EXPECT_EQ(Battle().GetBattleModuleElapsedFrame(), frame);
+        player.finish();
+    }
+    FightFor(0.2);
+    EXPECT_TRUE(Battle().IsBattling());
+    FightUntil([this] { return !Battle().IsBattling(); }, 600, 0.15);
+    EXPECT_TRUE(std::ranges::equal(Frames(digest), std::span(expected).first(expected.size() - 1)));
+    GoTo(SceneType::MainScene);
+    BattleField::BattleCameraModule::TEST_CUTSCENE_NAME.clear();
 }
 
 }  // namespace

@@ -11,9 +11,7 @@ namespace {
 
 /// A ship of the battlefield is about so large beside one of the models.
 constexpr double Scale = 0.35;
-/// In units of the battlefield: by how far land goes on behind the edge, and how far the shore keeps from the water in
-/// which ships sail, since it is not as smooth as a disc.
-constexpr double BehindEdge = 16, ShoreInland = 0.35;
+constexpr double BehindEdge = 16;      ///< how far land goes on there, in units of the battlefield
 constexpr std::size_t MostDiscs = 60;  ///< of one island
 
 struct Disc {
@@ -43,7 +41,7 @@ public:
         std::vector<Disc> discs;
         while (!free.empty() && discs.size() < MostDiscs) {
             const Disc largest = *std::ranges::max_element(free, {}, &Disc::radius);
-            if (!discs.empty() && largest.radius < std::max(2.0, discs.front().radius * 0.45)) break;
+            if (!discs.empty() && largest.radius < std::max(2.0, discs.front().radius * 0.2)) break;
             discs.push_back(largest);
             std::erase_if(free, [&](const Disc& cell) {
                 return std::hypot(cell.x - largest.x, cell.z - largest.z) < largest.radius * 0.8;
@@ -52,7 +50,7 @@ public:
         for (Disc& disc : discs) {
             const double cell = _sea.CellSize();
             disc = {_sea.OriginX() + (disc.x - _margin + 0.5) * cell, _sea.OriginZ() + (disc.z - _margin + 0.5) * cell,
-                    disc.radius * cell - ShoreInland};
+                    disc.radius * cell};
         }
         return discs;
     }

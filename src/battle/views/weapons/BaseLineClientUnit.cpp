@@ -23,7 +23,7 @@ void BaseLineClientUnit::Advance(float step) {
     LookAt(attackTargetPosition);
     const float length = Distance(GetTransform().Position(), attackTargetPosition);
     for (Engine::LineRenderer* const line : _lines)
-        if (line) line->points = {Engine::Vector3(), Engine::Vector3::Forward() * length};
+        if (line) line->points->back() = Engine::Vector3::Forward() * length;
 
     if (LunchedTime() < _delayFireTime) return;
     if (!std::exchange(_isBurning, true)) PlayBody();

@@ -133,9 +133,8 @@ void BattleSceneEntry::ListenToBattle() {
         if (_battleModuleDriver) _battleModuleDriver->UpdateBattleInfo(event.armies, true);
     });
     RegisterListener(&BattleSceneEntry::OnBattleUnitEvent);
-    RegisterListener<SwitchCutsceneEvent>(
-        [this](const SwitchCutsceneEvent& event) { battleSetting.Get()->SetEnableCutScene(event.CameraEnable); });
-    RegisterListener<BlockCutsceneEvent>([this](const BlockCutsceneEvent& event) { _cameraBlock = event.CameraBlock; });
+    RegisterListener(&BattleSceneEntry::OnRecvSwitchCutscene);
+    RegisterListener(&BattleSceneEntry::OnRecvBlockCutscene);
     RegisterListener(&BattleSceneEntry::OnUserInput);
     RegisterListener(&BattleSceneEntry::OnBattleSceneEvent);
     RegisterListener(&BattleSceneEntry::OnClientUnitCreateEvent_Pass);

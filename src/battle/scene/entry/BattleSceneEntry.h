@@ -37,6 +37,7 @@ class AudioPlayerSoundEngine;
 }
 class BattleSceneEvent;
 class BattleUnitEvent;
+class BlockCutsceneEvent;
 class CameraController;
 class CameraModeController;
 class CutsceneQueueData;
@@ -44,6 +45,7 @@ class ModuleEventPasser;
 class SceneObjectSwitch;
 class StageBattleInputModule;
 class StageSpotLightController;
+class SwitchCutsceneEvent;
 class UserInputEvent;
 struct PVEResultInitData;
 
@@ -194,6 +196,8 @@ private:
     /// Null when there is none.
     static const TableManager::CutsceneIndexSetting* GetCutsceneIndexByShipAndWeapon(int shipId, int weaponId);
     Engine::Routine DoLoadCutsceneTemplate();
+    void OnRecvSwitchCutscene(const SwitchCutsceneEvent& event);
+    void OnRecvBlockCutscene(const BlockCutsceneEvent& event);
     void OnBattleUnitEvent(const BattleUnitEvent& event);
     void DropCutscene();
     void SwitchToCloseupCamera();

@@ -109,6 +109,16 @@ Engine::Routine BattleSceneEntry::DoLoadCutsceneTemplate() {
 
 // The choice.
 
+void BattleSceneEntry::OnRecvSwitchCutscene(const SwitchCutsceneEvent& event) {
+    HOTFIX(OnRecvSwitchCutscene, event);
+    battleSetting.Get()->SetEnableCutScene(event.CameraEnable);
+}
+
+void BattleSceneEntry::OnRecvBlockCutscene(const BlockCutsceneEvent& event) {
+    HOTFIX(OnRecvBlockCutscene, event);
+    _cameraBlock = event.CameraBlock;
+}
+
 void BattleSceneEntry::OnBattleUnitEvent(const BattleUnitEvent& event) {
     HOTFIX(OnBattleUnitEvent, event);
     if (!IsBattling() || _isTriggerFinish || _battleModuleDriver->IsPVE() || event.Data.PassiveTarget.empty()) return;

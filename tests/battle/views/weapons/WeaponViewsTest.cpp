@@ -239,6 +239,17 @@ TEST_F(WeaponViews, ShotsFlyAtTheSpeedOfTheBattle) {
     EXPECT_THAT(Hits(), ElementsAre("Hit at 0.25"));
 }
 
+TEST_F(WeaponViews, AViewThatIsLentAgainLetsItsLastHitPlayToItsEnd) {
+    const auto from = Afloat(Escort, 2), at = Afloat(Escort, 6);
+    Fire(*from, *at, Torpedo);
+    const WeaponBase* const view = Flying().at(0);
+    Sail(1.7);
+    Fire(*from, *at, Torpedo);
+    ASSERT_EQ(Flying().at(0), view);
+    Sail(0.6);
+    EXPECT_THAT(Hits(), ElementsAre("Splash at 1.5", "Splash at 1.5"));
+}
+
 TEST_F(WeaponViews, AShotAtSomethingUnseenHasNoView) {
     const auto from = Afloat(Escort, 0), at = Ship(Escort, CampType::Defender, Vector3(10, 0, 0));
     Fire(*from, *at, Burst);

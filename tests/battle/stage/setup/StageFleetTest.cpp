@@ -55,7 +55,11 @@ TEST_F(StageFleet, ADroppedChoiceLeavesNoTrace) {
 }
 
 TEST_F(StageFleet, TheAerialViewTakesOnlyThePlayersOwnChoice) {
-    auto& view = MakeWidget<AerialViewController>();
+    auto& view = *Make(R"(Box +AerialViewController
+    Row _shipController
+      Row _content _builder
+        Box _itemGo +BattleShipView)")
+                      .GetInChildren<AerialViewController>();
     std::shared_ptr<StageFleetSave> shown;
     CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<OnStageFleetChanged>(
         [&](OnStageFleetChanged& event) { shown = event.fleetSave; });

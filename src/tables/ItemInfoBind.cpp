@@ -18,3 +18,11 @@ std::shared_ptr<ItemInfoBind> TableManager::RewardSetting::GetItemInfoBind(int i
     bind->Amount = Amount(index);
     return bind;
 }
+
+std::vector<std::shared_ptr<ItemInfoBind>> TableManager::RewardSettings::GetItems(int rewardId) {
+    std::vector<std::shared_ptr<ItemInfoBind>> items;
+    const RewardSetting* const reward = Get(rewardId);
+    for (int i = 0; reward && i < reward->Count(); ++i)
+        if (auto item = reward->GetItemInfoBind(i)) items.push_back(std::move(item));
+    return items;
+}

@@ -7,6 +7,7 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemClasses.h"
+#include "battle/driver/armies/BattleInfoResponse.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"

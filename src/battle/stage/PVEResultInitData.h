@@ -21,4 +21,7 @@ struct PVEResultInitData : Engine::Data {
     std::shared_ptr<ProtocolDefine::StageReward> Rewards;            ///< never null
     std::vector<std::shared_ptr<ProtocolDefine::CaptainInfo>> Captains;
     int CaptainExp = 0;  ///< for each of them
+
+    /// Of the player's fleets, in percent; 0 for a battle that was not won.
+    int GetSurvivalRate() const;
 };

@@ -11,10 +11,7 @@ ENGINE_COMPONENT(MedalDropListUI);
 
 void MedalDropListUI::Init(const TableManager::PVEStageSetting& stageSetting, ClickCallback onClickItem) {
     HOTFIX(Init, stageSetting, onClickItem);
-    std::vector<std::shared_ptr<ItemInfoBind>> rewards;
-    if (const auto* const reward = TableManager::RewardSettings::Get(stageSetting.RewardID))
-        for (int i = 0; i < reward->Count(); ++i)
-            if (auto item = reward->GetItemInfoBind(i)) rewards.push_back(std::move(item));
+    const auto rewards = TableManager::RewardSettings::GetItems(stageSetting.RewardID);
     const auto fill = [&](int index, ItemInfoBindView& view) {
         view.InitView(rewards[std::size_t(index)], ItemInfoBindView::NoNeed, false);
         view.onClick = onClickItem;

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "tables/RowGroups.h"
 #include "tables/Table.h"
@@ -107,6 +108,9 @@ private:
 class RewardSettings : public Table<RewardSettings, RewardSetting> {
 public:
     RewardSettings();
+
+    /// What a reward holds, without unknown items; nothing for an unknown reward.
+    static std::vector<std::shared_ptr<ItemInfoBind>> GetItems(int rewardId);
 };
 
 /// One entry of a chest with many items.

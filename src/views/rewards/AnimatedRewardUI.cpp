@@ -43,12 +43,10 @@ AnimatedRewardUI::Items AnimatedRewardUI::ListItems() const {
     HOTFIX(ListItems);
     if (_rewardInfo->SourceType == AnimatedRewardInfo::RewardSourceType::ItemInfos) return _rewardInfo->rewards;
     Items items;
-    const auto* const reward = TableManager::RewardSettings::Get(_rewardInfo->rewardId);
-    if (!reward)
+    if (!TableManager::RewardSettings::Has(_rewardInfo->rewardId))
         CommonUtility::Debug::LogErrorFormat("錯誤的獎勵編號[{0}]", _rewardInfo->rewardId, Utility::Log::LogTagEx::UI);
-    for (int i = 0; reward && i < reward->Count(); ++i)
-        if (auto item = reward->GetItemInfoBind(i))
-            items.push_back(std::make_shared<StorageItemBind>(std::move(item), nullptr, ""));
+    for (const auto& item : TableManager::RewardSettings::GetItems(_rewardInfo->rewardId))
+        items.push_back(std::make_shared<StorageItemBind>(item, nullptr, ""));
     return items;
 }
 

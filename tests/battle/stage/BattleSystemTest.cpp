@@ -1,11 +1,11 @@
 #include "battle/stage/BattleSystem.h"
 
-#include "app/scenes/SceneManager.h"
 #include "base/model/PortClient.h"
 #include "battle/checks/PVEBattleArmyCreater.h"
 #include "battle/checks/SampleBattle.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
+#include "battle/stage/SceneGuard.h"
 #include "events/catalogue/StageEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
@@ -21,35 +21,17 @@ using namespace Utility::Scene;
 using News = BattleSceneEvent::BattleEventType;
 using testing::ElementsAre;
 
-/// Notes what a change of scenes would bring, and lets none happen.
-struct SceneGuard : Engine::Tracked, IChangeSceneProcessor {
-    PrepareState PrepareProcess(SceneType, SceneType to, const SceneBundle& values) override {
-        EXPECT_EQ(to, SceneType::BattleScene);
-        bundle = values;
-        return PrepareState::Fail;
-    }
-    Engine::Routine LoadingProcess(SceneType, SceneType, SceneBundle) override { co_return; }
-    float InitProcess(SceneType, SceneType, const SceneBundle&) override { return 1; }
-
-    SceneBundle bundle;
-};
-
 class BattleSystemTest : public PortClient {
 protected:
     void SetUp() override {
         ASSERT_NO_FATAL_FAILURE(LogIn());
-        SceneManager::Instance()->AddChangeSceneProcessor(guard);
+        guard.emplace();
     }
-    void TearDown() override { SceneManager::Instance()->RemoveChangeSceneProcessor(guard); }
+    void TearDown() override { guard.reset(); }
 
     static BattleSystem& Stages() { return Get<BattleSystem>(); }
     static TableManager::PVEStageSetting& Row(int stageId) {
         return const_cast<TableManager::PVEStageSetting&>(*TableManager::PVEStageSettings::Get(stageId));
-    }
-    template <class T>
-    T Sent(const char* name) {
-        const T* const value = FindInBundle<T>(guard.bundle, name);
-        return value ? *value : T();
     }
     void Prepare() {
         std::vector<std::shared_ptr<Wire::ShipInfo>> ships;
@@ -67,12 +49,13 @@ protected:
         PVEBattleArmyCreater::rootPath = GameLogic::BattleDataBesideProgram();
         const auto input = Protocol::Decode<Wire::AllUserInputData>(PVEBattleArmyCreater(1, 1).inputResult);
         if (!withInput) input->userInputData.clear();
-        Stages().RequestStageFinishResult(Sent<std::int64_t>("BattleId"), Sent<int>("RandomSeed"), withInput ? 600 : 5,
-                                          GameLogic::BattleResult::Attacker, input->userInputData, nullptr);
+        Stages().RequestStageFinishResult(guard->Sent<std::int64_t>("BattleId"), guard->Sent<int>("RandomSeed"),
+                                          withInput ? 600 : 5, GameLogic::BattleResult::Attacker, input->userInputData,
+                                          nullptr);
         Settle();
     }
 
-    SceneGuard guard;
+    std::optional<SceneGuard> guard;
 };
 
 TEST_F(BattleSystemTest, AStageIsScoutedPreparedAndWon) {
@@ -82,8 +65,8 @@ TEST_F(BattleSystemTest, AStageIsScoutedPreparedAndWon) {
     EXPECT_FALSE(Stages().IsStageUnlock(2));
 
     BeginFirstStage();
-    EXPECT_EQ(Sent<std::string>("NavMeshData"), "Assets/PublicAssets/Config/BattleUseData/Pve001_001.bytes");
-    EXPECT_EQ(Sent<BattleType>("BattleType"), BattleType::Stage);
+    EXPECT_EQ(guard->Sent<std::string>("NavMeshData"), "Assets/PublicAssets/Config/BattleUseData/Pve001_001.bytes");
+    EXPECT_EQ(guard->Sent<BattleType>("BattleType"), BattleType::Stage);
     EXPECT_EQ(Me().Stamina().Value(), stamina - 6);
     ClaimVictory(true);
     EXPECT_THAT(news, ElementsAre(int(News::OnStageTeamResponse), int(News::OnStageFinishResponse),
@@ -118,7 +101,7 @@ TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
     unasked.n64BattleId = 99;
     Hear(unasked);
     Prepare();
-    EXPECT_EQ(guard.bundle, nullptr);
+    EXPECT_EQ(guard->bundle, nullptr);
     EXPECT_EQ(errors.size(), 1u);
 }
 

@@ -1,0 +1,12 @@
+#include "battle/stage/PVEResultInitData.h"
+
+#include "engine/script/Hotfix.h"
+#include "protocol/messages/Battles.h"
+#include "tables/world/StageSettings.h"
+
+int PVEResultInitData::GetSurvivalRate() const {
+    HOTFIX(GetSurvivalRate);
+    const auto* const stage = TableManager::PVEStageSettings::Get(Stage->id);
+    if (!BattleResultInfo || !stage || stage->MaxFleetCount <= 0) return 0;
+    return BattleResultInfo->remainingFleetCount * 100 / stage->MaxFleetCount;
+}

@@ -1,10 +1,12 @@
 #include "battle/stage/setup/AerialViewController.h"
 #include "battle/stage/setup/StageFleetSave.h"
 #include "battle/stage/setup/StageFleetUI.h"
+#include "battle/stage/setup/StageShipView.h"
 #include "engine/device/StoredSettings.h"
 #include "events/catalogue/StageEvents.h"
 #include "items/ItemWindowClient.h"
 #include "ui/TestWidget.h"
+#include "world/fleets/Fleet.h"
 #include "world/fleets/editors/CaptainCrew.h"
 
 namespace Standin {
@@ -83,6 +85,23 @@ TEST_F(StageFleet, TheAerialViewTakesOnlyThePlayersOwnChoice) {
 
 TEST_F(StageFleet, TheFleetIsTheBestOfEachType) {
     EXPECT_EQ(AerialViewController::GetShipId(EShipType::EDestroyer), 201);
+}
+
+TEST_F(StageFleet, TheRowsOfAFleetShareItsSize) {
+    auto& group = MakeWidget<RationGroup>();
+    group.SetMaxValue(10);
+    const auto row = [&](int shipId, int count) -> StageShipView& {
+        auto& made = MakeWidget<StageShipView>();
+        Engine::SetField(made, "_rationGroup", Engine::Refer(group));
+        made.Init(std::make_shared<FleetShip>(FleetShip{shipId, count}));
+        return made;
+    };
+    StageShipView &carriers = row(301, 4), &battleships = row(401, 3);
+    carriers.Add(9);
+    EXPECT_EQ(std::pair(carriers.Amount(), battleships.Amount()), std::pair(7, 3));
+    EXPECT_EQ(group.Items().front(), &battleships);
+    carriers.Add(-7);
+    EXPECT_EQ(group.RemainValue(), 7);
 }
 
 }  // namespace

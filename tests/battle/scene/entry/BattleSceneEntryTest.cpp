@@ -1,9 +1,12 @@
 #include "battle/scene/entry/BattleSceneEntry.h"
 
 #include "battle/scene/BattleClient.h"
+#include "battle/stage/BattleSceneEvent.h"
 #include "battle/views/units/BaseVisibleUnit.h"
 #include "events/catalogue/BattleSceneEvents.h"
+#include "events/catalogue/StageEvents.h"
 #include "protocol/messages/Battles.h"
+#include "services/time/TimeManager.h"
 #include "startup/TakePicture.h"
 
 namespace {
@@ -22,6 +25,46 @@ TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     FightUntil([this] { return !Battle().IsBattling(); });
     EXPECT_TRUE(PlayUntil([] { return Get<BattleSystem>().IsStageCompleted(1); }))
         << testing::PrintToString(world.complaints);
+}
+
+TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
+    const auto heard = [](auto event) {
+        const auto count = std::make_shared<int>(0);
+        CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<decltype(event)>(
+            [count](const decltype(event)&) { ++*count; });
+        return count;
+    };
+    const auto results = heard(OnShowVictoryEvent());
+    const auto ends = heard(OnStageBattleEnd());
+    const auto hasReported = [this] {
+        return std::ranges::any_of(world.complaints,
+                                   [](const auto& line) { return line.find("RequestStageFinishResult") != line.npos; });
+    };
+
+    // The answers to the report of an earlier battle do not concern this one, which is lost by doing nothing.
+    EnterStage(1);
+    PrepareStage();
+    Send(BattleSceneEvent::Alloc(BattleSceneEvent::BattleEventType::OnStageFinishResponse));
+    Send(OnBattleResponseErrorEvent::Allocate());
+    Send(OnBattlePrepareErrorEvent::Allocate());
+    FightFor(1);
+    EXPECT_TRUE(Battle().IsBattling());
+    EXPECT_TRUE(FightUntil([&] { return *results == 1; }, 400));
+    EXPECT_EQ(*ends, 1);
+    EXPECT_FALSE(hasReported());
+    GoTo(SceneType::MainScene);
+
+    // Nor does a stage begin whose time to choose a fleet is over.
+    EnterStage(1);
+    Utility::Time::TimeManager::Instance()
+        ->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup)
+        ->SetTimeScale(50);
+    EXPECT_TRUE(FightUntil([&] { return *ends == 2; }));
+    Get<BattleSystem>().RequestPrepareStage({}, {});
+    PlayFor(1);
+    EXPECT_FALSE(Battle().IsBattling());
+    EXPECT_EQ(*results, 1);
+    EXPECT_FALSE(hasReported());
 }
 
 TEST_F(BattleSceneEntryTest, ABattleThatCannotBeLoadedLeadsBack) {

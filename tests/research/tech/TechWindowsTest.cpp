@@ -18,7 +18,7 @@ namespace {
 /// Goes from the laboratory's groups to a research, and back.
 class TechWindowsTest : public ScreenClient {
 protected:
-    static constexpr int Farming = 100101, Furnaces = 100102, LaboratorySpace = 4;
+    static constexpr int Economy = 1, Farming = 100101, Furnaces = 100102, LaboratorySpace = 4;
 
     void SetUp() override {
         ScreenClient::SetUp();
@@ -136,7 +136,7 @@ TEST_F(TechWindowsTest, ARefusedResearchLeavesAllAsItWas) {
 TEST_F(TechWindowsTest, WhoeverCameFromElsewhereEndsAtTheGroups) {
     Reach(10010101);
     Windows().Show(UIName::TechTreeUI,
-                   std::make_shared<TechTreeInitData>(1001, TableManager::TechSettings::Get(Farming)));
+                   std::make_shared<TechTreeInitData>(Economy, TableManager::TechSettings::Get(Farming)));
     Await(UIName::TechUpgradeUI);
     Press(Screen(), "start");
     EXPECT_THAT(OpenWindows(), ElementsAre(UIName::TechUI));
@@ -147,7 +147,7 @@ TEST_F(TechWindowsTest, WhoeverCameFromElsewhereEndsAtTheGroups) {
 
 TEST_F(TechWindowsTest, ALessonFindsAResearchThatIsOutOfSight) {
     constexpr int Prefabrication = 100105;
-    Windows().Show(UIName::TechTreeUI, std::make_shared<TechTreeInitData>(1001, nullptr));
+    Windows().Show(UIName::TechTreeUI, std::make_shared<TechTreeInitData>(Economy, nullptr));
     const Engine::SceneObject& window = Await(UIName::TechTreeUI);
     Engine::RectTransform& view = *window.GetInChildren<Engine::ScrollRect>()->viewport;
     view.SetSize(Engine::Axis::Vertical, 160);

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int Economy = 1001, Ships = 1004, Farming = 100101, Furnaces = 100102;
+constexpr int Economy = 1, Ships = 3, Farming = 100101, Furnaces = 100102;
 
 void LogInWithTechs(Samples::Stage& stage, int laboratoryLevel, const std::vector<int>& levelIds) {
     stage.LogIn(

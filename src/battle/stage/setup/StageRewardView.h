@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/template/Field.h"
+#include "ui/binding/ViewContainer.h"
+#include "ui/lists/IContentFiller.h"
+
+class ItemDisplayer;
+class ItemInfoBind;
+class ListScrollRect;
+class StageController;
+class StageItemView;
+namespace TableManager {
+class PVEStageSetting;
+}
+
+/// What the selected stage yields. The rewards of the first victory come first, until it is won.
+class StageRewardView : public Engine::Component,
+                        public IViewShell<const TableManager::PVEStageSetting*>,
+                        public IContentFiller {
+public:
+    void Refresh(const TableManager::PVEStageSetting* const& value) override;
+
+    void OnStart() override;
+    int GetItemCount() override;
+    int GetItemType(int index) override;
+    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
+
+private:
+    Engine::Field<StageController> _container{this, "_container"};
+    Engine::Field<ListScrollRect> _listScrollRect{this, "_listScrollRect"};
+    Engine::Field<StageItemView> _itemVIew{this, "_itemVIew"};
+    Engine::Field<ItemDisplayer> _itemDisplayer{this, "_itemDisplayer"};
+
+    std::vector<std::shared_ptr<ItemInfoBind>> _rewardItems;
+    std::size_t _onceRewardItems = 0;  ///< so many of them are for the first victory
+};

@@ -11,6 +11,7 @@
 #include "battle/views/units/IHitPoint.h"
 #include "battle/views/units/WaitingLogicEvents.h"
 #include "engine/template/Field.h"
+#include "render/devtools/DebugDrawRuntime.h"
 
 class EffectPlayer;
 class MissileTarget;
@@ -45,6 +46,9 @@ public:
     Engine::Field<Engine::Animator> shipAnimator{this, "shipAnimator", Engine::Unset::StaysEmpty};
     Engine::Field<MissileTarget> missileTarget{this, "missileTarget"};
 
+    /// How the flags above draw.
+    Engine::Field<std::shared_ptr<DebugDrawRuntime>> _debugDrawRuntime{this, "_debugDrawRuntime"};
+
     ShipClient();
 
     /// Null while the view has no ship.
@@ -61,6 +65,7 @@ public:
     void OnUnitCreate() override;
     void OnUnitDestroy(bool isDispose) override;
     void OnUpdate(float dt) override;
+    void OnLateUpdate(float dt) override;
     void OnLogicEvent(GameLogic::LogicEventType evt, const GameLogic::LogicEventParameter& param) override;
     void RecycleSceneObject(int interval, float dt) override;
 

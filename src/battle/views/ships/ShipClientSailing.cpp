@@ -129,3 +129,22 @@ void ShipClient::StopEngineSound() {
     const int key = std::exchange(_audioPlayingId, -1);
     if (audioPlayer && key != -1) audioPlayer->StopEffectSoundByKey(key);
 }
+
+void ShipClient::OnLateUpdate(float dt) {
+    HOTFIX(OnLateUpdate, dt);
+    const GameLogic::BaseShip* const ship = baseShip();
+    const auto& draw = _debugDrawRuntime.Get();
+    if ((!ShowRangeFlag && !ShowDestFlag) || !draw || !draw->enableDebug || !ship || !ship->Enabled() || !ship->Agent())
+        return;
+    constexpr int CornersOfCircle = 32;
+    const std::pair<float, int> ranges[] = {{ship->Agent()->CollisionQueryRadius(), 2},  // with their colours
+                                            {ship->CollisionRange(), 0},
+                                            {ship->CollisionWarningRange(), 3}};
+    if (ShowRangeFlag)
+        for (const auto& [range, label] : ranges)
+            draw->DrawCircle(range, GetTransform().Position(), CornersOfCircle, draw->GetColorLabel(label));
+    if (!ShowDestFlag) return;
+    const bool followsAgent = ship->Agent()->AgentVelocity.has_value();
+    const Vector3 way(followsAgent ? ship->Agent()->AgentDirection : ship->Transform().forward());
+    draw->DrawLine(Vector3(ship->unitPosition()), way * 3, draw->GetColorLabel(followsAgent ? 4 : 1));
+}

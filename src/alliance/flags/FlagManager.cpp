@@ -206,20 +206,24 @@ void FlagManager::OnFrame() {
         mixer->SetIcon(flag->flagPattern);
         mixer->SetHue(float(flag->flagColor) / ACCURACY);
     }
-    for (const CombineFlagRequest& request : std::exchange(_combineRequestQueue, {})) Combine(request);
+    for (const auto& [shapeId, iconId, color, spaceId] : std::exchange(_combineRequestQueue, {})) {
+        Engine::Paste(*Compose(shapeId, iconId, color), *_atlas, spaceId % FlagsInRow * FlagSide,
+                      spaceId / FlagsInRow * FlagSide);
+        _atlas->revision.Advance();
+    }
 }
 
-void FlagManager::Combine(const CombineFlagRequest& request) {
-    HOTFIX(Combine, request);
+std::shared_ptr<Texture> FlagManager::Compose(int shapeId, int iconId, const Engine::Color& color) {
+    HOTFIX(Compose, shapeId, iconId, color);
     const auto use = [this](Engine::NameId name, int id) {
         const SpriteRectInfo rect = GetFlagRect(id);
         _teamColorMaterial->Set(name, GetFlagImage(id));
         _teamColorMaterial->SetArea(name, {rect.tiling_x, rect.tiling_y}, {rect.offset_x, rect.offset_y});
     };
-    use("_ShapeTex", request.shapeId);
-    use("_MaskTex", int(unsigned(request.shapeId) + MaskAfterShape));
-    use("_IconTex", request.iconId);
-    _teamColorMaterial->Set("_Color", request.color);
+    use("_ShapeTex", shapeId);
+    use("_MaskTex", int(unsigned(shapeId) + MaskAfterShape));
+    use("_IconTex", iconId);
+    _teamColorMaterial->Set("_Color", color);
     _teamColorMaterial->Set("_multiple", 1.0f);
 
     auto& graphics = Engine::Service<Engine::Graphics>();
@@ -227,10 +231,8 @@ void FlagManager::Combine(const CombineFlagRequest& request) {
     graphics.Run(Engine::RenderTargets{.colors = {_singleFlag}});
     graphics.Run(Engine::ClearTargets{.color = {1, 1, 1, 0}});
     graphics.Run(Engine::FullScreenPass{.target = _singleFlag, .material = _teamColorMaterial});
-    Texture picture(FlagSide, FlagSide);
-    graphics.ReadPixels(0, 0, picture);
+    auto picture = std::make_shared<Texture>(FlagSide, FlagSide);
+    graphics.ReadPixels(0, 0, *picture);
     graphics.Run(before);
-
-    Engine::Paste(picture, *_atlas, request.spaceId % FlagsInRow * FlagSide, request.spaceId / FlagsInRow * FlagSide);
-    _atlas->revision.Advance();
+    return picture;
 }

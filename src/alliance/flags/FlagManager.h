@@ -51,6 +51,8 @@ public:
     // The pictures, by rows of the table of flags; null and zeros for one that is missing.
     std::shared_ptr<Engine::Texture> GetFlagImage(int id) const;
     SpriteRectInfo GetFlagRect(int id) const;
+    /// A flag of the shape with the icon on it, as a picture of its own.
+    std::shared_ptr<Engine::Texture> Compose(int shapeId, int iconId, const Engine::Color& color);
     /// By a hue in hundredths.
     static Engine::Color GetColor(int color);
     /// Equal for flags that look the same.
@@ -83,7 +85,6 @@ private:
     void StoreSprite(int id, const Engine::Sprite& sprite);
     /// -1 when there is none.
     int FreeSpace() const;
-    void Combine(const CombineFlagRequest& request);
 
     std::shared_ptr<Engine::Texture> _atlas;
     std::shared_ptr<Engine::RenderTexture> _singleFlag;

@@ -12,6 +12,7 @@
 #include "battle/scene/camera/CameraController.h"
 #include "battle/scene/camera/CameraModeController.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
+#include "battle/scene/hud/BattleInputUI.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/mode/StageBattleInputModule.h"
@@ -31,6 +32,7 @@
 #include "tables/constants/BattleParameterSettings.h"
 #include "tutorial/NewbieManager.h"
 #include "tutorial/perform/PerformController.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "ui/switches/SceneObjectSwitch.h"
 #include "ui/windows/UIManager.h"
 
@@ -320,6 +322,7 @@ bool BattleSceneEntry::PlayStory(StoryTiming timing, const Engine::Callback<void
         if (invokeEndEvent) onEnd();
         return false;
     }
+    MessageBoxManager::Instance()->CancelByName(BattleInputUI::RetreatBox);
     return true;
 }
 

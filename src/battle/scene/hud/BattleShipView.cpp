@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "battle/scene/hud/BattleShipController.h"
+#include "battle/stage/setup/StageFleetSave.h"
 #include "battle/units/settings/ShipInfo.h"
+#include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/StageEvents.h"
+#include "ships/FullShipViewInfo.h"
 #include "tables/ships/ShipSettings.h"
 
 ENGINE_COMPONENT(BattleShipView);
@@ -61,7 +65,20 @@ void BattleShipView::OnFrame() {
     _onAmount.Raise(std::to_string(afloat));
 }
 
+void BattleShipView::OnRegistered() {
+    HOTFIX(OnRegistered);
+    RegisterListener(&BattleShipView::OnFleetChanged);
+}
+
 void BattleShipView::OnUnregistered() {
     HOTFIX(OnUnregistered);
+    UnregisterAllEvent();
     SetPluginName({});
+}
+
+void BattleShipView::OnFleetChanged(const OnStageFleetChanged& event) {
+    HOTFIX(OnFleetChanged, event);
+    if (!event.fleetSave) return;
+    const FullShipViewInfo fleet = event.fleetSave->GetViewInfo(_shipId, _count);
+    _onPower.Raise(ORVUtility::ConvertIntToStringWithCommas(fleet.GetPower(FullShipViewInfo::PowerType::Full, true)));
 }

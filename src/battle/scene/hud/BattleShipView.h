@@ -9,6 +9,7 @@
 #include "ui/images/PictureEvents.h"
 
 class BattleShipController;
+class OnStageFleetChanged;
 
 /// The card of a fleet. Once ships were put on the water from it, it counts those that are afloat.
 class BattleShipView : public BattleCard {
@@ -27,14 +28,17 @@ public:
     void OnFrame() override;
 
 protected:
+    void OnRegistered() override;
     void OnUnregistered() override;
 
 private:
     void SetShipState(eBattleShipState state);
+    void OnFleetChanged(const OnStageFleetChanged& event);
 
     SpriteInvokeEvent _onShipIcon{this, "_onShipIcon"};
     SpriteInvokeEvent _onTypeIcon{this, "_onTypeIcon"};
     StringInvokeEvent _onLevel{this, "_onLevel"};
+    StringInvokeEvent _onPower{this, "_onPower"};
     StringInvokeEvent _onAmount{this, "_onAmount"};
     StringInvokeEvent _onStateChanged{this, "_onStateChanged"};
 

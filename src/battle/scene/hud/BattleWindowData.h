@@ -7,7 +7,7 @@
 
 #include "app/scenes/SceneType.h"
 #include "battle/BattleTypes.h"
-#include "battle/memory/Pooled.h"
+#include "battle/units/base/BaseUnit.h"
 #include "battle/units/records/PlayerBattleInfo.h"
 #include "core/types/OrderedMap.h"
 #include "engine/object/Callback.h"

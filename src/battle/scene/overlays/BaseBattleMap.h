@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "battle/units/base/BaseUnit.h"
+#include "engine/template/Field.h"
+#include "events/component/BaseComponent.h"
+
+class BaseMapUnit;
+namespace Engine {
+class RectTransform;
+}
+
+/// Base of the maps of a battle: a dot for each unit, and a frame around what the camera sees.
+class BaseBattleMap : public BaseComponent {
+public:
+    using Units = std::vector<GameLogic::Handle<GameLogic::IUnit>>;
+
+    /// Shows the units of a battle as the main player sees them, his own over the others.
+    void Init(std::uint64_t mainPlayerID, const Units& unitList);
+    /// Adds units that have joined the battle.
+    void UpdateUnit(const Units& unitList);
+    // A map follows the battle from its start until it is disabled.
+    void EnableMap();
+    void DisableMap();
+
+    void OnStart() override { EnableMap(); }
+
+protected:
+    /// A copy of one of the map's dots.
+    virtual BaseMapUnit& CreateUnit(bool isMainPlayer, GameLogic::CampType campType, GameLogic::UnitType type) = 0;
+    BaseMapUnit& CopyDot(const BaseMapUnit& original) const;
+
+    void OnDestroyFromBase() override;
+
+private:
+    void AddDot(GameLogic::IUnit& unit);
+    void DoMapUpdate();
+    /// From a length on the battlefield to one on the map.
+    float ScaleRatio() const;
+
+    Engine::Field<int> battleRadius{this, "battleRadius", 35};            ///< half of what the background covers
+    Engine::Field<float> updatePerSecond{this, "updatePerSecond", 0.3f};  ///< the seconds between two updates
+    Engine::Field<Engine::SceneObject> unitParent{this, "unitParent"};
+    Engine::Field<Engine::RectTransform> background{this, "background"};
+    Engine::Field<Engine::RectTransform> cameraView{this, "cameraView"};
+
+    std::uint64_t _mainPlayerID = 0;
+    std::int32_t _updates = -1;  ///< the key of the timer
+    std::vector<Engine::Ref<BaseMapUnit>> _dotList;
+};

@@ -1,0 +1,75 @@
+#include "battle/scene/BattleUnitEvents.h"
+#include "battle/scene/hud/BattleUI.h"
+#include "events/bus/EventSystem.h"
+#include "events/catalogue/StageEvents.h"
+#include "protocol/messages/Alliance.h"
+#include "protocol/messages/Records.h"
+#include "samples/Sample.h"
+
+namespace {
+
+void ShowResult(Samples::Stage& stage, GameLogic::BattleResult result) {
+    stage.LogIn();
+    const auto data = std::make_shared<BattleVictoryUIData>();
+    data->BattleResult = result;
+    stage.Open(UIName::BattleVictoryUI, data);
+}
+
+BattleUI& WatchBattle(Samples::Stage& stage) {
+    stage.LogIn();
+    const auto data = std::make_shared<BattleUIInitData>();
+    data->AttackerName = "Blackbeard";
+    data->DefenderName = "Admiral Vane";
+    data->AttackerFlag = std::make_shared<Wire::GuildFlag>();
+    data->AttackerFlag->flagShape = 201;
+    data->AttackerFlag->flagPattern = 301;
+    data->AttackerFlag->flagColor = 55;
+    auto& hud = stage.Open<BattleUI>(UIName::BattleUI, data);
+    GameLogic::BattleModule::FightingForce force;
+    force.AttackerForce = 84200;
+    force.DefenderForce = 51300;
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(BattleField::FightForceChangeEvent::Allocate(force));
+    stage.Settle();
+    return hud;
+}
+
+void OpenStage(Samples::Stage& stage) {
+    stage.LogIn();
+    const auto data = std::make_shared<BattleInputInitData>();
+    data->stageId = 3;
+    stage.Open(UIName::BattleInputUI, data);
+}
+
+}  // namespace
+
+WINDOW_SAMPLE(BattleVictoryUI, victory) {
+    ShowResult(stage, GameLogic::BattleResult::Attacker);
+}
+
+WINDOW_SAMPLE(BattleVictoryUI, defeat) {
+    ShowResult(stage, GameLogic::BattleResult::Defender);
+}
+
+WINDOW_SAMPLE(BattleUI, watching) {
+    WatchBattle(stage);
+}
+
+WINDOW_SAMPLE(BattleUI, map) {
+    WatchBattle(stage).OnSwitchMap();
+}
+
+WINDOW_SAMPLE(BattleInputUI, planning) {
+    OpenStage(stage);
+}
+
+WINDOW_SAMPLE(BattleInputUI, fighting) {
+    OpenStage(stage);
+    stage.Settle();
+    const auto army = std::make_shared<Wire::Army>();
+    for (const int shipId : {402, 203, 101, 302}) {
+        auto& fleet = *army->fleets.emplace_back(std::make_shared<Wire::Fleet>());
+        fleet.shipId = shipId;
+        fleet.fleetSize = 20;
+    }
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(OnStageBattleStart::Create(army), true);
+}

@@ -23,14 +23,33 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with or without their subsystem, and say so.
-constexpr UIName NeedData[] = {UIName::BattleInputUI,    UIName::BuildingFocusUI,     UIName::CaptainAbilityUI,
-                               UIName::CaptainExpUI,     UIName::CaptainQualityUI,    UIName::CaptainRandomSkillUI,
-                               UIName::CaptainRankUpUI,  UIName::CaptainUI,           UIName::CityWallDefenceSetting,
-                               UIName::CityWallEmmoUI,   UIName::CityWallRepair,      UIName::CommonBuildingUI,
-                               UIName::ItemHintUI,       UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
-                               UIName::MedalLinkUI,      UIName::MovieViewUI,         UIName::PlayerChangeNameUI,
-                               UIName::PlayerInfoUI,     UIName::SelectRoleUI,        UIName::ShipShareUI,
-                               UIName::SpeedUpItemUseUI, UIName::TimeSelectUI};
+constexpr UIName NeedData[] = {UIName::BattleInputUI,
+                               UIName::BattleStoryUI,
+                               UIName::BuildingFocusUI,
+                               UIName::CaptainAbilityUI,
+                               UIName::CaptainExpUI,
+                               UIName::CaptainQualityUI,
+                               UIName::CaptainRandomSkillUI,
+                               UIName::CaptainRankUpUI,
+                               UIName::CaptainUI,
+                               UIName::CityWallDefenceSetting,
+                               UIName::CityWallEmmoUI,
+                               UIName::CityWallRepair,
+                               UIName::CommonBuildingUI,
+                               UIName::ItemHintUI,
+                               UIName::LanguageSelectionUI,
+                               UIName::MaintainanceMessageBoxUI,
+                               UIName::MedalLinkUI,
+                               UIName::MovieViewUI,
+                               UIName::PVEResultUI,
+                               UIName::PVESweepUI,
+                               UIName::PlayerChangeNameUI,
+                               UIName::PlayerInfoUI,
+                               UIName::SelectRoleUI,
+                               UIName::ShipShareUI,
+                               UIName::SpeedUpItemUseUI,
+                               UIName::StageFleetUI,
+                               UIName::TimeSelectUI};
 
 /// These read constants or rows of the tables whatever they are opened with.
 constexpr UIName NeedTables[] = {UIName::PlayerLevelUpUI, UIName::PowerTowerEquipUI, UIName::PowerTowerStorageUI};

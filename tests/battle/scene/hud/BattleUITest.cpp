@@ -88,9 +88,8 @@ TEST_F(BattleUITest, ATapOnTheBigMapLeadsTheCameraToTheUnit) {
     bus.RegisterListenerWithObject<BlockCutsceneEvent>(
         [&](const BlockCutsceneEvent& event) { news.push_back(event.CameraBlock ? "blocked" : "free"); }, &hud);
     const auto tapShip = [&] {
-        for (BigMapUnit* const dot : Find<Engine::Transform>(hud, "bigMap")
-                                          .GetObject()
-                                          .GetAllInChildren<BigMapUnit>(Engine::Inactive::Include))
+        for (BigMapUnit* const dot :
+             Find<Engine::Transform>(hud, "bigMap").GetObject().GetAllInChildren<BigMapUnit>(Engine::Inactive::Include))
             if (dot->GetObject().IsActiveSelf() && dot->RealPosition().x == 3) dot->OnClick();
         for (int frame = 0; frame < 3; ++frame) world.Step();
     };

@@ -108,6 +108,13 @@ TEST_F(WorksBureauUITest, ACardThatIsChosenBeforeTheBureauIsKnownIsIgnored) {
     Find<Engine::Button>(*window, "confirmButton").Press();
     EXPECT_EQ(PlaceOf("selectVFX"), WorkingPolicy::Research);
     EXPECT_TRUE(AllWindows().IsShow(UIName::WorksBureauUI));
+
+    ASSERT_TRUE(world.PumpUntil([this] {
+        OnServer().Notify(OnServer().Kept<Wire::MSG_GS2CL_LOAD_WORKS_BUREAU_RESPONSE>());
+        return Get<WorksBureauSystem>().CurrentWorksBureauData() != nullptr;
+    }));
+    Choose(WorkingPolicy::Repair);
+    EXPECT_TRUE(CanConfirm());
 }
 
 TEST_F(WorksBureauUITest, ACardListsWhatItsPolicySpeedsUp) {

@@ -28,9 +28,7 @@ void WorksBureauUI::OnShow() {
     UIRootHandler::OnShow();
     RegisterListener<EventWorkingPolicyChange>(&WorksBureauUI::UpdateWorkerState);
     HideWorksInfoViewer();
-    currentPolicySelection = nullptr;
-    for (const auto& card : worksPolicyViewer)
-        if (auto* const group = card->toggle->Group()) group->TurnAllOff();
+    ForgetChoice();
     UpdateWorkerState();
     const WorksBureauData* const data = CurrentWorksBureauData();
     PlaceOn(data ? GetPolicyView(data->Policy()) : nullptr, *selectVFX);
@@ -42,6 +40,13 @@ void WorksBureauUI::OnHide() {
     UIRootHandler::OnHide();
     UnregisterAllEvent();
     _vfxSeqence.Complete();
+}
+
+void WorksBureauUI::ForgetChoice() {
+    HOTFIX(ForgetChoice);
+    currentPolicySelection = nullptr;
+    for (const auto& card : worksPolicyViewer)
+        if (auto* const group = card->toggle->Group()) group->TurnAllOff();
 }
 
 const WorksBureauData* WorksBureauUI::CurrentWorksBureauData() {
@@ -70,7 +75,8 @@ void WorksBureauUI::UpdateWorkerState() {
 void WorksBureauUI::SetCurrentPolicySelection(WorksPolicyViewer& card) {
     HOTFIX(SetCurrentPolicySelection, card);
     const WorksBureauData* const data = CurrentWorksBureauData();
-    if (!data || currentPolicySelection == &card) return;
+    if (!data) return ForgetChoice();  // or the card could not be chosen once it counts
+    if (currentPolicySelection == &card) return;
     currentPolicySelection = &card;
     confirmButton->SetInteractable(card.Policy != data->Policy());
     ShowSelectWithTrailVFX(card);

@@ -36,6 +36,7 @@ private:
     /// Null for a policy without a card.
     WorksPolicyViewer* GetPolicyView(WorkingPolicy policy) const;
     void UpdateWorkerState();
+    void ForgetChoice();
 
     /// Hides it when there is no card.
     static void PlaceOn(const WorksPolicyViewer* card, Engine::RectTransform& thing);

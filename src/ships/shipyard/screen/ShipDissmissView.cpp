@@ -9,9 +9,16 @@
 ENGINE_COMPONENT(ShipDissmissView);
 ENGINE_OPERATION(ShipDissmissView, DismissShip);
 
+void ShipDissmissView::OnEnabled() {
+    _shipInfo = nullptr;  // each time it asks anew
+    ShownShipsView::OnEnabled();
+}
+
 void ShipDissmissView::Refresh(const std::shared_ptr<ShipSetInfo>& ship) {
+    // News of the ships that it asks about must not undo what the player chose.
+    const bool isSameShip = _shipInfo && _shipInfo->ShipId == ship->ShipId;
     ShownShipsView::Refresh(ship);
-    _keyboardSlider->Init(0, ship->Count());
+    _keyboardSlider->Init(isSameShip ? std::min(_keyboardSlider->value(), ship->Count()) : 0, 0, ship->Count());
     if (const auto* const setting = TableManager::ShipSettings::Get(ship->ShipId)) _onCaption.Raise(setting->Name);
 }
 

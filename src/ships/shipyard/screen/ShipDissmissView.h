@@ -12,6 +12,8 @@ public:
     /// Closes it, also when none was chosen.
     void DismissShip();
 
+    void OnEnabled() override;
+
 private:
     Engine::Field<KeyboardSlider> _keyboardSlider{this, "_keyboardSlider"};
     StringInvokeEvent _onCaption{this, "_onCaption"};  ///< with the key of the ships' name

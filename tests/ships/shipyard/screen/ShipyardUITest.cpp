@@ -336,6 +336,12 @@ TEST_F(ShipyardUITest, DismissesShips) {
         EXPECT_FALSE(dialog.GetObject().IsActive());
         EXPECT_EQ(Owned(201), before - count);
     }
+
+    dialog.GetObject().SetActive(true);
+    EXPECT_EQ(AmountOf(dialog.GetObject()).Value(), 0);
+    AmountOf(dialog.GetObject()).SetValue(3);
+    GiveShips({{201, 5}});
+    EXPECT_EQ(AmountOf(dialog.GetObject()).Value(), 3);
 }
 
 TEST_F(ShipyardUITest, TheHighestLevelEndsAtTheFirstThatCannotBeBuilt) {

@@ -44,6 +44,7 @@ void TreeUI::ShowConnections(const std::vector<Member>& members, const Lines& li
     for (const Member& member : members) {
         const auto tier = std::size_t(member.cell.row);
         states[tier][std::size_t(member.cell.column)] = member.isReached ? FrameState::Highlight : FrameState::Normal;
+        if (member.leadsStraightOn) links[tier].emplace_back(member.cell.column, member.cell.column);
         if (const auto* const joined = lines.childrenOf(member.id))
             for (const auto& [place, children] : *joined)
                 for (const int child : children) links[tier].emplace_back(place, child);

@@ -20,6 +20,8 @@ public:
         int id;
         TableManager::TreeCell cell;
         bool isReached;  ///< the player has its first level
+        /// One that requires it stands in the same place of another tier than the next.
+        bool leadsStraightOn = false;
     };
     /// Lists may be null.
     struct Lines {

@@ -217,7 +217,7 @@ void TechUpgradeUI::Research() {
 void TechUpgradeUI::Close() {
     HOTFIX(Close);
     UIManager& windows = *UIManager::Instance();
-    if (_initData->CloseAllUI) {
+    if (_initData && _initData->CloseAllUI) {
         windows.DestroyAllBacktrack();
         windows.Show(UIName::TechUI);
     } else {

@@ -25,6 +25,7 @@ bool IsMade(UIName name) {
 /// They are nothing without the data that others open them with or without their subsystem, and say so.
 constexpr UIName NeedData[] = {UIName::BattleInputUI,
                                UIName::BattleStoryUI,
+                               UIName::BattleUI,
                                UIName::BuildingFocusUI,
                                UIName::CaptainAbilityUI,
                                UIName::CaptainExpUI,

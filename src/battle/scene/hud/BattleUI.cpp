@@ -45,14 +45,15 @@ void BattleUI::OnCreated() {
     UIRootHandler::OnCreated();
     _timeGroup = TimeManager::Instance()->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup);
     _defaultTimeScale = _timeGroup->TimeScale();
+    _initData = std::dynamic_pointer_cast<const BattleUIInitData>(InitData());
+    if (!_initData) Debug::LogWarning("BattleUI InitData doest not exist!");
 }
 
 void BattleUI::OnStart() {
     HOTFIX(OnStart);
     Listen();
     AddProperty(PropertyKey::BattlePause, _isPause);
-    _initData = std::dynamic_pointer_cast<const BattleUIInitData>(InitData());
-    SetUp();
+    if (_initData) SetUp();
     _speed = Engine::Service<Engine::StoredSettings>().Integer(PVP_BATTLE_SPEED_KEY, 1);
     UseSpeed();
 }
@@ -70,7 +71,6 @@ void BattleUI::Listen() {
 
 void BattleUI::SetUp() {
     HOTFIX(SetUp);
-    if (!_initData) return Debug::LogWarning("BattleUI InitData doest not exist!");
     const BattleUIInitData& data = *_initData;
     ShowSide(*AttackerFlag, *AttackerIcon, data.AttackerFlag);
     ShowSide(*DefenderFlag, *DefenderIcon, data.DefenderFlag);

@@ -56,19 +56,19 @@ void ShipView::CreateView(bool needCreateClone) {
     _processorTransform = model.GetTransform();
     otherSceneObject = _otherGO ? &_otherGO->Instantiate(&model) : nullptr;
     _processor = model.Get<AvatarProcessor>();
-    if (_processor) MountParts();
+    if (_processor) MountParts(*_processor);
     model.SetLayerOfTree(GetObject().layer);
     if (!_processor) return;
     AddOtherObjectToDetailLevels();
     _processor->CachedAllMaterial();
 }
 
-void ShipView::MountParts() const {
-    HOTFIX(MountParts);
-    CollectForCombining(*_processor, 's', _staticParts);
-    _processor->CombineStatic();
+void ShipView::MountParts(AvatarProcessor& body) const {
+    HOTFIX(MountParts, body);
+    CollectForCombining(body, 's', _staticParts);
+    body.CombineStatic();
     ForEachKeyedPart('d', _dynamicParts,
-                     [this](const auto& key, const auto& part) { _processor->ChangeDynamicPart(key, part); });
+                     [&body](const auto& key, const auto& part) { body.ChangeDynamicPart(key, part); });
 }
 
 void ShipView::AddOtherObjectToDetailLevels() const {
@@ -95,11 +95,7 @@ void ShipView::CreateCloneView() {
     _cloneView->SetPosition(FAR_FROM_ORIGIN);
     if (_rootBody) {
         const Engine::SceneObject& body = _rootBody->Instantiate(&clone);
-        if (auto* const processor = body.Get<AvatarProcessor>()) {
-            CollectForCombining(*processor, 's', _staticParts);
-            CollectForCombining(*processor, 'd', _dynamicParts);
-            processor->CombineStatic();
-        }
+        if (auto* const processor = body.Get<AvatarProcessor>()) MountParts(*processor);
         KeepFinestDetail(body);
     }
     if (_otherGO) _otherGO->Instantiate(&clone);

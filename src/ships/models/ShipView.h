@@ -58,7 +58,7 @@ public:
     Engine::Ref<Engine::SceneObject> pulse;
 
 private:
-    void MountParts() const;
+    void MountParts(AvatarProcessor& body) const;
     void AddOtherObjectToDetailLevels() const;
     void DestroyModel();
     void DestroyClone();

@@ -88,7 +88,7 @@ TEST_F(ShipViewTest, ACutsceneBorrowsTheCloneAndGivesItBack) {
     };
     const auto waiting = std::tuple<SceneObject*, Engine::Vector3, bool>(nullptr, ShipView::FAR_FROM_ORIGIN, false);
     EXPECT_EQ(state(), waiting);
-    EXPECT_THAT(ShownBelow(clone), ElementsAre("Flag", "Hull"));
+    EXPECT_THAT(ShownBelow(clone), ElementsAre("Flag", "Gun", "Hull", "Tubes"));
     EXPECT_THAT(LayersBelow(clone), ElementsAre(invisible));
     using testing::FloatEq;
     EXPECT_THAT(HeightsOf(*clone.GetInChildren<Engine::DetailGroup>()),

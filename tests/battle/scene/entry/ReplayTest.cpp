@@ -82,6 +82,7 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
         BattleDigest digest;
         Watch(digest);
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        Send(SwitchCutsceneEvent::Allocate(false));
         fightFor(1, 5, 0.016);
         fightFor(0, 1, 0.05);
         fightFor(2, 5, 0.033);

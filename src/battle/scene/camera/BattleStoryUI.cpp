@@ -38,7 +38,7 @@ void BattleStoryUI::Show(const TableManager::StoryLogSetting& line) {
     HOTFIX(Show, line);
     const auto* const speaker = TableManager::StoryRoleSettings::Get(line.SpeakerId);
     if (!speaker) {
-        Debug::LogErrorFormat("故事({0})中有錯誤的腳色索引({1})", line.StoryId, line.SpeakerId);
+        Debug::LogErrorFormat("故事(0)中有錯誤的腳色索引({1})", line.StoryId, line.SpeakerId);
         return ShowStory();
     }
     _name->SetStringKey(speaker->RoleName);

@@ -27,7 +27,6 @@ void PartCraftOrUpgradeView::InitView(int partId, int quality, int level) {
     Show();
     _waitVFX = _needHide = false;
     for (std::size_t i = 0; i < qualityObjs.Size(); ++i) qualityObjs[i]->SetActive(int(i) >= quality);
-    _info = GetSubsystem<MilitarySystem>()->GetPart(partId);
     _selectedQuality = quality;
     _selectedLevel = level;
     qualityToggle->onToggleChange = nullptr;
@@ -60,6 +59,7 @@ void PartCraftOrUpgradeView::RefreshContent() {
     HOTFIX(RefreshContent);
     _lockConfirmCraftOrUpgrade = false;
     if (!GetObject().IsActiveSelf() || !_nowPart) return;
+    _info = GetSubsystem<MilitarySystem>()->GetPart(_nowPart->PartID);
     ShowStep();
     _beforeComposeEnoughMaterial =
         PartMaterials::Show(_requireID, materials, {this, &PartCraftOrUpgradeView::OnMaterialClick});

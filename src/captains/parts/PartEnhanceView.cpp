@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "captains/MilitarySystem.h"
 #include "captains/PartInfoBind.h"
 #include "captains/parts/PartSettingView.h"
 #include "captains/screens/MedalLinkUI.h"
@@ -43,6 +44,8 @@ void PartEnhanceView::RefreshContent() {
         return;
     }
     if (!GetObject().IsActiveSelf()) return;
+    // A new connection brings new records.
+    if (auto current = _info ? GetSubsystem<MilitarySystem>()->GetPart(_info->Id) : nullptr) _info = std::move(current);
     const auto* const part = _info ? _info->GetItemSetting() : nullptr;
     const auto* const next = part ? part->PartLevelSetting(_info->Level() + 1) : nullptr;
     if (!next) return Hide();
@@ -72,6 +75,9 @@ void PartEnhanceView::HideUnchanged() {
 void PartEnhanceView::OnClick() {
     HOTFIX(OnClick);
     if (_waitVFX) return;
+    // Resources change without a notice.
+    RefreshContent();
+    if (!GetObject().IsActiveSelf()) return;
     if (!_enoughMaterial) return GetSubsystem<ItemSystem>()->ShowNotEnoughMaterialHint();
     for (AbilitySingleView* const ability : abilitys) ability->ShowVFX();
     _waitVFX = true;

@@ -20,10 +20,10 @@ void CaptainAbilityItemUI::Init(const TableManager::CaptainSkillSetting* captain
     SetName(captainSkillSetting ? captainSkillSetting->Name : "{UI_CaptainData_NotOwned}");
     SkillTypeText->SetStringKey(captainSkillSetting ? captainSkillSetting->TypeStringKey() : "");
     UnlockTipText->GetObject().SetActive(false);
-    AbilityObj->SetActive(captainSkillSetting != nullptr);
-    if (VFXObj) VFXObj->SetActive(captainSkillSetting != nullptr);
     const auto* const ability =
         captainSkillSetting ? TableManager::AbilitySettings::Get(captainSkillSetting->Ability) : nullptr;
+    AbilityObj->SetActive(ability != nullptr);
+    if (VFXObj) VFXObj->SetActive(ability != nullptr);
     if (!ability) return;
     for (int each = 1; Engine::Text* const text : AbilityValueTexts) text->SetText(ability->ValueString(each++, false));
     for (int each = 1; Engine::Toggle* const toggle : AbilityToggles) {

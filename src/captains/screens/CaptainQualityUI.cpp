@@ -1,8 +1,10 @@
 #include "captains/screens/CaptainQualityUI.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "captains/Captain.h"
 #include "captains/CaptainSystemEvents.h"
+#include "captains/CurrentRecord.h"
 #include "captains/Medal.h"
 #include "captains/screens/CaptainIconUI.h"
 #include "captains/screens/CaptainQualityAbilityItemUI.h"
@@ -32,6 +34,7 @@ void CaptainQualityUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener(&CaptainQualityUI::OnMedalNotify);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainQualityUI::OnSystemsReady);
 }
 
 void CaptainQualityUI::OnShow() {
@@ -39,6 +42,15 @@ void CaptainQualityUI::OnShow() {
     UIRootHandler::OnShow();
     _initData = std::dynamic_pointer_cast<UIInitData>(InitData());
     Init(Engine::TakeData<UIInitData>(InitData()).Captain);
+}
+
+void CaptainQualityUI::OnSystemsReady() {
+    HOTFIX(OnSystemsReady);
+    if (!IsVisible() || VFXPlayer->GetObject().IsActiveSelf()) return;
+    _initData->Captain = CurrentRecordOf(_initData->Captain);
+    const auto medal = GetSubsystem<CaptainSystem>()->GetMedal(_initData->Captain->ID);
+    _initData->MedalAmount = medal ? medal->Count : 0;
+    Init(_initData->Captain);
 }
 
 void CaptainQualityUI::OnHide() {

@@ -1,10 +1,12 @@
 #include "captains/screens/CaptainRandomSkillUI.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "captains/CaptainSystem.h"
 #include "captains/CaptainSystemEvents.h"
+#include "captains/CurrentRecord.h"
 #include "captains/screens/CaptainAbilityItemUI.h"
 #include "captains/screens/CaptainRandomSkillListUI.h"
 #include "captains/screens/MedalLinkUI.h"
@@ -28,12 +30,24 @@ void CaptainRandomSkillUI::OnCreated() {
     UIRootHandler::OnCreated();
     RegisterListener(&CaptainRandomSkillUI::OnCaptainNotify);
     RegisterListener(&CaptainRandomSkillUI::OnMedalNotify);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainRandomSkillUI::OnSystemsReady);
 }
 
 void CaptainRandomSkillUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    const auto& captain = Engine::TakeData<UIInitData>(InitData()).Captain;
+    ShowCurrent();
+}
+
+void CaptainRandomSkillUI::OnSystemsReady() {
+    HOTFIX(OnSystemsReady);
+    // The answer to a draw may have been lost with the connection.
+    if (IsVisible()) ShowCurrent();
+}
+
+void CaptainRandomSkillUI::ShowCurrent() {
+    HOTFIX(ShowCurrent);
+    const auto captain = CurrentRecordOf(Engine::TakeData<UIInitData>(InitData()).Captain);
     const auto* const captains = GetSubsystem<CaptainSystem>();
     const auto medal = captains ? captains->GetMedal(captain->ID) : nullptr;
     Init(captain, medal ? medal->Count : 0);

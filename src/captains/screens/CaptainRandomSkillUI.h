@@ -39,11 +39,14 @@ public:
 private:
     enum class State { Refresh = 0, Replace = 1 };
 
+    void ShowCurrent();
     void Init(const std::shared_ptr<Captain>& captain, int medalCount);
     void RefreshCaptain();
     void RefreshMedal();
     void OnCaptainNotify(const CaptainNotifyEvent& event);
     void OnMedalNotify(const MedalNotifyEvent& event);
+    /// A new connection has brought new records.
+    void OnSystemsReady();
 
     Engine::Field<SceneObjectSwitch> StateSwitch{this, "StateSwitch"};
     Engine::Field<CaptainAbilityItemUI> NowSkill{this, "NowSkill"};

@@ -1,10 +1,12 @@
 #include "captains/screens/CaptainRankUpUI.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "captains/CaptainExpItemUiInitData.h"
 #include "captains/CaptainSystemEvents.h"
+#include "captains/CurrentRecord.h"
 #include "captains/screens/CaptainItemUI.h"
 #include "captains/screens/MedalLinkUI.h"
 #include "engine/script/Hotfix.h"
@@ -33,13 +35,19 @@ void CaptainRankUpUI::OnCreated() {
     UIRootHandler::OnCreated();
     RegisterListener(&CaptainRankUpUI::OnCaptainNotify);
     RegisterListener(&CaptainRankUpUI::OnItemsChanged);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainRankUpUI::OnSystemsReady);
 }
 
 void CaptainRankUpUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     const auto& data = Engine::TakeData<UIInitData>(InitData());
-    Init(data.Captain, *data.CaptainSetting);
+    Init(CurrentRecordOf(data.Captain), *data.CaptainSetting);
+}
+
+void CaptainRankUpUI::OnSystemsReady() {
+    HOTFIX(OnSystemsReady);
+    if (IsVisible() && !IsPlayingVFX()) Init(CurrentRecordOf(_captain), *_captainSetting);
 }
 
 void CaptainRankUpUI::OnHide() {

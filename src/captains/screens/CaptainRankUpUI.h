@@ -53,6 +53,8 @@ private:
     void ShowStage(const TableManager::ItemSetting& itemSetting, int amount);
     void OnCaptainNotify(const CaptainNotifyEvent& event);
     void OnItemsChanged(const NotifyItemRefresh& event);
+    /// A new connection has brought new records.
+    void OnSystemsReady();
 
     Engine::Field<SpriteSwitcher> OldRankIcon{this, "OldRankIcon"};
     Engine::Field<SpriteSwitcher> NewRankIcon{this, "NewRankIcon"};

@@ -1,11 +1,13 @@
 #include "captains/training/CaptainExpItemUseUI.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "captains/CaptainExpItemUiInitData.h"
 #include "captains/CaptainSystem.h"
 #include "captains/CaptainSystemEvents.h"
+#include "captains/CurrentRecord.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -30,6 +32,7 @@ void CaptainExpItemUseUI::OnCreated() {
     UIRootHandler::OnCreated();
     RegisterListener(&CaptainExpItemUseUI::OnCaptainNotify);
     RegisterListener(&CaptainExpItemUseUI::OnItemsChanged);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainExpItemUseUI::OnSystemsReady);
     for (const PropertyKey own : {PropertyKey::PlayerLevel, PropertyKey::PlayerExp})
         SubscribeProperty<int>(own, &CaptainExpItemUseUI::Refresh);
 }
@@ -77,6 +80,13 @@ void CaptainExpItemUseUI::Refresh() {
     expText->SetText(Core::Format("{0}/{1}", exp, needed));
     contentFiller->Refresh(ItemType(), 0, false, false, UseItemContentFiller::NoCheck, EItemType::eUNKNOWN);
     emptyObj->SetActive(contentFiller->GetItemCount() == 0);
+}
+
+void CaptainExpItemUseUI::OnSystemsReady() {
+    HOTFIX(OnSystemsReady);
+    if (!_data) return;
+    _data->captain = CurrentRecordOf(_data->captain);
+    Refresh();
 }
 
 void CaptainExpItemUseUI::OnCaptainNotify(const CaptainNotifyEvent& event) {

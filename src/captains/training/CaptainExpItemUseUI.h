@@ -32,6 +32,8 @@ private:
     void Refresh();
     void OnCaptainNotify(const CaptainNotifyEvent& event);
     void OnItemsChanged(const NotifyItemRefresh& event);
+    /// A new connection has brought new records.
+    void OnSystemsReady();
     void OnItemUseClick(int itemID);
     void OnContinueUseItem(int id, int amount);
 

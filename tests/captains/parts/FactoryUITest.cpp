@@ -100,6 +100,29 @@ TEST_F(FactoryUITest, ACraftedPartClosesThePanelOnceItsEffectHasEnded) {
     EXPECT_EQ(QualityOnServer(TorpedoTubes), 1);
 }
 
+// As after a request whose answer was lost with the connection.
+TEST_F(FactoryUITest, APartThatArrivesUnderThePanelIsNotRaisedInsteadOfCrafted) {
+    Own(Alloy, 10);
+    Own(FineAlloy, 5);
+    Engine::SceneObject& window = OpenFactory();
+    auto& panel = Choose<PartCraftOrUpgradeView>(window, TorpedoTubes);
+    GivePart(TorpedoTubes, 1);
+    panel.OnClick();
+    Pass(2, 0.1);
+    EXPECT_EQ(QualityOnServer(TorpedoTubes), 1);
+    EXPECT_THAT(LastHint(), HasSubstr("enough materials"));
+}
+
+TEST_F(FactoryUITest, EnhancingGoesOnFromTheLevelThatANewConnectionBrings) {
+    GivePart(TorpedoTubes, 1, 1);
+    Own(TuningKit, 9);
+    Engine::SceneObject& window = OpenFactory(EFactoryType::EnHance);
+    const auto& panel = Choose<PartEnhanceView>(window, TorpedoTubes);
+    FindById(OnServer().Kept<Wire::MSG_GS2CL_PART_LOAD_PARTS_RESPONSE>().parts, TorpedoTubes)->enhancementLevel = 3;
+    Reconnect();
+    EXPECT_EQ(Text(panel.GetObject(), "nextLevel"), "4");
+}
+
 TEST_F(FactoryUITest, MissingMaterialsAreMadeFromOthersFirst) {
     GivePart(TorpedoTubes, 1);
     Own(Alloy, 21);

@@ -8,6 +8,7 @@
 #include "captains/Enlist.h"
 #include "captains/screens/CaptainUI.h"
 #include "items/ItemWindowClient.h"
+#include "tools/standin/Rules.h"
 
 namespace Standin {
 
@@ -20,6 +21,11 @@ protected:
     /// Known after the next login.
     Wire::CaptainInfo& Enlist(int id, int quality = 1, int rank = 1, int level = 1, int exp = 0) {
         return Standin::Enlist(OnServer(), id, quality, rank, level, exp);
+    }
+
+    /// One of his captains on the server. The client is not told.
+    Wire::CaptainInfo& RecordOf(int id) {
+        return *FindById(OnServer().Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains, id);
     }
 
     static CaptainSystem& Captains() { return Get<CaptainSystem>(); }

@@ -45,6 +45,14 @@ TEST_F(CaptainExpTest, ACaptainLearnsUntilHeIsFull) {
     EXPECT_GT(StockOf(OnServer(), Card), 0) << "no card more than he can use";
 }
 
+TEST_F(CaptainExpTest, ANewConnectionTellsWhatHeHasLearntMeanwhile) {
+    const Engine::SceneObject& window =
+        Open(UIName::CaptainExpItemUseUI, std::make_shared<CaptainExpItemUiInitData>(Own(Crane)));
+    RecordOf(Crane).exp = 1000;
+    Reconnect();
+    EXPECT_EQ(Text(window, "expText"), "500/900");
+}
+
 TEST_F(CaptainExpTest, ThePlayerLearnsFromCardsOfHisOwn) {
     constexpr int PlayerCard = 10101;
     Own(PlayerCard, 2);

@@ -1,15 +1,20 @@
 #include "captains/screens/CaptainUI.h"
 
 #include "captains/screens/CaptainClient.h"
+#include "captains/screens/CaptainQualityUI.h"
+#include "captains/screens/CaptainRandomSkillUI.h"
+#include "captains/screens/CaptainRankUpUI.h"
 #include "engine/device/Sound.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/audio/SoundIds.h"
+#include "tables/ships/CaptainSettings.h"
 #include "tools/standin/rules/Crew.h"
 
 namespace Standin {
 namespace {
 
 using testing::HasSubstr;
+using testing::Not;
 
 class CaptainUITest : public CaptainClient {
 protected:
@@ -135,6 +140,31 @@ TEST_F(CaptainUITest, APromotionTakesItemsAndTheHighestLevel) {
     PlayFor(1.5);
     EXPECT_FALSE(IsShown(UIName::CaptainRankUpUI));
     EXPECT_EQ(Text(open(), "has"), "<color=#F47C7CFF>0</color> / 10");
+}
+
+// The answer to a request may be lost with the connection. Who asks again would pay twice.
+TEST_F(CaptainUITest, TheWaysToImproveHimFollowTheRecordsOfANewConnection) {
+    const Engine::SceneObject& skills =
+        Open(UIName::CaptainRandomSkillUI, std::make_shared<CaptainRandomSkillUI::UIInitData>(Own(Morrow)));
+    EXPECT_TRUE(IsSeen(skills, "draw"));
+    RecordOf(Morrow).skill5AbilityCandidate = 3;
+    Reconnect();
+    EXPECT_FALSE(IsSeen(skills, "draw"));
+
+    const Engine::SceneObject& quality =
+        Open(UIName::CaptainQualityUI, std::make_shared<CaptainQualityUI::UIInitData>(Own(Crane), 0));
+    EXPECT_THAT(Text(quality, "MedalAmountText"), HasSubstr("/ 20"));
+    RecordOf(Crane).quality = 2;
+    Reconnect();
+    EXPECT_THAT(Text(quality, "MedalAmountText"), Not(HasSubstr("/ 20")));
+
+    const Engine::SceneObject& rank =
+        Open(UIName::CaptainRankUpUI,
+             std::make_shared<CaptainRankUpUI::UIInitData>(Own(Crane), *TableManager::CaptainSettings::Get(Crane)));
+    EXPECT_THAT(Text(rank, "has"), HasSubstr("/ 10"));
+    RecordOf(Crane).rank = 3;
+    Reconnect();
+    EXPECT_THAT(Text(rank, "has"), Not(HasSubstr("/ 10")));
 }
 
 TEST_F(CaptainUITest, TheSpecialSkillIsDrawnAndChosen) {

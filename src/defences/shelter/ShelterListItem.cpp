@@ -78,9 +78,9 @@ void ShelterListItem::OnSliderValueChange(float value) {
 
 void ShelterListItem::OnClickInputField() {
     HOTFIX(OnClickInputField);
-    const auto take = [this, ship = _shipData](std::int64_t amount) {
+    const auto take = [this, shipId = _shipData->ShipId](std::int64_t amount) {
         // The row may show other ships by now.
-        if (ship == _shipData && amount != 0) CheckValueLimit(int(amount));
+        if (shipId == _shipData->ShipId && amount != 0) CheckValueLimit(int(amount));
     };
     UiKeyboard->Init(std::to_string(_currentCount), 0, RemainShelterAmountCheck(_shipData->Count()), {this, take});
 }

@@ -79,9 +79,12 @@ void ShelterUI::OnDueSchedule(const NotifyShipDueScheduleEvent& event) {
 
 void ShelterUI::Leave(const char* hint) {
     HOTFIX(Leave, hint);
-    UIManager::Instance()->DestroyAllBacktrack();
-    DestroyUI();
-    if (_buildingSpace) _buildingSpace->BackCameraToRecordY();
+    // A late answer leaves the player where he is by now.
+    if (IsVisible()) {
+        UIManager::Instance()->DestroyAllBacktrack();
+        DestroyUI();
+        if (_buildingSpace) _buildingSpace->BackCameraToRecordY();
+    }
     HintManager::PushHintMessage(hint);
 }
 

@@ -94,6 +94,25 @@ TEST_F(ShelterUITest, RowsShareTheRoomAndTheOrderTurnsLevelsAlone) {
     EXPECT_EQ(Chosen().at(Recruit), capacity - 60);
 }
 
+TEST_F(ShelterUITest, ShipsThatArriveWhileThePlayerTypesChangeNothing) {
+    RowAt(0).Get<ShelterListItem>()->OnClickInputField();
+    UIKeyboard& keypad = *Screen().GetInChildren<UIKeyboard>();
+    keypad.OnInputNumber("7");
+    MoveShips(OnServer(), {{Recruit, 1}}, EArmyState::eDead, EArmyState::eIdle);
+    Settle();
+    keypad.OnConfirm();
+    EXPECT_EQ(Chosen().at(Battleship), 7);
+}
+
+TEST_F(ShelterUITest, ALateAnswerClosesNoOtherWindow) {
+    Tap(Screen(), "ConfirmButton");
+    Open(UIName::FactoryUI);
+    Get<ShipSystem>().RequestCancelHideShip();
+    Settle();
+    EXPECT_THAT(Hidden(), IsEmpty());
+    EXPECT_TRUE(AllWindows().IsShow(UIName::FactoryUI));
+}
+
 TEST_F(ShelterUITest, ShipsThatHaveLeftAreNotSent) {
     MoveShips(OnServer(), {{Battleship, 30}, {Destroyer, 8}}, EArmyState::eIdle, EArmyState::eDead);
     Settle();

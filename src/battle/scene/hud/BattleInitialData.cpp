@@ -69,11 +69,11 @@ void BattleInitialData::OnShipDestToggleChange(bool show) {
     ShipClient::ShowDestFlag = show;
 }
 
-void BattleInitialData::Show(const ShownAssets& shown, bool isOn) {
+void BattleInitialData::Show(const ShownAsset& shown, bool isOn) {
     HOTFIX(Show, shown, isOn);
     auto& filters = *FilterManager::Instance();
     const auto change = shown.keepsObjects ? isOn ? &FilterManager::RemoveDisableName : &FilterManager::AddDisableName
                         : isOn             ? &FilterManager::RemoveFilterName
                                            : &FilterManager::AddFilterName;
-    for (const std::string& asset : shown.assets.Get()) (filters.*change)(asset);
+    (filters.*change)(shown.asset);
 }

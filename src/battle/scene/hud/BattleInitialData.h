@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/template/Field.h"
 
@@ -25,18 +24,18 @@ public:
     void OnStart() override;
 
 private:
-    /// While the toggle is off, these templates are kept away, or shown without their parts.
-    struct ShownAssets : Engine::Record {
+    /// While the toggle is off, this template is kept away, or shown without its parts.
+    struct ShownAsset : Engine::Record {
         Engine::Field<Engine::Toggle> toggle{this, "toggle"};
-        Engine::Field<std::vector<std::string>> assets{this, "assets"};
+        Engine::Field<std::string> asset{this, "asset"};
         Engine::Field<bool> keepsObjects{this, "keepsObjects"};
     };
 
-    void Show(const ShownAssets& shown, bool isOn);
+    void Show(const ShownAsset& shown, bool isOn);
     void ShowCAMode();
 
     Engine::Field<Engine::TextGraphic> caModeTextUI{this, "caModeTextUI"};
     Engine::Field<Engine::Toggle> serverInstanceToggle{this, "serverInstanceToggle"};
     Engine::Field<Engine::Toggle> useAIToggle{this, "useAIToggle"};
-    Engine::FieldList<ShownAssets> shownAssets{this, "shownAssets"};
+    Engine::FieldList<ShownAsset> shownAssets{this, "shownAssets"};
 };

@@ -4,6 +4,7 @@
 
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/hud/BattleFormationTest.h"
+#include "battle/scene/hud/BattleInitialData.h"
 #include "battle/scene/hud/BattleVictoryUI.h"
 #include "battle/scene/overlays/BigMapUnit.h"
 #include "battle/units/Skirmish.h"
@@ -11,8 +12,11 @@
 #include "engine/LogLines.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/properties/PropertyManager.h"
+#include "resources/loading/FilterManager.h"
 #include "services/time/TimeManager.h"
 #include "ui/TestWidget.h"
 #include "ui/switches/SceneObjectSwitch.h"
@@ -123,9 +127,9 @@ TEST_F(BattleUITest, TheResultIsThatOfThePlayersSide) {
         }
 }
 
-struct BattleFormationWorld : testing::Test, Engine::TestWorld {};
+struct BattlePanels : testing::Test, Engine::TestWorld {};
 
-TEST_F(BattleFormationWorld, EachKindOfShipBeginsARowWhileThereAreAny) {
+TEST_F(BattlePanels, EachKindOfShipBeginsARowWhileThereAreAny) {
     auto& panel =
         *Engine::AssetAt<Engine::Template>("Editors/BattleFormationTest")->Instantiate().Get<BattleFormationTest>();
     const Engine::LogLines log(GetLog());
@@ -156,6 +160,34 @@ TEST_F(BattleFormationWorld, EachKindOfShipBeginsARowWhileThereAreAny) {
     }
     panel.SetSub("46");
     EXPECT_THAT(log.Text(), testing::HasSubstr("數量超出範圍"));
+}
+
+TEST_F(BattlePanels, TheNextBattlesRunAndShowWhatThePanelSays) {
+    using Module = GameLogic::BattleModule;
+    const auto before = std::exchange(Module::ModuleConfiguration::SharedInstance, std::nullopt);
+    auto& panel =
+        *Engine::AssetAt<Engine::Template>("Editors/BattleInitialData")->Instantiate().Get<BattleInitialData>();
+    Step();
+    const auto& shared = Module::ModuleConfiguration::SharedInstance;
+    ASSERT_TRUE(shared);
+    EXPECT_TRUE(shared->useAI);
+    const auto method = [&] { return Find<Engine::Text>(panel, "caModeTextUI").GetText(); };
+    const std::string first = method();
+    panel.ChangeCAMode();
+    EXPECT_NE(method(), first);
+    panel.ChangeCAMode();
+    panel.ChangeCAMode();
+    EXPECT_EQ(method(), first);
+
+    auto& missiles = Find<Engine::Toggle>(panel, "missiles");
+    const auto isKeptAway = [] {
+        return FilterManager::Instance()->IsFilter("Assets/PublicAssets/Models/Weapon/Missile.prefab");
+    };
+    missiles.SetOn(false);
+    EXPECT_TRUE(isKeptAway());
+    missiles.SetOn(true);
+    EXPECT_FALSE(isKeptAway());
+    Module::ModuleConfiguration::SharedInstance = before;
 }
 
 }  // namespace

@@ -15,7 +15,6 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "engine/template/Template.h"
 #include "engine/view/Cameras.h"
 #include "events/catalogue/StageEvents.h"
 #include "player/system/PlayerSystem.h"

@@ -6,15 +6,13 @@
 #include <vector>
 
 #include "battle/stage/setup/IVisibleUnitView.h"
+#include "engine/template/Template.h"
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
 
 class BattleShipController;
 class OnAerialViewUnitClicked;
 struct StageFleetSave;
-namespace Engine {
-class Template;
-}
 
 /// The aerial view in which a stage begins: the player looks at the enemy, chooses captains and starts the battle.
 ///

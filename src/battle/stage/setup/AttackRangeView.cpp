@@ -11,7 +11,6 @@
 #include "core/types/TypeName.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
-#include "engine/template/Template.h"
 #include "ships/FullShipViewInfo.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"

@@ -57,7 +57,7 @@ int StageReport::GetItemType(int index) {
 Engine::SceneObject* StageReport::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
     HOTFIX(GetListItem, index, itemType, obj);
     const std::array originals{&_shipTitleGo, &_shipItemGo, &_buildingTitleGo, &_buildingItemGo};
-    if (!obj) obj = &(*originals.at(std::size_t(itemType)))->Clone(&_content->GetObject());
+    if (!obj) obj = &(*originals.at(std::size_t(itemType)))->Clone(&_listScrollRect->content->GetObject());
     if (itemType == Ship)
         obj->Get<StageReportItem>()->Init(_listShips.at(std::size_t(index - 1)));
     else if (itemType == Building)

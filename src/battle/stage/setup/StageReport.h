@@ -35,7 +35,6 @@ private:
     // Both carry a StageReportItem.
     Engine::Field<Engine::SceneObject> _shipItemGo{this, "_shipItemGo"};
     Engine::Field<Engine::SceneObject> _buildingItemGo{this, "_buildingItemGo"};
-    Engine::Field<Engine::Transform> _content{this, "_content"};
     Engine::Field<ListScrollRect> _listScrollRect{this, "_listScrollRect"};
 
     // In the order in which their first units came.

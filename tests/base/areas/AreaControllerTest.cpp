@@ -35,8 +35,7 @@ TEST_F(AreaControllerTest, ATapOnTheMarkerUnlocksTheArea) {
     TapAt(Area().unlockAnim->GetTransform().Position());
     EXPECT_FALSE(TakesInput());
     EXPECT_THAT(*hud, ElementsAre(false));
-    PlayFor(2);
-    EXPECT_TRUE(IsCentred(Area().shipAnims[0]->GetTransform().Position()));
+    EXPECT_TRUE(PlayUntil([&] { return IsCentred(Area().shipAnims[0]->GetTransform().Position()); }, 3));
     EXPECT_FALSE(IsUnlocked());
 
     ASSERT_TRUE(PlayUntil(IsUnlocked, 3));

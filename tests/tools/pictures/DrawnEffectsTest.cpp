@@ -31,7 +31,7 @@ protected:
         return changed;
     }
 
-    Studio studio{*this, 160, 90};
+    Studio studio{*this, 320, 180};  // fine enough for the thread of a shell
 };
 
 TEST_F(DrawnEffectsTest, EveryEffectIsSeenAndEndsAfterItsLastParticle) {

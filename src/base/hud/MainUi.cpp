@@ -327,7 +327,8 @@ void MainUi::OnLeaveGuild() {
 void MainUi::OnMainUIActive(const MainUIActiveEvent& event) {
     HOTFIX(OnMainUIActive, event);
     _showSelf = event.Active;
-    GetObject().SetActive(_showSelf);
+    const bool hasPlace = _showSceneType == SceneType::MainScene || _showSceneType == SceneType::WorldScene;
+    GetObject().SetActive(_showSelf && hasPlace);
 }
 
 void MainUi::OnMainUIFade(const MainUIFadeEvent& event) {

@@ -1,3 +1,4 @@
+#include "base/hud/MainUi.h"
 #include "battle/checks/BattleDigest.h"
 #include "battle/checks/PVPBattleArmyCreater.h"
 #include "battle/checks/SampleBattle.h"
@@ -82,6 +83,7 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
         BattleDigest digest;
         Watch(digest);
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        EXPECT_FALSE(world.GetScenes().FindFirst<MainUi>()) << "the port's buttons lie over the battle";
         Send(SwitchCutsceneEvent::Allocate(false));
         fightFor(1, 5, 0.016);
         fightFor(0, 1, 0.05);

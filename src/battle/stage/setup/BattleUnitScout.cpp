@@ -35,7 +35,9 @@ void BattleUnitScout::ShowOther() {
 void BattleUnitScout::Show(const std::string& iconPath, const std::string& name, const std::string& level,
                            const std::string& amount, int power) {
     HOTFIX(Show, iconPath, name, level, amount, power);
-    _picture.Load(iconPath, {this, [this](std::shared_ptr<Engine::Sprite> sprite) { _icon.Raise(std::move(sprite)); }});
+    _picture.Load(iconPath, {this, [this](std::shared_ptr<Engine::Sprite> sprite) {
+                                 if (sprite) _icon.Raise(std::move(sprite));
+                             }});
     _name.Raise(name);
     _level.Raise(level);
     _amount.Raise(amount);

@@ -58,8 +58,9 @@ int StageReportItem::ShowShip(const StageReport::UnitReportInfo& info) {
 void StageReportItem::RefreshView(int iconId, int level, const std::string& name, int fleetSize) {
     HOTFIX(RefreshView, iconId, level, name, fleetSize);
     const auto* const icon = TableManager::IconResourcesSettings::Get(iconId);
-    _icon.Load(icon ? icon->Path : "",
-               {this, [this](std::shared_ptr<Engine::Sprite> sprite) { _onIconChanged.Raise(std::move(sprite)); }});
+    _icon.Load(icon ? icon->Path : "", {this, [this](std::shared_ptr<Engine::Sprite> sprite) {
+                                            if (sprite) _onIconChanged.Raise(std::move(sprite));
+                                        }});
     _onLevelChanged.Raise(std::to_string(level));
     _onNameChanged.Raise(name);
     _onAmountChanged.Raise(ORVUtility::ConvertIntToStringWithCommas(fleetSize));

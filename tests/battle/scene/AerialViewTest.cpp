@@ -1,0 +1,34 @@
+#include "battle/scene/BattleClient.h"
+#include "battle/stage/setup/AerialViewController.h"
+#include "battle/views/units/BaseVisibleUnit.h"
+#include "events/catalogue/StageEvents.h"
+#include "startup/TakePicture.h"
+
+namespace {
+
+struct AerialView : BattleClient {};
+
+TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
+    EnterStage(1);
+    AerialViewController* view = nullptr;
+    ASSERT_TRUE(PlayUntil([&] { return (view = world.GetScenes().FindFirst<AerialViewController>()) != nullptr; }));
+    const auto tap = [&](BaseVisibleUnit* unit) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(OnAerialViewUnitClicked::Alloc(unit), true);
+        world.Step(30);
+    };
+    const auto rings = [&] { return world.GetScenes().FindObject("SearchRing") != nullptr; };
+    BaseVisibleUnit* enemy = nullptr;
+    for (auto* const unit : world.GetScenes().FindAll<BaseVisibleUnit>())
+        if (unit->Unit() && unit->Unit()->AsShip()) enemy = unit;
+    ASSERT_TRUE(enemy);
+    tap(enemy);
+    EXPECT_TRUE(rings());
+    TakePicture(world, "AerialView");
+    tap(nullptr);
+    EXPECT_FALSE(rings());
+
+    view->StartBattle();
+    EXPECT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+}
+
+}  // namespace

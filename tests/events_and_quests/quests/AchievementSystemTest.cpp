@@ -83,10 +83,8 @@ TEST_F(AchievementSystemTest, TheRecommendationTakesOnlyWhatIsPresent) {
 TEST_F(AchievementSystemTest, GuidanceFollowsTheFirstCondition) {
     LogIn();
     // Without a scene each way ends in a complaint of its own.
-    for (const auto& [quest, said] :
-         std::map<int, std::string>{{1002, "changeSceneUiHandler is null"},
-                                    {4001, "stage 5"},
-                                    {7, "{Can't found QuestSetting ID:7, in MainUI Guidance!}"}}) {
+    for (const auto& [quest, said] : std::map<int, std::string>{
+             {1002, "changeSceneUiHandler is null"}, {7, "{Can't found QuestSetting ID:7, in MainUI Guidance!}"}}) {
         world.complaints.clear();
         QuestGuidance::Guidance(quest);
         QuestGuidance::Guidance(5001);

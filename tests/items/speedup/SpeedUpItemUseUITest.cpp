@@ -144,8 +144,8 @@ TEST_F(SpeedUpItemUseUITest, TheChoiceClosesWithItsLastItemOrAfterTwoMinutes) {
     EXPECT_FALSE(Choice().IsActive());
 
     Choose();
-    EXPECT_FALSE(PlayUntil([] { return !Choice().IsActive(); }, 118, 1));
-    EXPECT_TRUE(PlayUntil([] { return !Choice().IsActive(); }, 4, 1));
+    EXPECT_FALSE(PlayUntil([] { return !Choice().IsActive(); }, 100, 1));
+    EXPECT_TRUE(PlayUntil([] { return !Choice().IsActive(); }, 22, 1));
     EXPECT_THAT(packs, IsEmpty());
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 #include "ui/lists/IContentFiller.h"
 

@@ -5,6 +5,8 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
 
 class FleetShipIcon;
 class LanguageSwitcher;

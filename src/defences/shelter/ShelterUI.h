@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/object/Tracked.h"
+#include "engine/ui/Button.h"
 #include "ui/windows/UIRootHandler.h"
 
 class BuildingSpace;

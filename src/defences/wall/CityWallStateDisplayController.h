@@ -5,6 +5,7 @@
 
 #include "engine/object/NameId.h"
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 #include "events/component/BaseComponent.h"
 
 namespace Engine {

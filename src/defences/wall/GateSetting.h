@@ -5,7 +5,9 @@
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "engine/render/Texture.h"
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 
 namespace Engine {
 class Animator;

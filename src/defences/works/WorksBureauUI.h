@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
 #include "ui/windows/UIRootHandler.h"
 
 class UITextHandler;

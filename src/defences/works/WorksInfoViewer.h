@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class BaseScheduleInfo;

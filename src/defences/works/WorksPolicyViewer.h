@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 
 class LanguageSwitcher;
 class UITextHandler;

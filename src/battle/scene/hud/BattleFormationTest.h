@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 
 namespace Engine {
 class Template;

@@ -3,6 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "engine/template/Event.h"
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "ui/lists/ILayoutContent.h"
 

@@ -6,6 +6,7 @@
 #include "battle/Forward.h"
 #include "battle/memory/Pooled.h"
 #include "battle/stage/setup/IVisibleUnitView.h"
+#include "engine/template/Field.h"
 #include "engine/template/Template.h"
 
 /// Draws two rings on the sea around a tapped unit: how far it sees, and how near the player's submarines may come.

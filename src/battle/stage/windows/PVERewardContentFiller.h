@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "ui/lists/IContentFiller.h"
 

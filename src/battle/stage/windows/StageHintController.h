@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "battle/stage/windows/StageHintMapping.h"
 #include "engine/template/Field.h"
+#include "engine/ui/RectTransform.h"
 
 class StageHintMapping;
 class StageHintView;

@@ -4,6 +4,7 @@
 
 #include "engine/template/Field.h"
 #include "engine/template/Template.h"
+#include "engine/ui/RectTransform.h"
 
 /// Where the markers of a chapter's stages stand on its map, in the order of the stage table.
 class StageMapPoints : public Engine::Component {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/stage/StageUtility.h"
+#include "services/audio/AudioPlayerSoundEngine.h"
 #include "ui/windows/UIRootHandler.h"
 
 class BattleSceneEvent;

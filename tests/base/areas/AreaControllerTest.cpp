@@ -38,7 +38,7 @@ TEST_F(AreaControllerTest, ATapOnTheMarkerUnlocksTheArea) {
     EXPECT_TRUE(PlayUntil([&] { return IsCentred(Area().shipAnims[0]->GetTransform().Position()); }, 3));
     EXPECT_FALSE(IsUnlocked());
 
-    ASSERT_TRUE(PlayUntil(IsUnlocked, 3));
+    ASSERT_TRUE(PlayUntil(IsUnlocked));
     PlayFor(0.7);
     EXPECT_TRUE(TakesInput());
     EXPECT_THAT(*hud, ElementsAre(false, true));

@@ -4,6 +4,7 @@
 
 #include "battle/scene/BattleMapOffsets.h"
 #include "core/log/Debug.h"
+#include "engine/input/Fingers.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Collider.h"
@@ -114,6 +115,8 @@ Engine::Routine BaseVisibleUnit::Execute(const TableManager::PerformSetting& set
 
 void BaseVisibleUnit::OnPointerClick(Engine::PointerEvent& event) {
     HOTFIX(OnPointerClick, event);
+    // The sea follows a finger that drags it, and this unit with it.
+    if (Distance(event.position, event.pressPosition) > Engine::Service<Engine::Fingers>().tapDistance) return;
     SendEvent(OnAerialViewUnitClicked::Alloc(this));
     SendEvent(OnStageBattleUnitClicked::Alloc(this));
 }

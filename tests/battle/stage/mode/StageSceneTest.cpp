@@ -1,6 +1,7 @@
 #include "battle/stage/mode/StageBattleInputModule.h"
 #include "battle/stage/mode/StageSpawnPlugin.h"
 #include "battle/stage/mode/StageSpotLightController.h"
+#include "battle/views/units/BaseVisibleUnit.h"
 #include "engine/LogLines.h"
 #include "engine/view/Collider.h"
 #include "events/bus/EventSystem.h"
@@ -76,6 +77,23 @@ TEST_F(StageSceneTest, AShortTapOfOneFingerTellsWhetherShipsMayBePlacedThere) {
 
     module.SetEnabled(false);
     tap({"switched off", middle, middle, 2, {}});
+}
+
+TEST_F(StageSceneTest, AFingerThatDragsTheSeaDoesNotTapTheUnitUnderIt) {
+    auto& unit = Engine::SceneObject::Create("Unit").Add<BaseVisibleUnit>();
+    unit.GetObject().Add<Engine::BoxCollider>().size = {8, 1, 8};
+    int taps = 0;
+    Hear<OnStageBattleUnitClicked>([&](const OnStageBattleUnitClicked&) { ++taps; });
+    const Engine::Vector2 middle(640, 360);
+    for (const float way : {0.0f, 100.0f}) {
+        input.TouchDown(0, middle);
+        Steps(2);
+        input.TouchMove(0, middle + Engine::Vector2(way, 0));
+        Steps(2);
+        input.TouchUp(0, middle + Engine::Vector2(way, 0));
+        Steps(4);
+        EXPECT_EQ(taps, 1) << way;
+    }
 }
 
 TEST_F(StageSceneTest, TheSpotlightLeadsAlongItsWayAndStaysAtTheEnd) {

@@ -29,6 +29,8 @@ TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
 
     view->StartBattle();
     EXPECT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+    tap(enemy);
+    EXPECT_FALSE(rings()) << "a tap in the battle does not scout";
 }
 
 }  // namespace

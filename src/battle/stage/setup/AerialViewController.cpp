@@ -135,6 +135,7 @@ void AerialViewController::UpdateHasCaptainSpace() {
 
 void AerialViewController::OnAerialViewClicked(const OnAerialViewUnitClicked& eventArgs) {
     HOTFIX(OnAerialViewClicked, eventArgs);
+    if (!GetObject().IsActive()) return;  // the battle has begun
     GameLogic::IVisibleUnit* const unit = eventArgs.ClickedUnit;
     const bool isUnit = unit && unit->Unit();
     _unitScout->SetActive(isUnit);

@@ -171,7 +171,10 @@ void BattleUI::StopUI() {
 void BattleUI::ReStartUI() {
     HOTFIX(ReStartUI);
     UIManager::Instance()->Show(UIName::BattleUI);
-    miniMap->EnableMap();
+    if (_mapEnable)
+        bigMap->EnableMap();
+    else
+        miniMap->EnableMap();
 }
 
 // News of the battle.

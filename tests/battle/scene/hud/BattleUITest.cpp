@@ -104,6 +104,35 @@ TEST_F(BattleUITest, ATapOnTheBigMapLeadsTheCameraToTheUnit) {
     EXPECT_THAT(news, ElementsAre("blocked", "camera", "free"));
 }
 
+TEST_F(BattleUITest, ItMakesRoomForACloseupAndComesBackAsItWas) {
+    BattleUI& hud = Watch();
+    const auto tell = [this](auto event) {
+        EventSystem::Instance().SendEvent(event, true);
+        world.Step();
+    };
+    // The map may open in the moment in which a close-up begins.
+    for (const char* const map : {"miniMap", "bigMap"}) {
+        tell(BattleField::CinematicsPlayEvent::Allocate());
+        EXPECT_FALSE(hud.IsVisible()) << map;
+        tell(BattleField::CinematicsEndEvent::Allocate(0));
+        EXPECT_TRUE(hud.IsVisible()) << map;
+
+        const auto& dots = Find<Engine::Transform>(hud, map).GetObject();
+        const auto places = [&dots] {
+            std::vector<float> places;
+            for (const BaseMapUnit* const dot : dots.GetAllInChildren<BaseMapUnit>())
+                places.push_back(dot->GetTransform().AsRect()->AnchoredPosition().x);
+            return places;
+        };
+        const auto before = places();
+        ship->Transform().SetPosition({ship->unitPosition().x() + 9, 0, 4});
+        world.Skip(0.5f);
+        EXPECT_NE(places(), before) << map << " stands still";
+        hud.OnSwitchMap();
+        world.Step();
+    }
+}
+
 TEST_F(BattleUITest, TheResultIsThatOfThePlayersSide) {
     struct Case {
         const char* name;

@@ -71,7 +71,7 @@ void BattleSceneEntry::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent
     Engine::SceneObject* viewObject = object;
     if (!event.ParentPath.empty())
         if (auto* const parent = loader->InstantiateFromPreloadTemplate(std::string(event.ParentPath))) {
-            object->GetTransform().SetParent(&parent->GetTransform());
+            object->GetTransform().SetParent(&parent->GetTransform(), Engine::Keep::LocalPlacement);
             viewObject = parent;
         }
     auto* const view = viewObject->Get<GameLogic::IVisibleUnit>();

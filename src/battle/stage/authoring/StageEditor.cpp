@@ -1,6 +1,7 @@
 #include "battle/stage/authoring/StageEditor.h"
 
 #include <map>
+#include <optional>
 
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/navigation/SeaChart.h"
@@ -33,30 +34,41 @@ namespace {
 constexpr int FirstSequenceId = 1001;
 
 /// Also those that are inactive.
-template <class Marker>
-std::vector<Marker*> AllMarkers() {
-    std::vector<Marker*> markers;
+std::vector<MappingUnitBase*> AllUnits() {
+    std::vector<MappingUnitBase*> units;
     for (const auto& scene : Engine::Runtime::Current().GetScenes().All())
         for (Engine::Transform* const root : scene->Roots())
-            for (Marker* const marker : root->GetObject().GetAllInChildren<Marker>(Engine::Inactive::Include))
-                markers.push_back(marker);
-    return markers;
+            for (auto* const unit : root->GetObject().GetAllInChildren<MappingUnitBase>(Engine::Inactive::Include))
+                units.push_back(unit);
+    return units;
 }
 
 template <class Marker>
 void RemoveMarkers() {
-    for (Marker* const marker : AllMarkers<Marker>()) marker->GetObject().DestroyNow();
+    std::vector<Engine::Ref<Marker>> markers;  // one may go with another that it hangs on
+    for (Marker* const marker : Engine::Runtime::Current().GetScenes().FindAll<Marker>()) markers.emplace_back(marker);
+    for (Marker* const marker : markers)
+        if (marker) marker->GetObject().DestroyNow();
 }
 
-/// The object of this name, which is made if there is none. A unit without a parent has none afterwards either.
-Engine::SceneObject* ParentNamed(const std::string& name) {
-    if (name.empty()) return nullptr;
-    Engine::SceneObject* const present = Engine::Runtime::Current().GetScenes().FindObject(name);
-    return present ? present : &Engine::SceneObject::Create(name);
-}
+/// The objects on which units hang, by name.
+class UnitParents {
+public:
+    /// Made if there is none. A unit without a parent has none afterwards either.
+    Engine::SceneObject* Find(const std::string& name) {
+        if (name.empty()) return nullptr;
+        Engine::SceneObject*& parent = _parents[name];
+        if (!parent) parent = Engine::Runtime::Current().GetScenes().FindObject(name);
+        if (!parent) parent = &Engine::SceneObject::Create(name);
+        return parent;
+    }
 
-MappingUnitBase& CreateUnit(const UnitSave& unit) {
-    Engine::SceneObject& object = Engine::SceneObject::Create(unit.name, ParentNamed(unit.parentName));
+private:
+    std::map<std::string, Engine::SceneObject*> _parents;
+};
+
+MappingUnitBase& CreateUnit(const UnitSave& unit, Engine::SceneObject* parent) {
+    Engine::SceneObject& object = Engine::SceneObject::Create(unit.name, parent);
     Engine::Transform& place = object.GetTransform();
     place.SetPosition(unit.position);
     place.SetEulerAngles(unit.rotation);
@@ -84,13 +96,26 @@ MappingUnitBase& CreateUnit(const UnitSave& unit) {
     return marker;
 }
 
+/// The sea as it was, cut or continued to this width. New water is open.
+SeaChart SeaOfWidth(int width, const std::optional<SeaChart>& before) {
+    constexpr int CellsPerUnit = 2;  // as in all stages, which have their origin in the middle
+    const int cells = width * CellsPerUnit, beforeCells = before ? before->Width() : 0;
+    const int edge = (beforeCells - cells) / 2;
+    const auto wasCharted = [&](int cell) { return cell >= 0 && cell < beforeCells; };
+    SeaChart sea(1.0f / CellsPerUnit, float(width) / -2, float(width) / -2, cells, cells);
+    for (int z = 0; z < cells; ++z)
+        for (int x = 0; x < cells; ++x)
+            if (!wasCharted(x + edge) || !wasCharted(z + edge) || before->IsWater(x + edge, z + edge)) sea.Flood(x, z);
+    return sea;
+}
+
 }  // namespace
 
 void StageEditor::Register(MappingUnitBase& mappingUnit) {
     HOTFIX_STATIC(StageEditor, Register, mappingUnit);
     int next = FirstSequenceId;
     bool isFree = mappingUnit.sequenceId != 0;
-    for (const MappingUnitBase* const other : AllMarkers<MappingUnitBase>()) {
+    for (const MappingUnitBase* const other : AllUnits()) {
         if (other == &mappingUnit) continue;
         next = std::max(next, other->sequenceId + 1);
         isFree &= other->sequenceId != mappingUnit.sequenceId;
@@ -157,6 +182,7 @@ std::filesystem::path StageEditor::ContentFile(const std::string& beforeName, co
 void StageEditor::WriteSave() {
     HOTFIX(WriteSave);
     Try("The layout is kept", [this] {
+        const auto& scenes = GetRuntime().GetScenes();
         StageSave& save = *currentSave;
         save.isPve = isPve;
         save.stageName = stageName;
@@ -164,22 +190,22 @@ void StageEditor::WriteSave() {
         save.mapSize = mapSize;
         save.weatherType = weatherType;
         save.unitSaveCollection->SetData(StageBattleInfo::FindUnits());
-        for (const StageSpotLight* const light : AllMarkers<StageSpotLight>()) save.camSpotLight = light->bundle;
+        for (const StageSpotLight* const light : scenes.FindAll<StageSpotLight>()) save.camSpotLight = light->bundle;
         save.spawnRegions.Resize(0);
-        for (const StageSpawnRegion* const region : AllMarkers<StageSpawnRegion>()) {
+        for (const StageSpawnRegion* const region : scenes.FindAll<StageSpawnRegion>()) {
             StageSpawnRegionData& data = *save.spawnRegions.Add();
             data.facingAngle = region->GetFacingAngle();
             data.position = region->GetTransform().Position();
             data.scale = region->GetTransform().LocalScale();
         }
         save.patrolPaths.Resize(0);
-        for (const StagePatrolPath* const path : AllMarkers<StagePatrolPath>()) {
+        for (const StagePatrolPath* const path : scenes.FindAll<StagePatrolPath>()) {
             StagePatrolPathData& data = *save.patrolPaths.Add();
             data.id = path->slotId;
             data.points = path->nodes;
         }
         save.supportPoints.Resize(0);
-        for (const StageSupportPoint* const point : AllMarkers<StageSupportPoint>()) {
+        for (const StageSupportPoint* const point : scenes.FindAll<StageSupportPoint>()) {
             StageSupportPointData& data = *save.supportPoints.Add();
             data.campType = point->campType;
             data.position = point->GetTransform().Position();
@@ -213,7 +239,8 @@ void StageEditor::LayOut(const StageSave& save) {
     mapSize = save.mapSize;
     weatherType = save.weatherType;
     CreateUnitsByData(*save.unitSaveCollection);
-    for (StageSpotLight* const light : AllMarkers<StageSpotLight>()) light->bundle = save.camSpotLight;
+    for (StageSpotLight* const light : GetRuntime().GetScenes().FindAll<StageSpotLight>())
+        light->bundle = save.camSpotLight;
     RemoveMarkers<StageTerrainScript>();
     for (const auto& data : save.spawnRegions) {
         auto& region = Engine::SceneObject::Create("SpawnRegion").Add<StageSpawnRegion>();
@@ -257,10 +284,11 @@ void StageEditor::ImportUnitInfoXML() {
 void StageEditor::CreateUnitsByData(const UnitSaveCollection& collection) {
     HOTFIX(CreateUnitsByData, collection);
     RemoveMarkers<MappingUnitBase>();
+    UnitParents parents;
     std::map<int, int> newNumbers;
     std::vector<StageEventListenInfo*> triggers;
     for (const auto& unit : collection.UnitSaveArray) {
-        const MappingUnitBase& marker = CreateUnit(*unit);
+        const MappingUnitBase& marker = CreateUnit(*unit, parents.Find(unit->parentName));
         newNumbers.emplace(unit->sequenceId, marker.sequenceId);
         if (auto* const trigger = marker.Get<StageEventListenInfo>()) triggers.push_back(trigger);
     }
@@ -277,12 +305,11 @@ void StageEditor::ExportServerData() {
         const std::string folder = BattleModuleFactory::VersionFilePlaceFolder;
         const std::filesystem::path description = ContentFile(folder, ".txt"),
                                     sea = ContentFile(folder + "Pve", ".bytes");
-        Engine::ReplaceFile(description, StageBattleInfo::Serialize(isPve) + "\n");
-        if (std::filesystem::exists(sea)) return;
-        std::string open = "square 1\n";
-        const int width = int(mapSize.Get());
-        for (int row = 0; row < width; ++row) open.append(std::size_t(width), '.') += '\n';
-        Engine::ReplaceFile(sea, SeaChart::FromPicture(open).ToBytes());
+        const std::string units = StageBattleInfo::Serialize(isPve) + "\n";
+        std::optional<SeaChart> islands;
+        if (std::filesystem::exists(sea)) islands = SeaChart::FromBytes(Engine::ReadFile(sea));
+        Engine::ReplaceFile(sea, SeaOfWidth(int(mapSize.Get()), islands).ToBytes());
+        Engine::ReplaceFile(description, units);
     });
 }
 

@@ -1,7 +1,9 @@
 #include "battle/stage/authoring/UnitSave.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -26,10 +28,13 @@ void AppendText(pugi::xml_node parent, const char* name, const std::string& text
 
 template <class Number>
 Number ReadNumber(pugi::xml_node parent, const char* name) {
-    const std::string_view text = parent.child(name).text().get();
+    std::string_view text = parent.child(name).text().get();
+    constexpr std::string_view Blanks = " \t\r\n";
+    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+    text = text.substr(0, text.find_last_not_of(Blanks) + 1);
     Number number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size())
+    if (error != std::errc() || end != text.data() + text.size() || !std::isfinite(float(number)))
         throw std::runtime_error(Core::Format("<{0}> in <{1}> holds no number: \"{2}\"", name, parent.name(), text));
     return number;
 }

@@ -4,6 +4,7 @@
 
 #include "battle/BattleData.h"
 #include "battle/checks/PVEBattleArmyCreater.h"
+#include "battle/navigation/SeaChart.h"
 #include "battle/navigation/StageDescription.h"
 #include "battle/stage/authoring/MappingUnitBase.h"
 #include "battle/stage/authoring/StageBattleInfo.h"
@@ -145,6 +146,39 @@ TEST_F(StageEditorTest, UnitsComeBackFromTheirFileAndTriggersStillNameTheSameUni
         folder.Write("data/StageUnitDetail.xml", bad);
         editor.ImportUnitInfoXML();
         EXPECT_EQ(StageBattleInfo::FindUnits().size(), 3u) << "a broken file takes nothing away: " << bad;
+    }
+}
+
+TEST_F(StageEditorTest, UnitsComeBackToTheirParentsAndHiddenOnesStay) {
+    MappingUnitBase& flagship = PlaceShips(1, 4012, {});
+    flagship.GetObject().SetName("Flagship");
+    PlaceShips(2, 2011, {3, 0, 4}).GetTransform().SetParent(&flagship.GetTransform());
+    PlaceShips(3, 2011, {}).GetObject().SetActive(false);
+    editor.ExportUnitInfoXML();
+    editor.ImportUnitInfoXML();
+    const auto found = StageBattleInfo::FindUnits();
+    ASSERT_EQ(found.size(), 2u);
+    EXPECT_EQ(found[0]->GetObject().Parent(), &units);
+    EXPECT_EQ(found[1]->GetObject().Parent(), &found[0]->GetObject());
+    EXPECT_EQ(found[1]->GetTransform().Position(), Engine::Vector3(3, 0, 4));
+    EXPECT_EQ(units.GetAllInChildren<MappingUnitBase>(Engine::Inactive::Include).size(), 3u);
+}
+
+TEST_F(StageEditorTest, TheSeaIsAsWideAsTheStageAndKeepsItsIslands) {
+    const std::string sea = "Assets/PublicAssets/Config/BattleUseData/Pve009_001.bytes";
+    SeaChart small = SeaChart::FromPicture("square 25\n.#\n..");
+    folder.Write(sea, small.ToBytes());
+    editor.stageName = "009_001";
+    for (const MapSizeEnum size : {MapSizeEnum::Small, MapSizeEnum::Big}) {
+        editor.mapSize = size;
+        editor.ExportServerData();
+        const SeaChart chart = SeaChart::FromBytes(Engine::ReadFile(folder.path / sea));
+        const int middle = int(size);  // two cells a unit
+        EXPECT_EQ(chart.Width(), 2 * int(size));
+        EXPECT_EQ(chart.OriginX(), float(size) / -2);
+        EXPECT_FALSE(chart.IsWater(middle + 10, middle + 10)) << "the island";
+        EXPECT_TRUE(chart.IsWater(middle - 10, middle + 10));
+        EXPECT_TRUE(chart.IsWater(1, 1));
     }
 }
 

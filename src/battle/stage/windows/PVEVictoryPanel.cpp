@@ -22,7 +22,10 @@ void PVEVictoryPanel::SetData(const PVEResultInitData& data) {
     for (int place = 0; Engine::Image* const star : RankList) star->GetObject().SetActive(place++ < data.Stars);
     RewarGroup->SetData(data.Rewards->reward, ItemDisplayer);
     SurvivalRate->SetStringKey("UI_Stage_SurvivalRate", {data.GetSurvivalRate()});
-    if (data.BattleResultInfo && !data.BattleResultInfo->armies.empty()) CaptainGroup->SetData(data);
+    if (data.BattleResultInfo && !data.BattleResultInfo->armies.empty())
+        CaptainGroup->SetData(data);
+    else
+        CaptainGroup->Hide();
     const int stageId = data.Stage->id;
     const auto* const stage = TableManager::PVEStageSettings::Get(stageId);
     const auto* const player = GetSubsystem<PlayerSystem>();

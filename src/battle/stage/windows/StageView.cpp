@@ -32,7 +32,8 @@ void StageView::OnDisableFromBase() {
 
 void StageView::OnStageNews(const BattleSceneEvent& event) {
     HOTFIX(OnStageNews, event);
-    if (event.battleEventType == BattleSceneEvent::BattleEventType::StageInfoUpdated) Refresh();
+    using enum BattleSceneEvent::BattleEventType;
+    if (event.battleEventType == StageInfoUpdated || event.battleEventType == OnSweepResponse) Refresh();
 }
 
 void StageView::Refresh(const TableManager::PVEStageSetting& value) {

@@ -1,3 +1,4 @@
+#include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/SceneGuard.h"
 #include "battle/stage/StageUtility.h"
@@ -104,6 +105,11 @@ TEST_F(StageMenuTest, AStageIsPlayedOrSweptAsFarAsPlaysAndStaminaGo) {
     menu.Sweep(true);
     Settle();
     EXPECT_EQ(Me().Stamina().Value(), std::max(stamina - 11 * 6, stamina % 6));
+
+    Row(1).Limit = 12;
+    Bus().SendEvent(BattleSceneEvent::Alloc(BattleSceneEvent::BattleEventType::OnSweepResponse));
+    PlayFor(0.1);
+    EXPECT_EQ(Text(window, "plays"), "2/12") << "it may be all that the server tells of a sweep";
 
     Row(1).Limit = 3;
     Row(1).Stamina = 0;

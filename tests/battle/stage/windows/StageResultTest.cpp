@@ -70,6 +70,7 @@ TEST_F(StageResultTest, AVictoryShowsWhatItHasBrought) {
     EXPECT_THAT(Amounts(window), ElementsAre("x2", "x7"));
     EXPECT_TRUE(IsSeen(window, "next"));
     EXPECT_FALSE(IsSeen(window, "LostPanel"));
+    EXPECT_FALSE(IsSeen(window, "CaptainGroup")) << "the record names no army";
 }
 
 TEST_F(StageResultTest, TheLastStageHasNoNext) {

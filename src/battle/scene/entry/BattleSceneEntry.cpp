@@ -53,6 +53,7 @@ Utility::Newbie::PerformController* Lessons() {
 
 void BattleSceneEntry::SetUp(const SceneBundle& bundle) {
     HOTFIX(SetUp, bundle);
+    ListenToScenes();  // first, since it also leads the player back when the rest fails
     if (!bundle) throw std::invalid_argument("A battle needs the bundle that describes it");
     _bundles = bundle;
     _isSimulator = bundle->contains("SimulateEditor");
@@ -62,7 +63,6 @@ void BattleSceneEntry::SetUp(const SceneBundle& bundle) {
     PropertyManager::Instance().AddProperty(PropertyKey::BattleElapsedTime, _elapsedTime);
     PropertyManager::Instance().AddProperty(PropertyKey::BattleTimeCountdown, _remainTime);
     UpdateCountdown();
-    ListenToScenes();
     if (const auto* const callback = FindInBundle<Engine::Callback<void()>>(bundle, "Callback")) _callback = *callback;
     AddProperty(PropertyKey::AttackerDynamicForce, _attackerDynamicForce);
     AddProperty(PropertyKey::DefenderDynamicForce, _defenderDynamicForce);

@@ -165,7 +165,9 @@ private:
     // BattleSceneEntryLoading.cpp
     void RunInitStep(const SceneBundle& bundle);
     void FinishStep(std::string_view name, BattleInitState next);
-    void LogTime(std::string_view name);
+    /// And starts the timer again.
+    static void LogTime(std::string_view name, Core::Stopwatch& timer);
+    Engine::Routine OrGiveUp(Engine::Routine loading);
     void GiveUpLoading(std::string_view reason);
     void LeaveAfterFailure();
     std::string FilePath(const char* key, std::string_view ofPlayerBattles) const;

@@ -75,8 +75,8 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
             break;
         case LoadUnitSetting:
             if (isEntering) {
-                StartTask(DoLoadUnitSetting());
-                StartTask(DoLoadBattleSceneNavData());
+                StartTask(OrGiveUp(DoLoadUnitSetting()));
+                StartTask(OrGiveUp(DoLoadBattleSceneNavData()));
             }
             if (!isLoadUnitSetting || !_navLoadFinish) break;
             ++_loadingCount;
@@ -92,8 +92,8 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
             break;
         case LoadResource:
             if (isEntering) {
-                StartTask(DoLoadUnitTemplate());
-                StartTask(DoLoadCutsceneTemplate());
+                StartTask(OrGiveUp(DoLoadUnitTemplate()));
+                StartTask(OrGiveUp(DoLoadCutsceneTemplate()));
             } else if (_unitTemplateLoadFinish && _cutsceneLoadFinish && _effectPreloadFinish) {
                 FinishStep("LoadResource", CreateSceneObject);
             }
@@ -109,17 +109,27 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
 
 void BattleSceneEntry::FinishStep(std::string_view name, BattleInitState next) {
     HOTFIX(FinishStep, name, next);
-    LogTime(name);
+    LogTime(name, initProcessTimer);
     _initState.Transit(next);
 }
 
-void BattleSceneEntry::LogTime(std::string_view name) {
-    HOTFIX(LogTime, name);
-    const double seconds = std::chrono::duration<double>(initProcessTimer.Elapsed()).count();
+void BattleSceneEntry::LogTime(std::string_view name, Core::Stopwatch& timer) {
+    HOTFIX_STATIC(BattleSceneEntry, LogTime, name, timer);
+    const double seconds = std::chrono::duration<double>(timer.Elapsed()).count();
     Debug::LogFormat("[BattleSceneEntry] {0}:{1}", name, seconds, LogTagEx::Loading);
+    timer.Restart();
 }
 
 // A battle that cannot be shown. The scene opens all the same, since its loading screen would stay for ever.
+
+/// A loader that fails would never tell that it is done.
+Engine::Routine BattleSceneEntry::OrGiveUp(Engine::Routine loading) {
+    try {
+        co_await std::move(loading);
+    } catch (const std::exception&) {
+        GiveUpLoading(Engine::ExceptionText());
+    }
+}
 
 void BattleSceneEntry::GiveUpLoading(std::string_view reason) {
     HOTFIX(GiveUpLoading, reason);
@@ -130,9 +140,11 @@ void BattleSceneEntry::GiveUpLoading(std::string_view reason) {
 void BattleSceneEntry::LeaveAfterFailure() {
     HOTFIX(LeaveAfterFailure);
     const auto leave = [this](auto&&...) { SceneManager::Instance()->LoadScene(_fromSceneType); };
-    MessageBoxManager::Instance()->Show(MessageBoxRequest::CreateSingleButton(
+    auto box = MessageBoxRequest::CreateSingleButton(
         MessageBoxRequest::GetMessageBoxText(MessageBoxText::Notify), "{Battle_LoadFailed}",
-        MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm), {this, leave}));
+        MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm), {this, leave});
+    box.IsTouchOutsideCancelable = false;  // its button is the only way out
+    MessageBoxManager::Instance()->Show(box);
 }
 
 // The battlefield.
@@ -147,6 +159,7 @@ std::string BattleSceneEntry::FilePath(const char* key, std::string_view ofPlaye
 
 Engine::Routine BattleSceneEntry::DoLoadUnitSetting() {
     HOTFIX_ROUTINE(DoLoadUnitSetting);
+    Core::Stopwatch timer;
     const std::string path = FilePath("StaticBattleInfo", StaticBattleInfo::AssetFileFullPath);
     const auto description = LoadManager::Instance()->LoadResource<Engine::TextAsset>(path);
     co_await description;
@@ -157,7 +170,7 @@ Engine::Routine BattleSceneEntry::DoLoadUnitSetting() {
         co_return;
     }
     _formationData = text->Text();
-    LogTime("DoLoadUnitSetting.StaticBattleInfo");
+    LogTime("DoLoadUnitSetting.StaticBattleInfo", timer);
     if (const auto* const terrain = FindInBundle<std::string>(_bundles, "Terrain")) co_await DoLoadTerrain(*terrain);
     isLoadUnitSetting = true;
 }
@@ -170,6 +183,7 @@ Engine::Routine BattleSceneEntry::DoLoadTerrain(std::string path) {
         LoadManager::Instance()->LoadScene(_loadingStageName, Engine::LoadScene::Beside);
         co_return;
     }
+    Core::Stopwatch timer;
     const auto terrain = LoadManager::Instance()->LoadResource<Engine::Template>(path);
     co_await terrain;
     ++_loadingCount;
@@ -177,7 +191,7 @@ Engine::Routine BattleSceneEntry::DoLoadTerrain(std::string path) {
         environmentModel = loaded->Instantiate();
     else
         Debug::LogError("Terrain loading failed!!!!!!!! " + path);
-    LogTime("DoLoadUnitSetting.Terrain");
+    LogTime("DoLoadUnitSetting.Terrain", timer);
 }
 
 Engine::Routine BattleSceneEntry::DoLoadBattleSceneNavData() {

@@ -7,8 +7,10 @@
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/PVEResultInitData.h"
 #include "battle/stage/StageUtility.h"
+#include "core/log/Debug.h"
 #include "core/types/DateTime.h"
 #include "core/types/Format.h"
+#include "engine/loop/Log.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
@@ -22,6 +24,20 @@
 #include "ui/windows/UIManager.h"
 
 // The end of the battle, and what the stage subsystem tells of a stage.
+
+namespace {
+
+/// What the tables say of it, for want of an answer.
+std::shared_ptr<Wire::StageInfo> UnratedStage(int stageId) {
+    auto record = std::make_shared<Wire::StageInfo>();
+    if (const auto* const stage = TableManager::PVEStageSettings::Get(stageId)) {
+        record->chapter = stage->Chapter;
+        record->id = stage->StageId;
+    }
+    return record;
+}
+
+}  // namespace
 
 // The simulation repeats its end with every later step; only the first counts.
 void BattleSceneEntry::DoBattleFinish(GameLogic::BattleResult result) {
@@ -65,12 +81,8 @@ bool BattleSceneEntry::ShowStageResult() {
     if (_hasShowStageResult) return false;
     if (_battleResult != GameLogic::BattleResult::Attacker) {
         _serverResponse = std::make_shared<PVEResultInitData>();
-        _serverResponse->Stage = std::make_shared<Wire::StageInfo>();
+        _serverResponse->Stage = UnratedStage(GetStageId());
         _serverResponse->Rewards = std::make_shared<Wire::StageReward>();
-        if (const auto* const stage = TableManager::PVEStageSettings::Get(GetStageId())) {
-            _serverResponse->Stage->chapter = stage->Chapter;
-            _serverResponse->Stage->id = stage->StageId;
-        }
     }
     if (!_serverResponse) return false;
     _hasShowStageResult = true;
@@ -100,12 +112,20 @@ void BattleSceneEntry::StartStage(const BattleSceneEvent& event) {
     if (state != BattleState::AerialViewStory && state != BattleState::AerialView) return;
     auto& driver = *_battleModuleDriver;
     const auto* const player = GetSubsystem<PlayerSystem>();
-    Wire::AllArmy army;
-    army.army = std::make_shared<Wire::Army>(*event.UserArmy);
-    army.army->u64PlayerId = player ? player->PlayerId().Value() : 1;
     const auto* const stage = TableManager::PVEStageSettings::Get(GetStageId());
     driver.SetSpawnUnitCount(stage ? stage->MaxFleetCount : 0);
-    driver.SetSpawnUnits(army);
+    try {
+        Wire::AllArmy army;
+        if (event.UserArmy) {
+            army.army = std::make_shared<Wire::Army>(*event.UserArmy);
+            army.army->u64PlayerId = player ? player->PlayerId().Value() : 1;
+        }
+        driver.SetSpawnUnits(army);
+    } catch (const std::exception&) {
+        // Nobody can fight with this fleet, though the server has accepted it.
+        Debug::LogError(Engine::ExceptionText());
+        return OnBattleResponseError();
+    }
     driver.SetTacticsPoint(UNLIMIT_TACTICS_POINT ? std::numeric_limits<int>::max() : event.TacticsPoint);
     _tacticsPoint.SetValue(driver.TacticsPoint());
     _waitForStageInit = true;
@@ -118,7 +138,7 @@ void BattleSceneEntry::TakeStageResult(const BattleSceneEvent& event) {
     HOTFIX(TakeStageResult, event);
     if (!std::exchange(_isResultRequested, false)) return;
     _serverResponse = std::make_shared<PVEResultInitData>();
-    _serverResponse->Stage = event.StageInfo;
+    _serverResponse->Stage = event.StageInfo ? event.StageInfo : UnratedStage(GetStageId());
     _serverResponse->Stars = event.Stars;
     _serverResponse->BattleResult = event.BattleResult;
     _serverResponse->BattleResultInfo = event.BattleResultInfo;
@@ -135,8 +155,10 @@ void BattleSceneEntry::OnBattleResponseError() {
         GoToStageMenu();
         NewbieManager::Instance()->PerformController().Dispose();
     };
-    MessageBoxManager::Instance()->Show(MessageBoxRequest::CreateSingleButton(
-        "{UI_Stage_Retreat}", "{Stage_ServerShutdown}", "{UI_PlayerInfo_Confirm}", {this, toTheMenu}));
+    auto box = MessageBoxRequest::CreateSingleButton("{UI_Stage_Retreat}", "{Stage_ServerShutdown}",
+                                                     "{UI_PlayerInfo_Confirm}", {this, toTheMenu});
+    box.IsTouchOutsideCancelable = false;  // its button is the only way out
+    MessageBoxManager::Instance()->Show(box);
 }
 
 void BattleSceneEntry::GoToStageMenu() {

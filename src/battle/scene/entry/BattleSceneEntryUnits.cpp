@@ -92,8 +92,14 @@ void BattleSceneEntry::DisposeBattleModule() {
     }
     Units units;
     GetAllUnits(units);
-    for (const auto& unit : units)
-        if (auto* const view = dynamic_cast<BaseVisibleUnit*>(unit->VisibleUnit())) view->RecycleSceneObject(0, 0);
+    for (const auto& unit : units) {
+        try {
+            if (auto* const view = dynamic_cast<BaseVisibleUnit*>(unit->VisibleUnit())) view->RecycleSceneObject(0, 0);
+        } catch (const std::exception&) {
+            // The others go all the same, and the battle with them.
+            Debug::LogErrorFormat("The view of {0} cannot be given back: {1}", unit->Name(), Engine::ExceptionText());
+        }
+    }
     units.clear();
     _battleModuleDriver = nullptr;
 }

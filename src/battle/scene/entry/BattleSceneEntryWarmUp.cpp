@@ -9,6 +9,7 @@
 #include "battle/views/ships/ShipClient.h"
 #include "battle/views/weapons/WeaponBase.h"
 #include "core/log/Debug.h"
+#include "engine/loop/Log.h"
 #include "engine/script/Hotfix.h"
 #include "render/effects/EffectManager.h"
 #include "resources/loading/LoadManager.h"
@@ -29,28 +30,29 @@ public:
         for (Engine::SceneObject* const instance : _lent) LoadManager::Instance()->Recycle(instance);
     }
 
-    void Add(std::string_view path, int count) {
-        for (; count > 0; --count) Add(path);
+    /// What cannot be made is missing in the fight, which begins all the same.
+    void Add(std::string_view path, int count, const std::function<void(Engine::SceneObject&)>& use = {}) {
+        try {
+            for (; count > 0; --count) {
+                Engine::SceneObject* const instance =
+                    LoadManager::Instance()->InstantiateFromPreloadTemplate(std::string(path));
+                if (!instance) return Debug::LogErrorFormat("cachedShipFunc if (go != null) {0}", path);
+                _lent.push_back(instance);
+                if (use) use(*instance);
+            }
+        } catch (const std::exception&) {
+            Debug::LogErrorFormat("The view {0} cannot be made: {1}", path, Engine::ExceptionText());
+        }
     }
     /// Notes the effects that each may play, too.
     template <class View>
     void Add(std::string_view path, int count, std::vector<std::string>& effects) {
-        for (; count > 0; --count)
-            if (auto* const instance = Add(path))
-                if (auto* const view = instance->Get<View>()) view->CollectEffectPath(effects);
+        Add(path, count, [&effects](Engine::SceneObject& instance) {
+            if (auto* const view = instance.Get<View>()) view->CollectEffectPath(effects);
+        });
     }
 
 private:
-    Engine::SceneObject* Add(std::string_view path) {
-        Engine::SceneObject* const instance =
-            LoadManager::Instance()->InstantiateFromPreloadTemplate(std::string(path));
-        if (instance)
-            _lent.push_back(instance);
-        else
-            Debug::LogErrorFormat("cachedShipFunc if (go != null) {0}", path);
-        return instance;
-    }
-
     std::vector<Engine::SceneObject*> _lent;
 };
 
@@ -59,16 +61,17 @@ private:
 Engine::Routine BattleSceneEntry::DoLoadUnitTemplate() {
     HOTFIX_ROUTINE(DoLoadUnitTemplate);
     constexpr int workerShip = 10005;
+    Core::Stopwatch timer;
     const int countBefore = _loadingCount;
     const Engine::RoutineHandle preloading = StartTask(_battleModuleDriver->PreloadTemplates());
     while (!preloading.IsDone()) {
         _loadingCount = countBefore + _battleModuleDriver->PreloadedCount();
         co_await Engine::NextFrame();
     }
-    LogTime("PreloadTemplates");
+    LogTime("PreloadTemplates", timer);
     DoCreateCachedTemplate();
     co_await Engine::NextFrame();
-    LogTime("DoCreateCachedTemplate");
+    LogTime("DoCreateCachedTemplate", timer);
 
     ++_loadingCount;
     if (const auto* const worker = TableManager::ShipResourcesSettings::Get(workerShip))
@@ -81,7 +84,7 @@ Engine::Routine BattleSceneEntry::DoLoadUnitTemplate() {
     _battleModuleDriver->GetAllUnitPairs(pairs);
     if (_isServerInstanceMode) pairs.clear();
     WarmUpUnits(pairs);
-    LogTime("WarmUpUnits");
+    LogTime("WarmUpUnits", timer);
     PreloadEffects();
     PreloadShips(pairs);
 }

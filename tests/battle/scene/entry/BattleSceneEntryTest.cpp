@@ -11,7 +11,19 @@
 
 namespace {
 
-class BattleSceneEntryTest : public BattleClient {};
+class BattleSceneEntryTest : public BattleClient {
+protected:
+    /// Of a box without which the player could not go on.
+    void PressTheOnlyButton() {
+        ASSERT_TRUE(PlayUntil(&IsAsked, 5));
+        PlayFor(1);
+        Engine::Operations::Call(*Windows().GetUI(UIName::MessageBox), "OnBackgroundClick");
+        Utility::MessageBoxManager::Instance()->OnEscape();
+        PlayFor(1);
+        ASSERT_TRUE(IsAsked());
+        Press(Window(UIName::MessageBox), "_positiveButtonGo");
+    }
+};
 
 TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     EnterStage(1);
@@ -72,24 +84,36 @@ TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
     EXPECT_FALSE(hasReported());
 }
 
+TEST_F(BattleSceneEntryTest, AnAcceptedFleetThatCannotFightLeadsToTheStages) {
+    EnterStage(1);
+    ASSERT_TRUE(PlayUntil([this] { return Battle().GetBattleModuleElapsedFrame() > 0; }));
+    Send(BattleSceneEvent::Alloc(BattleSceneEvent::BattleEventType::OnStageTeamResponse));
+    ASSERT_NO_FATAL_FAILURE(PressTheOnlyButton());
+    Await(UIName::StageMenuUI);
+}
+
 TEST_F(BattleSceneEntryTest, ABattleThatCannotBeLoadedLeadsBack) {
     using Engine::MakeData;
-    struct Case {
-        const char* name;
-        Utility::Scene::SceneValues values;
+    const auto with = [](const char* key, Engine::DataPtr value) {
+        return Utility::Scene::MakeSceneBundle({{key, std::move(value)}});
     };
     const auto garbled = std::make_shared<Wire::AllArmy>();
     garbled->attacker.push_back(std::make_shared<Wire::Army>());
     garbled->attacker.front()->u64PlayerId = 7;
     garbled->attacker.front()->campType = 9;
-    for (const Case& c : {Case{"no such battlefield", {{"StaticBattleInfo", MakeData("Nowhere.txt")}}},
-                          Case{"no such sea", {{"NavMeshData", MakeData("Nowhere.bytes")}}},
-                          Case{"no description", {{"StaticBattleInfo", MakeData("Battlefields/Stages.txt")}}},
-                          Case{"unreadable armies", {{"AllArmyList", MakeData(BattleSceneEntry::Armies{garbled})}}}}) {
-        GoTo(SceneType::BattleScene, Utility::Scene::MakeSceneBundle(c.values));
-        ASSERT_TRUE(PlayUntil([] { return Utility::MessageBoxManager::Instance()->IsShowing(); }, 3)) << c.name;
-        PlayFor(1);
-        Press(Window(UIName::MessageBox), "_positiveButtonGo");
+    struct Case {
+        const char* name;
+        Utility::Scene::SceneBundle bundle;
+    };
+    for (const Case& c :
+         {Case{"no word of it", nullptr},
+          Case{"no end", with("BattleTimeLimit", MakeData(std::numeric_limits<int>::max()))},
+          Case{"no such battlefield", with("StaticBattleInfo", MakeData("Nowhere.txt"))},
+          Case{"no such sea", with("NavMeshData", MakeData("Nowhere.bytes"))},
+          Case{"no description", with("StaticBattleInfo", MakeData("Battlefields/Stages.txt"))},
+          Case{"unreadable armies", with("AllArmyList", MakeData(BattleSceneEntry::Armies{garbled}))}}) {
+        GoTo(SceneType::BattleScene, c.bundle);
+        ASSERT_NO_FATAL_FAILURE(PressTheOnlyButton()) << c.name;
         EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); })) << c.name;
     }
 }

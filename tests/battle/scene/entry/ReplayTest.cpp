@@ -9,7 +9,9 @@
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
+#include "resources/loading/LoadManager.h"
 #include "services/time/TimeManager.h"
+#include "startup/TakePicture.h"
 
 // A battle that the server has computed takes the same course on the screen, frame by frame.
 
@@ -31,6 +33,15 @@ struct CutsceneStandIn : Engine::Tracked, ICutsceneInterface {
     bool canPlay = true;
     std::vector<std::string> sources;
     CutscenePlayerHandler finish;
+};
+
+/// Half of the templates are broken.
+struct BrokenTemplates : Engine::Tracked, Utility::Resource::IFiterInterface {
+    bool IsFilter(const std::string& path) const override {
+        if (path.size() % 2 == 0) throw std::runtime_error("broken");
+        return false;
+    }
+    void OnAfterObject(const std::string&, Engine::SceneObject&) override {}
 };
 
 class ReplayTest : public BattleClient {
@@ -55,10 +66,11 @@ protected:
         EXPECT_NE(runner.RunPVP(records, files.formationData, files.navMeshData).battleResult, BattleOutcome::Failed);
         return Frames(digest);
     }
-    void Enter(const std::vector<std::string>& records) {
+    void Enter(const std::vector<std::string>& records, Utility::Scene::SceneValues values = {}) {
         BattleSceneEntry::Armies armies;
         for (const std::string& record : records) armies.push_back(Protocol::Decode<Wire::AllArmy>(record));
-        GoTo(SceneType::BattleScene, Utility::Scene::MakeSceneBundle({{"AllArmyList", Engine::MakeData(armies)}}));
+        values["AllArmyList"] = Engine::MakeData(armies);
+        GoTo(SceneType::BattleScene, Utility::Scene::MakeSceneBundle(std::move(values)));
     }
     /// Notes every frame of the battle from here on.
     void Watch(BattleDigest& digest) {
@@ -95,6 +107,40 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
         ASSERT_EQ(frames.size() + 1, expected.size()) << rounds;
         EXPECT_EQ(std::ranges::mismatch(frames, expected).in1 - frames.begin(), std::ssize(frames)) << rounds;
         GoTo(SceneType::MainScene);
+    }
+}
+
+TEST_F(ReplayTest, RunsWithoutTheViewsThatCannotBeMade) {
+    BrokenTemplates broken;
+    Utility::Resource::LoadManager::Instance()->FilterInterface = broken;
+    Enter(Records(1));
+    ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+    FightFor(5);
+    EXPECT_GT(Battle().GetBattleModuleElapsedFrame(), 20);
+}
+
+TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
+    const auto ends = std::make_shared<int>(0);
+    const auto count = Engine::Callback<void()>::Unowned([ends] { ++*ends; });
+    for (const bool isWon : {true, false}) {
+        Enter(Records(1), {{"WinOrLose", Engine::MakeData(isWon)},
+                           {"AttackerName", Engine::MakeData("Ada")},
+                           {"Callback", Engine::MakeData(count)}});
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        EXPECT_EQ(TextOf(Await(UIName::BattleUI), "AttackerNameText"), "Ada");
+        BattleSceneEntry::Units units;
+        Battle().GetAllUnits(units);
+        const GameLogic::Handle<GameLogic::BattleContext> context(&units.front()->Context());
+        units.clear();
+        FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }, 600, 0.3);
+        const Engine::SceneObject& verdict = Await(UIName::BattleVictoryUI);
+        TakePicture(world, isWon ? "report-won" : "report-lost");
+        EXPECT_EQ(IsSeen(verdict, "victory"), isWon);
+        EXPECT_EQ(*ends, isWon ? 0 : 1);
+        Engine::Operations::Call(*Windows().GetUI(UIName::BattleVictoryUI), "OnBackBtnClick");
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }));
+        EXPECT_EQ(*ends, isWon ? 1 : 2);
+        EXPECT_EQ(context->LiveObjects(), 0);
     }
 }
 

@@ -9,8 +9,7 @@ void LifeTermContent::Init(GameLogic::Handle<GameLogic::ILifeTermInfo> info, Eng
                            int colorIndex) {
     HOTFIX(Init, info, placeParent, colorIndex);
     _info = std::move(info);
-    GetTransform().SetParent(&placeParent);
-    GetObject().layer = placeParent.GetObject().layer;
+    JoinOverlay(placeParent);
     for (const auto& entry : colorInfo)
         if (entry->index == colorIndex) return remainingIcon->SetColor(entry->color);
 }
@@ -30,17 +29,6 @@ void LifeTermContent::DoUpdate(float deltaTime) {
 void LifeTermContent::SyncPosition(const Engine::Transform& targetTransform, const Engine::Transform& faceTransform,
                                    int distanceFromTargetHeight) {
     HOTFIX(SyncPosition, targetTransform, faceTransform, distanceFromTargetHeight);
-    Engine::Transform& own = GetTransform();
-    own.SetPosition(targetTransform.Position() + offset.Get() + Engine::Vector3{0, 0, -_toFarPosition});
-    own.LookAt(own.Position() + faceTransform.Forward(), faceTransform.Up());
-}
-
-void LifeTermContent::MoveToFar() {
-    HOTFIX(MoveToFar);
-    _toFarPosition = 10000;
-}
-
-void LifeTermContent::MoveToOrigin() {
-    HOTFIX(MoveToOrigin);
-    _toFarPosition = 0;
+    OverlayWidget::SyncPosition(targetTransform, faceTransform, distanceFromTargetHeight);
+    GetTransform().SetPosition(GetTransform().Position() + offset);
 }

@@ -2,13 +2,13 @@
 
 #include <cstdint>
 
-#include "battle/scene/IPositionSync.h"
+#include "battle/scene/overlays/OverlayWidget.h"
 #include "battle/units/settings/EventInfo.h"
 #include "engine/template/Field.h"
 #include "engine/ui/Image.h"
 
 /// The gauge over a cast, which empties as its time runs out.
-class LifeTermContent : public Engine::Component, public IPositionSync {
+class LifeTermContent : public OverlayWidget {
 public:
     struct LifeTermColor : Engine::Record {
         Engine::Field<std::int32_t> index{this, "index"};
@@ -23,8 +23,6 @@ public:
     void DoUpdate(float deltaTime) override;
     void SyncPosition(const Engine::Transform& targetTransform, const Engine::Transform& faceTransform,
                       int distanceFromTargetHeight) override;
-    void MoveToFar() override;
-    void MoveToOrigin() override;
 
     Engine::Field<Engine::Image> remainingIcon{this, "remainingIcon"};
     Engine::Field<Engine::Vector3> offset{this, "offset"};  ///< from the cast
@@ -32,5 +30,4 @@ public:
 
 private:
     GameLogic::Handle<GameLogic::ILifeTermInfo> _info;
-    float _toFarPosition = 0;
 };

@@ -100,7 +100,7 @@ public:
             return GameLogic::StageSpotLightBundle::Point{VectorOf(point), 1.5f};
         };
         auto& [start, end, between] = _description.spotlightBundle;
-        start = spotlight(*_mainTarget);
+        start = spotlight(FrontOfEnemy());
         end = spotlight(*_firstSpawn);
         for (const auto& [name, sequence] : _named) between.push_back(spotlight(_places[std::size_t(sequence) - 1]));
         for (const Point& place : _places) RequireWater(place);
@@ -115,6 +115,12 @@ private:
     struct Circle {
         double x, z, radius;
     };
+
+    /// Who looks north from there sees all units of the enemy.
+    Point FrontOfEnemy() const {
+        const auto [west, east] = std::ranges::minmax(_places, {}, &Point::x);
+        return {(west.x + east.x) / 2, std::ranges::min(_places, {}, &Point::z).z};
+    }
 
     std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }
 

@@ -1,33 +1,162 @@
-// From the home port to the stages and back, by taps.
+// From the home port to the stages and back, by taps. `scripts/tour` takes a picture at each stop.
 
 #include "base/hud/PortScreen.h"
-#include "battle/stage/StageUtility.h"
+#include "battle/scene/entry/BattleSceneEntry.h"
+#include "battle/scene/hud/BattleShipView.h"
+#include "battle/scene/hud/BattleSkillView.h"
+#include "battle/stage/BattleSystem.h"
+#include "battle/views/units/BaseVisibleUnit.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/PointerSource.h"
+#include "engine/view/Cameras.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/MessageIds.h"
+#include "startup/TakePicture.h"
+#include "tools/loadtest/Agreement.h"
+#include "tools/standin/rules/Stages.h"
 
 namespace Standin {
 namespace {
 
-constexpr int StagesSpace = 3;
+class StageRoadTest : public PortScreen {
+protected:
+    static constexpr int StagesSpace = 3;
 
-class StageRoadTest : public PortScreen {};
+    /// Hires his first captain, and builds the port that leads to the stages.
+    void SettleIn() {
+        Enter();
+        PlayFor(3);
+        LeaveWindows();
+        Tap("Captains");
+        Tap("Hire");
+        Focus(StagesSpace);
+        Tap(UIName::BuildingFocusUI, "optionBtns");
+        Tap("Finish for free");
+        LeaveWindows();
+    }
+    void OpenTheMap() {
+        TapSpace(StagesSpace);
+        ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::StageMenuUI); })) << ShownWindows();
+        PlayFor(3);
+        Stop("map");
+    }
+    void ArriveAtTheEnemy() {
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::BattleScene) && IsShown(UIName::BattleInputUI); }, 60))
+            << testing::PrintToString(world.complaints);
+        PlayFor(3);
+        Stop("enemy");
+    }
+    void ScoutAnEnemy() {
+        const auto units = world.GetScenes().FindAll<BaseVisibleUnit>();
+        const auto enemy = std::ranges::find_if(units, [this](const BaseVisibleUnit* unit) {
+            return unit->Unit() && PlaceOnScreen(unit->GetTransform().Position());
+        });
+        ASSERT_NE(enemy, units.end()) << "the player sees no enemy";
+        TapSea((*enemy)->GetTransform().Position());
+        EXPECT_TRUE(Named(UIName::BattleInputUI, "_unitScout").IsActive());
+        Stop("enemy-scouted");
+    }
+    void ChooseCaptains() {
+        Tap("Captains");
+        Tap("Choose the best");
+        Stop("captains-chosen");
+        Tap("Take them along");
+    }
+    /// With two destroyers and a tactic. `whenWon` happens before he goes on to the result.
+    void Win(const std::function<void()>& whenWon = [] {}) {
+        Tap("Set sail");
+        ASSERT_TRUE(PlayUntil([this] { return world.GetScenes().FindFirst<BattleSceneEntry>()->IsBattling(); }))
+            << testing::PrintToString(world.complaints);
+        PlayFor(1);
+        Stop("battle-begun");
+        TapCard<BattleShipView>(1);
+        TapSea({6, 0, -25});
+        TapSea({-2, 0, -25});
+        Stop("ships-placed");
+        TapCard<BattleSkillView>(0);
+        TapSea({2, 0, -25});
+        Stop("tactic-used");
+        PlayFor(12);
+        Stop("battle");
+        ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::BattleVictoryUI); }, 300));
+        const Engine::SceneObject& onwards =
+            Window(UIName::BattleVictoryUI).GetInChildren<Engine::Button>()->GetObject();
+        whenWon();
+        ASSERT_TRUE(PlayUntil([&] { return IsInReach(onwards); }, 60)) << ShownWindows();
+        PlayFor(1);
+        Stop("battle-won");
+        Tap(onwards);
+        ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::PVEResultUI); }, 60)) << ShownWindows();
+        PlayFor(2);
+        Stop("result");
+    }
 
-TEST_F(StageRoadTest, LeadsFromThePortIntoABattleAndHome) {
-    Enter();
-    Command("pm setcitybuildinglevel 3 1");
-    PlayFor(3);
-    LeaveWindows();
-    TapSpace(StagesSpace);
-    ASSERT_TRUE(PlayUntil([&] { return IsShown(UIName::StageMenuUI); })) << ShownWindows();
-    PlayFor(3);
+    void Stop(const std::string& name) {
+        EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), testing::IsEmpty()) << name;
+        TakePicture(world, Core::Format("stage-{0:00}-{1}", ++_pictures, name));
+    }
+
+private:
+    template <class Card>
+    void TapCard(std::size_t index) {
+        Tap(Window(UIName::BattleInputUI).GetAllInChildren<Card>().at(index)->GetObject());
+    }
+    /// Nothing when it is out of sight or a window lies over it.
+    std::optional<Engine::Vector2> PlaceOnScreen(const Engine::Vector3& point) {
+        const Engine::Camera& camera = *world.Service<Engine::Cameras>().Main();
+        const Engine::Vector3 seen = camera.WorldToViewportPoint(point), place = camera.WorldToScreenPoint(point);
+        const bool isInSight = seen.z > 0 && std::min(seen.x, seen.y) > 0 && std::max(seen.x, seen.y) < 1;
+        if (!isInSight || world.Service<Engine::PointerSource>().IsOverInterface({place.x, place.y})) return {};
+        return Engine::Vector2(place.x, place.y);
+    }
+    void TapSea(const Engine::Vector3& point) {
+        const auto place = PlaceOnScreen(point);
+        ASSERT_TRUE(place) << testing::PrintToString(point);
+        auto& input = world.Service<Engine::Input>();
+        input.TouchDown(0, *place);
+        world.Step();
+        input.TouchUp(0, *place);
+        PlayFor(0.6);
+    }
+
+    int _pictures = 0;
+};
+
+TEST_F(StageRoadTest, AStageIsWonAndOpensTheNext) {
+    SettleIn();
+    OpenTheMap();
     Tap("Set sail");
-    ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::BattleScene); }, 60)) << testing::PrintToString(world.complaints);
-
-    // Whoever leaves a battle comes to the map, and from there into the port.
-    PlayFor(3);
-    StageUtility::SelectStage(1, false);
-    ASSERT_TRUE(PlayUntil([&] { return IsShown(UIName::StageMenuUI); })) << ShownWindows();
-    PlayFor(3);
+    ArriveAtTheEnemy();
+    ScoutAnEnemy();
+    ChooseCaptains();
+    Win();
+    EXPECT_EQ(StarsOf(OnServer(), 1), 3);
+    Tap("Next stage");
+    PlayFor(2);
+    Stop("next-stage");
+    Tap("Set sail");
+    ArriveAtTheEnemy();
+    PressBack();
+    Tap("Retreat");
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::StageMenuUI); })) << ShownWindows();
+    PlayFor(1);
     PressBack();
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60)) << ShownWindows();
+}
+
+TEST_F(StageRoadTest, AWinWhoseReportIsCutOffCountsOnce) {
+    SettleIn();
+    OpenTheMap();
+    Tap("Set sail");
+    int wins = 0;
+    for (const Fault fault : {Fault::Cut, Fault::Silent}) {  // the answer is lost, then the report itself
+        ArriveAtTheEnemy();
+        server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), fault);
+        Win([this] { server.Cut(OnServer()); });
+        EXPECT_EQ(Get<BattleSystem>().GetStageInfo(1)->limit, ++wins);
+        Tap("Once more");
+    }
+    ArriveAtTheEnemy();
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 /// none.
 class AerialViewInputModule : public Engine::Component {
 public:
-    Engine::Field<Engine::LayerMask> _layerMask{this, "_layerMask"};
+    Engine::Field<Engine::LayerMask> _layerMask{this, "_layerMask", Engine::RayCastLayers};
 
     void OnEnabled() override;
     void OnDisabled() override;

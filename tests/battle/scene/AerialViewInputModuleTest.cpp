@@ -32,7 +32,6 @@ TEST(AerialViewInputModule, PicksTheUnitBehindTheSceneryAndTellsOfAMissToo) {
     GameLogic::IVisibleUnit* const unit = &addBox(9).Add<TappedUnit>();
     addBox(13).Add<TappedUnit>();
     auto& module = Engine::SceneObject::Create("Input").Add<AerialViewInputModule>();
-    module._layerMask = 1;
     std::vector<GameLogic::IVisibleUnit*> picked;
     CommonUtility::EventSystem::EventSystem::Instance().RegisterListenerWithObject<OnAerialViewUnitClicked>(
         [&](const OnAerialViewUnitClicked& event) { picked.push_back(event.ClickedUnit); }, &module);

@@ -56,6 +56,12 @@ public:
     }
 
     int Islands() const { return _islands; }
+    /// The number of the one at this place, or 0.
+    int IslandAt(const Engine::Vector2& place) const {
+        const int x = int((place.x - _sea.OriginX()) / _sea.CellSize()) + _margin,
+                  z = int((place.y - _sea.OriginZ()) / _sea.CellSize()) + _margin;
+        return x < 0 || z < 0 || x >= _width || z >= _height ? 0 : _island[Index(x, z)];
+    }
 
 private:
     std::size_t Index(int x, int z) const { return std::size_t(z * _width + x); }
@@ -99,24 +105,30 @@ std::string Number(double value) {
     return Core::Format("{0:0.#}", value / Scale);
 }
 
-/// Its largest pieces rise into hills, some more than others.
-std::string DrawIsland(const std::vector<Disc>& discs, int seed) {
+/// Its largest pieces rise into hills, some more than others. Sites lie low and open, each in a yard without trees.
+std::string DrawIsland(const std::vector<Disc>& discs, const std::vector<Engine::Vector2>& sites, int seed) {
     constexpr std::size_t mostHills = 14;
     constexpr double steepness[] = {0.62, 0.4, 0.5, 0.3};
-    std::string line = "island", hills;
+    std::string line = "island", hills, yards;
+    for (const Engine::Vector2& site : sites) {
+        hills += Core::Format(" {0} {1} 12 -.75", Number(site.x), Number(site.y));
+        yards += Core::Format("cyl 3.8 .25 stone at {0} 0 {1} sides 10\n", Number(site.x), Number(site.y));
+    }
     double area = 0;
     for (std::size_t i = 0; i < discs.size(); ++i) {
         const auto& [x, z, radius] = discs[i];
         area += radius * radius;
         line += Core::Format(" {0} {1} {2}", Number(x), Number(z), Number(radius));
-        if (i < mostHills && radius > 1)
+        const bool isOpen = std::ranges::any_of(
+            sites, [&](const Engine::Vector2& site) { return std::hypot(site.x - x, site.y - z) < radius * 1.1 + 2; });
+        if (i < mostHills && radius > 1 && !isOpen)
             hills += Core::Format(" {0} {1} {2} {3}", Number(x), Number(z), Number(radius * 1.1),
                                   Number(radius * steepness[(i + std::size_t(seed)) % std::size(steepness)]));
     }
     if (!hills.empty()) line += " hills" + hills;
     line += Core::Format(" depth 11 seed {0} cell {1}\n", seed, area > 150 ? "2.4" : "1.5");
     const int attempts = std::min(400 + int(area * 14), 3000);
-    return line +
+    return line + yards +
            Core::Format("scatter {0} {1} heights .95 5 clump .35 {2}seed {3}\n", seed % 3 == 0 ? "Tree" : "Pine",
                         attempts, seed % 3 == 0 ? "paint leaf lime " : "paint pine moss ", seed) +
            Core::Format("scatter Palm {0} heights .3 .9 clump .6 seed {1}\n", attempts / 3, seed);
@@ -124,9 +136,13 @@ std::string DrawIsland(const std::vector<Disc>& discs, int seed) {
 
 }  // namespace
 
-std::string DrawIslands(std::string_view modelName, const SeaChart& sea) {
+std::string DrawIslands(std::string_view modelName, const SeaChart& sea, const std::vector<Engine::Vector2>& sites) {
     const Land land(sea);
     std::string model = Core::Format("\nmodel {0}\nsize {1}\nuse Horizon\n", modelName, Scale);
-    for (int island = 1; island <= land.Islands(); ++island) model += DrawIsland(land.Cover(island), island);
+    for (int island = 1; island <= land.Islands(); ++island) {
+        std::vector<Engine::Vector2> own = sites;
+        std::erase_if(own, [&](const Engine::Vector2& site) { return land.IslandAt(site) != island; });
+        model += DrawIsland(land.Cover(island), own, island);
+    }
     return model;
 }

@@ -2,9 +2,14 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
+
+#include "engine/maths/Vector.h"
 
 class SeaChart;
 
 /// The lines of a .model file that show the land of a battlefield: an island for each patch of land, with trees. So
 /// what is seen is what blocks the ships. Land at the edge of the sea goes on behind it.
-std::string DrawIslands(std::string_view modelName, const SeaChart& sea);
+/// `sites` are the places, by x and z, where buildings stand on land.
+std::string DrawIslands(std::string_view modelName, const SeaChart& sea,
+                        const std::vector<Engine::Vector2>& sites = {});

@@ -5,11 +5,13 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <ranges>
 #include <stdexcept>
 
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/navigation/SeaChart.h"
+#include "battle/navigation/StaticBattleInfo.h"
 #include "core/types/Format.h"
 #include "engine/device/Folders.h"
 #include "tables/ReadFile.h"
@@ -34,10 +36,14 @@ int main(int argc, char** argv) try {
 
     const std::filesystem::path content = Engine::Folders().content;
     const std::filesystem::path folder = content / BattleModuleFactory::VersionFilePlaceFolder;
+    std::vector<Engine::Vector2> towers;
+    const StaticBattleInfo playerBattles(Tavrin::ReadFile(content / StaticBattleInfo::AssetFileFullPath));
+    for (const auto& place : playerBattles.buildSettings | std::views::drop(1))  // the first is no tower's
+        towers.emplace_back(float(place.position.x()), float(place.position.z()));
     std::string islands =
         "// Made by the program `stages`: do not edit.\n"
         "import Models/Battle/Horizon Models/Plants\n" +
-        DrawIslands("Ocean", SeaChart::FromPicture(Tavrin::ReadFile(content / "Battlefields/PVP_NavData.txt")));
+        DrawIslands("Ocean", SeaChart::FromPicture(Tavrin::ReadFile(content / "Battlefields/PVP_NavData.txt")), towers);
     bool isUpToDate = true;
     for (const StageFiles& stage : DrawStages(Tavrin::ReadFile(content / "Battlefields/Stages.txt"))) {
         const std::string key = GameLogic::StageFileKey(stage.chapter, stage.unit);

@@ -48,12 +48,12 @@ void ShipView::CreateView(bool needCreateClone) {
     _invisibleLayer = GetRuntime().Service<Engine::Layers>().Number(InvisibleLayerName);
     if (!_rootBody) return;
     if (_processorTransform) _cloneViewInitDone = false;
-    if (needCreateClone) InitCloneView();
     DestroyModel();
     if (pulse) pulse->Destroy();
+    if (needCreateClone) InitCloneView();
 
     Engine::SceneObject& model = _rootBody->Instantiate(&_placeRoot->GetObject());
-    _processorTransform = model.GetTransform();
+    _processorTransform = Engine::Ref<Engine::Transform>::Lasting(&model.GetTransform());
     otherSceneObject = _otherGO ? &_otherGO->Instantiate(&model) : nullptr;
     _processor = model.Get<AvatarProcessor>();
     if (_processor) MountParts(*_processor);
@@ -113,8 +113,7 @@ void ShipView::DestroyView() {
 
 void ShipView::DestroyModel() {
     HOTFIX(DestroyModel);
-    if (const auto model = std::exchange(_processorTransform, nullptr)) model->GetObject().Destroy();
-    if (otherSceneObject) otherSceneObject->Destroy();
+    if (const auto model = std::exchange(_processorTransform, nullptr)) model->GetObject().DestroyNow();
     _processor = nullptr;
 }
 

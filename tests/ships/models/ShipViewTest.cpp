@@ -103,10 +103,11 @@ TEST_F(ShipViewTest, ACutsceneBorrowsTheCloneAndGivesItBack) {
     view.ResetToOrigin();
     EXPECT_EQ(state(), waiting);
 
-    // The next clone is a copy of the unit with its model.
     view.CreateView();
     Settle();
-    EXPECT_EQ(Clones().size(), 1u);
+    ASSERT_EQ(Clones().size(), 1u);
+    EXPECT_EQ(Clones()[0]->GetAllInChildren<Engine::MeshRenderer>().size(),
+              unit.GetAllInChildren<Engine::MeshRenderer>().size());
     EXPECT_TRUE(view.GetCloneViewPartSceneObject("d0")->GetTransform().IsBelow(Clones()[0]->GetTransform()));
     view.DestroyView();
     Settle();

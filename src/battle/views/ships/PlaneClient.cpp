@@ -244,7 +244,7 @@ void PlaneClient::SoundEngine(bool isOn) {
 void PlaneClient::InitView(const Engine::SceneObject& source) {
     HOTFIX(InitView, source);
     if (_cloneView) _cloneView->GetObject().Destroy();
-    _cloneView = source.Clone(&placeRoot->GetObject()).GetTransform();
+    _cloneView = Engine::Ref<Engine::Transform>::Lasting(&source.Clone(&placeRoot->GetObject()).GetTransform());
     ResetToOrigin();
     PaintForCamp(_cloneView->GetObject(), Unit()->UnitInfo()->CampType);
     const auto* const slots = _cloneView->GetObject().GetInChildren<SlotProcessor>();

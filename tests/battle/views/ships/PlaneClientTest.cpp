@@ -4,7 +4,6 @@
 #include "battle/views/ships/ShipViews.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/motion/Animator.h"
-#include "engine/view/Renderer.h"
 #include "services/time/TimeManager.h"
 
 namespace {
@@ -54,6 +53,23 @@ TEST_F(ShipViews, APlaneFliesFromTheDeckToTheTargetAndBack) {
     EXPECT_GT(highest, 1);
     EXPECT_EQ(view.GetTransform().Position().y, -1000);
     EXPECT_FALSE(isDeckOpen());
+}
+
+// A model is made while its view is lent, and references to it end with that.
+TEST_F(ShipViews, AViewFromThePoolShowsOneModel) {
+    std::set<std::size_t> shipSizes, planeSizes;
+    for (int loan = 0; loan < 3; ++loan) {
+        const auto carrier = Launch(Carrier, CampType::Attacker);
+        ShowFromPool<PlaneClient>("Weapon/Bomber", carrier->Container()[0]);
+        shipSizes.insert(ShowFromPool<AirCraftClient>("Ship/ac_Battle", *carrier));
+        const auto& plane = dynamic_cast<PlaneClient&>(*carrier->Container()[0].VisibleUnit()).GetObject();
+        planeSizes.insert(plane.GetAllInChildren<Engine::Renderer>(Engine::Inactive::Include).size());
+        carrier->Destroy(false);
+        StepEngine(3);
+    }
+    EXPECT_EQ(shipSizes.size(), 1u) << testing::PrintToString(shipSizes);
+    EXPECT_EQ(planeSizes.size(), 1u) << testing::PrintToString(planeSizes);
+    EXPECT_FALSE(planeSizes.contains(0));
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "battle/views/ships/BattleShipClient.h"
 #include "battle/views/ships/ShipViews.h"
 #include "battle/views/ships/SubmarineClient.h"
-#include "engine/view/Renderer.h"
 #include "events/catalogue/BattleSceneEvents.h"
 
 namespace {

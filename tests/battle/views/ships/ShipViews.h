@@ -4,6 +4,7 @@
 
 #include "battle/views/ViewedSkirmish.h"
 #include "engine/template/Template.h"
+#include "engine/view/Renderer.h"
 #include "render/effects/EffectManager.h"
 #include "render/effects/EffectRoot.h"
 #include "services/time/TimeManager.h"
@@ -41,6 +42,18 @@ struct ShipViews : ViewedSkirmish {
             *Engine::AssetAt<Engine::Template>("Assets/PublicAssets/Models/" + name)->Instantiate().Get<View>();
         Bind(unit, view);
         return view;
+    }
+    /// The same, with a view from the pool. Answers how many pieces its model has.
+    template <class View>
+    std::size_t ShowFromPool(const std::string& name, GameLogic::IUnit& unit) {
+        using namespace Utility::Resource;
+        const std::string path = "Assets/PublicAssets/Models/" + name;
+        auto& loader = *LoadManager::Instance();
+        loader.AddPreloadedTemplate(path, Engine::AssetAt<Engine::Template>(path), KeepUntil::Unloaded);
+        const Engine::SceneObject& object = *loader.InstantiateFromPreloadTemplate(path);
+        Bind(unit, *object.Get<View>());
+        StepEngine(10);
+        return object.GetAllInChildren<Engine::Renderer>(Engine::Inactive::Include).size();
     }
     std::vector<std::string> Effects() {
         std::vector<std::string> names;

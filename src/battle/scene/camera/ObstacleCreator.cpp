@@ -23,7 +23,7 @@ void ObstacleCreator::OnStart() {
 
 void ObstacleCreator::InitObstacleSetting(const ObstacleSetting& setting) {
     HOTFIX(InitObstacleSetting, setting);
-    _totalNeedToCreate = int(setting.cachedObstacleDatas.Size());
+    _totalNeedToCreate += int(setting.cachedObstacleDatas.Size());
     for (const auto& obstacle : setting.cachedObstacleDatas) StartTask(Place(*obstacle));
 }
 

@@ -17,14 +17,17 @@ TEST(ObstacleCreator, PlacesWhatThereIsAndGoes) {
     auto& creator = Engine::SceneObject::Create("Creator").Add<BattleField::ObstacleCreator>();
     creator.demoUseSetting = setting;
     const Engine::Ref<Engine::Component> work = creator;
-    EXPECT_GT(world.StepsUntil([&] { return !work; }), 0);
-
     const Engine::Transform* root = nullptr;
-    for (const auto* const place : world.GetScenes().FindAll<Engine::Transform>())
-        if (place->GetObject().Name() == "ObstacleRoot") root = place;
-    ASSERT_TRUE(root);
-    ASSERT_EQ(root->ChildCount(), 1);
-    EXPECT_EQ(root->Child(0)->Position(), (Engine::Vector3{3, 0, 4}));
+    EXPECT_GT(world.StepsUntil([&] {
+        for (const auto* const place : world.GetScenes().FindAll<Engine::Transform>())
+            if (place->GetObject().Name() == "ObstacleRoot") root = place;
+        return root && root->ChildCount() > 0;
+    }),
+              0);
+    creator.InitObstacleSetting(*setting);  // while the first ones are not done
+    EXPECT_GT(world.StepsUntil([&] { return !work; }), 0);
+    ASSERT_EQ(root->ChildCount(), 2);
+    for (const auto* const rock : root->Children()) EXPECT_EQ(rock->Position(), (Engine::Vector3{3, 0, 4}));
 }
 
 }  // namespace

@@ -50,8 +50,10 @@ void BattleStoryUI::Show(const TableManager::StoryLogSetting& line) {
 
 void BattleStoryUI::ShowSpeaker(AnimaRolePivot& speaker, AnimaRolePivot& listener, const std::string& model) {
     HOTFIX(ShowSpeaker, speaker, listener, model);
+    _speaker = speaker;
     listener.SetFocus(false);
-    speaker.Load(model, {&speaker, [&speaker] { speaker.SetFocus(true); }});
+    // The model may come when somebody else speaks.
+    speaker.Load(model, {&speaker, [this, &speaker] { speaker.SetFocus(_speaker == &speaker); }});
 }
 
 void BattleStoryUI::MoveToSpotLight() {

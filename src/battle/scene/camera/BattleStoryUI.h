@@ -41,6 +41,7 @@ private:
     Engine::Field<LanguageSwitcher> _name{this, "_name"};
     Engine::Field<LanguageSwitcher> _content{this, "_content"};
 
+    Engine::Ref<AnimaRolePivot> _speaker;  ///< of the line that is shown
     std::queue<const TableManager::StoryLogSetting*> _currentStory;
     std::queue<BattleStoryData::SpotLight> _spotlights;
     Engine::Callback<void()> _onEnd;

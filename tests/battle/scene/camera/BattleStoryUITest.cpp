@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ObjectNamed.h"
+#include "engine/ui/Graphic.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "tables/TestTables.h"
 #include "tables/world/StorySettings.h"
@@ -56,6 +57,21 @@ TEST(BattleStoryUI, EndsOnceWhicheverWay) {
         world.Skip(0.1, 0.02);
         EXPECT_EQ(world.ends, 1) << story;
     }
+}
+
+TEST(BattleStoryUI, OnlyTheSpeakerIsLitThoughThePortraitsComeLate) {
+    StoryWorld world;
+    world.tables.Load<TableManager::StoryLogSettings>("Id|StoryId|Side|SpeakerId|Content", {"1|7|0|1|a", "2|7|1|2|b"});
+    world.tables.Load<TableManager::StoryRoleSettings>("Id|RolePic", {"1|Roles/Reyes", "2|Roles/Barnaby"});
+    BattleStoryUI& window = world.Tell(Duel);
+    window.ShowStory();
+    world.Skip(0.5, 0.02);
+    const auto isLit = [&](const char* side) {
+        const auto* const portrait = Engine::ObjectNamed(window.GetObject(), side).GetInChildren<Engine::Graphic>();
+        return portrait && portrait->GetColor() == Engine::Color::White();
+    };
+    EXPECT_FALSE(isLit("_roleLeftPivot"));
+    EXPECT_TRUE(isLit("_roleRightPivot"));
 }
 
 }  // namespace

@@ -103,7 +103,11 @@ void ShipClient::DoRealUnitDestroy(bool isDispose) {
     HOTFIX(DoRealUnitDestroy, isDispose);
     _burnEffect.Stop();
     if (!isDispose) StopEngineSound();
-    if (_isDead) return Unbind();  // it sinks, and DoDestroy takes it away
+    if (_isDead) {  // it sinks, and is taken away at the end of that
+        Unbind();
+        if (!shipAnimator) DoDestroy();
+        return;
+    }
     SendEvent(RemovePositionSyncEvent::Allocate(&GetObject()));
     RecycleSceneObject(0, 0);
 }
@@ -279,10 +283,7 @@ void ShipClient::OnDead() {
     static const Engine::NameId Dying = "dying";
     SendEvent(RemovePositionSyncEvent::Allocate(&GetObject()));
     SetTouchable(false);
-    if (shipAnimator)
-        shipAnimator->SetFlag(Dying, true);
-    else
-        DoDestroy();
+    if (shipAnimator) shipAnimator->SetFlag(Dying, true);
     if (fireSpreedEffect)
         _deadEffect.Start(fireSpreedEffect->PlayEffectById(_isPlayUnderSeaDead ? UNDER_SEA_DEAD_EXPLOSION_USE_EFFECT_ID
                                                                                : SHIP_DEAD_EXPLOSION_USE_EFFECT_ID));
@@ -303,7 +304,7 @@ void ShipClient::OnAppear() {
 
 void ShipClient::SendHPSyncEvent() {
     HOTFIX(SendHPSyncEvent);
-    if (std::exchange(_hasBar, true)) return;
+    if (_isDead || std::exchange(_hasBar, true)) return;
     GameLogic::ShipInfo& info = *baseShip()->UnitInfo();
     SendEvent(
         AddPositionSyncEvent::Allocate(GetObject(), info, int(info.UnitType), showHpHeight, showDamageRate, false));

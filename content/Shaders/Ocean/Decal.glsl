@@ -3,7 +3,7 @@
 //
 //     (none)  a blot
 //     RING    as it spreads from a splash
-//     WAKE    for trails and lines: x runs along it, y across
+//     WAKE    for trails: x runs along it, up to where it begins softly, and y across
 //     SHIP    all that a sailing ship stirs up: the bow is near y = 1, and the hull three tenths long and a fifth wide
 
 #pragma queue Transparent
@@ -40,7 +40,8 @@ void main() {
     float shape = max(max(arms, churn), between) * smoothstep(-0.06, -0.01, behind) * smoothstep(0.0, 0.3, place.y);
 #elif defined(WAKE)
     float aside = abs(place.y * 2.0 - 1.0);
-    float shape = (0.85 * Bell(aside * 3.0) + 0.45 * Bell((aside - 0.72) * 6.0) + 0.15) * smoothstep(1.0, 0.85, aside);
+    float shape = (0.85 * Bell(aside * 3.0) + 0.45 * Bell((aside - 0.72) * 6.0) + 0.15) *
+                  smoothstep(1.0, 0.85, aside) * smoothstep(1.0, 0.6, place.x);
 #elif defined(RING)
     float outwards = length(place * 2.0 - 1.0);
     float shape = (0.7 * Bell((outwards - 0.7) * 6.0) + 0.3) * smoothstep(1.0, 0.8, outwards);

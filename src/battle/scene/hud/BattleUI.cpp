@@ -84,9 +84,8 @@ void BattleUI::SetUp() {
 
     _cameraEnable = data.CutsceneEnable;
     ShowCinematics();
-    miniMap->Init(data.MainPlayerID, data.UnitList);
-    bigMap->Init(data.MainPlayerID, data.UnitList);
-    bigMap->ShowSides(data.MainPlayerCampType);
+    miniMap->Init(data.MainPlayerID, data.MainPlayerCampType, data.UnitList);
+    bigMap->Init(data.MainPlayerID, data.MainPlayerCampType, data.UnitList);
     if (Engine::Transform* const top = dynamicRoot->Find("Up"))
         top->GetObject().SetActive(!Engine::Service<DemoSwitches>().DemoMode);
 }

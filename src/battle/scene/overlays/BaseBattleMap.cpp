@@ -2,15 +2,16 @@
 
 #include "battle/scene/BattleMapOffsets.h"
 #include "battle/scene/overlays/BaseMapUnit.h"
-#include "engine/loop/Runtime.h"
+#include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/RectTransform.h"
-#include "engine/view/Cameras.h"
+#include "engine/view/Camera.h"
+#include "render/post/RenderSystem.h"
 
 ENGINE_COMPONENT(BaseBattleMap);
 
-void BaseBattleMap::Init(std::uint64_t mainPlayerID, const Units& unitList) {
-    HOTFIX(Init, mainPlayerID, unitList);
+void BaseBattleMap::Init(std::uint64_t mainPlayerID, GameLogic::CampType mainCampType, const Units& unitList) {
+    HOTFIX(Init, mainPlayerID, mainCampType, unitList);
     _mainPlayerID = mainPlayerID;
     UpdateUnit(unitList);
     cameraView->SetAsLastSibling();
@@ -18,9 +19,16 @@ void BaseBattleMap::Init(std::uint64_t mainPlayerID, const Units& unitList) {
 
 void BaseBattleMap::UpdateUnit(const Units& unitList) {
     HOTFIX(UpdateUnit, unitList);
-    for (const bool ofMainPlayer : {false, true})
-        for (const auto& unit : unitList)
-            if (unit->UnitInfo() && (unit->UnitInfo()->PlayerId == _mainPlayerID) == ofMainPlayer) AddDot(*unit);
+    Units ofMainPlayer;
+    for (const auto& unit : unitList) {
+        if (!unit->UnitInfo())
+            CommonUtility::Debug::LogErrorFormat("info null {0},{1}", unit->ProfilerTag(), unit->Index());
+        else if (unit->UnitInfo()->PlayerId == _mainPlayerID)
+            ofMainPlayer.push_back(unit);
+        else
+            AddDot(*unit);
+    }
+    for (const auto& unit : ofMainPlayer) AddDot(*unit);
 }
 
 void BaseBattleMap::AddDot(GameLogic::IUnit& unit) {
@@ -28,7 +36,7 @@ void BaseBattleMap::AddDot(GameLogic::IUnit& unit) {
     const GameLogic::IUnitInfo& info = *unit.UnitInfo();
     BaseMapUnit& dot = CreateUnit(info.PlayerId == _mainPlayerID, info.CampType, info.UnitType);
     dot.Init(unit);
-    _dotList.emplace_back(dot);
+    _dotList.insert_or_assign(info.Id, Engine::Ref<BaseMapUnit>(dot));
 }
 
 BaseMapUnit& BaseBattleMap::CopyDot(const BaseMapUnit& original) const {
@@ -36,12 +44,18 @@ BaseMapUnit& BaseBattleMap::CopyDot(const BaseMapUnit& original) const {
     return *original.GetObject().Clone(&*unitParent).Get<BaseMapUnit>();
 }
 
+BaseMapUnit* BaseBattleMap::GetMapDot(int unitId) const {
+    HOTFIX(GetMapDot, unitId);
+    const auto found = _dotList.find(unitId);
+    return found == _dotList.end() ? nullptr : found->second.Get();
+}
+
 void BaseBattleMap::EnableMap() {
     HOTFIX(EnableMap);
-    if (_updates >= 0) return;
-    for (const auto& dot : _dotList)
+    for (const auto& [id, dot] : _dotList)
         if (dot && dot->IsDead()) dot->GetObject().Destroy();
     DoMapUpdate();
+    Unschedule(_updates);
     _updates = Schedule(updatePerSecond, [this] { DoMapUpdate(); });
 }
 
@@ -53,15 +67,22 @@ void BaseBattleMap::DisableMap() {
 void BaseBattleMap::DoMapUpdate() {
     HOTFIX(DoMapUpdate);
     const float ratio = ScaleRatio();
-    if (const Engine::Camera* const camera = Engine::Service<Engine::Cameras>().Main()) {
+    if (const Engine::Camera* const camera = RenderSystem::GetTargetCamera()) {
         const Engine::Vector3 seen = (camera->GetTransform().Position() - BattleMapOffsets::SCameraOffset) * ratio;
         cameraView->SetAnchoredPosition({seen.x, seen.z});
     }
-    std::erase_if(_dotList, [ratio](const auto& dot) { return !dot || dot->DoUpdateUnit(ratio); });
+    for (const auto& [id, dot] : _dotList)
+        if (!dot || dot->DoUpdateUnit(ratio)) _dotList.erase(int(id));
 }
 
-float BaseBattleMap::ScaleRatio() const {
+float BaseBattleMap::ScaleRatio() {
     HOTFIX(ScaleRatio);
+    if (_scaleRatio == 0) _scaleRatio = MeasureScale();
+    return _scaleRatio;
+}
+
+float BaseBattleMap::MeasureScale() const {
+    HOTFIX(MeasureScale);
     return background->Width() * background->LocalScale().x * 0.5f / float(battleRadius);
 }
 

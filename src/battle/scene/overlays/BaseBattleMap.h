@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "battle/units/base/BaseUnit.h"
+#include "core/types/OrderedMap.h"
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
@@ -18,12 +19,14 @@ public:
     using Units = std::vector<GameLogic::Handle<GameLogic::IUnit>>;
 
     /// Shows the units of a battle as the main player sees them, his own over the others.
-    void Init(std::uint64_t mainPlayerID, const Units& unitList);
+    virtual void Init(std::uint64_t mainPlayerID, GameLogic::CampType mainCampType, const Units& unitList);
     /// Adds units that have joined the battle.
     void UpdateUnit(const Units& unitList);
-    // A map follows the battle from its start until it is disabled.
+    /// Follows the battle from now on, as a map does from its start. Units that died meanwhile are gone.
     void EnableMap();
-    void DisableMap();
+    virtual void DisableMap();
+    /// The dot of the unit whose info has this id, or null.
+    BaseMapUnit* GetMapDot(int unitId) const;
 
     void OnStart() override { EnableMap(); }
 
@@ -31,14 +34,15 @@ protected:
     /// A copy of one of the map's dots.
     virtual BaseMapUnit& CreateUnit(bool isMainPlayer, GameLogic::CampType campType, GameLogic::UnitType type) = 0;
     BaseMapUnit& CopyDot(const BaseMapUnit& original) const;
+    /// From a length on the battlefield to one on the map. It stays as it was first.
+    virtual float ScaleRatio();
+    float MeasureScale() const;
 
     void OnDestroyFromBase() override;
 
 private:
     void AddDot(GameLogic::IUnit& unit);
     void DoMapUpdate();
-    /// From a length on the battlefield to one on the map.
-    float ScaleRatio() const;
 
     Engine::Field<int> battleRadius{this, "battleRadius", 35};            ///< half of what the background covers
     Engine::Field<float> updatePerSecond{this, "updatePerSecond", 0.3f};  ///< the seconds between two updates
@@ -47,6 +51,7 @@ private:
     Engine::Field<Engine::RectTransform> cameraView{this, "cameraView"};
 
     std::uint64_t _mainPlayerID = 0;
+    float _scaleRatio = 0;
     std::int32_t _updates = -1;  ///< the key of the timer
-    std::vector<Engine::Ref<BaseMapUnit>> _dotList;
+    Core::OrderedMap<int, Engine::Ref<BaseMapUnit>> _dotList;
 };

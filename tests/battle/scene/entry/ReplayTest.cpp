@@ -6,6 +6,7 @@
 #include "battle/scene/BattleClient.h"
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
+#include "battle/scene/hud/BattleUI.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
@@ -101,6 +102,12 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
         fightFor(0, 1, 0.05);
         fightFor(2, 5, 0.033);
         for (const double frame : {0.001, 0.4, 0.07, 1.3}) fightFor(1, 50 * frame, frame);
+        TakePicture(world, "Replay");
+        auto& hud = *world.GetScenes().FindFirst<BattleUI>();
+        hud.OnSwitchMap();
+        fightFor(4, 10, 0.15);
+        TakePicture(world, "ReplayMap");
+        hud.OnSwitchMap();
         fightFor(4, 600, 0.15);
         EXPECT_FALSE(Battle().IsBattling()) << rounds;
         const auto frames = Frames(digest);

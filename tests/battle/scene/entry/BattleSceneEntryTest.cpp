@@ -13,6 +13,12 @@ namespace {
 
 class BattleSceneEntryTest : public BattleClient {
 protected:
+    /// From one battle to the next.
+    void GoOnToStage(int stageId) {
+        const Engine::Ref<BattleSceneEntry> last = Battle();
+        Get<BattleSystem>().RequestScoutStage(stageId);
+        ASSERT_TRUE(PlayUntil([&] { return !last && IsIn(SceneType::BattleScene); }));
+    }
     /// Of a box without which the player could not go on.
     void PressTheOnlyButton() {
         ASSERT_TRUE(PlayUntil(&IsAsked, 5));
@@ -84,6 +90,31 @@ TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
     EXPECT_FALSE(hasReported());
 }
 
+TEST_F(BattleSceneEntryTest, AWinThatIsCutOffCountsOnceAndLeadsToTheNextStage) {
+    EnterStage(1);
+    PrepareStage();
+    for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
+    server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Cut);
+    FightUntil([this] { return !Battle().IsBattling(); });
+    const auto press = [this](UIName window, const char* handler) {
+        Await(window);
+        Engine::Operations::Call(*Windows().GetUI(window), handler);
+    };
+    ASSERT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
+    press(UIName::BattleVictoryUI, "OnBackBtnClick");
+    ASSERT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::PVEResultUI); }));
+    EXPECT_EQ(Get<BattleSystem>().GetStageInfo(1)->limit, 1);
+    TakePicture(world, "stage-result");
+    press(UIName::PVEResultUI, "DoGotoNextStage");
+    Await(UIName::StageMenuUI);
+    PlayFor(2);
+    TakePicture(world, "stage-next");
+
+    GoOnToStage(2);
+    PrepareStage();
+    EXPECT_EQ(Battle().GetStageId(), 2);
+}
+
 TEST_F(BattleSceneEntryTest, AnAcceptedFleetThatCannotFightLeadsToTheStages) {
     EnterStage(1);
     ASSERT_TRUE(PlayUntil([this] { return Battle().GetBattleModuleElapsedFrame() > 0; }));
@@ -137,7 +168,9 @@ TEST_F(BattleSceneEntryTest, NothingOfABattleRemainsWhicheverWayItEnds) {
     const Exit exits[] = {{"before the fight", [] {}},
                           {"in the fight", fight},
                           {"given up", [&] { fight(), Send(GiveUpStageBattle::Create()); }},
+                          {"challenged again", [&] { fight(), GoOnToStage(1); }},
                           {"won", toTheEnd}};
+    Command("pm addattr stamina 2000");
     const char* const rounds = std::getenv("BOWSPRIT_BATTLES");
     double objects = 0;
     for (int round = 0; round < (rounds ? std::atoi(rounds) : 2); ++round)

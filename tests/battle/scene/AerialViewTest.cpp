@@ -1,7 +1,8 @@
 #include "battle/scene/BattleClient.h"
 #include "battle/stage/setup/AerialViewController.h"
-#include "battle/views/units/BaseVisibleUnit.h"
+#include "battle/views/buildings/BuildingUnitClient.h"
 #include "events/catalogue/StageEvents.h"
+#include "render/effects/ExplosionController.h"
 #include "startup/TakePicture.h"
 
 namespace {
@@ -16,6 +17,11 @@ TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
         CommonUtility::EventSystem::EventSystem::Instance().SendEvent(OnAerialViewUnitClicked::Alloc(unit), true);
         world.Step(30);
     };
+    for (const auto* const building : world.GetScenes().FindAll<BuildingUnitClient>()) {
+        const auto* const model = building->GetObject().GetInChildren<ExplosionController>();
+        ASSERT_TRUE(model);
+        EXPECT_EQ(model->GetTransform().WorldScale(), building->GetTransform().WorldScale()) << "as large as its place";
+    }
     const auto rings = [&] { return world.GetScenes().FindObject("SearchRing") != nullptr; };
     BaseVisibleUnit* enemy = nullptr;
     for (auto* const unit : world.GetScenes().FindAll<BaseVisibleUnit>())

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/navigation/SeaChart.h"
+#include "battle/units/records/StageDataInfo.h"
 #include "core/types/Format.h"
 
 namespace {
@@ -145,4 +146,21 @@ std::string DrawIslands(std::string_view modelName, const SeaChart& sea, const s
         model += DrawIsland(land.Cover(island), own, island);
     }
     return model;
+}
+
+std::string DrawBuoys(const GameLogic::Region& region) {
+    constexpr double Distance = 2;  // between two of them, or a little less
+    const double width = region.width, height = region.height;
+    std::string buoys;
+    const auto drawSide = [&](double x, double z, double wayX, double wayZ) {
+        const double count = std::ceil(std::abs(wayX + wayZ) / Distance);
+        buoys += Core::Format("use Buoy at {0} 0 {1} repeat {2} {3} 0 {4}\n", Number(region.x + x),
+                              Number(region.y + z), count, Number(wayX / count), Number(wayZ / count));
+    };
+    // Each begins with a corner and leaves the next one to its neighbour.
+    drawSide(-width / 2, -height / 2, width, 0);
+    drawSide(width / 2, -height / 2, 0, height);
+    drawSide(width / 2, height / 2, -width, 0);
+    drawSide(-width / 2, height / 2, 0, -height);
+    return buoys;
 }

@@ -7,9 +7,14 @@
 #include "engine/maths/Vector.h"
 
 class SeaChart;
+namespace GameLogic {
+struct Region;
+}
 
 /// The lines of a .model file that show the land of a battlefield: an island for each patch of land, with trees. So
 /// what is seen is what blocks the ships. Land at the edge of the sea goes on behind it.
 /// `sites` are the places, by x and z, where buildings stand on land.
 std::string DrawIslands(std::string_view modelName, const SeaChart& sea,
                         const std::vector<Engine::Vector2>& sites = {});
+/// Further lines of that model: buoys around a stretch of the sea, for the player to see where his ships may start.
+std::string DrawBuoys(const GameLogic::Region& region);

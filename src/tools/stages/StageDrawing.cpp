@@ -105,7 +105,8 @@ public:
         for (const auto& [name, sequence] : _named) between.push_back(spotlight(_places[std::size_t(sequence) - 1]));
         for (const Point& place : _places) RequireWater(place);
         for (const Point& place : _mustBeWater) RequireWater(place);
-        return {_chapter, _unit, WriteStageDescription(_description) + "\n", DrawSea().ToBytes()};
+        return {_chapter, _unit, WriteStageDescription(_description) + "\n", DrawSea().ToBytes(),
+                _description.spawnRegions};
     }
 
 private:

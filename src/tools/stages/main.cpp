@@ -42,7 +42,7 @@ int main(int argc, char** argv) try {
         towers.emplace_back(float(place.position.x()), float(place.position.z()));
     std::string islands =
         "// Made by the program `stages`: do not edit.\n"
-        "import Models/Battle/Horizon Models/Plants\n" +
+        "import Models/Battle/Horizon Models/Battle/Marks Models/Plants\n" +
         DrawIslands("Ocean", SeaChart::FromPicture(Tavrin::ReadFile(content / "Battlefields/PVP_NavData.txt")), towers);
     bool isUpToDate = true;
     for (const StageFiles& stage : DrawStages(Tavrin::ReadFile(content / "Battlefields/Stages.txt"))) {
@@ -53,6 +53,7 @@ int main(int argc, char** argv) try {
             Update(content / "Assets/PublicAssets/StageSceneTemplates" / (key + ".template"),
                    Core::Format("{{\"from\": \"Models/Battle/Battlefields.model#Stage{0}\"}}\n", key), !onlyChecks);
         islands += DrawIslands("Stage" + key, SeaChart::FromBytes(stage.sea));
+        for (const GameLogic::Region& region : stage.spawnRegions) islands += DrawBuoys(region);
     }
     isUpToDate &= Update(content / "Models/Battle/Battlefields.model", islands, !onlyChecks);
     return isUpToDate ? 0 : 1;

@@ -1,6 +1,7 @@
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/hud/BattleUI.h"
 #include "events/bus/EventSystem.h"
+#include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Records.h"
@@ -56,6 +57,17 @@ WINDOW_SAMPLE(BattleUI, watching) {
 
 WINDOW_SAMPLE(BattleUI, map) {
     WatchBattle(stage).OnSwitchMap();
+}
+
+WINDOW_SAMPLE(BattleUI, news) {
+    WatchBattle(stage);
+    using enum GameLogic::CampType;
+    using enum GameLogic::BattleModule::ModifyData::ModifyType;
+    auto& bus = CommonUtility::EventSystem::EventSystem::Instance();
+    bus.SendEvent(ArmyDestroyEvent::Allocate(Defender));
+    bus.SendEvent(BattleField::FightPlayerChangeEvent::Allocate(
+        {{"Anne Bonny", Attacker, AddPlayer}, {"Admiral Vane", Defender, RemovePlayer}}));
+    stage.Step(1);
 }
 
 WINDOW_SAMPLE(BattleInputUI, planning) {

@@ -366,8 +366,13 @@ void BattleSceneEntry::UpdateFightForceChange() {
         driver.GetModifyPlayer(_modifyPlayer);
         SendEvent(BattleField::FightPlayerChangeEvent::Allocate(_modifyPlayer));
     }
-    _attackerDynamicForce.SetValue(int(force.AttackerForce));
-    _defenderDynamicForce.SetValue(int(force.DefenderForce));
+    const auto publish = [this](GameLogic::CampType camp, auto& shown, std::int64_t left) {
+        // More ships may be on their way. Otherwise the result tells it.
+        if (left == 0 && shown.Value() > 0 && !_isTriggerFinish) SendEvent(ArmyDestroyEvent::Allocate(camp));
+        shown.SetValue(int(left));
+    };
+    publish(GameLogic::CampType::Attacker, _attackerDynamicForce, force.AttackerForce);
+    publish(GameLogic::CampType::Defender, _defenderDynamicForce, force.DefenderForce);
     _defenderBaseDynamicForce.SetValue(int(force.DefenderBaseForce));
     SendEvent(BattleField::FightForceChangeEvent::Allocate(force));
 

@@ -10,9 +10,12 @@ varying vec4 ground;
 uniform float LEVEL;
 
 void main() {
-    float depth = LEVEL - (_ObjectToWorld * vec4(position, 1)).y;
+    vec4 place = _ObjectToWorld * vec4(position, 1);
+    float depth = LEVEL - place.y;
     ground = vec4(color.rgb, depth);
-    gl_Position = _ObjectToClip * vec4(position, 1);
+    // Water bends the view down, so a low eye sees the ground higher than it is and no slope hides the one behind.
+    place.y += max(depth, 0.0) * 0.6;
+    gl_Position = _Projection * (_WorldToCamera * place);
     // The near plane is laid on the water, so what stands above costs no pixels. Walls are left out as well: their
     // feet would shine through the water as boxes.
     bool isWall = normalize(mat3(_ObjectToWorld) * normal).y < 0.3;

@@ -46,6 +46,7 @@ void BattleUnitWeakness::ShowBuilding(const GameLogic::BaseBuildingInfo& buildin
 void BattleUnitWeakness::ShowMarker(int marker, UnitWeaknessType type) {
     HOTFIX(ShowMarker, marker, type);
     for (std::size_t i = 0; i < _weaknessObjects.Size(); ++i) _weaknessObjects[i]->SetActive(int(i) + 1 == marker);
+    _noWeakness->SetActive(marker == 0);
     SetType(type);
 }
 

@@ -22,6 +22,7 @@ private:
     void SetType(UnitWeaknessType type);
 
     Engine::FieldList<Engine::SceneObject> _weaknessObjects{this, "_weaknessObjects"};
+    Engine::Field<Engine::SceneObject> _noWeakness{this, "_noWeakness"};  ///< in place of the markers
     Engine::Field<LanguageSwitcher> towerBasicInfo{this, "towerBasicInfo"};
     StringInvokeEvent _onWeaknessTypeChanged{this, "_onWeaknessTypeChanged"};
 };

@@ -62,7 +62,7 @@ TEST_F(UnitScout, TellsWhatWasTapped) {
         std::string head, foot;
     };
     for (const Case& c : {Case{Ship(Escort, CampType::Defender), "1 Escort x10", " WEAK AGAINST Battleship"},
-                          Case{Ship(Sub, CampType::Defender), "1 Sub x10", " WEAK AGAINST"},
+                          Case{Ship(Sub, CampType::Defender), "1 Sub x10", " WEAK AGAINST No type of ship"},
                           Case{Build<IUnit>(Turret, UnitType::BattleBuilding), "2 Turret", " STRONG AGAINST Carrier"},
                           Case{Build<IUnit>(Fort, UnitType::TargetableBuilding), "1 Fort", " Thick walls"},
                           Case{Build<IUnit>(Depot, UnitType::TargetableBuilding), "1 Depot", ""},

@@ -18,3 +18,10 @@ void AttackableUnitClient::OnRecvPlayCutscene(const PlayCutsceneEvent& e) {
     HOTFIX(OnRecvPlayCutscene, e);
     GetObject().SetLayerOfTree(e.nowPlaying ? Engine::Service<Engine::Layers>().Number("Invisible") : _preLayer);
 }
+
+void AttackableUnitClient::RecycleSceneObject(int interval, float dt) {
+    HOTFIX(RecycleSceneObject, interval, dt);
+    // A close-up may be on, and the next tower is to be seen.
+    if (GetObject().layer != _preLayer) GetObject().SetLayerOfTree(_preLayer);
+    BattleBuildingUnitClient::RecycleSceneObject(interval, dt);
+}

@@ -10,6 +10,7 @@ public:
     AttackableUnitClient() : BattleBuildingUnitClient({.barSize = 0}) {}
 
     void OnUnitCreate() override;
+    void RecycleSceneObject(int interval, float dt) override;
 
 private:
     void OnRecvPlayCutscene(const PlayCutsceneEvent& e);

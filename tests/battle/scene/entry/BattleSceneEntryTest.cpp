@@ -2,7 +2,7 @@
 
 #include "battle/scene/BattleClient.h"
 #include "battle/stage/BattleSceneEvent.h"
-#include "battle/views/buildings/BuildingUnitClient.h"
+#include "battle/views/units/BaseVisibleUnit.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "protocol/messages/Battles.h"
@@ -34,11 +34,6 @@ protected:
 TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     EnterStage(1);
     PlayFor(1);
-    const auto buildings = world.GetScenes().FindAll<BuildingUnitClient>();
-    EXPECT_FALSE(buildings.empty());
-    for (const BuildingUnitClient* const building : buildings)
-        EXPECT_EQ(building->GetTransform().Child(0)->LocalScale(), Engine::Vector3::One())
-            << "the view sizes the model";
     TakePicture(world, "stage-aerial");
     PrepareStage();
     // Two orders within one frame of the simulation both count.

@@ -136,6 +136,9 @@ TEST_F(BuildingViews, AnUntouchableTowerHidesDuringCloseUps) {
         CommonUtility::EventSystem::EventSystem::Instance().SendEvent(PlayCutsceneEvent::Allocate(isPlaying), true);
         EXPECT_EQ(model.layer != 0, isPlaying);
     }
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(PlayCutsceneEvent::Allocate(true), true);
+    view.RecycleSceneObject(0, 0);
+    EXPECT_EQ(model.layer, 0) << "the next tower is hidden for good";
 }
 
 }  // namespace

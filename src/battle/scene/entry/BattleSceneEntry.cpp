@@ -97,11 +97,13 @@ void BattleSceneEntry::SetUpDriver() {
         _battleModuleDriver->SetConfiguration(*configuration, configuration->caMode);
         _isServerInstanceMode = configuration->serverInstanceMode;
     }
-    _battleModuleDriver->InitEvent([this](GameLogic::BattleResult result) { DoBattleFinish(result); },
-                                   [this](int frameCount, std::shared_ptr<GameLogic::Simulator::EventLog> log) {
-                                       _battleModuleDriver->OnLogEvent(frameCount, log);
-                                       OnLogEvent(frameCount, log);
-                                   });
+    // Units write records even as they end, when this entry has already let go of the driver.
+    auto& driver = *_battleModuleDriver;
+    driver.InitEvent([this](GameLogic::BattleResult result) { DoBattleFinish(result); },
+                     [this, &driver](int frameCount, std::shared_ptr<GameLogic::Simulator::EventLog> log) {
+                         driver.OnLogEvent(frameCount, log);
+                         OnLogEvent(frameCount, log);
+                     });
 }
 
 void BattleSceneEntry::ListenToScenes() {

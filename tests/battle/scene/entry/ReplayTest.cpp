@@ -1,3 +1,7 @@
+#include <filesystem>
+#include <fstream>
+
+#include "app/settings/StaticGameSetting.h"
 #include "base/hud/MainUi.h"
 #include "battle/checks/BattleDigest.h"
 #include "battle/checks/PVPBattleArmyCreater.h"
@@ -7,6 +11,7 @@
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
 #include "battle/scene/hud/BattleUI.h"
+#include "engine/TestFolder.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
@@ -149,6 +154,27 @@ TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
         EXPECT_EQ(*ends, isWon ? 1 : 2);
         EXPECT_EQ(context->LiveObjects(), 0);
     }
+}
+
+TEST_F(ReplayTest, ARunOfTheSimulatorWritesItsLog) {
+    Engine::WriteField(Utility::StaticGameSetting::Instance()->DebugSetting(), "_exportBattleLog", Engine::Value(true));
+    const auto tool = std::make_shared<Engine::Template>(Engine::SceneObject::Create("Tool"));
+    Enter(Records(1), {{"SimulateEditor", Engine::MakeData(true)}, {"usedTemplate", tool}});
+    ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+    EXPECT_TRUE(world.GetScenes().FindObject("Tool"));
+
+    const Engine::TestFolder folder;
+    const auto home = std::filesystem::current_path();
+    std::filesystem::create_directories(folder.path);
+    std::filesystem::current_path(folder.path);
+    FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }, 600, 0.3);
+    std::filesystem::current_path(home);
+    ASSERT_FALSE(std::filesystem::is_empty(folder.path));
+    std::ifstream log(std::filesystem::directory_iterator(folder.path)->path());
+    std::string line;
+    std::getline(log, line);
+    EXPECT_THAT(line, testing::StartsWith("frame:0,event:Info,"));
+    EXPECT_GT(std::count(std::istreambuf_iterator(log), {}, '\n'), 100);
 }
 
 TEST_F(ReplayTest, ShowsKillingShotsInCloseupsWhileTheBattleStandsStill) {

@@ -1,6 +1,7 @@
 #include "tools/stages/StageDrawing.h"
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
 #include <iterator>
 #include <map>
@@ -100,7 +101,7 @@ public:
             return GameLogic::StageSpotLightBundle::Point{VectorOf(point), 1.5f};
         };
         auto& [start, end, between] = _description.spotlightBundle;
-        start = spotlight(FrontOfEnemy());
+        start = spotlight(ViewOfEnemy());
         end = spotlight(*_firstSpawn);
         for (const auto& [name, sequence] : _named) between.push_back(spotlight(_places[std::size_t(sequence) - 1]));
         for (const Point& place : _places) RequireWater(place);
@@ -117,10 +118,21 @@ private:
         double x, z, radius;
     };
 
-    /// Who looks north from there sees all units of the enemy.
-    Point FrontOfEnemy() const {
-        const auto [west, east] = std::ranges::minmax(_places, {}, &Point::x);
-        return {(west.x + east.x) / 2, std::ranges::min(_places, {}, &Point::z).z};
+    /// The nearest point from which the battle's camera shows all units of the enemy, clear of the scout's report on
+    /// the right. It looks north, and stands south of the point.
+    Point ViewOfEnemy() const {
+        constexpr double ToTheLeft = 0.56, ToTheRight = 0.22;  // what is seen beside its axis, as a part of the depth
+        Point view{0, std::ranges::min(_places, {}, &Point::z).z};
+        for (;; --view.z) {
+            double west = -_description.mapSize, east = _description.mapSize;  // of where it may stand
+            for (const Point& place : _places) {
+                const double depth = 14.8 + 0.92 * (place.z - view.z);
+                west = std::max(west, place.x - ToTheRight * depth);
+                east = std::min(east, place.x + ToTheLeft * depth);
+            }
+            view.x = std::round((west + east) / 2);
+            if (west <= east || view.z <= -_description.mapSize / 2) return view;
+        }
     }
 
     std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }

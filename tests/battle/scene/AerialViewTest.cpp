@@ -3,6 +3,7 @@
 #include "battle/views/buildings/BuildingUnitClient.h"
 #include "events/catalogue/StageEvents.h"
 #include "render/effects/ExplosionController.h"
+#include "render/post/RenderSystem.h"
 #include "startup/TakePicture.h"
 
 namespace {
@@ -10,7 +11,8 @@ namespace {
 struct AerialView : BattleClient {};
 
 TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
-    EnterStage(1);
+    Command("pm passpvestage 1");
+    EnterStage(2);
     AerialViewController* view = nullptr;
     ASSERT_TRUE(PlayUntil([&] { return (view = world.GetScenes().FindFirst<AerialViewController>()) != nullptr; }));
     const auto tap = [&](BaseVisibleUnit* unit) {
@@ -23,9 +25,15 @@ TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
         EXPECT_EQ(model->GetTransform().WorldScale(), building->GetTransform().WorldScale()) << "as large as its place";
     }
     const auto rings = [&] { return world.GetScenes().FindObject("SearchRing") != nullptr; };
+    for (int frame = 0; frame < 60; ++frame) world.Step(0.05);  // the camera glides there
     BaseVisibleUnit* enemy = nullptr;
-    for (auto* const unit : world.GetScenes().FindAll<BaseVisibleUnit>())
-        if (unit->Unit() && unit->Unit()->AsShip()) enemy = unit;
+    for (auto* const unit : world.GetScenes().FindAll<BaseVisibleUnit>()) {
+        if (!unit->Unit()) continue;
+        const auto seen = RenderSystem::GetTargetCamera()->WorldToViewportPoint(unit->GetTransform().Position());
+        EXPECT_TRUE(seen.x > 0 && seen.x < 0.72f && seen.y > 0.2f && seen.y < 1 && seen.z > 0)
+            << unit->Unit()->Name() << " is out of sight or behind the scout's report";
+        if (unit->Unit()->AsShip()) enemy = unit;
+    }
     ASSERT_TRUE(enemy);
     tap(enemy);
     EXPECT_TRUE(rings());

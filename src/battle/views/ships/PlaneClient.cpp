@@ -129,8 +129,11 @@ void PlaneClient::Park() {
 
 void PlaneClient::Fly(float dt) {
     HOTFIX(Fly, dt);
+    // The battle stands still while a close-up plays, and leaps ahead before it.
+    constexpr float SecondsApart = 0.5f;
     const Airplane& plane = *Plane();
-    _elapseTime += dt;
+    const float flown = plane.startLandingTime + Airplane::landTime - plane.remainingTime;
+    _elapseTime = std::clamp(_elapseTime + dt, flown - SecondsApart, flown + SecondsApart);
     switch (_nowCommand) {
         case PlaneCommand::TakingOff:
             MoveStraight(PartOf(_elapseTime, Airplane::takeOffTime));

@@ -48,6 +48,8 @@ TEST_F(ShipViews, APlaneFliesFromTheDeckToTheTargetAndBack) {
     fly(1);
     EXPECT_EQ(view.GetTransform().Position(), before);
     group->SetTimeScale(1);
+    Skip(20);  // as in a close-up: only the battle stands still
+    EXPECT_GT(view.GetTransform().Position().y, 0);
     fly(plane.initDuration + 2);
     EXPECT_LT(nearest, 2);
     EXPECT_GT(highest, 1);

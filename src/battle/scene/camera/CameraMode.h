@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/maths/Geometry.h"
 #include "engine/template/Field.h"
 
@@ -21,4 +23,12 @@ struct CameraMode : Engine::Record {
     Engine::Field<Engine::Bounds> positionBound{this, "positionBound", Engine::Bounds{{}, {40, 10, 40}}};
     /// The near end of the zoom and the far one.
     Engine::FieldList<CameraConfigData> camTransRange{this, "camTransRange"};
+
+    CameraMode() {
+        for (const auto& [height, tilt] : {std::pair(-2.5f, 22.0f), {4.0f, 50.0f}}) {
+            CameraConfigData& end = *camTransRange.Add();
+            end.position = {0, height, 0};
+            end.rotation = {tilt, 32, 0};
+        }
+    }
 };

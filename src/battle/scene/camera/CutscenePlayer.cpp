@@ -92,9 +92,13 @@ void CutscenePlayer::SwitchBattleUnit(const std::string& cutsceneName, const std
     const auto cutscene = _cutsceneList.find(cutsceneName);
     if (cutscene == _cutsceneList.end() || !cutscene->second) return;
     const auto* const view = dynamic_cast<const BaseVisibleUnit*>(unit.VisibleUnit());
-    if (!view)
-        return Debug::LogErrorFormat("if (baseVisibleUnit == null || baseVisibleUnit.gameObject == null) {0} id: {1}",
-                                     Core::EnumName(unit.UnitInfo()->UnitType), unit.UnitInfo()->Id);
+    if (!view) {
+        const std::string name =
+            Core::Format("{0} id: {1}", Core::EnumName(unit.UnitInfo()->UnitType), unit.UnitInfo()->Id);
+        Debug::LogError("if (baseVisibleUnit == null || baseVisibleUnit.gameObject == null) " + name);
+        if (!unit.IsDestroyed()) Debug::LogError("baseVisibleUnit null? : " + name);
+        return;
+    }
     Engine::SceneObject& rig = *cutscene->second;
     std::unique_ptr<BaseCutsceneUnit> figure;
     if (targetName == Core::EnumName(CutsceneReplaceType::ActiveTargetChild1))

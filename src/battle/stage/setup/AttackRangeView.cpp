@@ -11,6 +11,7 @@
 #include "core/types/TypeName.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
+#include "engine/view/Layers.h"
 #include "ships/FullShipViewInfo.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
@@ -52,7 +53,10 @@ std::optional<AttackRangeView::Ranges> AttackRangeView::GetRanges(const IVisible
 
 void AttackRangeView::ShowRing(Ring& ring, const std::shared_ptr<Engine::Template>& look, float range) {
     HOTFIX(ShowRing, ring, look, range);
-    if (!ring && look) ring = &look->Instantiate();
+    if (!ring && look) {
+        ring = &look->Instantiate();
+        ring->SetLayerOfTree(Engine::Service<Engine::Layers>().Number("Sky"));  // which the water does not mirror
+    }
     if (!ring) return;
     ring->SetActive(range > 0);
     ring->GetTransform().SetLocalScale({range, 1, range});

@@ -5,7 +5,7 @@
 #include "battle/scene/overlays/BattleMiniMap.h"
 #include "battle/scene/overlays/BigMapUnit.h"
 #include "battle/units/Skirmish.h"
-#include "engine/ui/Graphic.h"
+#include "engine/ui/Text.h"
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/BattleSceneEvents.h"
@@ -31,9 +31,10 @@ protected:
         fleet->PlayerId = player;
         return Create(fleet);
     }
-    BattleBigMap& OpenMap(std::vector<Unit> units) {
+    BattleBigMap& OpenMap(std::vector<Unit> units, CampType camp = CampType::Attacker) {
         const auto data = std::make_shared<BattleUIInitData>();
         data->MainPlayerID = Me;
+        data->MainPlayerCampType = camp;
         data->UnitList = std::move(units);
         auto& hud = world.OpenFromContent<BattleUI>(UIName::BattleUI, data);
         auto& map = Find<BattleBigMap>(hud, "bigMap");
@@ -97,6 +98,18 @@ TEST_F(BattleMapTest, ShowsADeathForASecondUnlessNobodyLooked) {
     map.EnableMap();
     world.Step();
     EXPECT_FALSE(isShown(unseen));
+}
+
+TEST_F(BattleMapTest, NamesTheSidesAsTheMainPlayerSeesThem) {
+    for (const CampType camp : {CampType::Attacker, CampType::Defender}) {
+        const BattleBigMap& map = OpenMap({}, camp);
+        const bool isAttacker = camp == CampType::Attacker;
+        const auto says = [&map](const char* name) { return Find<Engine::Text>(map, name).GetText(); };
+        EXPECT_EQ(says(isAttacker ? "attackerText" : "defenderText"), "Friends");
+        EXPECT_EQ(says(isAttacker ? "defenderText" : "attackerText"), "Enemies");
+        EXPECT_EQ(Find<RectTransform>(map, "attackerAllyObj").GetObject().IsActiveSelf(), isAttacker);
+        EXPECT_EQ(Find<RectTransform>(map, "defenderAllyObj").GetObject().IsActiveSelf(), !isAttacker);
+    }
 }
 
 TEST_F(BattleMapTest, MarksTheUnitThatDeservedACloseup) {

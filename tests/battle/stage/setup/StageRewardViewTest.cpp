@@ -4,6 +4,7 @@
 #include "protocol/messages/Battles.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/world/StageSettings.h"
+#include "tools/standin/Rules.h"
 #include "ui/TestWidget.h"
 
 namespace Standin {

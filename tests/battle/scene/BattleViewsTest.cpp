@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/scene/ConnectBattleViews.h"
-#include "battle/scene/LifeTermContent.h"
+#include "battle/scene/overlays/LifeTermContent.h"
 #include "battle/units/settings/SettingFactory.h"
 #include "resources/loading/LoadingWorld.h"
 #include "tables/TestTables.h"

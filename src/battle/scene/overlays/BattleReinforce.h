@@ -6,6 +6,7 @@
 
 #include "battle/module/BattleModule.h"
 #include "engine/render/Texture.h"
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class HintItem;

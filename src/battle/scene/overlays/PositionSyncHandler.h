@@ -5,9 +5,9 @@
 #include <memory>
 #include <vector>
 
-#include "battle/scene/LifeTermContent.h"
 #include "battle/scene/overlays/BaseBuildingInfoUIContent.h"
 #include "battle/scene/overlays/HPValueContent.h"
+#include "battle/scene/overlays/LifeTermContent.h"
 #include "resources/loading/ObjectFieldSaveAsString.h"
 
 namespace BattleField {

@@ -1,4 +1,4 @@
-#include "battle/scene/LifeTermContent.h"
+#include "battle/scene/overlays/LifeTermContent.h"
 
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"

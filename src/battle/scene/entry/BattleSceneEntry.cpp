@@ -15,6 +15,7 @@
 #include "battle/scene/hud/BattleInputUI.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleSystem.h"
+#include "battle/stage/BattleType.h"
 #include "battle/stage/mode/StageBattleInputModule.h"
 #include "battle/stage/mode/StageSpotLightController.h"
 #include "battle/units/factories/ClientUnitCreateEvent.h"
@@ -30,6 +31,7 @@
 #include "services/time/TimeManager.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
+#include "tables/world/StageSettings.h"
 #include "tutorial/NewbieManager.h"
 #include "tutorial/perform/PerformController.h"
 #include "ui/messages/MessageBoxManager.h"
@@ -56,6 +58,9 @@ void BattleSceneEntry::SetUp(const SceneBundle& bundle) {
     ListenToScenes();  // first, since it also leads the player back when the rest fails
     if (!bundle) throw std::invalid_argument("A battle needs the bundle that describes it");
     _bundles = bundle;
+    const auto* const type = FindInBundle<BattleType>(bundle, "BattleType");
+    if (type && *type == BattleType::Stage && !TableManager::PVEStageSettings::Has(GetStageId()))
+        throw std::invalid_argument(Core::Format("There is no stage {0}", GetStageId()));
     _isSimulator = bundle->contains("SimulateEditor");
     if (_isSimulator) SetUpSimulator();
     SetUpDriver();

@@ -2,6 +2,7 @@
 
 #include "battle/scene/BattleClient.h"
 #include "battle/stage/BattleSceneEvent.h"
+#include "battle/stage/BattleType.h"
 #include "battle/views/units/BaseVisibleUnit.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
@@ -134,6 +135,7 @@ TEST_F(BattleSceneEntryTest, ABattleThatCannotBeLoadedLeadsBack) {
     for (const Case& c :
          {Case{"no word of it", nullptr},
           Case{"no end", with("BattleTimeLimit", MakeData(std::numeric_limits<int>::max()))},
+          Case{"no such stage", with("BattleType", MakeData(BattleType::Stage))},
           Case{"no such battlefield", with("StaticBattleInfo", MakeData("Nowhere.txt"))},
           Case{"no such sea", with("NavMeshData", MakeData("Nowhere.bytes"))},
           Case{"no description", with("StaticBattleInfo", MakeData("Battlefields/Stages.txt"))},

@@ -184,7 +184,7 @@ void BattleInputController::RefreshData() {
     const auto afloat = std::ranges::count_if(_listShips, [](const auto& ship) { return !ship->IsDead(); });
     const int left = _spawnCount + int(afloat);
     const int rate = _maxSpawnCount > 0 ? left * 100 / _maxSpawnCount : 0;
-    UpdateStarNum(rate >= 80 ? 3 : rate >= 50 ? 2 : rate > 0 ? 1 : 0);
+    UpdateStarNum(rate >= 80 ? 3 : rate >= 50 ? 2 : left > 0 ? 1 : 0);
     if (std::exchange(_survivalRate, rate) != rate) _survivalRateStr->SetStringKey("UI_Stage_SurvivalRate", {rate});
 }
 

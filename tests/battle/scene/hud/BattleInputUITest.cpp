@@ -10,6 +10,7 @@
 #include "battle/views/units/BaseVisibleUnit.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/device/StoredSettings.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
@@ -214,6 +215,25 @@ TEST_F(BattleInputUITest, OnlyAnEnemyInSightIsTheTargetOfATactic) {
         world.Step();
     }
     EXPECT_EQ(orders.size(), 3u);
+}
+
+TEST_F(BattleInputUITest, TheBackKeyAsksAgainAfterEveryAnswer) {
+    auto& boxes = *Utility::MessageBoxManager::Instance();
+    boxes.LoadMessageBox();
+    world.PumpUntil([this] { return world.windows.IsSettingExist(UIName::MessageBox); });
+    BeginBattle();
+    int retreats = 0;
+    EventSystem::Instance().RegisterListenerWithObject<GiveUpStageBattle>([&retreats] { ++retreats; }, window);
+    for (const char* const answer : {"_negativeButtonGo", "_positiveButtonGo"}) {
+        window->OnEscape();
+        ASSERT_TRUE(boxes.IsShowing()) << answer;
+        Find<Engine::Button>(*world.windows.GetUI(UIName::MessageBox), answer).Press();
+        EXPECT_FALSE(boxes.IsShowing()) << answer;
+    }
+    EXPECT_EQ(retreats, 1);
+    window->OnEscape();
+    EventSystem::Instance().SendEvent(OnStageBattleEnd::AllocateSelf(), true);
+    EXPECT_FALSE(boxes.IsShowing()) << "the battle is over";
 }
 
 TEST_F(BattleInputUITest, TheChosenSpeedHoldsForBattlesAlone) {

@@ -36,13 +36,16 @@ void BattleFormationTest::TestSorting() {
     for (const auto& ship : created)
         if (ship) ship->Destroy();
     created.clear();
+    if (!_points) _points = allPoint.Get()->Instantiate();
     const std::array models{bt.Get(), ds.Get(), ar.Get(), sub.Get()};
     const Rows rows = HandleOneSide();
     for (std::size_t row = 0; row < RowCount; ++row)
         for (std::size_t place = 0; place < rows[row].size(); ++place) {
-            Engine::SceneObject& ship = models[rows[row][place]]->Instantiate();
-            ship.GetTransform().SetPosition(Engine::Vector3(float(place), 0, -float(row)) * distance);
-            created.emplace_back(ship);
+            const Engine::Transform& point = *_points->GetTransform().Child(int(place * RowCount + row));
+            Engine::Transform& ship = models[rows[row][place]]->Instantiate().GetTransform();
+            ship.SetPosition(point.Position());
+            ship.SetRotation(point.Rotation());
+            created.emplace_back(ship.GetObject());
         }
 }
 

@@ -43,8 +43,10 @@ private:
     Engine::Field<std::shared_ptr<Engine::Template>> ds{this, "ds"};
     Engine::Field<std::shared_ptr<Engine::Template>> ar{this, "ar"};
     Engine::Field<std::shared_ptr<Engine::Template>> sub{this, "sub"};
-    Engine::Field<float> distance{this, "distance", 5};  ///< between two ships
+    /// Has a child for each place: five to a column, from the front to the back, and column after column.
+    Engine::Field<std::shared_ptr<Engine::Template>> allPoint{this, "allPoint"};
 
+    Engine::Ref<Engine::SceneObject> _points;
     std::array<int, KindCount> _counts{};
     std::vector<Engine::Ref<Engine::SceneObject>> created;
 };

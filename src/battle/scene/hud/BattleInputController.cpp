@@ -177,6 +177,7 @@ void BattleInputController::RefreshSpawnCount() {
     HOTFIX(RefreshSpawnCount);
     const char* const color = _spawnCount == 0 ? "E3D093FF" : _spawnCount == _maxSpawnCount ? "FFFFFFC8" : "7EEC91FF";
     _fleetCount.Raise(Core::Format("<color=#{0}>{1}</color>", color, _spawnCount));
+    _spawnHint->SetActive(_spawnCount == _maxSpawnCount);
 }
 
 void BattleInputController::RefreshData() {

@@ -58,6 +58,7 @@ private:
 
     StringInvokeEvent _fleetCount{this, "_fleetCount"};
     StringInvokeEvent _maxFleetCount{this, "_maxFleetCount"};
+    Engine::Field<Engine::SceneObject> _spawnHint{this, "_spawnHint"};  ///< how to begin, until he has
     Engine::Field<LatchGroup> _latchGroup{this, "_latchGroup"};
     Engine::Field<BattleShipController> _shipController{this, "_shipController"};
     Engine::Field<BattleSkillController> _skillController{this, "_skillController"};

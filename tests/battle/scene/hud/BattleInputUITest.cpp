@@ -128,6 +128,8 @@ TEST_F(BattleInputUITest, EachFleetHasItsCardAndTheStageLocksWhatItForbids) {
 TEST_F(BattleInputUITest, StarsFollowTheShareOfFleetsThatIsLeft) {
     BeginBattle();
     EXPECT_EQ(Shown("left"), "<color=#FFFFFFC8>5</color>");
+    const auto& hint = Find<Engine::Transform>(*window, "_spawnHint").GetObject();
+    EXPECT_TRUE(hint.IsActive());
     std::vector<GameLogic::Handle<GameLogic::BaseShip>> ships;
     const auto place = [&] {
         Tap({float(ships.size()) * 10, 0, 0});
@@ -137,6 +139,7 @@ TEST_F(BattleInputUITest, StarsFollowTheShareOfFleetsThatIsLeft) {
     place();
     place();
     EXPECT_EQ(Shown("left"), "<color=#7EEC91FF>3</color>");
+    EXPECT_FALSE(hint.IsActive()) << "he knows how to place fleets";
     EXPECT_EQ(Stars(), 3);
     // Of the five, this many are left after each loss.
     for (const auto& [lost, stars] : {std::pair(0, 3), std::pair(1, 2)}) {

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/CampType.h"
 #include "battle/memory/Pooled.h"
 #include "battle/scene/overlays/OverlayWidget.h"
 #include "engine/template/Event.h"

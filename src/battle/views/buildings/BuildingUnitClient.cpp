@@ -68,8 +68,9 @@ void BuildingUnitClient::OnLogicEvent(LogicEventType evt, const GameLogic::Logic
             break;
         case LogicEventType::TriggerExtendEvent:
             if (const auto* const kind = std::get_if<GameLogic::BoxingInt>(&param); kind && usedEffectPlayer) {
-                if (kind->target == 0) SendEvent(AddTacticsPointEffectEvnet::Alloc(GetTransform().Position()));
-                if (kind->target == 1) _waiting.Add(evt);
+                if (kind->target == 0 && _traits.yieldsPoints)
+                    SendEvent(AddTacticsPointEffectEvnet::Alloc(GetTransform().Position()));
+                if (kind->target == 1 && !_traits.yieldsPoints) _waiting.Add(evt);
             }
             break;
         case LogicEventType::BeAttackedIsCriticle:

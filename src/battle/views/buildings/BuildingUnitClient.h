@@ -20,6 +20,7 @@ public:
         std::string explosion = "BuildingExplosion";  ///< what onDeadEvent tells
         int barSize = 1;                              ///< 0 for no bar
         bool mayHideFullBar = true;                   ///< if its row has no HPView
+        bool yieldsPoints = true;                     ///< and shows that; else it shows extra damage
     };
 
     StringInvokeEvent onDeadEvent{this, "onDeadEvent"};

@@ -6,5 +6,6 @@
 class MainTargetUnitClient : public BuildingUnitClient {
 public:
     MainTargetUnitClient()
-        : BuildingUnitClient({.explosion = "MainBuildingExplosion", .barSize = 2, .mayHideFullBar = false}) {}
+        : BuildingUnitClient(
+              {.explosion = "MainBuildingExplosion", .barSize = 2, .mayHideFullBar = false, .yieldsPoints = false}) {}
 };

@@ -9,6 +9,7 @@
 #include "battle/views/buildings/TargetableUnitClient.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/BattleSceneEvents.h"
+#include "render/effects/EffectPlayer.h"
 #include "render/scene/SlotProcessor.h"
 #include "tables/world/EffectResourcesSettings.h"
 #include "tutorial/hooks/PluginManager.h"
@@ -109,6 +110,18 @@ TEST_F(BuildingViews, EffectsAreListedOnceUntilTheyEnd) {
     tell(LogicEventType::EndEffect, 2);
     EXPECT_THAT(info->effectIds, IsEmpty());
     EXPECT_THAT(info->continuousEffectIds, IsEmpty());
+}
+
+TEST_F(BuildingViews, AllButTheMainTargetShowThePointsThatTheyYield) {
+    const auto newsOf = [this](BuildingUnitClient& view) {
+        view.usedEffectPlayer = view.GetObject().Add<EffectPlayer>();
+        TakeNews();
+        view.Unit()->OnLogicEvent(LogicEventType::TriggerExtendEvent, BoxingInt{0});
+        return TakeNews();
+    };
+    EXPECT_THAT(newsOf(Show<TargetableUnitClient>(*Make(Site(Depot, UnitType::TargetableBuilding)))),
+                ElementsAre("points"));
+    EXPECT_THAT(newsOf(Show<MainTargetUnitClient>(*Make(Site(Keep, UnitType::MainTarget)))), IsEmpty());
 }
 
 TEST_F(BuildingViews, ShotsLeaveFromTheSlotsByTurns) {

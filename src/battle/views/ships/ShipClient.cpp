@@ -84,7 +84,7 @@ void ShipClient::OnUnitCreate() {
                     if (_isDead) DoDestroy();
                 });
     }
-    SetTouchable(true);
+    SetTouchable(ship->UnitInfo()->IsAppear);
     SnapToShip();
     RegisterPlugin(Core::Format("Ship_{0:000}", ship->UnitInfo()->SerialIdx));
     updateUse().RegisterUpdate(*this);
@@ -298,6 +298,7 @@ void ShipClient::DoDestroy() {
 void ShipClient::OnAppear() {
     HOTFIX(OnAppear);
     SnapToShip();
+    SetTouchable(true);
     SendHPSyncEvent();
     if (shipView) shipView->Show();
 }

@@ -5,6 +5,7 @@
 #include "battle/views/ships/BattleShipClient.h"
 #include "battle/views/ships/ShipViews.h"
 #include "battle/views/ships/SubmarineClient.h"
+#include "engine/view/Collider.h"
 #include "events/catalogue/BattleSceneEvents.h"
 
 namespace {
@@ -106,6 +107,22 @@ TEST_F(ShipClients, AShipThatIsTakenAwayGoesAtOnceAndItsViewBeginsAnew) {
     next->Destroy(true);
     StepEngine(2);
     EXPECT_FALSE(view);
+}
+
+TEST_F(ShipClients, AShipIsNeitherSeenNorTappedUntilItAppears) {
+    escort->UnitInfo()->IsAppear = false;
+    escort->SetEnabled(false);
+    const auto& view = ShowAs<ShipClient>("Ship/ds_Battle", *escort).GetObject();
+    const auto isThere = [&] {
+        StepEngine(10);
+        const auto* const hull = view.GetInChildren<Engine::Renderer>();
+        const bool isSeen = hull && hull->GetObject().layer == view.layer;
+        EXPECT_EQ(view.Get<Engine::Collider>()->IsEnabled(), isSeen);
+        return isSeen;
+    };
+    EXPECT_FALSE(isThere());
+    escort->OnLogicEvent(LogicEventType::Appear);
+    EXPECT_TRUE(isThere());
 }
 
 TEST_F(ShipClients, AFinishingBlowIsTold) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ctime>
 
 #include "battle/checks/SampleBattle.h"
 #include "battle/driver/armies/BattlePartInfo.h"
@@ -17,6 +16,7 @@
 #include "battle/units/settings/SettingFactory.h"
 #include "battle/units/settings/ShipInfo.h"
 #include "benchmarks/Allocations.h"
+#include "benchmarks/ThreadTime.h"
 #include "tables/base/TowerSettings.h"
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
@@ -26,12 +26,6 @@ namespace {
 
 void LoadContent() {
     [[maybe_unused]] static const bool isLoaded = (LoadBattleData(BattleDataBesideProgram()), true);
-}
-
-double ThreadMilliseconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
 }
 
 /// Notes when it is stepped. With one at each end of the list, the units' time can be told from the crowd's.

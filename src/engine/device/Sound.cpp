@@ -7,6 +7,7 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/LoadQueue.h"
 #include "engine/loop/Runtime.h"
+#include "engine/object/ShortLived.h"
 #include "engine/object/Transform.h"
 
 namespace Engine {
@@ -127,7 +128,7 @@ void SoundEngine::ReportEnds() {
         return playing.stopped || playing.until <= now || !playing.end.object;
     };
     if (std::ranges::none_of(_playing, isOver)) return;
-    std::vector<Playing> over;
+    ShortLivedList<Playing> over;
     std::erase_if(_playing, [&](Playing& playing) {
         if (!isOver(playing)) return false;
         over.push_back(playing);

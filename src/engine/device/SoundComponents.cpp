@@ -13,11 +13,12 @@ SoundListener* SoundListener::Current(Runtime& runtime) {
 
 PlayingId SoundEmitter::Post() {
     const std::uint32_t event = eventObject.Get() && eventObject->get()->id != 0 ? eventObject->get()->id : eventId;
-    const auto onEnded = [this](const SoundEnd& end) {
-        std::erase(_playing, end.playing);
-        onEndOfEvent.Raise(end);
-    };
-    const PlayingId playing = GetRuntime().Service<SoundEngine>().Post(event, GetObject(), {this, onEnded});
+    if (!_onEnded)
+        _onEnded = {this, [this](const SoundEnd& end) {
+                        std::erase(_playing, end.playing);
+                        onEndOfEvent.Raise(end);
+                    }};
+    const PlayingId playing = GetRuntime().Service<SoundEngine>().Post(event, GetObject(), _onEnded);
     if (playing != 0) _playing.push_back(playing);
     return playing;
 }

@@ -44,6 +44,7 @@ public:
 
 private:
     std::vector<PlayingId> _playing;
+    SoundEngine::Ended _onEnded;
 };
 
 }  // namespace Engine

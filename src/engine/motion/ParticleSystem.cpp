@@ -161,8 +161,14 @@ void ParticleSystem::NoteWay() {
 
 template <class Act>
 void ParticleSystem::ForTree(Act act) {
-    for (ParticleSystem* system : GetObject().GetAllInChildren<ParticleSystem>())
-        if (system->IsActiveAndEnabled()) act(*system);
+    const auto visit = [&act](const auto& self, const SceneObject& object) -> void {
+        if (!object.IsActive()) return;
+        for (Component* const component : object.Components())
+            if (auto* const system = dynamic_cast<ParticleSystem*>(component); system && system->IsEnabled())
+                act(*system);
+        for (const Transform* const child : object.GetTransform().Children()) self(self, child->GetObject());
+    };
+    visit(visit, GetObject());
 }
 
 void ParticleSystem::Play() {

@@ -6,6 +6,7 @@
 #include "engine/loop/Routines.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "engine/object/ShortLived.h"
 #include "engine/object/StepLists.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Reference.h"
@@ -104,13 +105,11 @@ void SceneObject::UpdateActivity() {
     if (active == _active) return;
     _active = active;
     // Hooks may end components, so the list must not change under the loop; new ones update themselves.
-    const auto components = _components;
-    for (Component* component : components) {
+    for (Component* component : ShortLivedList<Component*>(_components)) {
         if (_active != active) return;  // a hook switched the object again, and the rest was done inside that call
         UpdateActing(*component);
     }
-    const auto children = _transform->_children;
-    for (Transform* child : children) {
+    for (Transform* child : ShortLivedList<Transform*>(_transform->_children)) {
         if (_active != active) return;
         if (child->IsAlive()) child->GetObject().UpdateActivity();
     }

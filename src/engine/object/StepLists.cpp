@@ -1,6 +1,7 @@
 #include "engine/object/StepLists.h"
 
 #include <algorithm>
+#include <span>
 
 #include "engine/loop/Runtime.h"
 #include "engine/object/SceneObject.h"
@@ -16,6 +17,19 @@ bool Has(Steps set, Steps step) {
 }
 bool ById(const Component* a, const Component* b) {
     return a->GetId() < b->GetId();
+}
+/// Both by id. From the back, which takes no room beside the list.
+void Merge(std::span<Component* const> joining, std::vector<Component*>& members) {
+    auto before = members.size();
+    members.resize(before + joining.size());
+    for (auto to = members.end(); !joining.empty();) {
+        if (before > 0 && ById(joining.back(), members[before - 1])) {
+            *--to = members[--before];
+        } else {
+            *--to = joining.back();
+            joining = joining.first(joining.size() - 1);
+        }
+    }
 }
 
 }  // namespace
@@ -55,9 +69,8 @@ void StepLists::Run(Steps step, const char* where, void (Component::*hook)()) {
     List& list = ListOf(step);
     if (!list.joining.empty()) {
         std::ranges::sort(list.joining, ById);
-        const auto middle = list.members.insert(list.members.end(), list.joining.begin(), list.joining.end());
+        Merge(list.joining, list.members);
         list.joining.clear();
-        std::inplace_merge(list.members.begin(), middle, list.members.end(), ById);
     }
     ++_passes;
     const std::uint64_t frame = _runtime.Time().frame;

@@ -1,10 +1,12 @@
 #include "engine/template/Operations.h"
 
+#include <array>
 #include <unordered_map>
 
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/SceneObject.h"
+#include "engine/object/ShortLived.h"
 
 namespace Engine {
 
@@ -13,6 +15,14 @@ namespace {
 std::unordered_multimap<std::string_view, const Operation*>& Table() {
     static std::unordered_multimap<std::string_view, const Operation*> table;
     return table;
+}
+
+ShortLivedList<const Operation*> FindNamed(std::string_view name) {
+    ShortLivedList<const Operation*> found;
+    const auto [begin, end] = Table().equal_range(name.substr(0, name.find('(')));
+    for (auto entry = begin; entry != end; ++entry)
+        if (entry->second->IsNamed(name)) found.push_back(entry->second);
+    return found;
 }
 
 /// The classes with operations, by their names as the compiler writes them.
@@ -72,7 +82,7 @@ bool Operation::IsNamed(std::string_view wanted) const {
 namespace {
 
 /// A routine refers to its arguments for as long as it runs.
-Routine RunWith([[maybe_unused]] std::vector<Value> values, [[maybe_unused]] std::vector<Passing::Made> made,
+Routine RunWith([[maybe_unused]] ShortLivedList<Value> values, [[maybe_unused]] ShortLivedList<Passing::Made> made,
                 Routine inner) {
     co_await std::move(inner);
 }
@@ -81,8 +91,8 @@ Routine RunWith([[maybe_unused]] std::vector<Value> values, [[maybe_unused]] std
 struct Prepared {
     const Operation* operation;
     void* target;
-    std::vector<Value> values;  ///< as given, with fresh ones at the end
-    std::vector<Passing::Made> made;
+    ShortLivedList<Value> values;  ///< as given, with fresh ones at the end
+    ShortLivedList<Passing::Made> made;
 
     /// Throws WrongValue.
     Prepared(const Operation& called, void* object, std::span<const Value> given) : operation(&called), target(object) {
@@ -104,7 +114,7 @@ struct Prepared {
     }
 
     std::vector<Value> Call(Operation::Dispatch dispatch) {
-        std::vector<void*> addresses;
+        ShortLivedList<void*> addresses;
         for (const auto& object : made) addresses.push_back(object.get());
         std::vector<Value> results;
         Value result = operation->callFunction(operation->function, dispatch, target, addresses.data());
@@ -143,19 +153,22 @@ Receiver ReceiverFor(T& object) {
     return {dynamic_cast<void*>(&object), &typeid(object), dynamic_cast<Component*>(&object)};
 }
 
-std::vector<Receiver> ReceiversFor(Tracked& target) {
-    std::vector<Receiver> receivers{ReceiverFor(target)};
+using Receivers = ShortLivedList<Receiver>;
+
+Receivers ReceiversFor(Tracked& target) {
+    Receivers receivers;
+    receivers.push_back(ReceiverFor(target));
     if (const auto* object = dynamic_cast<SceneObject*>(&target))
         for (Component* component : object->Components()) receivers.push_back(ReceiverFor(*component));
     return receivers;
 }
 
-std::vector<Receiver> ReceiversFor(const Value& target) {
+Receivers ReceiversFor(const Value& target) {
     if (const auto* ref = target.As<Ref<Object>>(); ref && *ref) return ReceiversFor(**ref);
     if (const auto* data = target.As<DataPtr>(); data && *data) {
         auto* const box = dynamic_cast<Box*>(data->get());
-        if (!box) return {ReceiverFor(**data)};
-        if (void* const content = box->Content()) return {{content, &box->Type(), nullptr}};
+        if (!box) return Receivers(std::array{ReceiverFor(**data)});
+        if (void* const content = box->Content()) return Receivers(std::array{Receiver{content, &box->Type()}});
     }
     throw UnknownOperation("there are no operations on " + target.Kind());
 }
@@ -218,11 +231,8 @@ std::vector<const Operation*> Operations::All() {
 }
 
 std::vector<const Operation*> Operations::Find(std::string_view name) {
-    std::vector<const Operation*> found;
-    const auto [begin, end] = Table().equal_range(name.substr(0, name.find('(')));
-    for (auto entry = begin; entry != end; ++entry)
-        if (entry->second->IsNamed(name)) found.push_back(entry->second);
-    return found;
+    const auto found = FindNamed(name);
+    return {found.begin(), found.end()};
 }
 
 namespace {
@@ -230,9 +240,9 @@ namespace {
 /// Answers the results, and the component on which the operation was called if it was one.
 std::pair<std::vector<Value>, Ref<Component>> CallOn(std::span<const Receiver> receivers, std::string_view name,
                                                      std::span<const Value> arguments) {
-    const auto operations = Operations::Find(name);
+    const auto operations = FindNamed(name);
     for (const auto& [object, type, component] : receivers) {
-        std::vector<std::pair<const Operation*, void*>> candidates;
+        ShortLivedList<std::pair<const Operation*, void*>> candidates;
         const std::type_info* nearest = nullptr;
         for (const Operation* operation : operations) {
             void* const target = CastObject(object, *type, operation->owner);
@@ -268,8 +278,8 @@ Value Operations::Call(Tracked& target, std::string_view name, std::span<const V
 }
 
 void Operations::CallAll(SceneObject& object, std::string_view name, std::span<const Value> arguments) {
-    const auto operations = Find(name);
-    std::vector<Ref<Component>> receivers;
+    const auto operations = FindNamed(name);
+    ShortLivedList<Ref<Component>> receivers;
     for (Component* component : object.Components()) {
         const Receiver receiver = ReceiverFor(*component);
         if (std::ranges::any_of(operations, [&](const Operation* operation) {
@@ -292,8 +302,8 @@ std::vector<Value> Operations::Call(const Value& target, std::string_view name, 
 
 std::vector<Value> Operations::CallStatic(std::string_view className, std::string_view name,
                                           std::span<const Value> arguments) {
-    std::vector<std::pair<const Operation*, void*>> candidates;
-    for (const Operation* operation : Find(name))
+    ShortLivedList<std::pair<const Operation*, void*>> candidates;
+    for (const Operation* operation : FindNamed(name))
         if (operation->isStatic && IsClassNamed(operation->owner, className))
             candidates.emplace_back(operation, nullptr);
     if (candidates.empty())

@@ -1,6 +1,7 @@
 #include "events/component/BaseComponent.h"
 
 #include "engine/loop/Runtime.h"
+#include "engine/object/ShortLived.h"
 #include "events/component/EditableEvent.h"
 
 ENGINE_COMPONENT(BaseComponent);
@@ -62,12 +63,7 @@ std::int32_t BaseComponent::StartTimer(std::string_view name, float interval,
                                        std::function<void(std::int32_t, float)> callback, bool once) {
     ITimers* const timers = Engine::Service<TimerSource>().Get();
     if (!timers) return -1;
-    // A component that its pool lends again keeps its timers.
-    const auto self = Engine::Ref<BaseComponent>::Lasting(this);
-    const auto call = [self, callback = std::move(callback)](std::int32_t timer, float elapsed) {
-        if (self) callback(timer, elapsed);
-    };
-    const std::int32_t key = timers->Schedule(name, interval, ITimers::Callback::Unowned(call), once);
+    const std::int32_t key = timers->Schedule(name, interval, {this, std::move(callback)}, once);
     if (key > 0) scheduleIds.push_back(key);
     return key;
 }
@@ -86,8 +82,11 @@ std::int32_t BaseComponent::Unschedule(std::string_view name) {
 }
 
 void BaseComponent::UnshceduleAll() {
-    if (ITimers* const timers = Engine::Service<TimerSource>().Get())
-        for (const std::int32_t key : std::exchange(scheduleIds, {})) timers->Unschedule(key);
+    ITimers* const timers = Engine::Service<TimerSource>().Get();
+    if (!timers) return;
+    const Engine::ShortLivedList<std::int32_t> keys(scheduleIds);
+    scheduleIds.clear();
+    for (const std::int32_t key : keys) timers->Unschedule(key);
 }
 
 Engine::RoutineHandle BaseComponent::StartTask(Engine::Routine task) {

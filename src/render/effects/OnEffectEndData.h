@@ -18,7 +18,11 @@ public:
         : _hasCallback(callback), _callback(std::move(callback)), _path(std::move(path)) {}
     /// For an event that the owner declares.
     OnEffectEndData(const Engine::Tracked& owner, EffectEndEvent& event, std::string path)
-        : OnEffectEndData({&owner, [&event](const std::string& ended) { event.Raise(ended); }}, std::move(path)) {}
+        : OnEffectEndData({&owner,
+                           [&event](const std::string& ended) {
+                               if (!event.Empty()) event.Raise(ended);
+                           }},
+                          std::move(path)) {}
 
     /// Answers whether it was made with a callback, even if its owner is gone by now.
     bool Invoke() const {

@@ -2,6 +2,7 @@
 
 #include "core/singleton/CoreScriptLib.h"
 #include "engine/loop/Runtime.h"
+#include "engine/object/ShortLived.h"
 #include "engine/object/Transform.h"
 #include "engine/template/Template.h"
 #include "resources/loading/ReuseableSceneObject.h"
@@ -55,7 +56,8 @@ void InstancePool::GiveBack(ReuseableSceneObject& instance) {
 
 void InstancePool::TakeBack() {
     // What is given back meanwhile comes with the next call.
-    const auto returned = std::exchange(_waitToRecycleSceneObjects, {});
+    const Engine::ShortLivedList<Engine::Ref<ReuseableSceneObject>> returned(_waitToRecycleSceneObjects);
+    _waitToRecycleSceneObjects.clear();
     for (auto instance = returned.rbegin(); instance != returned.rend(); ++instance) {
         if (!*instance) continue;
         (*instance)->_isGivenBack = false;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <unordered_map>
 
+#include "engine/object/ShortLived.h"
 #include "engine/template/Field.h"
 #include "services/audio/AudioEventData.h"
 #include "services/audio/IAudioPlayer.h"
@@ -79,8 +80,9 @@ private:
     void PlayAudioOnMove();
 
     bool _canPlayNow = true;
-    std::unordered_map<std::uint32_t, std::int32_t> _idToKeyDic;  ///< the latest key of each event
-    std::unordered_map<std::int32_t, std::uint32_t> _keyToIdDic;
+    /// The latest key of each event.
+    std::pmr::unordered_map<std::uint32_t, std::int32_t> _idToKeyDic{&Engine::ShortLivedMemory()};
+    std::pmr::unordered_map<std::int32_t, std::uint32_t> _keyToIdDic{&Engine::ShortLivedMemory()};
     float _timeStamp = 0;  ///< seconds until a scroll view or slider may sound again
     Engine::Ref<IAudioPlayerFilter> _filter;
 };

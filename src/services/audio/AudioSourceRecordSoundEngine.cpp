@@ -9,6 +9,10 @@ namespace Utility::Audio {
 ENGINE_COMPONENT(AudioSourceRecordSoundEngine);
 ENGINE_OPERATION(AudioSourceRecordSoundEngine, OnEndOfEvent);
 
+void AudioSourceRecordSoundEngine::OnCreated() {
+    if (engineEmitter) engineEmitter->onEndOfEvent.Add(this, &AudioSourceRecordSoundEngine::OnEndOfEvent);
+}
+
 void AudioSourceRecordSoundEngine::SetEventID(std::uint32_t eventId) {
     _eventId = eventId;
     if (!engineEmitter) return;

@@ -39,6 +39,7 @@ public:
     void Sync3DTransform(bool forceUpdate);
     void Sync3DTransform(const Engine::Transform& target);
 
+    void OnCreated() override;
     void OnReuse() override;
     void OnRecycle() override;
     void OnFrame() override { Sync3DTransform(false); }

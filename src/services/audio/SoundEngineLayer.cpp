@@ -53,6 +53,8 @@ Engine::Routine SoundEngineLayer::Initialize() {
     if (auto* const manager = AudioManagerSoundEngine::Instance()) {
         _audioManagerObject = manager->GetObject();
         _audioManagerObject->GetOrAdd<Engine::SoundSource>();
+        _onEndOfEvent = {_audioManagerObject,
+                         [this](AudioSourceRecordSoundEngine& ended, const auto&) { Recycle(ended.instanceId); }};
     }
     Debug::Log("SoundEngine.Load Init Bank", LogTagEx::Audio);
     co_await LoadBank(InitBanks);
@@ -183,8 +185,7 @@ std::int32_t SoundEngineLayer::Play3DSound(std::uint32_t audioId, Engine::SceneO
 
     source->instanceId = _instanceGenId++;
     source->SetEventID(audioId);
-    source->callbackEndOfEvent = {
-        _audioManagerObject, [this](AudioSourceRecordSoundEngine& ended, const auto&) { Recycle(ended.instanceId); }};
+    source->callbackEndOfEvent = _onEndOfEvent;
     source->RecycleOnEnd = recycle;
     source->StopOnEnd = stopOnEnd;
     source->Duration = duration;

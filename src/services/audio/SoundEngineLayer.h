@@ -7,10 +7,15 @@
 #include <vector>
 
 #include "engine/object/SceneObject.h"
+#include "engine/object/ShortLived.h"
 #include "engine/template/Template.h"
 #include "services/audio/AudioEventData.h"
 #include "services/audio/FilePackageLoader.h"
 #include "services/audio/SoundEngineAbstractLayer.h"
+
+namespace Engine {
+struct SoundEnd;
+}
 
 namespace Utility::Audio {
 
@@ -70,7 +75,10 @@ private:
     EventMap _soundbankeventMap;
 
     std::int32_t _instanceGenId = 1;
-    std::map<std::int32_t, Engine::Ref<AudioSourceRecordSoundEngine>> _active3DAudioSources;
+    std::pmr::map<std::int32_t, Engine::Ref<AudioSourceRecordSoundEngine>> _active3DAudioSources{
+        &Engine::ShortLivedMemory()};
+    /// Installed on each source.
+    Engine::Callback<void(AudioSourceRecordSoundEngine& source, const Engine::SoundEnd& end)> _onEndOfEvent;
     float _nextScanCountdown = 0;  ///< in seconds
 };
 

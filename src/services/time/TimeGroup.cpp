@@ -18,9 +18,8 @@ ITimeGroup::Ptr TimeGroupContainer::CreateTimeGroup(std::string_view name) {
 }
 
 ITimeGroup::Ptr TimeGroupContainer::GetOrCreateTimeGroup(std::string_view name) {
-    ITimeGroup::Ptr& group = _nameToGroupMap[std::string(name)];
-    if (!group) group = std::make_shared<TimeGroup>(name, _currentGroup);
-    return group;
+    if (const ITimeGroup::Ptr known = GetTimeGroup(name)) return known;
+    return _nameToGroupMap[std::string(name)] = std::make_shared<TimeGroup>(name, _currentGroup);
 }
 
 bool TimeGroupContainer::RemoveFromParent() {

@@ -8,6 +8,7 @@
 #include "core/singleton/Singleton.h"
 #include "core/types/DateTime.h"
 #include "engine/loop/Routine.h"
+#include "engine/object/ShortLived.h"
 #include "events/component/ITimers.h"
 #include "events/properties/SubscribableField.h"
 #include "services/time/TimeGroup.h"
@@ -170,7 +171,7 @@ private:
 
     SchedulerList _schedulers;
     SchedulerList::Node _nextScheduler = _schedulers.end();  ///< in the pass under way
-    std::unordered_map<std::int32_t, SchedulerList::Node> _keyToschedulerDic;
+    std::pmr::unordered_map<std::int32_t, SchedulerList::Node> _keyToschedulerDic{&Engine::ShortLivedMemory()};
     Core::OrderedMap<std::string, std::int32_t> _nameToSchedulerIdDic;
     std::int32_t _increaseKey = 0;
 

@@ -6,6 +6,9 @@
 #include "battle/scene/hud/BattleSkillView.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/views/units/BaseVisibleUnit.h"
+#include "captains/Captain.h"
+#include "captains/CaptainSystem.h"
+#include "captains/screens/CaptainWithExpItem.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
@@ -131,6 +134,9 @@ TEST_F(StageRoadTest, AStageIsWonAndOpensTheNext) {
     ChooseCaptains();
     Win();
     EXPECT_EQ(StarsOf(OnServer(), 1), 3);
+    const auto& captain = *Get<CaptainSystem>().CaptainGroupInst().CaptainDict.begin()->second;
+    EXPECT_THAT(TextsOf(Window(UIName::PVEResultUI).GetInChildren<CaptainWithExpItem>()->GetObject()),
+                testing::Contains(std::to_string(captain.Level)));
     Tap("Next stage");
     PlayFor(2);
     Stop("next-stage");

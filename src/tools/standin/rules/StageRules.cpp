@@ -140,12 +140,13 @@ EErrorCode PrepareStage(Player& player, const Wire::MSG_CL2GS_STAGE_PREPARE_REQU
     return EErrorCode::eEC_Success;
 }
 
+/// Tells of them as they were: the client adds the experience itself.
 void RewardCaptains(Player& player, const PVEStageSetting& stage, Finished& response) {
     response.captainExp = stage.CaptainEXP;
     for (const auto& aboard : player.Kept<Prepared>().army->captain) {
-        GainCaptainExp(player, aboard->id, stage.CaptainEXP);
         for (const auto& captain : player.Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains)
             if (captain->id == aboard->id) Rules::CopyInto(AddTo(response.captain), *captain);
+        GainCaptainExp(player, aboard->id, stage.CaptainEXP);
     }
 }
 

@@ -80,10 +80,11 @@ GameLogic::IUnitHpInfo& HPValueContent::HpInfo() const {
 
 void HPValueContent::ShowIcon(int typeId) {
     HOTFIX(ShowIcon, typeId);
-    if (GameLogic::As<GameLogic::BaseBuildingInfo>(_usedHpInfo.Get()))
+    if (GameLogic::As<GameLogic::ShipInfo>(_usedHpInfo.Get())) {
+        if (typeId >= 0 && std::size_t(typeId) < sourceIcon.Size()) hpIcon->SetSprite(sourceIcon[std::size_t(typeId)]);
+    } else if (towerIcons.Get()) {
         hpIcon->SetSprite(towerIcons.Get()->GetSprite(typeId));
-    else if (typeId >= 0 && std::size_t(typeId) < sourceIcon.Size())
-        hpIcon->SetSprite(sourceIcon[std::size_t(typeId)]);
+    }
 }
 
 void HPValueContent::ShowShipData() {

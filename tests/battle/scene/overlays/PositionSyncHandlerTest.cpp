@@ -1,49 +1,101 @@
 #include "battle/scene/overlays/PositionSyncHandler.h"
 
-#include "battle/scene/BattleClient.h"
-#include "battle/scene/BattleMapOffsets.h"
-#include "engine/ui/Image.h"
+#include "battle/scene/BattleUnitEvents.h"
+#include "battle/scene/IUpdateEntry.h"
+#include "battle/views/ViewedSkirmish.h"
 #include "events/catalogue/BattleSceneEvents.h"
-#include "startup/TakePicture.h"
 
 namespace {
 
-using HealthBarsTest = BattleClient;
+using Engine::SceneObject;
+using Engine::Vector3;
+using testing::ElementsAre;
+using testing::IsEmpty;
 
-TEST_F(HealthBarsTest, StandOverEveryUnitThatFights) {
-    EnterStage(1);
-    PrepareStage();
-    for (const int fleet : {0, 1, 2}) PlaceFleet(fleet, {float(fleet * 5 - 5), 0, -28});
-    FightFor(13);
-    const auto bars = world.GetScenes().FindAll<HPValueContent>();
-    const auto barOver = [&bars](const Engine::Vector3& place) {
-        const auto found = std::ranges::find_if(bars, [&place](const HPValueContent* bar) {
-            const Engine::Vector3 way = bar->GetTransform().Position() - place;
-            return std::hypot(way.x, way.z) < 0.3f && way.y > 0;
-        });
-        return found == bars.end() ? nullptr : *found;
-    };
-    BattleSceneEntry::Units units;
-    Battle().GetAllUnits(units);
-    int fighting = 0;
-    Engine::Vector3 middle;
-    for (const auto& unit : units) {
-        const auto* const view = dynamic_cast<const Engine::Component*>(unit->VisibleUnit());
-        const auto* const health = unit->UnitInfo()->HpInfo();
-        if (!view || !health || unit->IsDead()) continue;
-        ++fighting;
-        const Engine::Vector3& place = view->GetTransform().Position();
-        const HPValueContent* const bar = barOver(place);
-        ASSERT_TRUE(bar) << view->GetObject().Name();
-        EXPECT_FLOAT_EQ(bar->hpColor->FillAmount(), float(health->NowHp / health->MaxHp));
-        if (unit->AsShip()) middle = place;
+/// The battle scene, as far as the overlay knows it.
+struct UpdateEntry : Engine::Component, BattleField::IUpdateEntry {
+    std::uint64_t AddUpdateFunc(UpdateFunc update) override { return updates.Add(std::move(update)); }
+    void RemoveUpdateFunc(std::uint64_t id) override { updates.Remove(id); }
+    Engine::CallbackList<float> updates;
+};
+ENGINE_COMPONENT(UpdateEntry);
+
+class OverlayTest : public ViewedSkirmish {
+protected:
+    OverlayTest() {
+        Write("Bar.template", R"({"name": "Bar", "components": {"HPValueContent": {"scaleTarget": "@"}}})");
+        Write("OwnBar.template", R"({"name": "OwnBar", "components": {"HPValueContent": {"scaleTarget": "@"}}})");
+        Write("Gauge.template", R"({"name": "Gauge", "components": {"LifeTermContent": {}}})");
+        Write("Sign.template", R"({"name": "Sign", "components": {"BaseBuildingInfoUIContent": {}}})");
+        auto& sheet = SceneObject::Create("Sheet");
+        entry = &sheet.Add<UpdateEntry>();
+        auto& handler = sheet.Add<PositionSyncHandler>();
+        handler.usedTemplate = Utility::ObjectFieldSaveAsString<HPValueContent>("Bar.template");
+        handler.usedMineTemplate = Utility::ObjectFieldSaveAsString<HPValueContent>("OwnBar.template");
+        handler.usedLifeTermTemplate = Utility::ObjectFieldSaveAsString<LifeTermContent>("Gauge.template");
+        handler.usedBuildingTemplate = Utility::ObjectFieldSaveAsString<BaseBuildingInfoUIContent>("Sign.template");
+        handler.placeTarget = sheet.GetTransform();
+        handler.faceTransform = sheet.GetTransform();
+        handler.updateEntry = entry;
+        LoadingWorld::Step();
     }
-    EXPECT_EQ(fighting, 5) << "two fleets on each side, and the enemy's command";
-    EXPECT_EQ(std::ssize(bars), fighting);
+    static void Tell(Utility::MemoryManagement::Counted<CommonUtility::EventSystem::IEvent> event) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event), true);
+    }
+    static SceneObject& Place(const std::string& name, const Vector3& position) {
+        SceneObject& object = SceneObject::Create(name);
+        object.GetTransform().SetPosition(position);
+        return object;
+    }
+    void AskForBar(SceneObject& object) { Tell(AddPositionSyncEvent::Allocate(object, *info, 0, 2, 0.4f, false)); }
+    void Update(float seconds = 0.1f) { entry->updates.Raise(seconds); }
+    /// The names of the units that have a bar in sight.
+    std::vector<std::string> Bars() {
+        std::vector<std::string> names;
+        for (const HPValueContent* const bar : GetScenes().FindAll<HPValueContent>())
+            if (bar->GetTransform().Position().z > -5000) names.push_back(bar->GetObject().Name());
+        return names;
+    }
 
-    Send(SetCameraPositionEvent::Allocate(middle + BattleMapOffsets::SStageCameraOffset));
-    FightFor(0.5);
-    TakePicture(world, "health-bars");
+    const GameLogic::Handle<GameLogic::BaseBuildingInfo> info = Site(Depot, GameLogic::UnitType::TargetableBuilding);
+    UpdateEntry* entry;
+};
+
+TEST_F(OverlayTest, AWidgetFollowsItsObjectAndEndsWithIt) {
+    SceneObject &fort = Place("Fort", {1, 0, 0}), &keep = Place("Keep", {2, 0, 0}), &ship = Place("Ship", {3, 0, 0});
+    for (SceneObject* const object : {&fort, &keep, &ship}) AskForBar(*object);
+    Tell(RemovePositionSyncEvent::Allocate(&keep));
+    EXPECT_THAT(Bars(), IsEmpty()) << "the template is on its way";
+    EXPECT_GE(StepsUntil([this] { return Bars().size() == 2; }), 0);
+    EXPECT_THAT(Bars(), ElementsAre("Fort", "Ship"));
+
+    ship.GetTransform().SetPosition({3, 0, 9});
+    Update();
+    EXPECT_EQ(GetScenes().FindAll<HPValueContent>()[1]->GetTransform().Position(), Vector3(3, 2, 9));
+
+    // The news of an object that is gone concerns nobody else.
+    const auto news = RemovePositionSyncEvent::Allocate(&ship);
+    ship.DestroyNow();
+    Tell(news);
+    EXPECT_THAT(Bars(), ElementsAre("Fort"));
+    AskForBar(keep);
+    keep.DestroyNow();
+    Update();
+    EXPECT_THAT(Bars(), ElementsAre("Fort"));
+    Tell(RemovePositionSyncEvent::Allocate(nullptr));
+    EXPECT_THAT(Bars(), IsEmpty());
+    EXPECT_EQ(info->UseCount(), 1);
+}
+
+TEST_F(OverlayTest, WhatIsHiddenStaysHidden) {
+    AskForBar(Place("Fort", {}));
+    EXPECT_GE(StepsUntil([this] { return Bars().size() == 1; }), 0);
+    Tell(BattleUISwitch::Allocate(false));
+    AskForBar(Place("Ship", {}));
+    Update();
+    EXPECT_THAT(Bars(), IsEmpty());
+    Tell(BattleUISwitch::Allocate(true));
+    EXPECT_THAT(Bars(), ElementsAre("Fort", "Ship"));
 }
 
 }  // namespace

@@ -46,5 +46,6 @@ void BattleForce::OnFrame() {
         _timeStamp = std::fmod(_timeStamp, 1.0f);
         _showHint = true;
     }
-    for (const auto& material : {_leftMat, _rightMat}) material->SetArea("_MainTex", {1, 1}, {_timeStamp, 0});
+    for (Engine::Material* const material : {_leftMat.get(), _rightMat.get()})
+        material->SetArea("_MainTex", {1, 1}, {_timeStamp, 0});
 }

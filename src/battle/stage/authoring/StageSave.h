@@ -34,7 +34,7 @@ public:
     Engine::Field<WeatherType> weatherType{this, "weatherType"};
     Engine::Field<EditSpotLightBundle> camSpotLight{this, "camSpotLight"};
     Engine::Field<UnitSaveCollection> unitSaveCollection{this, "unitSaveCollection"};
-    Engine::Field<int> lightSettingIndex{this, "lightSettingIndex"};  ///< in a StageLightSetting
+    Engine::Field<int> lightSettingIndex{this, "lightSettingIndex"};  ///< its preset of the light; 0 is the usual one
     Engine::FieldList<StageSpawnRegionData> spawnRegions{this, "spawnRegions"};
     Engine::FieldList<StagePatrolPathData> patrolPaths{this, "patrolPaths"};
     Engine::FieldList<StageSupportPointData> supportPoints{this, "supportPoints"};

@@ -42,7 +42,10 @@ int PVEResultUI::StageId() const {
 
 void PVEResultUI::OnClickBack() {
     HOTFIX(OnClickBack);
-    if (_data) StageUtility::SelectStage(StageId(), false);
+    if (_data)
+        StageUtility::SelectStage(StageId(), false);
+    else
+        StageUtility::SelectLastestStage();
 }
 
 void PVEResultUI::DoGotoNextStage() {

@@ -10,6 +10,7 @@
 #include "items/views/ItemInfoBindView.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Records.h"
+#include "resources/patch/PatchManager.h"
 #include "services/time/TimeManager.h"
 #include "tables/world/StageSettings.h"
 
@@ -75,6 +76,13 @@ TEST_F(StageResultTest, AVictoryShowsWhatItHasBrought) {
 
 TEST_F(StageResultTest, TheLastStageHasNoNext) {
     EXPECT_FALSE(IsSeen(Open(UIName::PVEResultUI, ResultOf(20, 3)), "next"));
+}
+
+TEST_F(StageResultTest, AWindowWithoutAResultCanBeLeft) {
+    Utility::Resource::PatchManager::Instance()->Initialize();
+    Open(UIName::PVEResultUI);
+    AllWindows().GetUI(UIName::PVEResultUI)->OnEscape();
+    Await(UIName::StageMenuUI);
 }
 
 TEST_F(StageResultTest, ADefeatLeadsToWhatMakesThePlayerStronger) {

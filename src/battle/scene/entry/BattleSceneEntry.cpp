@@ -257,10 +257,7 @@ void BattleSceneEntry::OpenBattle() {
 void BattleSceneEntry::BeginAerialView() {
     HOTFIX(BeginAerialView);
     _waitForStageInit = false;
-    PlayStory(StoryTiming::OnAerialStart, {this, [this] {
-                                               if (_battleState.Current() == BattleState::AerialViewStory)
-                                                   _battleState.Transit(BattleState::AerialView);
-                                           }});
+    PlayStory(StoryTiming::OnAerialStart, {this, [this] { _battleState.Transit(BattleState::AerialView); }});
 }
 
 void BattleSceneEntry::PlanBattle(bool isEntering) {
@@ -325,7 +322,11 @@ bool BattleSceneEntry::WatchMainTarget(bool isEntering) {
 bool BattleSceneEntry::PlayStory(StoryTiming timing, const Engine::Callback<void()>& onEnd, bool invokeEndEvent) {
     HOTFIX(PlayStory, timing, onEnd, invokeEndEvent);
     auto* const tutorial = NewbieManager::Instance();
-    if (!tutorial || !tutorial->CheckNewbieTeach(NewbieSourceType::Stage, GetStageId(), int(timing), onEnd)) {
+    // A story that must wait for a window comes later, when the battle has gone on without it.
+    const auto goOn = [this, onEnd, state = _battleState.Current()] {
+        if (_battleState.Current() == state) onEnd();
+    };
+    if (!tutorial || !tutorial->CheckNewbieTeach(NewbieSourceType::Stage, GetStageId(), int(timing), {this, goOn})) {
         if (invokeEndEvent) onEnd();
         return false;
     }

@@ -9,6 +9,8 @@
 #include "protocol/messages/Battles.h"
 #include "services/time/TimeManager.h"
 #include "startup/TakePicture.h"
+#include "tables/player/TutorialSettings.h"
+#include "tutorial/perform/PerformController.h"
 
 namespace {
 
@@ -109,6 +111,24 @@ TEST_F(BattleSceneEntryTest, AWinThatIsCutOffCountsOnceAndLeadsToTheNextStage) {
     GoOnToStage(2);
     PrepareStage();
     EXPECT_EQ(Battle().GetStageId(), 2);
+}
+
+TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
+    constexpr int StoryOfStage = 4, OneSecond = 9;
+    auto& story = const_cast<TableManager::TeachSetting&>(*TableManager::TeachSettings::Get(StoryOfStage));
+    story.SubValue = int(BattleSceneEntry::StoryTiming::BeforeAerial);
+    story.PerformId = OneSecond;
+    Get<BattleSystem>().RequestScoutStage(1);
+    ASSERT_TRUE(PlayUntil([] { return Utility::Scene::SceneManager::Instance()->IsChangingScene(); }));
+    ASSERT_TRUE(FightUntil([] { return IsIn(SceneType::BattleScene); }));
+    NewbieManager::Instance()->lockShow = false;
+    Windows().ShowSeqence(UIName::RatingUI);
+    PrepareStage();
+    Windows().DestroyUI(UIName::RatingUI);
+    ASSERT_TRUE(PlayUntil([] { return NewbieManager::Instance()->PerformController().IsBusy(); }));
+    ASSERT_TRUE(PlayUntil([] { return !NewbieManager::Instance()->PerformController().IsBusy(); }));
+    PlayFor(1);
+    EXPECT_TRUE(Battle().IsBattling());
 }
 
 TEST_F(BattleSceneEntryTest, AnAcceptedFleetThatCannotFightLeadsToTheStages) {

@@ -66,8 +66,8 @@ function(bowsprit_area folder)
     if(TARGET bowsprit_client)
       target_compile_options(${name}_tests PRIVATE ${BOWSPRIT_QUICK_OPTIONS})
     endif()
-    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-      PROPERTIES TIMEOUT 600)
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120
+      WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 600)
   endif()
 
   bowsprit_files(benchmarks benchmarks/${folder})

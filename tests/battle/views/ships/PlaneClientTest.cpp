@@ -60,15 +60,19 @@ TEST_F(ShipViews, APlaneFliesFromTheDeckToTheTargetAndBack) {
 // A model is made while its view is lent, and references to it end with that.
 TEST_F(ShipViews, AViewFromThePoolShowsOneModel) {
     std::set<std::size_t> shipSizes, planeSizes;
+    std::set<const IVisibleUnit*> ships;
     for (int loan = 0; loan < 3; ++loan) {
         const auto carrier = Launch(Carrier, CampType::Attacker);
         ShowFromPool<PlaneClient>("Weapon/Bomber", carrier->Container()[0]);
         shipSizes.insert(ShowFromPool<AirCraftClient>("Ship/ac_Battle", *carrier));
         const auto& plane = dynamic_cast<PlaneClient&>(*carrier->Container()[0].VisibleUnit()).GetObject();
         planeSizes.insert(plane.GetAllInChildren<Engine::Renderer>(Engine::Inactive::Include).size());
+        ships.insert(carrier->VisibleUnit());
+        carrier->OnLogicEvent(LogicEventType::IsDead);
         carrier->Destroy(false);
-        StepEngine(3);
+        Skip(6);  // until it has sunk
     }
+    EXPECT_EQ(ships.size(), 1u);
     EXPECT_EQ(shipSizes.size(), 1u) << testing::PrintToString(shipSizes);
     EXPECT_EQ(planeSizes.size(), 1u) << testing::PrintToString(planeSizes);
     EXPECT_FALSE(planeSizes.contains(0));

@@ -141,11 +141,15 @@ TEST_F(StageEditorTest, UnitsComeBackFromTheirFileAndTriggersStillNameTheSameUni
     EXPECT_EQ(found[2]->Get<StageBuildingInfo>()->towerId, 1502);
     EXPECT_EQ(found[2]->Get<StageEventListenInfo>()->InvokeEventValue, 1002);
 
-    for (const char* const bad :
-         {"", "<Units/>", "<UnitSaveCollection><UnitSaveArray><UnitSave/></UnitSaveArray></UnitSaveCollection>"}) {
+    std::string nowhere = xml;
+    nowhere.replace(nowhere.find("<x>1.1"), 6, "<x>nan");
+    for (const std::string& bad :
+         {std::string(), std::string("<Units/>"), nowhere,
+          std::string("<UnitSaveCollection><UnitSaveArray><UnitSave/></UnitSaveArray></UnitSaveCollection>")}) {
         folder.Write("data/StageUnitDetail.xml", bad);
         editor.ImportUnitInfoXML();
         EXPECT_EQ(StageBattleInfo::FindUnits().size(), 3u) << "a broken file takes nothing away: " << bad;
+        EXPECT_EQ(StageBattleInfo::FindUnits()[2]->GetTransform().Position().x, 1.1f);
     }
 }
 
@@ -196,7 +200,15 @@ TEST_F(StageEditorTest, AStageThatWasLaidOutIsKeptExportedAndPlayed) {
     auto& path = Engine::SceneObject::Create("Path").Add<StagePatrolPath>();
     path.slotId = 1;
     path.nodes = {{0, 0, 10}, {5, 0, 10}};
+    auto& arrival = Engine::SceneObject::Create("Arrival").Add<StageSupportPoint>();
+    arrival.campType = CampType::Defender;
+    arrival.GetTransform().SetPosition({7, 0, 30});
+    Engine::SceneObject& spotlight = Engine::SceneObject::Create("Spotlight");
+    Engine::SceneObject::Create("Eye", &spotlight).Add<Engine::Camera>();
+    spotlight.Add<StageSpotLight>().bundle->points.Add()->position = Engine::Vector3{2, 0, 3};
     const std::string laidOut = StageBattleInfo::Serialize(true);
+    EXPECT_THAT(laidOut, HasSubstr(R"("campSupportPoints":{"Defender":[{"position":{"x":7.0)"));
+    EXPECT_THAT(laidOut, HasSubstr(R"("points":[{"position":{"x":2.0)"));
 
     editor.WriteSave();
     editor.CreateUnitsByData({});

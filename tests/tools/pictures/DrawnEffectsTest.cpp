@@ -41,7 +41,7 @@ TEST_F(DrawnEffectsTest, EveryEffectIsSeenAndEndsAfterItsLastParticle) {
         SCOPED_TRACE(path);
         ++count;
         // These are played as effects, but are widgets and a model, without particles.
-        if (path.find("/Port/Badges/") != path.npos || path.ends_with("/Port/Scaffolding.prefab")) continue;
+        if (path.find("/Badges/") != path.npos || path.ends_with("/Port/Scaffolding.prefab")) continue;
         const int key = effects.PlayEffect({.path = path});
         studio.Wait(0.15);
         ASSERT_EQ(Shown().size(), 1u);

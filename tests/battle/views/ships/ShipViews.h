@@ -15,7 +15,7 @@ struct ShipViews : ViewedSkirmish {
     ShipViews() {
         const std::filesystem::path content = std::filesystem::absolute("content"), own = folder.path / "content";
         for (const char* const path :
-             {"Models", "Materials", "MaterialBaker.template", "Particles", "Assets/PublicAssets/Animations",
+             {"Kit", "Models", "Materials", "MaterialBaker.template", "Particles", "Assets/PublicAssets/Animations",
               "Assets/PublicAssets/Effects", "Assets/PublicAssets/Env", "Assets/PublicAssets/Models",
               "Assets/PublicAssets/Prefabs"}) {
             std::filesystem::create_directories((own / path).parent_path());

@@ -63,11 +63,14 @@ void StageController::ChangeChapter(int value) {
 
 Engine::Routine StageController::LoadStageMap(const Chapter& chapter) {
     HOTFIX_ROUTINE(LoadStageMap, chapter);
+    std::shared_ptr<Engine::Sprite> map;
     if (const auto* const picture = TableManager::IconResourcesSettings::Get(chapter.Background)) {
         const auto request = Utility::Resource::LoadManager::Instance()->LoadResource<Engine::Sprite>(picture->Path);
         co_await request;
-        _background->SetSprite(request->LoadedAsset());
+        map = request->LoadedAsset();
     }
+    _background->SetEnabled(map != nullptr);  // or else it would cover the sea
+    _background->SetSprite(map);
     _chapterView->Refresh(chapter);
     _hintController->Refresh(chapter);
     OnStageMapLoaded(chapter);

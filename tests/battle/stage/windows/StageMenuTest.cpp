@@ -5,11 +5,13 @@
 #include "battle/stage/windows/ChapterRewardView.h"
 #include "battle/stage/windows/StageController.h"
 #include "battle/stage/windows/StageHintView.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
 #include "items/views/ItemUseOrBuyView.h"
 #include "protocol/messages/Battles.h"
 #include "resources/patch/PatchManager.h"
+#include "tables/base/ResourcePathSettings.h"
 #include "tables/world/StageSettings.h"
 
 namespace Standin {
@@ -91,6 +93,19 @@ TEST_F(StageMenuTest, TheArrowsTurnTheChapters) {
     PlayFor(0.5);
     EXPECT_EQ(Selected(window), 1);
     EXPECT_EQ(Markers(window).size(), 10u);
+}
+
+TEST_F(StageMenuTest, AChapterWhosePictureIsMissingShowsTheOpenSea) {
+    Command("pm passpvestage 10");
+    const int picture = TableManager::ChapterSettings::Get(2)->Background;
+    auto& icon = const_cast<TableManager::IconResourcesSetting&>(*TableManager::IconResourcesSettings::Get(picture));
+    icon.Path = "Assets/Nowhere.png";
+    const Engine::SceneObject& window = OpenMenu(11);
+    EXPECT_EQ(Selected(window), 11);
+    EXPECT_FALSE(Find<Engine::Image>(window, "_background").IsEnabled());
+    Tap(window, "previous");
+    PlayFor(0.5);
+    EXPECT_TRUE(Find<Engine::Image>(window, "_background").IsEnabled());
 }
 
 TEST_F(StageMenuTest, AStageIsPlayedOrSweptAsFarAsPlaysAndStaminaGo) {

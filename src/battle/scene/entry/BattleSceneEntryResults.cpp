@@ -152,6 +152,7 @@ void BattleSceneEntry::OnBattleResponseError() {
     _battleState.Transit(BattleState::None);
     if (UIManager::Instance()->IsShow(UIName::StageMenuUI)) return;
     const auto toTheMenu = [this](auto&&...) {
+        UIManager::Instance()->DestroyUI(UIName::BattleVictoryUI);
         GoToStageMenu();
         NewbieManager::Instance()->PerformController().Dispose();
     };

@@ -30,6 +30,8 @@ protected:
         Utility::MessageBoxManager::Instance()->OnEscape();
         PlayFor(1);
         ASSERT_TRUE(IsAsked());
+        for (const auto* const text : Window(UIName::MessageBox).GetAllInChildren<Engine::TextGraphic>())
+            EXPECT_EQ(text->GetText().find('{'), std::string::npos) << text->GetText();
         Press(Window(UIName::MessageBox), "_positiveButtonGo");
     }
 };
@@ -111,6 +113,18 @@ TEST_F(BattleSceneEntryTest, AWinThatIsCutOffCountsOnceAndLeadsToTheNextStage) {
     GoOnToStage(2);
     PrepareStage();
     EXPECT_EQ(Battle().GetStageId(), 2);
+}
+
+TEST_F(BattleSceneEntryTest, AWinThatIsRefusedLateLeadsToTheStages) {
+    EnterStage(1);
+    PrepareStage();
+    for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
+    server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent);
+    ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
+    Send(OnBattleResponseErrorEvent::Allocate());
+    ASSERT_NO_FATAL_FAILURE(PressTheOnlyButton());
+    Await(UIName::StageMenuUI);
+    EXPECT_FALSE(Windows().IsShow(UIName::BattleVictoryUI));
 }
 
 TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {

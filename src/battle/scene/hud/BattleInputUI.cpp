@@ -31,7 +31,10 @@ void BattleInputUI::OnEnabled() {
     _battleController->GetObject().SetActive(false);
     _aerialViewController->GetObject().SetActive(true);
     RegisterListener(&BattleInputUI::OnStageBattleStart);
-    RegisterListener<OnStageBattleEnd>([this] { CloseRetreatBox(); });
+    RegisterListener<OnStageBattleEnd>([this] {
+        _isOver = true;
+        CloseRetreatBox();
+    });
 }
 
 void BattleInputUI::OnShow() {
@@ -39,6 +42,7 @@ void BattleInputUI::OnShow() {
     UIRootHandler::OnShow();
     const auto& data = Engine::TakeData<BattleInputInitData>(InitData());
     _stageId = data.stageId;
+    _isOver = false;
     _stageReport->RefreshView(data.units);
     _aerialViewController->Initialize(_stageId);
     if (const auto* const setting = TableManager::PVEStageSettings::Get(_stageId))
@@ -50,6 +54,7 @@ void BattleInputUI::OnDisableFromBase() {
     HOTFIX(OnDisableFromBase);
     UnregisterAllEvent();
     CloseRetreatBox();
+    if (_aerialViewController) _aerialViewController->GetObject().SetActive(false);
     SetTimeRate(1);
 }
 
@@ -87,6 +92,7 @@ void BattleInputUI::SetTimeRate(float rate) {
 
 void BattleInputUI::BackChapter() {
     HOTFIX(BackChapter);
+    if (_isOver) return;
     auto request = MessageBoxRequest::CreateDefault();
     request.Name = RetreatBox;
     request.TitleText = "{UI_Stage_Retreat}";

@@ -47,5 +47,6 @@ private:
     StringInvokeEvent _timeScale{this, "_timeScale"};
 
     int _stageId = -1;
+    bool _isOver = false;  ///< there is nothing to retreat from
     Utility::Time::ITimeGroup::Ptr _timeGroup;
 };

@@ -46,6 +46,8 @@ void AerialViewController::OnEnabled() {
 void AerialViewController::OnDisableFromBase() {
     HOTFIX(OnDisableFromBase);
     if (_effectGo) _effectGo->DestroyNow();
+    if (auto* const windows = UIManager::Instance(); windows && windows->IsShow(UIName::StageFleetUI))
+        windows->DestroyUI(UIName::StageFleetUI);
 }
 
 void AerialViewController::Initialize(int stageId) {

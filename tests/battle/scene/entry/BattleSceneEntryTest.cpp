@@ -3,6 +3,7 @@
 #include "battle/scene/BattleClient.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
+#include "battle/stage/setup/AerialViewController.h"
 #include "battle/views/units/BaseVisibleUnit.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
@@ -79,6 +80,10 @@ TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
 
     // Nor does a stage begin whose time to choose a fleet is over.
     EnterStage(1);
+    PlayFor(1);
+    world.GetScenes().FindFirst<AerialViewController>()->SetCaptain();
+    PlayFor(1);
+    EXPECT_TRUE(Windows().IsShow(UIName::StageFleetUI));
     Utility::Time::TimeManager::Instance()
         ->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup)
         ->SetTimeScale(50);
@@ -86,6 +91,7 @@ TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
     Get<BattleSystem>().RequestPrepareStage({}, {});
     PlayFor(1);
     EXPECT_FALSE(Battle().IsBattling());
+    EXPECT_FALSE(Windows().IsShow(UIName::StageFleetUI));
     EXPECT_EQ(*results, 1);
     EXPECT_FALSE(hasReported());
 }

@@ -237,6 +237,8 @@ TEST_F(BattleInputUITest, TheBackKeyAsksAgainAfterEveryAnswer) {
     window->OnEscape();
     EventSystem::Instance().SendEvent(OnStageBattleEnd::AllocateSelf(), true);
     EXPECT_FALSE(boxes.IsShowing()) << "the battle is over";
+    window->OnEscape();
+    EXPECT_FALSE(boxes.IsShowing()) << "nor does he retreat from its result";
 }
 
 TEST_F(BattleInputUITest, TheChosenSpeedHoldsForBattlesAlone) {

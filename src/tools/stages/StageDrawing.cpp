@@ -97,13 +97,12 @@ public:
     StageFiles Finish() {
         if (!_mainTarget || !_firstSpawn)
             throw std::invalid_argument(Name() + " needs a spawn and a unit that finishes it");
-        const auto spotlight = [](const Point& point) {
-            return GameLogic::StageSpotLightBundle::Point{VectorOf(point), 1.5f};
-        };
+        const auto spotlight = [](const Vector3& place) { return GameLogic::StageSpotLightBundle::Point{place, 1.5f}; };
         auto& [start, end, between] = _description.spotlightBundle;
         start = spotlight(ViewOfEnemy());
-        end = spotlight(*_firstSpawn);
-        for (const auto& [name, sequence] : _named) between.push_back(spotlight(_places[std::size_t(sequence) - 1]));
+        end = spotlight(VectorOf(*_firstSpawn));
+        for (const auto& [name, sequence] : _named)
+            between.push_back(spotlight(VectorOf(_places[std::size_t(sequence) - 1])));
         for (const Point& place : _places) RequireWater(place);
         for (const Point& place : _mustBeWater) RequireWater(place);
         return {_chapter, _unit, WriteStageDescription(_description) + "\n", DrawSea().ToBytes(),
@@ -118,21 +117,29 @@ private:
         double x, z, radius;
     };
 
-    /// The nearest point from which the battle's camera shows all units of the enemy, clear of the scout's report on
-    /// the right. It looks north, and stands south of the point.
-    Point ViewOfEnemy() const {
-        constexpr double ToTheLeft = 0.56, ToTheRight = 0.22;  // what is seen beside its axis, as a part of the depth
-        Point view{0, std::ranges::min(_places, {}, &Point::z).z};
-        for (;; --view.z) {
-            double west = -_description.mapSize, east = _description.mapSize;  // of where it may stand
-            for (const Point& place : _places) {
-                const double depth = 14.8 + 0.92 * (place.z - view.z);
-                west = std::max(west, place.x - ToTheRight * depth);
-                east = std::min(east, place.x + ToTheLeft * depth);
+    /// Where to lead the battle's camera so that it shows all units of the enemy, as near as they can be seen between
+    /// the edges of the screen, the scout's report on the right and the cards below. It looks north and 23 degrees
+    /// down.
+    Vector3 ViewOfEnemy() const {
+        constexpr double Cosine = 0.92, Sine = 0.39, Slope = Sine / Cosine;
+        constexpr double CameraHeight = 7, CameraBehind = 13.2;  // above and south of where it is led
+        constexpr double Left = 0.56, Right = 0.22, Up = 0.25,
+                         Down = 0.17;  // of the depth, from the middle of the view
+        const auto [front, back] = std::ranges::minmax(_places, {}, &Point::z);
+        for (double distance = 17;; ++distance)
+            for (double middle = back.z; middle >= front.z; --middle) {
+                double west = -1000, east = 1000;  // of where the camera may stand
+                bool isInSight = true;
+                for (const Point& place : _places) {
+                    const double beyond = place.z - middle, depth = distance / Cosine + beyond * Cosine;
+                    west = std::max(west, place.x - Right * depth);
+                    east = std::min(east, place.x + Left * depth);
+                    isInSight &= beyond * Sine < Up * depth && -beyond * Sine < Down * depth;
+                }
+                if (isInSight && west <= east)
+                    return {std::round((west + east) / 2), std::round(distance * Slope - CameraHeight),
+                            std::round(middle - distance + CameraBehind)};
             }
-            view.x = std::round((west + east) / 2);
-            if (west <= east || view.z <= -_description.mapSize / 2) return view;
-        }
     }
 
     std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }

@@ -30,7 +30,7 @@ TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
     for (auto* const unit : world.GetScenes().FindAll<BaseVisibleUnit>()) {
         if (!unit->Unit()) continue;
         const auto seen = RenderSystem::GetTargetCamera()->WorldToViewportPoint(unit->GetTransform().Position());
-        EXPECT_TRUE(seen.x > 0 && seen.x < 0.72f && seen.y > 0.2f && seen.y < 1 && seen.z > 0)
+        EXPECT_TRUE(seen.x > 0 && seen.x < 0.72f && seen.y > 0.2f && seen.y < 0.9f && seen.z > 0)
             << unit->Unit()->Name() << " is out of sight or behind the scout's report";
         if (unit->Unit()->AsShip()) enemy = unit;
     }

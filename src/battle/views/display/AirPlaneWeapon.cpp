@@ -21,7 +21,7 @@ void AirPlaneWeapon::OnStart() {
 
 float AirPlaneWeapon::StartFight(Engine::Transform& startTransform, AISystem::ShipAI& enemyAI) {
     HOTFIX(StartFight, startTransform, enemyAI);
-    _enemyAI = &enemyAI;
+    _enemyAI = enemyAI;
     if (auto* const enemy = dynamic_cast<ShipDisplay*>(enemyAI.DisplayInterface))
         _airplaneProcessor.SetTargetTransform(enemy->GetTransform());
     _airplaneProcessor.SetOwnerShipTransform(startTransform);

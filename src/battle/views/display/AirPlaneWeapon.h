@@ -25,7 +25,7 @@ public:
 private:
     Engine::Field<std::shared_ptr<Engine::Template>> _shootFireTemplate{this, "_shootFireTemplate"};  ///< of its weapon
     Engine::Ref<BaseWeapon> _targetWeapon;
-    AISystem::ShipAI* _enemyAI = nullptr;
+    Engine::Ref<AISystem::ShipAI> _enemyAI;  ///< may end while the plane is on its way
     AirplaneLogic::AirplaneProcessor _airplaneProcessor;
     Engine::Ref<AirplaneLogic::IAirplaneBehavior> _airplaneBehaviorInterface;
 };

@@ -2,6 +2,7 @@
 
 #include "core/types/EnumNames.h"
 #include "engine/maths/Vector.h"
+#include "engine/object/Tracked.h"
 
 // What the ships of a developers' show, which fight for the eye alone, share with the minds that steer them. The show
 // takes place on a plane, whose y is the scene's z.
@@ -29,7 +30,7 @@ protected:
 };
 
 /// The mind of a ship. So far it is known only by its display.
-class ShipAI {
+class ShipAI : public Engine::Tracked {
 public:
     IDisplay* DisplayInterface = nullptr;
 };

@@ -25,12 +25,12 @@ TEST(AirShipDisplay, ItsPlaneFliesToTheEnemyOnceTheDoorsAreOpen) {
     Engine::WriteField(display, "_targetAnimator", Engine::ToValue(&doors));
     auto& enemy = SceneObject::Create("Enemy").Add<ShipDisplay>();
     enemy.SetPosition({1000, 0});
-    AISystem::ShipAI mind;
-    mind.DisplayInterface = &enemy;
+    auto mind = std::make_unique<AISystem::ShipAI>();
+    mind->DisplayInterface = &enemy;
     world.Step();
     world.Step();
 
-    EXPECT_EQ(display.StartWeapon(mind), 3 + 1);
+    EXPECT_EQ(display.StartWeapon(*mind), 3 + 1);
     const auto* const weapon = world.GetScenes().FindFirst<WeaponSystem::AirPlaneWeapon>();
     ASSERT_TRUE(weapon);
     struct Moment {
@@ -47,9 +47,20 @@ TEST(AirShipDisplay, ItsPlaneFliesToTheEnemyOnceTheDoorsAreOpen) {
         EXPECT_LT(Length(way), 150) << moment.name;
         EXPECT_EQ(doors.Flag("apron_state"), moment.areDoorsOpen) << moment.name;
     }
-    EXPECT_TRUE(world.GetScenes().FindFirst<WeaponSystem::BaseWeapon>());
+    const auto hasBomb = [&] {
+        const auto shots = world.GetScenes().FindAll<WeaponSystem::BaseWeapon>();
+        return std::ranges::any_of(shots, [&](const auto* shot) { return shot != weapon; });
+    };
+    EXPECT_TRUE(hasBomb());
     world.Skip(0.6);
     EXPECT_FALSE(weapon->GetObject().IsActive());
+
+    // It drops nothing on an enemy that is gone by then.
+    for (auto* const shot : world.GetScenes().FindAll<WeaponSystem::BaseWeapon>()) shot->GetObject().SetActive(false);
+    display.StartWeapon(*mind);
+    mind = nullptr;
+    world.Skip(3);
+    EXPECT_FALSE(hasBomb());
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ namespace {
 class StageRoadTest : public PortScreen {
 protected:
     static constexpr int StagesSpace = 3;
+    static constexpr Engine::Vector2 Middle{640, 360};
 
     /// Hires his first captain, and builds the port that leads to the stages.
     void SettleIn() {
@@ -79,7 +80,8 @@ protected:
         TapCard<BattleSkillView>(0);
         TapSea({2, 0, -25});
         Stop("tactic-used");
-        PlayFor(12);
+        PlayFor(5);
+        WatchHisShip();
         Stop("battle");
         ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::BattleVictoryUI); }, 300));
         const Engine::SceneObject& onwards =
@@ -100,6 +102,29 @@ protected:
     }
 
 private:
+    /// Comes closer with the wheel, and drags the sea until the ship is in the middle.
+    void WatchHisShip() {
+        const auto units = world.GetScenes().FindAll<BaseVisibleUnit>();
+        const auto ship = std::ranges::find_if(units, [](const BaseVisibleUnit* unit) {
+            return unit->Unit() && unit->Unit()->UnitInfo()->CampType == GameLogic::CampType::Attacker;
+        });
+        ASSERT_NE(ship, units.end());
+        auto& input = world.Service<Engine::Input>();
+        input.MouseMove(Middle);
+        input.TurnWheel({0, 12});
+        PlayFor(1);
+        const auto way = [&] { return Middle - *PlaceOnScreen((*ship)->GetTransform().Position()); };
+        for (int drag = 0; drag < 20 && Length(way()) > 60; ++drag) {
+            const Engine::Vector2 end = Middle + way() / 4;
+            input.TouchDown(0, Middle);
+            world.Step();
+            input.TouchMove(0, end);
+            PlayFor(0.3);  // else the sea would glide on
+            input.TouchUp(0, end);
+            world.Step();
+        }
+        EXPECT_LT(Length(way()), 60);
+    }
     template <class Card>
     void TapCard(std::size_t index) {
         Tap(Window(UIName::BattleInputUI).GetAllInChildren<Card>().at(index)->GetObject());

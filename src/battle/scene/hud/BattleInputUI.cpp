@@ -90,6 +90,11 @@ void BattleInputUI::SetTimeRate(float rate) {
 
 // The way out.
 
+void BattleInputUI::OnEscape() {
+    HOTFIX(OnEscape);
+    BackChapter();
+}
+
 void BattleInputUI::BackChapter() {
     HOTFIX(BackChapter);
     if (_isOver) return;

@@ -29,7 +29,7 @@ public:
     void OnCreated() override;
     void OnEnabled() override;
     void OnShow() override;
-    void OnEscape() override { BackChapter(); }
+    void OnEscape() override;
 
 protected:
     void OnDisableFromBase() override;

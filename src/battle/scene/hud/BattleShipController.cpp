@@ -39,6 +39,11 @@ void BattleShipController::AddShip(const TableManager::PVEStageSetting& setting,
         _ships.push_back({!setting.AllowsShipType(EShipType(ship->Type)), shipId, count, slot});
 }
 
+int BattleShipController::GetItemCount() {
+    HOTFIX(GetItemCount);
+    return int(_ships.size());
+}
+
 Engine::SceneObject* BattleShipController::GetItemGo() {
     HOTFIX(GetItemGo);
     return &_itemGo->Clone(&_content->GetObject());

@@ -32,7 +32,7 @@ public:
     void SetCanSpawn(bool canSpawn) { _canSpawn = canSpawn; }
 
     void OnCreated() override;
-    int GetItemCount() override { return int(_ships.size()); }
+    int GetItemCount() override;
     Engine::SceneObject* GetItemGo() override;
     void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
 

@@ -39,6 +39,11 @@ void BattleSkillController::Refresh() {
     _builder->Refresh();
 }
 
+int BattleSkillController::GetItemCount() {
+    HOTFIX(GetItemCount);
+    return int(_skills.size());
+}
+
 Engine::SceneObject* BattleSkillController::GetItemGo() {
     HOTFIX(GetItemGo);
     return &_itemGo->Clone(&_content->GetObject());

@@ -20,7 +20,7 @@ public:
     void Refresh();
 
     void OnCreated() override;
-    int GetItemCount() override { return int(_skills.size()); }
+    int GetItemCount() override;
     Engine::SceneObject* GetItemGo() override;
     void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
 

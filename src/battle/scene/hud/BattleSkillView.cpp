@@ -26,6 +26,11 @@ void BattleSkillView::InitView(int tacticsType, const TableManager::SkillSetting
         Utility::Effect::EffectManager::Instance()->PreloadEffectWithCallback(effect->Path);
 }
 
+bool BattleSkillView::CanSelect() const {
+    HOTFIX(CanSelect);
+    return !_startTime;
+}
+
 int BattleSkillView::GetCost() const {
     HOTFIX(GetCost);
     return _skill ? _skill->Cost + _skill->AddCost * _usedTime : 0;

@@ -28,7 +28,7 @@ public:
     void Use();
 
     /// Also without the points for it: the battle refuses such a cast.
-    bool CanSelect() const override { return !_startTime; }
+    bool CanSelect() const override;
     eCursorDirection CursorDir() const override { return eCursorDirection::TopLeft; }
     eCursorHintDirection CursorHintDir() const override { return eCursorHintDirection::Left; }
 

@@ -208,6 +208,11 @@ void BattleUI::CountShips() {
     if (std::exchange(_preDefenderCount, defenders) != defenders) defender->SetText(std::to_string(defenders));
 }
 
+void BattleUI::OnEscape() {
+    HOTFIX(OnEscape);
+    OnBackBtnClick();
+}
+
 void BattleUI::OnBackBtnClick() {
     HOTFIX(OnBackBtnClick);
     if (!_initData) return;

@@ -44,7 +44,7 @@ public:
 
     void OnCreated() override;
     void OnStart() override;
-    void OnEscape() override { OnBackBtnClick(); }
+    void OnEscape() override;
 
 private:
     void Listen();

@@ -77,8 +77,9 @@ void CutscenePlayer::Init(const std::string& cutsceneName, CutscenePlayerHandler
     HideChildren(stage, "Defender");
     _playingCutscene = cutsceneName;
     CompleteHandle = std::move(onComplete);
-    SwitchMainCamera(false);
+    // Without a camera of its own the battle's shows what it can.
     if (auto* const camera = director->GetObject().GetInChildren<Engine::Camera>()) {
+        SwitchMainCamera(false);
         camera->cullingMask = cutsceneUseLayers.Get();
         RenderSystem::ChangeMainCamera(camera);
     }

@@ -112,6 +112,17 @@ TEST_F(CutsceneTest, WhatCannotPlayIsToldByTheAnswerAlone) {
     EXPECT_TRUE(battleCamera.GetObject().IsActive());
 }
 
+TEST_F(CutsceneTest, WhatHasNoCameraLeavesTheBattlesOn) {
+    Write("Blind.template",
+          R"({"children": [{"name": "Director", "components": {"SequencePlayer": {"duration": 1}}}]})");
+    player.AddCutsceneSource("blind", Service<Engine::Assets>().LoadNow<Engine::Template>("Blind.template"));
+    player.Init("blind", {&player, [this] { ++ends; }});
+    EXPECT_TRUE(battleCamera.GetObject().IsActive());
+    Skip(2, 0.1);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(RenderSystem::GetTargetCamera(), &battleCamera);
+}
+
 TEST_F(CutsceneTest, ACloseUpIsChosenRarelyAndOnlyOnce) {
     const auto escort = Warship(Escort, CampType::Attacker), battleship = Warship(Dreadnought, CampType::Attacker),
                submarine = Warship(Sub, CampType::Attacker), carrier = Warship(Carrier, CampType::Attacker),

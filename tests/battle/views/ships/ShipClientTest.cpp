@@ -6,6 +6,7 @@
 #include "battle/views/ships/ShipViews.h"
 #include "battle/views/ships/SubmarineClient.h"
 #include "engine/view/Collider.h"
+#include "engine/view/MeshRenderer.h"
 #include "events/catalogue/BattleSceneEvents.h"
 
 namespace {
@@ -123,6 +124,24 @@ TEST_F(ShipClients, AShipIsNeitherSeenNorTappedUntilItAppears) {
     EXPECT_FALSE(isThere());
     escort->OnLogicEvent(LogicEventType::Appear);
     EXPECT_TRUE(isThere());
+}
+
+TEST_F(ShipClients, AStackOfAnotherLevelShowsItsModelAndFiresFromIt) {
+    auto& view = ShowAs<ShipClient>("Ship/ds_Battle", *escort);
+    const auto shown = [&] {
+        StepEngine(10);
+        std::vector<const Engine::Mesh*> meshes;
+        for (const auto* const piece : view.GetObject().GetAllInChildren<Engine::MeshRenderer>())
+            meshes.push_back(piece->mesh.Get().get());
+        return meshes;
+    };
+    const auto before = shown();
+    const Engine::Ref<Engine::Transform> gun = view.GetNextFireTransform({});
+    escort->AsShip()->UnitInfo()->ShipLevel = 5;
+    escort->OnLogicEvent(LogicEventType::Update);
+    EXPECT_NE(shown(), before);
+    EXPECT_FALSE(gun);
+    EXPECT_NE(view.GetNextFireTransform({}), &view.GetTransform());
 }
 
 TEST_F(ShipClients, AFinishingBlowIsTold) {

@@ -116,7 +116,7 @@ TEST_F(StageResultTest, TheRunsOfASweepAppearOneByOne) {
     ASSERT_EQ(rows().size(), 2u);
     const Engine::SceneObject& first = rows()[0]->GetObject();
     EXPECT_EQ(Text(first, "ExpText"), "50");
-    EXPECT_THAT(Amounts(first), ElementsAre("x1", "x2", "x3", "x4", "x5"));
+    EXPECT_THAT(Amounts(first), ElementsAre("x1", "x2", "x3", "x4", "x5", "x6"));
     EXPECT_EQ(Text(rows()[1]->GetObject(), "ExpText"), "0");
     EXPECT_EQ(Text(rows()[1]->GetObject(), "TestText"), "2");
 }

@@ -4,6 +4,8 @@
 #include "battle/scene/IUpdateEntry.h"
 #include "battle/views/ViewedSkirmish.h"
 #include "events/catalogue/BattleSceneEvents.h"
+#include "render/effects/EffectManager.h"
+#include "render/effects/EffectRoot.h"
 
 namespace {
 
@@ -26,7 +28,12 @@ protected:
         Write("Bar.template", R"({"name": "Bar", "components": {"HPValueContent": {"scaleTarget": "@"}}})");
         Write("OwnBar.template", R"({"name": "OwnBar", "components": {"HPValueContent": {"scaleTarget": "@"}}})");
         Write("Gauge.template", R"({"name": "Gauge", "components": {"LifeTermContent": {}}})");
-        Write("Sign.template", R"({"name": "Sign", "components": {"BaseBuildingInfoUIContent": {}}})");
+        Write("Sign.template", R"({"name": "Sign", "components": {
+            "BaseBuildingInfoUIContent": {"effectPlayer": "@"},
+            "EffectPlayer": {"effectDatas": [{"_path": "Warning", "_target": "@", "_duration": -1}]}
+        }})");
+        Write("Assets/PublicAssets/Effects/EffectInfos.asset", R"({"effectInfos": [{"effectPath": "Warning"}]})");
+        Write("Assets/PublicAssets/Effects/Warning.prefab", R"({"name": "Warning", "components": {"EffectRoot": {}}})");
         auto& sheet = SceneObject::Create("Sheet");
         entry = &sheet.Add<UpdateEntry>();
         auto& handler = sheet.Add<PositionSyncHandler>();
@@ -96,6 +103,20 @@ TEST_F(OverlayTest, WhatIsHiddenStaysHidden) {
     EXPECT_THAT(Bars(), IsEmpty());
     Tell(BattleUISwitch::Allocate(true));
     EXPECT_THAT(Bars(), ElementsAre("Fort", "Ship"));
+}
+
+TEST_F(OverlayTest, ATowerWarnsOnceThatItsAmmunitionRunsLow) {
+    Utility::Effect::EffectManager::Instance();
+    const auto countWarnings = [this] {
+        for (int frame = 0; frame < 10; ++frame, LoadingWorld::Step()) Update();
+        return GetScenes().FindAll<EffectRoot>().size();
+    };
+    Tell(BattleBuildingInfoSync::Allocate(Place("Fort", {}), info));
+    EXPECT_EQ(countWarnings(), 0);
+    for (const int ammunition : {0, 9, 0}) {
+        info->selfAmmoCount = ammunition;
+        EXPECT_EQ(countWarnings(), 1);
+    }
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Records.h"
 #include "samples/Sample.h"
+#include "samples/battle/SampleUnits.h"
 
 namespace {
 
@@ -14,6 +15,29 @@ void ShowResult(Samples::Stage& stage, GameLogic::BattleResult result) {
     const auto data = std::make_shared<BattleVictoryUIData>();
     data->BattleResult = result;
     stage.Open(UIName::BattleVictoryUI, data);
+}
+
+/// Two fleets that have just met; the player's comes from the south.
+std::vector<GameLogic::Handle<GameLogic::IUnit>> TwoFleets() {
+    struct Squadron {
+        int shipGroup;
+        GameLogic::CampType camp;
+        BattleField::Utility::Vector3 place;
+    };
+    using enum GameLogic::CampType;
+    std::vector<GameLogic::Handle<GameLogic::IUnit>> units;
+    for (const Squadron& squadron : {Squadron{4011, Attacker, {-6, 0, -4}}, Squadron{4011, Attacker, {4, 0, -6}},
+                                     Squadron{2011, Attacker, {-14, 0, 2}}, Squadron{1011, Attacker, {9, 0, 6}},
+                                     Squadron{4011, Attacker, {0, 0, -26}}, Squadron{4011, Defender, {-3, 0, 14}},
+                                     Squadron{2011, Defender, {-12, 0, 13}}, Squadron{2011, Defender, {12, 0, 16}},
+                                     Squadron{1011, Defender, {3, 0, 34}}}) {
+        const auto& unit = units.emplace_back(
+            Engine::Service<SampleUnits>().Ships(*TableManager::ShipGroupSettings::Get(squadron.shipGroup)));
+        unit->UnitInfo()->CampType = squadron.camp;
+        unit->UnitInfo()->PlayerId = std::uint64_t(squadron.camp);
+        unit->Transform().SetPosition(squadron.place);
+    }
+    return units;
 }
 
 BattleUI& WatchBattle(Samples::Stage& stage) {
@@ -25,6 +49,7 @@ BattleUI& WatchBattle(Samples::Stage& stage) {
     data->AttackerFlag->flagShape = 201;
     data->AttackerFlag->flagPattern = 301;
     data->AttackerFlag->flagColor = 55;
+    data->UnitList = TwoFleets();
     auto& hud = stage.Open<BattleUI>(UIName::BattleUI, data);
     GameLogic::BattleModule::FightingForce force;
     force.AttackerForce = 84200;

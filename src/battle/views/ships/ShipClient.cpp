@@ -58,6 +58,7 @@ void ShipClient::CollectEffectPath(std::vector<std::string>& paths) {
     if (shipAnimator)
         for (const AnimatorState* const state : shipAnimator->GetObject().GetAll<AnimatorState>())
             state->CollectEffectPath(paths);
+    if (!fireSpreedEffect) fireSpreedEffect = Get<EffectPlayer>();
     if (!fireSpreedEffect) return;
     for (const auto& effect : fireSpreedEffect->effectDatas) paths.push_back(effect->_path);
 }

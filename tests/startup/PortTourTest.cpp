@@ -4,7 +4,7 @@
 #include "base/areas/AreaController.h"
 #include "base/hud/CommandCenterShipDisplayController.h"
 #include "base/hud/PortScreen.h"
-#include "core/memory/RefCountedObjectPool.h"
+#include "core/memory/PoolCensus.h"
 #include "engine/ui/Button.h"
 #include "items/views/StorageItemBindView.h"
 #include "protocol/codec/Codec.h"
@@ -73,10 +73,7 @@ protected:
 
     /// What must not grow while the screen stays the same.
     std::map<std::string, int> Census() {
-        std::map<std::string, int> census;
-        for (const auto& pool : Utility::MemoryManagement::ObjectPoolManager::Instance().GetPools())
-            if (const std::string& type = pool->TypeName(); type.ends_with("Listener") || type.ends_with("Scheduler"))
-                census[type] = pool->AllocateCount() - pool->FreeCount();
+        std::map<std::string, int> census = PoolCensus();
         for (Engine::Transform* const place : world.GetScenes().FindAll<Engine::Transform>())
             if (place->AsRect() || place->GetObject().GetInParents<BuildingSpace>()) ++census["objects"];
         return census;
@@ -459,7 +456,7 @@ TEST_F(PortTourTest, EveryStepReachesTheServer) {
 TEST_F(PortTourTest, ACutDuringAJobChangesNoTotalAndLeavesNothingOver) {
     Tour([this] {
         const auto before = Census();
-        EXPECT_EQ(before.size(), 3u);
+        EXPECT_EQ(before.size(), 4u);
         for (int cut = 0; cut < 2; ++cut) {
             server.Cut(OnServer());
             PlayFor(6);

@@ -5,6 +5,7 @@
 #include "battle/stage/BattleType.h"
 #include "battle/stage/setup/AerialViewController.h"
 #include "battle/views/units/BaseVisibleUnit.h"
+#include "core/memory/PoolCensus.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "protocol/messages/Battles.h"
@@ -210,6 +211,7 @@ TEST_F(BattleSceneEntryTest, NothingOfABattleRemainsWhicheverWayItEnds) {
     Command("pm addattr stamina 2000");
     const char* const rounds = std::getenv("BOWSPRIT_BATTLES");
     double objects = 0;
+    std::map<std::string, int> inPort;
     for (int round = 0; round < (rounds ? std::atoi(rounds) : 2); ++round)
         for (const Exit& exit : exits) {
             EnterStage(1);
@@ -221,6 +223,9 @@ TEST_F(BattleSceneEntryTest, NothingOfABattleRemainsWhicheverWayItEnds) {
             leave();
             EXPECT_EQ(context->LiveObjects(), 0) << exit.name;
             EXPECT_THAT(world.GetScenes().FindAll<BaseVisibleUnit>(), testing::IsEmpty()) << exit.name;
+            PlayFor(2);  // until the port shows all its badges
+            if (inPort.empty()) inPort = PoolCensus();
+            EXPECT_EQ(PoolCensus(), inPort) << exit.name;
             // Boats and hints come and go.
             const auto now = double(world.GetScenes().FindAll<Engine::Transform>().size());
             if (round == 0) objects = now;

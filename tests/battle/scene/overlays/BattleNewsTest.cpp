@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "battle/checks/PVPBattleArmyCreater.h"
+#include "battle/scene/BattleClient.h"
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/hud/BattleUI.h"
 #include "battle/scene/overlays/BattleAlertMessageScript.h"
@@ -67,6 +69,37 @@ TEST_F(BattleNewsTest, NamesThoseWhoJoinAndLeaveOnceWhileTheyCanBeRead) {
     EXPECT_THAT(Names(), ElementsAre());
     join({"Drake"});
     EXPECT_THAT(Names(), ElementsAre("Drake"));
+}
+
+using ReinforcedBattleTest = BattleClient;
+
+TEST_F(ReinforcedBattleTest, TheSceneTellsWhoFellAndWhoCame) {
+    PVPBattleArmyCreater creator(3, false);
+    BattleSceneEntry::Armies armies{creator.CreateFakeAllArmy(12, 12)};
+    for (const int round : {1, 2}) {
+        armies.push_back(creator.CreateFakeAllArmyRound(round, 4, 4));
+        for (const auto& army : armies.back()->defender) army->playerName = Core::Format("Vane {0}", round);
+    }
+    GoTo(SceneType::BattleScene, Utility::Scene::MakeSceneBundle({{"AllArmyList", Engine::MakeData(armies)}}));
+    ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+    Send(SwitchCutsceneEvent::Allocate(false));
+
+    std::vector<std::string> news;
+    auto& bus = CommonUtility::EventSystem::EventSystem::Instance();
+    bus.RegisterListenerWithObject<ArmyDestroyEvent>(
+        [&news](const ArmyDestroyEvent& event) {
+            news.push_back(event.Camp == CampType::Defender ? "defender fell" : "attacker fell");
+        },
+        &Battle());
+    bus.RegisterListenerWithObject<BattleField::FightPlayerChangeEvent>(
+        [&news](const BattleField::FightPlayerChangeEvent& event) {
+            using enum GameLogic::BattleModule::ModifyData::ModifyType;
+            for (const auto& change : event.modifys)
+                news.push_back(change.playerName + (change.modifyType == AddPlayer ? " joined" : " left"));
+        },
+        &Battle());
+    FightUntil([&news] { return news.size() == 4; }, 300, 0.15);
+    EXPECT_THAT(news, ElementsAre("Vane 1 joined", "Vane 1 left", "defender fell", "Vane 2 joined"));
 }
 
 }  // namespace

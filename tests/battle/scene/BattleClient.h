@@ -40,6 +40,9 @@ protected:
     void PlaceFleet(int index, const Engine::Vector3& place) {
         Send(UserInputEvent::Allocate(GameLogic::UserInputType::CreateUnit, index, nullptr, place, {}));
     }
+    void UseSkill(int skillId, const Engine::Vector3& place) {
+        Send(UserInputEvent::Allocate(GameLogic::UserInputType::UseSkill, skillId, nullptr, place, {}));
+    }
     /// As a window does, at once.
     static void Send(Utility::MemoryManagement::Counted<CommonUtility::EventSystem::IEvent> event) {
         CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event), true);

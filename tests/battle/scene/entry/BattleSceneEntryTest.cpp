@@ -1,5 +1,8 @@
 #include "battle/scene/entry/BattleSceneEntry.h"
 
+#include <cmath>
+#include <random>
+
 #include "battle/scene/BattleClient.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
@@ -8,6 +11,7 @@
 #include "core/memory/PoolCensus.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
+#include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "services/time/TimeManager.h"
 #include "startup/TakePicture.h"
@@ -50,6 +54,44 @@ TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     FightUntil([this] { return !Battle().IsBattling(); });
     EXPECT_TRUE(PlayUntil([] { return Get<BattleSystem>().IsStageCompleted(1); }))
         << testing::PrintToString(world.complaints);
+}
+
+TEST_F(BattleSceneEntryTest, TheServerRepeatsEveryVictoryWhateverThePaceAndTheOrders) {
+    std::mt19937 chance(7);
+    const auto upTo = [&chance](int most) { return int(chance() % unsigned(most + 1)); };
+    const auto near = [&upTo](float centre) { return centre + float(upTo(1000) - 500) / 100; };
+    // What is left of both sides, as the client tells it and as the server finds it.
+    std::vector<std::string> told, found;
+    server.onResult = [&told](const Protocol::Object& request, EErrorCode) {
+        if (const auto* const report = dynamic_cast<const Wire::MSG_CL2GS_STAGE_FINISH_REQUEST*>(&request))
+            told.push_back(Protocol::Encode(*report->battleResult));
+    };
+    Engine::Tracked listener;
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListenerWithObject<BattleSceneEvent>(
+        [&found](const BattleSceneEvent& event) {
+            if (event.BattleResultInfo) found.push_back(Protocol::Encode(*event.BattleResultInfo));
+        },
+        &listener);
+    for (int battle = 0; battle < 4; ++battle) {
+        EnterStage(1);
+        FightFor(upTo(5));
+        PrepareStage();
+        const auto time =
+            Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+        while (Battle().IsBattling()) {
+            if (upTo(20) == 0) time->SetTimeScale(float(upTo(4)));
+            for (int orders = upTo(20) == 0 ? upTo(3) : 0; orders > 0; --orders) {
+                PlaceFleet(upTo(4), {near(0), 0, near(-28)});
+                UseSkill(201 + upTo(6), {near(0), 0, near(0)});
+            }
+            world.Step(std::pow(10, -float(upTo(30)) / 10));
+        }
+        PlayFor(1);
+        GoTo(SceneType::MainScene);
+    }
+    EXPECT_FALSE(told.empty());
+    EXPECT_EQ(told, found);
+    server.onResult = nullptr;
 }
 
 TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {

@@ -341,7 +341,9 @@ void BattleSystem::RequestPrepareStage(const std::vector<std::shared_ptr<Wire::S
 
 void BattleSystem::RcvStagePrepare(const Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE& response) {
     HOTFIX(RcvStagePrepare, response);
-    if (response.nResult == EErrorCode::eEC_Stage_ScoutFirst)
+    // The second: an answer was lost with the connection, and asking again would be in vain.
+    if (response.nResult == EErrorCode::eEC_Stage_ScoutFirst ||
+        response.nResult == EErrorCode::eEC_Stage_AlreadyPrepare)
         EventSystem::Instance().SendEvent(OnBattlePrepareErrorEvent::Allocate());
     else if (response.nResult == EErrorCode::eEC_Success)
         usedEventSystem().SendEvent(BattleSceneEvent::Initialize(response));

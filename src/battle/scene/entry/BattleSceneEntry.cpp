@@ -154,7 +154,7 @@ void BattleSceneEntry::ListenToBattle() {
         if (std::exchange(_isResultRequested, false)) OnBattleResponseError();
     });
     RegisterListener<OnBattlePrepareErrorEvent>([this] {
-        if (_battleState.Current() == BattleState::AerialView) OnBattleResponseError();
+        if (_battleState.Current() == BattleState::AerialView && !_waitForStageInit) OnBattleResponseError();
     });
 }
 

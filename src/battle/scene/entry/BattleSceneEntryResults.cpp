@@ -110,6 +110,7 @@ void BattleSceneEntry::StartStage(const BattleSceneEvent& event) {
     HOTFIX(StartStage, event);
     const BattleState state = _battleState.Current();
     if (state != BattleState::AerialViewStory && state != BattleState::AerialView) return;
+    if (_waitForStageInit) return;  // once more would give the fleets other ids than on the server
     auto& driver = *_battleModuleDriver;
     const auto* const player = GetSubsystem<PlayerSystem>();
     const auto* const stage = TableManager::PVEStageSettings::Get(GetStageId());

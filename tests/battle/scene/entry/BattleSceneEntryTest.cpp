@@ -194,6 +194,39 @@ TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
     EXPECT_TRUE(Battle().IsBattling());
 }
 
+TEST_F(BattleSceneEntryTest, AFleetThatIsAcceptedTwiceIsTheSame) {
+    std::vector<int> ids;
+    for (const bool isTwice : {false, true}) {
+        EnterStage(1);
+        if (isTwice) server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_PREPARE_REQUEST), Standin::Fault::Twice);
+        PrepareStage();
+        PlaceFleet(0, {0, 0, -28});
+        FightFor(1);
+        BattleSceneEntry::Units units;
+        Battle().GetAllUnits(units);
+        for (const auto& unit : units)
+            if (unit->UnitInfo()->CampType == GameLogic::CampType::Attacker) ids.push_back(unit->UnitInfo()->Id);
+        units.clear();
+        GoTo(SceneType::MainScene);
+    }
+    ASSERT_EQ(ids.size(), 2u);
+    EXPECT_EQ(ids[0], ids[1]);
+}
+
+TEST_F(BattleSceneEntryTest, AFleetWhoseAcceptanceWasLostLeadsToTheStages) {
+    EnterStage(1);
+    ASSERT_TRUE(PlayUntil([this] { return Battle().GetBattleModuleElapsedFrame() > 0; }));
+    server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_PREPARE_REQUEST), Standin::Fault::Cut);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        std::vector<std::shared_ptr<Wire::ShipInfo>> ships;
+        Standin::AddTo(ships).nShipId = 405;
+        Get<BattleSystem>().RequestPrepareStage(ships, {});
+        PlayFor(15);
+    }
+    ASSERT_NO_FATAL_FAILURE(PressTheOnlyButton());
+    Await(UIName::StageMenuUI);
+}
+
 TEST_F(BattleSceneEntryTest, AnAcceptedFleetThatCannotFightLeadsToTheStages) {
     EnterStage(1);
     ASSERT_TRUE(PlayUntil([this] { return Battle().GetBattleModuleElapsedFrame() > 0; }));

@@ -40,6 +40,10 @@ protected:
     void PlaceFleet(int index, const Engine::Vector3& place) {
         Send(UserInputEvent::Allocate(GameLogic::UserInputType::CreateUnit, index, nullptr, place, {}));
     }
+    /// The first ones, side by side.
+    void PlaceFleets(int count) {
+        for (int fleet = 0; fleet < count; ++fleet) PlaceFleet(fleet, {float(fleet * 5 - 5), 0, -28});
+    }
     void UseSkill(int skillId, const Engine::Vector3& place) {
         Send(UserInputEvent::Allocate(GameLogic::UserInputType::UseSkill, skillId, nullptr, place, {}));
     }

@@ -48,7 +48,7 @@ TEST_F(BattleSceneEntryTest, AStageIsPlayedAndItsVictoryCounts) {
     TakePicture(world, "stage-aerial");
     PrepareStage();
     // Two orders within one frame of the simulation both count.
-    for (const int fleet : {0, 1, 2}) PlaceFleet(fleet, {float(fleet * 5 - 5), 0, -28});
+    PlaceFleets(3);
     FightFor(15);
     TakePicture(world, "stage-fight");
     FightUntil([this] { return !Battle().IsBattling(); });
@@ -142,7 +142,7 @@ TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
 TEST_F(BattleSceneEntryTest, AWinThatIsCutOffCountsOnceAndLeadsToTheNextStage) {
     EnterStage(1);
     PrepareStage();
-    for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
+    PlaceFleets(2);
     server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Cut);
     FightUntil([this] { return !Battle().IsBattling(); });
     const auto press = [this](UIName window, const char* handler) {
@@ -167,7 +167,7 @@ TEST_F(BattleSceneEntryTest, AWinThatIsCutOffCountsOnceAndLeadsToTheNextStage) {
 TEST_F(BattleSceneEntryTest, AWinThatIsRefusedLateLeadsToTheStages) {
     EnterStage(1);
     PrepareStage();
-    for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
+    PlaceFleets(2);
     server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent);
     ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
     Send(OnBattleResponseErrorEvent::Allocate());
@@ -266,7 +266,7 @@ TEST_F(BattleSceneEntryTest, NothingOfABattleRemainsWhicheverWayItEnds) {
     const auto leave = [this] { GoTo(SceneType::MainScene); };
     const auto fight = [this] {
         PrepareStage();
-        for (const int fleet : {0, 1}) PlaceFleet(fleet, {float(fleet * 5), 0, -28});
+        PlaceFleets(2);
         FightFor(20);
     };
     const auto toTheEnd = [&] {

@@ -12,7 +12,7 @@ using HealthBarsTest = BattleClient;
 TEST_F(HealthBarsTest, StandOverEveryUnitThatFights) {
     EnterStage(1);
     PrepareStage();
-    for (const int fleet : {0, 1, 2}) PlaceFleet(fleet, {float(fleet * 5 - 5), 0, -28});
+    PlaceFleets(3);
     FightFor(13);
     const auto bars = world.GetScenes().FindAll<HPValueContent>();
     const auto barOver = [&bars](const Engine::Vector3& place) {

@@ -190,15 +190,16 @@ void HPValueContent::UpdateContinuousEffect() {
 
 void HPValueContent::RequestEffect(int id, bool isContinuous) {
     HOTFIX(RequestEffect, id, isContinuous);
-    const auto* const row = TableManager::EffectResourcesSettings::Get(id);
     auto* const loader = LoadManager::Instance();
-    if (!row || !loader) return;
+    if (!loader) return;
+    const auto* const row = TableManager::EffectResourcesSettings::Get(id);
+    const std::string path = row ? row->Path : std::string();
     const auto create = isContinuous ? &HPValueContent::CreateContinuousEffect : &HPValueContent::CreateEffect;
-    if (loader->IsTemplatePreloaded(row->Path)) return (this->*create)(id, row->Path);
+    if (path.empty() || loader->IsTemplatePreloaded(path)) return (this->*create)(id, path);
     const auto onLoaded = [this, id, create](Utility::Resource::PreloadTemplateRequest& request) {
-        if (_usedHpInfo && request.LoadedAsset) (this->*create)(id, request.Path);
+        if (_usedHpInfo) (this->*create)(id, request.Path);
     };
-    loader->PreloadTemplateWithCallback(row->Path, Utility::Resource::KeepUntil::SceneChange, {this, onLoaded});
+    loader->PreloadTemplateWithCallback(path, Utility::Resource::KeepUntil::SceneChange, {this, onLoaded});
 }
 
 void HPValueContent::CreateEffect(int id, const std::string& path) {

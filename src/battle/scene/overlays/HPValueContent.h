@@ -66,7 +66,7 @@ private:
 
     void PlayEffect(float elapsedTime);
     void UpdateContinuousEffect();
-    /// Creates it now or when its template has come.
+    /// Creates it now or when its template has come. One without a template is there, too, but shows nothing.
     void RequestEffect(int id, bool isContinuous);
     void CreateEffect(int id, const std::string& path);
     void CreateContinuousEffect(int id, const std::string& path);
@@ -85,6 +85,6 @@ private:
     int _preEffectIdx = 0;  ///< its id; 0 for none
     Engine::Ref<Engine::SceneObject> _preEffect;
     // Those that last are all shown.
-    std::vector<int> _preloadEffectIds;  ///< on their way, or without a template
+    std::vector<int> _preloadEffectIds;  ///< on their way
     std::map<int, Engine::Ref<Engine::SceneObject>> _effectIdToSceneObject;
 };

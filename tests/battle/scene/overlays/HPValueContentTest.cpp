@@ -25,7 +25,7 @@ protected:
         for (const char* const name : {"Smoke", "Repair", "Storm"})
             Write(Core::Format("{0}.template", name), Core::Format(R"({{"name": "{0}"}})", name));
         tables.Load<TableManager::EffectResourcesSettings>(
-            "ID|Path", {"1|Smoke.template", "2|Repair.template", "3|Storm.template"});
+            "ID|Path", {"1|Smoke.template", "2|Repair.template", "3|Storm.template", "4|Missing.template"});
     }
     HPValueContent& Show(bool hideOnFull = false) {
         auto& bar = *Engine::AssetAt<Engine::Template>("Bar.template")->Instantiate(&sheet).Get<HPValueContent>();
@@ -105,6 +105,27 @@ TEST_F(HPValueContentTest, StatusEffectsTakeTurnsAndLastingOnesStay) {
     for (int turn = 0; turn < 3; ++turn) EXPECT_THAT(second(), ElementsAre("Repair"));
     info->effectIds.clear();
     EXPECT_THAT(second(), IsEmpty());
+}
+
+TEST_F(HPValueContentTest, AnEffectWithoutAPictureTakesItsTurnAndKeepsNoOtherOneThere) {
+    HPValueContent& bar = Show();
+    loader->PreloadTemplate("Smoke.template", Utility::Resource::KeepUntil::SceneChange);
+    EXPECT_GE(StepsUntil([&] { return loader->IsTemplatePreloaded("Smoke.template"); }), 0);
+    const auto turn = [&] {
+        for (int second = 0; second < 2; ++second) {
+            bar.DoUpdate(1);
+            StepEngine(5);
+        }
+        return EffectsOn(bar);
+    };
+    for (const int unknown : {4, 5}) {
+        info->effectIds = {unknown, 1};
+        EXPECT_THAT(turn(), IsEmpty());
+        EXPECT_THAT(turn(), ElementsAre("Smoke"));
+        EXPECT_THAT(turn(), IsEmpty()) << unknown;
+        info->effectIds.clear();
+        turn();
+    }
 }
 
 }  // namespace

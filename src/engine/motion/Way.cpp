@@ -23,11 +23,11 @@ Way::Stop Way::At(double time, const Stop& present) const {
 
 Bounds Way::BoundsWith(const Vector3& point) const {
     Vector3 low = point, high = point;
-    for (const Stop& stop : _stops)
-        for (const auto axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
-            low.*axis = std::min(low.*axis, stop.position.*axis);
-            high.*axis = std::max(high.*axis, stop.position.*axis);
-        }
+    for (const Stop& stop : _stops) {
+        const auto& [x, y, z] = stop.position;
+        low = {std::min(low.x, x), std::min(low.y, y), std::min(low.z, z)};
+        high = {std::max(high.x, x), std::max(high.y, y), std::max(high.z, z)};
+    }
     return {(low + high) / 2, high - low};
 }
 

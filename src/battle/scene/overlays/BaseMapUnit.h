@@ -38,7 +38,6 @@ private:
     Engine::Field<Engine::SceneObject> deadImgae{this, "deadImgae", Engine::Unset::StaysEmpty};
 
     GameLogic::Handle<GameLogic::IUnit> _unit;
-    float _timeStamp =
-        0;  ///< when the unit's death was first shown; the application's time in the background is no part
+    float _timeStamp = 0;  ///< when its death was first shown, in the application's seconds in the foreground
     Utility::FiniteState<MapUnitLifeCycle> _state{MapUnitLifeCycle::Active};
 };

@@ -192,8 +192,9 @@ void HPValueContent::RequestEffect(int id, bool isContinuous) {
     HOTFIX(RequestEffect, id, isContinuous);
     auto* const loader = LoadManager::Instance();
     if (!loader) return;
+    static const std::string Nothing;
     const auto* const row = TableManager::EffectResourcesSettings::Get(id);
-    const std::string path = row ? row->Path : std::string();
+    const std::string& path = row ? row->Path : Nothing;
     const auto create = isContinuous ? &HPValueContent::CreateContinuousEffect : &HPValueContent::CreateEffect;
     if (path.empty() || loader->IsTemplatePreloaded(path)) return (this->*create)(id, path);
     const auto onLoaded = [this, id, create](Utility::Resource::PreloadTemplateRequest& request) {

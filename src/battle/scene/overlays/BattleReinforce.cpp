@@ -35,7 +35,7 @@ void BattleReinforce::AddReinforce(const GameLogic::BattleModule::ModifyData& da
 
 void BattleReinforce::OnHintMessageRequest(const std::shared_ptr<Engine::Sprite>& sprite, const std::string& msg) {
     HOTFIX(OnHintMessageRequest, sprite, msg);
-    if (msg == _lastMsg || _hintItemQueue.empty()) return;
+    if (msg.empty() || msg == _lastMsg || _hintItemQueue.empty()) return;
     _lastMsg = msg;
     _lastItem = _hintItemQueue.front();
     _hintItemQueue.pop_front();

@@ -22,7 +22,7 @@ public:
     Engine::FieldList<std::shared_ptr<Engine::Sprite>> icons{this, "icons"};  ///< of who joined and who left
 
     void AddReinforce(const GameLogic::BattleModule::ModifyData& data);
-    /// Nothing while the same text can still be read.
+    /// Nothing without a text, or while the same one can still be read.
     void OnHintMessageRequest(const std::shared_ptr<Engine::Sprite>& sprite, const std::string& msg);
 
     void OnCreated() override;

@@ -122,6 +122,20 @@ TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
     }
 }
 
+TEST_F(ReplayTest, TellsOfAFallenSideOnlyWhileMoreOfItIsOnTheWay) {
+    PVPBattleArmyCreater creator(3, false);
+    Enter({Protocol::Encode(*creator.CreateFakeAllArmy(2, 12)),
+           Protocol::Encode(*creator.CreateFakeAllArmyRound(1, 4, 0))});
+    ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+    Send(SwitchCutsceneEvent::Allocate(false));
+    std::vector<GameLogic::CampType> fallen;
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListenerWithObject<ArmyDestroyEvent>(
+        [&fallen](const ArmyDestroyEvent& event) { fallen.push_back(event.Camp); }, &Battle());
+    EXPECT_TRUE(FightUntil([this] { return !Battle().IsBattling(); }, 600, 0.1));
+    FightFor(1);
+    EXPECT_THAT(fallen, testing::ElementsAre(GameLogic::CampType::Defender));
+}
+
 TEST_F(ReplayTest, RunsWithoutTheViewsThatCannotBeMade) {
     BrokenTemplates broken;
     Utility::Resource::LoadManager::Instance()->FilterInterface = broken;

@@ -60,7 +60,7 @@ TEST_F(BattleNewsTest, NamesThoseWhoJoinAndLeaveOnceWhileTheyCanBeRead) {
             players.push_back({name, CampType::Attacker, GameLogic::BattleModule::ModifyData::ModifyType::AddPlayer});
         Tell(BattleField::FightPlayerChangeEvent::Allocate(players));
     };
-    join({"Anne", "Anne"});
+    join({"Anne", "", "Anne"});
     EXPECT_THAT(Names(), ElementsAre("Anne"));
     join({"Bart", "Calico", "Drake"});
     EXPECT_THAT(Names(), ElementsAre("Drake", "Calico", "Bart")) << "the oldest gives way";

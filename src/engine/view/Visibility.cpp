@@ -12,8 +12,11 @@ void Visibility::FindSeen(const Camera& camera, std::vector<Renderer*>& seen) co
     seen.clear();
     const View view(camera);
     if (view.layers == 0) return;
-    for (Renderer* renderer : Enabled())
+    for (Renderer* renderer : Enabled()) {
+        // Many views draw few layers, and bounds take long to find.
+        if (!Holds(view.layers, renderer->GetObject().layer)) continue;
         if (view.Sees(*renderer, renderer->WorldBounds())) seen.push_back(renderer);
+    }
 }
 
 void Visibility::Leave(Renderer& renderer) {

@@ -13,6 +13,7 @@
 #include "engine/maths/Vector.h"
 #include "engine/object/Callback.h"
 #include "engine/object/SceneObject.h"
+#include "engine/object/ShortLived.h"
 
 namespace Engine {
 
@@ -82,7 +83,7 @@ public:
     bool IsPlaying(PlayingId playing) const;
 
     /// The latest records, the oldest first.
-    const std::deque<SoundRecord>& Journal() const { return _journal; }
+    const std::pmr::deque<SoundRecord>& Journal() const { return _journal; }
     void ClearJournal() { _journal.clear(); }
 
 private:
@@ -113,7 +114,7 @@ private:
     std::set<std::uint32_t> _banks;
     std::vector<Playing> _playing;
     PlayingId _lastPlaying = 0;
-    std::deque<SoundRecord> _journal;
+    std::pmr::deque<SoundRecord> _journal{&ShortLivedMemory()};
 };
 
 }  // namespace Engine

@@ -8,6 +8,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/object/ShortLived.h"
 #include "engine/object/Tracked.h"
 
 namespace Engine {
@@ -27,7 +28,8 @@ public:
     template <class Function>
     requires std::invocable<Function&, Args...> Callback(const Tracked* owner, Function function)
         : _owner(Ref<const Tracked>::Lasting(owner)),
-          _function(std::make_shared<const std::function<void(Args...)>>(std::move(function))) {}
+          _function(new FunctionOf<Function>(std::move(function)), std::default_delete<AnyFunction>(),
+                    std::pmr::polymorphic_allocator<>(&ShortLivedMemory())) {}
 
     /// A member function of the owner, which may also take no arguments at all.
     template <class Owner, class Class>
@@ -45,15 +47,27 @@ public:
     void operator()(Args... args) const {
         if (!*this) return;
         const auto function = _function;  // the call may replace or drop this very callback
-        (*function)(std::forward<Args>(args)...);
+        function->Call(std::forward<Args>(args)...);
     }
     /// Whether a call would reach anybody.
     explicit operator bool() const { return _function && (!_owner.WasSet() || _owner); }
     const Tracked* Owner() const { return _owner; }
 
 private:
+    struct AnyFunction : InShortLivedMemory {
+        virtual ~AnyFunction() = default;
+        virtual void Call(Args... args) = 0;
+    };
+    template <class Function>
+    struct FunctionOf final : AnyFunction {
+        explicit FunctionOf(Function&& stored) : function(std::move(stored)) {}
+        void Call(Args... args) override { std::invoke(function, std::forward<Args>(args)...); }
+
+        Function function;
+    };
+
     Ref<const Tracked> _owner;
-    std::shared_ptr<const std::function<void(Args...)>> _function;
+    std::shared_ptr<AnyFunction> _function;
 };
 
 /// A list of callbacks that are called in the order in which they were added.
@@ -83,13 +97,15 @@ public:
     void Raise(Args... args) const;
 
 private:
-    struct Entry {
+    struct Entry : InShortLivedMemory {
+        Entry(Id newId, Function added) : id(newId), function(std::move(added)) {}
+
         Id id;
         Function function;
         bool removed = false;
     };
     struct State {
-        std::vector<std::unique_ptr<Entry>> entries;
+        ShortLivedList<std::unique_ptr<Entry>> entries;
         Id lastId = 0;
         int raises = 0;
 
@@ -97,7 +113,7 @@ private:
             const auto isOver = [](const auto& entry) { return entry->removed || !entry->function; };
             if (std::ranges::none_of(entries, isOver)) return;
             // What a function holds may take others out of this list as it ends, so the list is whole by then.
-            std::vector<std::unique_ptr<Entry>> over;
+            ShortLivedList<std::unique_ptr<Entry>> over;
             for (auto& entry : entries)
                 if (isOver(entry)) over.push_back(std::move(entry));
             std::erase(entries, nullptr);
@@ -119,8 +135,8 @@ private:
 
 template <class... Args>
 auto CallbackList<Args...>::Add(Function function) -> Id {
-    if (!_state) _state = std::make_shared<State>();
-    _state->entries.push_back(std::make_unique<Entry>(Entry{++_state->lastId, std::move(function)}));
+    if (!_state) _state = std::allocate_shared<State>(std::pmr::polymorphic_allocator<>(&ShortLivedMemory()));
+    _state->entries.push_back(std::make_unique<Entry>(++_state->lastId, std::move(function)));
     return _state->lastId;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -108,7 +109,7 @@ void Event<Args...>::SetNamed(std::vector<EventReceiver> receivers) {
     _named = std::move(receivers);
     for (const EventReceiver& receiver : _named)
         _namedIds.push_back(Add(Function(receiver.target.Get(), [receiver](Args... args) {
-            receiver.Call(std::vector<Value>{Engine::ToValue(args)...});
+            receiver.Call(std::array<Value, sizeof...(Args)>{Engine::ToValue(args)...});
         })));
 }
 

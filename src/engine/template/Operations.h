@@ -8,6 +8,7 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/object/ShortLived.h"
 #include "engine/template/Value.h"
 
 namespace Engine {
@@ -109,7 +110,7 @@ constexpr const char* NameOfType() {
 
 template <class T>
 void Delete(void* object) {
-    delete static_cast<T*>(object);
+    std::pmr::polymorphic_allocator<>(&ShortLivedMemory()).delete_object(static_cast<T*>(object));
 }
 
 /// T is the type as declared: `int`, `int&`, `const std::string&`.
@@ -136,7 +137,8 @@ struct PassingFunctions {
             if (void* const object = TakeObject(value, TypeOf<Object>())) return {object, &Passing::Keep};
             throw WrongValue(value, ClassName(TypeOf<Object>()));
         } else {
-            return {new Object(FromValue<Object>(value)), Delete<Object>};
+            std::pmr::polymorphic_allocator<> memory(&ShortLivedMemory());
+            return {memory.new_object<Object>(FromValue<Object>(value)), Delete<Object>};
         }
     }
     static void Assign(void* object, const Value& value) {

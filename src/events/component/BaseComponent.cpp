@@ -60,10 +60,10 @@ void BaseComponent::RemoveAllAddedProperty() {
 }
 
 std::int32_t BaseComponent::StartTimer(std::string_view name, float interval,
-                                       std::function<void(std::int32_t, float)> callback, bool once) {
+                                       Engine::Callback<void(std::int32_t, float)> callback, bool once) {
     ITimers* const timers = Engine::Service<TimerSource>().Get();
     if (!timers) return -1;
-    const std::int32_t key = timers->Schedule(name, interval, {this, std::move(callback)}, once);
+    const std::int32_t key = timers->Schedule(name, interval, std::move(callback), once);
     if (key > 0) scheduleIds.push_back(key);
     return key;
 }

@@ -94,12 +94,10 @@ protected:
     template <class Handler>
     std::int32_t Schedule(std::string_view name, float interval, Handler callback, bool once = false) {
         auto* const self = As(callback);
-        return StartTimer(
-            name, interval,
-            [callback = std::move(callback), self](std::int32_t key, float elapsed) mutable {
-                CommonUtility::EventSystem::Detail::CallHandler(callback, self, key, elapsed);
-            },
-            once);
+        auto call = [callback = std::move(callback), self](std::int32_t key, float elapsed) mutable {
+            CommonUtility::EventSystem::Detail::CallHandler(callback, self, key, elapsed);
+        };
+        return StartTimer(name, interval, {this, std::move(call)}, once);
     }
     void Unschedule(std::int32_t key);
     /// Answers the key of the timer, or -1 when there is none of this name.
@@ -118,7 +116,7 @@ private:
     Class* As(Result (Class::*)(Args...)) {
         return static_cast<Class*>(this);
     }
-    std::int32_t StartTimer(std::string_view name, float interval, std::function<void(std::int32_t, float)> callback,
+    std::int32_t StartTimer(std::string_view name, float interval, Engine::Callback<void(std::int32_t, float)> callback,
                             bool once);
     void KillTasks();
 

@@ -5,6 +5,7 @@
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "engine/object/Transform.h"
+#include "engine/object/ShortLived.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Camera.h"
 #include "render/effects/EffectInfos.h"
@@ -23,7 +24,7 @@ using Resource::LoadManager;
 
 ENGINE_COMPONENT(EffectManager);
 
-EffectManager::EffectManager() = default;
+EffectManager::EffectManager() : _keyToEffectProxieyDic(&Engine::ShortLivedMemory()) {}
 EffectManager::~EffectManager() = default;
 
 void EffectManager::OnAwake() {

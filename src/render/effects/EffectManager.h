@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <memory_resource>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -100,7 +101,7 @@ private:
     std::unordered_map<std::string, std::string> _getFullPath, _getShortPath;
 
     int _effectKey = 0;
-    std::unordered_map<int, Proxy> _keyToEffectProxieyDic;
+    std::pmr::unordered_map<int, Proxy> _keyToEffectProxieyDic;
     /// The newest last. Those that leave only empty their place, since they may do so while the list is walked.
     std::vector<Engine::Ref<EffectRoot>> _registedDatas;
 

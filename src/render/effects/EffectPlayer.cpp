@@ -14,22 +14,31 @@ void EffectPlayer::SetTimeScale(float scale) {
     timeScale = scale > 0 ? scale : 1;
 }
 
-EffectPlayer::PlayEffectParameter EffectPlayer::ParameterOf(EffectData* data) {
-    HOTFIX(ParameterOf, data);
+void EffectPlayer::FillIn(PlayEffectParameter& parameter, EffectData* data) {
+    HOTFIX(FillIn, parameter, data);
     if (!data->callBackTrans)
         data->callBackTrans =
             std::make_shared<Utility::Effect::OnEffectEndData>(*this, data->_endCallback, data->_path);
-    return {.callback = data->callBackTrans,
-            .duration = data->_duration,
-            .path = data->_path,
-            .position = data->_position,
-            .needScale = true,
-            .scale = data->_scale,
-            .target = data->_target.Get(),
-            .isAttachToParentLayer = data->_isAttachToParentLayer,
-            .layer = data->_layer,
-            .withoutCull = data->_withoutCull,
-            .useTargetPositionOnly = data->_useTargetPositionOnly};
+    std::string path = std::move(parameter.path);
+    path = data->_path;
+    parameter = {.callback = data->callBackTrans,
+                 .duration = data->_duration,
+                 .path = std::move(path),
+                 .position = data->_position,
+                 .needScale = true,
+                 .scale = data->_scale,
+                 .target = data->_target.Get(),
+                 .isAttachToParentLayer = data->_isAttachToParentLayer,
+                 .layer = data->_layer,
+                 .withoutCull = data->_withoutCull,
+                 .useTargetPositionOnly = data->_useTargetPositionOnly};
+}
+
+EffectPlayer::PlayEffectParameter EffectPlayer::ParameterOf(EffectData* data) {
+    HOTFIX(ParameterOf, data);
+    PlayEffectParameter parameter;
+    FillIn(parameter, data);
+    return parameter;
 }
 
 int EffectPlayer::PlayEffect(EffectData* data) {
@@ -37,11 +46,11 @@ int EffectPlayer::PlayEffect(EffectData* data) {
     EffectManager* const manager = data ? EffectManager::Instance() : nullptr;
     if (!manager) return EffectManager::Refused;
     SetTimeScale(timeScale);
-    PlayEffectParameter parameter = ParameterOf(data);
-    if (!EffectRoot::CountsAs(parameter.duration, PlayEffectParameter::UntilRecycled)) parameter.duration /= timeScale;
-    parameter.isModifyLayer = data->_isModifyLayer;
-    parameter.timeScale = timeScale;
-    return manager->PlayEffect(parameter);
+    FillIn(_playing, data);
+    if (!EffectRoot::CountsAs(_playing.duration, PlayEffectParameter::UntilRecycled)) _playing.duration /= timeScale;
+    _playing.isModifyLayer = data->_isModifyLayer;
+    _playing.timeScale = timeScale;
+    return manager->PlayEffect(_playing);
 }
 
 int EffectPlayer::PlayEffectSingle() {

@@ -53,5 +53,8 @@ public:
     PlayEffectParameter GetEffectParameter(int index);
 
 private:
+    void FillIn(PlayEffectParameter& parameter, EffectData* data);
     PlayEffectParameter ParameterOf(EffectData* data);
+
+    PlayEffectParameter _playing;  ///< of the last effect; the next one takes over the memory of its path
 };

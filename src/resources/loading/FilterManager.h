@@ -19,9 +19,9 @@ public:
     bool AddDisableName(const std::string& name) { return _disableNameContaier.insert(name).second; }
     bool RemoveDisableName(const std::string& name) { return _disableNameContaier.erase(name) > 0; }
 
-    bool IsFilter(const std::string& path) const override { return _filterNameContaier.contains(path); }
+    bool IsFilter(std::string_view path) const override { return _filterNameContaier.contains(path); }
     void OnAfterObject(const std::string& path, Engine::SceneObject& sceneObject) override;
 
 private:
-    std::set<std::string> _filterNameContaier, _disableNameContaier;
+    std::set<std::string, std::less<>> _filterNameContaier, _disableNameContaier;
 };

@@ -20,7 +20,7 @@ InstancePool::InstanceRecord* InstancePool::Find(const ReuseableSceneObject& ins
                                                                                                   : nullptr;
 }
 
-Engine::SceneObject* InstancePool::Reuse(const std::string& path) {
+Engine::SceneObject* InstancePool::Reuse(std::string_view path) {
     const auto instances = _pathToInstanceRecordMap.find(path);
     if (instances == _pathToInstanceRecordMap.end()) return nullptr;
     for (const std::int64_t index : instances->second) {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -23,7 +25,7 @@ public:
     explicit InstancePool(Engine::SceneObject& owner);
 
     /// An idle instance of the path's template, lent anew, or null.
-    Engine::SceneObject* Reuse(const std::string& path);
+    Engine::SceneObject* Reuse(std::string_view path);
     Engine::SceneObject& Make(const std::string& path, const Engine::Template& original);
 
     /// The instance comes back with the next TakeBack, however often it is given back until then.
@@ -48,7 +50,8 @@ private:
 
     const Engine::Ref<Engine::SceneObject> _poolRootObject;
     std::unordered_map<std::int64_t, InstanceRecord> _indexToInstanceRecordMap;
-    std::unordered_map<std::string, std::vector<std::int64_t>> _pathToInstanceRecordMap;  ///< in the order of making
+    /// In the order of making.
+    std::map<std::string, std::vector<std::int64_t>, std::less<>> _pathToInstanceRecordMap;
     std::int64_t _instanceIndex = 0;
     std::vector<Engine::Ref<ReuseableSceneObject>> _waitToRecycleSceneObjects;
 };

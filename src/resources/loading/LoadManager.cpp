@@ -231,9 +231,10 @@ void LoadManager::PreloadTemplatesWithCallback(std::vector<std::string> paths, K
 
 // Instances.
 
-Engine::SceneObject* LoadManager::InstantiateFromPreloadTemplate(const std::string& path) {
-    if (FilterInterface && FilterInterface->IsFilter(path)) return nullptr;
-    if (Engine::SceneObject* const idle = _instances->Reuse(path)) return idle;
+Engine::SceneObject* LoadManager::InstantiateFromPreloadTemplate(std::string_view templatePath) {
+    if (FilterInterface && FilterInterface->IsFilter(templatePath)) return nullptr;
+    if (Engine::SceneObject* const idle = _instances->Reuse(templatePath)) return idle;
+    const std::string path(templatePath);
     const auto original = GetPreloadedTemplate(path);
     if (!original) return nullptr;
     Engine::SceneObject& made = _instances->Make(path, *original);

@@ -29,7 +29,7 @@ class IFiterInterface {
 public:
     virtual ~IFiterInterface() = default;
     /// Whether no instance of the template may be handed out.
-    virtual bool IsFilter(const std::string& path) const = 0;
+    virtual bool IsFilter(std::string_view path) const = 0;
     virtual void OnAfterObject(const std::string& path, Engine::SceneObject& sceneObject) = 0;
 };
 
@@ -122,7 +122,7 @@ public:
     // Instances of the templates that are kept.
 
     /// An instance that was given back, or a new one, at the root of the active scene. Null without a template.
-    Engine::SceneObject* InstantiateFromPreloadTemplate(const std::string& path);
+    Engine::SceneObject* InstantiateFromPreloadTemplate(std::string_view path);
     /// Takes the instance back at the end of the frame.
     void Recycle(ReuseableSceneObject* reuseableSceneObject);
     /// The same; an object that was never lent is destroyed.

@@ -174,7 +174,7 @@ std::int32_t SoundEngineLayer::Play3DSound(std::uint32_t audioId, Engine::SceneO
     if (!audioSourceHolder.Get() || !_audioManagerObject) return 0;
     RegisterAudioSource();  // the game drops all templates when it begins anew
     Engine::SceneObject* const instance =
-        LoadManager::Instance()->InstantiateFromPreloadTemplate(AudioSourceReusableKey);
+        LoadManager::Instance()->InstantiateFromPreloadTemplate(AudioSourceReusableKey.Get());
     auto* const source = instance ? instance->Get<AudioSourceRecordSoundEngine>() : nullptr;
     if (!source) {
         LoadManager::Instance()->Recycle(instance);

@@ -61,16 +61,16 @@ void BattleSceneEntry::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent
     auto* const loader = LoadManager::Instance();
     if (!loader) return;
 
-    const std::string path(event.TemplatePath);
+    const std::string_view path = event.TemplatePath;
     Engine::SceneObject* const object = loader->InstantiateFromPreloadTemplate(path);
     if (!object) {
         Debug::LogFormat("Init BattleUnit Fail GameUnit = null UnitID = [{0}], Path = {1}", event.SettingId, path);
-        loader->PreloadTemplate(path, Utility::Resource::KeepUntil::SceneChange);
+        loader->PreloadTemplate(std::string(path), Utility::Resource::KeepUntil::SceneChange);
         return;
     }
     Engine::SceneObject* viewObject = object;
     if (!event.ParentPath.empty())
-        if (auto* const parent = loader->InstantiateFromPreloadTemplate(std::string(event.ParentPath))) {
+        if (auto* const parent = loader->InstantiateFromPreloadTemplate(event.ParentPath)) {
             object->GetTransform().SetParent(&parent->GetTransform(), Engine::Keep::LocalPlacement);
             viewObject = parent;
         }

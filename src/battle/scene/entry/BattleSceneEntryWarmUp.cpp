@@ -34,8 +34,7 @@ public:
     void Add(std::string_view path, int count, const std::function<void(Engine::SceneObject&)>& use = {}) {
         try {
             for (; count > 0; --count) {
-                Engine::SceneObject* const instance =
-                    LoadManager::Instance()->InstantiateFromPreloadTemplate(std::string(path));
+                Engine::SceneObject* const instance = LoadManager::Instance()->InstantiateFromPreloadTemplate(path);
                 if (!instance) return Debug::LogErrorFormat("cachedShipFunc if (go != null) {0}", path);
                 _lent.push_back(instance);
                 if (use) use(*instance);

@@ -34,7 +34,7 @@ void WeaponBase::MultiWeaponLaunch(bool sameLaunch) {
     auto* const loader = ::Utility::Resource::LoadManager::Instance();
     if (!weaponUnit || !loader) return;
     const GameLogic::WeaponSetting& setting = *weaponUnit->UnitSetting();
-    Engine::SceneObject* const object = loader->InstantiateFromPreloadTemplate(std::string(setting.TemplatePath));
+    Engine::SceneObject* const object = loader->InstantiateFromPreloadTemplate(setting.TemplatePath);
     if (!object) return Debug::LogErrorFormat("Init BattleUnit Fail GameUnit = null UnitID = [{0}]", setting.Id);
     auto* const bullet = object->Get<WeaponBase>();
     if (!bullet) {

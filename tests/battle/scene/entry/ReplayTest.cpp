@@ -43,7 +43,7 @@ struct CutsceneStandIn : Engine::Tracked, ICutsceneInterface {
 
 /// Half of the templates are broken.
 struct BrokenTemplates : Engine::Tracked, Utility::Resource::IFiterInterface {
-    bool IsFilter(const std::string& path) const override {
+    bool IsFilter(std::string_view path) const override {
         if (path.size() % 2 == 0) throw std::runtime_error("broken");
         return false;
     }

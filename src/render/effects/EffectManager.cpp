@@ -4,8 +4,8 @@
 
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
-#include "engine/object/Transform.h"
 #include "engine/object/ShortLived.h"
+#include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Camera.h"
 #include "render/effects/EffectInfos.h"

@@ -35,7 +35,10 @@ TEST_F(AreaControllerTest, ATapOnTheMarkerUnlocksTheArea) {
     TapAt(Area().unlockAnim->GetTransform().Position());
     EXPECT_FALSE(TakesInput());
     EXPECT_THAT(*hud, ElementsAre(false));
-    EXPECT_TRUE(PlayUntil([&] { return IsCentred(Area().shipAnims[0]->GetTransform().Position()); }, 3));
+    const Engine::Transform& ship = Area().shipAnims[0]->GetTransform();
+    const Engine::Vector3 berth = ship.Position();
+    EXPECT_TRUE(PlayUntil([&] { return Distance(ship.Position(), berth) > 10; }));
+    EXPECT_TRUE(IsCentred(ship.Position()));
     EXPECT_FALSE(IsUnlocked());
 
     ASSERT_TRUE(PlayUntil(IsUnlocked));

@@ -4,6 +4,8 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/tables/TableSystem.h"
 #include "base/model/BuildingSystem.h"
+#include "base/screens/BuildingWindows.h"
+#include "base/screens/RequirementListItem.h"
 #include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
 #include "captains/MilitarySystem.h"
@@ -115,5 +117,6 @@ void FillInFeatureSources() {
     Engine::Service<TablesLoadedSteps>().initForbiddenWords = &ForbiddenKeyHandler::InitTries;
     Engine::Service<WorldPlaceActions>().moveCameraToWorldScenePosition =
         &WorldSceneUtility::MoveCameraToWorldScenePosition;
+    Engine::Service<BuildingWindowActions>().goToBuilding = &GoToBuildingWindow;
     Engine::Service<IllegalWords>().process = &ForbiddenKeyHandler::ProcessIllegalWord;
 }

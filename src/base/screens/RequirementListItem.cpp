@@ -1,20 +1,13 @@
 #include "base/screens/RequirementListItem.h"
 
 #include "app/CommonNames.h"
-#include "app/GameApp.h"
-#include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
-#include "base/entry/MainSceneEntry.h"
 #include "base/model/BuildingSystem.h"
-#include "base/scene/BuildingSpace.h"
-#include "base/scene/BuildingSpaceController.h"
-#include "base/scene/CurrentFocusSpace.h"
-#include "base/scene/MainSceneUtility.h"
-#include "base/screens/CommonBuildingUi.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
+#include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -227,29 +220,7 @@ void RequirementListItem::OnGoClick() {
 
 void RequirementListItem::GoToBuilding(int buildingId) {
     HOTFIX(GoToBuilding, buildingId);
-    const bool isAtHome =
-        buildingUi || SceneManager::Instance()->CurrentSceneType() == Utility::Scene::SceneType::MainScene;
-    const auto spaceInfo = MainSceneUtility::MoveCameraToBuildingSpaceByBuildingId(
-        buildingId, true, true, isAtHome ? std::nullopt : std::optional(UIName::CommonBuildingUI));
-    if (!isAtHome || !spaceInfo) return;
-
-    if (buildingUi) {
-        const auto focus = buildingUi->CurrentBuildingSpace();
-        if (!focus || !focus->buildingSpace || !focus->buildingSpace->buildingSpaceController) return;
-        BuildingSpace* const space =
-            focus->buildingSpace->buildingSpaceController->GetBuildingSpace(spaceInfo->SpaceId);
-        if (!space) return;
-        if (space != focus->buildingSpace) focus->buildingSpace->HidePreviewBuilding();
-        focus->buildingSpace = space;
-        return buildingUi->RefreshByInitData(std::make_shared<CommonBuildingUiData>(focus, buildingId));
-    }
-
-    UIManager::Instance()->DestroyAllBacktrack();
-    const auto* const mainScene = dynamic_cast<MainSceneEntry*>(GameApp::CurrentSceneEntry());
-    if (!mainScene) return Debug::LogError("OnGoClick mainScene == null");
-    const auto focus = std::make_shared<CurrentFocusSpace>();
-    focus->buildingSpace = mainScene->SpaceController()->GetBuildingSpace(spaceInfo->SpaceId);
-    UIManager::Instance()->Show(UIName::CommonBuildingUI, std::make_shared<CommonBuildingUiData>(focus, buildingId));
+    if (const auto& open = Engine::Service<BuildingWindowActions>().goToBuilding) open(buildingId, buildingUi);
 }
 
 void RequirementListItem::OnSpeedUpClick() {

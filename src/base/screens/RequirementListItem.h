@@ -1,8 +1,9 @@
 #pragma once
 
+#include <functional>
+
 #include "base/screens/BaseRequirementList.h"
 
-class CommonBuildingUi;
 class ItemInfoBind;
 class LanguageSwitcher;
 class ScheduleInfoBind;
@@ -16,6 +17,16 @@ namespace TableManager {
 class ManufactureConditionSetting;
 class ManufactureMaterialSetting;
 }  // namespace TableManager
+
+namespace Utility::UI {
+class UIRootHandler;
+}
+
+/// What a row asks of the home port, which fills this in.
+struct BuildingWindowActions {
+    /// Leads the player to the building and opens its window; `open` is the one that he is in, or null.
+    std::function<void(int buildingId, Utility::UI::UIRootHandler* open)> goToBuilding;
+};
 
 /// One thing that a job takes. While it is not met, the row has a button that leads to the remedy. Amounts and times
 /// follow by themselves; a row that the tables lack is logged and stays empty.
@@ -56,7 +67,7 @@ private:
     Engine::Field<Engine::Color> failedColor{this, "failedColor"};
     Engine::Field<bool> useKmbFormate{this, "useKmbFormate"};
     /// The building screen, when the row lies in it.
-    Engine::Field<CommonBuildingUi> buildingUi{this, "buildingUi", Engine::Unset::StaysEmpty};
+    Engine::Field<Utility::UI::UIRootHandler> buildingUi{this, "buildingUi", Engine::Unset::StaysEmpty};
 
     const TableManager::ManufactureMaterialSetting* _material = nullptr;
     const TableManager::ManufactureConditionSetting* _condition = nullptr;

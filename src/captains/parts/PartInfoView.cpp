@@ -10,7 +10,7 @@
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "items/ItemSystem.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ships/ShipSystem.h"
 #include "tables/base/ManufactureSettings.h"
@@ -61,7 +61,7 @@ void PartInfoView::InitView(EFactoryType factoryType, int partId, int quality, i
     if (stateId != 0)
         view->onClick = {this, [stateId](int, Engine::RectTransform* target) {
                              UIManager::Instance()->Show(UIName::ItemHintUI,
-                                                         std::make_shared<ItemHintUI::ItemEffectData>(stateId, target));
+                                                         std::make_shared<ItemEffectData>(stateId, target));
                          }};
     detailDisplay.Raise(stateId != 0);
     CheckEnoughMaterial(factoryType, *setting, quality, level);

@@ -10,7 +10,7 @@
 #include "items/PortEvent.h"
 #include "items/market/PortItemView.h"
 #include "items/views/DetailWindowView.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "protocol/messages/Store.h"
 #include "tables/StorageItemBind.h"
 #include "tables/items/ItemSettings.h"
@@ -93,7 +93,7 @@ void PortUI::ShowRewardDetail(const Entry& entry, int rewardId) {
     std::string hint;
     std::vector<Entry> list;
     GetRewardData(rewardId, hint, list);
-    UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemDetailListData>(
+    UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemDetailListData>(
                                                         entry->SelfData->BaseData->Name, hint, entry, false, list));
 }
 

@@ -4,13 +4,13 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "items/ItemSystem.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "ui/windows/UIManager.h"
 
 void ItemActions::ShowHint(int itemId, Engine::RectTransform* target) {
-    UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemHintData>(itemId, target));
+    UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintData>(itemId, target));
 }
 
 bool ItemActions::Use(int itemId, int amount) {

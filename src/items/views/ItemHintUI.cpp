@@ -1,7 +1,5 @@
 #include "items/views/ItemHintUI.h"
 
-#include <algorithm>
-
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
@@ -33,32 +31,12 @@ ENGINE_COMPONENT(ItemHintUI);
 
 namespace {
 
-std::shared_ptr<ItemInfoBind> NoneOf(const TableManager::ItemSetting* item) {
-    return item ? std::make_shared<ItemInfoBind>(*item) : nullptr;
-}
-
 /// The texts and pictures of the states are in another order than their ids.
 int ShownStateOf(int stateID) {
     return stateID == 1 ? 4 : stateID == 3 ? 1 : stateID == 4 ? 3 : stateID;
 }
 
 }  // namespace
-
-ItemHintUI::ItemHintData::ItemHintData(int itemId, Engine::RectTransform* target)
-    : ItemHintBaseData(ShowType::Hint), ItemInfo(NoneOf(TableManager::ItemSettings::Get(itemId))), Target(target) {}
-
-ItemHintUI::ItemDetailListData::ItemDetailListData(std::string title, std::string hint, Entry itemInfo,
-                                                   bool isStoreName, Entries itemList)
-    : ItemHintBaseData(ShowType::DetailList),
-      Title(std::move(title)),
-      Hint(std::move(hint)),
-      ItemInfo(std::move(itemInfo)),
-      IsStoreName(isStoreName),
-      ItemList(std::move(itemList)) {
-    std::ranges::stable_sort(ItemList, {}, [](const Entry& entry) {
-        return std::pair(-entry->SelfData->BaseData->Quality, entry->SelfData->Id);
-    });
-}
 
 void ItemHintUI::OnShow() {
     HOTFIX(OnShow);
@@ -208,7 +186,7 @@ void ItemHintUI::ShowPart(const PartViewInitData& partInfo, Engine::RectTransfor
     HOTFIX(ShowPart, partInfo, target);
     const auto* const item =
         partInfo.setting ? TableManager::ItemSettings::GetItemsByPartID(partInfo.setting->PartID) : nullptr;
-    ShowItemHint(target, NoneOf(item), ItemQualityLevel(partInfo.quality), partInfo.level);
+    ShowItemHint(target, ItemHintData::NoneOf(item), ItemQualityLevel(partInfo.quality), partInfo.level);
 }
 
 void ItemHintUI::ShowDetail(const Entry& item) {
@@ -226,7 +204,7 @@ void ItemHintUI::ShowDetailList(const std::string& title, const std::string& hin
 
 void ItemHintUI::ShowDetailItemHint(int itemId, Engine::RectTransform* target) {
     HOTFIX(ShowDetailItemHint, itemId, target);
-    ShowItemHint(target, NoneOf(TableManager::ItemSettings::Get(itemId)), ItemQualityLevel::NoQuality, 0);
+    ShowItemHint(target, ItemHintData::NoneOf(TableManager::ItemSettings::Get(itemId)), ItemQualityLevel::NoQuality, 0);
 }
 
 void ItemHintUI::ShowCaptain(int itemId, Engine::RectTransform* target) {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "captains/PartViewInitData.h"
+#include "items/views/ItemHintData.h"
 #include "ui/hints/BaseHintUI.h"
 #include "ui/images/StateSprite.h"
 
@@ -13,7 +13,6 @@ class Captain;
 class DetailWindowView;
 class ItemInfoBind;
 class ItemInfoBindView;
-class StorageItemBind;
 class UISpriteAnimation;
 enum class EItemType : int;
 enum class ItemQualityLevel : int;
@@ -24,56 +23,13 @@ class Button;
 /// Explains an item, a ship part or a state of battle over any other window: in a bubble beside what the player tapped,
 /// or in a panel that lists contents. The bubble may lie over the panel; the window closes with the last of them.
 ///
-///     UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemHintData>(itemId, target));
+///     UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintData>(itemId, target));
 ///
 /// What the tables lack is logged and not shown.
 class ItemHintUI : public BaseHintUI {
 public:
-    using Entry = std::shared_ptr<StorageItemBind>;
-    using Entries = std::vector<Entry>;
-
-    // It takes one of the five kinds of data below. Without a target the bubble stays where it was last.
-    struct ItemHintBaseData : Engine::Data {
-        enum class ShowType { Hint = 0, Detail = 1, DetailList = 2, Part = 3, Effect = 4 };
-        explicit ItemHintBaseData(ShowType type) : Type(type) {}
-
-        ShowType Type;
-    };
-    struct ItemHintData : ItemHintBaseData {
-        ItemHintData(int itemId, Engine::RectTransform* target);
-
-        std::shared_ptr<ItemInfoBind> ItemInfo;  ///< the window fills in the amount
-        Engine::Ref<Engine::RectTransform> Target;
-    };
-    /// The contents of a package or chest.
-    struct ItemDetailData : ItemHintBaseData {
-        explicit ItemDetailData(Entry item) : ItemHintBaseData(ShowType::Detail), StoreItemInfo(std::move(item)) {}
-
-        Entry StoreItemInfo;
-    };
-    struct ItemDetailListData : ItemHintBaseData {
-        /// Sorts the list: the best quality first, then by id.
-        ItemDetailListData(std::string title, std::string hint, Entry itemInfo, bool isStoreName, Entries itemList);
-
-        std::string Title, Hint;
-        Entry ItemInfo;  ///< stands above the list; may be null
-        bool IsStoreName;
-        Entries ItemList;
-    };
-    struct ItemPartData : ItemHintBaseData {
-        ItemPartData(const PartViewInitData& partInfo, Engine::RectTransform* target)
-            : ItemHintBaseData(ShowType::Part), PartInfo(partInfo), Target(target) {}
-
-        PartViewInitData PartInfo;
-        Engine::Ref<Engine::RectTransform> Target;
-    };
-    struct ItemEffectData : ItemHintBaseData {
-        ItemEffectData(int stateID, Engine::RectTransform* target)
-            : ItemHintBaseData(ShowType::Effect), StateID(stateID), Target(target) {}
-
-        int StateID;
-        Engine::Ref<Engine::RectTransform> Target;
-    };
+    using Entry = ItemDetailData::Entry;
+    using Entries = ItemDetailListData::Entries;
 
     /// Throws for data of another kind.
     void OnShow() override;

@@ -9,7 +9,7 @@
 #include "items/ItemSystem.h"
 #include "items/MessageBoxUtility.h"
 #include "items/StoreNumbers.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "items/views/ItemListView.h"
 #include "items/views/StorageItemBindView.h"
 #include "player/system/PlayerSystem.h"
@@ -99,5 +99,5 @@ void GiftStoreUI::OnItemSendGiftClick(const TableManager::StoreSetting& goods, i
 void GiftStoreUI::OnItemDetialClick(int itemId, Engine::RectTransform* target) {
     HOTFIX(OnItemDetialClick, itemId, target);
     if (auto entry = FindByItem(_selectedItems, itemId))
-        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemDetailData>(std::move(entry)));
+        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemDetailData>(std::move(entry)));
 }

@@ -13,7 +13,7 @@
 #include "items/StorageInitData.h"
 #include "items/StoreNumbers.h"
 #include "items/views/ItemContinueUseOrBuyView.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "items/views/ItemListView.h"
 #include "items/views/StorageItemBindView.h"
 #include "player/system/PlayerSystem.h"
@@ -154,15 +154,15 @@ void StorageUI::ShowRewardList(const NotifyRewardListEvent& event) {
     if (rewards.size() == 1 && rewards.front()->StoreCount == 1)
         return HintManager::PushHintMessage("{Message_100089}", {rewards.front()->SelfData->BaseData->FullName()});
     const std::string chest = event.UsedItemSetting ? event.UsedItemSetting->FullName() : "";
-    UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemDetailListData>(
-                                                        Core::Format("{0} x{1}", chest, event.UsedAmount),
-                                                        "{Reward_Type_Package01}", nullptr, false, rewards));
+    UIManager::Instance()->Show(
+        UIName::ItemHintUI, std::make_shared<ItemDetailListData>(Core::Format("{0} x{1}", chest, event.UsedAmount),
+                                                                 "{Reward_Type_Package01}", nullptr, false, rewards));
 }
 
 void StorageUI::OnItemDetialClick(int itemId, Engine::RectTransform* target) {
     HOTFIX(OnItemDetialClick, itemId, target);
     if (Entry entry = FindByItem(_selectedItems, itemId))
-        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemDetailData>(std::move(entry)));
+        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemDetailData>(std::move(entry)));
 }
 
 void StorageUI::OnGoToJoinGuild() {

@@ -6,7 +6,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "items/views/ItemInfoBindView.h"
 #include "player/system/PlayerSystem.h"
 #include "render/effects/EffectAnimatorPlayer.h"
@@ -55,8 +55,7 @@ void PlayerLevelUpUI::ShowReward(int level) {
 
 void PlayerLevelUpUI::OnItemClick(int itemId, Engine::RectTransform* target) {
     HOTFIX(OnItemClick, itemId, target);
-    if (!_isClosing)
-        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemHintData>(itemId, target));
+    if (!_isClosing) UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintData>(itemId, target));
 }
 
 void PlayerLevelUpUI::OnEnd() {

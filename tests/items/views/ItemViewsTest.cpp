@@ -22,7 +22,7 @@ protected:
     static constexpr int Minute = 20101, FiveMinutes = 20102, Hour = 20103, Crate = 40201;
 
     Engine::SceneObject& Explain(int itemId) {
-        return Open(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemHintData>(itemId, nullptr));
+        return Open(UIName::ItemHintUI, std::make_shared<ItemHintData>(itemId, nullptr));
     }
     static bool ShowsBubble(const Engine::SceneObject& window) {
         return Find<Engine::Transform>(window, "HintWindow").GetObject().IsActive();
@@ -78,8 +78,8 @@ TEST_F(ItemViewsTest, AChestListsItsChancesAndTheWayBackClosesOneLevelAtATime) {
 
 TEST_F(ItemViewsTest, WhatTheTablesLackIsLoggedAndLeavesNoWindow) {
     const_cast<TableManager::ItemSetting*>(ItemSettings::Get(Crate))->TargetIndex = 999;
-    for (const Engine::DataPtr& data : {Engine::DataPtr(std::make_shared<ItemHintUI::ItemDetailData>(EntryOf(Crate))),
-                                        Engine::DataPtr(std::make_shared<ItemHintUI::ItemHintData>(7, nullptr))}) {
+    for (const Engine::DataPtr& data : {Engine::DataPtr(std::make_shared<ItemDetailData>(EntryOf(Crate))),
+                                        Engine::DataPtr(std::make_shared<ItemHintData>(7, nullptr))}) {
         Complaints();
         AllWindows().Show(UIName::ItemHintUI, data);
         ASSERT_TRUE(world.PumpUntil([&] { return !world.complaints.empty(); }));
@@ -96,7 +96,7 @@ TEST_F(ItemViewsTest, AMedalTellsOfItsCaptainAndAStateGoesByItsShownNumber) {
     EXPECT_THAT(Text(window, "ExtraContentText"), AllOf(HasSubstr("Ensign"), HasSubstr("Admiral")));
     for (const auto& [state, name] : {std::pair{1, "Weakened"}, {2, "Burning"}, {3, "Soaked"}, {4, "Air strike"}}) {
         Tap(window, "BackgroundMask");
-        Open(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemEffectData>(state, nullptr));
+        Open(UIName::ItemHintUI, std::make_shared<ItemEffectData>(state, nullptr));
         EXPECT_EQ(Text(window, "NameText"), name);
     }
 }

@@ -7,7 +7,7 @@ namespace {
 
 void ShowItemHint(Samples::Stage& stage, int itemId) {
     stage.LogIn([](Standin::Player& player) { Standin::Give(player, {{20103, 1200}}); });
-    stage.Open(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemHintData>(itemId, nullptr));
+    stage.Open(UIName::ItemHintUI, std::make_shared<ItemHintData>(itemId, nullptr));
 }
 
 }  // namespace
@@ -26,9 +26,9 @@ WINDOW_SAMPLE(ItemHintUI, chest) {
 
 WINDOW_SAMPLE(ItemHintUI, part) {
     const PartViewInitData part{TableManager::PartBaseSettings::Get(21), 4, 3};
-    stage.Open(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemPartData>(part, nullptr));
+    stage.Open(UIName::ItemHintUI, std::make_shared<ItemPartData>(part, nullptr));
 }
 
 WINDOW_SAMPLE(ItemHintUI, state) {
-    stage.Open(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemEffectData>(2, nullptr));
+    stage.Open(UIName::ItemHintUI, std::make_shared<ItemEffectData>(2, nullptr));
 }

@@ -9,7 +9,7 @@
 #include "core/text/ORVUtility.h"
 #include "core/types/EnumNames.h"
 #include "engine/script/Hotfix.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TowerSettings.h"
 #include "tables/ships/PartSettings.h"
@@ -73,5 +73,5 @@ void StageReportItem::ShowPart(int partId, Engine::RectTransform* target) {
     const auto part =
         std::ranges::find(_parts, partId, [](const PartViewInitData& shown) { return shown.setting->PartID; });
     if (part != _parts.end())
-        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemPartData>(*part, target));
+        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemPartData>(*part, target));
 }

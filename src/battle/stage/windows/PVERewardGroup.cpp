@@ -9,7 +9,7 @@
 #include "items/ItemSystem.h"
 #include "items/views/ItemActions.h"
 #include "items/views/ItemDisplayer.h"
-#include "items/views/ItemHintUI.h"
+#include "items/views/ItemHintData.h"
 #include "items/views/ItemInfoBindView.h"
 #include "protocol/messages/Records.h"
 #include "tables/ItemInfoBind.h"
@@ -60,8 +60,8 @@ void PVERewardGroup::OnClickDetialWindow(int itemID, Engine::RectTransform* targ
     HOTFIX(OnClickDetialWindow, itemID, target);
     const auto* const items = GetSubsystem<ItemSystem>();
     if (const auto item = items ? items->GetItem(itemID) : nullptr)
-        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintUI::ItemDetailData>(
-                                                            std::make_shared<StorageItemBind>(item, nullptr, "")));
+        UIManager::Instance()->Show(
+            UIName::ItemHintUI, std::make_shared<ItemDetailData>(std::make_shared<StorageItemBind>(item, nullptr, "")));
 }
 
 void PVERewardGroup::OnItemClick(int itemID, Engine::RectTransform* target) {

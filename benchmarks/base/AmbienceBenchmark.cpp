@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "base/ambience/WindingShipController.h"
-#include "base/ambience/WindingSystem.h"
-#include "base/ambience/folk/FolkEvents.h"
-#include "base/ambience/folk/FolkManager.h"
+#include "base/scene/ambience/WindingShipController.h"
+#include "base/scene/ambience/WindingSystem.h"
+#include "base/scene/ambience/folk/FolkEvents.h"
+#include "base/scene/ambience/folk/FolkManager.h"
 #include "benchmarks/Allocations.h"
 #include "engine/object/Transform.h"
 #include "events/bus/EventSystemEntry.h"

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "battle/checks/SampleBattle.h"
 #include "battle/driver/armies/BattlePartInfo.h"
 #include "battle/formulas/BuildingBind.h"
 #include "battle/formulas/FleetBind.h"
 #include "battle/module/BattleModule.h"
 #include "battle/navigation/NAVMeshSystem.h"
 #include "battle/navigation/SeaChart.h"
+#include "battle/samples/SampleBattle.h"
 #include "battle/units/factories/UnitFactory.h"
 #include "battle/units/settings/BaseBuildingInfo.h"
 #include "battle/units/settings/BaseShipSetting.h"

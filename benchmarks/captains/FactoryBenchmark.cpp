@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "captains/PartClient.h"
-#include "captains/parts/PartListView.h"
 #include "events/catalogue/PartEvents.h"
+#include "ships/screens/parts/PartListView.h"
 #include "tables/ships/PartSettings.h"
 
 namespace Standin {

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "items/ItemWindowClient.h"
-#include "items/windows/StorageUI.h"
+#include "items/screens/storage/StorageUI.h"
 #include "tables/items/ItemSettings.h"
 
 namespace Standin {

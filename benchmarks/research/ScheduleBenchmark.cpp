@@ -3,8 +3,8 @@
 #include "base/model/PortClient.h"
 #include "benchmarks/Allocations.h"
 #include "engine/template/Template.h"
-#include "research/schedule_ui/MainScheduleItemUI.h"
-#include "research/schedules/NormalScheduleInfo.h"
+#include "jobs/schedules/NormalScheduleInfo.h"
+#include "jobs/screens/MainScheduleItemUI.h"
 
 namespace Standin {
 namespace {

@@ -3,8 +3,8 @@
 #include "battle/UnitType.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
-#include "ships/models/AvatarResourceManager.h"
-#include "ships/models/ShipView.h"
+#include "ships/scene/models/AvatarResourceManager.h"
+#include "ships/scene/models/ShipView.h"
 
 namespace {
 

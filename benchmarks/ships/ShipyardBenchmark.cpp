@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "base/screens/ScreenClient.h"
+#include "base/screens/buildings/ScreenClient.h"
 #include "ships/ShipyardInitInfo.h"
-#include "ships/shipyard/screen/ShipListCell.h"
+#include "ships/screens/shipyard/ShipListCell.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "base/scene/BuildingNameView.h"
-#include "base/scene/PortScene.h"
+#include "base/scene/buildings/BuildingNameView.h"
+#include "base/scene/buildings/PortScene.h"
 #include "benchmarks/Allocations.h"
 
 namespace {

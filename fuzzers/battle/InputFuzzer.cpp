@@ -7,12 +7,12 @@
 #include <random>
 
 #include "Fuzzing.h"
-#include "battle/checks/PVEBattleArmyCreater.h"
-#include "battle/checks/PVPBattleArmyCreater.h"
-#include "battle/checks/SampleBattle.h"
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/navigation/SeaChart.h"
+#include "battle/samples/PVEBattleArmyCreater.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
+#include "battle/samples/SampleBattle.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Text.h"
 #include "protocol/messages/Battles.h"

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "app/CommonNames.h"
-#include "battle/checks/ValueComputeRunner.h"
-#include "battle/checks/scenes/BattleComputeTester.h"
+#include "battle/samples/ValueComputeRunner.h"
+#include "battle/samples/testers/BattleComputeTester.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "engine/assets/Assets.h"

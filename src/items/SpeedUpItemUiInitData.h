@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/object/Data.h"
-#include "research/lines/BaseSchedule.h"
+#include "jobs/lines/BaseSchedule.h"
 
 enum class EItemType : std::int32_t;
 enum class EScheduleType : std::int32_t;

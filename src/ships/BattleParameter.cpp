@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "captains/PartInfoBind.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Battles.h"
+#include "ships/parts/PartInfoBind.h"
 #include "tables/ships/PartSettings.h"
 
 namespace {

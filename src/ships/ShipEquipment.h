@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "battle/units/records/PartModule.h"
-#include "captains/EquipInfo.h"
 #include "core/types/OrderedMap.h"
+#include "ships/parts/EquipInfo.h"
 
 /// The parts that all ships of one type carry.
 class ShipEquipmentInfo {

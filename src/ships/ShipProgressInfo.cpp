@@ -1,8 +1,8 @@
 #include "ships/ShipProgressInfo.h"
 
+#include "jobs/schedules/NormalScheduleInfo.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 #include "protocol/messages/HomeBase.h"
-#include "research/schedules/NormalScheduleInfo.h"
-#include "research/schedules/ScheduleInfoBind.h"
 #include "tables/ships/ShipSettings.h"
 
 ShipProgressInfo::ShipProgressInfo(std::shared_ptr<ShipSetInfo> shipInfo, std::shared_ptr<ScheduleInfoBind> schedule)

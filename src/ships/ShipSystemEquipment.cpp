@@ -1,7 +1,5 @@
 // The parts that the ships carry.
 
-#include "captains/MilitarySystem.h"
-#include "captains/PartInfoBind.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -10,6 +8,8 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
 #include "ships/ShipSystem.h"
+#include "ships/parts/MilitarySystem.h"
+#include "ships/parts/PartInfoBind.h"
 #include "tables/ships/PartSettings.h"
 
 void ShipSystem::RequestEquipment() {

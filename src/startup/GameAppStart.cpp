@@ -40,7 +40,7 @@
 #include "services/input/InputManager.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/settings/QualitySettingDB.h"
-#include "ships/models/AvatarResourceManager.h"
+#include "ships/scene/models/AvatarResourceManager.h"
 #include "startup/APPEntry.h"
 #include "startup/FeatureSources.h"
 #include "tables/TableFile.h"

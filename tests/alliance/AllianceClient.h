@@ -5,7 +5,7 @@
 #include "base/model/PortClient.h"
 #include "protocol/messages/Alliance.h"
 #include "tools/standin/OwnClient.h"
-#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 #include "ui/hints/HintManager.h"
 
 namespace Standin {

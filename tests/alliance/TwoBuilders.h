@@ -4,7 +4,7 @@
 #include "alliance/research/GuildTechSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "tools/standin/SameAttributes.h"
-#include "tools/standin/rules/territory/Buildings.h"
+#include "tools/standin/rules/alliance/Buildings.h"
 #include "world/fleets/TwoFleets.h"
 
 namespace Standin {

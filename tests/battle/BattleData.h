@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "battle/checks/SampleBattle.h"
+#include "battle/samples/SampleBattle.h"
 #include "tables/Table.h"
 
 namespace GameLogic {

@@ -5,9 +5,9 @@
 #include <functional>
 
 #include "battle/BattleData.h"
-#include "battle/checks/PVEBattleArmyCreater.h"
-#include "battle/checks/PVPBattleArmyCreater.h"
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
+#include "battle/samples/PVEBattleArmyCreater.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
 #include "battle/units/stage/BuildingTarget.h"
 #include "protocol/Allocations.h"
 #include "protocol/codec/Codec.h"

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "captains/MilitarySystem.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Battles.h"
+#include "ships/parts/MilitarySystem.h"
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tools/standin/Rules.h"
-#include "tools/standin/rules/City.h"
+#include "tools/standin/rules/base/City.h"
 
 namespace Standin {
 

@@ -3,9 +3,9 @@
 #include "defences/wall/GateScheduleInfo.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "items/ItemSystem.h"
+#include "jobs/schedules/ScheduleSystem.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
-#include "research/schedules/ScheduleSystem.h"
 #include "tools/standin/HomeClient.h"
 
 namespace Standin {

@@ -1,14 +1,14 @@
 #include "defences/towers/PowerTowerSystem.h"
 
 #include "base/model/BuildingSystem.h"
-#include "defences/towers/PowerTowerTypeColorSetting.h"
+#include "defences/screens/towers/PowerTowerTypeColorSetting.h"
 #include "defences/towers/PowerTowerUtility.h"
 #include "engine/assets/Assets.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "items/ItemSystem.h"
+#include "jobs/schedules/ScheduleSystem.h"
 #include "protocol/messages/WorldMap.h"
-#include "research/schedules/ScheduleSystem.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tools/standin/HomeClient.h"
 

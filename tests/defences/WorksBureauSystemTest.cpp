@@ -3,12 +3,12 @@
 #include "base/model/BuildingSpaceInfo.h"
 #include "defences/works/WorksBureauEvents.h"
 #include "events/catalogue/BuildingEvents.h"
+#include "jobs/lines/BaseScheduleInfo.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
-#include "research/lines/BaseScheduleInfo.h"
 #include "tools/standin/HomeClient.h"
-#include "tools/standin/rules/City.h"
-#include "tools/standin/rules/Jobs.h"
+#include "tools/standin/rules/base/City.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 
 namespace Standin {
 namespace {

@@ -1,11 +1,11 @@
-#include "defences/works/WorksBureauUI.h"
+#include "defences/screens/works/WorksBureauUI.h"
 
+#include "defences/screens/works/WorksPolicyViewer.h"
 #include "defences/works/WorksBureauSystem.h"
-#include "defences/works/WorksPolicyViewer.h"
 #include "engine/ObjectNamed.h"
 #include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
-#include "research/schedule_ui/MainScheduleItemUI.h"
+#include "jobs/screens/MainScheduleItemUI.h"
 
 namespace Standin {
 namespace {

@@ -14,7 +14,7 @@
 #include "tables/items/ItemSettings.h"
 #include "tables/items/StoreSettings.h"
 #include "tables/ships/CaptainRankSettings.h"
-#include "tools/standin/rules/Jobs.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 
 namespace Standin {
 namespace {

@@ -2,11 +2,11 @@
 
 #include "items/ItemSystem.h"
 #include "items/PromptedClient.h"
-#include "items/views/ItemContinueUseOrBuyView.h"
-#include "items/views/StorageItemBindView.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/StorageItemBind.h"
 #include "ui/input/InputSlider.h"
+#include "views/items/ItemContinueUseOrBuyView.h"
+#include "views/items/StorageItemBindView.h"
 
 namespace Standin {
 

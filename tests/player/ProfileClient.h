@@ -4,9 +4,9 @@
 
 #include "engine/ui/Image.h"
 #include "items/ItemWindowClient.h"
-#include "player/portraits/PlayerPortraitIconUI.h"
-#include "player/profile/PlayerInfoUI.h"
-#include "tools/standin/rules/Profile.h"
+#include "player/screens/profile/PlayerInfoUI.h"
+#include "tools/standin/rules/player/Profile.h"
+#include "views/players/PlayerPortraitIconUI.h"
 
 namespace Standin {
 

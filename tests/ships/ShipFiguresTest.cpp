@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "captains/Captain.h"
-#include "captains/PartInfoBind.h"
 #include "engine/TestWorld.h"
 #include "protocol/messages/Battles.h"
 #include "ships/BattleParameter.h"
@@ -9,6 +8,7 @@
 #include "ships/ShipAbilityFormula.h"
 #include "ships/ShipSet.h"
 #include "ships/ShipSortInfo.h"
+#include "ships/parts/PartInfoBind.h"
 #include "tables/ContentTables.h"
 #include "tables/TestConstants.h"
 #include "tables/items/AbilitySettings.h"

@@ -1,13 +1,13 @@
 #include "ships/ShipSystem.h"
 
-#include "captains/MilitarySystem.h"
-#include "captains/PartInfoBind.h"
 #include "events/catalogue/ShipEvents.h"
 #include "items/PromptedClient.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 #include "protocol/messages/Battles.h"
-#include "research/schedules/ScheduleInfoBind.h"
 #include "ships/ShipLockReason.h"
 #include "ships/ShipProgressInfo.h"
+#include "ships/parts/MilitarySystem.h"
+#include "ships/parts/PartInfoBind.h"
 #include "tables/GameSources.h"
 #include "tables/ships/ShipSettings.h"
 

@@ -4,7 +4,7 @@
 #include "items/PromptedClient.h"
 #include "social/Records.h"
 #include "tools/standin/OwnClient.h"
-#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 
 namespace Standin {
 

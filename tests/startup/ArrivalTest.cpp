@@ -3,8 +3,8 @@
 #include "startup/WholeClient.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/SameAttributes.h"
-#include "tools/standin/rules/Alliances.h"
-#include "tools/standin/rules/Kingdom.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/world/Kingdom.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "account/screens/startup/InitialUI.h"
 #include "account/sdk/TestSdk.h"
-#include "account/startup/InitialUI.h"
 #include "app/SceneUiHandler.h"
 #include "app/loading/PatchView.h"
 #include "app/subsystems/TestScreen.h"

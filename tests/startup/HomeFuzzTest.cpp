@@ -19,7 +19,7 @@
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/SameAttributes.h"
-#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 
 namespace Standin {
 namespace {

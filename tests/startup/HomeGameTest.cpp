@@ -3,7 +3,6 @@
 #include "base/model/PortClient.h"
 #include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
-#include "captains/MilitarySystem.h"
 #include "defences/towers/PowerTowerSystem.h"
 #include "defences/wall/CityWallSystem.h"
 #include "defences/works/WorksBureauSystem.h"
@@ -14,11 +13,12 @@
 #include "research/talents/TalentSystem.h"
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
+#include "ships/parts/MilitarySystem.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/SameAttributes.h"
-#include "tools/standin/rules/Jobs.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 #include "tutorial/NewbieSystem.h"
 
 namespace Standin {

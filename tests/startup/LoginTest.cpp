@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "account/login/LoginUI.h"
+#include "account/screens/login/LoginUI.h"
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
 #include "app/subsystems/SystemManager.h"

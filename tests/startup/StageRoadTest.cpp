@@ -1,14 +1,14 @@
 // From the home port to the stages and back, by taps. `scripts/tour` takes a picture at each stop.
 
-#include "base/hud/PortScreen.h"
+#include "base/screens/hud/PortScreen.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
-#include "battle/scene/hud/BattleShipView.h"
-#include "battle/scene/hud/BattleSkillView.h"
+#include "battle/scene/views/units/BaseVisibleUnit.h"
+#include "battle/screens/hud/BattleShipView.h"
+#include "battle/screens/hud/BattleSkillView.h"
 #include "battle/stage/BattleSystem.h"
-#include "battle/views/units/BaseVisibleUnit.h"
 #include "captains/Captain.h"
 #include "captains/CaptainSystem.h"
-#include "captains/screens/CaptainWithExpItem.h"
+#include "captains/screens/training/CaptainWithExpItem.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PointerSource.h"
 #include "engine/view/Cameras.h"
@@ -16,7 +16,7 @@
 #include "protocol/messages/MessageIds.h"
 #include "startup/TakePicture.h"
 #include "tools/loadtest/Agreement.h"
-#include "tools/standin/rules/Stages.h"
+#include "tools/standin/rules/battle/Stages.h"
 
 namespace Standin {
 namespace {

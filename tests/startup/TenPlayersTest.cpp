@@ -6,7 +6,7 @@
 #include "research/talents/TalentSystem.h"
 #include "ships/ShipSystem.h"
 #include "tools/standin/OwnClient.h"
-#include "tools/standin/rules/Jobs.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 #include "tutorial/NewbieSystem.h"
 
 namespace Standin {

@@ -9,8 +9,8 @@
 #include "store/StoreSystemEvents.h"
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/HomeClient.h"
-#include "tools/standin/rules/City.h"
-#include "tools/standin/rules/Offers.h"
+#include "tools/standin/rules/base/City.h"
+#include "tools/standin/rules/store/Offers.h"
 
 namespace Standin {
 namespace {

@@ -24,11 +24,21 @@ Levels ReadLevels() {
     return levels;
 }
 
-/// The longest listed folder that holds the file; empty when none does.
-std::string FolderOf(fs::path file, const Levels& levels) {
+struct Place {
+    std::string folder;  ///< empty in a folder that no line holds
+    int level = 0;
+};
+
+/// The longest listed folder that holds the file. A feature's screens and scene are one folder.
+Place PlaceOf(fs::path file, const Levels& levels) {
     while (!file.empty()) {
         file = file.parent_path();
-        if (levels.contains(file.string())) return file.string();
+        if (const auto listed = levels.find(file.string()); listed != levels.end())
+            return {listed->first, listed->second};
+        const fs::path feature = file.parent_path();
+        const auto pattern = levels.find((fs::path("*") / file.filename()).string());
+        if (pattern != levels.end() && !feature.empty() && !feature.has_parent_path())
+            return {(feature / "*").string(), pattern->second};
     }
     return {};
 }
@@ -60,11 +70,11 @@ bool IsLight(const fs::path& header) {
 
 /// Why the file must not include the header; empty when it may. Both are named from src.
 std::string Objection(const fs::path& file, const std::string& header, const Levels& levels) {
-    const std::string folder = FolderOf(file, levels), other = FolderOf(header, levels);
+    const auto [folder, level] = PlaceOf(file, levels);
+    const auto [other, otherLevel] = PlaceOf(header, levels);
     if (other.empty() || other == folder || IsLight(header)) return {};
-    if (levels.at(other) > levels.at(folder)) return other + " lies above " + folder;
-    if (levels.at(other) == levels.at(folder) && file.extension() == ".h")
-        return "peers name each other's headers only in .cpp files";
+    if (otherLevel > level) return other + " lies above " + folder;
+    if (otherLevel == level && file.extension() == ".h") return "peers name each other's headers only in .cpp files";
     return {};
 }
 
@@ -75,7 +85,8 @@ TEST(IncludeOrder, NoFolderIncludesOneAboveIt) {
     for (const auto& entry : fs::recursive_directory_iterator("src")) {
         const fs::path file = fs::relative(entry.path(), "src");
         if ((file.extension() != ".h" && file.extension() != ".cpp") || !file.has_parent_path()) continue;
-        ASSERT_NE(FolderOf(file, levels), "") << file << " lies in a folder that src/include-order.txt does not list";
+        ASSERT_NE(PlaceOf(file, levels).folder, "")
+            << file << " lies in a folder that src/include-order.txt does not list";
         ++checked;
         for (const std::string& header : Includes(entry.path()))
             EXPECT_EQ(Objection(file, header, levels), "") << file << " includes " << header;
@@ -94,6 +105,11 @@ TEST(IncludeOrder, ObjectsToWhatPointsUpOrSideways) {
                           {"app/scenes/SceneEntry.cpp", "app/GameApp.h", false},
                           {"world/fleets/FleetSystem.h", "account/login/LoginSystem.h", false},
                           {"world/fleets/FleetSystem.cpp", "account/login/LoginSystem.h", true},
+                          {"ships/ShipSystem.cpp", "ships/screens/shipyard/ShipyardUI.h", false},
+                          {"ships/ShipSystem.cpp", "base/scene/entry/MainSceneEntry.h", false},
+                          {"base/scene/entry/MainSceneEntry.cpp", "ships/screens/shipyard/ShipyardUI.h", true},
+                          {"ships/screens/shipyard/ShipyardUI.h", "ships/scene/models/AvatarCreator.h", true},
+                          {"ships/screens/shipyard/ShipyardUI.h", "base/scene/entry/MainSceneEntry.h", false},
                           {"core/collections/EnumCaches.h", "ui/UIName.h", true}})
         EXPECT_EQ(Objection(c.file, c.header, levels).empty(), c.isAllowed) << c.file << " includes " << c.header;
 }

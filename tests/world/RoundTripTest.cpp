@@ -1,5 +1,5 @@
-#include "base/scene/PortScene.h"
-#include "tools/standin/rules/Kingdom.h"
+#include "base/scene/buildings/PortScene.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "world/WorldSceneUtility.h"
 #include "world/sync/WorldMapSystem.h"
 

@@ -3,9 +3,9 @@
 #include <array>
 #include <numeric>
 
-#include "battle/checks/PVPBattleArmyCreater.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
 #include "battle/scene/BattleClient.h"
-#include "battle/views/weapons/WeaponBase.h"
+#include "battle/scene/views/weapons/WeaponBase.h"
 #include "benchmarks/Allocations.h"
 #include "benchmarks/ThreadTime.h"
 #include "tables/base/TowerSettings.h"

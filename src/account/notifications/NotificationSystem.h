@@ -5,8 +5,8 @@
 
 #include "account/notifications/NotifyAction.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "jobs/schedules/ScheduleListEvents.h"
 #include "protocol/messages/Forward.h"
-#include "research/schedules/ScheduleListEvents.h"
 
 class ActivityListUpdateEvent;
 class EnergyAccumulation;

@@ -2,7 +2,7 @@
 
 #include "account/notifications/NotificationSystem.h"
 #include "account/sdk/OrvSdkCross.h"
-#include "research/schedules/ScheduleInfoBind.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 
 template <class T>
 bool NotifyAction<T>::CancelFamily(const NotificationSystem& system) const {

@@ -1,8 +1,8 @@
 #include "base/model/BuildingWorkingInfo.h"
 
 #include "engine/script/Hotfix.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 #include "protocol/messages/HomeBase.h"
-#include "research/schedules/ScheduleInfoBind.h"
 
 BuildingWorkingInfo::BuildingWorkingInfo(const Wire::PlayerCityWorking& working,
                                          std::shared_ptr<ScheduleInfoBind> scheduleInfo) {

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "research/lines/BaseScheduleInfo.h"
+#include "jobs/lines/BaseScheduleInfo.h"
 
 class GateBind;
 

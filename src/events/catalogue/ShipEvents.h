@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "captains/EquipInfo.h"
 #include "events/bus/DeclareEvent.h"
+#include "ships/parts/EquipInfo.h"
 
 enum class EArmyState : std::int32_t;
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "core/types/OrderedMap.h"
+#include "jobs/lines/BaseSchedule.h"
 #include "protocol/messages/Forward.h"
-#include "research/lines/BaseSchedule.h"
 
 enum class EGoldQuestState : std::int32_t;
 

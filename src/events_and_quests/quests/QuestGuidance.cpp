@@ -2,8 +2,8 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "base/camera/MainSceneUtility.h"
 #include "base/model/BuildingSystem.h"
-#include "base/scene/MainSceneUtility.h"
 #include "battle/stage/StageUtility.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"

@@ -1,10 +1,10 @@
 #include "social/chat/ChatRelatedContent.h"
 
-#include "captains/PartInfoBind.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/HomeBase.h"
+#include "ships/parts/PartInfoBind.h"
 
 void ChatRelatedContent::SetPositionContent(const std::string& content, int k, int x, int y, int size) {
     HOTFIX(SetPositionContent, content, k, x, y, size);

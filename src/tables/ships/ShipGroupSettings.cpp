@@ -1,7 +1,7 @@
 #include "tables/ships/ShipGroupSettings.h"
 
-#include "captains/PartViewInitData.h"
 #include "protocol/messages/Records.h"
+#include "ships/parts/PartViewInitData.h"
 #include "tables/RowReference.h"
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"

@@ -6,9 +6,9 @@
 #include <span>
 #include <stdexcept>
 
-#include "battle/checks/BattleDigest.h"
-#include "battle/checks/SampleBattle.h"
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
+#include "battle/samples/BattleDigest.h"
+#include "battle/samples/SampleBattle.h"
 #include "core/text/ParseInteger.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <csignal>
 #include <cstdio>
 
-#include "battle/stage/authoring/StageEditor.h"
+#include "battle/scene/authoring/StageEditor.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Runtime.h"

@@ -1,9 +1,9 @@
 #include "views/items/CommonPartView.h"
 
-#include "captains/PartInfoBind.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "ships/ShipSetInfo.h"
+#include "ships/parts/PartInfoBind.h"
 #include "tables/ships/PartSettings.h"
 #include "ui/images/ImageLoader.h"
 

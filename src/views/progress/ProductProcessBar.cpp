@@ -4,11 +4,11 @@
 #include "core/types/Format.h"
 #include "engine/motion/Tween.h"
 #include "engine/script/Hotfix.h"
-#include "items/SpeedUpRequester.h"
-#include "research/schedules/ScheduleInfoBind.h"
-#include "research/schedules/ScheduleListEvents.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
+#include "jobs/schedules/ScheduleListEvents.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ui/images/ImageLoader.h"
+#include "views/items/SpeedUpRequester.h"
 #include "views/progress/ScheduleLookup.h"
 
 ENGINE_COMPONENT(ProductProcessBar);

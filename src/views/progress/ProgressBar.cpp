@@ -1,7 +1,7 @@
 #include "views/progress/ProgressBar.h"
 
 #include "engine/script/Hotfix.h"
-#include "research/schedules/ScheduleInfoBind.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 
 ENGINE_COMPONENT(ProgressBar);
 

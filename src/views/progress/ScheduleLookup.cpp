@@ -1,8 +1,8 @@
 #include "views/progress/ScheduleLookup.h"
 
 #include "app/subsystems/SystemManagerExtension.h"
-#include "research/schedules/ScheduleListEvents.h"
-#include "research/schedules/ScheduleSystem.h"
+#include "jobs/schedules/ScheduleListEvents.h"
+#include "jobs/schedules/ScheduleSystem.h"
 
 std::shared_ptr<ScheduleInfoBind> FindSchedule(int scheduleId) {
     const auto* const schedules = GetSubsystem<ScheduleSystem>();

@@ -1,7 +1,7 @@
 #include "views/progress/Timer.h"
 
 #include "engine/script/Hotfix.h"
-#include "research/schedules/ScheduleInfoBind.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 
 void Timer::Initialize(std::shared_ptr<ScheduleInfoBind> scheduleInfo) {
     HOTFIX(Initialize, scheduleInfo);

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
-#include "research/lines/ScheduleButtonType.h"
+#include "jobs/lines/ScheduleButtonType.h"
 #include "world/fleets/Troop.h"
 
 class FleetEvent;

@@ -5,7 +5,7 @@
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
-#include "render/scene/MapData.h"
+#include "render/grid/MapData.h"
 
 namespace {
 

@@ -16,7 +16,7 @@
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
-#include "render/scene/MapData.h"
+#include "render/grid/MapData.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "world/sync/WorldMapSystemEvents.h"
 #include "world/weapons/WorldMapWeaponTarget.h"

@@ -5,7 +5,7 @@
 #include "tables/items/CapitalBuffSettings.h"
 #include "tables/player/ActivitySettings.h"
 #include "tools/standin/Rules.h"
-#include "tools/standin/rules/Jobs.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 
 namespace Standin {
 namespace {

@@ -2,12 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "alliance/GuildChangeEvents.h"
-#include "alliance/flags/FlagRequester.h"
 #include "alliance/flags/FlagWorld.h"
 #include "alliance/flags/IFlagMixer.h"
 #include "alliance/flags/TextureTool.h"
 #include "engine/view/MeshRenderer.h"
 #include "opengl/Offscreen.h"
+#include "views/flags/FlagRequester.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/model/WareHouseInfo.h"
 #include "events/catalogue/GuildHelpEvents.h"
-#include "research/schedules/ScheduleInfoBind.h"
-#include "tools/standin/rules/Jobs.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 
 namespace Standin {
 namespace {

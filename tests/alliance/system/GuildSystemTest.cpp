@@ -6,7 +6,7 @@
 #include "app/GameApp.h"
 #include "events/catalogue/GuildEvents.h"
 #include "tools/standin/Rules.h"
-#include "tools/standin/rules/Kingdom.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "ui/hints/HintItem.h"
 
 namespace Standin {

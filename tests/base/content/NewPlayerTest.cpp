@@ -2,7 +2,7 @@
 
 #include "base/model/PortClient.h"
 #include "items/ItemSystem.h"
-#include "research/schedules/ScheduleInfoBind.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tables/items/ItemSettings.h"

@@ -2,10 +2,10 @@
 
 #include "base/model/BuildingSystem.h"
 #include "events/bus/EventSystem.h"
+#include "jobs/schedules/ScheduleSystem.h"
 #include "protocol/messages/HomeBase.h"
-#include "research/schedules/ScheduleSystem.h"
 #include "tools/standin/HomeClient.h"
-#include "tools/standin/rules/City.h"
+#include "tools/standin/rules/base/City.h"
 
 namespace Standin {
 

@@ -5,12 +5,12 @@
 #include <fstream>
 #include <iterator>
 
-#include "battle/checks/BattleDigest.h"
-#include "battle/checks/PVEBattleArmyCreater.h"
-#include "battle/checks/PVPBattleArmyCreater.h"
-#include "battle/checks/SampleBattle.h"
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
 #include "battle/driver/hosting/BattleFiles.h"
+#include "battle/samples/BattleDigest.h"
+#include "battle/samples/PVEBattleArmyCreater.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
+#include "battle/samples/SampleBattle.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "tables/ReadFile.h"

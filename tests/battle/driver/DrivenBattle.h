@@ -4,7 +4,7 @@
 
 #include "battle/BattleData.h"
 #include "battle/TestBattle.h"
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"

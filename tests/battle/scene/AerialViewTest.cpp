@@ -1,6 +1,6 @@
 #include "battle/scene/BattleClient.h"
-#include "battle/stage/setup/AerialViewController.h"
-#include "battle/views/buildings/BuildingUnitClient.h"
+#include "battle/scene/views/buildings/BuildingUnitClient.h"
+#include "battle/screens/setup/AerialViewController.h"
 #include "events/catalogue/StageEvents.h"
 #include "render/effects/ExplosionController.h"
 #include "render/post/RenderSystem.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/screens/ScreenClient.h"
+#include "base/screens/buildings/ScreenClient.h"
 #include "battle/UserInputEvent.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/stage/BattleSystem.h"

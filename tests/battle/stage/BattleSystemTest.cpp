@@ -1,8 +1,8 @@
 #include "battle/stage/BattleSystem.h"
 
 #include "base/model/PortClient.h"
-#include "battle/checks/PVEBattleArmyCreater.h"
-#include "battle/checks/SampleBattle.h"
+#include "battle/samples/PVEBattleArmyCreater.h"
+#include "battle/samples/SampleBattle.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
 #include "battle/stage/SceneGuard.h"

@@ -14,9 +14,9 @@
 #include "tables/StorageItemBind.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
-#include "tools/standin/rules/Alliances.h"
-#include "tools/standin/rules/City.h"
-#include "tools/standin/rules/Scores.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/base/City.h"
+#include "tools/standin/rules/events_and_quests/Scores.h"
 
 namespace Standin {
 namespace {

@@ -9,7 +9,7 @@
 #include "tables/player/QuestSettings.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
-#include "tools/standin/rules/Scores.h"
+#include "tools/standin/rules/events_and_quests/Scores.h"
 
 namespace Standin {
 namespace {

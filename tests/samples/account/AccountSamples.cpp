@@ -1,4 +1,4 @@
-#include "account/login/ThirdPartyLoginUI.h"
+#include "account/screens/login/ThirdPartyLoginUI.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "samples/Sample.h"

@@ -1,4 +1,4 @@
-#include "account/startup/InitialUI.h"
+#include "account/screens/startup/InitialUI.h"
 #include "app/CheckObb.h"
 #include "app/GameApp.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"

@@ -1,4 +1,4 @@
-#include "base/scene/BuildingUnlockHintUI.h"
+#include "base/screens/buildings/BuildingUnlockHintUI.h"
 #include "samples/Sample.h"
 
 WINDOW_SAMPLE(BuildingUnlockHintUI, two) {

@@ -1,5 +1,5 @@
 #include "battle/scene/BattleUnitEvents.h"
-#include "battle/scene/hud/BattleUI.h"
+#include "battle/screens/hud/BattleUI.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"

@@ -1,15 +1,15 @@
 #include "app/subsystems/SystemManagerExtension.h"
-#include "battle/scene/hud/BattleWindowData.h"
-#include "battle/stage/setup/AerialViewController.h"
-#include "battle/stage/setup/BaseUnitInfoView.h"
-#include "battle/stage/setup/StageFleetSave.h"
-#include "battle/stage/setup/StageFleetUI.h"
+#include "battle/screens/hud/BattleWindowData.h"
+#include "battle/screens/setup/AerialViewController.h"
+#include "battle/screens/setup/BaseUnitInfoView.h"
+#include "battle/screens/setup/StageFleetSave.h"
+#include "battle/screens/setup/StageFleetUI.h"
 #include "engine/device/StoredSettings.h"
 #include "player/system/PlayerSystem.h"
 #include "samples/Sample.h"
 #include "samples/battle/SampleUnits.h"
 #include "tables/ships/ShipGroupSettings.h"
-#include "world/fleets/editors/CaptainCrew.h"
+#include "world/screens/fleets/CaptainCrew.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "protocol/messages/Battles.h"
 #include "samples/Sample.h"
 #include "ships/ShipSystem.h"
-#include "tools/standin/rules/Ships.h"
+#include "tools/standin/rules/ships/Ships.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "defences/ServerNow.h"
-#include "defences/wall/CityWallDefenceSettingUI.h"
-#include "defences/wall/CityWallRepairUI.h"
+#include "defences/screens/wall/CityWallDefenceSettingUI.h"
+#include "defences/screens/wall/CityWallRepairUI.h"
+#include "defences/screens/wall/CityWallTowerEquipUI.h"
+#include "defences/screens/wall/TowerInfoBindView.h"
 #include "defences/wall/CityWallSystem.h"
-#include "defences/wall/CityWallTowerEquipUI.h"
-#include "defences/wall/TowerInfoBindView.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/Battles.h"
@@ -15,7 +15,7 @@
 #include "services/time/WireTime.h"
 #include "tools/standin/Player.h"
 #include "ui/toggles/CommonToggleView.h"
-#include "world/fleets/widgets/FleetCaptainIcon.h"
+#include "world/screens/fleets/FleetCaptainIcon.h"
 
 namespace {
 

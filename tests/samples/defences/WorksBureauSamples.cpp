@@ -1,6 +1,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
-#include "defences/works/WorksBureauUI.h"
+#include "defences/screens/works/WorksBureauUI.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/HomeBase.h"
 #include "samples/Sample.h"

@@ -1,7 +1,7 @@
-#include "items/views/ItemHintUI.h"
+#include "items/screens/hints/ItemHintUI.h"
 #include "samples/Sample.h"
 #include "tables/ships/PartSettings.h"
-#include "tools/standin/rules/Stock.h"
+#include "tools/standin/rules/items/Stock.h"
 
 namespace {
 

@@ -2,15 +2,15 @@
 #include "items/MarketSystem.h"
 #include "items/ReousrceUseUiData.h"
 #include "items/StorageInitData.h"
-#include "items/windows/MaterialComposeView.h"
-#include "items/windows/ResourceUseUI.h"
-#include "items/windows/StorageUI.h"
+#include "items/screens/resources/ResourceUseUI.h"
+#include "items/screens/storage/MaterialComposeView.h"
+#include "items/screens/storage/StorageUI.h"
 #include "protocol/messages/HomeBase.h"
 #include "samples/Sample.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/items/ItemSettings.h"
-#include "tools/standin/rules/City.h"
-#include "tools/standin/rules/Stock.h"
+#include "tools/standin/rules/base/City.h"
+#include "tools/standin/rules/items/Stock.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
-#include "items/SpeedUpRequester.h"
-#include "items/speedup/SpeedUpItemUseListContentFiller.h"
-#include "items/speedup/SpeedUpItemUseUI.h"
+#include "items/screens/speedup/SpeedUpItemUseListContentFiller.h"
+#include "items/screens/speedup/SpeedUpItemUseUI.h"
 #include "samples/Sample.h"
 #include "tables/items/ItemSettings.h"
-#include "tools/standin/rules/Stock.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "views/items/SpeedUpRequester.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
-#include "research/talents/TalentTreeUI.h"
+#include "research/screens/talents/TalentTreeUI.h"
 #include "research/tech/TechInitData.h"
 #include "research/tech/TechSystem.h"
 #include "samples/Sample.h"

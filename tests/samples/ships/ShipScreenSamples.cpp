@@ -1,13 +1,13 @@
 #include "app/subsystems/SystemManagerExtension.h"
-#include "captains/PartInfoBind.h"
 #include "core/types/Format.h"
 #include "engine/ui/Button.h"
 #include "samples/Sample.h"
+#include "ships/ShipShareInitData.h"
 #include "ships/ShipSystem.h"
-#include "ships/screens/ShipShareInitData.h"
-#include "ships/screens/ShipShareUI.h"
-#include "ships/screens/ShipyardEquipUI.h"
-#include "ships/shipyard/ShipTypeToggle.h"
+#include "ships/parts/PartInfoBind.h"
+#include "ships/screens/details/ShipShareUI.h"
+#include "ships/screens/equipment/ShipyardEquipUI.h"
+#include "ships/screens/shipyard/ShipTypeToggle.h"
 #include "tables/ships/PartSettings.h"
 
 namespace Samples {

@@ -4,9 +4,9 @@
 #include "samples/Sample.h"
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
-#include "ships/shipyard/screen/ShipListCell.h"
+#include "ships/screens/shipyard/ShipListCell.h"
 #include "tools/standin/Player.h"
-#include "tools/standin/rules/Ships.h"
+#include "tools/standin/rules/ships/Ships.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "ui/text/MarqueeUI.h"
 #include "views/language/LanguageSelectionListView.h"
 #include "views/rewards/AnimatedRewardInfo.h"
-#include "world/rallies/TimeSelectUI.h"
+#include "world/screens/rallies/TimeSelectUI.h"
 
 namespace Samples {
 

@@ -1,8 +1,8 @@
 #include "social/chat/ChatData.h"
 
-#include "captains/PartInfoBind.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
+#include "ships/parts/PartInfoBind.h"
 #include "social/Records.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/mail/MailData.h"

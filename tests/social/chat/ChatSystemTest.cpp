@@ -2,19 +2,19 @@
 
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/system/GuildSystem.h"
-#include "captains/PartInfoBind.h"
 #include "player/filter/BlackListModel.h"
 #include "player/system/PlayerRecords.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
+#include "ships/parts/PartInfoBind.h"
 #include "social/TwoWriters.h"
 #include "social/chat/ChatData.h"
 #include "social/chat/ChatEvents.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/mail/MailExtraData.h"
 #include "tools/standin/Rules.h"
-#include "tools/standin/rules/Mail.h"
+#include "tools/standin/rules/social/Mail.h"
 
 namespace Standin {
 namespace {

@@ -5,7 +5,7 @@
 #include "protocol/messages/Battles.h"
 #include "social/TwoWriters.h"
 #include "social/mail/MailEvents.h"
-#include "tools/standin/rules/Mail.h"
+#include "tools/standin/rules/social/Mail.h"
 
 namespace Standin {
 namespace {

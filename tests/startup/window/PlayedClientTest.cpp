@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "account/login/LoginUI.h"
+#include "account/screens/login/LoginUI.h"
 #include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/loading/PatchView.h"

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "render/scene/MapData.h"
+#include "render/grid/MapData.h"
 #include "startup/WholeClient.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/robots/core/RobotBehavior.h"

@@ -1,4 +1,4 @@
-#include "base/scene/PortScene.h"
+#include "base/scene/buildings/PortScene.h"
 #include "events/bus/EventSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "services/input/TapableObejct.h"

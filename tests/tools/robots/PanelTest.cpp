@@ -5,7 +5,7 @@
 #include "tools/robots/RobotScene.h"
 #include "tools/robots/panel/DebugConsole.h"
 #include "tools/robots/panel/RobotList.h"
-#include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/player/Profile.h"
 
 namespace {
 

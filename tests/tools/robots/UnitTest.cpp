@@ -6,7 +6,7 @@
 #include "tools/robots/RobotScene.h"
 #include "tools/robots/world/GuildModules.h"
 #include "tools/robots/world/MarchSteps.h"
-#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 #include "world/sync/WorldMapSystem.h"
 
 namespace {

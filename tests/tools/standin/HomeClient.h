@@ -18,8 +18,8 @@
 #include "tables/ContentTables.h"
 #include "tools/standin/HomeSession.h"
 #include "tools/standin/Server.h"
-#include "tools/standin/rules/Profile.h"
-#include "tools/standin/rules/Stock.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/player/Profile.h"
 
 namespace Standin {
 

@@ -1,4 +1,4 @@
-#include "tools/standin/rules/Kingdom.h"
+#include "tools/standin/rules/world/Kingdom.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 
 #include "player/system/PlayerSystem.h"
 #include "tables/items/AttributeTypeSettings.h"
-#include "tools/standin/rules/Profile.h"
+#include "tools/standin/rules/player/Profile.h"
 
 namespace Standin {
 

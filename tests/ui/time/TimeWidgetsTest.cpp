@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/UiWorld.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 #include "protocol/messages/HomeBase.h"
-#include "research/schedules/ScheduleInfoBind.h"
 #include "services/localisation/TestTexts.h"
 #include "services/time/TimeManager.h"
 #include "services/time/WireTime.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "base/scene/BuildingUnlockHintUI.h"
+#include "base/screens/buildings/BuildingUnlockHintUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Text.h"
 #include "samples/Sample.h"

@@ -1,6 +1,6 @@
 #include "items/ItemSystem.h"
 #include "tables/items/CapitalBuffSettings.h"
-#include "tools/standin/rules/Buffs.h"
+#include "tools/standin/rules/world/Buffs.h"
 #include "world/buffs/CapitalBuffEvent.h"
 #include "world/buffs/CapitalBuffSystem.h"
 #include "world/fleets/TwoFleets.h"

@@ -14,12 +14,12 @@
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
-#include "tools/standin/rules/AllianceAffairs.h"
-#include "tools/standin/rules/Alliances.h"
-#include "tools/standin/rules/Profile.h"
-#include "tools/standin/rules/Stages.h"
-#include "tools/standin/rules/Stock.h"
-#include "tools/standin/rules/marches/Campaigns.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/battle/Stages.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/world/Campaigns.h"
 
 namespace Standin {
 namespace {

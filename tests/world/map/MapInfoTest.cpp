@@ -1,5 +1,5 @@
 #include "core/types/Format.h"
-#include "render/scene/MapData.h"
+#include "render/grid/MapData.h"
 #include "world/map/MapWorld.h"
 
 namespace MapNotices {

@@ -1,5 +1,5 @@
 #include "events/catalogue/RallyEvents.h"
-#include "tools/standin/rules/marches/Campaigns.h"
+#include "tools/standin/rules/world/Campaigns.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/TwoFleets.h"
 #include "world/rallies/RallyChangeEvents.h"

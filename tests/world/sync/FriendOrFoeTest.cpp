@@ -4,7 +4,7 @@
 #include "items/MessageBoxUtility.h"
 #include "protocol/messages/Alliance.h"
 #include "tables/world/WeaponSettings.h"
-#include "tools/standin/rules/Alliances.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 #include "world/buffs/CapitalBuffSystem.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/sync/MapClient.h"

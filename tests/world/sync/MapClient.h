@@ -1,7 +1,7 @@
 #pragma once
 
 #include "items/PromptedClient.h"
-#include "tools/standin/rules/Kingdom.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "world/map/MapNotices.h"
 #include "world/sync/WorldMapSystem.h"
 

@@ -7,7 +7,7 @@
 #include "protocol/messages/MessageIds.h"
 #include "services/input/PmAddMessageEvent.h"
 #include "tables/world/WeaponSettings.h"
-#include "tools/standin/rules/Kingdom.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "world/marches/MarchEvents.h"
 #include "world/sync/FakeMapInfo.h"
 #include "world/sync/MapClient.h"

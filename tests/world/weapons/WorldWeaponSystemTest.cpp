@@ -1,6 +1,6 @@
 #include "events/catalogue/WarWeaponEvents.h"
 #include "research/talents/TalentEvents.h"
-#include "tools/standin/rules/Buffs.h"
+#include "tools/standin/rules/world/Buffs.h"
 #include "world/fleets/TwoFleets.h"
 #include "world/weapons/WeaponEvents.h"
 #include "world/weapons/WorldWeaponSystem.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
 #include "engine/loop/Routine.h"
 
 namespace GameLogic {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
 #include "battle/driver/core/BattlePace.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"

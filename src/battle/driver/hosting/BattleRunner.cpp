@@ -1,6 +1,6 @@
 #include "battle/driver/hosting/BattleRunner.h"
 
-#include "battle/driver/core/BattleModuleDriver.h"
+#include "battle/driver/BattleModuleDriver.h"
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/driver/hosting/LoadStage.h"

@@ -2,12 +2,12 @@
 
 #include <utility>
 
-#include "battle/views/ships/ShipClient.h"
+#include "battle/scene/views/ships/ShipClient.h"
 #include "core/log/Debug.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Collider.h"
-#include "ships/models/IAvatarView.h"
+#include "ships/scene/models/IAvatarView.h"
 
 using CommonUtility::Debug;
 

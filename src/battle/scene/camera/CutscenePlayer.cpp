@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "battle/scene/camera/CutsceneBattleData.h"
-#include "battle/views/units/BaseVisibleUnit.h"
-#include "battle/views/units/WaterImpulser.h"
+#include "battle/scene/views/units/BaseVisibleUnit.h"
+#include "battle/scene/views/units/WaterImpulser.h"
 #include "core/log/Debug.h"
 #include "engine/loop/Runtime.h"
 #include "engine/motion/SequencePlayer.h"

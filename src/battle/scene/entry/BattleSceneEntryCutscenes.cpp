@@ -6,7 +6,7 @@
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
-#include "battle/views/units/BaseVisibleUnit.h"
+#include "battle/scene/views/units/BaseVisibleUnit.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/BattleSceneEvents.h"

@@ -2,18 +2,18 @@
 
 #include "app/CommonNames.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
+#include "battle/scene/views/ships/PlaneClient.h"
+#include "battle/scene/views/ships/ShipClient.h"
+#include "battle/scene/views/weapons/WeaponBase.h"
 #include "battle/units/settings/BattleBuildingSetting.h"
 #include "battle/units/settings/ShipInfo.h"
 #include "battle/units/settings/ShipKindSettings.h"
-#include "battle/views/ships/PlaneClient.h"
-#include "battle/views/ships/ShipClient.h"
-#include "battle/views/weapons/WeaponBase.h"
 #include "core/log/Debug.h"
 #include "engine/loop/Log.h"
 #include "engine/script/Hotfix.h"
 #include "render/effects/EffectManager.h"
 #include "resources/loading/LoadManager.h"
-#include "ships/models/AvatarResourceManager.h"
+#include "ships/scene/models/AvatarResourceManager.h"
 #include "tables/ships/ShipGroupSettings.h"
 
 // Makes what the battle will show once, so that the fight itself only takes it from the pools.

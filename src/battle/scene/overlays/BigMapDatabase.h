@@ -1,6 +1,6 @@
 #pragma once
 
-#include "render/scene/GridObjectAdapter.h"
+#include "render/grid/GridObjectAdapter.h"
 
 struct BigMapData : Engine::Record {
     Engine::Field<std::string> name{this, "name"};

@@ -7,7 +7,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/ui/Button.h"
-#include "render/scene/MapData.h"
+#include "render/grid/MapData.h"
 #include "tools/robots/core/RobotBaseComponent.h"
 #include "tools/robots/core/RobotConfig.h"
 #include "tools/robots/core/RobotTasks.h"

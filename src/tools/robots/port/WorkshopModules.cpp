@@ -1,7 +1,6 @@
 #include "tools/robots/port/WorkshopModules.h"
 
 #include "captains/CaptainSystem.h"
-#include "captains/MilitarySystem.h"
 #include "core/types/Format.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/CaptainEvents.h"
@@ -9,6 +8,7 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Records.h"
 #include "ships/ShipSystem.h"
+#include "ships/parts/MilitarySystem.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/ships/CaptainSettings.h"

@@ -2,9 +2,9 @@
 
 #include "alliance/system/GuildSystem.h"
 #include "app/commands/PmSystem.h"
+#include "jobs/schedules/ScheduleSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
-#include "research/schedules/ScheduleSystem.h"
 #include "ships/ShipSystem.h"
 #include "tools/robots/core/RobotModule.h"
 #include "world/fleets/FleetSystem.h"

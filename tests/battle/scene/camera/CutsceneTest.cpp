@@ -3,14 +3,14 @@
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CutscenePlayer.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
-#include "battle/views/ViewedSkirmish.h"
+#include "battle/scene/views/ViewedSkirmish.h"
 #include "engine/assets/Assets.h"
 #include "engine/motion/SequencePlayer.h"
 #include "engine/template/Template.h"
 #include "engine/view/Cameras.h"
 #include "render/post/RenderSystem.h"
 #include "services/time/TimeManager.h"
-#include "ships/models/IAvatarView.h"
+#include "ships/scene/models/IAvatarView.h"
 #include "tables/world/StorySettings.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include <random>
 
 #include "battle/scene/BattleClient.h"
+#include "battle/scene/views/units/BaseVisibleUnit.h"
+#include "battle/screens/setup/AerialViewController.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
-#include "battle/stage/setup/AerialViewController.h"
-#include "battle/views/units/BaseVisibleUnit.h"
 #include "core/memory/PoolCensus.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"

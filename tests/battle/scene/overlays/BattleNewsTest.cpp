@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "battle/checks/PVPBattleArmyCreater.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
 #include "battle/scene/BattleClient.h"
 #include "battle/scene/BattleUnitEvents.h"
-#include "battle/scene/hud/BattleUI.h"
 #include "battle/scene/overlays/BattleAlertMessageScript.h"
+#include "battle/screens/hud/BattleUI.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Text.h"
 #include "events/bus/EventSystem.h"

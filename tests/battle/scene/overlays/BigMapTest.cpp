@@ -1,6 +1,6 @@
 #include "battle/scene/overlays/BigMapDatabase.h"
 #include "battle/scene/overlays/BigMapUnit.h"
-#include "battle/views/ViewedSkirmish.h"
+#include "battle/scene/views/ViewedSkirmish.h"
 #include "engine/TestFolder.h"
 #include "engine/template/Template.h"
 #include "engine/ui/RectTransform.h"

@@ -1,7 +1,7 @@
 #include "battle/scene/overlays/HPValueContent.h"
 
 #include "battle/scene/BattleUnitEvents.h"
-#include "battle/views/ViewedSkirmish.h"
+#include "battle/scene/views/ViewedSkirmish.h"
 #include "engine/motion/Animator.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Image.h"

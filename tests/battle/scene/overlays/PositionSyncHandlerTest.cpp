@@ -2,7 +2,7 @@
 
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/IUpdateEntry.h"
-#include "battle/views/ViewedSkirmish.h"
+#include "battle/scene/views/ViewedSkirmish.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "render/effects/EffectManager.h"
 #include "render/effects/EffectRoot.h"

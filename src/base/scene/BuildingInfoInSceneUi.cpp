@@ -1,3 +1,0 @@
-#include "base/scene/BuildingInfoInSceneUi.h"
-
-ENGINE_COMPONENT(BuildingInfoInSceneUi);

@@ -1,0 +1,3 @@
+#include "base/scene/buildings/BuildingInfoInSceneUi.h"
+
+ENGINE_COMPONENT(BuildingInfoInSceneUi);

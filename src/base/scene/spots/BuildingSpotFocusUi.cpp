@@ -1,0 +1,5 @@
+#include "base/scene/spots/BuildingSpotFocusUi.h"
+
+#include "engine/ui/Button.h"
+
+ENGINE_COMPONENT(BuildingSpotFocusUi);

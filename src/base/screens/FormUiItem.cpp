@@ -1,5 +1,0 @@
-#include "base/screens/FormUiItem.h"
-
-#include "services/localisation/LanguageSwitcher.h"
-
-ENGINE_COMPONENT(FormUiItem);

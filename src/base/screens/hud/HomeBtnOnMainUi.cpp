@@ -1,0 +1,147 @@
+#include "base/screens/hud/HomeBtnOnMainUi.h"
+
+#include "app/CommonNames.h"
+#include "app/scenes/SceneManager.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "base/camera/CameraMoveEvents.h"
+#include "base/camera/MainSceneUtility.h"
+#include "base/scene/buildings/BuildingSpace.h"
+#include "base/scene/buildings/BuildingSpaceController.h"
+#include "base/scene/camera/MainSceneCameraController.h"
+#include "base/scene/entry/MainSceneEntry.h"
+#include "core/config/ConstantDefine.h"
+#include "core/text/ORVUtility.h"
+#include "core/types/ToInteger.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/Text.h"
+#include "events/catalogue/WorldMapEvents.h"
+#include "player/system/PlayerSystem.h"
+#include "player/system/PlayerSystemEvents.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "world/WorldSceneUtility.h"
+#include "world/scene/entry/WorldMapCameraController.h"
+
+using Utility::Scene::SceneType;
+
+ENGINE_COMPONENT(HomeBtnOnMainUi);
+
+namespace {
+
+constexpr int HeadquartersSpaceId = 1;
+/// Nearer than this the camera is at home.
+constexpr float AtHomeDistance = 0.01f;
+
+int CapitalSize() {
+    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
+    return capital ? capital->Size : 1;
+}
+
+}  // namespace
+
+void HomeBtnOnMainUi::OnCreated() {
+    HOTFIX(OnCreated);
+    RegisterListener(&HomeBtnOnMainUi::OnWorldMapCameraMoved);
+    RegisterListener(&HomeBtnOnMainUi::OnPlayerPositionChanged);
+    RegisterListener(&HomeBtnOnMainUi::OnMainSceneCameraMoved);
+    RegisterListener(&HomeBtnOnMainUi::OnMainSceneEntryReady);
+}
+
+void HomeBtnOnMainUi::OnHomeClick() {
+    HOTFIX(OnHomeClick);
+    if (!_active) return;
+    const SceneType scene = SceneManager::Instance()->CurrentSceneType();
+    if (scene == SceneType::MainScene)
+        MainSceneUtility::MoveCameraToBuildingSpaceByBuildingId(ConstantDefine::HeadquarterId, false, false,
+                                                                UIName::BuildingFocusUI);
+    else if (const auto* const player = GetSubsystem<PlayerSystem>(); player && scene == SceneType::WorldScene)
+        WorldSceneUtility::MoveCameraToWorldScenePosition(player->PlayerPosition().Value(), CapitalSize());
+}
+
+void HomeBtnOnMainUi::ShowAll() {
+    HOTFIX(ShowAll);
+    _active = true;
+    if (_selfState) ShowAllChild();
+}
+
+void HomeBtnOnMainUi::HideAll() {
+    HOTFIX(HideAll);
+    _active = false;
+    HideAllChild();
+}
+
+Engine::Vector3 HomeBtnOnMainUi::TopDir() const {
+    HOTFIX(TopDir);
+    const bool isInPort = SceneManager::Instance()->CurrentSceneType() == SceneType::MainScene;
+    return isInPort ? Engine::Vector3{-1, 0, -1} : Engine::Vector3{1, 0, 1};
+}
+
+void HomeBtnOnMainUi::SetDistance(int distance) {
+    HOTFIX(SetDistance, distance);
+    distanceText->SetText(ORVUtility::DistanceString(distance));
+}
+
+void HomeBtnOnMainUi::OnWorldMapCameraMoved(const WorldMapCameraMoveEvent& event) {
+    HOTFIX(OnWorldMapCameraMoved, event);
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (!event.CameraController || !player) return;
+    _currentCameraForwardPos = event.CameraController->CameraForwardHitSeaLevelPosition();
+    PointAtCapital(player->PlayerPosition().Value());
+}
+
+void HomeBtnOnMainUi::OnPlayerPositionChanged(const PlayerWorldPositionChangedEvent& event) {
+    HOTFIX(OnPlayerPositionChanged, event);
+    PointAtCapital(event.Position);
+}
+
+void HomeBtnOnMainUi::OnMainSceneCameraMoved(const MainSceneCameraMoveEvent& event) {
+    HOTFIX(OnMainSceneCameraMoved, event);
+    if (!event.CameraController) return;
+    _currentCameraForwardPos = event.CameraController->GetCameraForwordAtY(0);
+    const Engine::Vector3 home = _headquarterPos.value_or(Engine::Vector3());
+    OnCameraMoved(home.x, home.z);
+}
+
+void HomeBtnOnMainUi::OnMainSceneEntryReady(const MainSceneReadyEvent& event) {
+    HOTFIX(OnMainSceneEntryReady, event);
+    auto* const spaces = event.MainSceneEntry ? event.MainSceneEntry->SpaceController() : nullptr;
+    const BuildingSpace* const headquarters = spaces ? spaces->GetBuildingSpace(HeadquartersSpaceId) : nullptr;
+    if (!headquarters) return;
+    _headquarterPos = headquarters->GetTransform().Position();
+    OnCameraMoved(_headquarterPos->x, _headquarterPos->z);
+}
+
+void HomeBtnOnMainUi::PointAtCapital(const WorldMapPosition& capital) {
+    HOTFIX(PointAtCapital, capital);
+    const Engine::Vector3 home = WorldSceneUtility::WorldMapIndexToVector3(capital.x, capital.y, CapitalSize(), 0);
+    OnCameraMoved(home.x, home.z);
+}
+
+void HomeBtnOnMainUi::OnCameraMoved(float homeX, float homeZ) {
+    HOTFIX(OnCameraMoved, homeX, homeZ);
+    if (!_currentCameraForwardPos) return;
+    const Engine::Vector3 way = Engine::Vector3{homeX, 0, homeZ} - *_currentCameraForwardPos;
+    _selfState = Length(way) >= AtHomeDistance;
+    if (!_selfState) return HideAllChild();
+    ShowAllChild();
+    SetDistance(Core::Truncate(Length(way) * 1000));
+    const float turn = Engine::Quaternion::FromTo(Normalized(TopDir()), Normalized(way)).EulerAngles().y;
+    arrowImageTransform->SetEulerAngles({0, 0, -turn});
+}
+
+void HomeBtnOnMainUi::ShowAllChild() {
+    HOTFIX(ShowAllChild);
+    if (_active) ShowObjects(true);
+}
+
+void HomeBtnOnMainUi::HideAllChild() {
+    HOTFIX(HideAllChild);
+    distanceText->SetText("");
+    ShowObjects(false);
+}
+
+void HomeBtnOnMainUi::ShowObjects(bool show) {
+    HOTFIX(ShowObjects, show);
+    for (Engine::Transform* const child : GetTransform().Children())
+        if (child != &distanceText->GetTransform()) child->GetObject().SetActive(show);
+    GetObject().SetActive(show);
+}

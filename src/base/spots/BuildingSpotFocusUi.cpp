@@ -1,5 +1,0 @@
-#include "base/spots/BuildingSpotFocusUi.h"
-
-#include "engine/ui/Button.h"
-
-ENGINE_COMPONENT(BuildingSpotFocusUi);

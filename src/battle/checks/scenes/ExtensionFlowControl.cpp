@@ -1,9 +1,0 @@
-#include "battle/checks/scenes/ExtensionFlowControl.h"
-
-#include "app/scenes/SceneManager.h"
-
-ENGINE_COMPONENT(ExtensionFlowControl);
-
-void ExtensionFlowControl::StartBattle() {
-    Utility::Scene::SceneManager::Instance()->LoadScene(Utility::Scene::SceneType::BattleScene);
-}

@@ -1,0 +1,32 @@
+#include "battle/samples/SampleBattle.h"
+
+#include <filesystem>
+
+#include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/samples/PVEBattleArmyCreater.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
+#include "tables/constants/BattleParameterSettingRemap.h"
+#include "tables/constants/BattleParameterSettings.h"
+#include "tables/world/StageSettings.h"
+
+namespace GameLogic {
+
+std::string BattleDataBesideProgram() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "battle-data/";
+}
+
+void LoadBattleData(const std::string& rootPath) {
+    BattleModuleFactory::InitResourcePath(rootPath);
+    TableManager::PVEStageSettings::GetInstance().ReloadAll(nullptr);
+    PVEBattleArmyCreater::rootPath = rootPath;
+}
+
+BattleOutcome SampleBattle::Fight(BattleRunner runner) const {
+    runner.rootPath = PVEBattleArmyCreater::rootPath;
+    if (!stageID) return runner.RunPVP(PVPBattleArmyCreater(seed, true).result);
+    const PVEBattleArmyCreater creator(seed, *stageID);
+    const int tacticsPoints = TableManager::BattleParameterSettings::SingleSetting().MaxActionPoint_1;
+    return runner.RunPVE(creator.result, creator.inputResult, *stageID, tacticsPoints);
+}
+
+}  // namespace GameLogic

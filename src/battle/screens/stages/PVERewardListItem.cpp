@@ -1,0 +1,26 @@
+#include "battle/screens/stages/PVERewardListItem.h"
+
+#include "battle/screens/stages/PVERewardGroup.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/script/Hotfix.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/Records.h"
+#include "ui/text/UITextHandler.h"
+
+ENGINE_COMPONENT(PVERewardListItem);
+
+void PVERewardListItem::SetData(const ProtocolDefine::StageReward& stageReward, int count) {
+    HOTFIX(SetData, stageReward, count);
+    constexpr int PlayerExp = 1;
+    int exp = 0;
+    PVERewardGroup::Rewards items;
+    for (const auto& item : stageReward.reward) {
+        if (item->id == PlayerExp)
+            exp = item->amount;
+        else if (std::ssize(items) < MaxItemCount)
+            items.push_back(item);
+    }
+    TestText->SetText(std::to_string(count));
+    ExpText->SetText(std::to_string(exp));
+    Items->SetData(items);
+}

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "battle/views/buildings/BuildingUnitClient.h"
-
-/// The view of a building that does not shoot.
-class TargetableUnitClient : public BuildingUnitClient {
-public:
-    TargetableUnitClient() : BuildingUnitClient(Traits()) {}
-};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/template/Field.h"
+#include "player/screens/abilities/AbilityDetail.h"
+#include "ui/copies/ObjectUIList.h"
+
+class LanguageSwitcher;
+
+namespace Engine {
+class Text;
+}
+
+/// One label with its value.
+class PlayerAbilityDetailItemUI : public Engine::Component {
+public:
+    void Init(const std::string& key, const std::string& value);
+
+private:
+    Engine::Field<LanguageSwitcher> Title{this, "Title"};
+    Engine::Field<Engine::Text> Value{this, "Value"};
+};
+
+/// A group of such rows, which the player folds and unfolds.
+class PlayerAbilityDetailUI : public Engine::Component {
+public:
+    void Init(const AbilityDetail& detail);
+    void ShowAbilityDetail(bool show);
+    void ResetItemList();
+
+private:
+    Engine::Field<LanguageSwitcher> Title{this, "Title"};
+    Engine::Field<Engine::SceneObject> ExpandObj{this, "ExpandObj"};  ///< shown while it is folded
+    Engine::Field<Engine::SceneObject> ShrinkObj{this, "ShrinkObj"};
+    Engine::Field<PlayerAbilityDetailItemUI> Item{this, "Item"};  ///< what the rows are copied from
+
+    AbilityDetail _abilityDetail{"", false};
+    ObjectUIList<PlayerAbilityDetailItemUI> _itemList;
+};

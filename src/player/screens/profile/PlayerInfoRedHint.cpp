@@ -1,0 +1,23 @@
+#include "player/screens/profile/PlayerInfoRedHint.h"
+
+#include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/script/Hotfix.h"
+#include "events/properties/PropertyKey.h"
+
+ENGINE_COMPONENT(PlayerInfoRedHint);
+
+void PlayerInfoRedHint::OnCreated() {
+    HOTFIX(OnCreated);
+    AddProperty(PropertyKey::PlayerInfoPoint, _playerInfoPoint);
+    _talentPoint = SubscribeProperty<int>(PropertyKey::TalentPoint, &PlayerInfoRedHint::Refresh);
+    _tidemoot = SubscribeProperty<bool>(PropertyKey::HasTidemootNotify, &PlayerInfoRedHint::Refresh);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&PlayerInfoRedHint::Refresh);
+    Refresh();
+}
+
+void PlayerInfoRedHint::Refresh() {
+    HOTFIX(Refresh);
+    _playerInfoPoint.SetValue((_tidemoot->Value() ? 1 : 0) + _talentPoint->Value());
+}

@@ -1,0 +1,14 @@
+#include "ships/screens/shipyard/ShipMaxProduceHint.h"
+
+#include "app/subsystems/SystemManagerExtension.h"
+#include "player/system/PlayerSystem.h"
+
+ENGINE_COMPONENT(ShipMaxProduceHint);
+
+void ShipMaxProduceHint::OnEnabled() {
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (!player) return;
+    const int most = player->ShipProduceCountMaxFinal().Value();
+    _onShipProduceMaxInt.Raise(most);
+    _onShipProduceMaxFloat.Raise(float(most));
+}

@@ -1,0 +1,3 @@
+#include "ships/screens/shipyard/ShipyardObjectInfo.h"
+
+ENGINE_COMPONENT(ShipyardObjectInfo);

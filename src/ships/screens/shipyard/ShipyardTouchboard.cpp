@@ -1,0 +1,3 @@
+#include "ships/screens/shipyard/ShipyardTouchboard.h"
+
+ENGINE_COMPONENT(ShipyardTouchboard);

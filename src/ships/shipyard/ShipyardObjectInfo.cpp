@@ -1,3 +1,0 @@
-#include "ships/shipyard/ShipyardObjectInfo.h"
-
-ENGINE_COMPONENT(ShipyardObjectInfo);

@@ -1,3 +1,0 @@
-#include "ships/shipyard/ShipyardTouchboard.h"
-
-ENGINE_COMPONENT(ShipyardTouchboard);

@@ -1,0 +1,115 @@
+// The battles that the server fights for itself.
+
+#include <algorithm>
+
+#include "battle/CampType.h"
+#include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/driver/hosting/BattleModuleInterface.h"
+#include "core/log/Debug.h"
+#include "engine/device/Folders.h"
+#include "engine/loop/Runtime.h"
+#include "protocol/codec/Codec.h"
+#include "protocol/messages/Battles.h"
+#include "tables/ships/ShipGroupSettings.h"
+#include "tables/ships/ShipSettings.h"
+#include "tables/ships/ShipTypes.h"
+#include "tables/world/StageSettings.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/battle/Stages.h"
+
+namespace Standin {
+
+namespace {
+
+using BattleComputer = BattleModuleWrap::BattleModuleInterface;
+using GameLogic::BattleUpdateResult;
+
+std::optional<Verdict> Fight(std::int64_t battleId, BattleUpdateResult playerWins, const auto& compute) {
+    UseContentBattlefields();
+    BattleComputer::SCreateInterface(battleId);
+    BattleComputer::Result result;
+    int state = 0;
+    try {
+        result = compute(state);
+    } catch (const std::exception& failure) {
+        CommonUtility::Debug::LogErrorFormat("Battle {0} cannot be fought: {1}", battleId, failure.what());
+    }
+    BattleComputer::SReleaseInterface(battleId);
+    if (!result) return std::nullopt;
+    return Verdict{state == int(playerWins), Protocol::Decode<Wire::BattleResult>(*result)};
+}
+
+void AddFleet(Wire::Army& army, const TableManager::ShipSetting& ship, int count) {
+    army.fleets.push_back(ship.ToFleet(count));
+    army.fleets.back()->id = int(army.fleets.size());
+}
+
+}  // namespace
+
+void UseContentBattlefields() {
+    const auto& content = Engine::Service<Engine::Folders>().content;
+    BattleModuleFactory::UseBattlefields(content / BattleModuleFactory::VersionFilePlaceFolder);
+}
+
+void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
+    const auto& ship = *TableManager::ShipSettings::Get(shipId);
+    AddFleet(army, ship, count);
+    const auto& types = player.Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo;
+    const auto isOfType = [&](const auto& equipment) { return equipment->shipType == ship.Type; };
+    if (ship.Type < 1 || ship.Type > std::ssize(types) || std::ranges::any_of(army.armyEquipmentUnits, isOfType))
+        return;
+    Wire::ArmyEquipmentUnit& equipment = AddTo(army.armyEquipmentUnits);
+    equipment.shipType = ship.Type;
+    for (const auto& part : player.Kept<Wire::MSG_GS2CL_PART_LOAD_PARTS_RESPONSE>().parts)
+        if (std::ranges::count(types[std::size_t(ship.Type - 1)]->equipmentList, part->id.Value()) > 0)
+            Rules::CopyInto(AddTo(equipment.equipmentLists), *part);
+}
+
+bool CanFight(int shipId) {
+    return EShipType(TableManager::ShipSettings::Get(shipId)->Type) != EShipType::EWorker;
+}
+
+std::optional<Verdict> JudgeStage(const TableManager::PVEStageSetting& stage, const Wire::AllArmy& start,
+                                  const Wire::AllUserInputData& input, int tacticsPoints) {
+    return Fight(start.n64BattleId, BattleUpdateResult::AttackerWin, [&](int& state) {
+        return BattleComputer::SDoCheck(start.n64BattleId, Protocol::Encode(start), Protocol::Encode(input),
+                                        {&stage.MaxFleetCount, 1}, stage.Chapter, stage.Unit, tacticsPoints, state);
+    });
+}
+
+std::optional<Verdict> JudgeDuel(Player& player, const TableManager::PVPStageSetting& opponent, std::int64_t battleId) {
+    Wire::AllArmy start;
+    start.n64BattleId = battleId;
+    start.nRandomSeed = int(battleId);
+    start.elapsedTime = 600;
+    start.army = std::make_shared<Wire::Army>();
+    start.army->u64PlayerId = player.Id();
+    start.army->campType = GameLogic::CampType::Defender;
+    for (const auto& ships : player.Kept<Wire::MSG_GS2CL_SHIP_INFO_RESPONSE>().shipData)
+        if (ships->state == EArmyState::eIdle)
+            for (const auto& stack : ships->shipData)
+                if (CanFight(stack->nShipId)) AddOwnFleet(player, *start.army, stack->nShipId, stack->nCount);
+
+    for (const int armyId : {opponent.Army1, opponent.Army2, opponent.Army3, opponent.Army4, opponent.Army5,
+                             opponent.Army6, opponent.Army7, opponent.Army8, opponent.Army9, opponent.Army10}) {
+        const auto* const row = TableManager::PVPStageArmySettings::Get(armyId);
+        if (!row) continue;
+        Wire::Army& army = AddTo(start.attacker);
+        army.u64PlayerId = player.Id() + start.attacker.size();
+        army.campType = GameLogic::CampType::Attacker;
+        for (const int groupId : {row->ShipGroup1, row->ShipGroup2, row->ShipGroup3, row->ShipGroup4, row->ShipGroup5})
+            if (const auto* const group = TableManager::ShipGroupSettings::Get(groupId)) {
+                AddFleet(army, *TableManager::ShipSettings::Get(group->ShipID), group->Amount);
+                army.armyEquipmentUnits.push_back(group->GetArmyEquipmentUnit());
+            }
+    }
+    // No two fleets of a battle may share an id.
+    int lastFleetId = int(start.army->fleets.size());
+    for (const auto& army : start.attacker)
+        for (const auto& fleet : army->fleets) fleet->id = ++lastFleetId;
+    return Fight(battleId, BattleUpdateResult::DefenderWin, [&](int& state) {
+        return BattleComputer::SDoNPCBattle(battleId, Protocol::Encode(start), 0, true, state);
+    });
+}
+
+}  // namespace Standin

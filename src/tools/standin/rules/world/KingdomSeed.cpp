@@ -1,0 +1,197 @@
+// What the kingdom has by itself: fields, aliens, bases and the players that the server plays.
+
+#include <array>
+#include <random>
+
+#include "protocol/messages/Session.h"
+#include "render/grid/GridType.h"
+#include "render/grid/MapData.h"
+#include "tables/world/AliensSettings.h"
+#include "tables/world/ResourceTileSettings.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/alliance/Buildings.h"
+#include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/world/Kingdom.h"
+
+namespace Standin {
+
+namespace {
+
+constexpr std::uint32_t KingdomSeed = 1805;
+constexpr int RegionSide = 24, RegionsInRow = KingdomLength / RegionSide;
+constexpr int FieldsInRegion = 9, AliensInRegion = 5;
+constexpr int AlienLifeSeconds = 6 * 3600, RestockSeconds = 60;
+
+int RegionAt(int x, int y) {
+    return x / RegionSide + y / RegionSide * RegionsInRow;
+}
+
+/// Low levels are the more common.
+template <class Row>
+const Row* DrawRow(const std::vector<const Row*>& rows, std::mt19937& dice) {
+    const Row *const one = rows[dice() % rows.size()], *const other = rows[dice() % rows.size()];
+    return other->Level < one->Level ? other : one;
+}
+
+template <class Table>
+auto RowsOf() {
+    std::vector<decltype(Table::Get(0))> rows;
+    for (const auto& row : Table::GetAll()) rows.push_back(&row);
+    return rows;
+}
+
+template <class Object>
+Object ObjectOn(int x, int y) {
+    Object object;
+    object.positionX = x;
+    object.positionY = y;
+    return object;
+}
+
+void RunCommand(Player& player, const std::string& command, int first, int second) {
+    Rules::All().commands.at(command)(player, std::array{std::to_string(first), std::to_string(second)});
+}
+
+/// Near its leader, and complete at once.
+void RaiseFort(Alliance& alliance) {
+    Server& server = alliance.GetServer();
+    const auto& row = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    const Wire::PlayerBaseAttribute& leader = ProfileOf(alliance.Leader());
+    const Square place =
+        Kingdom::Of(server).FreePlaceNear({leader.CaptialPositionX, leader.CaptialPositionY, row.Size});
+    Territory::Mend(server, Territory::Erect(alliance, row, place.x, place.y), row.HP);
+}
+
+}  // namespace
+
+void Kingdom::Explore(int x, int y, int reach) {
+    const auto regionOf = [](std::int64_t tile) {
+        return int(std::clamp<std::int64_t>(tile, 0, KingdomLength - 1)) / RegionSide;
+    };
+    for (int row = regionOf(std::int64_t(y) - reach); row <= regionOf(std::int64_t(y) + reach); ++row)
+        for (int column = regionOf(std::int64_t(x) - reach); column <= regionOf(std::int64_t(x) + reach); ++column)
+            if (const int region = column + row * RegionsInRow; _regions.insert(region).second) Populate(region);
+}
+
+void Kingdom::Populate(int region) {
+    using GridMap::GridType;
+    Store().Kept<Wire::Parameters>().iParams.push_back(region);
+    const auto richFields = RowsOf<TableManager::SuperResourceTileSettings>();
+    for (const GridMap::DynamicMapObject& reserved : _staticMap->dynamicMapObject) {
+        const int x = reserved.gridIndex % KingdomLength, y = reserved.gridIndex / KingdomLength;
+        if (RegionAt(x, y) != region) continue;
+        const auto type = GridType(_staticMap->grid[std::size_t(reserved.gridIndex)]);
+        if (type == GridType::UltraResource && !richFields.empty()) {
+            const auto& row = *richFields[std::size_t(x / RegionSide + y) % richFields.size()];
+            auto field = ObjectOn<MapField>(x, y);
+            field.isSuper = 1;
+            field.tileId = row.SuperResourceTileID;
+            field.amount = row.ResourceAmount;
+            Add(field);
+        } else if (type >= GridType::StrategicBase_2 && type <= GridType::StrategicBase_3_Metal) {
+            auto base = ObjectOn<MapBuilding>(x, y);
+            base.buildingId = 0;
+            base.spaceType = type;  // which has the number of its EAreaSpaceType
+            Add(base);
+        }
+    }
+    Stock(region, FieldsInRegion, AliensInRegion);
+}
+
+void Kingdom::Stock(int region, int fields, int aliens) {
+    // The same in every run, and different each time.
+    std::seed_seq seed{KingdomSeed, std::uint32_t(region), std::uint32_t(Store().Number("restocks"))};
+    std::mt19937 dice(seed);
+    const auto drawPlace = [&](int size) {
+        const auto along = [&](int first) {
+            return first * RegionSide + int(dice() % std::uint32_t(std::max(RegionSide - size, 0) + 1));
+        };
+        const Square place{along(region % RegionsInRow), along(region / RegionsInRow), size};
+        return HasRoom(place, 0) ? std::optional(place) : std::nullopt;
+    };
+    const auto fieldRows = RowsOf<TableManager::ResourceTileSettings>();
+    for (int i = 0; i < fields && !fieldRows.empty(); ++i) {
+        const auto& row = *DrawRow(fieldRows, dice);
+        const auto place = drawPlace(row.Area);
+        if (!place) continue;
+        auto field = ObjectOn<MapField>(place->x, place->y);
+        field.isSuper = 0;
+        field.tileId = row.ResourceTileID;
+        field.amount = row.ResourceAmount;
+        Add(field);
+    }
+    const auto alienRows = RowsOf<TableManager::AliensSettings>();
+    for (int i = 0; i < aliens && !alienRows.empty(); ++i) {
+        const auto& row = *DrawRow(alienRows, dice);
+        const auto place = drawPlace(row.Area);
+        if (!place) continue;
+        auto alien = ObjectOn<MapAlien>(place->x, place->y);
+        alien.alienId = row.AliensID;
+        alien.restHp = row.MaxHP;
+        alien.alienState = EAlienState::eALIEN_IDLE;
+        alien.finishTimeOffset = _server.WireTime() + AlienLifeSeconds + int(dice() % AlienLifeSeconds);
+        Add(alien);
+    }
+}
+
+void Kingdom::Restock() {
+    const std::int32_t now = _server.WireTime();
+    if (now < _nextRestock || _regions.empty()) return;
+    if (std::exchange(_nextRestock, now + _server.JobSeconds(RestockSeconds)) == 0) return;
+
+    struct Stocks {
+        int fields = 0, aliens = 0;
+    };
+    std::map<int, Stocks> present;
+    std::vector<std::uint64_t> usedUp;
+    for (const auto& field : _objects.resourceTiles) {
+        if (field->isSuper == 1) continue;
+        if (field->amount <= 0 && field->miners.empty() && !_battles.contains(field->areaObjId))
+            usedUp.push_back(field->areaObjId);
+        else
+            ++present[RegionAt(field->positionX, field->positionY)].fields;
+    }
+    for (const auto& alien : _objects.aliens) {
+        if (alien->restHp > 0 ? alien->finishTimeOffset <= now : alien->alienAnimationSec <= now)
+            usedUp.push_back(alien->areaObjId);
+        else
+            ++present[RegionAt(alien->positionX, alien->positionY)].aliens;
+    }
+    for (const std::uint64_t id : usedUp) Remove(id);
+    for (const int region : _regions) {
+        const Stocks has = present[region];
+        if (has.fields >= FieldsInRegion && has.aliens >= AliensInRegion) continue;
+        ++Store().Number("restocks");
+        Stock(region, FieldsInRegion - has.fields, AliensInRegion - has.aliens);
+    }
+}
+
+std::vector<Player*> Kingdom::Natives() {
+    constexpr std::uint64_t FirstAccount = 9'000'000'001;
+    constexpr int HeadquartersSpace = 1, ShipTypes = 4;
+    static constexpr std::array Names{"Ada Halyard",  "Bo Keelson",  "Cora Taffrail", "Dex Capstan",
+                                      "Eli Binnacle", "Fay Ratline", "Gus Scupper",   "Hal Leeward"};
+    constexpr int AllianceSize = 3;
+    static constexpr std::array Alliances{std::pair("Salt Wardens", "SALT"), std::pair("Iron Tide", "IRON")};
+    std::vector<Player*> natives;
+    for (const char* const name : Names) {
+        const int index = int(natives.size());
+        Player& native = *natives.emplace_back(&_server.PlayerOf(FirstAccount + natives.size()));
+        if (std::exchange(native.Number("native"), 1) != 0) continue;
+        ProfileOf(native).Name = name;
+        RunCommand(native, "setcitybuildinglevel", HeadquartersSpace, 1 + index % 3);
+        RunCommand(native, "addship", 100 * (1 + index % ShipTypes) + 1, 10 * (1 + index));
+        _server.PassTime(native);
+        if (index >= std::ssize(Alliances) * AllianceSize) continue;
+        const auto [allianceName, shortName] = Alliances[std::size_t(index / AllianceSize)];
+        if (index % AllianceSize == 0)
+            RaiseFort(FoundAlliance(native, allianceName, shortName));
+        else
+            AdmitToAlliance(*AllianceOf(*natives[natives.size() - 2]), native);
+    }
+    return natives;
+}
+
+}  // namespace Standin

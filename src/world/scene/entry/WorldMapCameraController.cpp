@@ -1,0 +1,5 @@
+#include "world/scene/entry/WorldMapCameraController.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(WorldMapCameraController);

@@ -1,0 +1,266 @@
+#include "account/notifications/NotificationSystem.h"
+#include "account/screens/notifications/NotificationSwitch.h"
+#include "account/screens/notifications/NotificationUI.h"
+#include "engine/device/Device.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "player/ChangeNameInitData.h"
+#include "player/ProfileClient.h"
+#include "player/screens/profile/BlackListUI.h"
+#include "player/screens/profile/PlayerInfoSettingButtonUI.h"
+#include "player/screens/profile/PlayerLevelUpUI.h"
+#include "player/screens/profile/PlayerListItem.h"
+#include "player/screens/profile/PlayerText.h"
+#include "protocol/messages/Alliance.h"
+#include "protocol/messages/Records.h"
+#include "protocol/messages/Session.h"
+#include "protocol/messages/Store.h"
+#include "services/time/WireDate.h"
+#include "tables/items/ItemTypes.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "world/screens/troops/TroopListItem.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class ProfileTest : public ProfileClient {
+protected:
+    static constexpr int NameItem = 27501;
+
+    static std::vector<Engine::Text*> Labels(const Engine::SceneObject& window) {
+        auto labels = window.GetAllInChildren<Engine::Text>();
+        std::erase_if(labels, [](auto* label) { return label->GetObject().Name() != "ButtonTexts"; });
+        return labels;
+    }
+    /// The texts of the profile's buttons that are shown.
+    static std::vector<std::string> Actions(const Engine::SceneObject& window) {
+        std::vector<std::string> texts;
+        for (const auto* const label : Labels(window)) texts.push_back(label->GetText());
+        return texts;
+    }
+    void Do(const Engine::SceneObject& window, std::string_view action) {
+        for (const auto* const label : Labels(window))
+            if (label->GetText() == action) return label->GetObject().GetInParents<Engine::Button>()->Press();
+        FAIL() << "there is no button " << action;
+    }
+    Engine::SceneObject& OpenRenaming(const std::string& typed) {
+        auto& window =
+            Open(UIName::PlayerChangeNameUI, ChangeNameInitData::Create(EItemEffectType::eCHANGE_NAME, true, ""));
+        window.GetInChildren<Engine::InputField>()->SetText(typed);
+        return window;
+    }
+};
+
+TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
+    auto& window = OpenOwnProfile();
+    GainExp(OnServer(), 200);
+    Settle();
+    EXPECT_EQ(Text(window, "EXPText"), "200 / 800");
+    EXPECT_FLOAT_EQ(Find<Engine::Image>(window, "EXPBar").FillAmount(), 0.25f);
+    EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings"));
+
+    GainExp(OnServer(), 100'000'000);
+    Settle();
+    EXPECT_EQ(Text(window, "EXPText"), "Highest level");
+    EXPECT_FALSE(IsShown(window, "EXPButton"));
+    EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings", "Talents"));
+}
+
+TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
+    auto& window = OpenProfileOf(StrangerName());
+    EXPECT_THAT(Actions(window), ElementsAre("Write", "Block"));
+    // Without a member's record these do nothing.
+    window.Get<PlayerInfoUI>()->OnClickTransport();
+    window.Get<PlayerInfoUI>()->OnClickReinforce();
+    Settle();
+    EXPECT_THAT(Complaints(), IsEmpty());
+
+    Alliance& alliance = FoundAlliance(OnServer(), "Gulls", "GUL");
+    StayAWhile();
+    Reconnect();
+    OpenProfileOf(StrangerName());
+    Do(window, "Invite");
+    EXPECT_FALSE(Labels(window)[0]->GetObject().GetInParents<Engine::Button>()->IsInteractable());
+    OpenProfileOf(StrangerName());
+    EXPECT_THAT(Actions(window), ElementsAre("Invite", "Write", "Block"));
+
+    AdmitToAlliance(alliance, Stranger());
+    SetLevel(HeadquartersSpace, 3);
+    OpenProfileOf(StrangerName());
+    EXPECT_EQ(Text(window, "PlayerName"), " [GUL]" + StrangerName());
+    EXPECT_THAT(Actions(window), ElementsAre("Write", "Send goods", "Reinforce", "Send a gift", "Block"));
+}
+
+TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
+    OpenProfileOf("Nobody");
+    EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerInfoUI));
+
+    auto& name = *Make("Text +PlayerText").GetInChildren<PlayerText>();
+    name.SetPlayerName("Nemo");
+    name.OnClick();
+    Settle();
+    EXPECT_EQ(LastHint(), "There is no such player.");
+    name.SetPlayerName(StrangerName());
+    name.OnClick();
+    EXPECT_THAT(Text(Await(UIName::PlayerInfoUI), "PlayerName"), HasSubstr(StrangerName()));
+}
+
+TEST_F(ProfileTest, ABlockedPlayerIsListedUntilHeIsUnblocked) {
+    auto& profile = OpenProfileOf(StrangerName());
+    Do(profile, "Block");
+    EXPECT_THAT(Actions(profile), ElementsAre("Write", "Unblock"));
+    auto& list = Open(UIName::BlackListUI);
+    ASSERT_TRUE(list.GetInChildren<BlackListItemUI>());
+    EXPECT_EQ(Text(list.GetInChildren<BlackListItemUI>()->GetObject(), "PlayerNameText"), StrangerName());
+    EXPECT_FALSE(IsShown(list, "EmptyObj"));
+    list.GetInChildren<BlackListItemUI>()->GetObject().GetInChildren<Engine::Button>()->Press();
+    Settle();
+    EXPECT_TRUE(IsShown(list, "EmptyObj"));
+}
+
+TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
+    Own(NameItem, 1);
+    struct Case {
+        const char* typed;
+        bool canSend;
+        const char* remainder;
+    };
+    for (const Case& c :
+         {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"}, Case{"Øy", false, "10 characters"},
+          Case{"Wilhelmina the Bold", true, "0 characters"}, Case{"a<b", false, "not allowed"}}) {
+        auto& window = OpenRenaming(c.typed);
+        EXPECT_EQ(Find<Engine::Button>(window, "UseItemButton").IsInteractable(), c.canSend) << c.typed;
+        EXPECT_THAT(Text(window, "RemainderText"), HasSubstr(c.remainder)) << c.typed;
+    }
+    Tap(OpenRenaming("landlubber"), "UseItemButton");
+    EXPECT_EQ(LastHint(), "This name holds a forbidden word.");
+    EXPECT_EQ(Items().GetItemAmount(NameItem), 1);
+}
+
+TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesTheProfile) {
+    Own(NameItem, 1);
+    auto& profile = OpenOwnProfile();
+    Tap(OpenRenaming(StrangerName()), "UseItemButton");
+    EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
+    Tap(OpenRenaming("Wilhelmina"), "UseItemButton");
+    EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
+    EXPECT_EQ(Text(profile, "PlayerName"), " Wilhelmina");
+
+    // The profile that the subsystem keeps may still bear the old name.
+    EXPECT_THAT(Actions(OpenOwnProfile()), ElementsAre("Rename", "Account", "Settings"));
+}
+
+TEST_F(ProfileTest, WithoutTheItemANameCostsGold) {
+    Own(NameItem, 0);
+    Change(OnServer(), Currency::Gold, 199 - AmountOf(OnServer(), Currency::Gold));
+    auto& window = OpenRenaming("Wilhelmina");
+    Tap(window, "UseGoldButton");
+    EXPECT_NE(Question(), "");
+    Decline();
+
+    Change(OnServer(), Currency::Gold, 1);
+    Settle();
+    Tap(window, "UseGoldButton");
+    Agree();
+    EXPECT_EQ(ProfileOf(OnServer()).Name, "Wilhelmina");
+    EXPECT_EQ(Me().Gold().Value(), 0);
+}
+
+TEST_F(ProfileTest, ALevelUpTellsOfTalentsAndClaimsItsReward) {
+    for (const auto& [level, line] : {std::pair(4, ""), {5, "You can learn talents now."}, {6, "Talent points +1"}}) {
+        auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(level));
+        EXPECT_EQ(IsShown(window, "InfoObj") ? Text(window, "InfoText") : "", line);
+    }
+    GainExp(OnServer(), 800);
+    auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(2));
+    EXPECT_EQ(OnServer().Kept<Wire::MSG_GS2CL_LEVEL_UP_REWARD_INFO_RESPONSE>().nlevel, 2);
+
+    window.Get<PlayerLevelUpUI>()->OnEnd();
+    window.GetInChildren<ItemInfoBindView>()->OnClick();
+    Pass(1, 0.1);
+    EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerLevelUpUI));
+    EXPECT_FALSE(AllWindows().IsShow(UIName::ItemHintUI));
+}
+
+TEST_F(ProfileTest, AidIsListedInOrderAndClaimedWithoutAWait) {
+    Wire::MSG_GS2CL_INSTANT_COMPENSATE_NOTIFY notify;
+    notify.info = std::make_shared<Wire::InstantCompensateInfo>();
+    notify.info->food = 1000;
+    notify.info->metal = 2;
+    notify.info->oil = 3;
+    notify.info->uranium = 4;
+    Hear(notify);
+    auto& window = Open(UIName::AidUI);
+    std::vector<std::string> rows;
+    for (const auto* const view : window.GetAllInChildren<ItemInfoBindView>())
+        rows.push_back(std::to_string(view->id) + ": " + Text(*view->GetObject().Parent(), "AmountText"));
+    EXPECT_THAT(rows, ElementsAre("21: 1,000", "22: 2", "23: 3", "24: 4"));
+    window.GetAllInChildren<Engine::Button>().back()->Press();
+    EXPECT_FALSE(Me().InstantInfo());
+    EXPECT_FALSE(AllWindows().IsShow(UIName::AidUI));
+}
+
+TEST_F(ProfileTest, AFanGroupOpensInTheBrowser) {
+    Open(UIName::PlayerInfoSettingUI).GetInChildren<PlayerInfoSettingButtonUI>()->Get<Engine::Button>()->Press();
+    EXPECT_THAT(world.Service<Engine::Device>().openedPages, ElementsAre("https://bowsprit.example/fans"));
+}
+
+TEST_F(ProfileTest, ASwitchSetsAllOfItsNotificationsAndNoOthers) {
+    const auto switches = Open(UIName::NotificationSwitchUI).GetAllInChildren<NotificationSwitch>();
+    Find<Engine::Toggle>(*switches[1], "off").Press();
+    StayAWhile();
+    Reconnect();
+    const auto& notifications = Get<NotificationSystem>();
+    EXPECT_FALSE(notifications.IsNotifyEnable(2001));
+    EXPECT_FALSE(notifications.IsNotifyEnable(2002));
+    EXPECT_TRUE(notifications.IsNotifyEnable(2003));
+    EXPECT_TRUE(notifications.IsNotifyEnableAll());
+}
+
+TEST_F(ProfileTest, AGiftHasButtonsOnlyForItsActions) {
+    int confirmed = 0;
+    NotificationUI::ShowSpecialGift("Gift", "", "", NotificationUI::Action::Unowned([&] { ++confirmed; }), {});
+    auto& window = Await(UIName::NotificationUI);
+    EXPECT_FALSE(IsShown(window, "cancelButton"));
+    Tap(window, "confirmButton");
+    EXPECT_EQ(confirmed, 1);
+
+    NotificationUI::ShowSpecialGift("Gift", "", "", {}, {});
+    Settle();
+    EXPECT_FALSE(IsShown(window, "confirmButton"));
+    Tap(window, "mask");
+    EXPECT_FALSE(AllWindows().IsShow(UIName::NotificationUI));
+}
+
+TEST_F(ProfileTest, ARallyMemberCountsDownToHisArrivalAndListsHisShips) {
+    auto& row = MakeWidget<PlayerListItem>();
+    const Engine::SceneObject& object = row.GetObject();
+    world.Step();
+    const auto member = std::make_shared<Wire::PlayerTroopInfo>();
+    member->troop = std::make_shared<Wire::TroopInfo>();
+    member->troop->member = std::make_shared<Wire::TroopMemberInfo>();
+    for (const int count : {30, 12})
+        member->troop->member->fleet.emplace_back(std::make_shared<Wire::ShipInfo>())->nCount = count;
+    member->start_time_offset = int(Utility::Time::WireTimeNow());
+    row.SetData(member, true);
+    EXPECT_EQ(Find<Engine::Slider>(object, "RemainTimeSlider").Value(), 1) << "a march of no time";
+
+    member->duration = 3;
+    row.SetData(member, true);
+    EXPECT_EQ(Text(object, "TotalTroopCount"), "42");
+    EXPECT_EQ(object.GetAllInChildren<TroopListItem>().size(), 2u);
+    Pass(2, 0.5);
+    // The text may be half a second old.
+    EXPECT_THAT(Text(object, "RemainTimeText"), testing::AnyOf("00:00:01", "00:00:02"));
+    Pass(2.5, 0.5);
+    EXPECT_TRUE(IsShown(object, "RallyState"));
+    EXPECT_FALSE(IsShown(object, "RemainTimeText"));
+}
+
+}  // namespace
+}  // namespace Standin

@@ -46,17 +46,17 @@ protected:
 TEST_F(TileWindowTest, FollowsOnlyTheTileThatItShows) {
     TileInfo &first = Port(1, 90), &second = Port(2, 110);
     Open(&first);
-    first.NotifyUpdate();
+    Port(1, 90);
     window.OnCloseClick();
-    first.NotifyUpdate();
+    Port(1, 90);
     EXPECT_EQ(window.CurrentTileInfo(), nullptr);
     Open(&second);
-    first.NotifyUpdate();
+    Port(1, 90);
     EXPECT_THAT(window.told, ElementsAre(90, 90, 110));
     EXPECT_THAT(calls, ElementsAre("shown", "hidden", "shown"));
 
     window.GetObject().DestroyNow();
-    second.NotifyUpdate();  // must not reach what is gone
+    Port(2, 110);  // must not reach what is gone
 }
 
 TEST_F(TileWindowTest, ClosesAtOnceWithoutATile) {

@@ -14,7 +14,6 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/WorldMap.h"
 #include "services/localisation/LocalizationManager.h"
-#include "ships/screens/shipyard/ShipTypeIconCollection.h"
 #include "tables/ships/ShipSettings.h"
 #include "ui/numbers/AmountText.h"
 #include "ui/text/UITextHandler.h"
@@ -89,7 +88,7 @@ void WorldBuildingReinforcePlayerItem::ShowShips(ShipTypeAmountView& view, int s
     const auto* const ship = count > 0 ? TableManager::ShipSettings::Get(shipId) : nullptr;
     view.root->SetActive(ship != nullptr);
     if (!ship) return;
-    if (shipTypeIcons.Get()) view.shipTypeIcon->SetSprite(shipTypeIcons->get()->GetSprite(EShipType(ship->Type)));
+    if (const auto& icons = shipTypeIcons.Get()) view.shipTypeIcon->SetSprite(icons->GetSprite(EShipType(ship->Type)));
     view.levelText->SetText(LocalizationManager::LevelString(ship->Level));
     view.amountText->SetAmount(count);
 }

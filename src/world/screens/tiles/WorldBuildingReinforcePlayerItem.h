@@ -6,6 +6,7 @@
 #include "engine/template/Field.h"
 #include "protocol/messages/Forward.h"
 #include "ui/binding/InvokeEvents.h"
+#include "views/ships/ShipTypeIconCollection.h"
 
 namespace Engine {
 class Image;
@@ -14,7 +15,6 @@ class Text;
 class AmountText;
 class CaptainIconUI;
 class PlayerPortraitIconUI;
-class ShipTypeIconCollection;
 class Troop;
 class UITextHandler;
 

@@ -41,10 +41,10 @@ TEST(Documents, EveryPathExists) {
 }
 
 TEST(Documents, EveryAreaHasItsPage) {
-    for (const auto& entry : std::filesystem::directory_iterator("src")) {
-        if (!entry.is_directory() || entry.path().filename() == "tools") continue;
-        EXPECT_TRUE(std::filesystem::exists(entry.path() / "README.md")) << entry.path();
-    }
+    for (const auto& entry : std::filesystem::directory_iterator("src"))
+        EXPECT_TRUE(!entry.is_directory() || entry.path().filename() == "tools" ||
+                    std::filesystem::exists(entry.path() / "README.md"))
+            << entry.path();
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-#include "ships/screens/shipyard/ShipTypeIconCollection.h"
+#include "views/ships/ShipTypeIconCollection.h"
 
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"

@@ -96,6 +96,7 @@ TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
     PlayFor(2);
     Tap(captain, "tap");
     EXPECT_FALSE(IsSeen(captain, "CaptainVFX"));
+    EXPECT_FALSE(IsSeen(captain, "UpgradeButtonVFX")) << "the medals are spent";
 }
 
 TEST_F(CaptainUITest, ARefusedQualityIsNotCelebratedAndLocksNothing) {
@@ -124,6 +125,11 @@ TEST_F(CaptainUITest, APromotionTakesItemsAndTheHighestLevel) {
         Window(UIName::CaptainUI).Get<CaptainUI>()->OnRankUpClick();
         return Await(UIName::CaptainRankUpUI);
     };
+    open();
+    EXPECT_TRUE(IsShown(UIName::CaptainUI)) << "below the dialog";
+    OpenHeadquarters();
+    EXPECT_FALSE(IsShown(UIName::CaptainRankUpUI)) << "it goes with the captain's window";
+    OpenCaptain(Calloway);
     const Engine::SceneObject& window = open();
     Tap(window, "promote");
     EXPECT_EQ(LastHint(), "Materials are missing");

@@ -288,8 +288,13 @@ TEST_F(ShipyardUITest, NewsOfTheShownShipsKeepTheChosenAmount) {
 TEST_F(ShipyardUITest, ALockedShipShowsWhatItNeeds) {
     auto& screen = Open(Produce, EShipType::EBattleShip);
     Choose(screen, 4);
-    EXPECT_TRUE(IsSeen(screen, "lockReason"));
+    EXPECT_EQ(TextOf(screen, "lockReason"), "Shipyard Lv. 5");
+    EXPECT_FALSE(IsSeen(screen, "research"));
     EXPECT_FALSE(IsSeen(screen, "start"));
+    SetLevel(YardSpace, 2);
+    Choose(screen, 1);
+    EXPECT_EQ(TextOf(screen, "lockReason"), "Battleship design");
+    EXPECT_TRUE(IsSeen(screen, "research"));
 }
 
 TEST_F(ShipyardUITest, AFingerTurnsTheShipThatIsShown) {

@@ -183,17 +183,19 @@ TEST_F(UIManagerTest, TheBackKeyGoesToTheLastWindowInUse) {
 
 TEST_F(UIManagerTest, TheBackKeyClosesTheUppermostDialogOfAWindowFirst) {
     const auto& window = world.Service<Engine::Templates>()
-                             .Read("Screen NotingWindow NotingWindow.UIKey=\"ShelterUI\"\n"
-                                   "  Veil\n"
-                                   "  InnerDialog name=lower \"\"\n"
-                                   "  InnerDialog name=upper \"\"\n",
-                                   "test")
+                             .Read(
+                                 "Screen NotingWindow NotingWindow.UIKey=\"ShelterUI\"\n"
+                                 "  Veil\n"
+                                 "  InnerDialog name=lower \"\"\n"
+                                 "  InnerDialog name=upper \"\"\n",
+                                 "test")
                              ->Instantiate();
     const auto dialogs = window.GetTransform().Children().subspan(1);
     for (Engine::Transform* const dialog : dialogs) dialog->GetObject().SetActive(true);
     for (const int open : {1, 0}) {
         windows.OnEscape();
-        EXPECT_EQ(std::ranges::count_if(dialogs, [](const auto* dialog) { return dialog->GetObject().IsActive(); }), open);
+        EXPECT_EQ(std::ranges::count_if(dialogs, [](const auto* dialog) { return dialog->GetObject().IsActive(); }),
+                  open);
         EXPECT_EQ(dialogs.front()->GetObject().IsActive(), open == 1);
     }
     EXPECT_TRUE(windows.IsShow(UIName::ShelterUI));

@@ -100,8 +100,7 @@ TEST_F(CommonBuildingUiTest, GoldPaysForMissingMaterialsButNotForConditions) {
     SetStock({{Gold, price - 1}});
     Press(Screen(), "instantButton");
     PlayFor(0.6);
-    EXPECT_EQ(TextOf(Window(UIName::MessageBox), "_content"),
-              "You do not have enough gold. Do you want to get more?");
+    EXPECT_EQ(TextOf(Window(UIName::MessageBox), "_content"), "You do not have enough gold. Do you want to get more?");
     Press(Window(UIName::MessageBox), "_negativeButtonGo");
     SetStock({{Gold, 5000}});
     Press(Screen(), "instantButton");

@@ -42,8 +42,9 @@ TEST(Documents, EveryPathExists) {
 
 TEST(Documents, EveryAreaHasItsPage) {
     for (const auto& entry : std::filesystem::directory_iterator("src"))
-        if (entry.is_directory() && entry.path().filename() != "tools")
-            EXPECT_TRUE(std::filesystem::exists(entry.path() / "README.md")) << entry.path();
+        EXPECT_TRUE(!entry.is_directory() || entry.path().filename() == "tools" ||
+                    std::filesystem::exists(entry.path() / "README.md"))
+            << entry.path();
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include "engine/TestWorld.h"
 #include "engine/template/Template.h"
+#include "engine/view/Camera.h"
 #include "render/grid/MapData.h"
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"

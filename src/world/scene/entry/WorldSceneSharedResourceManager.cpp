@@ -119,7 +119,7 @@ Engine::Routine WorldSceneSharedResourceManager::LoadAll() {
     co_await LoadTileObjects();
     co_await LoadShipFactory();
 
-    _isInitialized = worldMapPreloadData->IsWhole();
+    _isInitialized = worldMapCameraController && worldMapPreloadData->IsWhole();
     GlobalEnvironment* const environment = GlobalEnvironment::IsInitialized() ? GlobalEnvironment::Instance() : nullptr;
     if (environment && staticObjectInWorldController)
         environment->doWhenOpenOceanDone = {

@@ -2,6 +2,7 @@
 // each stop.
 
 #include "base/screens/hud/PortScreen.h"
+#include "core/memory/PoolCensus.h"
 #include "player/system/PlayerSystem.h"
 #include "startup/TakePicture.h"
 #include "world/WorldSceneUtility.h"
@@ -32,6 +33,15 @@ protected:
         input.TouchUp(0, finger);
         PlayFor(2);
     }
+    /// Everything that could pile up.
+    std::map<std::string, int> Census() {
+        std::map<std::string, int> census = PoolCensus();
+        for (const auto& scene : world.GetScenes().All())
+            for (const Engine::Transform* const root : scene->Roots())
+                census["objects"] += int(root->GetObject().GetAllInChildren<Engine::Transform>(Include).size());
+        return census;
+    }
+    static constexpr auto Include = Engine::Inactive::Include;
     static float DistanceFromHome() {
         const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
         return Distance(
@@ -52,6 +62,20 @@ TEST_F(WorldTourTest, TheButtonsLeadToTheMapAndHome) {
     EXPECT_LT(DistanceFromHome(), 0.01f);
     ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::MainScene));
     TakePicture(world, "world-left");
+}
+
+TEST_F(WorldTourTest, FromTheSecondVisitOnNothingPilesUp) {
+    Enter();
+    std::vector<std::map<std::string, int>> returns;
+    for (int visit = 0; visit < 4; ++visit) {
+        ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::WorldScene));
+        DragTheMap({300, 0});
+        ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::MainScene));
+        PlayFor(5);
+        returns.push_back(Census());
+    }
+    EXPECT_EQ(returns[2], returns[1]);
+    EXPECT_EQ(returns[3], returns[1]);
 }
 
 }  // namespace

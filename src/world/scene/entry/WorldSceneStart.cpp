@@ -43,7 +43,8 @@ bool WorldSceneStart::Step() {
             }
             if (_hasFailed) {
                 _state.Transit(Finish);
-            } else if (_isMainUiOk && _isInitialized && LanguageDataManager::Instance().IsInitialized()) {
+            } else if (_isInitialized && UIManager::Instance()->IsShow(UIName::MainUI) &&
+                       LanguageDataManager::Instance().IsInitialized()) {
                 ShowStaticObjects();
                 _state.Transit(ReqKingdomMapInfo);
             }
@@ -61,14 +62,10 @@ bool WorldSceneStart::Step() {
 
 void WorldSceneStart::ShowMainUi(int triesLeft) {
     UIManager& windows = *UIManager::Instance();
-    _isMainUiOk = windows.IsShow(UIName::MainUI);
-    if (_isMainUiOk) return;
+    if (windows.IsShow(UIName::MainUI)) return;
     const auto onCompleted = [this, triesLeft](bool isOK, auto&&...) {
-        _isMainUiOk = isOK;
-        if (isOK) {
-            ++_loadingCount;
-            return;
-        }
+        ++_loadingCount;
+        if (isOK) return;
         Debug::LogError("load main ui failed");
         if (triesLeft > 1)
             ShowMainUi(triesLeft - 1);

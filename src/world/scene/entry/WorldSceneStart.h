@@ -39,7 +39,6 @@ private:
 
     WorldSceneEntry& _entry;
     Utility::FiniteState<WorldSceneInitState> _state{WorldSceneInitState::None};
-    bool _isMainUiOk = false;
     bool _isInitialized = false;
     bool _hasFailed = false;
     int _loadingCount = 0;  ///< steps that are done, in hundredths

@@ -4,6 +4,7 @@
 #include "events/catalogue/ItemEvents.h"
 #include "items/MessageBoxUtility.h"
 #include "items/PromptedClient.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
@@ -23,6 +24,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using Limit = ItemSystem::OverLimitType;
 
 class ItemSystemTest : public PromptedClient {
@@ -156,6 +158,17 @@ TEST_F(ItemSystemTest, SpeedUpsGoOutTogetherAndOnlyOnTheirKindOfJob) {
     Settle();
     EXPECT_THAT(Complaints(), Contains(HasSubstr("PACK_RESPONSE fail eEC_Item_Speedup_Type")));
     EXPECT_EQ(Items().GetItemAmount(FiveMinutes), 7);
+}
+
+TEST_F(ItemSystemTest, FinishingAJobThatHasJustEndedByItselfIsNoError) {
+    Send(std::make_shared<Wire::MSG_CL2GS_FREE_FINISH_BUILDING_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_INSTANT_FINISH_BUILDING_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_TECH_FREE_FINISH_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_SHIP_INSTANT_FINISH_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_REPAIR_INSTANT_FINISH_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_INSTANT_FINISH_POWER_TOWER_REQUEST>());
+    Settle();
+    EXPECT_THAT(world.complaints, Not(Contains(HasSubstr("_RESPONSE")))) << "which would be shown";
 }
 
 TEST_F(ItemSystemTest, BuyingToUseChecksTheGoldThenTheCapAndThenAsks) {

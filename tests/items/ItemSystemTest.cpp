@@ -8,6 +8,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
+#include "research/talents/TalentSystem.h"
 #include "tables/StorageItemBind.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
@@ -136,6 +137,21 @@ TEST_F(ItemSystemTest, OnlyExperienceThatBringsALevelAsksForItsWindow) {
     EXPECT_FALSE(Me().EnableShowLevel);
     Items().SendUseItem(ExpCard, failed, 400);
     EXPECT_TRUE(Me().EnableShowLevel);
+}
+
+TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
+    constexpr int TalentCard = 10301, NewPortrait = 27502, FireFoam = 28002;
+    Grant({{TalentCard, 2}, {NewPortrait, 1}, {FireFoam, 1}});
+    const int points = Get<TalentSystem>().TalentPoint(), portrait = Me().PlayerPortraitID();
+    Use(TalentCard, 2);
+    EXPECT_EQ(Get<TalentSystem>().TalentPoint(), points + 2);
+    Use(NewPortrait);
+    EXPECT_NE(Me().PlayerPortraitID(), portrait);
+    EXPECT_EQ(Items().GetItemAmount(TalentCard) + Items().GetItemAmount(NewPortrait), 0);
+
+    Use(FireFoam);  // nothing burns
+    EXPECT_EQ(Items().GetItemAmount(FireFoam), 1);
+    EXPECT_EQ(LastHint(), "This item cannot be used now.");
 }
 
 TEST_F(ItemSystemTest, TheDaysStaminaCardsHaveALimit) {

@@ -98,6 +98,12 @@ TEST_F(CommonBuildingUiTest, GoldPaysForMissingMaterialsButNotForConditions) {
 
     SetStock({{Oil, 0}});
     const int price = std::stoi(TextOf(Screen(), "instantGoldAmountText"));
+    SetStock({{Gold, price - 1}});
+    Press(Screen(), "instantButton");
+    PlayFor(0.6);
+    EXPECT_EQ(TextOf(Window(UIName::MessageBox), "_content"), "You do not have enough gold. Do you want to get more?");
+    Press(Window(UIName::MessageBox), "_negativeButtonGo");
+    SetStock({{Gold, 5000}});
     Press(Screen(), "instantButton");
     Agree();
     EXPECT_EQ(LevelOn(FarmSpace), 3);

@@ -71,8 +71,8 @@ protected:
         play();
         EXPECT_THAT(_results, testing::ElementsAre(testing::Ne(EErrorCode::eEC_Success)));
         const auto hintsOfRefusal = Hints();
-        for (const UIName celebration : {UIName::AnimatedRewardUI, UIName::PowerUpUI})
-            EXPECT_FALSE(Windows().IsShow(celebration));
+        EXPECT_FALSE(Windows().IsShow(UIName::AnimatedRewardUI));
+        EXPECT_FALSE(IsSeen(Window(UIName::PowerUpUI), "PowerAnimator"));
         EXPECT_THAT(WhoHoldsTheMask(), IsEmpty());
         EXPECT_TRUE(world.Service<Engine::Fingers>().IsEnabled());
         EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), IsEmpty());

@@ -31,11 +31,20 @@ void ProgressBarController::OnCreated() {
 
 void ProgressBarController::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<ScheduleListInitializeEvent>(&ProgressBarController::RefreshSchedule);
-    RegisterListener<ScheduleListChangeEvent>(&ProgressBarController::RefreshSchedule);
-    RegisterListener<TroopRemovedEvent>(&ProgressBarController::RefreshSchedule);
+    const auto refreshLater = [this] { _isDue = true; };
+    RegisterListener<ScheduleListInitializeEvent>(refreshLater);
+    RegisterListener<ScheduleListChangeEvent>(refreshLater);
+    RegisterListener<TroopRemovedEvent>(refreshLater);
     if (scheduleItemTemplate) scheduleItemTemplate->GetObject().SetActive(false);
     RefreshSchedule();
+}
+
+void ProgressBarController::OnFrame() {
+    HOTFIX(OnFrame);
+    if (_isDue)
+        RefreshSchedule();
+    else
+        UpdateUi();
 }
 
 void ProgressBarController::OnClickShow() {
@@ -60,6 +69,7 @@ void ProgressBarController::ShowState(PrgressBarState state) {
 
 void ProgressBarController::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     _scheduleList.clear();
     if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
     std::ranges::stable_sort(_scheduleList, std::greater(), [](const auto& schedule) { return schedule->UId; });

@@ -24,7 +24,7 @@ public:
 
     void OnCreated() override;
     void OnStart() override;
-    void OnFrame() override { UpdateUi(); }
+    void OnFrame() override;
 
 private:
     void UpdateUi();
@@ -42,4 +42,5 @@ private:
     Engine::Ref<ScheduleSystem> _scheduleSystem;
     std::vector<Engine::Ref<ProgressBarItem>> _scheduleItemList;  ///< those that are not needed are hidden
     std::vector<std::shared_ptr<ScheduleInfoBind>> _scheduleList;
+    bool _isDue = false;  ///< troops have come or gone since the last refresh
 };

@@ -17,7 +17,12 @@ ENGINE_COMPONENT(WorksInfoViewer);
 
 void WorksInfoViewer::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<ScheduleListChangeEvent>(&WorksInfoViewer::RefreshSchedule);
+    RegisterListener<ScheduleListChangeEvent>([this] { _isDue = true; });
+}
+
+void WorksInfoViewer::OnFrame() {
+    HOTFIX(OnFrame);
+    if (_isDue) RefreshSchedule();
 }
 
 void WorksInfoViewer::UpdateScheduleInfos(WorkingPolicy policy, const std::string& name) {
@@ -44,6 +49,7 @@ WorksInfoViewer::Lines WorksInfoViewer::GetPolicyScheduleInfoData(WorkingPolicy 
 
 void WorksInfoViewer::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     const Lines lines = GetPolicyScheduleInfoData(_policy);
     const bool isEconomy = _policy == WorkingPolicy::Economy;
     ShowRows(isEconomy ? lines : Lines(), *NoBarUI, _resourceItems);

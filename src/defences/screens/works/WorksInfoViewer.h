@@ -16,10 +16,11 @@ enum class WorkingPolicy : std::int32_t;
 class WorksInfoViewer : public BaseComponent {
 public:
     void UpdateScheduleInfos(WorkingPolicy policy, const std::string& name);
-    /// Also happens whenever a job comes, goes or changes.
+    /// Also happens in each frame in which jobs have come, gone or changed.
     void RefreshSchedule();
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
@@ -34,5 +35,6 @@ private:
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};    ///< for jobs
 
     WorkingPolicy _policy{};
+    bool _isDue = false;
     Rows _resourceItems, _scheduleItems;  ///< those that are not needed are hidden
 };

@@ -5,6 +5,7 @@
 #include "engine/TestWorld.h"
 #include "protocol/codec/Codec.h"
 #include "tables/ContentTables.h"
+#include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Server.h"
 
 namespace Standin {
@@ -43,6 +44,22 @@ TEST_F(KingdomTest, ItComesBackFromTheStateFile) {
     EXPECT_EQ(Realm().ObjectAt(place.x + 1, place.y + 1), capital);
     EXPECT_EQ(Realm().OwnerOf(capital), &server->PlayerOf(1));
     EXPECT_GT(Realm().CapitalOf(server->PlayerOf(2))->areaObjId, Realm().All().aliens.back()->areaObjId);
+}
+
+TEST_F(KingdomTest, TheNativesFortsLeaveRoomForOneBesideANewcomer) {
+    Player& newcomer = server->PlayerOf(1);
+    Realm().Natives();
+    const auto& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    const auto& buildings = Realm().All().guildBuildings;
+    ASSERT_EQ(std::ranges::count(buildings, fort.WorldBuildingID, &MapBuilding::buildingId), 2);
+    for (const auto& building : buildings)
+        EXPECT_FALSE(Realm().IsOnForeignGround(AreaAround(fort, building->positionX, building->positionY),
+                                               building->packGuildId));
+    const Square home = Realm().PlaceOf(Realm().CapitalOf(newcomer)->areaObjId).value();
+    const Square place = Realm().FreePlaceNear({home.x, home.y, fort.Size}, [&](const Square& free) {
+        return !Realm().IsOnForeignGround(AreaAround(fort, free.x, free.y), 0);
+    });
+    EXPECT_LE(std::max(std::abs(place.x - home.x), std::abs(place.y - home.y)), 6);
 }
 
 TEST_F(KingdomTest, NothingOverlapsAndWhatIsUsedUpComesAgain) {

@@ -27,6 +27,10 @@ public:
     void Refresh();
 
     void OnCreated() override;
+    void OnEnabled() override;
+
+protected:
+    void OnDisableFromBase() override;
 
 private:
     void RefreshList();

@@ -54,13 +54,22 @@ void RunCommand(Player& player, const std::string& command, int first, int secon
     Rules::All().commands.at(command)(player, std::array{std::to_string(first), std::to_string(second)});
 }
 
-/// Near its leader, and complete at once.
+/// Near its leader, and complete at once. Whoever lives beside it finds room for a fort of his own.
 void RaiseFort(Alliance& alliance) {
     Server& server = alliance.GetServer();
+    Kingdom& kingdom = Kingdom::Of(server);
     const auto& row = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    const auto leavesRoom = [&](const Square& place) {
+        const Square area = AreaAround(row, place.x, place.y);
+        return !kingdom.IsOnForeignGround(area, alliance.Id()) &&
+               std::ranges::none_of(kingdom.All().capitals, [&](const auto& capital) {
+                   return capital->packGuildId != alliance.Id() &&
+                          kingdom.PlaceOf(capital->areaObjId)->Grown(row.Area).Overlaps(area);
+               });
+    };
     const Wire::PlayerBaseAttribute& leader = ProfileOf(alliance.Leader());
     const Square place =
-        Kingdom::Of(server).FreePlaceNear({leader.CaptialPositionX, leader.CaptialPositionY, row.Size});
+        kingdom.FreePlaceNear({leader.CaptialPositionX, leader.CaptialPositionY, row.Size}, leavesRoom);
     Territory::Mend(server, Territory::Erect(alliance, row, place.x, place.y), row.HP);
 }
 
@@ -176,6 +185,7 @@ std::vector<Player*> Kingdom::Natives() {
     constexpr int AllianceSize = 3;
     static constexpr std::array Alliances{std::pair("Salt Wardens", "SALT"), std::pair("Iron Tide", "IRON")};
     std::vector<Player*> natives;
+    std::vector<Alliance*> founded;
     for (const char* const name : Names) {
         const int index = int(natives.size());
         Player& native = *natives.emplace_back(&_server.PlayerOf(FirstAccount + natives.size()));
@@ -187,10 +197,11 @@ std::vector<Player*> Kingdom::Natives() {
         if (index >= std::ssize(Alliances) * AllianceSize) continue;
         const auto [allianceName, shortName] = Alliances[std::size_t(index / AllianceSize)];
         if (index % AllianceSize == 0)
-            RaiseFort(FoundAlliance(native, allianceName, shortName));
+            founded.push_back(&FoundAlliance(native, allianceName, shortName));
         else
             AdmitToAlliance(*AllianceOf(*natives[natives.size() - 2]), native);
     }
+    for (Alliance* const alliance : founded) RaiseFort(*alliance);
     return natives;
 }
 

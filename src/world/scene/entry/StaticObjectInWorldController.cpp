@@ -1,0 +1,3 @@
+#include "world/scene/entry/StaticObjectInWorldController.h"
+
+ENGINE_COMPONENT(StaticObjectInWorldController);

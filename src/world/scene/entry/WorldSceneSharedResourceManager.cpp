@@ -1,0 +1,5 @@
+#include "world/scene/entry/WorldSceneSharedResourceManager.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(WorldSceneSharedResourceManager);

@@ -67,13 +67,13 @@ void StaticObjectInWorldController::UpdateStaticObject(Engine::Vector3 position)
     _newViewportIndex.clear();
     for (int row = std::max(middleRow - 1, 0); row <= std::min(middleRow + 1, _high - 1); ++row)
         for (int column = std::max(middleColumn - 1, 0); column <= std::min(middleColumn + 1, _width - 1); ++column)
-            _newViewportIndex.insert(column + row * _width);
+            _newViewportIndex.push_back(column + row * _width);
 
     // What leaves comes first, so that its objects serve for what arrives.
     for (const int index : _curViewportIndex)
-        if (!_newViewportIndex.contains(index)) Hide(index);
+        if (std::ranges::count(_newViewportIndex, index) == 0) Hide(index);
     for (const int index : _newViewportIndex)
-        if (!_curViewportIndex.contains(index)) Show(index);
+        if (std::ranges::count(_curViewportIndex, index) == 0) Show(index);
     std::swap(_curViewportIndex, _newViewportIndex);
 }
 

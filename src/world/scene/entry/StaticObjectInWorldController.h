@@ -3,7 +3,6 @@
 #include <deque>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -49,6 +48,6 @@ private:
     std::map<std::string, std::deque<Engine::SceneObject*>> _reservedObjDic;  ///< idle ones, by template
     std::vector<Cell> _partitionData;                                         ///< at column + row × _width
     int _width = 0, _high = 0;
-    std::set<int> _curViewportIndex, _newViewportIndex;  ///< cells that are shown, and that should be
+    std::vector<int> _curViewportIndex, _newViewportIndex;  ///< cells that are shown, and that should be
     bool isInitialized = false;
 };

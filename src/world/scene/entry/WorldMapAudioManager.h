@@ -4,7 +4,8 @@
 #include "events/component/BaseComponent.h"
 #include "services/audio/AudioEventData.h"
 
-/// Keeps one sound of battle going on the world map, however many battles want it.
+/// Keeps one sound of battle going on the world map, however many battles want it. It stands on the object of the
+/// scene's entry, above whatever shows a battle.
 class WorldMapAudioManager : public BaseComponent {
 public:
     Engine::Field<Utility::Audio::AudioEventData> battleAudioId{this, "battleAudioId"};

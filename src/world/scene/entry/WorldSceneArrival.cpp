@@ -6,6 +6,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
+#include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "ui/windows/UIManager.h"
 #include "world/marches/MarchEvents.h"
@@ -18,6 +19,7 @@ using Utility::Scene::FindInBundle;
 using Utility::Scene::SendFromBundle;
 
 void WorldSceneArrival::Arrive(WorldSceneEntry& entry, const Utility::Scene::SceneBundle& bundle) {
+    HOTFIX_STATIC(WorldSceneArrival, Arrive, entry, bundle);
     WorldMapPosition target;
     int areaSize = WorldSceneEntry::CapitalSize();
     const auto* const asked = FindInBundle<Utility::MemoryManagement::Counted<MoveWorldCameraToEvent>>(

@@ -6,6 +6,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "engine/script/Hotfix.h"
 #include "render/environment/GlobalEnvironment.h"
 #include "render/ocean/BaseOceanRTTManager.h"
 #include "render/post/RenderSystem.h"
@@ -23,6 +24,7 @@
 #include "world/sync/WorldMapSystem.h"
 
 bool WorldSceneStart::Step() {
+    HOTFIX(Step);
     using enum WorldSceneInitState;
     const WorldSceneInitState state = _state.Tick();
     const bool isEntering = _state.Entering();
@@ -61,6 +63,7 @@ bool WorldSceneStart::Step() {
 }
 
 void WorldSceneStart::ShowMainUi(int triesLeft) {
+    HOTFIX(ShowMainUi, triesLeft);
     UIManager& windows = *UIManager::Instance();
     if (windows.IsShow(UIName::MainUI)) return;
     const auto onCompleted = [this, triesLeft](bool isOK, auto&&...) {
@@ -77,6 +80,7 @@ void WorldSceneStart::ShowMainUi(int triesLeft) {
 
 /// A developers' window, for which no player has to wait.
 void WorldSceneStart::ShowPmUi() {
+    HOTFIX(ShowPmUi);
     UIManager& windows = *UIManager::Instance();
     const bool isShown = windows.IsShow(UIName::PMUI);
     const bool isWanted = !Utility::StaticGameSetting::InstanceOrDefault().DebugSetting().HidePMUI();
@@ -89,6 +93,7 @@ void WorldSceneStart::ShowPmUi() {
 }
 
 Engine::Routine WorldSceneStart::Initialze() {
+    HOTFIX_ROUTINE(Initialze);
     GlobalEnvironment* const environment = GlobalEnvironment::IsInitialized() ? GlobalEnvironment::Instance() : nullptr;
     if (environment) {
         Engine::Routine opening =
@@ -129,6 +134,7 @@ Engine::Routine WorldSceneStart::Initialze() {
 }
 
 Engine::Routine WorldSceneStart::LoadSharedResources() {
+    HOTFIX_ROUTINE(LoadSharedResources);
     const Engine::Ref<WorldSceneSharedResourceManager> shared = WorldSceneSharedResourceManager::Instance();
     const int startCount = _loadingCount;
     // A game that starts anew ends them on purpose.
@@ -147,6 +153,7 @@ Engine::Routine WorldSceneStart::LoadSharedResources() {
 }
 
 void WorldSceneStart::ShowStaticObjects() {
+    HOTFIX(ShowStaticObjects);
     auto* const shared = WorldSceneSharedResourceManager::Instance();
     if (auto* const map = GetSubsystem<WorldMapSystem>()) map->ReadMapData(shared->worldMapData);
     if (StaticObjectInWorldController* const scenery = shared->staticObjectInWorldController) {
@@ -158,6 +165,7 @@ void WorldSceneStart::ShowStaticObjects() {
 }
 
 void WorldSceneStart::TakeTileStore() {
+    HOTFIX(TakeTileStore);
     auto* const map = GetSubsystem<WorldMapSystem>();
     if (!map) return Debug::LogError("worldMapSystem == null");
     _entry.worldMapInfo = &map->WorldMapInfo();

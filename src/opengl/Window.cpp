@@ -33,6 +33,12 @@ struct VideoDriver {
     ~VideoDriver() { SDL_Quit(); }
 };
 
+/// Only pages: what a server sends must not open files or start programs.
+bool ShowInBrowser(const std::string& address) {
+    const bool isPage = address.starts_with("https://") || address.starts_with("http://");
+    return isPage && SDL_OpenURL(address.c_str()) == 0;
+}
+
 }  // namespace
 
 struct Window::Video {
@@ -64,12 +70,14 @@ Window::Window(Runtime& runtime)
     _device = device.get();
     runtime.Service<Graphics>().SetDevice(std::move(device));
     runtime.Service<Input>();
+    runtime.Service<Device>().browser = &ShowInBrowser;
     FitScreen();
     runtime.AddStep(Stage::Clocks, [this] { TakeEvents(); });
     runtime.AddStep(Stage::Destruction, [this] { Present(); });
 }
 
 Window::~Window() {
+    _runtime.Service<Device>().browser = nullptr;
     // The device must end before its context.
     _runtime.Service<Graphics>().SetDevice(std::make_unique<GraphicsRecorder>());
 }

@@ -138,4 +138,9 @@ Device::Device(Runtime& runtime) {
     if (named || std::filesystem::exists(file)) runtime.Guard("reading the device's facts", [&] { Read(file, *this); });
 }
 
+void Device::OpenPage(const std::string& address) {
+    openedPages.push_back(address);
+    if (!(browser && browser(address)) && onPageNotShown) onPageNotShown(address);
+}
+
 }  // namespace Engine

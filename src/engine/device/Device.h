@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -77,9 +78,13 @@ public:
     /// The on-screen keyboard is up and handles what is typed.
     bool keyboardOpen = false;
 
-    /// Shows a web page or another address in the device's browser; here it is only noted.
-    void OpenPage(std::string address) { openedPages.push_back(std::move(address)); }
+    /// Shows a web page or another address in the device's browser.
+    void OpenPage(const std::string& address);
     std::vector<std::string> openedPages;
+    /// Answers whether it shows the page. A device without a display has none.
+    std::function<bool(const std::string& address)> browser;
+    /// Hears of pages that no browser shows.
+    std::function<void(const std::string& address)> onPageNotShown;
 };
 
 }  // namespace Engine

@@ -140,6 +140,10 @@ void ItemContinueUseOrBuyView::CheckCaptainEXPCardUse() {
     if (!_captain) return;
     ::Captain::Progress after = _captain->CalculateExp(Core::Truncate(double(Total())));
     if (after.level > _maxCaptainLevel) after = {_maxCaptainLevel, _maxCaptainCanGetExp, _maxCaptainCanGetExp + 1};
+    const std::int64_t lost = _captain->Exp + Total() - _maxCaptainCanGetExp;
+    SetWarning(lost > 0 ? LocalizationManager::GetTextValue("{UI_CaptainEXP_Lost}",
+                                                            {Grouped(lost), std::to_string(_maxCaptainLevel)})
+                        : "");
 
     const auto change = [](const std::string& from, const std::string& to) {
         return Core::Format("<color=#F47C7CFF>{0}</color><color=#97CEE5FF> {1} </color><color=#85F481FF>{2}</color>",

@@ -88,6 +88,7 @@ WINDOW_SAMPLE(BuildingFocusUI, shipyard) {
 WINDOW_SAMPLE(BuildingFocusUI, farm) {
     stage.LogIn();
     stage.Command("pm setcitybuildinglevel 31 3");
+    stage.Command("pm addattr food 10000000");  // a full store
     ShowRingAround(stage, 31);
 }
 

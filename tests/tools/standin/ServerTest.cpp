@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/sockets/TcpSocket.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Files.h"
 #include "net/ConnectionController.h"
 #include "net/TestListener.h"
 #include "net/TestServers.h"
-#include "net/connection/TcpSocket.h"
 #include "tables/ContentTables.h"
 
 namespace Standin {

@@ -290,7 +290,7 @@ void CommonBuildingUi::RefreshRequirement() {
     if (IsAtHighestLevel())
         requirementList->Clear();
     else
-        requirementList->Show(PendingRequirement());
+        requirementList->Show(IsWorkingHere() ? nullptr : PendingRequirement());  // all of it has been paid
 }
 
 void CommonBuildingUi::WithdrawCancelQuestion() {

@@ -9,6 +9,7 @@
 #include "items/WorkingFormula.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
 #include "player/system/AttributeType.h"
+#include "player/system/PlayerSystem.h"
 #include "tables/Formula.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/ManufactureSettings.h"
@@ -48,6 +49,8 @@ void CommonBuildingUi::OnRightNowClick() {
     if (!requirement) return;
     if (!AreConditionsMet(*requirement))
         return HandleBuildRequestResult::HandleResult(BuildRequestResult::ConditionCheckFailed);
+    if (GetSubsystem<PlayerSystem>()->Gold().Value() < _gold)
+        return HandleBuildRequestResult::HandleResult(BuildRequestResult::GoldNotEnough);
     MessageBoxManager::Instance()->ShowPurchaseCheck(
         _gold, {this, [this, requirement, spaceId = _spaceInfo->SpaceId] {
                     // The price was for this level of this space.

@@ -10,6 +10,7 @@
 #include "engine/script/Hotfix.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/player/LinkSettings.h"
+#include "ui/hints/HintManager.h"
 #include "ui/switches/FiniteStateChanger.h"
 #include "ui/windows/UIManager.h"
 #include "views/language/LanguageSelectionListView.h"
@@ -37,6 +38,7 @@ std::vector<PageLink> PageLinksOf() {
 
 void ShowOfGamesService(void (SocialCenter::*show)()) {
     SocialCenter* const service = SocialCenter::Instance();
+    if (!service->IsEnable()) return HintManager::PushHintMessage("{UI_PlayerInfo_NoGamesService}");
     if (service->IsAuthenicated()) return (service->*show)();
     service->SignIn({service, [service, show](bool isSuccess) {
                          if (isSuccess) (service->*show)();

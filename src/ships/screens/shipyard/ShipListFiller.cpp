@@ -14,10 +14,18 @@
 ENGINE_COMPONENT(ShipListFiller);
 
 void ShipListFiller::OnCreated() {
-    RegisterListener<NotifyShipRefreshEvent>([this] { Refresh(); });
     _controller->ShipTypeViewContainer().Register(this);
     _controller->ProgressViewContainer().Register(this);
     _controller->ShipInfoContainer().Register(this);
+}
+
+void ShipListFiller::OnEnabled() {
+    RegisterListener<NotifyShipRefreshEvent>([this] { Refresh(); });
+}
+
+void ShipListFiller::OnDisableFromBase() {
+    // The records are shared, and another window may say what they need.
+    UnregisterAllEvent();
 }
 
 void ShipListFiller::Refresh(const std::shared_ptr<ShipProgressInfo>& info) {

@@ -32,6 +32,10 @@ public:
     void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
 
     void OnCreated() override;
+    void OnEnabled() override;
+
+protected:
+    void OnDisableFromBase() override;
 
 private:
     void RefreshList();

@@ -71,8 +71,10 @@ void ShipyardController::ShowShipType(EShipType shipType) {
 void ShipyardController::ShowShip(std::shared_ptr<ShipSetInfo> ship) {
     if (!ship) return;
     _shipId = ship->ShipId;
-    SetState(ShipyardState::Detail);
+    _curState = ShipyardState::Detail;
+    // The views that come out with the new state begin with what is here.
     _shipInfoContainer.RefreshAll(std::move(ship));
+    SetState(_curState);
 }
 
 void ShipyardController::Return() {

@@ -176,9 +176,13 @@ TEST_F(ProfileTest, ALevelUpTellsOfTalentsAndClaimsItsReward) {
         auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(level));
         EXPECT_EQ(IsShown(window, "InfoObj") ? Text(window, "InfoText") : "", line);
     }
-    GainExp(OnServer(), 800);
-    auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(2));
-    EXPECT_EQ(OnServer().Kept<Wire::MSG_GS2CL_LEVEL_UP_REWARD_INFO_RESPONSE>().nlevel, 2);
+
+    const std::int64_t goldBefore = Me().Gold().Value();
+    GainExp(OnServer(), 800 + 1800);  // two levels
+    Settle();
+    Open(UIName::PlayerLevelUpUI, Engine::MakeData(3));
+    auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(3));
+    EXPECT_EQ(Me().Gold().Value() - goldBefore, 20 + 30);
 
     window.Get<PlayerLevelUpUI>()->OnEnd();
     window.GetInChildren<ItemInfoBindView>()->OnClick();

@@ -139,7 +139,6 @@ void TechUpgradeUI::RefreshLevel() {
         techId, _techLevelSetting ? _techLevelSetting->Level - 1 : TableManager::TechLevelSettings::GetMaxLevel(techId),
         _techLevelSetting);
     const auto* const requirement = Requirement();
-    RequirementUI->Show(requirement);
     MaxLevelText->SetActive(!_techLevelSetting);
     BottomParent->SetActive(_techLevelSetting);
     OriginalTimeText->SetSeconds(requirement ? requirement->RequirementTime : 0);
@@ -151,6 +150,7 @@ void TechUpgradeUI::RefreshSchedule() {
     const auto* const schedules = GetSubsystem<ScheduleSystem>();
     const bool isThisOne = GetSubsystem<TechSystem>()->UpgradingTechLevelId() / 100 == _techSetting->TechID;
     _schedule = isThisOne && schedules ? schedules->TryGetScheduleByType(EScheduleType::eResearch) : nullptr;
+    RequirementUI->Show(_schedule ? nullptr : Requirement());  // all of it has been paid
     _schedule ? ResearchScheduleUI->Init(_schedule) : ResearchScheduleUI->ClearSchedule();
     LeftButtonSwitch->Switch(int(_schedule ? LeftButton::Cancel : LeftButton::ResearchForGold));
     StateSwitch->Switch(_schedule ? 1 : 0);

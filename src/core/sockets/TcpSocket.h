@@ -5,7 +5,7 @@
 #include <span>
 #include <string_view>
 
-#include "net/connection/IPAddress.h"
+#include "core/sockets/IPAddress.h"
 
 namespace NetSystem {
 
@@ -14,6 +14,8 @@ namespace NetSystem {
 class TcpSocket {
 public:
     TcpSocket(AddressFamily family, bool noDelay);
+    /// Takes over the socket of a caller (ListeningPort.h).
+    explicit TcpSocket(int accepted);
 
     void BeginConnect(const IPAddress& ip, int port);
     /// Call it when the socket is ready to write; throws when the connection was refused.

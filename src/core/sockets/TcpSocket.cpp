@@ -1,4 +1,4 @@
-#include "net/connection/TcpSocket.h"
+#include "core/sockets/TcpSocket.h"
 
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -38,6 +38,8 @@ TcpSocket::TcpSocket(AddressFamily family, bool noDelay)
     const int value = noDelay;
     setsockopt(_socket, IPPROTO_TCP, TCP_NODELAY, &value, sizeof value);
 }
+
+TcpSocket::TcpSocket(int accepted) : _socket(accepted), _wake(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)) {}
 
 void TcpSocket::BeginConnect(const IPAddress& ip, int port) {
     const auto networkPort = htons(static_cast<std::uint16_t>(port));

@@ -1,4 +1,4 @@
-#include "net/connection/IPAddress.h"
+#include "core/sockets/IPAddress.h"
 
 #include <arpa/inet.h>
 

@@ -34,9 +34,8 @@ struct VideoDriver {
 };
 
 /// Only pages: what a server sends must not open files or start programs.
-bool ShowInBrowser(const std::string& address) {
-    const bool isPage = address.starts_with("https://") || address.starts_with("http://");
-    return isPage && SDL_OpenURL(address.c_str()) == 0;
+void ShowInBrowser(const std::string& address) {
+    if (address.starts_with("https://") || address.starts_with("http://")) SDL_OpenURL(address.c_str());
 }
 
 }  // namespace

@@ -120,7 +120,7 @@ void FillInFeatureSources() {
     Engine::Service<WorldPlaceActions>().moveCameraToWorldScenePosition =
         &WorldSceneUtility::MoveCameraToWorldScenePosition;
     Engine::Service<BuildingWindowActions>().goToBuilding = &GoToBuildingWindow;
-    Engine::Service<Engine::Device>().onPageNotShown = [](const std::string& address) {
+    Engine::Service<Engine::Device>().onPageOpened = [](const std::string& address) {
         HintManager::PushHintMessage("{UI_PlayerInfo_OpenPage}", {address});
     };
     Engine::Service<IllegalWords>().process = &ForbiddenKeyHandler::ProcessIllegalWord;

@@ -140,7 +140,8 @@ Device::Device(Runtime& runtime) {
 
 void Device::OpenPage(const std::string& address) {
     openedPages.push_back(address);
-    if (!(browser && browser(address)) && onPageNotShown) onPageNotShown(address);
+    if (browser) browser(address);
+    if (onPageOpened) onPageOpened(address);
 }
 
 }  // namespace Engine

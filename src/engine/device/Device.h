@@ -81,10 +81,10 @@ public:
     /// Shows a web page or another address in the device's browser.
     void OpenPage(const std::string& address);
     std::vector<std::string> openedPages;
-    /// Answers whether it shows the page. A device without a display has none.
-    std::function<bool(const std::string& address)> browser;
-    /// Hears of pages that no browser shows.
-    std::function<void(const std::string& address)> onPageNotShown;
+    /// A device without a display has none.
+    std::function<void(const std::string& address)> browser;
+    /// For telling the player the address: nobody knows whether the browser has really opened.
+    std::function<void(const std::string& address)> onPageOpened;
 };
 
 }  // namespace Engine

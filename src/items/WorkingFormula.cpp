@@ -16,24 +16,36 @@
 #include "tables/constants/ParameterSettings.h"
 #include "tables/items/ItemSettings.h"
 
-float WorkingFormula::TotalWorkTimeBonus(int attribute) {
-    HOTFIX_STATIC(WorkingFormula, TotalWorkTimeBonus, attribute);
-    const auto* const player = GetSubsystem<PlayerSystem>();
+namespace {
+
+template <class T>
+const T* SubsystemOf(WorkingFormula::Manager usedSystem) {
+    using Subsystems::SystemManagerExtension;
+    return SystemManagerExtension::GetSubsystem<T>(usedSystem ? usedSystem
+                                                              : SystemManagerExtension::ProcessWideManager());
+}
+
+}  // namespace
+
+float WorkingFormula::TotalWorkTimeBonus(int attribute, Manager usedSystem) {
+    HOTFIX_STATIC(WorkingFormula, TotalWorkTimeBonus, attribute, usedSystem);
+    const auto* const player = SubsystemOf<PlayerSystem>(usedSystem);
     return player ? 1 + player->GetAttributeValue(attribute) : 1;
 }
 
-std::int64_t WorkingFormula::RemainingWorkTime(int attribute, std::int64_t requireTime) {
-    HOTFIX_STATIC(WorkingFormula, RemainingWorkTime, attribute, requireTime);
+std::int64_t WorkingFormula::RemainingWorkTime(int attribute, std::int64_t requireTime, Manager usedSystem) {
+    HOTFIX_STATIC(WorkingFormula, RemainingWorkTime, attribute, requireTime, usedSystem);
     auto seconds = float(requireTime);
     if (attribute == AttributeType::WorkBonusShipFixing)
         seconds *= TableManager::ParameterSettings::SingleSetting().ShipFixWorkTime_1;
-    return Core::RoundDown(seconds / TotalWorkTimeBonus(attribute));
+    return Core::RoundDown(seconds / TotalWorkTimeBonus(attribute, usedSystem));
 }
 
-int WorkingFormula::FinishAtOnceGold(int attribute, const TableManager::ManufactureSetting& requirement) {
-    HOTFIX_STATIC(WorkingFormula, FinishAtOnceGold, attribute, requirement);
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    const auto* const items = GetSubsystem<ItemSystem>();
+int WorkingFormula::FinishAtOnceGold(int attribute, const TableManager::ManufactureSetting& requirement,
+                                     Manager usedSystem) {
+    HOTFIX_STATIC(WorkingFormula, FinishAtOnceGold, attribute, requirement, usedSystem);
+    const auto* const player = SubsystemOf<PlayerSystem>(usedSystem);
+    const auto* const items = SubsystemOf<ItemSystem>(usedSystem);
     if (!player || !items) return 0;
 
     std::map<EItemType, std::int64_t> resources;
@@ -53,9 +65,9 @@ int WorkingFormula::FinishAtOnceGold(int attribute, const TableManager::Manufact
         return std::max<std::int64_t>(0, resources[type] - *MaterialCheck::ResourceOf(*player, type));
     };
     using enum EItemType;
-    return Core::Saturate(goldForItems + FinishAtOnceGold(lacking(eFOOD), lacking(eOIL), lacking(eMETAL),
-                                                          lacking(eURANIUM),
-                                                          RemainingWorkTime(attribute, requirement.RequirementTime)));
+    return Core::Saturate(goldForItems +
+                          FinishAtOnceGold(lacking(eFOOD), lacking(eOIL), lacking(eMETAL), lacking(eURANIUM),
+                                           RemainingWorkTime(attribute, requirement.RequirementTime, usedSystem)));
 }
 
 int WorkingFormula::FinishAtOnceGold(std::int64_t food, std::int64_t oil, std::int64_t metal, std::int64_t uranium,

@@ -4,10 +4,10 @@
 #include <optional>
 #include <string>
 
+#include "core/sockets/IPAddress.h"
 #include "core/types/DateTime.h"
 #include "core/types/TimeSpan.h"
 #include "net/DisconnectReason.h"
-#include "net/connection/IPAddress.h"
 
 enum class EErrorCode : std::int32_t;
 

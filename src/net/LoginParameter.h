@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "net/connection/IPAddress.h"
+#include "core/sockets/IPAddress.h"
 #include "protocol/messages/Forward.h"
 
 namespace NetSystem {

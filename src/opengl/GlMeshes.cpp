@@ -14,6 +14,7 @@ layout(location = 5) in vec2 secondCoordinate;
 layout(location = 6) in vec4 copyPlace;
 layout(location = 7) in vec4 copyShape;
 layout(location = 8) in vec4 copyColor;
+layout(location = 9) in vec2 thirdCoordinate;
 )";
 
 namespace {
@@ -27,7 +28,8 @@ enum Location : GLuint {
     SecondCoordinate,
     CopyPlace,
     CopyShape,
-    CopyColor
+    CopyColor,
+    ThirdCoordinate
 };
 
 /// OpenGL takes places in buffers as pointers.
@@ -45,6 +47,7 @@ void SetMissingAttributes() {
     glVertexAttrib4f(CopyPlace, 0, 0, 0, 1);
     glVertexAttrib4f(CopyShape, 0, 0, 0, 0);
     glVertexAttrib4f(CopyColor, 1, 1, 1, 1);
+    glVertexAttrib2f(ThirdCoordinate, 0, 0);
 }
 
 struct VertexList {
@@ -127,29 +130,39 @@ void GlMeshes::Upload(const Mesh& mesh, Copy& copy) {
                                 {Normal, mesh.normals},
                                 {Tangent, mesh.tangents},
                                 {VertexColor, mesh.colors},
-                                {Coordinate, mesh.coordinates}};
+                                {Coordinate, mesh.coordinates},
+                                {SecondCoordinate, mesh.secondCoordinates},
+                                {ThirdCoordinate, mesh.thirdCoordinates}};
     const auto fits = [&](const VertexList& list) { return list.size == 0 || list.size == mesh.vertices.size(); };
     if (!std::ranges::all_of(lists, fits) || !NamesOnlyItsVertices(mesh)) {
         _log.Write(LogLevel::Error, "The lists of the mesh \"" + mesh.name + "\" do not fit its vertices");
         return;
     }
 
-    std::vector<std::byte> vertices;
+    // Written list by list, so that a mesh which changes in each frame takes no memory here.
+    std::size_t bytes = 0, corners = 0;
+    for (const VertexList& list : lists) bytes += list.bytes.size();
     glBindBuffer(GL_ARRAY_BUFFER, copy.vertices);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(bytes), nullptr, GL_STATIC_DRAW);
+    std::size_t place = 0;
     for (const VertexList& list : lists) {
         (list.size > 0 ? glEnableVertexAttribArray : glDisableVertexAttribArray)(list.location);
-        glVertexAttribPointer(list.location, list.floats, GL_FLOAT, GL_FALSE, 0, BufferPlace(vertices.size()));
-        vertices.insert(vertices.end(), list.bytes.begin(), list.bytes.end());
+        glVertexAttribPointer(list.location, list.floats, GL_FLOAT, GL_FALSE, 0, BufferPlace(place));
+        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(place), GLsizeiptr(list.bytes.size()), list.bytes.data());
+        place += list.bytes.size();
     }
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size()), vertices.data(), GL_STATIC_DRAW);
 
-    std::vector<int> corners;
     for (const std::vector<int>& part : mesh.triangles) {
-        copy.parts.push_back({corners.size(), part.size()});
-        corners.insert(corners.end(), part.begin(), part.end());
+        copy.parts.push_back({corners, part.size()});
+        corners += part.size();
     }
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.triangles);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(int)), corners.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(corners * sizeof(int)), nullptr, GL_STATIC_DRAW);
+    for (std::size_t part = 0; part < copy.parts.size(); ++part) {
+        const std::span<const int> list = mesh.triangles[part];
+        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, GLintptr(copy.parts[part].first * sizeof(int)),
+                        GLsizeiptr(list.size_bytes()), list.data());
+    }
 }
 
 }  // namespace Engine

@@ -33,6 +33,11 @@ struct VideoDriver {
     ~VideoDriver() { SDL_Quit(); }
 };
 
+/// Only pages: what a server sends must not open files or start programs.
+void ShowInBrowser(const std::string& address) {
+    if (address.starts_with("https://") || address.starts_with("http://")) SDL_OpenURL(address.c_str());
+}
+
 }  // namespace
 
 struct Window::Video {
@@ -64,12 +69,14 @@ Window::Window(Runtime& runtime)
     _device = device.get();
     runtime.Service<Graphics>().SetDevice(std::move(device));
     runtime.Service<Input>();
+    runtime.Service<Device>().browser = &ShowInBrowser;
     FitScreen();
     runtime.AddStep(Stage::Clocks, [this] { TakeEvents(); });
     runtime.AddStep(Stage::Destruction, [this] { Present(); });
 }
 
 Window::~Window() {
+    _runtime.Service<Device>().browser = nullptr;
     // The device must end before its context.
     _runtime.Service<Graphics>().SetDevice(std::make_unique<GraphicsRecorder>());
 }

@@ -15,7 +15,7 @@ class Runtime;
 ///
 /// It opens in the size of Device::screen, which follows it from then on. Before each frame it reports mouse and keys
 /// to Input, after each frame it shows the picture, at most as often as the display refreshes. Closing it quits the
-/// runtime. Device::clipboard is that of the desktop.
+/// runtime. Device::clipboard and Device::browser are those of the desktop.
 class Window {
 public:
     explicit Window(Runtime& runtime);

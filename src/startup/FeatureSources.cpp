@@ -8,6 +8,7 @@
 #include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
 #include "core/config/ConstantDefine.h"
+#include "engine/device/Device.h"
 #include "engine/loop/Runtime.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "items/MaterialCheck.h"
@@ -18,6 +19,7 @@
 #include "ships/parts/MilitarySystem.h"
 #include "tables/GameSources.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/hints/HintManager.h"
 #include "ui/text/LocationTextUI.h"
 #include "views/language/TranslateContent.h"
 #include "views/requirements/RequirementListItem.h"
@@ -118,5 +120,8 @@ void FillInFeatureSources() {
     Engine::Service<WorldPlaceActions>().moveCameraToWorldScenePosition =
         &WorldSceneUtility::MoveCameraToWorldScenePosition;
     Engine::Service<BuildingWindowActions>().goToBuilding = &GoToBuildingWindow;
+    Engine::Service<Engine::Device>().onPageOpened = [](const std::string& address) {
+        HintManager::PushHintMessage("{UI_PlayerInfo_OpenPage}", {address});
+    };
     Engine::Service<IllegalWords>().process = &ForbiddenKeyHandler::ProcessIllegalWord;
 }

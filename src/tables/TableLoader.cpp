@@ -22,6 +22,16 @@ void LogTables() {
         Debug::LogFormat("Table {0} : {1} entries.", Core::SimpleName(typeid(*table)), table->Count());
 }
 
+/// Whether there is such a file.
+bool Read(const std::string& path, const Tavrin::Modules::TextCallback& invoke) {
+    if (!std::filesystem::is_regular_file(path)) {
+        Debug::LogWarningFormat("Load TableSetting Fail, FilePath:{0}", path);
+        return false;
+    }
+    invoke(Tavrin::ReadFile(path));
+    return true;
+}
+
 }  // namespace
 
 TableLoader& TableLoader::GetInstance() {
@@ -41,13 +51,13 @@ void TableLoader::Initialize(std::string rootPath, Reload reload) {
 }
 
 void TableLoader::CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
-    const std::string path = _rootPath + fileName;
-    if (!std::filesystem::is_regular_file(path)) {
-        Debug::LogWarningFormat("Load TableSetting Fail, FilePath:{0}", path);
-        return;
-    }
-    invoke(Tavrin::ReadFile(path));
-    _isInit = true;
+    if (Read(_rootPath + fileName, invoke)) _isInit = true;
+}
+
+Tavrin::Modules::LoadSettingFuncDelegate TableLoader::ReadsFrom(std::string rootPath) {
+    return [rootPath = std::move(rootPath)](const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
+        Read(rootPath + fileName, invoke);
+    };
 }
 
 }  // namespace GameLogic

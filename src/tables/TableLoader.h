@@ -15,6 +15,12 @@ public:
 
     TableLoader();
 
+    /// Reads the files of one folder, whose path ends with a separator. Installed for the length of a call, it serves a
+    /// reload alone, also in a running client:
+    ///
+    ///     const CustomLoadSetting loader(TableLoader::ReadsFrom(folder), CustomLoadSetting::Place::InsteadOfOthers);
+    static Tavrin::Modules::LoadSettingFuncDelegate ReadsFrom(std::string rootPath);
+
     enum class Reload { AllTables, Nothing };
     /// Names the folder; the path ends with a separator, since file names are appended as they are. Once a file was
     /// read the folder stays, and the call does nothing.

@@ -7,7 +7,6 @@
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
-#include "core/log/Debug.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -23,9 +22,7 @@ using Utility::Scene::SceneType;
 
 namespace {
 
-/// Asked once for each errand.
 bool IsInWorldScene() {
-    Debug::LogWarning("The world scene's camera and build mode are not built");
     return SceneManager::Instance()->CurrentSceneType() == SceneType::WorldScene;
 }
 

@@ -13,7 +13,6 @@ class WorldBuildingSetting;
 enum class EWorldBuildingType : std::int32_t;
 
 /// How tiles lie in the world scene, and the ways to something on the map from anywhere in the game.
-/// That scene is still empty: nobody carries the errands out, and the log says so.
 class WorldSceneUtility {
 public:
     using Building = TableManager::WorldBuildingSetting;

@@ -7,6 +7,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
 #include "tools/standin/HomeClient.h"
+#include "tools/standin/rules/defences/Gate.h"
 
 namespace Standin {
 namespace {
@@ -14,6 +15,7 @@ namespace {
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 class CityWallSystemTest : public HomeClient {
 protected:
@@ -89,6 +91,31 @@ TEST_F(CityWallSystemTest, TheGateIsRepairedForGold) {
     Wall().SendInstantGateRecover();
     Settle();
     EXPECT_THAT(world.complaints, Contains(HasSubstr("MSG_GS2CL_GATE_INSTANT_RECOVER_RESPONSE nResult : 5657")));
+}
+
+TEST_F(CityWallSystemTest, AGateOnFireIsQuenchedOrBurnsForAWhile) {
+    constexpr int FireFoam = 28002;
+    LogIn();
+    Command("pm setgatehp 9000");
+    Grant({{FireFoam, 1}});
+    SetGateOnFire(OnServer());
+    Settle();
+    Pass(100, 10);
+    EXPECT_EQ(Wall().Gate()->state, EGateState::eBurning);
+    EXPECT_NEAR(Wall().Gate()->Hp(), 9000 - 333, 10);
+    EXPECT_THAT(Get<ScheduleSystem>().GetAllSchedule(), IsEmpty()) << "it mends itself afterwards";
+
+    const TableManager::ConditionSetting* unmet = nullptr;
+    Get<ItemSystem>().SendUseItem(FireFoam, unmet, 1);
+    Settle();
+    EXPECT_EQ(Wall().Gate()->state, EGateState::eRecovering);
+    EXPECT_NEAR(Wall().Gate()->Hp(), 9000 - 333, 10);
+
+    for (int fire = 0; fire < 2; ++fire) SetGateOnFire(OnServer());
+    server.Jump(std::chrono::minutes(31));
+    Pass(2);
+    EXPECT_EQ(Wall().Gate()->state, EGateState::eRecovering);
+    EXPECT_NEAR(Wall().Gate()->Hp(), 9000 - 333 - 6000, 20);
 }
 
 TEST_F(CityWallSystemTest, AmmunitionComesBackWithTimeCardsAndGold) {

@@ -4,6 +4,7 @@
 #include "items/WorkingFormula.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/ships/PartSettings.h"
+#include "tools/standin/OwnClient.h"
 
 namespace Standin {
 namespace {
@@ -147,6 +148,9 @@ TEST_F(MaterialsTest, WorkAtOnceCostsWhatTheServerTakes) {
     }
     EXPECT_GT(recipes, 100);
     EXPECT_EQ(WorkingFormula::FinishAtOnceGold(0, 0, 0, 0, 0), 0);
+
+    constexpr int Drawing = 31401;  // not for sale
+    EXPECT_EQ(Pay(OnServer(), PriceAtOnce(OnServer(), {{Drawing, 1}}, 0)), EErrorCode::eEC_Item_Not_Enough);
 }
 
 TEST_F(MaterialsTest, BonusesDivideTheTimeAndRepairsTakeAShareOfIt) {
@@ -156,6 +160,24 @@ TEST_F(MaterialsTest, BonusesDivideTheTimeAndRepairsTakeAShareOfIt) {
     EXPECT_EQ(WorkingFormula::RemainingWorkTime(WorkBonusShipProducing, 1000), 666);
     EXPECT_EQ(WorkingFormula::RemainingWorkTime(WorkBonusShipFixing, 1001), 240);
     EXPECT_EQ(WorkingFormula::RemainingWorkTime(7, 1000), 1000);
+}
+
+TEST_F(MaterialsTest, AnotherClientsWorkIsReckonedForHisPlayer) {
+    constexpr int Bonus = AttributeType::WorkBonusBuilding, Requirement = 1000105, SteelGirder = 28001;
+    constexpr std::uint64_t Robot = 200;
+    OwnClient robot(MakeSubsystems());
+    robot.Login(LoginOf(Robot));
+    ASSERT_TRUE(world.PumpUntil([&] {
+        robot.Update();
+        return robot.IsAllSystemReady();
+    }));
+    Grant({{SteelGirder, 10}});
+    Me().AddAttribute(Bonus, 1);
+    const auto& requirement = *ManufactureSettings::Get(Requirement);
+    const auto seconds = WorkingFormula::RemainingWorkTime(Bonus, requirement.RequirementTime, &robot);
+    EXPECT_GT(seconds, requirement.RequirementTime * 9 / 10);
+    EXPECT_EQ(WorkingFormula::FinishAtOnceGold(Bonus, requirement, &robot),
+              PriceAtOnce(server.PlayerOf(Robot), MaterialsOf(Requirement), seconds)[GoldItem]);
 }
 
 }  // namespace

@@ -12,7 +12,7 @@
 #include <string_view>
 #include <vector>
 
-#include "net/connection/IPAddress.h"
+#include "core/sockets/IPAddress.h"
 #include "net/connection/ReceiveBuffer.h"
 #include "net/messages/LittleEndian.h"
 #include "net/messages/MessageFactory.h"

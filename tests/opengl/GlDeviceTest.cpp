@@ -235,6 +235,35 @@ TEST_F(GlDeviceTest, PassesKeywordsAndValuesChooseWhatAShaderDraws) {
     EXPECT_EQ(draw(0, own), 'G');
 }
 
+TEST_F(GlDeviceTest, AShaderReadsAllThreeTextureCoordinatesOfAMesh) {
+    world.Service<Folders>().content = world.folder.path;
+    world.folder.Write("Shaders/Three.glsl", R"(varying vec3 shown;
+        #ifdef VERTEX
+        void main() {
+            shown = vec3(coordinate.y, secondCoordinate.y, thirdCoordinate.y);
+            gl_Position = _ObjectToClip * vec4(position, 1);
+        }
+        #else
+        out vec4 result;
+        void main() { result = vec4(shown, 1); }
+        #endif)");
+    const auto mesh = Quad(0, 4);
+    mesh->coordinates.assign(4, {0, 1});
+    const auto draw = [&] {
+        mesh->revision.Advance();
+        world.Step();
+        UsePixelView();
+        graphics.Run(DrawMesh{mesh, std::make_shared<Material>("Three")});
+        return world.SpellScreen()[0][0];
+    };
+    EXPECT_EQ(draw(), 'R');
+    mesh->secondCoordinates.assign(4, {0, 1});
+    EXPECT_EQ(draw(), 'Y');
+    mesh->secondCoordinates.clear();
+    mesh->thirdCoordinates.assign(4, {0, 1});
+    EXPECT_EQ(draw(), 'M');
+}
+
 TEST_F(GlDeviceTest, AReplacementDrawsThePassOfEachRenderersTag) {
     Camera& camera = AddCamera();
     Put(Quad(0, 1), Paint(Red));

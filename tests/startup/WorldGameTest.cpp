@@ -128,7 +128,7 @@ TEST_P(WorldGameTest, BothClientsAgreeWithTheServerAfterEachStep) {
     });
     Play("leave", [&] { bobsGuild.RequestLevelGuild(); });
     Play("fire a weapon", [&] {
-        constexpr int Harming = 1, Antimatter = 35;
+        constexpr int Harming = 100001, Antimatter = 35;
         const Square near = Kingdom::Of(server).FreePlaceNear({230, 200, 2});
         Kingdom::Of(server).MoveCapital(Bob(), near.x, near.y, {});
         Command("pm weapondebug 1");

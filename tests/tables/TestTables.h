@@ -37,7 +37,7 @@ public:
         for (const std::string_view row : rows) text += std::string(row) + rest + "\n";
         std::ranges::replace(text, '|', '\t');
         files[table.FileName()] = text;
-        // Whoever has hosted a battle has left a loader of real files in the process.
+        // An earlier test may have left a loader of real files in the process.
         const Loader alone([&](const std::string&, const auto& invoke) { invoke(text); },
                            Loader::Place::InsteadOfOthers);
         table.ReloadAll(nullptr);

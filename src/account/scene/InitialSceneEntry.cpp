@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
+#include "engine/template/Template.h"
 #include "resources/patch/PatchManager.h"
 #include "ui/windows/UIManager.h"
 
@@ -31,6 +32,12 @@ void InitialSceneEntry::OnDestroyFromBase() {
 void InitialSceneEntry::OnSceneChanged(bool isSuccess, SceneType from, SceneType to, const SceneBundle& bundle) {
     HOTFIX(OnSceneChanged, isSuccess, from, to, bundle);
     if (!bundle) return Debug::Log("bundle is null !!!!");
+    if (const auto* const tool = FindInBundle<Engine::Template>(bundle, "editorWindowTemplate")) {
+        _isToolOpen = true;
+        Utility::UI::UIManager::Instance()->Hide(UIName::InitialUI);
+        tool->Instantiate();
+        return;
+    }
     const auto* const target = FindInBundle<SceneType>(bundle, "BackSceneType");
     if (!target) return Debug::LogError("bundle doesn't contain SceneType !!!");
     _toSceneType = *target;
@@ -47,6 +54,7 @@ Engine::Routine InitialSceneEntry::ChangeScene() {
     HOTFIX_ROUTINE(ChangeScene);
     SceneManager& scenes = *SceneManager::Instance();
     co_await Engine::Until([&scenes] { return !scenes.IsChangingScene(); });
+    if (_isToolOpen) co_return;
     scenes.LoadScene(_toSceneType, _toSceneBundle);
     audioPlayer->PlayAudioSingle();
 }

@@ -7,7 +7,7 @@
 #include "services/audio/AudioPlayerSoundEngine.h"
 
 /// Leads through the initial scene: on to the login scene, or back to the scene that had to start the application
-/// first.
+/// first. A tool whose battle is over ("editorWindowTemplate") is opened here instead.
 class InitialSceneEntry : public BaseComponent, public Utility::Scene::IInitialScene {
 public:
     /// Waits for the end of the change into this scene, if there is one.
@@ -30,4 +30,5 @@ private:
     Utility::Scene::ChangeSceneListener _changeSceneListener;
     SceneType _toSceneType = SceneType::LoginScene;
     SceneBundle _toSceneBundle;
+    bool _isToolOpen = false;
 };

@@ -40,6 +40,12 @@ bool IsBeforeTheGame(SceneType scene) {
     return scene == SceneType::InitialScene || scene == SceneType::LoginScene;
 }
 
+/// What the application was built with.
+bool IgnoresSubsystemReady() {
+    const auto* const setting = Utility::StaticGameSetting::Instance();
+    return setting && setting->SystemManagerSetting().IgnoreSubsytemReady();
+}
+
 }  // namespace
 
 ENGINE_COMPONENT(SystemManager);
@@ -53,13 +59,12 @@ void SystemManager::OnAwake() {
 }
 
 void SystemManager::Initialize() {
-    if (const auto* const setting = Utility::StaticGameSetting::Instance())
-        _ignoreSubsystemReady = setting->SystemManagerSetting().IgnoreSubsytemReady();
+    _ignoreSubsystemReady |= IgnoresSubsystemReady();
     _connectionController->SetConnectionListener(this);
     SceneManager& scenes = *SceneManager::Instance();
     scenes.SetSystemHandler(*this);
     scenes.AddChangeSceneProcessor(*this);
-    _changeSceneListener.OnStart = {this, &SystemManager::ForgetAccountOnLeave};
+    _changeSceneListener.OnStart = {this, &SystemManager::OnSceneChangeStart};
     scenes.AddSceneChangeListener(_changeSceneListener);
 }
 
@@ -132,6 +137,7 @@ std::int64_t SystemManager::WaitingSystemMilliseconds(SubsystemType type) {
 void SystemManager::OnFrame() {
     _dropped.clear();
     _connectionController->Update();
+    DropOverdueMasks();
     InitializeSubsystems();
     // As AttachedSubsystems, but on the stack.
     std::array<SubsystemBase*, 64> room;
@@ -150,7 +156,7 @@ void SystemManager::InitializeSubsystems() {
     for (SubsystemBase* const subsystem : AttachedSubsystems()) {
         const SubsystemType id = subsystem->SubsystemId();
         if (_readySystems.contains(id) || InitializeSubsystem(*subsystem) || !subsystem->IsAttached()) continue;
-        if (MillisecondsOf(_initTimer.Elapsed()) < WaitingSystemMilliseconds(id)) continue;
+        if (_ignoreSubsystemReady || MillisecondsOf(_initTimer.Elapsed()) < WaitingSystemMilliseconds(id)) continue;
         Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
         isTooLong = true;
     }
@@ -224,11 +230,22 @@ Engine::Routine SystemManager::LoadingProcess(SceneType, SceneType to, SceneBund
         // Also when it seems to be under way: it may have ended in this very frame.
         _initSystemState.Transit(InitSystemState::Initializing);
     }
-    co_await Engine::Until([this] { return IsAllSystemReady(); });
+    co_await Engine::Until([this] { return CanSceneBegin(); });
+}
+
+bool SystemManager::CanSceneBegin() const {
+    if (IsAllSystemReady()) return true;
+    constexpr auto tables = SubsystemType::TableSystem;
+    return _ignoreSubsystemReady && (!_idTosubsystemDic.contains(tables) || _readySystems.contains(tables));
 }
 
 float SystemManager::InitProcess(SceneType, SceneType, const SceneBundle&) {
     return 1;
+}
+
+void SystemManager::OnSceneChangeStart(SceneType from, SceneType to, const SceneBundle& bundle) {
+    if (to != SceneType::BattleScene && to != SceneType::InitialScene) _ignoreSubsystemReady = IgnoresSubsystemReady();
+    ForgetAccountOnLeave(from, to, bundle);
 }
 
 /// A change that comes back to the game keeps the account.

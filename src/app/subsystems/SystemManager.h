@@ -82,7 +82,11 @@ public:
 
     /// The application is in the background.
     bool IsPaused() const { return _isPaused; }
+    /// Scenes begin as soon as the tables are there, since without a login most subsystems are never ready. A tool that
+    /// is about to start a battle sets it; it lasts until the player goes anywhere but to battles and the initial
+    /// scene.
     bool IgnoreSubsystemReady() const { return _ignoreSubsystemReady; }
+    void SetIgnoreSubsystemReady(bool ignore) { _ignoreSubsystemReady = ignore; }
 
     /// The mask that covers the game until it is in step with the server.
     void ShowServerSyncLoadingMask(const std::string& key);
@@ -98,7 +102,7 @@ public:
     void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>& systems) override;
     Utility::Scene::PrepareState PrepareProcess(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
                                                 const Utility::Scene::SceneBundle& bundle) override;
-    /// Waits until all subsystems are ready.
+    /// Waits until all subsystems are ready, or those that count.
     Engine::Routine LoadingProcess(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
                                    Utility::Scene::SceneBundle bundle) override;
     float InitProcess(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
@@ -122,8 +126,11 @@ private:
     void InitializeSubsystems();
     /// Takes one step and answers whether the subsystem is ready now.
     bool InitializeSubsystem(SubsystemBase& subsystem);
+    bool CanSceneBegin() const;
     void AskToGiveUp();
     void GiveUp();
+    void OnSceneChangeStart(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
+                            const Utility::Scene::SceneBundle& bundle);
     void ForgetAccountOnLeave(Utility::Scene::SceneType from, Utility::Scene::SceneType to,
                               const Utility::Scene::SceneBundle& bundle);
     void Resume();
@@ -139,6 +146,8 @@ private:
     /// The player has to sign in anew.
     void EndSession();
     void DismissWaitingMasks();
+    /// A request whose answer never comes must not block the screen for ever.
+    void DropOverdueMasks();
     double SecondsSinceLogin() const;
 
     std::unique_ptr<NetSystem::ConnectionController> _connectionController;
@@ -156,8 +165,12 @@ private:
     Utility::Scene::SceneType _cachedToScene{};
 
     Core::OrderedMap<EMsgType, SubsystemType> _messageIdToSubsystemIdDic;
+    struct WaitingMask {
+        Utility::LoadingMaskManager::Request request;
+        Core::Stopwatch age;
+    };
     /// Oldest first.
-    Core::OrderedMap<EMsgType, std::deque<Utility::LoadingMaskManager::Request>> _responseTypeToMaskRequest;
+    Core::OrderedMap<EMsgType, std::deque<WaitingMask>> _responseTypeToMaskRequest;
     Utility::LoadingMaskManager::Request _loadingMaskRequest;
     Core::Stopwatch _loginTime;
 

@@ -148,7 +148,8 @@ BuildRequestResult BuildingSystem::CheckWork(const ManufactureSetting* requireme
 BuildRequestResult BuildingSystem::BuyAtOnce(const ManufactureSetting* requirement, bool isVipFree, int contentId,
                                              std::shared_ptr<Protocol::Object> request) {
     if (const auto result = CheckConditions(requirement); result != BuildRequestResult::Success) return result;
-    const int cost = isVipFree ? 0 : WorkingFormula::FinishAtOnceGold(AttributeType::WorkBonusBuilding, *requirement);
+    const int cost =
+        isVipFree ? 0 : WorkingFormula::FinishAtOnceGold(AttributeType::WorkBonusBuilding, *requirement, UsedSystem());
     const auto* const player = GetOtherSystem<PlayerSystem>();
     if (cost > (player ? player->Gold().Value() : 0)) return BuildRequestResult::GoldNotEnough;
     SendAndShowLoadingMask(std::move(request));

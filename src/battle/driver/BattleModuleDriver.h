@@ -154,7 +154,7 @@ public:
                                             int needPreCreatePoolCount);
     // These two throw when the description cannot be read. Without a mesh they log, and the battle fails to load.
     void InitFormationAndNavData(int chapter, int unit);
-    /// A description that is known keeps the navigation data that it first came with.
+    /// Without navigation data it takes those with which the description came last.
     void InitFormationAndNavData(std::string_view mapInfo, std::string_view navMesh);
     /// Null before one of the two.
     const StaticBattleInfo* StaticData() const { return _staticData.get(); }
@@ -166,6 +166,8 @@ public:
     virtual void OnLogEvent(int frameCount, std::shared_ptr<Simulator::EventLog> log);
     /// The records that were written so far may be used again.
     void ReleaseLogEvent() { _battleModule.ReleaseUsedLog(); }
+    /// What was logged so far, a record a line.
+    std::string LogText() const;
     void WriteLogFile(const std::string& logDirectory) override;
     /// A failure to write is logged.
     void WriteProtocolDataToFile(const Protocol::Object& protocol, const std::string& typeName,
@@ -280,6 +282,7 @@ private:
     void LogInfo(std::initializer_list<Simulator::LogEntry> entries);
     void LogInfo(std::string_view key, const Core::Argument& value) { LogInfo({{key, value}}); }
     void LogUnitCounts();
+    std::vector<std::string> LogLines() const;
     void LogAppearance(const IUnitInfo& info, int round);
     std::string PrepareFilePath(const std::string& logDirectory, std::int64_t battleId, std::string_view ending) const;
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+#include <deque>
 #include <limits>
 #include <stdexcept>
 
@@ -35,8 +37,22 @@ struct Battlefields {
     }
 
     Battlefield OfText(std::string_view mapInfo, std::string_view navMesh) const {
-        const auto known = mapInfoMapping.find(mapInfo);
-        return known == mapInfoMapping.end() ? ReadBattlefield(mapInfo, navMesh) : known->second;
+        for (const auto& [text, battlefield] : mapInfoMapping)
+            if (text == mapInfo && (navMesh.empty() || battlefield->HasNavMesh(navMesh))) return battlefield;
+        return ReadBattlefield(mapInfo, navMesh);
+    }
+    /// Makes it the first of the few that are kept, since peers may send any number.
+    void Keep(std::string_view mapInfo, const Battlefield& battlefield) {
+        constexpr std::size_t few = 16;
+        const auto known = std::ranges::find(mapInfoMapping, battlefield, &std::pair<std::string, Battlefield>::second);
+        if (known != mapInfoMapping.end()) {
+            std::rotate(mapInfoMapping.begin(), known, known + 1);
+            return;
+        }
+        mapInfoMapping.emplace_front(mapInfo, battlefield);
+        if (mapInfoMapping.size() <= few) return;
+        mapInfoMapping.back().second->ReleaseNAVMeshPool();
+        mapInfoMapping.pop_back();
     }
     Battlefield OfStage(int chapter, int unit) const {
         const auto known = _mapInfoMapping.find(StageKey(chapter, unit));
@@ -53,8 +69,8 @@ struct Battlefields {
                                BattleModuleFactory::GetNavMeshContentFromFile(path(s_PVPNavPath, s_PVENavPathFormate)));
     }
 
-    Core::OrderedMap<std::string, Battlefield> mapInfoMapping;  ///< by description
-    Core::OrderedMap<int, Battlefield> _mapInfoMapping;         ///< by stage
+    std::deque<std::pair<std::string, Battlefield>> mapInfoMapping;  ///< with their descriptions; the last used first
+    Core::OrderedMap<int, Battlefield> _mapInfoMapping;              ///< by stage
     std::string s_PVPFormulaPath, s_PVPNavPath, s_PVEFormulaPathFormate, s_PVENavPathFormate;
 } s_battlefields;
 
@@ -93,7 +109,7 @@ void BattleModuleDriver::PoolingStaticDataAndNavMesh(std::string_view mapInfo, s
     try {
         const Battlefield battlefield = s_battlefields.OfText(mapInfo, navMesh);
         battlefield->CreateNAVMeshPool(navMesh, needPreCreatePoolCount);
-        s_battlefields.mapInfoMapping.try_emplace(std::string(mapInfo), battlefield);
+        s_battlefields.Keep(mapInfo, battlefield);
     } catch (const std::exception&) {
         LogFailureOf("mapInfoMapping");
     }
@@ -126,8 +142,7 @@ void BattleModuleDriver::InitFormationAndNavData(std::string_view mapInfo, std::
         _staticData = s_battlefields.OfText(mapInfo, navMesh);
         _initStep = 4;
         _navMeshID = _staticData->AllocateNAVMeshID();
-        if (!s_battlefields.mapInfoMapping.contains(mapInfo))
-            s_battlefields.mapInfoMapping.try_emplace(std::string(mapInfo), _staticData);
+        s_battlefields.Keep(mapInfo, _staticData);
     } catch (const std::exception&) {
         LogFailureOf("mapInfoMapping");
         if (!_staticData) throw;

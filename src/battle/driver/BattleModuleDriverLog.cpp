@@ -72,21 +72,27 @@ std::string BattleModuleDriver::PrepareFilePath(const std::string& logDirectory,
     return logDirectory + "/" + name;
 }
 
+std::string BattleModuleDriver::LogText() const {
+    std::string text;
+    for (const std::string& line : LogLines()) (text += line) += '\n';
+    return text;
+}
+
+std::vector<std::string> BattleModuleDriver::LogLines() const {
+    std::vector<std::string> lines;
+    for (const auto& log : _allLogs)
+        if (log->type != Simulator::EventType::Move || Simulator::LOG_MOVEMENT) lines.push_back(log->ToString());
+    return lines;
+}
+
 void BattleModuleDriver::WriteLogFile(const std::string& logDirectory) {
     std::int64_t battleId = _battleId;
     if (battleId == 0) {
         Debug::Log("ERROR WriteAllFile :: _battleId == 0");
         battleId = Core::DateTime::Now().Ticks();
     }
-    std::vector<std::string> lines;
-    for (const auto& log : _allLogs)
-        if (log->type != Simulator::EventType::Move || Simulator::LOG_MOVEMENT) lines.push_back(log->ToString());
-    FileWriter::WriteFile(PrepareFilePath(logDirectory, battleId, ".log"), lines);
-
-    if (!OnExternalLogFile) return;
-    std::string text;
-    for (const std::string& line : lines) (text += line) += '\n';
-    OnExternalLogFile(text);
+    FileWriter::WriteFile(PrepareFilePath(logDirectory, battleId, ".log"), LogLines());
+    if (OnExternalLogFile) OnExternalLogFile(LogText());
 }
 
 void BattleModuleDriver::WriteProtocolDataToFile(const Protocol::Object& protocol, const std::string& typeName,

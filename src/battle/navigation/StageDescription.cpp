@@ -1,118 +1,25 @@
 #include "battle/navigation/StageDescription.h"
 
-#include <charconv>
-#include <cmath>
 #include <nlohmann/json.hpp>
 
-#include "core/text/ParseInteger.h"
+#include "core/text/DescribedValue.h"
 #include "core/types/Format.h"
 
 namespace {
 
 using BattleField::Utility::Vector3;
 
-/// A value of the description, which knows its place for the sake of errors.
-class DescribedValue {
-public:
-    DescribedValue(const nlohmann::json& value, std::string place) : _value(value), _place(std::move(place)) {}
+using DescribedValue = Core::DescribedValue<nlohmann::json>;
 
-    [[noreturn]] void Refuse(std::string_view why) const {
-        throw std::invalid_argument(
-            Core::Format("In the description of the battlefield, {0} {1}", _place.empty() ? "the whole" : _place, why));
-    }
-
-    std::optional<DescribedValue> Find(const std::string& key) const {
-        if (!_value.is_object()) Refuse("is no object");
-        const auto found = _value.find(key);
-        return found == _value.end() ? std::nullopt : std::optional(Member(*found, key));
-    }
-    DescribedValue operator[](const std::string& key) const {
-        const std::optional<DescribedValue> found = Find(key);
-        if (!found) Member(_value, key).Refuse("is missing");
-        return *found;
-    }
-
-    /// Null is an empty one.
-    template <class Read>
-    auto List(Read read) const {
-        std::vector<decltype(read(*this))> list;
-        if (_value.is_null()) return list;
-        if (!_value.is_array()) Refuse("is no array");
-        for (const nlohmann::json& item : _value)
-            list.push_back(read({item, Core::Format("{0}[{1}]", _place, list.size())}));
-        return list;
-    }
-    /// Both readers take a DescribedValue.
-    template <class Map, class ReadKey, class Read>
-    void Fill(Map& map, ReadKey readKey, Read read) const {
-        if (!_value.is_object()) Refuse("is no object");
-        for (const auto& [name, item] : _value.items()) {
-            const nlohmann::json key = name;
-            const DescribedValue entry = Member(item, name);
-            if (!map.try_emplace(std::invoke(readKey, Member(key, name)), read(entry)).second)
-                entry.Refuse("is given twice");
-        }
-    }
-
-    bool Is(const char* text) const { return _value == text; }
-    bool Flag() const {
-        if (!_value.is_boolean()) Refuse("is neither true nor false");
-        return _value.get<bool>();
-    }
-    /// 3.0 is one, 3.5 is not.
-    int Whole() const {
-        const std::optional<int> number = Core::ParseInteger<int>(Text());
-        if (!number) Refuse("is no whole number of 32 bits");
-        return *number;
-    }
-    /// Halves go to the even neighbour, and null is 0.
-    int Rounded() const {
-        if (_value.is_null()) return 0;
-        if (!_value.is_number_float()) return Whole();
-        return DescribedValue(std::nearbyint(_value.get<double>()), _place).Whole();
-    }
-    std::uint8_t Byte() const {
-        const int number = Rounded();
-        if (number < 0 || number > 255) Refuse("is not from 0 to 255");
-        return std::uint8_t(number);
-    }
-    float Float() const {
-        std::string text = Text();
-        text.erase(text.find_last_not_of(" \t\r\n") + 1).erase(0, text.find_first_not_of(" \t\r\n+"));
-        const char* const end = text.data() + text.size();
-        double wide = 0;
-        const auto [stop, error] = std::from_chars(text.data(), end, wide);
-        if (error != std::errc() || stop != end || !(std::abs(wide) <= std::numeric_limits<float>::max()))
-            Refuse("is no finite number");
-        float number = 0;  // stays so for one that is too small
-        std::from_chars(text.data(), end, number);
-        return number;
-    }
-    Vector3 Vector() const { return {(*this)["x"].Float(), (*this)["y"].Float(), (*this)["z"].Float()}; }
-
-private:
-    DescribedValue Member(const nlohmann::json& value, const std::string& key) const {
-        return {value, _place.empty() ? key : _place + "." + key};
-    }
-    /// Numbers are read by way of their text, with 15 digits, as the servers read them.
-    std::string Text() const {
-        if (_value.is_string()) return _value.get<std::string>();
-        if (_value.is_number_integer()) return _value.dump();
-        if (!_value.is_number_float()) Refuse("is no number");
-        char digits[32];
-        return {digits,
-                std::to_chars(digits, std::end(digits), _value.get<double>(), std::chars_format::general, 15).ptr};
-    }
-
-    const nlohmann::json& _value;
-    std::string _place;
-};
+Vector3 ReadVector(const DescribedValue& vector) {
+    return {vector["x"].Float(), vector["y"].Float(), vector["z"].Float()};
+}
 
 GameLogic::UnitBattleInfo::UnitStaticSetting GenerateSingleData(const DescribedValue& unit) {
     const int force = unit["force"].Rounded();
     if (force != 0 && force != 1) unit["force"].Refuse("is no camp");
-    return {unit["sequence"].Rounded(), GameLogic::CampType(force), unit["slotId"].Rounded(),
-            unit["position"].Vector(),  unit["rotation"].Vector(),  "大西瓜"};
+    return {unit["sequence"].Rounded(),   GameLogic::CampType(force),   unit["slotId"].Rounded(),
+            ReadVector(unit["position"]), ReadVector(unit["rotation"]), "大西瓜"};
 }
 
 GameLogic::EventListenerInfo ReadListener(const DescribedValue& listener) {
@@ -130,7 +37,7 @@ GameLogic::EventHandlerInfo ReadHandler(const DescribedValue& handler) {
 }
 
 std::vector<Vector3> ReadPath(const DescribedValue& path) {
-    return path.List([](const DescribedValue& point) { return point.Vector(); });
+    return path.List(ReadVector);
 }
 
 GameLogic::CampType ReadCampName(const DescribedValue& name) {
@@ -139,17 +46,17 @@ GameLogic::CampType ReadCampName(const DescribedValue& name) {
 
 std::vector<GameLogic::SupportPointData> ReadSupportPoints(const DescribedValue& points) {
     return points.List([](const DescribedValue& point) {
-        return GameLogic::SupportPointData{point["position"].Vector(), point["eulerAngles"].Vector()};
+        return GameLogic::SupportPointData{ReadVector(point["position"]), ReadVector(point["eulerAngles"])};
     });
 }
 
 GameLogic::Region ReadRegion(const DescribedValue& region) {
     const auto whole = [&](const char* key) { return float(region[key].Rounded()); };
-    return {whole("x"), whole("y"), whole("width"), whole("height"), region["FacingAngle"].Vector()};
+    return {whole("x"), whole("y"), whole("width"), whole("height"), ReadVector(region["FacingAngle"])};
 }
 
 GameLogic::StageSpotLightBundle::Point StageSpotLightDataFromObject(const DescribedValue& point) {
-    return {point["position"].Vector(), point["duration"].Float()};
+    return {ReadVector(point["position"]), point["duration"].Float()};
 }
 
 /// Its numbers are floats, so they are written with no more digits than those need.
@@ -219,13 +126,9 @@ Written WriteMap(const Map& map, Write write) {
 }  // namespace
 
 GameLogic::StageDataInfo GenerateStageDataInfo(std::string_view text) {
-    nlohmann::json parsed;
-    try {
-        parsed = nlohmann::json::parse(text);
-    } catch (const nlohmann::json::exception& error) {
-        throw std::invalid_argument(Core::Format("The description of the battlefield is no JSON: {0}", error.what()));
-    }
-    const DescribedValue root(parsed, {});
+    constexpr std::string_view name = "the description of the battlefield";
+    const nlohmann::json parsed = DescribedValue::Parse(text, name);
+    const DescribedValue root(parsed, name);
     constexpr auto byNumber = &DescribedValue::Whole;
 
     GameLogic::StageDataInfo stage;

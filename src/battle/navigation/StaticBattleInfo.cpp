@@ -81,11 +81,21 @@ std::string StaticBattleInfo::NavMesh() const {
     return navMesh;
 }
 
+bool StaticBattleInfo::HasNavMesh(std::string_view data) const {
+    const std::lock_guard guard(s_lock);
+    return navMesh == data;
+}
+
 void StaticBattleInfo::CreateNAVMeshPool(std::string_view data, int needPreCreatePoolCount) {
     for (int made = 0; made < needPreCreatePoolCount; ++made) {
         const std::lock_guard guard(s_lock);
         s_NAVMeshIDs.push_back(BuildMeshUnderNewId(data));
     }
+}
+
+void StaticBattleInfo::ReleaseNAVMeshPool() {
+    const std::lock_guard guard(s_lock);
+    for (const std::int64_t id : std::exchange(s_NAVMeshIDs, {})) ReleaseNAVMesh(id);
 }
 
 std::int64_t StaticBattleInfo::AllocateNAVMeshID() {

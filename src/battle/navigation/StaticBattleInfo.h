@@ -49,8 +49,11 @@ public:
     /// The navigation file from which a mesh is built when none is ready.
     void SetNavMesh(std::string data);
     std::string NavMesh() const;
+    bool HasNavMesh(std::string_view data) const;
     /// Builds meshes ahead of their battles. It does not keep the data.
     void CreateNAVMeshPool(std::string_view data, int needPreCreatePoolCount);
+    /// Drops those that no battle has taken.
+    void ReleaseNAVMeshPool();
     std::int64_t AllocateNAVMeshID();
     void ReleaseNAVMesh(std::int64_t id);
 

@@ -10,14 +10,16 @@
 
 using GameLogic::CampType;
 
-PVPBattleArmyCreater::PVPBattleArmyCreater(int randomSeed, bool needCreate) : BattleArmyCreater(randomSeed) {
-    if (needCreate) CreateFakeData(needRound, result);
+PVPBattleArmyCreater::PVPBattleArmyCreater(int randomSeed, bool needCreate, const PVPBattleSize& size)
+    : BattleArmyCreater(randomSeed), _size(size) {
+    if (needCreate) CreateFakeData(_size.needRound, result);
 }
 
 void PVPBattleArmyCreater::CreateFakeData(int totalRound, std::vector<std::string>& allBytes) {
     allBytes = {Protocol::Encode(*CreateFakeData())};
     for (int round = 1; round < totalRound; ++round)
-        allBytes.push_back(Protocol::Encode(*CreateFakeAllArmyRound(round, roundAddArmyCount, roundAddArmyCount)));
+        allBytes.push_back(
+            Protocol::Encode(*CreateFakeAllArmyRound(round, _size.roundAddArmyCount, _size.roundAddArmyCount)));
 }
 
 std::shared_ptr<Wire::AllArmy> PVPBattleArmyCreater::CreateFakeAllArmy(int garrisons, int moreAttackers) {
@@ -46,7 +48,7 @@ std::vector<std::shared_ptr<Wire::Army>> PVPBattleArmyCreater::CreateRandomArmie
 std::shared_ptr<Wire::Army> PVPBattleArmyCreater::CreateRandomArmy(CampType type) {
     auto army = CreateArmy(type);
     const int kind = _usedRandom.Next(1, 5);
-    const int shipID = kind * 100 + _usedRandom.Next(1, 6);
+    const int shipID = kind * 100 + _usedRandom.Next(_size.minLevel, _size.maxLevel + 1);
     army->fleets.push_back(CreateFleet(shipID));
 
     Wire::ArmyEquipmentUnit& equipment = AddEquipment(*army, shipID);

@@ -22,11 +22,11 @@ double MegabytesInUse() {
 void RunBattle::OnStart() {
     BattleModuleFactory::LoadTable("./RunScript/BattleModule/" +
                                    std::string(Tavrin::Modules::SettingModule::SubFolder));
-    PVPBattleArmyCreater::needRound = needRound;
-    PVPBattleArmyCreater::roundAddArmyCount = roundAddArmyCount;
-    PVPBattleArmyCreater::defenderCount = defenderCount;
-    PVPBattleArmyCreater::attackerCount = attackerCount;
-    creator.emplace(randomSeed, true);
+    creator.emplace(randomSeed, true,
+                    PVPBattleSize{.needRound = needRound,
+                                  .roundAddArmyCount = roundAddArmyCount,
+                                  .defenderCount = defenderCount,
+                                  .attackerCount = attackerCount});
     if (!s_battlefield) s_battlefield = GameLogic::BattleFiles::OfPlayerBattles(rootPath);
     if (!inputs.Empty() && inputs[0].Get()) allarmyInput = inputs[0].Get()->bytes;
 }

@@ -21,7 +21,7 @@ public:
     Engine::Field<bool> doNext{this, "doNext"};
     /// Encoded AllArmy records to fight in place of the creator's.
     Engine::FieldList<std::shared_ptr<Engine::TextAsset>> inputs{this, "inputs"};
-    // These become the counts of every PVPBattleArmyCreater when the component starts.
+    // The size of the creator's battle.
     Engine::Field<int> needRound{this, "needRound"};
     Engine::Field<int> roundAddArmyCount{this, "roundAddArmyCount"};
     Engine::Field<int> defenderCount{this, "defenderCount"};

@@ -5,6 +5,7 @@
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/samples/PVEBattleArmyCreater.h"
 #include "battle/samples/PVPBattleArmyCreater.h"
+#include "tables/TableLoader.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
 #include "tables/world/StageSettings.h"
@@ -16,7 +17,9 @@ std::string BattleDataBesideProgram() {
 }
 
 void LoadBattleData(const std::string& rootPath) {
+    using Tavrin::Modules::CustomLoadSetting;
     BattleModuleFactory::InitResourcePath(rootPath);
+    const CustomLoadSetting loader(TableLoader::ReadsFrom(rootPath), CustomLoadSetting::Place::InsteadOfOthers);
     TableManager::PVEStageSettings::GetInstance().ReloadAll(nullptr);
     PVEBattleArmyCreater::rootPath = rootPath;
 }

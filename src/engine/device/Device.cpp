@@ -138,4 +138,10 @@ Device::Device(Runtime& runtime) {
     if (named || std::filesystem::exists(file)) runtime.Guard("reading the device's facts", [&] { Read(file, *this); });
 }
 
+void Device::OpenPage(const std::string& address) {
+    openedPages.push_back(address);
+    if (browser) browser(address);
+    if (onPageOpened) onPageOpened(address);
+}
+
 }  // namespace Engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -77,9 +78,13 @@ public:
     /// The on-screen keyboard is up and handles what is typed.
     bool keyboardOpen = false;
 
-    /// Shows a web page or another address in the device's browser; here it is only noted.
-    void OpenPage(std::string address) { openedPages.push_back(std::move(address)); }
+    /// Shows a web page or another address in the device's browser.
+    void OpenPage(const std::string& address);
     std::vector<std::string> openedPages;
+    /// A device without a display has none.
+    std::function<void(const std::string& address)> browser;
+    /// For telling the player the address: nobody knows whether the browser has really opened.
+    std::function<void(const std::string& address)> onPageOpened;
 };
 
 }  // namespace Engine

@@ -12,8 +12,9 @@ namespace Engine {
 class Mesh : public Asset {
 public:
     std::vector<Vector3> vertices, normals;
-    std::vector<Vector4> tangents;     ///< w is the side, 1 or -1, on which the third axis lies
-    std::vector<Vector2> coordinates;  ///< in the texture: (0, 0) is its lower left corner
+    std::vector<Vector4> tangents;                             ///< w is the side, 1 or -1, on which the third axis lies
+    std::vector<Vector2> coordinates;                          ///< in the texture: (0, 0) is its lower left corner
+    std::vector<Vector2> secondCoordinates, thirdCoordinates;  ///< for shaders that want more of them
     std::vector<Color> colors;
     /// Three vertices for each triangle, clockwise when seen from the front. One list for each of the renderer's
     /// materials.

@@ -47,9 +47,9 @@ struct ShaderPass {
 /// front or off, `color=` on or off (the first of each when left out), and tags, which begin with a capital letter.
 /// `PASS_Main` is defined while it is drawn. A file without passes has one.
 ///
-/// Vertices bring `position`, `normal`, `tangent`, `color`, `coordinate` and `secondCoordinate`. The matrices
-/// `_ObjectToWorld`, `_WorldToCamera`, `_Projection` and `_ObjectToClip` are there without being declared. Other
-/// uniforms are looked up by name: in the drawing's own values, the material, the shader's defaults and
+/// Vertices bring `position`, `normal`, `tangent`, `color`, `coordinate`, `secondCoordinate` and `thirdCoordinate`. The
+/// matrices `_ObjectToWorld`, `_WorldToCamera`, `_Projection` and `_ObjectToClip` are there without being declared.
+/// Other uniforms are looked up by name: in the drawing's own values, the material, the shader's defaults and
 /// Graphics::values, in this order. What nobody has is zero, or a white texture. A texture `_Name` comes with
 /// `vec4 _Name_ST` (scale and offset of its area) and `vec4 _Name_TexelSize` (1/width, 1/height, width, height).
 struct ShaderSource {

@@ -35,7 +35,8 @@ void AppendVertices(Mesh& all, const Mesh& mesh, const Matrix& placement) {
         const Vector3 way = Normalized(placement.Direction({tangent.x, tangent.y, tangent.z}));
         return Vector4{way.x, way.y, way.z, tangent.w * side};
     });
-    add(&Mesh::coordinates, Vector2());
+    for (const auto list : {&Mesh::coordinates, &Mesh::secondCoordinates, &Mesh::thirdCoordinates})
+        add(list, Vector2());
     add(&Mesh::colors, Color::White());
 }
 

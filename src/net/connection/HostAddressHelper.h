@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "net/connection/IPAddress.h"
+#include "core/sockets/IPAddress.h"
 
 namespace NetSystem {
 

@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
+#include "core/sockets/IPAddress.h"
 #include "core/types/DateTime.h"
 #include "net/DisconnectReason.h"
-#include "net/connection/IPAddress.h"
 #include "net/messages/Message.h"
 
 namespace NetSystem {

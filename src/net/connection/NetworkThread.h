@@ -7,10 +7,10 @@
 #include <string>
 #include <thread>
 
+#include "core/sockets/TcpSocket.h"
 #include "net/connection/INetConnection.h"
 #include "net/connection/ReceiveBuffer.h"
 #include "net/connection/SendBuffer.h"
-#include "net/connection/TcpSocket.h"
 #include "net/messages/MessageQueue.h"
 
 namespace NetSystem {

@@ -22,26 +22,66 @@ int NumberBetween(std::istream& words, int least, int most) {
     return number;
 }
 
+/// How far apart a line's things are, if it says "every"; else so far that there is only one. Reads the next word too.
+std::pair<int, int> ReadSteps(std::istream& words, const MapData& map, std::string& next) {
+    std::pair steps(map.rowCount, map.columnCount);
+    words >> next;
+    if (next != "every") return steps;
+    steps.first = NumberBetween(words, 1, LongestMapSide);
+    steps.second = NumberBetween(words, 1, LongestMapSide);
+    next.clear();
+    words >> next;
+    return steps;
+}
+
+[[noreturn]] void Reject(const std::string& word) {
+    throw std::runtime_error("\"" + word + "\" is not understood");
+}
+
 void ReadFootprints(MapData& map, const std::string& typeName, std::istream& words) {
     const auto type = Core::EnumFromName<GridType>(typeName);
-    if (!type) throw std::runtime_error("\"" + typeName + "\" is not understood");
+    if (!type) Reject(typeName);
     if (map.grid.empty()) throw std::runtime_error("the size must come first");
     const int left = NumberBetween(words, 0, map.rowCount - 1), bottom = NumberBetween(words, 0, map.columnCount - 1);
     const int width = NumberBetween(words, 1, LongestFootprint), height = NumberBetween(words, 1, LongestFootprint);
-    int stepX = map.rowCount, stepZ = map.columnCount;
-    if (std::string word; words >> word) {
-        if (word != "every") throw std::runtime_error("\"" + word + "\" is not understood");
-        stepX = NumberBetween(words, 1, LongestMapSide);
-        stepZ = NumberBetween(words, 1, LongestMapSide);
-    }
+    std::string word;
+    const auto [stepX, stepZ] = ReadSteps(words, map, word);
+    std::vector<std::string> scenery;
+    if (word == "as")
+        while (words >> word) scenery.push_back(word);
+    else if (!word.empty())
+        Reject(word);
+
     const GridFormula formula(map.rowCount, map.columnCount);
+    std::size_t count = 0;
     for (int z = bottom; z < map.columnCount; z += stepZ) {
         for (int x = left; x < map.rowCount; x += stepX) {
             const int cell = x + z * map.rowCount;
-            if (formula.Write(map.grid, cell, width, height, std::uint8_t(*type)) && type != GridType::Unwalkable)
-                map.dynamicMapObject.push_back({typeName, cell, std::uint8_t(width)});
+            if (!formula.Write(map.grid, cell, width, height, std::uint8_t(*type))) continue;
+            if (type != GridType::Unwalkable) map.dynamicMapObject.push_back({typeName, cell, std::uint8_t(width)});
+            if (!scenery.empty())
+                map.staticMapObject.push_back({scenery[count++ % scenery.size()],
+                                               {float(x) + float(width) / 2, 0, float(z) + float(height) / 2}});
         }
     }
+}
+
+void ReadScenery(MapData& map, std::istream& words) {
+    std::string name;
+    float left = 0, bottom = 0, turn = 0, scale = 0;
+    if (!(words >> name >> left >> bottom >> turn >> scale))
+        throw std::runtime_error("a name and four numbers are needed");
+    std::string word;
+    const auto [stepX, stepZ] = ReadSteps(words, map, word);
+    if (!word.empty()) Reject(word);
+    const auto rotation = Engine::Quaternion::Euler({0, turn, 0});
+    // At least once, also beside the map.
+    float z = bottom;
+    do {
+        float x = left;
+        do map.staticMapObject.push_back({name, {x, 0, z}, rotation, {scale, scale, scale}});
+        while ((x += float(stepX)) < float(map.rowCount));
+    } while ((z += float(stepZ)) < float(map.columnCount));
 }
 
 void ReadMapLine(MapData& map, const Engine::AssetFile& file, std::istream& words) {
@@ -55,11 +95,18 @@ void ReadMapLine(MapData& map, const Engine::AssetFile& file, std::istream& word
         words >> name;
         if (!map.templates.emplace_back(file.Load<Engine::Template>(name)))
             throw std::runtime_error("there is no template " + name);
+    } else if (first == "like") {
+        words >> name;
+        const auto other = file.Load<MapData>(name);
+        if (!other) throw std::runtime_error("there is no map " + name);
+        map.rowCount = other->rowCount;
+        map.columnCount = other->columnCount;
+        map.staticMapObject = other->staticMapObject;
+        map.dynamicMapObject = other->dynamicMapObject;
+        map.templates = other->templates;
+        map.grid = other->grid;
     } else if (first == "scenery") {
-        float x = 0, z = 0, turn = 0, scale = 0;
-        if (!(words >> name >> x >> z >> turn >> scale)) throw std::runtime_error("a name and four numbers are needed");
-        map.staticMapObject.push_back(
-            {name, {x, 0, z}, Engine::Quaternion::Euler({0, turn, 0}), {scale, scale, scale}});
+        ReadScenery(map, words);
     } else {
         ReadFootprints(map, first, words);
     }

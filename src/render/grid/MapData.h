@@ -33,14 +33,17 @@ struct DynamicMapObject {
 
 /// What never changes on a map. Its files end in ".map" and hold one thing a line:
 ///
+///     like WorldMap/Kingdom                  all that another map has, and then more
 ///     size 1200 1200
 ///     Unwalkable 40 60 5 4                   a GridType at x, z with width and height; the first to claim a cell wins
 ///     UltraResource 25 25 3 3 every 100 80   the same again and again, towards the far edges
+///     Unwalkable 9 44 5 4 as Island Reef     seen as scenery in the middle, by turns; `every` comes before `as`
 ///     template Scenery/Reef
-///     scenery Reef 42.5 62 90 1.5            a template's name at x, z, with its turn in degrees and its scale
+///     scenery Reef 42.5 62 90 1.5            a template's name at x, z, with its turn in degrees and its scale;
+///                                            `every` may follow
 class MapData : public Engine::Asset {
 public:
-    /// Of the kingdoms' map.
+    /// Of the kingdoms' map, without the templates of its scenery. Those come with "WorldMap/Scenery".
     static constexpr const char* KingdomPath = "WorldMap/Kingdom";
 
     int rowCount = 0;     ///< cells along x

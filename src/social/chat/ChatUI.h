@@ -22,5 +22,6 @@ struct ChatUI {
         ChatModel* ChatModelRef = nullptr;         ///< for the two channels
         /// What the player is about to share there.
         std::shared_ptr<ChatRelatedContent> RelatedContent;
+        bool IsScale = false;  ///< may take half the screen; most other windows close it then
     };
 };

@@ -21,9 +21,11 @@ namespace {
 constexpr int PictureWidth = 1280, PictureHeight = 720;
 constexpr const char* PortShow = "Assets/PublicAssets/Show/Port.prefab";
 constexpr const char* BattleShow = "Assets/PublicAssets/Show/Battle.prefab";
+constexpr std::array WorldShows{"World", "WorldFar", "WorldBuild"};
 constexpr const char* FleetShow = "Assets/PublicAssets/Show/Fleet.prefab";
 constexpr std::string_view EffectFolder = "Assets/PublicAssets/Effects/";
 constexpr std::string_view BattleEffectFolder = "Assets/PublicAssets/Effects/Battle/";
+constexpr std::string_view WorldEffectFolder = "Assets/PublicAssets/Effects/World/";
 constexpr const char* EffectBearer = "Models/Ships/Destroyer.model";
 
 std::string PictureNameOf(std::string_view path) {
@@ -34,8 +36,8 @@ std::string PictureNameOf(std::string_view path) {
 
 std::span<const Album::Chapter> Album::Chapters() {
     static constexpr Chapter chapters[] = {
-        {"shows", "the port and the battle", &Album::WriteShows},
-        {"levels", "both at every level of quality", &Album::WriteLevels},
+        {"shows", "the port, the battle and the world map", &Album::WriteShows},
+        {"levels", "port and battle at every level of quality", &Album::WriteLevels},
         {"scenes", "the light and the water of every kind of scene", &Album::WriteSceneTypes},
         {"passes", "each full-screen pass alone", &Album::WritePasses},
         {"ships", "a sheet of all ships", &Album::WriteShips},
@@ -49,6 +51,8 @@ Album::Album(Engine::Runtime& runtime, std::filesystem::path folder, GameConfig:
 void Album::WriteShows() {
     WriteShow("Port", PortShow, EnvionmentSceneType::MainScene, _level);
     WriteShow("Battle", BattleShow, EnvionmentSceneType::PVP, _level);
+    for (const std::string name : WorldShows)
+        WriteShow(name, "Assets/PublicAssets/Show/" + name + ".prefab", EnvionmentSceneType::BigMap, _level);
 }
 
 void Album::WriteLevels() {
@@ -114,8 +118,9 @@ void Album::WriteStrip(const std::string& path) {
     constexpr int Columns = 3, Width = PictureWidth / Columns, Height = PictureHeight / Columns;
     _studio.Clear();
     _studio.Open(EnvionmentSceneType::PVP, _level);
-    _studio.Resize(2 * Width, 2 * Height);  // for smooth edges
-    _studio.Frame({{0, 2.5f, 0}, {8, 6, 8}}, {0.3f, 0.4f, -0.85f});
+    _studio.Resize(2 * Width, 2 * Height);                              // for smooth edges
+    const float size = path.starts_with(WorldEffectFolder) ? 0.3f : 1;  // for a tile, or a ship
+    _studio.Frame({Engine::Vector3{0, 2.5f, 0} * size, Engine::Vector3{8, 6, 8} * size}, {0.3f, 0.4f, -0.85f});
     Engine::SceneObject& effect = _studio.Add(path);
     const auto* const particles = effect.GetInChildren<Engine::ParticleSystem>();
     effect.GetTransform().SetLocalEulerAngles(Heading);

@@ -6,7 +6,6 @@
 #include <unistd.h>
 
 #include <cerrno>
-#include <system_error>
 
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Schema.h"
@@ -17,7 +16,6 @@ namespace {
 
 constexpr int LargestBody = 1 << 20;
 constexpr std::size_t MostUnsentBytes = 16 << 20;
-constexpr int On = 1;
 
 bool MustWait() {
     return errno == EAGAIN || errno == EINTR;
@@ -26,7 +24,8 @@ bool MustWait() {
 }  // namespace
 
 Link::Link(int socket) : _socket(socket), _received(LargestBody) {
-    setsockopt(_socket, IPPROTO_TCP, TCP_NODELAY, &On, sizeof On);
+    const int on = 1;
+    setsockopt(_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
 }
 
 Link::~Link() {
@@ -72,29 +71,6 @@ void Link::Flush(std::int64_t now) {
 
 void Link::Close() {
     if (IsOpen()) _state = State::Closing;
-}
-
-Port::Port(int number) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
-    setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &On, sizeof On);
-    sockaddr_in address{
-        .sin_family = AF_INET, .sin_port = htons(std::uint16_t(number)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    socklen_t size = sizeof address;
-    if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) < 0 || listen(_socket, SOMAXCONN) < 0) {
-        const int error = errno;
-        close(_socket);
-        throw std::system_error(error, std::generic_category(), "Cannot listen at port " + std::to_string(number));
-    }
-    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-    _number = ntohs(address.sin_port);
-}
-
-Port::~Port() {
-    close(_socket);
-}
-
-std::unique_ptr<Link> Port::Accept() {
-    const int caller = accept4(_socket, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
-    return caller < 0 ? nullptr : std::make_unique<Link>(caller);
 }
 
 }  // namespace Standin

@@ -54,23 +54,4 @@ private:
     std::int64_t _heldUntil = 0;
 };
 
-/// A port on the loopback address at which clients call.
-class Port {
-public:
-    /// 0 takes any free one. Throws std::system_error when it cannot be had.
-    explicit Port(int number);
-    ~Port();
-    Port(const Port&) = delete;
-    Port& operator=(const Port&) = delete;
-
-    int Number() const { return _number; }
-    int Socket() const { return _socket; }
-    /// Null when nobody is calling.
-    std::unique_ptr<Link> Accept();
-
-private:
-    const int _socket;
-    int _number = 0;
-};
-
 }  // namespace Standin

@@ -22,7 +22,8 @@ constexpr std::uint64_t FirstPlayerId = 1001;
 
 }  // namespace
 
-Server::Server(Options options) : _options(std::move(options)), _port(_options.port) {
+Server::Server(Options options)
+    : _options(std::move(options)), _port(_options.port, NetSystem::ListeningPort::Reach::ThisMachine) {
     if (_options.stateFile.empty()) return;
     for (StateFile::Entry& entry : _stateFile.emplace(_options.stateFile).Read()) {
         if (entry.name.empty())
@@ -82,7 +83,7 @@ void Server::Wait(std::chrono::milliseconds longest) {
 }
 
 void Server::Step() {
-    while (auto link = _port.Accept()) _connections.push_back({std::move(link)});
+    for (int caller; (caller = _port.Accept()) >= 0;) _connections.push_back({std::make_unique<Link>(caller)});
     const std::int64_t now = Now();
     const bool isNewSecond = !isPaused && std::exchange(_lastSecond, now / 1000) != now / 1000;
     if (isNewSecond)

@@ -12,6 +12,7 @@
 #include <string>
 #include <typeindex>
 
+#include "core/sockets/ListeningPort.h"
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Link.h"
 #include "tools/standin/Player.h"
@@ -131,7 +132,7 @@ private:
     void Leave(Connection& connection);
 
     const Options _options;
-    Port _port;
+    NetSystem::ListeningPort _port;
     std::optional<StateFile> _stateFile;
     std::map<std::uint64_t, Player> _players;
     std::set<const Player*> _unsaved;

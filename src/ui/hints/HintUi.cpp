@@ -1,6 +1,7 @@
 #include "ui/hints/HintUi.h"
 
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/WindowEvents.h"
 #include "ui/hints/HintItem.h"
 
 ENGINE_COMPONENT(HintUi);
@@ -17,6 +18,10 @@ void HintUi::OnCreated() {
         child->GetObject().SetActive(false);
         if (HintItem* const item = child->Get<HintItem>()) _hintItemQueue.push_back(item);
     }
+    RegisterListener<Utility::UI::ShowMainUIOnlyEvent>(
+        [this, lowest = hintParent->AnchoredPosition()](const Utility::UI::ShowMainUIOnlyEvent& event) {
+            hintParent->SetAnchoredPosition(lowest + Engine::Vector2{0, event.IsOnly ? hudHeight.Get() : 0});
+        });
     if (!HintManager::Instance()->SetHintUi(*this)) GetObject().Destroy();
 }
 

@@ -22,6 +22,8 @@ public:
 
 private:
     Engine::Field<Engine::RectTransform> hintParent{this, "hintParent"};
+    /// Hints keep clear of it while nothing else is shown.
+    Engine::Field<float> hudHeight{this, "hudHeight"};
     Engine::FieldList<std::shared_ptr<Engine::Sprite>> _hintIcon{this, "_hintIcon"};  ///< by type
 
     std::deque<Engine::Ref<HintItem>> _hintItemQueue;

@@ -4,6 +4,8 @@
 #include <charconv>
 #include <limits>
 
+#include "engine/input/Input.h"
+#include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Utf8.h"
 #include "services/audio/SoundIds.h"
@@ -113,4 +115,17 @@ void UIKeyboard::OnClickClose() {
     GetObject().SetActive(false);
     NumberText->SetText(std::to_string(_defaultValue));
     OnClose();
+}
+
+void UIKeyboard::OnFrame() {
+    HOTFIX(OnFrame);
+    using Engine::Key;
+    const auto& input = Engine::Service<Engine::Input>();
+    // A field with the focus takes them by itself.
+    if (!NumberText->IsFocused()) {
+        for (int digit = 0; digit <= 9; ++digit)
+            if (input.WasPressed(Key(int(Key::Digit0) + digit))) OnInputNumber(std::to_string(digit));
+        if (input.WasPressed(Key::Backspace)) OnBackSpaceButton();
+    }
+    if (input.WasPressed(Key::Enter)) OnConfirm();
 }

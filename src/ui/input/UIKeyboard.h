@@ -43,6 +43,9 @@ public:
     void OnConfirm();
     void OnClickClose();
 
+    /// The keys of a real keyboard do what the buttons do.
+    void OnFrame() override;
+
 private:
     void PlayClick() const;
     /// Nothing when the field holds no number. One that is too large for its type counts as the largest.

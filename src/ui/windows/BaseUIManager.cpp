@@ -92,7 +92,7 @@ void BaseUIManager::CreateUI(UIName name, Engine::DataPtr initData, Completed on
     const Completed complete(
         this, [this, name, onCompleted, mask](bool isOK, const std::string& path, Engine::LoadScene mode) mutable {
             const bool hasOpened = !_initUIDataList.contains(name);
-            if (!hasOpened) GiveUp(name);
+            if (!hasOpened) GiveUp(name, !onCompleted);
             onCompleted(isOK && hasOpened, path, mode);
             mask.Dismiss();
         });
@@ -120,7 +120,7 @@ void BaseUIManager::LoadTemplate(const std::string& window, const Completed& onC
                                                                         {.isFromResource = isBuiltIn});
 }
 
-void BaseUIManager::GiveUp(UIName name) {
+void BaseUIManager::GiveUp(UIName name, bool tellsPlayer) {
     _initUIDataList.erase(name);
     const bool isInSequence = !_waitQueue.empty() && _waitQueue.front().Name == name;
     // Only who asked for a window is told that it is missing.
@@ -128,7 +128,7 @@ void BaseUIManager::GiveUp(UIName name) {
         name == UIName::StorePopUI || name == UIName::PiggyPopUI || name == UIName::AlertDisplayUI;
     if (isInSequence)
         ShowNextSeqence();
-    else if (!IsIgnored(name) && !popsUpByItself)
+    else if (tellsPlayer && !IsIgnored(name) && !popsUpByItself)
         HintManager::PushHintMessage("MainUI_NoWindow");
 }
 

@@ -23,7 +23,8 @@ class UIManager;
 /// How the window manager keeps its windows; UIManager is what others use.
 class UIRootHandler::BaseUIManager : public Singleton<UIManager> {
 public:
-    /// Called when a window has opened. The path and the mode tell of a window that came as a scene.
+    /// Called when a window has opened, or could not: then it is for the caller to tell the player. The path and the
+    /// mode tell of a window that came as a scene.
     using Completed = Engine::Callback<void(bool isOK, const std::string& path, Engine::LoadScene mode)>;
 
     /// Shows a window, which is loaded first if need be. During a scene change only forced ones open.
@@ -89,7 +90,7 @@ private:
     void CreateUI(UIName name, Engine::DataPtr initData, Completed onCompleted, bool isShowLoadingMask);
     void LoadTemplate(const std::string& window, const Completed& onCompleted);
     /// The window could not be loaded; it may be asked for again.
-    void GiveUp(UIName name);
+    void GiveUp(UIName name, bool tellsPlayer);
     void SetUIRootHandle(UIRootHandler& window);
     void RemoveUISetting(UIName name);
     void Destroy(UIRootHandler& window);

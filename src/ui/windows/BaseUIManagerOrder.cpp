@@ -5,6 +5,7 @@
 
 #include "core/log/Debug.h"
 #include "events/catalogue/WindowEvents.h"
+#include "ui/buttons/VeilButton.h"
 #include "ui/windows/NewbieChecks.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
@@ -20,6 +21,13 @@ namespace {
 bool IsTutorialPerforming() {
     const auto& isPerforming = Engine::Service<NewbieChecks>().isPerforming;
     return isPerforming && isPerforming();
+}
+
+/// The veil of the uppermost dialog that lies over its window. The window's own veil is none.
+VeilButton* FindInnerVeil(const UIRootHandler& window) {
+    for (VeilButton* const veil : window.GetObject().GetAllInChildren<VeilButton>() | std::views::reverse)
+        if (veil->GetTransform().Parent() != &window.GetTransform() && !veil->onClick.Empty()) return veil;
+    return nullptr;
 }
 
 void ResumeTutorial() {
@@ -130,7 +138,12 @@ UIRootHandler* BaseUIManager::GetLastEscapeUI() const {
 }
 
 void BaseUIManager::OnEscape() {
-    if (UIRootHandler* const window = GetLastEscapeUI()) window->OnEscape();
+    UIRootHandler* const window = GetLastEscapeUI();
+    if (!window) return;
+    if (VeilButton* const veil = window->IsVisible() ? FindInnerVeil(*window) : nullptr)
+        veil->Press();
+    else
+        window->OnEscape();
 }
 
 void BaseUIManager::ShowSeqence(UIName name, Engine::DataPtr data) {

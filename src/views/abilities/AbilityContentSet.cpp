@@ -67,6 +67,7 @@ void AbilityContentSet::AddAbility(Values values, Abilities nextLevel) {
         for (const auto* const ability : nextLevel)
             if (ability && attributeOf(ability) == id) gain += ability->ValueQuality1 * scale;
         ContentList.emplace_back(attribute->Name, value * scale, nextLevel.empty() ? 0 : value * scale + gain,
-                                 attribute->DisplayType == WholeNumber ? ContentFormat::Comma : ContentFormat::Percent);
+                                 attribute->DisplayType == WholeNumber ? ContentFormat::Comma : ContentFormat::Percent,
+                                 true);
     }
 }

@@ -15,8 +15,8 @@ class SkillSetting;
 struct AbilityContent {
     enum class ContentFormat { Comma = 0, Percent = 1, OnlyInfo = 2, Description = 3 };
 
-    AbilityContent(std::string name, float cur, float next, ContentFormat format)
-        : Name(std::move(name)), CurValue(cur), NextValue(next), Format(format) {}
+    AbilityContent(std::string name, float cur, float next, ContentFormat format, bool isGain = false)
+        : Name(std::move(name)), CurValue(cur), NextValue(next), Format(format), IsGain(isGain) {}
     AbilityContent(std::string name, ContentFormat format) : AbilityContent(std::move(name), 0, 0, format) {}
 
     friend bool operator==(const AbilityContent&, const AbilityContent&) = default;
@@ -25,6 +25,7 @@ struct AbilityContent {
     float CurValue;
     float NextValue;  ///< 0 for none
     ContentFormat Format;
+    bool IsGain;  ///< it comes on top of what the player has without it
 };
 
 /// Makes such rows from the tables.

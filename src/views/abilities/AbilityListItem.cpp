@@ -15,6 +15,7 @@ void AbilityListItem::SetContent(const AbilityContent& content) {
     SetContent(content.Name, content.CurValue, content.NextValue,
                content.Format == Comma ? AmountText::TextFormat::WithCommas : AmountText::TextFormat::Percentage,
                content.Format != OnlyInfo);
+    ShowPlusSigns(content.IsGain);
     if (content.Format == Description) DescirptionText->SetStringKey(content.Name);
     StateSwitch->Switch(int(content.Format));
 }
@@ -56,5 +57,12 @@ void AbilityListItem::Arrange(const std::string& nameKey, AmountText::TextFormat
     leftAmountText->GetObject().SetActive(showsCurrent);
     rightAmountText->GetObject().SetActive(showsNext);
     arrow->GetObject().SetActive(showsNext);
+    ShowPlusSigns(false);
     if (contentText) contentText->GetObject().SetActive(false);
+}
+
+void AbilityListItem::ShowPlusSigns(bool show) {
+    HOTFIX(ShowPlusSigns, show);
+    leftPlusSign->SetActive(show && leftAmountText->GetObject().IsActiveSelf());
+    rightPlusSign->SetActive(show && rightAmountText->GetObject().IsActiveSelf());
 }

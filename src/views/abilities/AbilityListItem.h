@@ -28,11 +28,15 @@ public:
 private:
     void ShowWholeNumbers(const std::string& nameKey, std::int64_t current, std::optional<std::int64_t> next);
     void Arrange(const std::string& nameKey, AmountText::TextFormat format, bool showsCurrent, bool showsNext);
+    /// Before each amount that is shown.
+    void ShowPlusSigns(bool show);
 
     Engine::Field<LanguageSwitcher> nameText{this, "nameText"};
     Engine::Field<Engine::Image> arrow{this, "arrow"};
     Engine::Field<AmountText> leftAmountText{this, "leftAmountText"};
     Engine::Field<AmountText> rightAmountText{this, "rightAmountText"};
+    Engine::Field<Engine::SceneObject> leftPlusSign{this, "leftPlusSign"};
+    Engine::Field<Engine::SceneObject> rightPlusSign{this, "rightPlusSign"};
     Engine::Field<LanguageSwitcher> contentText{this, "contentText", Engine::Unset::StaysEmpty};
     Engine::Field<LanguageSwitcher> DescirptionText{this, "DescirptionText"};
     Engine::Field<SceneObjectSwitch> StateSwitch{this, "StateSwitch"};  ///< by AbilityContent::ContentFormat

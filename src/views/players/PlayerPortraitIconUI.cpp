@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/bus/EventSystem.h"
+#include "events/properties/PropertyManager.h"
 #include "player/system/PlayerRecords.h"
 #include "player/system/PlayerSystem.h"
 #include "player/system/PlayerSystemEvents.h"
@@ -41,6 +42,7 @@ void PlayerPortraitIconUI::OnStart() {
     if (PortraitMode == Mode::player) ShowSelf();
     EventSystem::Instance().RegisterListenerWithObject<PlayerPortraitUpdateEvent>(
         &PlayerPortraitIconUI::OnPortraitUpdate, this);
+    PropertyManager::Instance().Subscribe<int>(PropertyKey::PlayerLevel, &PlayerPortraitIconUI::OnPortraitUpdate, this);
 }
 
 void PlayerPortraitIconUI::OnDestroyed() {

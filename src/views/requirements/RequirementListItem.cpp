@@ -34,6 +34,7 @@
 #include "ui/switches/SceneObjectExtensionMethods.h"
 #include "ui/time/TimeText.h"
 #include "ui/windows/UIManager.h"
+#include "views/items/ItemActions.h"
 #include "views/items/SpeedUpRequester.h"
 
 using TableManager::ManufactureMaterialSettings;
@@ -160,6 +161,7 @@ void RequirementListItem::SetSpecialConditionType(SpecialConditionType type) {
     if (!_scheduleInfo) return;
     const NormalScheduleInfo line(_scheduleInfo, false);
     SetSubject(line.NameKey, line.IconPath);
+    nameText->SetPrefix("{UI_Tech_Running}:\\n");  // or it would read like a building to be raised first
     timeText->GetObject().SetActive(true);
     timeText->SetSeconds(_scheduleInfo->RemainingTime());
     ShowState(false, *speedUpBtn);
@@ -233,9 +235,14 @@ void RequirementListItem::OnAddClick() {
     if (!_material) return;
     const RequiredResource* const own = FindRequiredResource(_material->ItemID);
     if (!own) {
-        if (_itemInfo)
-            UIManager::Instance()->Show(UIName::SpecialPriceStoreUI,
-                                        std::make_shared<SpecialPriceInitData>(_itemInfo->Id, _material->ItemAmount));
+        if (!_itemInfo) return;
+        // Where nothing is sold, the item itself says where it is won.
+        const auto explain = [this, id = _itemInfo->Id](bool isOK, auto&&...) {
+            if (!isOK) ItemActions::ShowHint(id, Get<Engine::RectTransform>());
+        };
+        UIManager::Instance()->Show(UIName::SpecialPriceStoreUI,
+                                    std::make_shared<SpecialPriceInitData>(_itemInfo->Id, _material->ItemAmount),
+                                    {this, explain});
         return;
     }
 

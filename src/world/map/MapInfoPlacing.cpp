@@ -36,7 +36,10 @@ TileInfo* MapInfo::PlaceByNotice(ById<Record>& records, const typename Record::N
         x = found->X();
         y = found->Y();
     }
-    const auto known = found && found->CurrentTileType() == Kind::Type ? records.find(found->AreaObjId) : records.end();
+    // Another object may have stood there, of which nothing is taken over.
+    const bool isNews = found && found->CurrentTileType() == Kind::Type &&
+                        found->AreaObjId == IfPresent(notice.areaObjId).value_or(found->AreaObjId);
+    const auto known = isNews ? records.find(found->AreaObjId) : records.end();
     Record record = known == records.end() ? Record(notice) : known->second;
     if (known != records.end()) record.Update(notice);
     if constexpr (Kind::Type == TileInfo::TileType::Alien) {
@@ -76,7 +79,8 @@ bool MapInfo::Place(ById<Record>& records, int x, int y, Record record, bool upd
         anchor->SetInfo(Kind::Type, id, updateFromNotify, updateTime);
         // Any watcher may clear the object again.
         for (int place = 1; place < *size * *size && !anchor->IsEmpty(); ++place) {
-            TileInfo* const covered = GetOrQuerryTileInfo(x + place % *size, y + place / *size, true);
+            const int column = x + place % *size, row = y + place / *size;
+            TileInfo* const covered = IsInViewPort(column, row) ? GetOrQuerryTileInfo(column, row, true) : nullptr;
             if (!covered || anchor->IsEmpty()) continue;
             leftOver->erase(covered);
             covered->SetRelativeTileInfo(*anchor, updateFromNotify, updateTime);
@@ -96,7 +100,7 @@ void MapInfo::MarkTerritory(const TileInfo& anchor) {
         return other != _areaIdToGuildBuildingInfoDic.end() && other->second.IsActive;
     };
     for (const auto& [x, y, known] : TerritoryOf(*this, anchor.X(), anchor.Y(), *building.BuildingSetting)) {
-        TileInfo* const tile = GetOrQuerryTileInfo(x, y, true);
+        TileInfo* const tile = IsInViewPort(x, y) ? GetOrQuerryTileInfo(x, y, true) : nullptr;
         if (!tile || anchor.IsEmpty()) continue;
         const bool otherActive = tile->GuildTerritoryInfo &&
                                  std::ranges::any_of(tile->GuildTerritoryInfo->CoverBuildingAreaObjIds, isActive);
@@ -156,7 +160,7 @@ void MapInfo::SetBattleInfoToMap(int x, int y, const WorldMapBattleInfo& info) {
     HOTFIX(SetBattleInfoToMap, x, y, info);
     if (!IsInViewPort(x, y)) return Debug::LogFormat("if(!IsInViewPort(x, y)) x : {0} y : {1}", x, y);
     TileInfo* tile = RecordAt(x, y);
-    if (!tile) return Debug::LogFormat("if(tileInfo == null) x : {0} y : {1}", x, y);
+    if (!tile || tile->IsEmpty()) return Debug::LogFormat("if(tileInfo == null) x : {0} y : {1}", x, y);
     if (tile->RelativeTileInfo) tile = tile->RelativeTileInfo;
     _areaIdToWorldMapBattleInfoDic[tile->AreaObjId] = info;
     tile->SetBattleInfo();

@@ -9,8 +9,9 @@ namespace {
 
 constexpr int RecycleTries = 5;
 
+/// A record that somebody watches stays: an open menu would speak of another tile.
 bool IsSpare(const TileInfo& tile) {
-    return tile.IsEmpty() && !tile.HasGuildTerritoryInfo();
+    return tile.IsEmpty() && !tile.HasGuildTerritoryInfo() && tile.OnInfoUpdated.Empty();
 }
 
 }  // namespace
@@ -99,7 +100,7 @@ void MapInfo::RecycleTileInfoWorstWay(int tryCount) {
             const TileInfo* const anchor = tile.IsOccupiedByOtherTile() ? tile.RelativeTileInfo : &tile;
             if (anchor && !isInView(*anchor)) ClearAreaObjId(tile.AreaObjId, false, ClearType::All);
         }
-        if (!IsSpare(tile) || !tile.OnInfoUpdated.Empty()) continue;
+        if (!IsSpare(tile)) continue;
         DoRecycleTileInfo(tile);
         ++count;
     }

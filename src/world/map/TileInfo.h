@@ -35,7 +35,7 @@ public:
     std::int64_t UpdateTime = 0;    ///< the stamp of the message that set it
     bool UpdateFromNotify = false;  ///< which was a single notice
     bool BattleUpdate = false;      ///< a battle has news; whoever shows it resets this
-    /// Once for each change, inside it. A record that somebody watches is not taken away as a last resort.
+    /// Once for each change, inside it. A record that somebody watches is not taken away.
     Engine::CallbackList<TileInfo&> OnInfoUpdated;
 
     int K() const;

@@ -15,3 +15,8 @@ EVENT(MarchDeleteAllEvent);
 
 /// The camera shall follow a troop of the player, which has this part of its way behind it, from 0 to 1.
 EVENT(MarchFollowEvent, (int)TroopID, (float)TroopPercent);
+
+/// The panel of a march has closed.
+EVENT(TroopFocusUICloseEvent);
+/// It shall close, since the camera no longer follows the march.
+EVENT(CloseTroopFocusUIEvent);

@@ -145,7 +145,8 @@ void WorldMapSystem::RequestWorldMapData(const WorldMapPosition& target) {
         request->positionY = target.y;
         Send(request, {}, false);
     };
-    if (!_lastSendPosition) {
+    if (!_lastSendPosition || _viewIsRefused) {
+        _viewIsRefused = false;
         const auto request = std::make_shared<Wire::MSG_CL2GS_PLAYER_INTO_AREA_REQUEST>();
         request->kingdomId = _mapInfoBody.CurrentKindomId = target.k;
         sendFor(request);
@@ -195,7 +196,8 @@ void WorldMapSystem::OnSceneChangeStart(SceneType from) {
 
 void WorldMapSystem::OnViewOpened(const Wire::MSG_GS2CL_PLAYER_INTO_AREA_RESPONSE& response) {
     HOTFIX(OnViewOpened, response);
-    if (!TakeViewAnswer(response.nResult, response.anchorPositionX, response.anchorPositionY)) return;
+    _viewIsRefused = !TakeViewAnswer(response.nResult, response.anchorPositionX, response.anchorPositionY);
+    if (_viewIsRefused) return;
     _serverViewPortSizeX = response.viewSizeX;
     _serverViewPortSizeY = response.viewSizeY;
     _isSystemFly = response.isSystemFly;
@@ -208,11 +210,11 @@ void WorldMapSystem::OnViewMoved(const Wire::MSG_GS2CL_PLAYER_MOVE_AREA_RESPONSE
 }
 
 bool WorldMapSystem::TakeViewAnswer(int result, int anchorX, int anchorY) {
+    _moveRequestCount.SetValue(std::max(_moveRequestCount.Value() - 1, 0));
     if (EErrorCode(result) == EErrorCode::eEC_General_TaskTimeOut)
         usedEventSystem().SendEvent(WorldMapTimeOutEvent::Allocate());
     if (EErrorCode(result) != EErrorCode::eEC_Success) return false;
     _lastRecvPosition = std::exchange(_curRecvPosition, WorldMapPosition(anchorX, anchorY));
-    _moveRequestCount.SetValue(_moveRequestCount.Value() - 1);
     return true;
 }
 

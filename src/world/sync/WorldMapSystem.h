@@ -116,7 +116,8 @@ private:
     int _serverViewPortSizeX = 0, _serverViewPortSizeY = 0;
     std::int64_t _updateCount = 0;  ///< the stamp of the next message
     RequestWaitingObjectList<int, WorldMapSearchInfo, Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE> _searchInfoList;
-    /// Requests for the view that have not succeeded, since the connection.
+    bool _viewIsRefused = false;  ///< the last request that should have opened it
+    /// Requests for the view that have no answer yet.
     CommonUtility::EventSystem::SubscribableField<int> _moveRequestCount;
     bool _isSystemFly = false;
     bool _requestPositionReady = false;                  ///< the view was opened again after the connection

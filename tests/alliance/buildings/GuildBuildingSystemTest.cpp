@@ -63,6 +63,22 @@ TEST_F(GuildBuildingSystemTest, ATowerNeedsTheFortAndCountsFromItsCompletionToIt
     EXPECT_EQ(Kingdom::Of(server).ObjectAt(place.x, place.y), 0u);
 }
 
+TEST_F(GuildBuildingSystemTest, NothingIsBuiltOnAnotherAlliancesGround) {
+    Ally();
+    const Square theirs = Site(Fort);
+    Territory::Erect(Rivals(), Row(Fort), theirs.x, theirs.y);
+    ChangeAllianceFunds(Gulls(), 10'000);
+    const auto buildBeside = [&](int buildingId, int distance) {
+        const Square wish{theirs.x + distance, theirs.y, Row(buildingId).Size};
+        return Build(buildingId, Kingdom::Of(server).FreePlaceNear(wish, [&](const Square& place) {
+            return place.x == wish.x && std::abs(place.y - wish.y) < 5;
+        }));
+    };
+    EXPECT_EQ(buildBeside(Fort, 10), eEC_GuildBuilding_CannotOccupation);
+    EXPECT_EQ(buildBeside(Fort, 11), eEC_Success);
+    EXPECT_EQ(buildBeside(AttackTower, 7), eEC_GuildBuilding_CannotOccupation) << "although it touches their own";
+}
+
 TEST_F(GuildBuildingSystemTest, ABeatenBuildingBurnsAndIsSavedOrBurnsDown) {
     Ally();
     MapBuilding& fort = Raise(Gulls(), Fort);

@@ -125,6 +125,24 @@ TEST_F(SystemManagerTest, ThePlayerIsAskedEveryTenSecondsOfAStandstill) {
     EXPECT_TRUE(manager.IsAllSystemReady());
 }
 
+TEST_F(SystemManagerTest, AToolsBattleWaitsForTheTablesAlone) {
+    manager.SetIgnoreSubsystemReady(true);
+    auto& tables = Attach(SubsystemType::TableSystem);
+    tables.isDone = Attach(SubsystemType::MailSystem).isDone = false;
+    bool hasBegun = false;
+    const auto enter = [&]() -> Engine::Routine {
+        co_await manager.LoadingProcess({}, SceneType::BattleScene, nullptr);
+        hasBegun = true;
+    };
+    world.StartRoutine(enter());
+    world.Skip(30);
+    EXPECT_FALSE(hasBegun);
+    EXPECT_FALSE(TakeMessageBox("SystemInitTooLong"));
+    tables.isDone = true;
+    world.Skip(0.5);
+    EXPECT_TRUE(hasBegun);
+}
+
 TEST_F(SystemManagerTest, AMessageGoesToTheSubsystemThatAskedForIt) {
     constexpr auto Response = EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE;
     auto& building = Attach<NetworkSubsystem>(SubsystemType::BuildingSystem);
@@ -148,6 +166,17 @@ TEST_F(SystemManagerTest, AMessageGoesToTheSubsystemThatAskedForIt) {
     building.Heard();
     Receive(Response);
     EXPECT_THAT(building.Heard(), IsEmpty());
+    EXPECT_THAT(OpenMasks(), IsEmpty());
+}
+
+TEST_F(SystemManagerTest, ARequestThatIsNeverAnsweredDoesNotBlockTheScreenForEver) {
+    manager.ShowWaitingResponseMessageBox(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
+    world.Skip(25);
+    manager.ShowWaitingResponseMessageBox(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
+    EXPECT_EQ(OpenMasks().size(), 2u);
+    world.Skip(10);
+    EXPECT_EQ(OpenMasks().size(), 1u);
+    Receive(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
     EXPECT_THAT(OpenMasks(), IsEmpty());
 }
 

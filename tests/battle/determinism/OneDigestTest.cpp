@@ -9,6 +9,7 @@
 #include "battle/units/factories/ClientUnitCreateEvent.h"
 #include "engine/TestWorld.h"
 #include "tables/Table.h"
+#include "tables/TableLoader.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/ships/ShipGroupSettings.h"
 #include "tables/world/WeaponSettings.h"
@@ -110,6 +111,7 @@ TEST_F(OneDigest, WithoutThePoolsOfTheBattle) {
 
 TEST_F(OneDigest, WithClientUnitsWhoseViewsComeLate) {
     const Engine::TestWorld world;
+    const Tavrin::Modules::CustomLoadSetting loader(TableLoader::ReadsFrom(Recording::DataRoot));
     TableManager::ShipResourcesSettings::GetInstance().ReloadAll(nullptr);
     TableManager::WeaponResourcesSettings::GetInstance().ReloadAll(nullptr);
     TableManager::BuildingResourcesSettings::GetInstance().ReloadAll(nullptr);

@@ -20,7 +20,6 @@ namespace GameLogic {
 
 namespace {
 
-const std::string DataRoot = "tests/battle/determinism/data/";
 constexpr int TacticsPoints = 10'000;
 
 int NumberInName(const std::string& name) {

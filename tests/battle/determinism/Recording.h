@@ -23,6 +23,8 @@ class Recording {
 public:
     using Digests = std::vector<std::string>;
 
+    static inline const std::string DataRoot = "tests/battle/determinism/data/";
+
     /// Loads the data too, so no battle may be running.
     static std::vector<Recording> LoadAll();
 

@@ -6,8 +6,12 @@
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/core/BattleModuleLight.h"
 #include "battle/units/records/UnitEvents.h"
+#include "battle/units/settings/BattleBuildingSetting.h"
+#include "battle/units/stage/BattleBuilding.h"
 #include "engine/TestFolder.h"
 #include "tables/ReadFile.h"
+#include "tables/ships/BattleEffectSettings.h"
+#include "tables/world/StageSettings.h"
 
 namespace GameLogic {
 namespace {
@@ -114,7 +118,7 @@ TEST_F(BattleModuleDriverTest, DriversShareABattlefieldButNoMesh) {
                 HasSubstr("003_012.txt"));
 }
 
-TEST_F(BattleModuleDriverTest, ABattlefieldKeepsTheFirstSeaThatCouldBeBuilt) {
+TEST_F(BattleModuleDriverTest, ABattlefieldIsKnownWithItsSeaOnceThatCouldBeBuilt) {
     const BattleFiles files = BattleFiles::OfPlayerBattles(data.root);
     const std::string armies = Protocol::Encode(Duel());
     const auto load = [&](const std::string& description, std::string_view sea) {
@@ -131,6 +135,18 @@ TEST_F(BattleModuleDriverTest, ABattlefieldKeepsTheFirstSeaThatCouldBeBuilt) {
     const std::string warmedUp = files.formationData + "   ";
     BattleModuleDriver::PoolingStaticDataAndNavMesh(warmedUp, files.navMeshData, 1);
     for (int battle = 0; battle < 2; ++battle) EXPECT_EQ(load(warmedUp, ""), driver->Loaded);
+
+    // Another sea is another battlefield. Those that nobody uses any more are forgotten, so that peers cannot fill the
+    // memory.
+    const auto* const first = driver->StaticData();
+    const BattleFiles stage = BattleFiles::OfStage(data.root, *TableManager::PVEStageSettings::Get(1));
+    EXPECT_EQ(load(warmedUp, stage.navMeshData), driver->Loaded);
+    EXPECT_NE(driver->StaticData(), first);
+    EXPECT_EQ(load(warmedUp, files.navMeshData), driver->Loaded);
+    EXPECT_EQ(driver->StaticData(), first);
+    for (int sent = 4; sent < 24; ++sent)
+        EXPECT_EQ(load(files.formationData + std::string(std::size_t(sent), ' '), files.navMeshData), driver->Loaded);
+    LoggedBy([&] { EXPECT_NE(load(warmedUp, ""), driver->Loaded); });
 }
 
 TEST_F(BattleModuleDriverTest, TheVersionIsTheFirstLineOfItsFile) {
@@ -143,7 +159,37 @@ TEST_F(BattleModuleDriverTest, TheVersionIsTheFirstLineOfItsFile) {
     EXPECT_EQ(versionOf("\xEF\xBB\xBF"
                         "7\r\n8"),
               7);
+    EXPECT_EQ(versionOf(""), 7) << "a folder of plain tables does not change it";
+    BattleModuleFactory::MODULE_VERSION = 0;
     EXPECT_THAT(LoggedBy([&] { EXPECT_EQ(versionOf(""), 1); }), HasSubstr("No Version File, Set Version 1"));
+}
+
+TEST_F(BattleModuleDriverTest, TheTablesComeFromTheNamedFolderAlone) {
+    using Tavrin::Modules::CustomLoadSetting;
+    const CustomLoadSetting client([](const std::string& name, auto&&) { ADD_FAILURE() << name; });
+    TableManager::TableBase& table = TableManager::BattleSuppressSettings::GetInstance();
+    std::string names;
+    for (const TableManager::Column& column : table.Columns()) names += std::string(column.name) + "\t";
+    for (const char* const id : {"901", "902"}) {
+        const Engine::TestFolder folder;
+        folder.Write(table.FileName(), names + "\n\n" + id + "\t1\t1\t1\t1\t1\t1\t1\n");
+        LoggedBy([&] { BattleModuleFactory::LoadTable(folder.path / ""); });
+        EXPECT_TRUE(TableManager::BattleSuppressSettings::Has(std::stoi(id)));
+    }
+}
+
+TEST_F(BattleModuleDriverTest, ARunnerKeepsTheLogOfItsOwnBattle) {
+    const std::vector<std::string> armies{Protocol::Encode(Duel())};
+    BattleRunner runner(true);
+    runner.rootPath = data.root;
+    const BattleOutcome unlogged = runner.RunPVP(armies);
+    EXPECT_EQ(unlogged.log, "");
+    runner.keepsLog = true;
+    const BattleOutcome logged = runner.RunPVP(armies);
+    EXPECT_EQ(logged.output, unlogged.output);
+    EXPECT_THAT(logged.log, testing::StartsWith("frame:0,event:Info,cooldownDelay:"));
+    EXPECT_THAT(logged.log, HasSubstr("event:Result,Result:Attacker\n"));
+    EXPECT_FALSE(Simulator::LOG_BATTLE);
 }
 
 TEST_F(BattleModuleDriverTest, LoggingAndWritingTheLogChangeNoResult) {
@@ -245,6 +291,17 @@ TEST(BattleModuleLightTest, AUnitCanLiveAndDieOnItButNotJoinIt) {
     EXPECT_THROW(module.Add(unit.Get()), std::logic_error);
     unit->Destroy(false);
     EXPECT_TRUE(unit->IsDestroyed());
+}
+
+TEST(BattleModuleLightTest, ABuildingEndsOnIt) {
+    const TableManager::TestTables tables;
+    BattleModuleLight module;
+    module.s_Index = [] { return 0; };
+    const Handle<BattleBuilding> tower = module.Context().Make<BattleBuilding>();
+    tower->ReLocate("", module, module.Context().Make<BaseBuildingInfo>(),
+                    module.Context().Make<BattleBuildingSetting>(), true);
+    EXPECT_THAT(LoggedBy([&] { tower->Destroy(false); }), testing::Not(HasSubstr("Not implemented")));
+    EXPECT_TRUE(tower->IsDestroyed());
 }
 
 }  // namespace

@@ -45,6 +45,25 @@ TEST(BattleServerMessageTest, EveryMessageArrivesAsItWasSent) {
     }
 }
 
+TEST(BattleServerMessageTest, OneThreadWritesWhileAnotherReads) {
+    /// In place of a second thread, something is sent before each piece that arrives.
+    struct BusyLink : std::stringbuf {
+        using std::stringbuf::stringbuf;
+        std::streamsize xsgetn(char* bytes, std::streamsize count) override {
+            std::ostringstream sent;
+            serializer.DoSerialize(sent, BattleServerMessage(MessageID::MessageAck, MessageAck{1}));
+            return std::stringbuf::xsgetn(bytes, count);
+        }
+        BinaryBattleServerMessageSerializer serializer;
+    };
+    const std::string longText(200'000, 'x');
+    BusyLink link(FrameOf(BattleServerMessage(MessageID::ReportResult, ExecuteBundleOutput{.logAllText = longText})));
+    std::istream stream(&link);
+    const auto received = link.serializer.DoDeserialize(stream);
+    ASSERT_TRUE(received);
+    EXPECT_EQ(received->Data<ExecuteBundleOutput>()->logAllText, longText);
+}
+
 TEST(BattleServerMessageTest, AFrameFollowsThePublishedFormat) {
     using std::string_literals::operator""s;
     const std::string frame = FrameOf(BattleServerMessage(MessageID::ComparedAck, MessageAck{2}));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/types/Format.h"
 #include "engine/TestWorld.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/Graphics.h"
@@ -26,6 +27,8 @@ TEST(GridMap, AFileGivesCellsReservedPlacesAndScenery) {
     world.folder.Write("Bay.map",
                        "# A bay\nsize 5 2\nUnwalkable 2 1 1 1\nCreatePoint 0 0 2 2 every 2 9\n"
                        "template Near/Reef\ntemplate Far/Reef\nscenery Reef 1.5 2 90 3\n");
+    world.folder.Write("Sea.map",
+                       "like Bay\nUnwalkable 2 0 1 1 every 1 1 as Reef Rock\nscenery Reef 1 1 0 1 every 3 9\n");
     world.folder.Write("Odd.map", "size 5 2\nUnwalkable 5 0 1 1\n");
 
     const auto map = world.Service<Engine::Assets>().LoadNow<MapData>("Bay");
@@ -36,6 +39,15 @@ TEST(GridMap, AFileGivesCellsReservedPlacesAndScenery) {
     EXPECT_EQ(map->staticMapObject.at(0).position, Vector3(1.5f, 0, 2));
     EXPECT_EQ(map->GetTemplate("Reef"), map->templates.at(1));
     EXPECT_EQ(map->GetTemplate("Rock"), nullptr);
+
+    const auto sea = world.Service<Engine::Assets>().LoadNow<MapData>("Sea");
+    ASSERT_NE(sea, nullptr);
+    EXPECT_EQ(sea->GetTemplate("Reef"), map->GetTemplate("Reef"));
+    std::string scenery;
+    for (const MapObject& object : sea->staticMapObject)
+        scenery += Core::Format("{0} {1} {2}, ", object.name, object.position.x, object.position.z);
+    EXPECT_EQ(scenery,
+              "Reef 1.5 2, Reef 2.5 0.5, Rock 3.5 0.5, Reef 4.5 0.5, Rock 3.5 1.5, Reef 4.5 1.5, Reef 1 1, Reef 4 1, ");
 
     EXPECT_EQ(world.Service<Engine::Assets>().LoadNow<MapData>("Odd"), nullptr);
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("line 2: a number from 0 to 4")));

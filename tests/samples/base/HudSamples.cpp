@@ -88,6 +88,7 @@ WINDOW_SAMPLE(BuildingFocusUI, shipyard) {
 WINDOW_SAMPLE(BuildingFocusUI, farm) {
     stage.LogIn();
     stage.Command("pm setcitybuildinglevel 31 3");
+    stage.Command("pm addattr food 10000000");  // a full store
     ShowRingAround(stage, 31);
 }
 
@@ -97,4 +98,12 @@ WINDOW_SAMPLE(BuildingFocusUI, empty) {
     GetSubsystem<BuildingSystem>()->SendUnlockArea(4);
     stage.Settle();
     ShowRingAround(stage, 51);
+}
+
+WINDOW_SAMPLE(PowerUpUI, rise) {
+    stage.LogIn();
+    stage.BeInPort();
+    stage.Open(UIName::PowerUpUI);
+    stage.Command("pm addship 201 100");
+    stage.Skip(0.5);
 }

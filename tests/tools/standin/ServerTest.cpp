@@ -3,12 +3,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/sockets/TcpSocket.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Files.h"
 #include "net/ConnectionController.h"
 #include "net/TestListener.h"
 #include "net/TestServers.h"
-#include "net/connection/TcpSocket.h"
 #include "tables/ContentTables.h"
 
 namespace Standin {
@@ -171,7 +171,7 @@ TEST_F(ServerTest, ClosesAConnectionThatSendsNonsenseOrAsksBeforeItsLogin) {
          {std::string(12, '\xff'), frame(login, "\xff"), frame(9999, ""), frame(Ask::Schema.messageId, "")}) {
         NetSystem::TcpSocket socket(NetSystem::AddressFamily::IPv4, true);
         socket.BeginConnect(NetSystem::Loopback, server->PortNumber());
-        ASSERT_TRUE(socket.Wait(true, std::chrono::seconds(10)).write);
+        ASSERT_TRUE(socket.Wait(true, std::chrono::minutes(1)).write);
         socket.Send(bytes);
         char byte;
         EXPECT_TRUE(Until([&] { return socket.Receive({&byte, 1}) == 0u; }));

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "engine/ui/UiWorld.h"
 #include "services/audio/SoundIds.h"
 #include "services/audio/SoundWorld.h"
@@ -69,6 +70,19 @@ TEST_F(UIKeyboardTest, KeepsTheNumberWithinItsBounds) {
         EXPECT_FALSE(keyboard.GetObject().IsActive());
     }
     EXPECT_EQ(closed, 0);
+}
+
+TEST_F(UIKeyboardTest, TheKeysOfARealKeyboardWorkToo) {
+    Open("", 0, 100);
+    for (const Engine::Key key :
+         {Engine::Key::Digit4, Engine::Key::Digit2, Engine::Key::Backspace, Engine::Key::Digit7, Engine::Key::Enter}) {
+        world.Service<Engine::Input>().KeyDown(key);
+        world.Step();
+        world.Service<Engine::Input>().KeyUp(key);
+        world.Step();
+    }
+    EXPECT_THAT(confirmed, ElementsAre(47));
+    EXPECT_FALSE(keyboard.GetObject().IsActive());
 }
 
 TEST_F(UIKeyboardTest, ClosesWithoutANumber) {

@@ -181,6 +181,28 @@ TEST_F(UIManagerTest, TheBackKeyGoesToTheLastWindowInUse) {
     EXPECT_TRUE(MessageBoxManager::Instance()->IsShowing()) << "whether to leave the game";
 }
 
+TEST_F(UIManagerTest, TheBackKeyClosesTheUppermostDialogOfAWindowFirst) {
+    const auto& window = world.Service<Engine::Templates>()
+                             .Read(
+                                 "Screen NotingWindow NotingWindow.UIKey=\"ShelterUI\"\n"
+                                 "  Veil\n"
+                                 "  InnerDialog name=lower \"\"\n"
+                                 "  InnerDialog name=upper \"\"\n",
+                                 "test")
+                             ->Instantiate();
+    const auto dialogs = window.GetTransform().Children().subspan(1);
+    for (Engine::Transform* const dialog : dialogs) dialog->GetObject().SetActive(true);
+    for (const int open : {1, 0}) {
+        windows.OnEscape();
+        EXPECT_EQ(std::ranges::count_if(dialogs, [](const auto* dialog) { return dialog->GetObject().IsActive(); }),
+                  open);
+        EXPECT_EQ(dialogs.front()->GetObject().IsActive(), open == 1);
+    }
+    EXPECT_TRUE(windows.IsShow(UIName::ShelterUI));
+    windows.OnEscape();
+    EXPECT_FALSE(windows.IsShow(UIName::ShelterUI));
+}
+
 /// A chat that makes way for the mail.
 struct ShyChat : NotingWindow {
     bool IsSpecial(UIName name, const Engine::DataPtr&) override { return name == UIName::MailBoxUI; }

@@ -109,7 +109,9 @@ TEST_F(AmountDialogTest, ExperienceEndsAtTheTopWithAFullLevel) {
     const auto captain = std::make_shared<Captain>(1, 1, 0, 1, 1, 0, 0, ECaptainOccupation());
     Dialog().InitView(EntryOf(CaptainCard), captain);
     EXPECT_THAT(Shown("outcome"), HasSubstr(Core::Format("Lv. {0} (99%)", captain->LevelLimit())));
+    EXPECT_THAT(Shown("lost"), HasSubstr("lost")) << "of the last card";
     Count().SetValue(Count().maxValue() - 1);
+    EXPECT_EQ(Shown("lost"), "");
     EXPECT_THAT(Shown("outcome"), Not(HasSubstr(Core::Format("Lv. {0} (99%)", captain->LevelLimit()))));
 }
 

@@ -6,6 +6,7 @@
 #include "world/alerts/AlertSystem.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/TwoFleets.h"
+#include "world/sync/WorldMapSystem.h"
 
 namespace Standin {
 namespace {
@@ -160,6 +161,35 @@ TEST_F(MarchesTest, ALongBattleTakesARoundInEachStepAndTheNextAttackerWaits) {
     ASSERT_THAT(reports, SizeIs(1));
     EXPECT_TRUE(FindReplay(server, reports[0]->battleReport->n64BattleId));
     EXPECT_GT(ShipsIn(Ann(), EArmyState::eDamaged)[Battleship], 0);
+}
+
+TEST_F(MarchesTest, TheMapShowsTheLossesOfABattleAndTheGateThatBurnsAfterIt) {
+    const Target port = CapitalOf(Cid());
+    MoveShips(Cid(), {{Battleship, 200}}, EArmyState::eDead, EArmyState::eIdle);
+    Get<WorldMapSystem>().RequestWorldMapData({Kingdom::Id, port.place.x, port.place.y});
+    Command("pm addship 401 300");
+    std::vector<std::int64_t> afloat;
+    server.mayNotify = [&afloat](const Protocol::Object& notice) {
+        if (const auto* const battle = dynamic_cast<const MapBattle*>(&notice)) {
+            std::int64_t& ships = afloat.emplace_back();
+            for (const auto& unit : battle->combatUnit)
+                for (const auto& fleet : unit->army->fleets) ships += fleet->fleetSize;
+        }
+        return true;
+    };
+    const FleetShip stack{Battleship, 100};
+    Order(Fleets(), eATTACK_PLAYER, port, FleetOf({stack, stack, stack}));
+    FinishLeg();
+    EXPECT_THAT(afloat, SizeIs(testing::Gt(3u)));
+    EXPECT_TRUE(std::ranges::is_sorted(afloat, std::greater())) << testing::PrintToString(afloat);
+
+    const auto gate = [&] { return Get<WorldMapSystem>().WorldMapInfo().GetCapitalInfoByAreaObjId(port.id).GateState; };
+    EXPECT_EQ(gate(), EGateState::eBurning);
+    for (const EGateState next : {EGateState::eRecovering, EGateState::eFull}) {
+        server.Jump(std::chrono::hours(2));
+        Pass(2);
+        EXPECT_EQ(gate(), next) << "Cid is away";
+    }
 }
 
 TEST_F(MarchesTest, ABeatenAttackerBringsNothingHome) {

@@ -101,6 +101,28 @@ TEST_F(MapInfoTest, AnObjectThatComesAgainNeverLooksEmpty) {
     EXPECT_THAT(Complaints(), IsEmpty());
 }
 
+TEST_F(MapInfoTest, WhoeverTakesAPlaceInheritsNothingOfWhoWasThere) {
+    auto capital = Capital(1, 100, 100);
+    capital.playerName = "Ada";
+    capital.level = 5;
+    Put(capital);
+    const CapitalTileInfo newcomer = Put(Capital(2, 100, 100))->CapitalTileInfo();
+    EXPECT_EQ(newcomer.AreaObjId, 2u);
+    EXPECT_EQ(newcomer.Name, "");
+    EXPECT_EQ(newcomer.Level, 0);
+
+    CapitalTileInfo::Notice nameless;
+    nameless.positionX = nameless.positionY = 100;
+    nameless.level = 7;
+    EXPECT_EQ(Put(nameless)->CapitalTileInfo().AreaObjId, 2u);
+}
+
+TEST_F(MapInfoTest, TilesOutsideTheViewPortArePassedOverWithoutAWord) {
+    Put(Building(1, 138, 100));
+    EXPECT_EQ(Picture(134, 100, 9, 1), "::::B+...");
+    EXPECT_THAT(Complaints(), IsEmpty());
+}
+
 TEST_F(MapInfoTest, WhatMakesNoSenseChangesNothing) {
     Put(Alien(1, 100, 100));
     auto unknownField = Field(5, 100, 100);
@@ -156,7 +178,8 @@ TEST_F(MapInfoTest, WhatABuildingDisplacesLeavesNoGhostInItsTerritory) {
 TEST_F(MapInfoTest, ABattleOnACoveredTileMarksTheAnchor) {
     TileInfo* const anchor = Put(Capital(1, 100, 100));
     map.SetBattleInfoToMap(101, 101, WorldMapBattleInfo(Battle(101, 101)));
-    map.SetBattleInfoToMap(110, 110, WorldMapBattleInfo(Battle(110, 110)));
+    Tile(111, 110);
+    for (const int x : {110, 111}) map.SetBattleInfoToMap(x, 110, WorldMapBattleInfo(Battle(x, 110)));
     EXPECT_TRUE(anchor->BattleUpdate && anchor->IsBattling());
     EXPECT_EQ(map.GetAllBattleInfo().size(), 1u);
 
@@ -177,7 +200,8 @@ TEST_F(MapInfoTest, WatchersMayClearObjectsInsideAChange) {
     map.SetViewPort(500, 500);
     const int before = map.FreeTileCount();
     map.RecycleTileInfo(0);
-    EXPECT_EQ(map.FreeTileCount(), before + 4) << "all of the first capital, although its watcher cleared the second";
+    EXPECT_EQ(map.FreeTileCount(), before + 3) << "of the first capital all but the tile that is watched";
+    EXPECT_EQ(Tile(100, 100).Position(), WorldMapPosition(0, 100, 100));
     EXPECT_EQ(map.GetTileInfoByAreaObjId(2), nullptr);
 }
 

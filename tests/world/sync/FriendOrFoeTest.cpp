@@ -108,7 +108,7 @@ TEST_F(FriendOrFoe, AWeaponIsForOneSide) {
         Hear(object);
         std::string weapons;
         for (const int id : {1, 2, 3})
-            if (TableManager::WarWeaponSettings::Get(id)->IsTargetable(*Map().GetTileInfoAt(600, 610)))
+            if (TableManager::WarWeaponSettings::Get(100000 + id)->IsTargetable(*Map().GetTileInfoAt(600, 610)))
                 weapons += char('0' + id);
         return weapons;
     };

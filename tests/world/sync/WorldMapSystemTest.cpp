@@ -162,18 +162,18 @@ TEST_F(WorldMapSystemTest, ABadObjectDoesNotEndItsBatch) {
     Say::AddTo(batch.guildBuildings, Say::Building(9002, 610, 600));
     Say::AddTo(batch.guildFlags, {});
     auto strike = Say::At<WorldMapWeaponTarget::Notice>(9002, 610, 600);
-    strike.weaponId = 3;
+    strike.weaponId = 100003;
     Say::AddTo(batch.weapons, strike);
     Hear(batch);
     Hear(odd);
     Hear(Kingdom::Objects());
     Settle();
     EXPECT_THAT(events, ElementsAre(11, 0));
-    EXPECT_THAT(strikes, ElementsAre(3));
+    EXPECT_THAT(strikes, ElementsAre(100003));
     EXPECT_THAT(Complaints(), testing::Contains(HasSubstr("no state 17")).Times(2));
 }
 
-TEST_F(WorldMapSystemTest, ARefusedViewKeepsLoadingUntilTheNextConnection) {
+TEST_F(WorldMapSystemTest, ARefusedViewIsAskedForAgainAndShowsNoLoading) {
     const auto& timeOuts = Record<WorldMapTimeOutEvent>();
     const auto& flights = Record<PlayerSystemFlyEvent>();
     LookAt(Home());
@@ -181,12 +181,14 @@ TEST_F(WorldMapSystemTest, ARefusedViewKeepsLoadingUntilTheNextConnection) {
     EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("should not request different kingdom")));
     server.Spoil(int(EMsgType::MSG_CL2GS_PLAYER_MOVE_AREA_REQUEST), Fault::Refuse);
     LookAt({700, 700});
-    EXPECT_EQ(Loading(), 1);
+    EXPECT_EQ(Loading(), 0);
     EXPECT_TRUE(Map().IsInViewPort(700, 700));
 
+    server.Spoil(int(EMsgType::MSG_CL2GS_PLAYER_INTO_AREA_REQUEST), Fault::Refuse);
     Reconnect();
     EXPECT_EQ(Loading(), 0);
-    ExpectViewAround({700, 700});
+    LookAt({702, 700});
+    ExpectViewAround({702, 700});
     Wire::MSG_GS2CL_PLAYER_INTO_AREA_RESPONSE answer;
     answer.isSystemFly = true;
     for (const EErrorCode result : {EErrorCode::eEC_General_TaskTimeOut, EErrorCode::eEC_Success}) {
@@ -194,6 +196,7 @@ TEST_F(WorldMapSystemTest, ARefusedViewKeepsLoadingUntilTheNextConnection) {
         Hear(answer);
     }
     Settle();
+    EXPECT_EQ(Loading(), 0) << "nobody had asked";
     EXPECT_EQ(std::tuple(timeOuts.size(), flights.size(), World().IsSystemFly()), std::tuple(1u, 1u, true));
 
     Complaints();

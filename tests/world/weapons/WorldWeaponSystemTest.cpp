@@ -14,7 +14,7 @@ using testing::SizeIs;
 
 class WorldWeaponSystemTest : public TwoFleets {
 protected:
-    static constexpr int Harming = 1, Helping = 4, Antimatter = 35;
+    static constexpr int Harming = 100001, Helping = 100004, Antimatter = 35;
 
     static WorldWeaponSystem& Weapons() { return Get<WorldWeaponSystem>(); }
 
@@ -75,9 +75,9 @@ TEST_F(WorldWeaponSystemTest, ARefusedStrikeLeavesTheWeaponReady) {
 
 TEST_F(WorldWeaponSystemTest, AGameMasterEndsCoolDowns) {
     Arm();
-    for (const char* const command : {"pm clearweaponcd 4", "pm clearallweaponcd ok"}) {
+    for (const char* const command : {"pm clearweaponcd 100004", "pm clearallweaponcd ok"}) {
         ASSERT_EQ(Fire(Helping, CapitalOf(Ann())), EErrorCode::eEC_Success);
-        Command("pm clearweaponcd 1");
+        Command("pm clearweaponcd 100001");
         EXPECT_FALSE(Weapons().GetWeaponInfo(Helping)->CanUseNow());
         Command(command);
         EXPECT_TRUE(Weapons().GetWeaponInfo(Helping)->CanUseNow()) << command;

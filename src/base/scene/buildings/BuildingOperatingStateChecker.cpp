@@ -12,6 +12,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/view/Collider.h"
 #include "items/MarketSystem.h"
+#include "jobs/schedules/NormalScheduleInfo.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
 #include "jobs/schedules/ScheduleSystem.h"
 #include "player/system/PlayerSystem.h"
@@ -32,21 +33,6 @@ namespace {
 std::shared_ptr<ScheduleInfoBind> RunningSchedule(EScheduleType type) {
     const auto* const schedules = GetSubsystem<ScheduleSystem>();
     return schedules ? schedules->TryGetScheduleByType(type) : nullptr;
-}
-
-bool IsStoreFull(const PlayerSystem& player, int buildingId) {
-    switch (buildingId) {
-        case BuildingIds::Food:
-            return player.FoodRes().Value() >= player.FoodResMax().Value();
-        case BuildingIds::Metal:
-            return player.MetalRes().Value() >= player.MetalResMax().Value();
-        case BuildingIds::Oil:
-            return player.OilRes().Value() >= player.OilResMax().Value();
-        case BuildingIds::Uranium:
-            return player.UraniumRes().Value() >= player.UraniumResMax().Value();
-        default:
-            return false;
-    }
 }
 
 }  // namespace
@@ -91,11 +77,22 @@ bool BuildingOperatingStateChecker::DoCheckSpace() {
 
 bool BuildingOperatingStateChecker::DoCheckFreeSpeedUp() {
     HOTFIX(DoCheckFreeSpeedUp);
+    return ShowIf(FreeJob() != nullptr, StateA::VipFreeTime);
+}
+
+std::shared_ptr<ScheduleInfoBind> BuildingOperatingStateChecker::FreeJob() const {
+    HOTFIX(FreeJob);
     const bool hasJob = Info().BuildingInfo->State != Wire::PlayerCityWorkingType::NONE;
-    if (!hasJob && TableId() != BuildingIds::ResearchCenter) return false;
+    if (!hasJob && TableId() != BuildingIds::ResearchCenter) return nullptr;
     const auto* const player = GetSubsystem<PlayerSystem>();
     const auto job = RunningSchedule(hasJob ? EScheduleType::eCity_Building_Work : EScheduleType::eResearch);
-    return ShowIf(player && job && job->RemainingTime() < player->FreeSpeedUpTime().Value(), StateA::VipFreeTime);
+    return player && job && job->RemainingTime() < player->FreeSpeedUpTime().Value() ? job : nullptr;
+}
+
+void BuildingOperatingStateChecker::FinishFreeJob() {
+    HOTFIX(FinishFreeJob);
+    if (const auto job = FreeJob())
+        NormalScheduleInfo(job, false).OnButtonClick(GetSubsystem<PlayerSystem>()->FreeSpeedUpTime().Value());
 }
 
 bool BuildingOperatingStateChecker::DoCheckReward() {
@@ -152,8 +149,25 @@ bool BuildingOperatingStateChecker::DoCheckPowerTower() {
 
 bool BuildingOperatingStateChecker::DoCheckProducing() {
     HOTFIX(DoCheckProducing);
+    return ShowIf(IsStoreFull(TableId()), StateA::Producing);
+}
+
+bool BuildingOperatingStateChecker::IsStoreFull(int buildingId) {
+    HOTFIX_STATIC(BuildingOperatingStateChecker, IsStoreFull, buildingId);
     const auto* const player = GetSubsystem<PlayerSystem>();
-    return ShowIf(player && IsStoreFull(*player, TableId()), StateA::Producing);
+    if (!player) return false;
+    switch (buildingId) {
+        case BuildingIds::Food:
+            return player->FoodRes().Value() >= player->FoodResMax().Value();
+        case BuildingIds::Metal:
+            return player->MetalRes().Value() >= player->MetalResMax().Value();
+        case BuildingIds::Oil:
+            return player->OilRes().Value() >= player->OilResMax().Value();
+        case BuildingIds::Uranium:
+            return player->UraniumRes().Value() >= player->UraniumResMax().Value();
+        default:
+            return false;
+    }
 }
 
 bool BuildingOperatingStateChecker::DoCheckEnergy() {

@@ -9,6 +9,7 @@
 class BuildingSpace;
 class BuildingSpaceInfo;
 class EffectPlayer;
+class ScheduleInfoBind;
 
 /// Chooses the one badge that floats over the space beside it, whenever it is asked to. A test that lacks its subsystem
 /// does not apply.
@@ -39,6 +40,10 @@ public:
     void SetStateA(StateA state);
     void ClearA();
 
+    /// Whether the player has as much as he can keep of what this building makes.
+    static bool IsStoreFull(int buildingId);
+    void FinishFreeJob();
+
     void OnDisabled() override { ClearA(); }
 
 private:
@@ -52,6 +57,8 @@ private:
     bool DoCheckEnergy();
     bool DoCheckSpecial();
 
+    /// The job here that can be finished for free; null without one.
+    std::shared_ptr<ScheduleInfoBind> FreeJob() const;
     bool ShowIf(bool applies, StateA state);
     bool DoCheckPowerTower();
     const BuildingSpaceInfo& Info() const;

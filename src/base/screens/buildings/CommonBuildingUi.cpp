@@ -290,13 +290,12 @@ void CommonBuildingUi::RefreshRequirement() {
     if (IsAtHighestLevel())
         requirementList->Clear();
     else
-        requirementList->Show(PendingRequirement());
+        requirementList->Show(IsWorkingHere() ? nullptr : PendingRequirement());  // all of it has been paid
 }
 
 void CommonBuildingUi::WithdrawCancelQuestion() {
     HOTFIX(WithdrawCancelQuestion);
-    if (const auto question = std::exchange(_curMessagebox, std::nullopt))
-        MessageBoxManager::Instance()->Cancel(*question);
+    MessageBoxManager::Withdraw(CancelQuestion);
 }
 
 // What happens.

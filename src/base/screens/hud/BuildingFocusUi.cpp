@@ -8,6 +8,7 @@
 #include "base/model/BuildingSpaceInfo.h"
 #include "base/model/BuildingSystem.h"
 #include "base/model/MainUIEvents.h"
+#include "base/scene/buildings/BuildingOperatingStateChecker.h"
 #include "base/scene/buildings/BuildingSpace.h"
 #include "base/scene/buildings/CurrentFocusSpace.h"
 #include "base/screens/buildings/BuildingAbilityList.h"
@@ -225,6 +226,7 @@ void BuildingFocusUi::RefreshAbility() {
     const BuildingInfo& info = *_spaceInfo->BuildingInfo;
     const bool isShown = info.BuildingSetting && IsResourceBuilding(info.BuildingSetting->Type);
     abilityList->GetObject().SetActive(isShown);
+    storeFullNote->SetActive(BuildingOperatingStateChecker::IsStoreFull(info.TableId));
     if (isShown) abilityList->ShowAbilityList(info.TableId, info.AdditionalInfo);
 }
 

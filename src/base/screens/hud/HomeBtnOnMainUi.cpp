@@ -14,6 +14,7 @@
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
+#include "engine/view/Colliders.h"
 #include "events/catalogue/WorldMapEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "player/system/PlayerSystemEvents.h"
@@ -95,10 +96,7 @@ void HomeBtnOnMainUi::OnPlayerPositionChanged(const PlayerWorldPositionChangedEv
 
 void HomeBtnOnMainUi::OnMainSceneCameraMoved(const MainSceneCameraMoveEvent& event) {
     HOTFIX(OnMainSceneCameraMoved, event);
-    if (!event.CameraController) return;
-    _currentCameraForwardPos = event.CameraController->GetCameraForwordAtY(0);
-    const Engine::Vector3 home = _headquarterPos.value_or(Engine::Vector3());
-    OnCameraMoved(home.x, home.z);
+    if (event.CameraController) PointAtHeadquarters(*event.CameraController);
 }
 
 void HomeBtnOnMainUi::OnMainSceneEntryReady(const MainSceneReadyEvent& event) {
@@ -106,8 +104,17 @@ void HomeBtnOnMainUi::OnMainSceneEntryReady(const MainSceneReadyEvent& event) {
     auto* const spaces = event.MainSceneEntry ? event.MainSceneEntry->SpaceController() : nullptr;
     const BuildingSpace* const headquarters = spaces ? spaces->GetBuildingSpace(HeadquartersSpaceId) : nullptr;
     if (!headquarters) return;
-    _headquarterPos = headquarters->GetTransform().Position();
-    OnCameraMoved(_headquarterPos->x, _headquarterPos->z);
+    // What the camera looks at when it is right over the space.
+    _headquarterPos = headquarters->touchRange->GetTransform().Position();
+    PointAtHeadquarters(*event.MainSceneEntry->cameraController);
+}
+
+void HomeBtnOnMainUi::PointAtHeadquarters(const MainSceneCameraController& camera) {
+    HOTFIX(PointAtHeadquarters, camera);
+    const Engine::Vector3 home = _headquarterPos.value_or(Engine::Vector3());
+    _currentCameraForwardPos = camera.GetCameraForwordAtY(home.y);
+    _currentCameraForwardPos->y = 0;
+    OnCameraMoved(home.x, home.z);
 }
 
 void HomeBtnOnMainUi::PointAtCapital(const WorldMapPosition& capital) {

@@ -10,6 +10,7 @@ namespace Engine {
 class RectTransform;
 class Text;
 }  // namespace Engine
+class MainSceneCameraController;
 class MainSceneCameraMoveEvent;
 class MainSceneReadyEvent;
 class PlayerWorldPositionChangedEvent;
@@ -36,6 +37,7 @@ private:
     void OnPlayerPositionChanged(const PlayerWorldPositionChangedEvent& event);
     void OnMainSceneCameraMoved(const MainSceneCameraMoveEvent& event);
     void OnMainSceneEntryReady(const MainSceneReadyEvent& event);
+    void PointAtHeadquarters(const MainSceneCameraController& camera);
     void PointAtCapital(const WorldMapPosition& capital);
     /// Does nothing until a camera has moved.
     void OnCameraMoved(float homeX, float homeZ);

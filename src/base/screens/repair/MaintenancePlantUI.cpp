@@ -9,10 +9,12 @@
 #include "engine/template/Operations.h"
 #include "engine/ui/Button.h"
 #include "events/catalogue/ShipEvents.h"
+#include "items/MessageBoxUtility.h"
 #include "items/ReousrceUseUiData.h"
 #include "items/ResourceCards.h"
 #include "jobs/schedules/ScheduleListEvents.h"
 #include "jobs/schedules/ScheduleSystem.h"
+#include "player/system/PlayerSystem.h"
 #include "player/system/ResourceStock.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
@@ -80,7 +82,7 @@ void MaintenancePlantUI::Listen() {
     for (const ResourceStock& resource : ResourceStock::All)
         SubscribeProperty<std::int64_t>(resource.key, &MaintenancePlantUI::OnSelectedShipAmountChanged);
     _shipFixBonuxListener =
-        GetSubsystem<PlayerSystem>()->ShipFixCountMax().AddValueChangeListener(&MaintenancePlantUI::TakeCapacity, this);
+        NeedSubsystem<PlayerSystem>().ShipFixCountMax().AddValueChangeListener(&MaintenancePlantUI::TakeCapacity, this);
 }
 
 void MaintenancePlantUI::StopListening() {
@@ -212,6 +214,7 @@ void MaintenancePlantUI::OnFixClick() {
 
 void MaintenancePlantUI::OnInstantFixClick() {
     if (!GetSubsystem<ShipSystem>() || !HasSelection()) return;
+    if (GetSubsystem<PlayerSystem>()->Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
     const auto repair = [this] {
         if (auto* const ships = GetSubsystem<ShipSystem>())
             ships->RequestRepairShipFinishAtOnce(_selectedCached, _gold);

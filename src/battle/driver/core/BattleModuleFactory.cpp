@@ -52,15 +52,19 @@ void BattleModuleFactory::UseBattlefields(const std::string& folder) {
 
 void BattleModuleFactory::LoadTable(const std::string& path) {
     using namespace TableManager;
-    using GameLogic::TableLoader;
-    TableLoader::GetInstance().Initialize(path, TableLoader::Reload::Nothing);
+    using Tavrin::Modules::CustomLoadSetting;
+    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(path), CustomLoadSetting::Place::InsteadOfOthers);
 
     const std::string versionFile = path + "BattleUseData/" + DataVersionFileName;
     std::optional<int> version;
     if (std::filesystem::is_regular_file(versionFile))
         version = Core::ParseInteger<int>(GetStaticContentFromFile(versionFile));
-    if (!version) CommonUtility::Debug::LogWarning("No Version File, Set Version 1");
-    MODULE_VERSION = version.value_or(1);
+    if (version) {
+        MODULE_VERSION = *version;
+    } else if (MODULE_VERSION == 0) {
+        CommonUtility::Debug::LogWarning("No Version File, Set Version 1");
+        MODULE_VERSION = 1;
+    }
 
     ReloadTables<BattleEffectSettings, BattleSuppressSettings, BattleParameterSettings, PartBaseSettings,
                  PartQualitySettings, ShipSettings, ShipPVESettings, ShipGroupSettings, SkillSettings,

@@ -27,7 +27,7 @@ public:
     // Battles read the tables without a lock: call these two only while none runs. The path ends with a separator.
     /// Prepares the process for InternalCreatePVP and InternalCreatePVE.
     static void InitResourcePath(const std::string& rootPath);
-    /// Loads the version and the tables that battles read.
+    /// Loads the version and the tables that battles read. A folder without a version keeps the one that is known.
     static void LoadTable(const std::string& path);
 
     /// For a host that has loaded the tables itself: the battlefields lie in this folder.

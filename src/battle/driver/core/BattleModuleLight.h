@@ -13,6 +13,7 @@ public:
     void AddDeadInfo(ITargetableUnit&) override {}
     void AddTacticsPoint(int) override {}
     bool Remove(IUnit*) override { return true; }
+    void RemoveObstacle(ObstacleChecker&) override {}
 
     XorShiftRandom& Random() override { NotImplemented(); }
     IUnitFactory& UnitFactory() const override { NotImplemented(); }
@@ -32,7 +33,6 @@ public:
     std::span<const Handle<ITargetableUnit>> GetUnitsByType(UnitType) const override { NotImplemented(); }
     ITargetableUnit* GetTargetableUnitById(int) const override { NotImplemented(); }
     void AddObstacle(ObstacleChecker&) override { NotImplemented(); }
-    void RemoveObstacle(ObstacleChecker&) override { NotImplemented(); }
     void UpdateUnitData(ITargetableUnit&) override { NotImplemented(); }
     void RefreshSearchCachedFrame() override { NotImplemented(); }
     int CalculateDamage(IAttackableUnit&, ITargetableUnit&, float) override { NotImplemented(); }

@@ -81,6 +81,7 @@ BattleOutcome BattleRunner::RunPVEBattle(std::string_view allarmyInput, std::str
 GameLogic::Lent<BattleModuleDriver> BattleRunner::BeginBattle(int timeLimit, GameLogic::BattlePace pace) const {
     auto driver = createDriver ? createDriver() : BattleModuleDriver::Allocate();
     driver->InitBattleModule(WaveTime, timeLimit, pace.fps, pace.aiThinkFrames);
+    if (keepsLog) driver->Module().Context().switches.LOG_BATTLE = true;
     if (onFrame) driver->SetFrameWatcher([this, watched = driver.get()] { onFrame(*watched); });
     return driver;
 }
@@ -98,6 +99,7 @@ BattleOutcome BattleRunner::FightRounds(BattleModuleDriver& driver, std::span<co
     }
     outcome.elapsedTime = driver.GetBattleModuleElapsedTime();
     driver.DumpCurrentBattleInfo(outcome.output.emplace());
+    if (keepsLog) outcome.log = driver.LogText();
     return outcome;
 }
 

@@ -24,6 +24,8 @@ struct BattleOutcome {
     /// An encoded BattleResult. A battle that failed in a step has that of the state reached, one that did not load
     /// none.
     std::optional<std::string> output;
+    /// The lines of the battle's log, if the runner keeps one.
+    std::string log;
 
     bool operator==(const BattleOutcome&) const = default;
 };
@@ -42,6 +44,8 @@ public:
     std::string rootPath = DefaultRootPath;
     /// Where the drivers come from; from the pool while it is empty.
     std::function<GameLogic::Lent<GameLogic::BattleModuleDriver>()> createDriver;
+    /// Logs the battle, whatever the switch of the process says.
+    bool keepsLog = false;
     /// Sees the battle before each frame and after the last one.
     std::function<void(GameLogic::BattleModuleDriver&)> onFrame;
 

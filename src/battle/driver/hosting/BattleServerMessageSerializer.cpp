@@ -44,15 +44,15 @@ bool BattleServerMessageSerializer::WriteHead(std::ostream& stream, const Header
 }
 
 int BinaryBattleServerMessageSerializer::DoSerialize(std::ostream& stream, const BattleServerMessage& message) {
-    WriteMessageBody(message, _body);
-    if (_body.size() > MaxFrameSize - HeaderInfo::SIZE) {
-        Debug::LogErrorFormat("A body of {0} bytes is too long for a frame", _body.size());
+    WriteMessageBody(message, _written);
+    if (_written.size() > MaxFrameSize - HeaderInfo::SIZE) {
+        Debug::LogErrorFormat("A body of {0} bytes is too long for a frame", _written.size());
         return 0;
     }
     HeaderInfo header = message.Header;
-    header.Size = HeaderInfo::SIZE + int(_body.size());
+    header.Size = HeaderInfo::SIZE + int(_written.size());
     if (!WriteHead(stream, header)) return 0;
-    if (stream.write(_body.data(), std::ssize(_body))) return header.Size;
+    if (stream.write(_written.data(), std::ssize(_written))) return header.Size;
     Debug::LogError("The body of a frame cannot be written");
     return 0;
 }
@@ -67,7 +67,7 @@ std::shared_ptr<const BattleServerMessage> BinaryBattleServerMessageSerializer::
     auto message = std::make_shared<BattleServerMessage>(id, PayloadOf(id));
     if (message->Data<std::monostate>()) return nullptr;
     try {
-        ReadMessageBody(_body, *message);
+        ReadMessageBody(_read, *message);
     } catch (const MessageBodyError& error) {
         Debug::LogErrorFormat("The body of message {0} is broken: {1}", header->MessageId, error.what());
         return nullptr;
@@ -85,10 +85,10 @@ bool BinaryBattleServerMessageSerializer::ReadBody(std::istream& stream, int fra
     // In pieces, so that memory is taken only for bytes that really come.
     constexpr std::size_t piece = 64 << 10;
     const auto length = std::size_t(frameSize - HeaderInfo::SIZE);
-    for (_body.clear(); _body.size() < length;) {
-        const std::size_t read = _body.size();
-        _body.resize(std::min(read + piece, length));
-        if (stream.read(_body.data() + read, std::streamsize(_body.size() - read))) continue;
+    for (_read.clear(); _read.size() < length;) {
+        const std::size_t had = _read.size();
+        _read.resize(std::min(had + piece, length));
+        if (stream.read(_read.data() + had, std::streamsize(_read.size() - had))) continue;
         Debug::LogError("The stream ends within the body of a frame");
         return false;
     }

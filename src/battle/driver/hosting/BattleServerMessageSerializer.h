@@ -6,7 +6,7 @@
 
 namespace BattleRunnerModule {
 
-/// Turns messages into frames and back. One thread uses a serializer at a time, for both directions.
+/// Turns messages into frames and back. One thread may write while another reads.
 class BattleServerMessageSerializer {
 public:
     /// The longest frame that is written or read.
@@ -27,7 +27,7 @@ public:
 /// Bodies in MS-NRBF, the published format for graphs of objects.
 class BinaryBattleServerMessageSerializer : public BattleServerMessageSerializer {
 public:
-    BinaryBattleServerMessageSerializer() { _body.reserve(1024); }
+    BinaryBattleServerMessageSerializer() { _written.reserve(1024); }
 
     std::shared_ptr<const BattleServerMessage> DoDeserialize(std::istream& stream) override;
     int DoSerialize(std::ostream& stream, const BattleServerMessage& message) override;
@@ -35,7 +35,7 @@ public:
 private:
     bool ReadBody(std::istream& stream, int frameSize);
 
-    std::string _body;
+    std::string _written, _read;  ///< bodies; each direction has its own
 };
 
 }  // namespace BattleRunnerModule

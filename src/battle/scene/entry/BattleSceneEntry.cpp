@@ -96,6 +96,7 @@ void BattleSceneEntry::SetUpDriver() {
     _battleModuleDriver->InitBattleModule(
         waveTime ? *waveTime : TableManager::BattleParameterSettings::SingleSetting().TimeAttackCD_InBattle,
         timeLimit ? *timeLimit : longestBattle, pvpFps, pvpAithink);
+    if (_isSimulator) _battleModuleDriver->Module().Context().switches.LOG_BATTLE = true;
     _battleModuleDriver->SetClientBeforeUpdate([this] { HandUserInput(); });
     _battleModuleDriver->ModuleUsedEventSystem().RegisterListenerWithObject<GameLogic::ClientUnitCreateEvent>(
         [this](auto& event) { OnClientUnitCreateEvent(event); }, this);

@@ -23,6 +23,7 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "render/effects/EffectManager.h"
+#include "render/environment/GlobalEnvironment.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/loading/LoadSceneRequest.h"
 #include "ships/scene/models/AvatarResourceManager.h"
@@ -40,6 +41,12 @@ namespace {
 constexpr std::string_view NavDataOfPlayerBattles = "Assets/PublicAssets/Config/BattleUseData/PVP_NavData.bytes";
 constexpr std::string_view PlayerBattleScenery = "Assets/PublicAssets/StageSceneTemplates/{0}.template";
 constexpr int MostCounts = 99;
+
+/// The login scene has done it, but a tool's battle comes without one.
+Engine::Routine LoadEnvironment() {
+    co_await GlobalEnvironment::LoadGlobaleEnv(EnvionmentSceneType::None);
+    if (!GlobalEnvironment::Instance()) throw std::runtime_error("The environment of the scenes cannot be loaded");
+}
 
 }  // namespace
 
@@ -94,7 +101,9 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
             if (isEntering) {
                 StartTask(OrGiveUp(DoLoadUnitTemplate()));
                 StartTask(OrGiveUp(DoLoadCutsceneTemplate()));
-            } else if (_unitTemplateLoadFinish && _cutsceneLoadFinish && _effectPreloadFinish) {
+                StartTask(OrGiveUp(LoadEnvironment()));
+            } else if (_unitTemplateLoadFinish && _cutsceneLoadFinish && _effectPreloadFinish &&
+                       GlobalEnvironment::IsInitialized()) {
                 FinishStep("LoadResource", CreateSceneObject);
             }
             break;

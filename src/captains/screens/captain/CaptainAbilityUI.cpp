@@ -1,8 +1,10 @@
 #include "captains/screens/captain/CaptainAbilityUI.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "captains/Captain.h"
 #include "captains/CaptainSystemEvents.h"
+#include "captains/CurrentRecord.h"
 #include "captains/screens/captain/CaptainAbilityItemUI.h"
 #include "captains/screens/skills/CaptainRandomSkillUI.h"
 #include "engine/script/Hotfix.h"
@@ -20,12 +22,24 @@ void CaptainAbilityUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener(&CaptainAbilityUI::OnCaptainNotify);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainAbilityUI::OnSystemsReady);
 }
 
 void CaptainAbilityUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    Refresh(Engine::TakeData<UIInitData>(InitData()).Captain);
+    _captain = Engine::TakeData<UIInitData>(InitData()).Captain;
+    ShowCurrent();
+}
+
+void CaptainAbilityUI::OnSystemsReady() {
+    HOTFIX(OnSystemsReady);
+    if (IsVisible()) ShowCurrent();
+}
+
+void CaptainAbilityUI::ShowCurrent() {
+    HOTFIX(ShowCurrent);
+    Refresh(_captain->InHeadquarter ? CurrentRecordOf(_captain) : _captain);
 }
 
 void CaptainAbilityUI::Refresh(const std::shared_ptr<Captain>& captain) {

@@ -9,7 +9,6 @@ class CaptainAbilityItemUI;
 class CaptainNotifyEvent;
 class ColorSwitcher;
 class LanguageSwitcher;
-class MedalNotifyEvent;
 
 /// All skills of a captain with their values. Of those that are locked it names the rank that unlocks them.
 class CaptainAbilityUI : public Utility::UI::UIRootHandler {
@@ -27,12 +26,15 @@ public:
     void OnRandomSkill();
 
 private:
+    /// The player's own captain as he is now: a new connection has brought a new record of him.
+    void ShowCurrent();
     void Refresh(const std::shared_ptr<Captain>& captain);
     void ShowSkill(CaptainAbilityItemUI& row, int skillId, int skillIndex) const;
     /// Skills count from 1.
     static bool IsSkillActive(int rank, int skillIndex);
     static std::string SkillUnlockRankName(int skillIndex);
     void OnCaptainNotify(const CaptainNotifyEvent& event);
+    void OnSystemsReady();
 
     Engine::Field<LanguageSwitcher> QualityText{this, "QualityText"};
     Engine::Field<ColorSwitcher> QualityColorSwitch{this, "QualityColorSwitch"};

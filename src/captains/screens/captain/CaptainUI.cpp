@@ -22,6 +22,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
+#include "events/catalogue/ItemEvents.h"
 #include "items/ItemSystem.h"
 #include "resources/loading/LoadManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"
@@ -48,6 +49,7 @@ void CaptainUI::OnCreated() {
     RegisterListener(&CaptainUI::OnAddCaptain);
     RegisterListener(&CaptainUI::OnMedalNotify);
     RegisterListener(&CaptainUI::OnRequestRefused);
+    RegisterListener<NotifyItemRefresh>([this] { RefreshMarks(); });
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { OnSystemsReady(); });
 }
 
@@ -74,6 +76,13 @@ void CaptainUI::OnShow() {
     if (data.CurState == State::Got && captains && !captains->GetCaptain(_captain->ID) &&
         !captains->IsHiring(_captain->ID))
         DestroyUI();
+}
+
+void CaptainUI::OnHide() {
+    HOTFIX(OnHide);
+    UIManager& windows = *UIManager::Instance();
+    for (const UIName dialog : {UIName::CaptainRankUpUI, UIName::CaptainExpItemUseUI})
+        if (windows.IsSettingExist(dialog)) windows.DestroyUI(dialog);
 }
 
 void CaptainUI::OnClickPre() {
@@ -116,7 +125,6 @@ void CaptainUI::RefreshCaptain(bool isNeedCaptainSound) {
     _captainSetting = TableManager::CaptainSettings::Get(captain.ID);
     const auto* const rank = TableManager::CaptainRankSettings::Get(captain.Rank);
     const int levelLimit = captain.LevelLimit();
-    const auto* const items = GetSubsystem<ItemSystem>();
 
     TitleText->SetStringKey(captain.InHeadquarter ? "{UI_CaptainData}" : "{UI_CaptainData_Final}");
     RefreshMedalAmount();
@@ -135,15 +143,22 @@ void CaptainUI::RefreshCaptain(bool isNeedCaptainSound) {
     RefreshSkills(rank->Unlock);
 
     RankUpButton->SetActive(!captain.IsMaxRank());
-    RankUpButtonVFX->SetActive(
-        items && captain.IsRankUpItemEnough([items](int itemId) { return items->GetItemAmount(itemId); }));
     UpgradeButton->SetActive(!captain.IsMaxQuality());
-    UpgradeButtonVFX->SetActive(IsCanUpgrade());
-    SkillButtonVFX->SetActive(captain.IsOverSkillRank() &&
-                              MedalCount() >= TableManager::ParameterSettings::SingleSetting().CaptainSkillBuy);
     ExpButton->SetActive(!captain.IsMaxExp());
-    ExpButtonVFX->SetActive(items && items->IsAnyCaptainExpItem());
+    RefreshMarks();
     InHeadquarterEvent.Raise(captain.InHeadquarter);
+}
+
+void CaptainUI::RefreshMarks() {
+    HOTFIX(RefreshMarks);
+    if (!_captain) return;
+    const auto* const items = GetSubsystem<ItemSystem>();
+    RankUpButtonVFX->SetActive(
+        items && _captain->IsRankUpItemEnough([items](int itemId) { return items->GetItemAmount(itemId); }));
+    UpgradeButtonVFX->SetActive(IsCanUpgrade());
+    SkillButtonVFX->SetActive(_captain->IsOverSkillRank() &&
+                              MedalCount() >= TableManager::ParameterSettings::SingleSetting().CaptainSkillBuy);
+    ExpButtonVFX->SetActive(items && items->IsAnyCaptainExpItem());
 }
 
 void CaptainUI::RefreshSkills(int unlocked) {
@@ -262,6 +277,7 @@ void CaptainUI::OnMedalNotify(const MedalNotifyEvent& event) {
     if (!_captain) return;
     if (event.MedalRef->ID == _captain->ID) _medal = event.MedalRef;
     RefreshMedalAmount();
+    RefreshMarks();
 }
 
 void CaptainUI::OnSystemsReady() {

@@ -57,6 +57,8 @@ public:
 
     void OnCreated() override;
     void OnShow() override;
+    /// The dialogs that lie over it go with it.
+    void OnHide() override;
 
     // Buttons.
     void OnClickPre();
@@ -80,6 +82,8 @@ private:
     void RefreshCaptain(bool isNeedCaptainSound);
     void RefreshSkills(int unlocked);
     void RefreshMedalAmount();
+    /// Of what the player has the means for.
+    void RefreshMarks();
     void LoadPortrait(bool isNeedCaptainSound);
     void PlayCaptainAudio();
     /// Also when there is nothing to celebrate.

@@ -78,6 +78,8 @@ void HeadquarterCaptainUI::OnCaptainNotify(const CaptainNotifyEvent& event) {
     HOTFIX(OnCaptainNotify, event);
     if (!_captainSetting || event.CaptainRef->ID != _captainSetting->CaptainID) return;
     _captain = event.CaptainRef;
+    RefreshType();
+    RefreshMedal();
     RefreshCaptain();
 }
 
@@ -85,6 +87,7 @@ void HeadquarterCaptainUI::OnMedalNotify(const MedalNotifyEvent& event) {
     HOTFIX(OnMedalNotify, event);
     if (!_captainSetting || event.MedalRef->ID != _captainSetting->CaptainID) return;
     _medal = event.MedalRef;
+    RefreshType();
     RefreshMedal();
 }
 

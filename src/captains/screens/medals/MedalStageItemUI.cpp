@@ -106,6 +106,7 @@ void MedalStageItemUI::OnClickRaids() {
 void MedalStageItemUI::OnClickGoto() {
     HOTFIX(OnClickGoto);
     StageUtility::SelectStage(_stageSetting->StageId, true);
+    _mainUI->DestroyUI();  // it would lie over the stages
 }
 
 void MedalStageItemUI::OnClickDetail() {

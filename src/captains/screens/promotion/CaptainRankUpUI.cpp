@@ -97,7 +97,7 @@ void CaptainRankUpUI::ShowGains(const TableManager::CaptainRankSetting& nextRank
     };
     FleetAbilityItem->GetObject().SetActive(_rankSetting->Ability != nextRank.Ability);
     FleetAbilityItem->SetContent({"{UI_CaptainUpgradeClass_FleetSize}", float(shipsOf(*_rankSetting)),
-                                  float(shipsOf(nextRank)), AbilityContent::ContentFormat::Comma});
+                                  float(shipsOf(nextRank)), AbilityContent::ContentFormat::Comma, true});
     MaxLevelAbilityItem->GetObject().SetActive(_rankSetting->LevelLimit < nextRank.LevelLimit);
     MaxLevelAbilityItem->SetContent({"{UI_CaptainUpgradeClass_Level}", float(_rankSetting->LevelLimit),
                                      float(nextRank.LevelLimit), AbilityContent::ContentFormat::Comma});

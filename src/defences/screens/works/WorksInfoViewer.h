@@ -6,6 +6,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
 class LanguageSwitcher;
@@ -24,10 +25,8 @@ public:
 
 private:
     using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
-    using Rows = std::vector<Engine::Ref<MainScheduleItemUI>>;
 
     static Lines GetPolicyScheduleInfoData(WorkingPolicy policy);
-    void ShowRows(const Lines& lines, const MainScheduleItemUI& pattern, Rows& rows);
 
     Engine::Field<LanguageSwitcher> title{this, "title"};
     Engine::Field<LanguageSwitcher> noDataMessage{this, "noDataMessage"};
@@ -36,5 +35,5 @@ private:
 
     WorkingPolicy _policy{};
     bool _isDue = false;
-    Rows _resourceItems, _scheduleItems;  ///< those that are not needed are hidden
+    RecordRows _rows;
 };

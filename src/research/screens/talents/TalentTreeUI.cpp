@@ -1,5 +1,6 @@
 #include "research/screens/talents/TalentTreeUI.h"
 
+#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
 #include "items/StoreNumbers.h"
@@ -20,13 +21,11 @@ ENGINE_COMPONENT(TalentTreeUI);
 
 void TalentTreeUI::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<TalentInfoNotify>([this](const TalentInfoNotify& event) {
-        RefreshPoint(event.TalentPoint);
-        RefreshFrame();
-    });
-    RegisterListener<TalentLevelUpResponse>([this](const TalentLevelUpResponse& event) {
-        RefreshPoint(event.TalentPoint);
-        RefreshFrame();
+    RegisterListener<TalentInfoNotify>([this] { Refresh(); });
+    // A new connection has brought the talents anew.
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { Refresh(); });
+    RegisterListener<TalentLevelUpResponse>([this] {
+        Refresh();
         TalentInfoUI->ShowLevelUp();
         AudioPlayer->PlayAudioSingle();
     });
@@ -36,6 +35,11 @@ void TalentTreeUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     TalentInfoUI->GetObject().SetActive(false);
+    Refresh();
+}
+
+void TalentTreeUI::Refresh() {
+    HOTFIX(Refresh);
     const auto* const talents = GetSubsystem<TalentSystem>();
     if (!talents) return;
     RefreshPoint(talents->TalentPoint());
@@ -53,7 +57,7 @@ void TalentTreeUI::RefreshFrame() {
     for (const TalentSetting& talent : TalentSettings::GetAll())
         members.push_back({talent.TalentID,
                            {talent.TalentLocation, TalentSettings::s_talentColumnCount},
-                           GetSubsystem<TalentSystem>()->ReachedLevel(talent.TalentID) > 0});
+                           NeedSubsystem<TalentSystem>().ReachedLevel(talent.TalentID) > 0});
     tree->Show(
         members,
         {&TalentSettings::GetChildDirection, &TalentSettings::GetHorizontalDict(), &TalentSettings::GetVerticalDict()},

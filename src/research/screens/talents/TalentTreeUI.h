@@ -26,6 +26,7 @@ public:
 private:
     static constexpr int ResetTalentItemId = 27601;
 
+    void Refresh();
     void RefreshPoint(int points);
     void RefreshFrame();
 

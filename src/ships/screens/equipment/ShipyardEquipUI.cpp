@@ -1,6 +1,7 @@
 #include "ships/screens/equipment/ShipyardEquipUI.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/template/Operations.h"
@@ -55,6 +56,8 @@ void ShipyardEquipUI::OnShow() {
     RegisterListener(&ShipyardEquipUI::OnShipyardEquipEvent);
     RegisterListener(&ShipyardEquipUI::OnRefreshEquip);
     RegisterListener<OnSpaceInfoChanged>(&ShipyardEquipUI::RefreshAllTabView);
+    // A new connection has brought the equipment, the parts and the research anew.
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { SwitchShip(_shipId, false); });
     _stage.Open(*_shipPreviewTemplate.Get(), _shipPreviewLocation);
     DoInitialize();
     _transitionController->TurnPage(0);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
-#include "ships/screens/shipyard/ShipTypeIconCollection.h"
+#include "views/ships/ShipTypeIconCollection.h"
 
 class AmountText;
 class LanguageSwitcher;

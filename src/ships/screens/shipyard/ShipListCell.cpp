@@ -3,11 +3,8 @@
 #include "app/CommonNames.h"
 #include "core/text/ORVUtility.h"
 #include "engine/template/Operations.h"
-#include "events_and_quests/conditions/ConditionTypes.h"
-#include "services/localisation/LocalizationManager.h"
 #include "ships/ShipSetInfo.h"
 #include "ships/screens/shipyard/ShipyardTools.h"
-#include "tables/base/ManufactureSettings.h"
 #include "tutorial/hooks/NewbieBehaviour.h"
 #include "views/progress/ScheduleLookup.h"
 
@@ -30,12 +27,7 @@ void ShipListCell::RefreshView(const std::shared_ptr<ShipSetInfo>& ship, int sch
 
 void ShipListCell::RefreshState() {
     const int conditionId = _shipInfo->UnlockCondition;
-    if (conditionId != 0) {
-        const auto* const condition = TableManager::ManufactureConditionSettings::Get(conditionId);
-        const bool isBuilding = condition && condition->Type == int(EConditionType::eBuilding_Level);
-        _lockReason.Raise(ShipyardTools::RequirementText(
-            conditionId, isBuilding ? LocalizationManager::GetTextValue("{UI_Shipyard_ShipRequire_1}") : "{0}"));
-    }
+    if (conditionId != 0) _lockReason.Raise(ShipyardTools::RequirementText(conditionId));
     _cellState.Raise(conditionId != 0 ? "Lock" : _scheduleInfo ? "Progress" : "Normal");
 }
 

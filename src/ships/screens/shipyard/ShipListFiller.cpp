@@ -9,15 +9,22 @@
 #include "ships/screens/shipyard/ShipyardController.h"
 #include "ships/screens/shipyard/ShipyardTools.h"
 #include "tables/ships/ShipSettings.h"
-#include "ui/lists/LayoutItemBuilder.h"
 
 ENGINE_COMPONENT(ShipListFiller);
 
 void ShipListFiller::OnCreated() {
-    RegisterListener<NotifyShipRefreshEvent>([this] { Refresh(); });
     _controller->ShipTypeViewContainer().Register(this);
     _controller->ProgressViewContainer().Register(this);
     _controller->ShipInfoContainer().Register(this);
+}
+
+void ShipListFiller::OnEnabled() {
+    RegisterListener<NotifyShipRefreshEvent>([this] { Refresh(); });
+}
+
+void ShipListFiller::OnDisableFromBase() {
+    // The records are shared, and another window may say what they need.
+    UnregisterAllEvent();
 }
 
 void ShipListFiller::Refresh(const std::shared_ptr<ShipProgressInfo>& info) {
@@ -32,8 +39,9 @@ void ShipListFiller::Refresh(const EShipType& shipType) {
 
 void ShipListFiller::Refresh() {
     RefreshList();
-    _count = int(_allShips.size());
-    _layoutBuilder->Refresh();
+    _rows.Show(*_shipItemGo, _allShips, [this](Engine::SceneObject& row, const std::shared_ptr<ShipSetInfo>& stack) {
+        ShowShip(*row.Get<ShipListCell>(), stack);
+    });
 }
 
 void ShipListFiller::RefreshList() {
@@ -72,14 +80,8 @@ void ShipListFiller::GetUpgradeList() {
     }
 }
 
-Engine::SceneObject* ShipListFiller::GetItemGo() {
-    return &_shipItemGo->Clone(&_content->GetObject());
-}
-
-void ShipListFiller::RefreshItemView(int index, Engine::SceneObject* itemGo) {
-    const auto& stack = _allShips[std::size_t(index)];
+void ShipListFiller::ShowShip(ShipListCell& cell, const std::shared_ptr<ShipSetInfo>& stack) const {
     const bool isWorkedOn = _progressInfo && _progressInfo->ShipId() == stack->ShipId;
-    auto& cell = *itemGo->Get<ShipListCell>();
     cell.RefreshView(stack, isWorkedOn ? _progressInfo->ScheduleId() : -1);
     const auto& shown = _controller->ShipInfoContainer().value();
     cell.SetChosen(_controller->CurrentState() == ShipyardController::ShipyardState::Detail && shown &&

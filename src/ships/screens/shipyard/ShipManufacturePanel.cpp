@@ -109,6 +109,7 @@ void ShipManufacturePanel::Refresh(const std::shared_ptr<ShipSetInfo>& ship) {
     _shipInfo = ship;
     _enableChangeAmount.SetValue(IsUnlock(*ship));
     (IsUnlock(*ship) ? _showUnlock : _showLock).Raise();
+    _lacksResearch.Raise(ShipyardTools::IsResearch(ship->UnlockCondition));
     TakeCosts();
     InitSlider(isNewShip);
     RefreshView();

@@ -68,6 +68,7 @@ private:
     StringInvokeEvent _purchaseGold{this, "_purchaseGold"};
     Engine::Event<> _showLock{this, "_showLock"};
     Engine::Event<> _showUnlock{this, "_showUnlock"};
+    BoolInvokeEvent _lacksResearch{this, "_lacksResearch"};            ///< that is what the ship is locked by
     BoolInvokeEvent _buttonInteractable{this, "_buttonInteractable"};  ///< of the button without gold
 
     int _amount = 0;

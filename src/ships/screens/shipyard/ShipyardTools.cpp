@@ -4,6 +4,7 @@
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "events_and_quests/conditions/ConditionTypes.h"
 #include "research/tech/TechInitData.h"
+#include "services/localisation/LocalizationManager.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/growth/TechSettings.h"
 #include "tables/ships/ShipSettings.h"
@@ -36,9 +37,16 @@ void ShipyardTools::GotoResearch(int shipId) {
         UIManager::Instance()->Show(UIName::TechUpgradeUI, std::make_shared<TechUpgradeInitData>(research, true));
 }
 
-std::string ShipyardTools::RequirementText(int conditionId, std::string text) {
+bool ShipyardTools::IsResearch(int conditionId) {
+    const auto* const condition = TableManager::ManufactureConditionSettings::Get(conditionId);
+    return condition && condition->Type == int(EConditionType::eTechnology_Level);
+}
+
+std::string ShipyardTools::RequirementText(int conditionId) {
     const auto* const condition = TableManager::ManufactureConditionSettings::Get(conditionId);
     if (!condition) return {};
+    const bool isBuilding = condition->Type == int(EConditionType::eBuilding_Level);
+    std::string text = isBuilding ? LocalizationManager::GetTextValue("{UI_Shipyard_ShipRequire_1}") : "{0}";
     ConditionCheck::GetRequreConditionText(text, condition->Type, condition->Value1, condition->Value2);
     return text;
 }

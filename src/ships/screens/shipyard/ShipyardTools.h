@@ -16,6 +16,8 @@ public:
     static int GetMaxProducibleShipId(EShipType shipType, bool atLeastLv1);
     /// Opens the window of the research that building the ship takes; the last one counts.
     static void GotoResearch(int shipId);
-    /// What a condition of the manufacture tables asks for, put into the text. Empty for an unknown one.
-    static std::string RequirementText(int conditionId, std::string text = "{0}");
+    // Of conditions in the manufacture tables.
+    static bool IsResearch(int conditionId);
+    /// What the condition asks for. Empty for an unknown one.
+    static std::string RequirementText(int conditionId);
 };

@@ -35,8 +35,9 @@ bool ConditionsHold(RowList<ManufactureConditionSetting> conditions, const Subsy
     return ConditionCheck::CheckConditions(conditions, failed, manager);
 }
 
-bool FitsFreeTime(int workBonus, const ManufactureSetting& requirement, float freeTime) {
-    return float(WorkingFormula::RemainingWorkTime(workBonus, requirement.RequirementTime)) <= freeTime;
+bool FitsFreeTime(int workBonus, const ManufactureSetting& requirement, float freeTime,
+                  const Subsystems::ISystemManager* manager) {
+    return float(WorkingFormula::RemainingWorkTime(workBonus, requirement.RequirementTime, manager)) <= freeTime;
 }
 
 }  // namespace
@@ -112,8 +113,9 @@ std::vector<BuildingLevelUpModule::Candidate> BuildingLevelUpModule::CollectBuil
         const int buildingId = isEmpty ? DefaultSpaceIDToBuildingID(spaceId) : building.TableId;
         if (buildingId == 0 || (!isEmpty && building.AdditionalInfo == TopBuildingLevel)) continue;
         if (const ManufactureSetting* const requirement = RequirementWithinReach(*space, buildingId))
-            candidates.push_back({spaceId, buildingId, isEmpty,
-                                  FitsFreeTime(AttributeType::WorkBonusBuilding, *requirement, _freeSpeedUpTime)});
+            candidates.push_back(
+                {spaceId, buildingId, isEmpty,
+                 FitsFreeTime(AttributeType::WorkBonusBuilding, *requirement, _freeSpeedUpTime, _manager)});
     }
     return candidates;
 }
@@ -188,7 +190,7 @@ bool TechLevelUpModule::Act(const RobotModuleConfig&) {
         const TechLevelSetting* const level = research.GetNextTechLevel(tech.TechID);
         if (!level || !IsConditionPassed(*level) || !IsMaterialPassed(*level)) continue;
         const ManufactureSetting* const requirement = level->RequirementSetting();
-        if (requirement && FitsFreeTime(AttributeType::WorkBonusRearching, *requirement, freeTime)) {
+        if (requirement && FitsFreeTime(AttributeType::WorkBonusRearching, *requirement, freeTime, _manager)) {
             research.UpgradeTechAtOnce(level->TechLevelID, true, 0);
             return true;
         }

@@ -160,7 +160,10 @@ TEST_F(BuildingSpaceTest, BadgesTellOfFullStoresAndOfAJobThatIsFreeToFinish) {
     Construct(Farm, BuildingIds::Food);
     PlayFor(1.5);
     EXPECT_EQ(BadgeOf(Farm), Badge::VipFreeTime);
-    FinishJob();
+    TapAt(PlaceOf(Farm) + Engine::Vector3::Up() * 4.2f);
+    PlayFor(0.5);
+    EXPECT_EQ(Get<BuildingSystem>().GetMaxBuildingLevel(BuildingIds::Food), 1) << "a tap on the badge finishes it";
+    EXPECT_FALSE(Windows().IsShow(UIName::BuildingFocusUI));
     SetLevel(NavalPort, 1);
     PlayFor(1.5);
     EXPECT_EQ(BadgeOf(Farm), Badge::None);

@@ -64,6 +64,7 @@ TEST_F(CommonBuildingUiTest, FollowsAnUpgradeToItsFreeEnd) {
     EXPECT_THAT(UsableButtons(), ElementsAre("upgradeButton", "instantButton"));
     Press(Screen(), "upgradeButton");
     EXPECT_THAT(UsableButtons(), ElementsAre("speedUpButton", "cancelButton"));
+    EXPECT_EQ(Requirements().size(), 1) << "of what it took, only the builders are still busy";
 
     server.isPaused = true;
     LeaveOf(*BuildersJob(), FreeTime() + 2);
@@ -97,6 +98,12 @@ TEST_F(CommonBuildingUiTest, GoldPaysForMissingMaterialsButNotForConditions) {
 
     SetStock({{Oil, 0}});
     const int price = std::stoi(TextOf(Screen(), "instantGoldAmountText"));
+    SetStock({{Gold, price - 1}});
+    Press(Screen(), "instantButton");
+    PlayFor(0.6);
+    EXPECT_EQ(TextOf(Window(UIName::MessageBox), "_content"), "You do not have enough gold. Do you want to get more?");
+    Press(Window(UIName::MessageBox), "_negativeButtonGo");
+    SetStock({{Gold, 5000}});
     Press(Screen(), "instantButton");
     Agree();
     EXPECT_EQ(LevelOn(FarmSpace), 3);
@@ -142,6 +149,15 @@ TEST_F(CommonBuildingUiTest, ARowThatShowedAnItemDoesNotKeepItsAmount) {
     row.SetMaterialId(100010501);
     world.Step();
     EXPECT_THAT(TextOf(row.GetObject(), "amountText"), testing::MatchesRegex("12./150,000"));
+}
+
+TEST_F(CommonBuildingUiTest, AnItemThatNobodySellsSaysWhereItIsWon) {
+    SetLevel(HeadquartersSpace, 4);
+    Open(HeadquartersSpace);
+    auto& row = *Requirements().front()->Get<RequirementListItem>();
+    row.SetMaterialId(100010505);
+    row.OnAddClick();
+    EXPECT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::ItemHintUI); }, 2));
 }
 
 TEST_F(CommonBuildingUiTest, CancelsAfterAskingAndWithdrawsTheQuestionWhenTheJobEnds) {

@@ -12,6 +12,7 @@
 #include "player/system/PlayerSystem.h"
 #include "services/settings/GameConfig.h"
 #include "store/StoreSystem.h"
+#include "world/sync/WorldMapSystemEvents.h"
 
 namespace {
 
@@ -109,6 +110,8 @@ TEST_F(MainUiTest, TheDailyRewardComesBeforeGiftsAndAgainOnANewDay) {
 
 TEST_F(MainUiTest, SwitchedOffItStaysOffOverASceneChangeAndComesBackArrangedForIt) {
     SetLevel(1, 2);
+    Rig().MoveTargetPositionToScreenCenter({9, 0, 0});  // away from home
+    PlayFor(0.2);
     EXPECT_TRUE(Part("unlockBtn").IsActive());
     EXPECT_FALSE(Part("homeBtn").IsActive());
 
@@ -116,6 +119,7 @@ TEST_F(MainUiTest, SwitchedOffItStaysOffOverASceneChangeAndComesBackArrangedForI
     GoTo(SceneType::WorldScene);
     EXPECT_FALSE(IsHudShown());
     Send(MainUIActiveEvent::Allocate(true));
+    Send(MoveWorldCameraToEvent::Allocate({600, 600}, 1, false));
     PlayFor(0.2);
     EXPECT_FALSE(Part("unlockBtn").IsActive());
     EXPECT_TRUE(Part("homeBtn").IsActive());
@@ -158,19 +162,19 @@ TEST_F(MainUiTest, ItFadesForCutscenesAndIfThePlayerLikesWhileTheMapIsDragged) {
 }
 
 TEST_F(MainUiTest, TheHomeButtonPointsAtTheHeadquartersAndLeadsThere) {
-    const Engine::Vector3 home = Space(1).GetTransform().Position();
+    EXPECT_FALSE(Part("homeBtn").IsActive()) << "the player arrives at home";
+    const Engine::Vector3 home = Space(1).touchRange->GetTransform().Position();
     // Home lies to the south-west, in the direction of the unturned arrow, and then to the north-west.
     for (const auto& [offset, turn] : {std::pair(Engine::Vector3{6, 0, 6}, 0.0f), {{6, 0, -6}, 270.0f}}) {
-        Rig().MoveTargetPositionToScreenCenter(Engine::Vector3{home.x, 0, home.z} + offset);
+        Rig().MoveTargetPositionToScreenCenter(home + offset);
         PlayFor(0.2);
         EXPECT_NEAR(std::remainder(Part("arrowImageTransform").GetTransform().EulerAngles().z - turn, 360), 0, 1);
         EXPECT_THAT(TextOf(Part("distanceText")), testing::StartsWith("8"));
     }
     Tap(Part("homeBtn"));
-    EXPECT_TRUE(IsCentred(Space(1).touchRange->GetTransform().Position()));
-
-    Rig().MoveTargetPositionToScreenCenter({home.x, 0, home.z});
-    PlayFor(0.2);
+    EXPECT_TRUE(IsCentred(home));
+    Windows().Hide(UIName::BuildingFocusUI);
+    PlayFor(2);
     EXPECT_FALSE(Part("homeBtn").IsActive());
     EXPECT_EQ(TextOf(Part("distanceText")), "");
 }

@@ -10,18 +10,8 @@ namespace {
 
 class BattleChecksTest : public testing::Test {
 protected:
-    using Creator = PVPBattleArmyCreater;
-
-    ~BattleChecksTest() override { Counts() = _counts; }
-    static std::tuple<int&, int&, int&, int&> Counts() {
-        return {Creator::needRound, Creator::roundAddArmyCount, Creator::defenderCount, Creator::attackerCount};
-    }
-
     Engine::TestWorld world;
     const GameLogic::BattleData data;
-
-private:
-    const std::tuple<int, int, int, int> _counts = Counts();
 };
 
 TEST_F(BattleChecksTest, ThisMachineFightsTheReferenceBattleAsItWasRecorded) {
@@ -51,7 +41,6 @@ TEST_F(BattleChecksTest, TheScriptRunnerFightsOnRequestAndStepsByHand) {
     std::filesystem::current_path(before);
     EXPECT_THAT(runner.clientResult.Get(), testing::AnyOf(2, 3));
     EXPECT_FALSE(runner.doNext);
-    EXPECT_EQ(Creator::attackerCount, 0);
 
     using enum RunBattle::ModuleStep;
     runner.nowStep = Update;

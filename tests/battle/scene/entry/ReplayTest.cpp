@@ -171,7 +171,6 @@ TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
 }
 
 TEST_F(ReplayTest, ARunOfTheSimulatorWritesItsLog) {
-    Engine::WriteField(Utility::StaticGameSetting::Instance()->DebugSetting(), "_exportBattleLog", Engine::Value(true));
     const auto tool = std::make_shared<Engine::Template>(Engine::SceneObject::Create("Tool"));
     Enter(Records(1), {{"SimulateEditor", Engine::MakeData(true)}, {"usedTemplate", tool}});
     ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));

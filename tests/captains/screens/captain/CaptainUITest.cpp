@@ -1,5 +1,7 @@
 #include "captains/screens/captain/CaptainUI.h"
 
+#include "captains/screens/captain/CaptainAbilityItemUI.h"
+#include "captains/screens/captain/CaptainAbilityUI.h"
 #include "captains/screens/captain/CaptainClient.h"
 #include "captains/screens/promotion/CaptainQualityUI.h"
 #include "captains/screens/promotion/CaptainRankUpUI.h"
@@ -25,6 +27,9 @@ protected:
         CaptainClient::SetUp();
     }
     int QualityOnServer(int id) { return FindCaptain(OnServer(), id)->quality; }
+    static std::string SpecialSkill(const Engine::SceneObject& abilities) {
+        return Text(Find<CaptainAbilityItemUI>(abilities, "RandomSkillItemUI").GetObject(), "NameText");
+    }
 };
 
 TEST_F(CaptainUITest, TheArrowsLeadAroundTheListAndNoticesReachIt) {
@@ -96,6 +101,7 @@ TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
     PlayFor(2);
     Tap(captain, "tap");
     EXPECT_FALSE(IsSeen(captain, "CaptainVFX"));
+    EXPECT_FALSE(IsSeen(captain, "UpgradeButtonVFX")) << "the medals are spent";
 }
 
 TEST_F(CaptainUITest, ARefusedQualityIsNotCelebratedAndLocksNothing) {
@@ -124,6 +130,11 @@ TEST_F(CaptainUITest, APromotionTakesItemsAndTheHighestLevel) {
         Window(UIName::CaptainUI).Get<CaptainUI>()->OnRankUpClick();
         return Await(UIName::CaptainRankUpUI);
     };
+    open();
+    EXPECT_TRUE(IsShown(UIName::CaptainUI)) << "below the dialog";
+    OpenHeadquarters();
+    EXPECT_FALSE(IsShown(UIName::CaptainRankUpUI)) << "it goes with the captain's window";
+    OpenCaptain(Calloway);
     const Engine::SceneObject& window = open();
     Tap(window, "promote");
     EXPECT_EQ(LastHint(), "Materials are missing");
@@ -150,6 +161,15 @@ TEST_F(CaptainUITest, TheWaysToImproveHimFollowTheRecordsOfANewConnection) {
     RecordOf(Morrow).skill5AbilityCandidate = 3;
     Reconnect();
     EXPECT_FALSE(IsSeen(skills, "draw"));
+
+    const Engine::SceneObject& abilities =
+        Open(UIName::CaptainAbilityUI, std::make_shared<CaptainAbilityUI::UIInitData>(Own(Morrow)));
+    const std::string skill = SpecialSkill(abilities), qualityName = Text(abilities, "QualityText");
+    RecordOf(Morrow).skill5Ability = 3;
+    RecordOf(Morrow).quality = 4;
+    Reconnect();
+    EXPECT_NE(SpecialSkill(abilities), skill);
+    EXPECT_NE(Text(abilities, "QualityText"), qualityName);
 
     const Engine::SceneObject& quality =
         Open(UIName::CaptainQualityUI, std::make_shared<CaptainQualityUI::UIInitData>(Own(Crane), 0));

@@ -83,12 +83,17 @@ TEST_F(HeadquarterUITest, MarksWhomThePlayerCanImprove) {
     Enlist(Crane, 5, 1, 5, 5499);
     Enlist(Calloway, 1, 1, 4, 3000);
     Reconnect();
-    Grant({{Insignia, 100}, {Medals + Morrow, 20}});
+    Grant({{Insignia, 100}, {Medals + Morrow, 45}});
     const auto cells = Cells(OpenHeadquarters());
     // By quality: Crane, then Morrow and Calloway by their levels.
     EXPECT_EQ(Text(cells.at(0)->GetObject(), "NotifyText"), "Promote");
     EXPECT_EQ(Text(cells.at(1)->GetObject(), "NotifyText"), "Raise quality");
     EXPECT_FALSE(IsSeen(cells.at(2)->GetObject(), "NotifyObj"));
+
+    // What is left of the medals would have done for the quality before.
+    Captains().usedEventSystem().SendEvent(UpgradeCaptainEvent::Allocate(Morrow));
+    Settle();
+    EXPECT_EQ(Text(cells.at(1)->GetObject(), "NotifyText"), "Promote");
 }
 
 TEST_F(HeadquarterUITest, ScrollsToTheRowOfACaptain) {

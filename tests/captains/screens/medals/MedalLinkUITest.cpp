@@ -53,6 +53,9 @@ TEST_F(MedalLinkUITest, EachStageOffersWhatItsStarsAllow) {
     EXPECT_EQ(Text(window, "owned"), "<color=#F47C7CFF>3</color> / 20");
     Grant({{Medals + Morrow, 40}});
     EXPECT_EQ(Text(window, "owned"), Core::Format("{0} / 20", Captains().GetMedal(Morrow)->Count));
+
+    Stages(window)[1]->OnClickGoto();
+    EXPECT_FALSE(IsShown(UIName::MedalLinkUI)) << "it would lie over the stages";
 }
 
 TEST_F(MedalLinkUITest, SweepsEndWithThePlaysOrTheStamina) {

@@ -127,9 +127,9 @@ TEST(AbilityContentSetTest, TheNextLevelComesOnTopAndAnUnknownAttributeEndsTheRo
     AbilityContentSet set;
     set.AddAbility(values);
     set.AddAbility(values, std::vector{ability(2), ability(1), ability(1), ability(3)});
-    EXPECT_THAT(set.ContentList, ElementsAre(AbilityContent("Store", 200, 0, Format::Comma),
-                                             AbilityContent("Store", 200, 300, Format::Comma),
-                                             AbilityContent("Speed", 0, 0.25f, Format::Percent)));
+    EXPECT_THAT(set.ContentList, ElementsAre(AbilityContent("Store", 200, 0, Format::Comma, true),
+                                             AbilityContent("Store", 200, 300, Format::Comma, true),
+                                             AbilityContent("Speed", 0, 0.25f, Format::Percent, true)));
     EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("attribute Id: 900")));
 }
 

@@ -77,6 +77,10 @@ TEST_F(PortraitsTest, SavingOneStripKeepsTheOtherAndOnlyOwnPortraitsFollow) {
     EXPECT_EQ(ProfileOf(OnServer()).PhotoFrameId, 101);
     EXPECT_THAT(Head(own), EndsWith("_9"));
     EXPECT_THAT(Head(other), EndsWith("_1"));
+    GainExp(OnServer(), 800);
+    Settle();
+    EXPECT_EQ(Text(own.GetObject(), "LevelText"), "Lv. 2");
+    EXPECT_EQ(Text(other.GetObject(), "LevelText"), "Lv. 1");
 
     // What was tried and not saved is forgotten.
     Choose<PortraitBtn>(window, 1);

@@ -132,7 +132,8 @@ TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
     };
     for (const Case& c :
          {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"}, Case{"Øy", false, "10 characters"},
-          Case{"Wilhelmina the Bold", true, "0 characters"}, Case{"a<b", false, "not allowed"}}) {
+          Case{"Wilhelmina the Bold", true, "0 characters"}, Case{"a<b", false, "not allowed"},
+          Case{"     ", false, "7 characters"}, Case{" Øy  ", false, "7 characters"}}) {
         auto& window = OpenRenaming(c.typed);
         EXPECT_EQ(Find<Engine::Button>(window, "UseItemButton").IsInteractable(), c.canSend) << c.typed;
         EXPECT_THAT(Text(window, "RemainderText"), HasSubstr(c.remainder)) << c.typed;
@@ -147,7 +148,8 @@ TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesThePro
     auto& profile = OpenOwnProfile();
     Tap(OpenRenaming(StrangerName()), "UseItemButton");
     EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
-    Tap(OpenRenaming("Wilhelmina"), "UseItemButton");
+    EXPECT_EQ(LastHint(), "Somebody else bears this name.");
+    Tap(OpenRenaming(" Wilhelmina "), "UseItemButton");
     EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
     EXPECT_EQ(Text(profile, "PlayerName"), " Wilhelmina");
 
@@ -176,9 +178,13 @@ TEST_F(ProfileTest, ALevelUpTellsOfTalentsAndClaimsItsReward) {
         auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(level));
         EXPECT_EQ(IsShown(window, "InfoObj") ? Text(window, "InfoText") : "", line);
     }
-    GainExp(OnServer(), 800);
-    auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(2));
-    EXPECT_EQ(OnServer().Kept<Wire::MSG_GS2CL_LEVEL_UP_REWARD_INFO_RESPONSE>().nlevel, 2);
+
+    const std::int64_t goldBefore = Me().Gold().Value();
+    GainExp(OnServer(), 800 + 1800);  // two levels
+    Settle();
+    Open(UIName::PlayerLevelUpUI, Engine::MakeData(3));
+    auto& window = Open(UIName::PlayerLevelUpUI, Engine::MakeData(3));
+    EXPECT_EQ(Me().Gold().Value() - goldBefore, 20 + 30);
 
     window.Get<PlayerLevelUpUI>()->OnEnd();
     window.GetInChildren<ItemInfoBindView>()->OnClick();

@@ -70,7 +70,18 @@ TEST_F(TalentWindowTest, ATalentTellsWhatItRequiresAndOnceUnlockedWhatItGives) {
     Press(Screen(), "UnlockButton");
     EXPECT_EQ(LevelOf(FirstTalent), 1) << "which it requires";
     EXPECT_THAT(UsableButtons(), ElementsAre("UpgradeButton", "UpgradeToMaxButton"));
-    EXPECT_EQ(TextOf(Screen(), "effect"), "Next level: Defence+2%");
+    EXPECT_EQ(TextOf(Screen(), "effect"), "The next level adds: Defence+2%");
+}
+
+TEST_F(TalentWindowTest, FollowsWhatANewConnectionBrings) {
+    Choose(FirstTalent);
+    server.Cut(OnServer());
+    OnServer().Number("talent points") += 5;
+    ASSERT_TRUE(PlayUntil([] { return Get<TalentSystem>().TalentPoint() == 5; }, 60));
+    ASSERT_TRUE(PlayUntil([] { return Manager().IsAllSystemReady(); }, 60));
+    PlayFor(0.5);
+    EXPECT_EQ(TextOf(Screen(), "TalentPoint"), "5");
+    EXPECT_THAT(UsableButtons(), ElementsAre("UpgradeButton", "UpgradeToMaxButton"));
 }
 
 TEST_F(TalentWindowTest, ARefusedLevelLeavesAllAsItWas) {

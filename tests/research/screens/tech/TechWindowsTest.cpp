@@ -9,6 +9,7 @@
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/hooks/PluginManager.h"
 #include "views/abilities/AbilityListItem.h"
+#include "views/requirements/RequirementListItem.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -92,6 +93,7 @@ TEST_F(TechWindowsTest, FollowsItsOwnResearchToTheFreeEnd) {
     Laboratory().UpgradeTech(Farming);
     Open(Farming);
     EXPECT_THAT(UsableButtons(), ElementsAre("cancel", "speedUp"));
+    EXPECT_EQ(RowsOf<RequirementListItem>(Screen()).size(), 1) << "of what it took, only the line is still busy";
     LeaveOf(*Job(), FreeTime());
     PlayFor(0.6);
     EXPECT_THAT(UsableButtons(), ElementsAre("cancel", "finish"));

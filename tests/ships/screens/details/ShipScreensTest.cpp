@@ -1,5 +1,6 @@
 #include "base/screens/buildings/ScreenClient.h"
 #include "events/catalogue/PartEvents.h"
+#include "protocol/messages/Battles.h"
 #include "render/camera/CameraControllerBase.h"
 #include "render/post/RenderSystem.h"
 #include "ships/ShipShareInitData.h"
@@ -160,6 +161,11 @@ TEST_F(ShipScreensTest, TheEquipmentWindowShowsEachShipAndFitsItsParts) {
     PlayFor(0.5);
     EXPECT_TRUE(Get<ShipSystem>().IsPartInUse(Torpedo));
     EXPECT_NE(TextOf(window, "_equipPower"), "+ 0");
+    OnServer().Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo.at(0)->equipmentList.at(0) = 0;
+    server.Cut(OnServer());
+    ASSERT_TRUE(PlayUntil([] { return !Get<ShipSystem>().IsPartInUse(Torpedo) && Manager().IsAllSystemReady(); }, 60));
+    PlayFor(0.5);
+    EXPECT_EQ(TextOf(window, "_equipPower"), "+ 0");
 
     Press(window, "_backButton");
     ASSERT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::MainUI); }, 5));

@@ -144,7 +144,21 @@ TEST_F(ShipyardUITest, ListsOnlyWhatCanBeUpgradedAndLeavesItWhenNoneIsLeft) {
     Agree();
     EXPECT_EQ(Owned(102), all);
     EXPECT_EQ(ControllerOf(screen).CurrentState(), List);
+    Choose(screen, 0);
+    EXPECT_EQ(ControllerOf(screen).CurrentState(), Detail);
+    EXPECT_EQ(AmountOf(screen).MaxValue(), float(all));
     EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+TEST_F(ShipyardUITest, AClosedScreenLocksNoShips) {
+    Research();
+    GiveShips({{103, 5}});
+    Open(Upgrade, EShipType::ESubmarine);
+    Windows().Hide(UIName::ShipUpgradeUI);
+    const auto stack = Get<ShipSystem>().ShipSet().GetShipSetInfo(103);
+    EXPECT_NE(std::exchange(stack->UnlockCondition, 0), 0) << "level 4 needs more";
+    GiveShips({{103, 1}});
+    EXPECT_EQ(stack->UnlockCondition, 0);
 }
 
 TEST_F(ShipyardUITest, ShowsWhatHappenedWhileItWasHidden) {
@@ -288,8 +302,13 @@ TEST_F(ShipyardUITest, NewsOfTheShownShipsKeepTheChosenAmount) {
 TEST_F(ShipyardUITest, ALockedShipShowsWhatItNeeds) {
     auto& screen = Open(Produce, EShipType::EBattleShip);
     Choose(screen, 4);
-    EXPECT_TRUE(IsSeen(screen, "lockReason"));
+    EXPECT_EQ(TextOf(screen, "lockReason"), "Shipyard Lv. 5");
+    EXPECT_FALSE(IsSeen(screen, "research"));
     EXPECT_FALSE(IsSeen(screen, "start"));
+    SetLevel(YardSpace, 2);
+    Choose(screen, 1);
+    EXPECT_EQ(TextOf(screen, "lockReason"), "Battleship design");
+    EXPECT_TRUE(IsSeen(screen, "research"));
 }
 
 TEST_F(ShipyardUITest, AFingerTurnsTheShipThatIsShown) {

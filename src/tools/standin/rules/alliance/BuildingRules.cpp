@@ -84,16 +84,16 @@ EErrorCode ConstructFacility(Player& player, const BuildingRow& row, const Const
     return eEC_Success;
 }
 
-/// All but the fort need that one, and their area must meet the territory.
+/// Its area must not meet another alliance's. All but the fort need that one, and must touch the territory.
 EErrorCode CheckPlace(const Alliance& alliance, const BuildingRow& row, int x, int y) {
     Kingdom& kingdom = Kingdom::Of(alliance.GetServer());
-    if (!kingdom.IsFree({x, y, row.Size})) return eEC_GuildBuilding_CannotOccupation;
+    const Square area = AreaAround(row, x, y);
+    if (!kingdom.IsFree({x, y, row.Size}) || kingdom.IsOnForeignGround(area, alliance.Id()))
+        return eEC_GuildBuilding_CannotOccupation;
     const BuildingRow& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
     if (&row == &fort) return eEC_Success;
     if (!FindBuilding(alliance, fort.WorldBuildingID)) return eEC_GuildBuilding_BuildingNotBasics;
-    const int margin = (row.Area - row.Size) / 2 + 1;
-    const Square reach{x - margin, y - margin, row.Size + 2 * margin};
-    return kingdom.IsInTerritory(reach, alliance.Id()) ? eEC_Success : eEC_GuildBuilding_NotConnectWithArea;
+    return kingdom.IsInTerritory(area.Grown(1), alliance.Id()) ? eEC_Success : eEC_GuildBuilding_NotConnectWithArea;
 }
 
 EErrorCode Construct(Player& player, const ConstructRequest& request,

@@ -68,9 +68,8 @@ void CountTerritory(const Alliance& alliance) {
     int towers = 0;
     for (const MapBuilding* const building : BuildingsOf(alliance)) {
         const BuildingRow& row = RowOf(*building);
-        const int margin = (row.Area - row.Size) / 2;
-        for (int i = 0; i < row.Area * row.Area; ++i)
-            tiles.emplace(building->positionX - margin + i % row.Area, building->positionY - margin + i / row.Area);
+        const Square area = AreaAround(row, building->positionX, building->positionY);
+        for (int i = 0; i < area.size * area.size; ++i) tiles.emplace(area.x + i % area.size, area.y + i / area.size);
         towers += row.IsTower();
     }
     Wire::BaseGuildData& description = *alliance.Data().baseGuildData;

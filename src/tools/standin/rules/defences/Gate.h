@@ -4,9 +4,17 @@
 
 #include "tools/standin/rules/jobs/Jobs.h"
 
+enum class EGateState : std::int32_t;
+
 namespace Standin {
+
+class Player;
 
 /// The hit points and the ammunition gain what their job was shortened by: tells the client, if it is such a job.
 void NotifyReserveOf(Player& player, const Job& job);
+
+/// After a lost defence: it burns for a while, and mends itself afterwards.
+void SetGateOnFire(Player& player);
+EGateState GateStateOf(Player& player);
 
 }  // namespace Standin

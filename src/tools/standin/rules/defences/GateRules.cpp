@@ -1,4 +1,5 @@
-// The gate with its captains, towers and ammunition. Nobody attacks here: only a game master lowers the two.
+// The gate with its captains, towers and ammunition. Only lost defences and a game master lower its hit points, and
+// only he the ammunition.
 
 #include "core/text/ParseInteger.h"
 #include "core/types/ToInteger.h"
@@ -14,11 +15,13 @@
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/Server.h"
 #include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/defences/Gate.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/jobs/Jobs.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/world/Kingdom.h"
 
 namespace Standin {
 
@@ -67,13 +70,30 @@ struct Reserve {
     }
 };
 
+/// What is left of the gate when its fire ends, which it reaches evenly; empty while none burns.
+Wire::GateInfo& FireOf(Player& player) {
+    return player.Kept<Wire::GateInfo>();
+}
+
+bool IsBurning(Player& player) {
+    return FireOf(player).state == EGateState::eBurning;
+}
+
+int GateHp(Player& player) {
+    const Wire::GateInfo& fire = FireOf(player);
+    if (!IsBurning(player)) return Reserve::Hp(player).Amount();
+    return fire.hp + Core::Truncate(fire.value * float(std::max(fire.switchTimeOffset - player.Now(), 0)));
+}
+
 void DescribeGate(Player& player, auto& message) {
     const Reserve hp = Reserve::Hp(player);
-    Wire::GateInfo& gate = *(message.gateInfo = std::make_shared<Wire::GateInfo>());
-    gate.hp = hp.Amount();
+    Wire::GateInfo& gate = *(message.gateInfo = std::make_shared<Wire::GateInfo>(FireOf(player)));
+    if (!IsBurning(player)) {
+        gate.value = hp.perSecond;
+        hp.Describe(gate);
+    }
+    gate.hp = GateHp(player);
     gate.maxHp = hp.most;
-    gate.value = hp.perSecond;
-    hp.Describe(gate);
     message.scheduleInfo = hp.RunningJob();
 }
 
@@ -116,21 +136,48 @@ EErrorCode RestoreAtOnce(Player& player, const Request&, Response& response) {
     return EErrorCode::eEC_Success;
 }
 
+void SetAmmo(Player& player, std::int64_t rounds) {
+    Reserve::Ammo(player).Set(rounds);
+    NotifyAmmo(player);
+}
+
 EErrorCode UseAmmoCards(Player& player, const TableManager::ItemSetting& item, int amount, const Wire::Parameters&) {
     const Reserve ammo = Reserve::Ammo(player);
     if (!ammo.RunningJob()) return EErrorCode::eEC_Gate_Ammo_full;
-    ammo.Set(ammo.Amount() + std::int64_t(item.ItemEffectSetting()->Value1) * amount);
-    NotifyAmmo(player);
+    SetAmmo(player, ammo.Amount() + std::int64_t(item.ItemEffectSetting()->Value1) * amount);
+    return EErrorCode::eEC_Success;
+}
+
+void SetGateHp(Player& player, std::int64_t hitPoints) {
+    player.Keep(Wire::GateInfo());
+    Reserve::Hp(player).Set(hitPoints);
+    NotifyGate(player);
+}
+
+void LetFireEnd(Player& player) {
+    if (IsBurning(player) && FireOf(player).switchTimeOffset <= player.Now()) SetGateHp(player, FireOf(player).hp);
+}
+
+/// On the map others see it burn and mend itself also while its owner is away.
+void WatchGates(Server& server) {
+    for (const auto& capital : Kingdom::Of(server).All().capitals)
+        if (Player* const owner =
+                capital->gateState == EGateState::eFull ? nullptr : server.FindPlayer(capital->playerId))
+            server.PassTime(*owner);
+}
+
+EErrorCode UseFireFoam(Player& player, const TableManager::ItemSetting&, int, const Wire::Parameters&) {
+    if (!IsBurning(player)) return EErrorCode::eEC_Gate_Use_item_fail;
+    SetGateHp(player, GateHp(player));
     return EErrorCode::eEC_Success;
 }
 
 /// setgatehp 500, setammo 0
-template <Reserve (*Of)(Player&), void (*Notify)(Player&)>
+template <void (*Set)(Player&, std::int64_t)>
 EErrorCode SetReserve(Player& player, std::span<const std::string> words) {
     const auto amount = words.size() == 1 ? Core::ParseInteger<std::uint32_t>(words[0]) : std::nullopt;
     if (!amount) return EErrorCode::eEC_PM_Command_General_Error;
-    Of(player).Set(*amount);
-    Notify(player);
+    Set(player, *amount);
     return EErrorCode::eEC_Success;
 }
 
@@ -212,12 +259,39 @@ void NotifyReserveOf(Player& player, const Job& job) {
     if (job.type == int(EScheduleType::eGateAmmo)) NotifyAmmo(player);
 }
 
+void SetGateOnFire(Player& player) {
+    constexpr float ShareBurnt = 0.6f;  // of the full hit points
+    const Reserve hp = Reserve::Hp(player);
+    const int before = GateHp(player), after = std::max(before - Core::RoundUp(float(hp.most) * ShareBurnt), 0);
+    if (const auto job = hp.RunningJob()) {
+        CancelJob(player, job->uId);
+        ReportDue(player, job->uId);
+    }
+    const int seconds =
+        player.GetServer().JobSeconds(TableManager::ParameterSettings::SingleSetting().BuildingBurnTime_1);
+    Wire::GateInfo& fire = FireOf(player);
+    fire.state = EGateState::eBurning;
+    fire.hp = after;
+    fire.value = float(before - after) / float(std::max(seconds, 1));
+    fire.switchTimeOffset = player.Now() + seconds;
+    NotifyGate(player);
+    player.GetServer().PassTime(player);
+}
+
+EGateState GateStateOf(Player& player) {
+    if (IsBurning(player)) return EGateState::eBurning;
+    return FindJob(player, EScheduleType::eGateHp) ? EGateState::eRecovering : EGateState::eFull;
+}
+
 void AddGateRules(Rules& rules) {
     using namespace Wire;
     rules.jobEnded[EScheduleType::eGateHp] = rules.jobEnded[EScheduleType::eGateAmmo] = &NotifyReserveOf;
+    rules.passTime.push_back(&LetFireEnd);
+    rules.eachSecond.push_back(&WatchGates);
     rules.itemUses[int(EItemType::eAMMO_CARD)] = &UseAmmoCards;
-    rules.commands["setgatehp"] = &SetReserve<Reserve::Hp, NotifyGate>;
-    rules.commands["setammo"] = &SetReserve<Reserve::Ammo, NotifyAmmo>;
+    rules.itemUses[int(EItemType::eBUILDING_MATERIAL)] = &UseFireFoam;  // the only one with an effect
+    rules.commands["setgatehp"] = &SetReserve<SetGateHp>;
+    rules.commands["setammo"] = &SetReserve<SetAmmo>;
 
     rules.On(&LoadGate);
     rules.On(&RestoreAtOnce<MSG_CL2GS_GATE_INSTANT_RECOVER_REQUEST, MSG_GS2CL_GATE_INSTANT_RECOVER_RESPONSE,

@@ -172,9 +172,13 @@ Goods PriceAtOnce(Player& player, const Goods& materials, std::int64_t seconds) 
         gold += float(std::exchange(lacking[int(resource)], 0)) * rate;
     price[GoldItem] += std::exchange(lacking[GoldItem], 0) +
                        Core::RoundUp<std::int64_t>(gold + float(Formula::WorkTimeToGold(seconds)));
-    for (const auto& [itemId, amount] : lacking)
-        if (const auto* const item = TableManager::ItemSettings::Get(itemId))
+    for (const auto& [itemId, amount] : lacking) {
+        const auto* const item = TableManager::ItemSettings::Get(itemId);
+        if (item && item->GoldValuation > 0)
             price[GoldItem] += amount * item->GoldValuation;
+        else
+            price[itemId] += amount;  // it is not for sale, so he cannot pay
+    }
     return price;
 }
 

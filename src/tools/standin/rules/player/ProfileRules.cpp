@@ -9,6 +9,7 @@
 #include "tables/growth/PlayerLevelSettings.h"
 #include "tables/world/StorySettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/player/Profile.h"
 
 namespace Standin {
@@ -160,9 +161,14 @@ EErrorCode ReceiveCompensation(Player& player, const Wire::MSG_CL2GS_INSTANT_COM
     return EErrorCode::eEC_Success;
 }
 
-EErrorCode NoteLevelShown(Player& player, const Wire::MSG_CL2GS_LEVEL_UP_REWARD_RECEIVE_REQUEST&,
-                          Wire::MSG_GS2CL_LEVEL_UP_REWARD_RECEIVE_RESPONSE&) {
-    player.Kept<LevelShown>().nlevel = ProfileOf(player).Level;
+/// All levels that he has reached since the last time, each once.
+EErrorCode RewardLevels(Player& player, const Wire::MSG_CL2GS_LEVEL_UP_REWARD_RECEIVE_REQUEST&,
+                        Wire::MSG_GS2CL_LEVEL_UP_REWARD_RECEIVE_RESPONSE&) {
+    auto& shown = player.Kept<LevelShown>().nlevel;
+    while (shown < ProfileOf(player).Level) {  // which a reward may raise
+        shown += 1;
+        if (const auto* const row = TableManager::PlayerLevelSettings::Get(shown)) GiveReward(player, row->RewardId);
+    }
     return EErrorCode::eEC_Success;
 }
 
@@ -222,7 +228,7 @@ void AddProfileRules(Rules& rules) {
     rules.Load<Wire::MSG_CL2GS_INSTANT_COMPENSATE_INFO_REQUEST, Compensation>();
     rules.On(&ReceiveCompensation);
     rules.Load<Wire::MSG_CL2GS_LEVEL_UP_REWARD_INFO_REQUEST, LevelShown>();
-    rules.On(&NoteLevelShown);
+    rules.On(&RewardLevels);
     rules.Load<Wire::MSG_CL2GS_UTILITY_GET_ACCOUNT_BIND_REQUEST, Binding>();
     rules.On(&RewardBinding);
 

@@ -17,6 +17,7 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/battle/Stages.h"
+#include "tools/standin/rules/defences/Gate.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/social/Mail.h"
@@ -85,7 +86,8 @@ public:
 
 private:
     void Enlist(const PlayerTroop& troop, CampType camp, std::shared_ptr<Wire::Army> army);
-    void ShowOnMap() const;
+    void ShowOnMap();
+    void ShowLosses(const Wire::BattleResult& state);
     void End(const Wire::BattleResult* result, bool haveAttackersWon);
     Wire::BattleReport BeginReport(bool haveAttackersWon) const;
     void CountLosses(const Fighter& fighter, const Wire::BattleResult* result, Wire::BattleReportDetail& detail) const;
@@ -98,6 +100,7 @@ private:
     std::vector<Fighter> _fighters;  ///< the attackers first
     Wire::AllArmy _start;
     int _lastFleetId = 0;
+    MapBattle _shown;                   ///< with the ships that are left
     std::optional<Computer> _computer;  ///< none unless both sides have warships
 };
 
@@ -138,28 +141,44 @@ void Fight::Enlist(const PlayerTroop& troop, CampType camp, std::shared_ptr<Wire
         _start.army = army;
 }
 
-void Fight::ShowOnMap() const {
-    MapBattle battle;
-    battle.areaObjId = TargetId();
-    battle.attackerName = _campaign->ourside->name;
-    battle.defenderName = _start.army->playerName;
+void Fight::ShowOnMap() {
+    _shown.areaObjId = TargetId();
+    _shown.attackerName = _campaign->ourside->name;
+    _shown.defenderName = _start.army->playerName;
     if (const Alliance* const alliance = FindAlliance(_server, _campaign->ourside->guildId))
-        battle.attackerFlag = alliance->Flag();
+        _shown.attackerFlag = alliance->Flag();
     if (const Alliance* const alliance = FindAlliance(_server, _campaign->enemyside->guildId))
-        battle.defenderFlag = alliance->Flag();
+        _shown.defenderFlag = alliance->Flag();
     for (const Fighter& fighter : _fighters) {
-        Wire::CombatUnit& unit = AddTo(battle.combatUnit);
+        Wire::CombatUnit& unit = AddTo(_shown.combatUnit);
         unit.u64PlayerId = fighter.Owner().Id();
         unit.campType = fighter.camp;
-        unit.army = fighter.army;
+        unit.army = std::make_shared<Wire::Army>(*fighter.army);
+        for (auto& fleet : unit.army->fleets) fleet = std::make_shared<Wire::Fleet>(*fleet);
     }
-    Kingdom::Of(_server).ShowBattle(battle);
+    Kingdom::Of(_server).ShowBattle(_shown);
+}
+
+void Fight::ShowLosses(const Wire::BattleResult& state) {
+    std::map<int, int> afloat;  // by the fleets' ids
+    for (const auto& army : state.armies)
+        for (const auto& fleet : army->fleets) afloat[fleet->id] = fleet->fleetSize;
+    bool isNews = false;
+    for (const auto& unit : _shown.combatUnit) {
+        for (const auto& fleet : unit->army->fleets)
+            isNews |= std::exchange(fleet->fleetSize, afloat[fleet->id]) != afloat[fleet->id];
+        std::erase_if(unit->army->fleets, [](const auto& fleet) { return fleet->fleetSize == 0; });
+    }
+    if (isNews) Kingdom::Of(_server).ShowBattle(_shown);
 }
 
 bool Fight::Step() {
     auto state = _start.attacker.empty() ? BattleUpdateResult::DefenderWin : BattleUpdateResult::AttackerWin;
     const auto result = _computer ? _computer->FightRound(_start, state) : nullptr;
-    if (result && state == BattleUpdateResult::NotFinish) return false;
+    if (result && state == BattleUpdateResult::NotFinish) {
+        ShowLosses(*result);
+        return false;
+    }
     End(result.get(), state == BattleUpdateResult::AttackerWin);
     return true;
 }
@@ -192,6 +211,7 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
         ++index;
     }
     Disperse(haveAttackersWon);
+    if (haveAttackersWon && owner) SetGateOnFire(*owner);
 }
 
 Wire::BattleReport Fight::BeginReport(bool haveAttackersWon) const {

@@ -55,6 +55,12 @@ Square SquareOf(const MapMarch&) {
     return {.size = 0};
 }
 
+/// Without one it meets nothing.
+Square TerritoryOf(const MapBuilding& building) {
+    const auto* const row = WorldBuildingSettings::Get(building.buildingId);
+    return row ? AreaAround(*row, building.positionX, building.positionY) : Square{.size = 0};
+}
+
 /// The client keeps what a notice leaves out, so lists that are empty must be told as such.
 void MarkListsPresent(MapField& field) {
     field.minerCount = std::int32_t(field.miners.size());
@@ -96,6 +102,12 @@ Kingdom::Kingdom(Server& server) : _server(server), _staticMap(LoadStaticMap()),
 
 Keeper& Kingdom::Store() const {
     return _server.Shared("kingdom");
+}
+
+Square AreaAround(const TableManager::WorldBuildingSetting& row, int x, int y) {
+    if (row.Area <= 0) return {.size = 0};
+    const int offset = (row.Area - row.Size) / 2;
+    return {x - offset, y - offset, row.Area};
 }
 
 // Objects.
@@ -203,23 +215,26 @@ bool Kingdom::HasRoom(const Square& place, std::uint64_t but) const {
     return true;
 }
 
-Square Kingdom::FreePlaceNear(const Square& wish) {
+Square Kingdom::FreePlaceNear(const Square& wish, const std::function<bool(const Square& place)>& suits) {
     const int x = std::clamp(wish.x, 0, KingdomLength - 1), y = std::clamp(wish.y, 0, KingdomLength - 1);
     for (int ring = 0; ring < KingdomLength; ++ring)
         for (int dy = -ring; dy <= ring; ++dy)
             for (int dx = -ring; dx <= ring; dx += std::abs(dy) == ring ? 1 : 2 * ring)
-                if (const Square place{x + dx, y + dy, wish.size}; IsFree(place)) return place;
+                if (const Square place{x + dx, y + dy, wish.size}; IsFree(place) && (!suits || suits(place)))
+                    return place;
     throw std::runtime_error("The kingdom is full");
 }
 
 bool Kingdom::IsInTerritory(const Square& place, int guildId) const {
     return guildId != 0 && std::ranges::any_of(_objects.guildBuildings, [&](const auto& building) {
-               const auto* const row =
-                   building->packGuildId == guildId ? WorldBuildingSettings::Get(building->buildingId) : nullptr;
-               const int offset = row ? (row->Area - row->Size) / 2 : 0;
-               return row && row->Area > 0 &&
-                      place.Overlaps({building->positionX - offset, building->positionY - offset, row->Area});
+               return building->packGuildId == guildId && TerritoryOf(*building).Overlaps(place);
            });
+}
+
+bool Kingdom::IsOnForeignGround(const Square& place, int guildId) const {
+    return std::ranges::any_of(_objects.guildBuildings, [&](const auto& building) {
+        return building->packGuildId != 0 && building->packGuildId != guildId && TerritoryOf(*building).Overlaps(place);
+    });
 }
 
 // Capitals.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -16,6 +17,9 @@ enum class ETeleportResaon : std::int32_t;
 
 namespace GridMap {
 class MapData;
+}
+namespace TableManager {
+class WorldBuildingSetting;
 }
 
 namespace Standin {
@@ -38,9 +42,13 @@ struct Square {
     int x = 0, y = 0, size = 1;
 
     bool IsOnMap() const { return x >= 0 && y >= 0 && x <= KingdomLength - size && y <= KingdomLength - size; }
+    /// One of size 0 overlaps nothing.
     bool Overlaps(const Square& other) const {
-        return x < other.x + other.size && other.x < x + size && y < other.y + other.size && other.y < y + size;
+        return size > 0 && other.size > 0 && x < other.x + other.size && other.x < x + size &&
+               y < other.y + other.size && other.y < y + size;
     }
+    /// With so many more tiles on each side.
+    Square Grown(int margin) const { return {x - margin, y - margin, size + 2 * margin}; }
 };
 
 /// The one kingdom: what stands and sails on its map, and who watches which part of it. All but views and battles
@@ -90,9 +98,12 @@ public:
     std::uint64_t ObjectAt(int x, int y);
     /// It lies on the map, and holds nothing of the static map nor any object but this one.
     bool IsFree(const Square& place, std::uint64_t but = 0);
-    Square FreePlaceNear(const Square& wish);
+    /// The nearest that suits, where that is asked.
+    Square FreePlaceNear(const Square& wish, const std::function<bool(const Square& place)>& suits = {});
     /// Any of the tiles lies in the territory of a building of this alliance.
     bool IsInTerritory(const Square& place, int guildId) const;
+    /// The same for any other alliance.
+    bool IsOnForeignGround(const Square& place, int guildId) const;
     /// Fills the regions up to so many tiles around, for who searches All.
     void Explore(int x, int y, int reach);
     const GridMap::MapData& StaticMap() const { return *_staticMap; }
@@ -159,6 +170,8 @@ private:
     std::int32_t _nextRestock = 0;
 };
 
+/// The territory of such a building with its lowest corner there; of size 0 for one without.
+Square AreaAround(const TableManager::WorldBuildingSetting& row, int x, int y);
 /// Writes into a capital what follows from its player, and answers whether any of that is new.
 bool DescribeOwner(Player& player, MapCapital& capital);
 

@@ -15,8 +15,8 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/base/City.h"
+#include "tools/standin/rules/defences/Gate.h"
 #include "tools/standin/rules/items/Stock.h"
-#include "tools/standin/rules/jobs/Jobs.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
@@ -226,7 +226,7 @@ bool DescribeOwner(Player& player, MapCapital& capital) {
     write(capital.packGuildId, alliance ? alliance->Id() : 0);
     write(capital.guildName, alliance ? alliance->ShortName() : std::string());
     write(capital.level, BuildingLevel(player, ConstantDefine::HeadquarterId));
-    write(capital.gateState, FindJob(player, EScheduleType::eGateHp) ? EGateState::eRecovering : EGateState::eFull);
+    write(capital.gateState, GateStateOf(player));
     write(capital.powerTowerState, PackedPowerTowers(player));
     return isNew;
 }

@@ -56,12 +56,13 @@ void RunCommand(Player& player, const std::string& command, int first, int secon
 
 /// Near its leader, and complete at once.
 void RaiseFort(Alliance& alliance) {
-    Server& server = alliance.GetServer();
+    Kingdom& kingdom = Kingdom::Of(alliance.GetServer());
     const auto& row = *TableManager::WorldBuildingSettings::AllianceFortSetting();
     const Wire::PlayerBaseAttribute& leader = ProfileOf(alliance.Leader());
-    const Square place =
-        Kingdom::Of(server).FreePlaceNear({leader.CaptialPositionX, leader.CaptialPositionY, row.Size});
-    Territory::Mend(server, Territory::Erect(alliance, row, place.x, place.y), row.HP);
+    const Square place = kingdom.FreePlaceNear(
+        {leader.CaptialPositionX, leader.CaptialPositionY, row.Size},
+        [&](const Square& free) { return !kingdom.IsOnForeignGround(AreaAround(row, free.x, free.y), alliance.Id()); });
+    Territory::Mend(alliance.GetServer(), Territory::Erect(alliance, row, place.x, place.y), row.HP);
 }
 
 }  // namespace
@@ -176,6 +177,7 @@ std::vector<Player*> Kingdom::Natives() {
     constexpr int AllianceSize = 3;
     static constexpr std::array Alliances{std::pair("Salt Wardens", "SALT"), std::pair("Iron Tide", "IRON")};
     std::vector<Player*> natives;
+    std::vector<Alliance*> founded;
     for (const char* const name : Names) {
         const int index = int(natives.size());
         Player& native = *natives.emplace_back(&_server.PlayerOf(FirstAccount + natives.size()));
@@ -187,10 +189,11 @@ std::vector<Player*> Kingdom::Natives() {
         if (index >= std::ssize(Alliances) * AllianceSize) continue;
         const auto [allianceName, shortName] = Alliances[std::size_t(index / AllianceSize)];
         if (index % AllianceSize == 0)
-            RaiseFort(FoundAlliance(native, allianceName, shortName));
+            founded.push_back(&FoundAlliance(native, allianceName, shortName));
         else
             AdmitToAlliance(*AllianceOf(*natives[natives.size() - 2]), native);
     }
+    for (Alliance* const alliance : founded) RaiseFort(*alliance);
     return natives;
 }
 

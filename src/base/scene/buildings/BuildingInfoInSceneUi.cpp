@@ -1,3 +1,0 @@
-#include "base/scene/buildings/BuildingInfoInSceneUi.h"
-
-ENGINE_COMPONENT(BuildingInfoInSceneUi);

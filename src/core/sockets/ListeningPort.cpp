@@ -1,0 +1,39 @@
+#include "core/sockets/ListeningPort.h"
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdint>
+#include <string>
+#include <system_error>
+
+namespace NetSystem {
+
+ListeningPort::ListeningPort(int number, Reach reach)
+    : _socket(socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)) {
+    const int on = 1;
+    setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    sockaddr_in address{.sin_family = AF_INET,
+                        .sin_port = htons(std::uint16_t(number)),
+                        .sin_addr = {htonl(reach == Reach::ThisMachine ? INADDR_LOOPBACK : INADDR_ANY)}};
+    socklen_t size = sizeof address;
+    if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) < 0 || listen(_socket, SOMAXCONN) < 0) {
+        const int error = errno;
+        close(_socket);
+        throw std::system_error(error, std::generic_category(), "Cannot listen at port " + std::to_string(number));
+    }
+    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+    _number = ntohs(address.sin_port);
+}
+
+ListeningPort::~ListeningPort() {
+    close(_socket);
+}
+
+int ListeningPort::Accept() {
+    return accept4(_socket, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+}
+
+}  // namespace NetSystem

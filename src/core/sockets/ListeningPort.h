@@ -1,0 +1,27 @@
+#pragma once
+
+namespace NetSystem {
+
+/// A TCP port at which others call. Its calls return at once.
+class ListeningPort {
+public:
+    enum class Reach { ThisMachine, AnyAddress };
+
+    /// 0 takes any free one. Throws std::system_error when it cannot be had.
+    ListeningPort(int number, Reach reach);
+    ~ListeningPort();
+    ListeningPort(const ListeningPort&) = delete;
+    ListeningPort& operator=(const ListeningPort&) = delete;
+
+    int Number() const { return _number; }
+    /// Can be read as soon as somebody calls.
+    int Socket() const { return _socket; }
+    /// The socket of the next caller, which is the receiver's to close, or -1 when nobody is calling.
+    int Accept();
+
+private:
+    const int _socket;
+    int _number = 0;
+};
+
+}  // namespace NetSystem

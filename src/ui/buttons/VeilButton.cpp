@@ -1,0 +1,3 @@
+#include "ui/buttons/VeilButton.h"
+
+ENGINE_COMPONENT(VeilButton);

@@ -1,0 +1,3 @@
+#include "world/scene/labels/AlienInfoUi.h"
+
+ENGINE_COMPONENT(AlienInfoUi);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/template/Field.h"
+
+namespace Engine {
+class Slider;
+}  // namespace Engine
+class AmountText;
+class LanguageSwitcher;
+class TimeText;
+
+/// The label of an alien on the world map.
+class AlienInfoUi : public Engine::Component {
+public:
+    Engine::Field<Engine::Slider> hpSlider{this, "hpSlider"};
+    Engine::Field<AmountText> persentageText{this, "persentageText"};
+    Engine::Field<TimeText> timeText{this, "timeText"};
+    Engine::Field<LanguageSwitcher> nameText{this, "nameText"};
+    Engine::Field<AmountText> levelText{this, "levelText"};
+
+    /// Shows the health and not the remaining time, while it changes.
+    bool keepHp = false;
+};

@@ -1,0 +1,3 @@
+#include "world/scene/labels/BuildingInfoInSceneUi.h"
+
+ENGINE_COMPONENT(BuildingInfoInSceneUi);

@@ -1,0 +1,3 @@
+#include "world/scene/labels/CapitalInfoUi.h"
+
+ENGINE_COMPONENT(CapitalInfoUi);

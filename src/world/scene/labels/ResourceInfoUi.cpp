@@ -1,0 +1,3 @@
+#include "world/scene/labels/ResourceInfoUi.h"
+
+ENGINE_COMPONENT(ResourceInfoUi);

@@ -1,0 +1,3 @@
+#include "world/scene/labels/SuperResourceInfoUi.h"
+
+ENGINE_COMPONENT(SuperResourceInfoUi);

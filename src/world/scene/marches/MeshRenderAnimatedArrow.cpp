@@ -1,0 +1,5 @@
+#include "world/scene/marches/MeshRenderAnimatedArrow.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(MeshRenderAnimatedArrow);

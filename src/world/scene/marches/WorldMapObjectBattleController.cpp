@@ -1,0 +1,5 @@
+#include "world/scene/marches/WorldMapObjectBattleController.h"
+
+#include "world/scene/tiles/WorldMapObject.h"
+
+ENGINE_COMPONENT(WorldMapObjectBattleController);

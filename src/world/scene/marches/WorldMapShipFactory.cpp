@@ -1,0 +1,3 @@
+#include "world/scene/marches/WorldMapShipFactory.h"
+
+ENGINE_COMPONENT(WorldMapShipFactory);

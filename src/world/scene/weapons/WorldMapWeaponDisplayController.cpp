@@ -1,0 +1,3 @@
+#include "world/scene/weapons/WorldMapWeaponDisplayController.h"
+
+ENGINE_COMPONENT(WorldMapWeaponDisplayController);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/object/Data.h"
+#include "engine/object/Tracked.h"
+
+class TileInfo;
+
+/// With this the list of the war weapons' effects on a tile is opened.
+struct WorldMapWeaponBuffUiInitData : Engine::Data {
+    explicit WorldMapWeaponBuffUiInitData(TileInfo* tile) : tileInfo(tile) {}
+
+    Engine::Ref<TileInfo> tileInfo;
+};

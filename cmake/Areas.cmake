@@ -68,6 +68,7 @@ function(bowsprit_area folder)
     endif()
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 600)
+    set_property(GLOBAL APPEND PROPERTY BOWSPRIT_TEST_PROGRAMS ${name}_tests)
   endif()
 
   bowsprit_files(benchmarks benchmarks/${folder})
@@ -98,6 +99,12 @@ endfunction()
 
 # Called last, when all areas and the options of single files are known.
 function(bowsprit_finish)
+  get_property(named_tests DIRECTORY PROPERTY TEST_INCLUDE_FILES)
+  get_property(test_programs GLOBAL PROPERTY BOWSPRIT_TEST_PROGRAMS)
+  set(shared_tests ${CMAKE_BINARY_DIR}/SharedTests.cmake)
+  configure_file(cmake/SharedTests.cmake ${shared_tests} @ONLY)
+  set_property(DIRECTORY PROPERTY TEST_INCLUDE_FILES ${shared_tests})
+
   get_property(areas GLOBAL PROPERTY BOWSPRIT_AREAS)
   foreach(root src tests benchmarks)
     bowsprit_files(strays ${root} ${areas} samples tools)
@@ -114,10 +121,10 @@ function(bowsprit_finish)
 
     get_property(library GLOBAL PROPERTY BOWSPRIT_LIBRARY_OF_${folder})
     bowsprit_files(sources src/${folder} ${inner})
-    bowsprit_units(${library} MOST 12 FILES ${sources})
+    bowsprit_units(${library} FILES ${sources})
     if(TARGET ${name}_tests)
       bowsprit_files(tests tests/${folder} ${inner})
-      bowsprit_units(${name}_tests MOST 8 JOIN_FOLDERS FILES ${tests})
+      bowsprit_units(${name}_tests FILES ${tests})
       target_sources(${name}_tests PRIVATE ${CMAKE_BINARY_DIR}/empty.cpp)  # all tests may lie in inner areas
     endif()
     if(TARGET ${name}_benchmarks)

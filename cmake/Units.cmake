@@ -6,11 +6,14 @@
 
 option(BOWSPRIT_UNITS "Compile several files as one" ON)
 
-# bowsprit_units(<target> MOST <count> [JOIN_FOLDERS] FILES <file>...): adds the files, given from the project's root.
-# A folder is cut into equal units; with JOIN_FOLDERS small folders share one. A file stays apart when it has options
-# of its own or the property SKIP_UNITY_BUILD_INCLUSION.
+# More files in a unit cost less time in all, but an edit waits for its whole unit.
+set(BOWSPRIT_UNIT_FILES 20)
+
+# bowsprit_units(<target> FILES <file>...): adds the files, given from the project's root. Small folders share a unit,
+# large ones are cut into equal units. A file stays apart when it has options of its own or the property
+# SKIP_UNITY_BUILD_INCLUSION.
 function(bowsprit_units target)
-  cmake_parse_arguments(UNITS "JOIN_FOLDERS" "MOST" "FILES" ${ARGN})
+  cmake_parse_arguments(UNITS "" "" "FILES" ${ARGN})
   set(folders "")
   foreach(file ${UNITS_FILES})
     get_source_file_property(options ${file} COMPILE_OPTIONS)
@@ -30,24 +33,24 @@ function(bowsprit_units target)
   foreach(folder ${folders})
     list(LENGTH unit taken)
     list(LENGTH files_in_${folder} count)
-    math(EXPR room "${UNITS_MOST} - ${taken}")
-    if(NOT UNITS_JOIN_FOLDERS OR count GREATER room)
-      bowsprit_write_units(${target} ${UNITS_MOST} ${unit})
+    math(EXPR room "${BOWSPRIT_UNIT_FILES} - ${taken}")
+    if(count GREATER room)
+      bowsprit_write_units(${target} ${unit})
       set(unit "")
     endif()
     list(APPEND unit ${files_in_${folder}})
   endforeach()
-  bowsprit_write_units(${target} ${UNITS_MOST} ${unit})
+  bowsprit_write_units(${target} ${unit})
 endfunction()
 
-# bowsprit_write_units(<target> <most> <file>...): as few units as hold the files, named after the first one's folder.
-function(bowsprit_write_units target most)
+# bowsprit_write_units(<target> <file>...): as few units as hold the files, named after the first one's folder.
+function(bowsprit_write_units target)
   list(LENGTH ARGN count)
   if(count EQUAL 0)
     return()
   endif()
-  cmake_path(GET ARGV2 PARENT_PATH folder)
-  math(EXPR units "(${count} + ${most} - 1) / ${most}")
+  cmake_path(GET ARGV1 PARENT_PATH folder)
+  math(EXPR units "(${count} + ${BOWSPRIT_UNIT_FILES} - 1) / ${BOWSPRIT_UNIT_FILES}")
   foreach(number RANGE 1 ${units})
     math(EXPR first "${count} * (${number} - 1) / ${units}")
     math(EXPR length "${count} * ${number} / ${units} - ${first}")

@@ -33,12 +33,20 @@ namespace {
 
 constexpr const char* BoughtHint = "{Message_100027}";
 
-/// Of an item that renames the alliance.
-void HintAtTakenName(EErrorCode result) {
-    if (result == EErrorCode::eEC_Guild_SetNameDuplicate)
-        HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_16}"});
-    else if (result == EErrorCode::eEC_Guild_SetShortNameDuplicate)
-        HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_17}"});
+/// Of the use of an item.
+void HintAtRefusal(EErrorCode result) {
+    switch (result) {
+        case EErrorCode::eEC_Guild_SetNameDuplicate:
+            return HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_16}"});
+        case EErrorCode::eEC_Guild_SetShortNameDuplicate:
+            return HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_17}"});
+        case EErrorCode::eEC_Attribute_DuplicatePlayerName:
+            return HintManager::PushHintMessage("{UI_PlayerInfo_NameTaken}");
+        case EErrorCode::eEC_Attribute_InvalidName:
+            return HintManager::PushHintMessage("{Message_100137}");
+        default:
+            HintManager::PushHintMessage("{Message_100090}");
+    }
 }
 
 EErrorCode ResultOf(const auto& response) {
@@ -188,7 +196,7 @@ void ItemSystem::OnUseItem(const Wire::MSG_GS2CL_USE_ITEM_RESPONSE& response) {
     const EErrorCode result = ResultOf(response);
     usedEventSystem().SendEvent(OnUseItemResultEvent::Allocate(itemId, response.amount, result), EventSystem::ForceNow);
     if (result == EErrorCode::eEC_Item_ExceedUsingCountLimit) return OnStaminaItemExceedUsing();
-    if (result != EErrorCode::eEC_Success) return HintAtTakenName(result);
+    if (result != EErrorCode::eEC_Success) return HintAtRefusal(result);
 
     if (const auto* const row = ItemSettings::Get(itemId))
         return HintManager::PushHintMessage(HintType::ItemUse, "{Message_100042}", {row->FullName()});
@@ -199,9 +207,9 @@ void ItemSystem::OnUseItem(const Wire::MSG_GS2CL_USE_ITEM_RESPONSE& response) {
 void ItemSystem::OnUseSpeedUpPack(const Wire::MSG_GS2CL_USE_SPEED_UP_ITEM_PACK_RESPONSE& response) {
     HOTFIX(OnUseSpeedUpPack, response);
     if (response.nResult == EErrorCode::eEC_Success)
-        HintManager::PushHintMessage(HintType::ItemUse, "{AutoUse_8}");
-    else
-        Debug::LogErrorFormat("MSG_GS2CL_USE_SPEED_UP_ITEM_PACK_RESPONSE fail {0}", ResultOf(response));
+        return HintManager::PushHintMessage(HintType::ItemUse, "{AutoUse_8}");
+    Debug::LogErrorFormat("MSG_GS2CL_USE_SPEED_UP_ITEM_PACK_RESPONSE fail {0}", ResultOf(response));
+    HintAtRefusal(ResultOf(response));
 }
 
 void ItemSystem::OnOpenChest(const Wire::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
@@ -219,7 +227,7 @@ void ItemSystem::OnBuyGoods(const Wire::MSG_GS2CL_BUY_GOODS_RESPONSE& response) 
 void ItemSystem::OnBuyUseGoods(const Wire::MSG_GS2CL_BUY_USE_GOODS_RESPONSE& response) {
     HOTFIX(OnBuyUseGoods, response);
     if (response.nResult == EErrorCode::eEC_Item_ExceedUsingCountLimit) return OnStaminaItemExceedUsing();
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return HintAtRefusal(ResultOf(response));
     HintManager::PushHintMessage(BoughtHint);
     usedEventSystem().SendEvent(OnBuyUseGoodsSuccess::Allocate(response.GoodsID, response.Amount));
 }
@@ -246,7 +254,7 @@ void ItemSystem::OnBuyAndUseItem(const Wire::MSG_GS2CL_STORE_UISELL_USE_RESPONSE
     const EErrorCode result = ResultOf(response);
     usedEventSystem().SendEvent(OnBuyAndUseItemResultEvent::Allocate(response.itemId, response.amount, result),
                                 EventSystem::ForceNow);
-    if (result != EErrorCode::eEC_Success) return HintAtTakenName(result);
+    if (result != EErrorCode::eEC_Success) return HintAtRefusal(result);
     HintManager::PushHintMessage(BoughtHint);
     if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
         sounds->PlayClickSound(AudioEventCollection::Default().UIButtonBuyItem->AudioId());

@@ -212,7 +212,8 @@ protected:
     std::unique_ptr<Tavrin::Table::TableRowParser> NewRow() const override { return std::make_unique<Row>(); }
 
 private:
-    static std::unique_ptr<TableBase> Make() { return std::make_unique<Self>(); }
+    /// Names only the base's pointer, whose users need not compile the end of every table that they ask.
+    static std::unique_ptr<TableBase> Make() { return std::unique_ptr<TableBase>(new Self); }
 
     static inline Slot s_instance;
 };

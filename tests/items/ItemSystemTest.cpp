@@ -4,9 +4,11 @@
 #include "events/catalogue/ItemEvents.h"
 #include "items/MessageBoxUtility.h"
 #include "items/PromptedClient.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
+#include "research/talents/TalentSystem.h"
 #include "tables/StorageItemBind.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
@@ -23,6 +25,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using Limit = ItemSystem::OverLimitType;
 
 class ItemSystemTest : public PromptedClient {
@@ -136,6 +139,21 @@ TEST_F(ItemSystemTest, OnlyExperienceThatBringsALevelAsksForItsWindow) {
     EXPECT_TRUE(Me().EnableShowLevel);
 }
 
+TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
+    constexpr int TalentCard = 10301, NewPortrait = 27502, FireFoam = 28002;
+    Grant({{TalentCard, 2}, {NewPortrait, 1}, {FireFoam, 1}});
+    const int points = Get<TalentSystem>().TalentPoint(), portrait = Me().PlayerPortraitID();
+    Use(TalentCard, 2);
+    EXPECT_EQ(Get<TalentSystem>().TalentPoint(), points + 2);
+    Use(NewPortrait);
+    EXPECT_NE(Me().PlayerPortraitID(), portrait);
+    EXPECT_EQ(Items().GetItemAmount(TalentCard) + Items().GetItemAmount(NewPortrait), 0);
+
+    Use(FireFoam);  // nothing burns
+    EXPECT_EQ(Items().GetItemAmount(FireFoam), 1);
+    EXPECT_EQ(LastHint(), "This item cannot be used now.");
+}
+
 TEST_F(ItemSystemTest, TheDaysStaminaCardsHaveALimit) {
     Use(StaminaCard);
     EXPECT_EQ(Question(), "");
@@ -156,6 +174,17 @@ TEST_F(ItemSystemTest, SpeedUpsGoOutTogetherAndOnlyOnTheirKindOfJob) {
     Settle();
     EXPECT_THAT(Complaints(), Contains(HasSubstr("PACK_RESPONSE fail eEC_Item_Speedup_Type")));
     EXPECT_EQ(Items().GetItemAmount(FiveMinutes), 7);
+}
+
+TEST_F(ItemSystemTest, FinishingAJobThatHasJustEndedByItselfIsNoError) {
+    Send(std::make_shared<Wire::MSG_CL2GS_FREE_FINISH_BUILDING_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_INSTANT_FINISH_BUILDING_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_TECH_FREE_FINISH_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_SHIP_INSTANT_FINISH_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_REPAIR_INSTANT_FINISH_REQUEST>());
+    Send(std::make_shared<Wire::MSG_CL2GS_INSTANT_FINISH_POWER_TOWER_REQUEST>());
+    Settle();
+    EXPECT_THAT(world.complaints, Not(Contains(HasSubstr("_RESPONSE")))) << "which would be shown";
 }
 
 TEST_F(ItemSystemTest, BuyingToUseChecksTheGoldThenTheCapAndThenAsks) {

@@ -207,7 +207,7 @@ TEST_F(NetConnectionTest, GivesUpOnAServerThatDoesNotAnswer) {
     const TestPeer busy(0);
     TcpSocket first(AddressFamily::IPv4, false);
     first.BeginConnect(Loopback, busy.Port());
-    ASSERT_TRUE(first.Wait(true, std::chrono::seconds(10)).write);
+    ASSERT_TRUE(first.Wait(true, std::chrono::minutes(1)).write);
 
     Make({.ConnectTimeout = 50});
     ASSERT_TRUE(connection->Connect(Loopback, busy.Port()));

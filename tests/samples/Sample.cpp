@@ -134,7 +134,7 @@ void Stage::Fail(const std::string& text) const {
     throw std::runtime_error(text + (complaints.empty() ? "" : ": " + complaints.front()));
 }
 
-std::vector<std::string> Check(const Sample& sample) {
+std::vector<std::string> Check(const Sample& sample, Shapes shapes, std::function<void(Stage&)> draw) {
     struct Shape {
         const char* name;
         ScreenSize size;
@@ -148,13 +148,15 @@ std::vector<std::string> Check(const Sample& sample) {
     for (const auto& [name, size] :
          {Shape{"16:9", {1280, 720}}, Shape{"4:3", {1024, 768}}, Shape{"21:9", {1680, 720}}}) {
         try {
-            const Stage stage(sample, size);
-            for (const std::string& complaint : stage.complaints) findings.push_back("logged: " + complaint);
+            Stage stage(sample, size);
             for (const auto& finding : Engine::Kit::Check(stage.Window())) add(finding.text, name);
+            if (draw) std::exchange(draw, nullptr)(stage);
+            for (const std::string& complaint : stage.complaints) findings.push_back("logged: " + complaint);
             Engine::Kit::LengthenTexts(stage.Window(), LongerTexts);
             for (const auto& finding : Engine::Kit::Check(stage.Window()))
                 add(finding.text, name + std::string(", longer texts"));
             if (!stage.complaints.empty()) break;  // the other shapes would log the same
+            if (shapes == Shapes::Widescreen) break;
         } catch (const std::exception& error) {
             findings.emplace_back(error.what());
             break;

@@ -91,7 +91,11 @@ private:
     Engine::Ref<Engine::SceneObject> _window;
 };
 
-/// What is wrong with the sample at 16:9, 4:3 and 21:9, also with texts that are 30 % longer, and what it logs.
-std::vector<std::string> Check(const Sample& sample);
+enum class Shapes { All, Widescreen };
+
+/// What is wrong with the sample at 16:9, 4:3 and 21:9, also with texts that are 30 % longer, and what it logs. `draw`
+/// gets the first of them, to draw it.
+std::vector<std::string> Check(const Sample& sample, Shapes shapes = Shapes::All,
+                               std::function<void(Stage&)> draw = {});
 
 }  // namespace Samples

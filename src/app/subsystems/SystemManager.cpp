@@ -137,6 +137,7 @@ std::int64_t SystemManager::WaitingSystemMilliseconds(SubsystemType type) {
 void SystemManager::OnFrame() {
     _dropped.clear();
     _connectionController->Update();
+    DropOverdueMasks();
     InitializeSubsystems();
     // As AttachedSubsystems, but on the stack.
     std::array<SubsystemBase*, 64> room;

@@ -146,6 +146,8 @@ private:
     /// The player has to sign in anew.
     void EndSession();
     void DismissWaitingMasks();
+    /// A request whose answer never comes must not block the screen for ever.
+    void DropOverdueMasks();
     double SecondsSinceLogin() const;
 
     std::unique_ptr<NetSystem::ConnectionController> _connectionController;
@@ -163,8 +165,12 @@ private:
     Utility::Scene::SceneType _cachedToScene{};
 
     Core::OrderedMap<EMsgType, SubsystemType> _messageIdToSubsystemIdDic;
+    struct WaitingMask {
+        Utility::LoadingMaskManager::Request request;
+        Core::Stopwatch age;
+    };
     /// Oldest first.
-    Core::OrderedMap<EMsgType, std::deque<Utility::LoadingMaskManager::Request>> _responseTypeToMaskRequest;
+    Core::OrderedMap<EMsgType, std::deque<WaitingMask>> _responseTypeToMaskRequest;
     Utility::LoadingMaskManager::Request _loadingMaskRequest;
     Core::Stopwatch _loginTime;
 

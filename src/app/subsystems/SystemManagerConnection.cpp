@@ -12,6 +12,7 @@
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
+#include "ui/hints/HintManager.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace Subsystems {
@@ -90,18 +91,28 @@ void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
     }
     const auto masks = _responseTypeToMaskRequest.find(messageId);
     if (masks == _responseTypeToMaskRequest.end() || masks->second.empty()) return;
-    masks->second.front().Dismiss();
+    masks->second.front().request.Dismiss();
     masks->second.pop_front();
 }
 
 void SystemManager::ShowWaitingResponseMessageBox(EMsgType responseMessageType) {
     _responseTypeToMaskRequest[responseMessageType].push_back(
-        Utility::LoadingMaskManager::Instance()->Show(std::string(Core::EnumText(responseMessageType))));
+        {Utility::LoadingMaskManager::Instance()->Show(std::string(Core::EnumText(responseMessageType))), {}});
 }
 
 void SystemManager::DismissWaitingMasks() {
     for (auto& [messageId, masks] : std::exchange(_responseTypeToMaskRequest, {}))
-        for (auto& mask : masks) mask.Dismiss();
+        for (auto& mask : masks) mask.request.Dismiss();
+}
+
+void SystemManager::DropOverdueMasks() {
+    constexpr std::chrono::seconds Limit(30);
+    for (auto& [messageId, masks] : _responseTypeToMaskRequest)
+        for (; !masks.empty() && masks.front().age.Elapsed() > Limit; masks.pop_front()) {
+            Debug::LogWarningFormat("No answer: {0}", Core::EnumText(messageId), LogTag::Network);
+            HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
+            masks.front().request.Dismiss();
+        }
 }
 
 // Login.

@@ -11,6 +11,9 @@
 
 namespace SimulateEditor {
 
+using TableManager::ShipSetting;
+using namespace EAbilityType;
+
 namespace {
 
 constexpr int BonusOf(int type) {
@@ -71,9 +74,6 @@ template <class Value>
 Value SimulateShip::Column(Value TableManager::ShipSetting::*column) const {
     return _setting ? _setting->*column : Value();
 }
-
-using TableManager::ShipSetting;
-using namespace EAbilityType;
 
 int SimulateShip::FormulaAttack() const {
     return ShipAbilityFormula::GetAttack(Column(&ShipSetting::Attack), WholeAbility(eAttack),

@@ -201,7 +201,7 @@ bool Runtime::PumpUntil(const std::function<bool()>& condition, double patienceS
         if (before > end) return false;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         const auto now = steady_clock::now();
-        _clock.Advance(now - before);
+        _clock.Advance(std::min<Clock::Duration>(now - before, std::chrono::milliseconds(30)));
         before = now;
         RunFrame();
     }

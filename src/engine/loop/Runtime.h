@@ -107,8 +107,8 @@ public:
     /// Jumps ahead and runs frames until the time is over, none longer than `frameSeconds`.
     void Skip(double seconds, double frameSeconds = 1.0 / 30);
     /// Runs frames in real time, while real sockets and files work, until the condition holds or the patience ends.
-    /// Answers whether the condition holds.
-    bool PumpUntil(const std::function<bool()>& condition, double patienceSeconds = 10);
+    /// Answers whether the condition holds. On a busy machine, whose frames last long, the game's time falls behind.
+    bool PumpUntil(const std::function<bool()>& condition, double patienceSeconds = 60);
 
     /// Calls a hook or callback; an exception that leaves it is logged and the frame goes on.
     template <class Function>

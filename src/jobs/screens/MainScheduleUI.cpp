@@ -35,7 +35,6 @@
 #include "protocol/messages/WorldMap.h"
 #include "ships/ShipSystem.h"
 #include "tables/base/ConditionSettings.h"
-#include "ui/switches/SceneObjectExtensionMethods.h"
 #include "world/fleets/FleetEvents.h"
 
 ENGINE_COMPONENT(MainScheduleUI);
@@ -270,32 +269,12 @@ void MainScheduleUI::RefreshUI() {
 
 void MainScheduleUI::ShowScheduleDict() {
     HOTFIX(ShowScheduleDict);
-    std::size_t shown = 0;
     for (const auto& [title, lines] : _scheduleDict) {
-        if (GetShowScheduleTypeByScheduleTitle(title) != _curScheduleType) continue;
-        for (const Line& line : lines) {
-            if (shown == _rows.size()) AddRow();
-            const Row& row = _rows[shown++];
-            const bool isFirst = line == lines.front();
-            row.title->GetObject().SetActive(isFirst);
-            if (isFirst) row.title->Init(title);
-            row.item->GetObject().SetActive(true);
-            row.item->Init(line, false);
-        }
+        if (lines.empty() || GetShowScheduleTypeByScheduleTitle(title) != _curScheduleType) continue;
+        _rows.Add(*TitleUI, [title = title](MainScheduleTitleUI& row) { row.Init(title); });
+        _rows.Add(*ItemUI, lines, [](MainScheduleItemUI& row, const Line& line) { row.Init(line, false); });
     }
-    for (; shown < _rows.size(); ++shown) {
-        _rows[shown].title->GetObject().SetActive(false);
-        _rows[shown].item->GetObject().SetActive(false);
-    }
-}
-
-void MainScheduleUI::AddRow() {
-    HOTFIX(AddRow);
-    if (_rows.empty())
-        _rows.push_back({TitleUI.Get(), ItemUI.Get()});
-    else
-        _rows.push_back({SceneObjectExtensionMethods::Instantiate(TitleUI->GetObject()).Get<MainScheduleTitleUI>(),
-                         SceneObjectExtensionMethods::Instantiate(ItemUI->GetObject()).Get<MainScheduleItemUI>()});
+    _rows.Show();
 }
 
 void MainScheduleUI::RefreshHint() {

@@ -10,6 +10,7 @@
 #include "engine/template/Field.h"
 #include "events/bus/DeclareEvent.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
 class BuildingSystem;
@@ -65,7 +66,6 @@ private:
     // These show them.
     void RefreshUI();
     void ShowScheduleDict();
-    void AddRow();
     void RefreshHint();
     void RefreshToggle();
     void RefreshBadges();
@@ -78,12 +78,7 @@ private:
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};
     Engine::FieldList<MainScheduleToggleUI> Toggles{this, "Toggles", 4};  ///< by ShowScheduleType
 
-    /// Each line has a row, and the first of a title shows that above it.
-    struct Row {
-        Engine::Ref<MainScheduleTitleUI> title;
-        Engine::Ref<MainScheduleItemUI> item;
-    };
-    std::vector<Row> _rows;  ///< those that are not needed are hidden
+    RecordRows _rows;
     std::map<MainScheduleTitle, std::vector<Line>> _scheduleDict;
     ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
     bool _anyFreeTime = false;  ///< a job is there that the player's free time may end

@@ -80,6 +80,8 @@ void PlayerSystem::UpdatePlayerAttribute(const Wire::PlayerBaseAttribute& attrib
             SocialCenterData::GetLeaderBoard(SocialCenterData::LeaderBoardType::TotalPower), _totalPower.Value()));
     }
     if (attribute.PhotoFrameId.Specified()) _vipFrameId = attribute.PhotoFrameId;
+    if (attribute.PhotoHeadId.Specified() || attribute.PhotoFrameId.Specified())
+        usedEventSystem().SendEvent(PlayerPortraitUpdateEvent::Allocate());
     if (attribute.PhotoRoleId.Specified()) SendGenderEvent(_playerRoleId = attribute.PhotoRoleId);
     UpdatePosition(attribute);
     SetIfPresent(_antiMatter, attribute.Antimatter);

@@ -106,6 +106,7 @@ protected:
     Engine::Vector3 InsideBound(Engine::Vector3 position) const;
 
     float maxCameraBoundY = 0, minCameraBoundY = 0;
+    Engine::Ref<Engine::Transform> followTargetCached;
     Utility::FiniteState<MovingState> movingState{MovingState::Idle};
 
 private:
@@ -122,7 +123,6 @@ private:
     bool IsFreeCamera() const;
     void TurnByKeys();
 
-    Engine::Ref<Engine::Transform> followTargetCached;
     Engine::Vector3 lastNofityPostion;
     CameraTransData cameraTransData;
     Engine::Quaternion cameraRotation;  ///< the tilt at the start

@@ -112,7 +112,7 @@ void EffectManager::PreloadEffectWithCallback(const std::string& path,
 
 int EffectManager::PlayEffect(PlayEffectParameter& param) {
     HOTFIX(PlayEffect, param);
-    if (!param.withoutCull && _viewingCamera) {
+    if (!param.withoutCull && HasViewingCamera()) {
         const Engine::Vector3 origin = param.target ? param.target->GetTransform().Position() : Engine::Vector3();
         if (!_viewport.Contains(Engine::Vector2(_viewingCamera->WorldToViewportPoint(origin + param.position))))
             return Refused;
@@ -193,6 +193,11 @@ void EffectManager::UpdateCameraPlanes(Engine::Camera* camera) {
     if (camera) _viewingCamera = camera;
 }
 
+bool EffectManager::HasViewingCamera() const {
+    HOTFIX(HasViewingCamera);
+    return _viewingCamera && _viewingCamera->IsActiveAndEnabled();
+}
+
 void EffectManager::RegisterUpdate(EffectRoot& root) {
     HOTFIX(RegisterUpdate, root);
     UnRegisterUpdate(root);
@@ -226,7 +231,7 @@ void EffectManager::SweepUpdateList() {
 
 void EffectManager::UpdateEffectVisible() {
     HOTFIX(UpdateEffectVisible);
-    if (!_viewingCamera) return;
+    if (!HasViewingCamera()) return;
     constexpr float LastGroup = _maxRenderGroup - 1;
     for (EffectRoot* const root : _registedDatas | std::views::reverse) {
         const Engine::Vector3 seen = _viewingCamera->WorldToViewportPoint(root->GetTransform().Position());

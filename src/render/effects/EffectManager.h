@@ -67,7 +67,7 @@ public:
     const std::string& GetShortEffectPath(const std::string& path);
     const std::string& GetFullEffectPath(const std::string& path);
 
-    /// Makes it the viewing camera; null changes nothing.
+    /// Makes it the viewing camera, as long as it is active; null changes nothing.
     void UpdateCameraPlanes(Engine::Camera* camera);
 
     // For the effects themselves.
@@ -93,6 +93,7 @@ private:
     Proxy TakeProxy(int key);
     void SweepUpdateList();
     void UpdateEffectVisible();
+    bool HasViewingCamera() const;
 
     bool _isInitialized = false, _isLoadingEffectInfo = false;
     Scene::ChangeSceneListener _changeSceneListener;

@@ -25,7 +25,7 @@ ENGINE_COMPONENT(PatchManager);
 
 namespace {
 
-const PatchManagerSetting& Setting() {
+const PatchManagerSetting& ManagerSetting() {
     return StaticGameSetting::InstanceOrDefault().PatchManagerSetting();
 }
 
@@ -57,7 +57,7 @@ Engine::Routine PatchManager::DoDownloadFirstBundle() {
     for (int failures = 0; !_isFirstBundleDownloaded;) {
         Engine::Routine fetch = FetchFirstBundle(url);
         co_await std::move(fetch);
-        if (_isFirstBundleDownloaded || ++failures <= Setting().RetryCount()) continue;
+        if (_isFirstBundleDownloaded || ++failures <= ManagerSetting().RetryCount()) continue;
         failures = 0;
         EventSystem::Instance().SendEvent(FirstBundleDownloadFailedEvent::Allocate());
     }
@@ -84,7 +84,7 @@ Engine::Routine PatchManager::FetchFirstBundle(std::string url) {
         Debug::LogError(fetch->Error());
         if (fetch->Result() == Engine::FetchResult::BadContent) Debug::LogError("first bundle is null !!!!");
     }
-    co_await Engine::Seconds(Setting().RetryInterval());
+    co_await Engine::Seconds(ManagerSetting().RetryInterval());
 }
 
 bool PatchManager::ReadFirstBundle(Engine::Bundle& bundle) {

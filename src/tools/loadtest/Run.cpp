@@ -31,6 +31,7 @@ using Seconds = std::chrono::duration<double>;
 using Standin::Fault;
 
 constexpr Seconds FrameLength{1.0 / 60}, BetweenChecks{60}, BetweenFaults{2};
+constexpr Seconds LongestFrame{0.1};  ///< counts as played time: a busy machine plays for longer
 /// For the start, and for all robots to come back.
 constexpr Seconds Patience{120};
 constexpr double JobSpeed = 24;  ///< an hour holds a day
@@ -247,7 +248,7 @@ void Session::Play() {
         _isPlaying = true;
         Frame();
         _isPlaying = false;
-        played += Clock::now() - start;
+        played += std::min<Seconds>(Clock::now() - start, LongestFrame);
         for (const auto& robot : Robots())
             if (robot->Behavior() && !robot->Behavior()->nowState.empty() && robot->nowStateName() != "None")
                 _players.insert(robot->account);

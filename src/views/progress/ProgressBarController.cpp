@@ -1,6 +1,7 @@
 #include "views/progress/ProgressBarController.h"
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 
 #include "app/subsystems/SystemManagerExtension.h"
@@ -34,7 +35,6 @@ void ProgressBarController::OnStart() {
     RegisterListener<ScheduleListInitializeEvent>(&ProgressBarController::RefreshSchedule);
     RegisterListener<ScheduleListChangeEvent>(&ProgressBarController::RefreshSchedule);
     RegisterListener<TroopRemovedEvent>(&ProgressBarController::RefreshSchedule);
-    if (scheduleItemTemplate) scheduleItemTemplate->GetObject().SetActive(false);
     RefreshSchedule();
 }
 
@@ -60,25 +60,12 @@ void ProgressBarController::ShowState(PrgressBarState state) {
 
 void ProgressBarController::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
-    _scheduleList.clear();
-    if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
-    std::ranges::stable_sort(_scheduleList, std::greater(), [](const auto& schedule) { return schedule->UId; });
-    SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !_scheduleList.empty());
-    if (newText && !_scheduleList.empty()) newText->SetText(Core::Format("{0:D2}", int(_scheduleList.size())));
-    UpdateUi();
-}
-
-void ProgressBarController::UpdateUi() {
-    HOTFIX(UpdateUi);
-    if (!scheduleItemTemplate) return;
-    while (_scheduleItemList.size() < _scheduleList.size())
-        _scheduleItemList.emplace_back(scheduleItemTemplate->GetObject().Clone(scheduleBarRoot).Get<ProgressBarItem>());
-    for (std::size_t i = 0; i < _scheduleItemList.size(); ++i) {
-        ProgressBarItem* const row = _scheduleItemList[i];
-        if (!row) continue;
-        row->GetObject().SetActive(i < _scheduleList.size());
-        if (i < _scheduleList.size()) UpdateRow(*row, _scheduleList[i]);
-    }
+    std::vector<std::shared_ptr<ScheduleInfoBind>> troops;
+    if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(troops);
+    std::ranges::stable_sort(troops, std::greater(), [](const auto& schedule) { return schedule->UId; });
+    SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !troops.empty());
+    if (newText && !troops.empty()) newText->SetText(Core::Format("{0:D2}", int(troops.size())));
+    _rows.Show(*scheduleItemTemplate, troops, std::bind_front(&ProgressBarController::UpdateRow, this));
 }
 
 void ProgressBarController::UpdateRow(ProgressBarItem& row, const std::shared_ptr<ScheduleInfoBind>& schedule) {

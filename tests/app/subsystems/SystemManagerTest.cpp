@@ -169,6 +169,17 @@ TEST_F(SystemManagerTest, AMessageGoesToTheSubsystemThatAskedForIt) {
     EXPECT_THAT(OpenMasks(), IsEmpty());
 }
 
+TEST_F(SystemManagerTest, ARequestThatIsNeverAnsweredDoesNotBlockTheScreenForEver) {
+    manager.ShowWaitingResponseMessageBox(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
+    world.Skip(25);
+    manager.ShowWaitingResponseMessageBox(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
+    EXPECT_EQ(OpenMasks().size(), 2u);
+    world.Skip(10);
+    EXPECT_EQ(OpenMasks().size(), 1u);
+    Receive(EMsgType::MSG_GS2CL_LEVEL_UP_BUILDING_RESPONSE);
+    EXPECT_THAT(OpenMasks(), IsEmpty());
+}
+
 TEST_F(SystemManagerTest, ANewConnectionStartsTheInitialisationAnew) {
     auto& local = Attach(SubsystemType::TableSystem);
     auto& mail = Attach<NetworkSubsystem>(SubsystemType::MailSystem);

@@ -118,7 +118,7 @@ TEST_F(BattleModuleDriverTest, DriversShareABattlefieldButNoMesh) {
                 HasSubstr("003_012.txt"));
 }
 
-TEST_F(BattleModuleDriverTest, ABattlefieldKeepsTheFirstSeaThatCouldBeBuilt) {
+TEST_F(BattleModuleDriverTest, ABattlefieldIsKnownWithItsSeaOnceThatCouldBeBuilt) {
     const BattleFiles files = BattleFiles::OfPlayerBattles(data.root);
     const std::string armies = Protocol::Encode(Duel());
     const auto load = [&](const std::string& description, std::string_view sea) {

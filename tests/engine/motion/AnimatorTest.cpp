@@ -36,7 +36,7 @@ struct StateWitness : StateBehaviour {
 };
 ENGINE_COMPONENT(StateWitness);
 
-Value Text(const char* text) {
+Value TextOf(const char* text) {
     return Value(std::string(text));
 }
 
@@ -97,7 +97,7 @@ TEST_F(AnimatorTest, BeginsPartWayInAndAtItsOwnSpeed) {
     const auto controller = std::make_shared<AnimatorController>();
     animator.controller = controller;
     controller->Add("Attack", AnimationClip(2).Call("Say", 0.5f).Call("OnSunk"));
-    controller->states[0]->clip.Get()->events[0]->argument = Text("early");
+    controller->states[0]->clip.Get()->events[0]->argument = TextOf("early");
     world.Step(0.1);
     animator.PlayFrom("Attack", 0.5f);
     animator.speed = 2;
@@ -149,10 +149,12 @@ TEST_F(AnimatorTest, AnEventMayBeginAnotherStateOrEndTheObject) {
 TEST_F(AnimatorTest, DataDescribesAController) {
     const Value clip(Value::Map{
         {"length", Value(2.0)},
-        {"events", Value(Value::List{Value(Value::Map{{"operation", Text("Say")}, {"argument", Text("gone")}})})}});
-    const Value leave(Value::Map{{"to", Text("Out")}, {"when", Value(Value::List{Text("end"), Text("speed > 0.5")})}});
-    const Value states(Value::List{Value(Value::Map{{"name", Text("In")}, {"transitions", Value(Value::List{leave})}}),
-                                   Value(Value::Map{{"name", Text("Out")}, {"clip", clip}})});
+        {"events", Value(Value::List{Value(Value::Map{{"operation", TextOf("Say")}, {"argument", TextOf("gone")}})})}});
+    const Value leave(
+        Value::Map{{"to", TextOf("Out")}, {"when", Value(Value::List{TextOf("end"), TextOf("speed > 0.5")})}});
+    const Value states(
+        Value::List{Value(Value::Map{{"name", TextOf("In")}, {"transitions", Value(Value::List{leave})}}),
+                    Value(Value::Map{{"name", TextOf("Out")}, {"clip", clip}})});
     WriteRecord(animator, Value(Value::Map{{"controller", Value(Value::Map{{"states", states}})}}));
     world.Step(0.1);
     animator.SetFlag("end", true);
@@ -171,14 +173,14 @@ TEST_F(AnimatorTest, DataNamesControllersAndClipsByTheirPaths) {
     world.folder.Write("Ships/Cutter.asset", R"({"states": [{"name": "Sink", "clip": "Clips/Sink"}]})");
     world.folder.Write("Clips/Sink.asset", R"({"length": 0.5, "events": [{"operation": "OnSunk"}]})");
     world.folder.Write("Ships/Broken.asset", R"({"states": [{"name": "Sink", "clop": "Clips/Sink"}]})");
-    WriteField(animator, "controller", Text("Ships/Cutter"));
+    WriteField(animator, "controller", TextOf("Ships/Cutter"));
     world.Skip(1);
     EXPECT_THAT(diary.entries, ElementsAre("sunk"));
 
     for (const auto& [path, complaints] : {std::pair{"Ships/Broken", std::vector{"Ships/Broken.asset", "clop"}},
                                            {"Ships/None", std::vector{"controller", "Ships/None"}}})
         try {
-            WriteField(animator, "controller", Text(path));
+            WriteField(animator, "controller", TextOf(path));
             ADD_FAILURE() << path;
         } catch (const WrongValue& error) {
             for (const char* complaint : complaints) EXPECT_THAT(error.what(), HasSubstr(complaint));
@@ -239,8 +241,8 @@ TEST_F(AnimatorTest, ASequenceThatLoopsCanBeStoppedAtItsEnd) {
 
 TEST_F(AnimatorTest, DataSetsUpATween) {
     TweenAnimation& fade = object.Add<TweenAnimation>();
-    const Value show(Value::Map{{"target", ToValue(&diary)}, {"operation", Text("Show")}});
-    const Value say(Value::Map{{"target", ToValue(&diary)}, {"operation", Text("Say")}, {"argument", Text("end")}});
+    const Value show(Value::Map{{"target", ToValue(&diary)}, {"operation", TextOf("Show")}});
+    const Value say(Value::Map{{"target", ToValue(&diary)}, {"operation", TextOf("Say")}, {"argument", TextOf("end")}});
     WriteRecord(fade, Value(Value::Map{{"duration", Value(0.5)},
                                        {"curve", ToValue(Curve::Straight())},
                                        {"onStep", Value(Value::List{show})},

@@ -99,3 +99,11 @@ WINDOW_SAMPLE(BuildingFocusUI, empty) {
     stage.Settle();
     ShowRingAround(stage, 51);
 }
+
+WINDOW_SAMPLE(PowerUpUI, rise) {
+    stage.LogIn();
+    stage.BeInPort();
+    stage.Open(UIName::PowerUpUI);
+    stage.Command("pm addship 201 100");
+    stage.Skip(0.5);
+}

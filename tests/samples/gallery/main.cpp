@@ -63,18 +63,9 @@ Texture Draw(Runtime& runtime) {
 
 Exhibit Show(const Samples::Sample& sample, const fs::path& folder) {
     const std::string name = sample.window + "-" + sample.mode;
-    std::vector<std::string> findings = Samples::Check(sample);
     Texture picture;
-    try {
-        Samples::Stage stage(sample);
-        stage.complaints.clear();  // the checks have told those
-        picture = Draw(stage);
-        for (const std::string& complaint : stage.complaints) findings.push_back("logged while drawn: " + complaint);
-    } catch (const NoGraphics&) {
-        throw;
-    } catch (const std::exception& error) {
-        if (!std::ranges::count(findings, error.what())) findings.emplace_back(error.what());
-    }
+    const std::vector<std::string> findings =
+        Samples::Check(sample, Samples::Shapes::All, [&](Samples::Stage& stage) { picture = Draw(stage); });
     for (const std::string& finding : findings) std::cout << name << ": " << finding << '\n';
 
     auto write = [file = folder / (name + ".png"), picture = std::move(picture)] {

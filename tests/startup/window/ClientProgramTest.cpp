@@ -50,7 +50,10 @@ protected:
 TEST_F(ClientProgramTest, OpensAWindowAndEndsWithIt) {
     Start("");
     ASSERT_TRUE(Do("search --sync --name '^Bowsprit$'"));
-    while (ColorAt(640, 400) == 0) std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    for (int tries = 0; ColorAt(640, 400) == 0; ++tries) {
+        ASSERT_LT(tries, 1200) << "it stays black for a minute";
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    }
     CloseWindows();
     ExpectAGoodEnd();
     EXPECT_THAT(output, Not(HasSubstr("as text")));

@@ -62,7 +62,7 @@ protected:
         EXPECT_THAT(world.complaints, testing::Each(testing::Not(testing::HasSubstr("PatchView"))));
     }
 
-    bool Soon(const std::function<bool()>& condition) { return world.PumpUntil(condition, 30); }
+    bool Soon(const std::function<bool()>& condition) { return world.PumpUntil(condition); }
 
     /// Moves the mouse to the middle of a widget, and does something there.
     void DoAt(const Engine::Component& widget, const std::string& commands) {

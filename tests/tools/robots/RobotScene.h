@@ -30,7 +30,7 @@ protected:
                 requests.push_back(Protocol::Decode(request.Type(), Protocol::Encode(request)));
         };
         world.GetScenes().Load(RobotTestRoot::SceneName, Engine::LoadScene::Alone);
-        ASSERT_TRUE(world.PumpUntil([] { return GameApp::IsInitialized(); }, 5))
+        ASSERT_TRUE(world.PumpUntil([] { return GameApp::IsInitialized(); }))
             << testing::PrintToString(world.complaints);
         world.Skip(0.1);
         RobotConfig config;

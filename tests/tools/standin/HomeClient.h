@@ -18,6 +18,7 @@
 #include "tables/ContentTables.h"
 #include "tools/standin/HomeSession.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/Settle.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/player/Profile.h"
 
@@ -104,8 +105,9 @@ protected:
     double SecondsUntilReady(const Subsystems::SubsystemBase& subsystem) {
         const Core::Stopwatch watch;
         while (!subsystem.IsReady() && watch.Elapsed() < std::chrono::seconds(10)) {
-            server.Wait(std::chrono::milliseconds(20));
+            if (!Manager().IsGameConnected()) server.Wait(std::chrono::milliseconds(20));
             world.Step(0.05);
+            Standin::Settle(world, server, &Subsystems::SystemManager::Instance);
         }
         return std::chrono::duration<double>(watch.Elapsed()).count();
     }

@@ -171,7 +171,7 @@ TEST_F(ServerTest, ClosesAConnectionThatSendsNonsenseOrAsksBeforeItsLogin) {
          {std::string(12, '\xff'), frame(login, "\xff"), frame(9999, ""), frame(Ask::Schema.messageId, "")}) {
         NetSystem::TcpSocket socket(NetSystem::AddressFamily::IPv4, true);
         socket.BeginConnect(NetSystem::Loopback, server->PortNumber());
-        ASSERT_TRUE(socket.Wait(true, std::chrono::seconds(10)).write);
+        ASSERT_TRUE(socket.Wait(true, std::chrono::minutes(1)).write);
         socket.Send(bytes);
         char byte;
         EXPECT_TRUE(Until([&] { return socket.Receive({&byte, 1}) == 0u; }));

@@ -6,6 +6,7 @@
 #include "base/screens/buildings/BuildingUnlockHintUI.h"
 #include "engine/assets/Assets.h"
 #include "engine/ui/Text.h"
+#include "opengl/Offscreen.h"
 #include "samples/Sample.h"
 #include "tables/TestTables.h"
 #include "tables/items/RewardSettings.h"
@@ -103,8 +104,18 @@ TEST(EveryWindow, HasASample) {
 
 class EverySample : public testing::TestWithParam<std::size_t> {};
 
-TEST_P(EverySample, PassesTheChecks) {
-    for (const std::string& finding : Samples::Check(Samples::All()[GetParam()])) ADD_FAILURE() << finding;
+TEST_P(EverySample, PassesTheChecksAndIsDrawn) {
+#ifdef __SANITIZE_ADDRESS__
+    constexpr auto shapes = Samples::Shapes::Widescreen;  // the others tell more about the layout, but not about memory
+#else
+    constexpr auto shapes = Samples::Shapes::All;
+#endif
+    const auto draw = [](Samples::Stage& stage) {
+        Engine::DrawOffscreen(stage);
+        stage.Step();
+    };
+    for (const std::string& finding : Samples::Check(Samples::All()[GetParam()], shapes, draw))
+        ADD_FAILURE() << finding;
 }
 
 INSTANTIATE_TEST_SUITE_P(EveryWindow, EverySample, testing::Range(std::size_t(0), Samples::All().size()),

@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "app/scenes/SendFromBundle.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/camera/CameraMoveEvents.h"
 #include "base/model/MainUIEvents.h"
@@ -68,12 +69,6 @@ void ReopenBattleReport(std::int64_t battleId) {
     UIManager::Instance()->Show(UIName::SystemMailBoxUI, box);
     UIManager::Instance()->Show(UIName::SystemMailUI,
                                 std::make_shared<SystemMailUIInitData>(int(found - reports.begin()), reports));
-}
-
-template <class Event>
-void SendHandedOver(const Utility::Scene::SceneBundle& bundle, const char* key) {
-    if (const auto* const event = FindInBundle<Utility::MemoryManagement::Counted<Event>>(bundle, key))
-        EventSystem::Instance().SendEvent(*event);
 }
 
 }  // namespace
@@ -291,8 +286,8 @@ void MainSceneEntry::OnReady(const SceneBundle& bundle) {
         const auto data = bundle->find("InitData");
         UIManager::Instance()->Show(*window, data == bundle->end() ? nullptr : data->second);
     }
-    SendHandedOver<MoveCameraToBuildingSpaceEvent>(bundle, MoveCameraToBuildingSpaceEventName);
-    SendHandedOver<MoveToCityWallTowerEvent>(bundle, MoveCameraToCityWallTowerEvent);
+    Utility::Scene::SendFromBundle<MoveCameraToBuildingSpaceEvent>(bundle, MoveCameraToBuildingSpaceEventName);
+    Utility::Scene::SendFromBundle<MoveToCityWallTowerEvent>(bundle, MoveCameraToCityWallTowerEvent);
 }
 
 void MainSceneEntry::LogStep(std::string_view label) {

@@ -16,7 +16,7 @@
 #include "engine/object/Scene.h"
 #include "engine/script/Hotfix.h"
 
-using BattleField::Utility::Vector3;
+using BattlePlace = BattleField::Utility::Vector3;
 
 namespace {
 
@@ -99,20 +99,20 @@ std::string StageBattleInfo::Serialize(bool isPve) {
     for (const MappingUnitBase* const unit : FindUnits()) AddUnit(stage, *unit);
 
     for (const StagePatrolPath* const path : FindMarkers<StagePatrolPath>()) {
-        std::vector<Vector3> nodes;
+        std::vector<BattlePlace> nodes;
         for (const Engine::Vector3& node : path->nodes.Get()) nodes.emplace_back(node);
         if (!stage.dicSlotPath.try_emplace(path->slotId.Get(), std::move(nodes)).second)
             CommonUtility::Debug::LogWarning("路徑有重複的SlotId");
     }
     for (const StageSpawnRegion* const region : FindMarkers<StageSpawnRegion>()) {
         const Engine::Vector3 centre = region->GetTransform().Position(), size = region->GetTransform().LocalScale();
-        stage.spawnRegions.push_back({centre.x, centre.z, size.x, size.z, Vector3(region->facingAngle())});
+        stage.spawnRegions.push_back({centre.x, centre.z, size.x, size.z, BattlePlace(region->facingAngle())});
     }
     auto supportPoints = FindMarkers<StageSupportPoint>();
     std::ranges::stable_sort(supportPoints, {}, [](const auto* point) { return point->GetTransform().SiblingIndex(); });
     for (const StageSupportPoint* const point : supportPoints)
         stage.campSupportPoints[point->campType].push_back(
-            {Vector3(point->GetTransform().Position()), Vector3(point->GetTransform().EulerAngles())});
+            {BattlePlace(point->GetTransform().Position()), BattlePlace(point->GetTransform().EulerAngles())});
     if (const auto lights = FindMarkers<StageSpotLight>(); !lights.empty())
         stage.spotlightBundle = GameLogic::StageSpotLightBundle(*lights.front()->bundle);
     return WriteStageDescription(stage);
@@ -135,7 +135,7 @@ std::unique_ptr<StageSave> StageBattleInfo::Deserialize(std::string_view descrip
     for (const auto& [slotId, nodes] : stage.dicSlotPath) {
         StagePatrolPathData& data = *save->patrolPaths.Add();
         data.id = slotId;
-        for (const Vector3& node : nodes) data.points->emplace_back(node);
+        for (const BattlePlace& node : nodes) data.points->emplace_back(node);
     }
     for (const auto& [camp, points] : stage.campSupportPoints)
         for (const GameLogic::SupportPointData& point : points) {

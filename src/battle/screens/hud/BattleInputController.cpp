@@ -197,7 +197,7 @@ void BattleInputController::UpdateStarNum(int count) {
 
 void BattleInputController::OnAddTacticsPointEffect(const AddTacticsPointEffectEvnet& event) {
     HOTFIX(OnAddTacticsPointEffect, event);
-    if (_skillController->GetItemCount() > 0) DoFlyPoint(event.Position);
+    if (_skillController->HasTactics()) DoFlyPoint(event.Position);
 }
 
 void BattleInputController::DoFlyPoint(const Vector3& from) {

@@ -98,22 +98,20 @@ void BattleInputUI::OnEscape() {
 void BattleInputUI::BackChapter() {
     HOTFIX(BackChapter);
     if (_isOver) return;
-    auto request = MessageBoxRequest::CreateDefault();
-    request.Name = RetreatBox;
-    request.TitleText = "{UI_Stage_Retreat}";
-    request.ContentText = "{UI_Stage_RetreatInfo}";
-    request.NegativeText = "{UI_Stage_Rechallenge}";
-    request.PositiveText = "{UI_Stage_Retreat}";
-    request.SetOnNegativeClick({this, [this](auto&&...) {
-                                    if (auto* const stages = GetSubsystem<BattleSystem>())
-                                        stages->RequestScoutStage(_stageId);
-                                }});
-    request.SetOnPositiveClick({this, [](auto&&...) { SendEvent(GiveUpStageBattle::Create(), true); }});
-    request.SetOnCancelClick({this, [](auto&&...) {}});
-    MessageBoxManager::Instance()->Show(request);
+    const auto fightAgain = [this] {
+        if (auto* const stages = GetSubsystem<BattleSystem>()) stages->RequestScoutStage(_stageId);
+    };
+    MessageBoxManager::Ask({.name = RetreatBox,
+                            .title = "{UI_Stage_Retreat}",
+                            .content = "{UI_Stage_RetreatInfo}",
+                            .yes = "{UI_Stage_Retreat}",
+                            .no = "{UI_Stage_Rechallenge}",
+                            .onYes = {this, [] { SendEvent(GiveUpStageBattle::Create(), true); }},
+                            .onNo = {this, fightAgain},
+                            .hasCloseButton = true});
 }
 
 void BattleInputUI::CloseRetreatBox() {
     HOTFIX(CloseRetreatBox);
-    if (auto* const boxes = MessageBoxManager::Instance()) boxes->CancelByName(RetreatBox);
+    MessageBoxManager::Withdraw(RetreatBox);
 }

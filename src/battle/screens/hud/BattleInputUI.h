@@ -19,7 +19,7 @@ public:
     /// The device keeps the speed that the player chose.
     static constexpr std::string_view STAGE_TIME_SCALE = "STAGE_TIME_SCALE";
     /// The name of the message box that asks before the player retreats.
-    static constexpr std::string_view RetreatBox = "EscapeStage";
+    static constexpr const char* RetreatBox = "EscapeStage";
 
     /// Between once and twice as fast.
     void SwapTimeScale();

@@ -6,6 +6,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
 class LanguageSwitcher;
@@ -23,10 +24,8 @@ public:
 
 private:
     using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
-    using Rows = std::vector<Engine::Ref<MainScheduleItemUI>>;
 
     static Lines GetPolicyScheduleInfoData(WorkingPolicy policy);
-    void ShowRows(const Lines& lines, const MainScheduleItemUI& pattern, Rows& rows);
 
     Engine::Field<LanguageSwitcher> title{this, "title"};
     Engine::Field<LanguageSwitcher> noDataMessage{this, "noDataMessage"};
@@ -34,5 +33,5 @@ private:
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};    ///< for jobs
 
     WorkingPolicy _policy{};
-    Rows _resourceItems, _scheduleItems;  ///< those that are not needed are hidden
+    RecordRows _rows;
 };

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/Blanks.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -94,8 +95,9 @@ void PlayerChangeNameUI::ShowPrice() {
 
 PlayerChangeNameUI::LimitCondition PlayerChangeNameUI::CheckLimitCondition(const std::string& text) const {
     HOTFIX(CheckLimitCondition, text);
-    if (text.empty()) return LimitCondition::Empty;
-    return LengthOfName(text) < _initData->MinLimit ? LimitCondition::TooShort : LimitCondition::Normal;
+    const std::string name(Core::CutBlanks(text));
+    if (name.empty()) return LimitCondition::Empty;
+    return LengthOfName(name) < _initData->MinLimit ? LimitCondition::TooShort : LimitCondition::Normal;
 }
 
 void PlayerChangeNameUI::DisplayLimitView(LimitCondition condition) {
@@ -125,7 +127,7 @@ void PlayerChangeNameUI::OnInputEndEdit(const std::string& text) {
 
 std::shared_ptr<Wire::Parameters> PlayerChangeNameUI::CheckedName() const {
     HOTFIX(CheckedName);
-    const std::string& name = NameInput->GetText();
+    const std::string name(Core::CutBlanks(NameInput->GetText()));
     if (!_changeNameItem || CheckLimitCondition(name) != LimitCondition::Normal) return nullptr;
     const bool isOffensive = ForbiddenKeyHandler::CheckIllegalWord(name);
     if (isOffensive || ForbiddenKeyHandler::CheckCustomName(name)) {

@@ -34,6 +34,13 @@ public:
     Engine::Field<MarchManager::LineRenderAnimatedArrowWrap> LineRenderTemplate{this, "LineRenderTemplate"};
     Engine::Field<MarchManager::MeshRenderAnimatedArrowWrap> MeshRenderTemplate{this, "MeshRenderTemplate"};
 
+    /// Whether everything that it names was loaded.
+    bool IsWhole() const;
     /// Forgets everything that was loaded; it can be loaded again.
-    void Unload();
+    void Unload() override;
+
+private:
+    /// Visits all references in one call.
+    template <class Self, class Visit>
+    static auto ForAll(Self& self, Visit visit);
 };

@@ -6,8 +6,6 @@ class WorldSceneEntry;
 
 /// The second phase of a visit to the world scene: the camera goes to the place in the bundle or to the player's port,
 /// and the errands in the bundle are carried out (see ConstantDefine.h for their keys).
-/// It is not built yet: errands are dropped.
-class WorldSceneArrival {
-public:
-    static void Arrive(WorldSceneEntry&, const Utility::Scene::SceneBundle&) {}
+struct WorldSceneArrival {
+    static void Arrive(WorldSceneEntry& entry, const Utility::Scene::SceneBundle& bundle);
 };

@@ -12,6 +12,7 @@
 #include "player/system/PlayerSystem.h"
 #include "services/settings/GameConfig.h"
 #include "store/StoreSystem.h"
+#include "world/sync/WorldMapSystemEvents.h"
 
 namespace {
 
@@ -118,6 +119,7 @@ TEST_F(MainUiTest, SwitchedOffItStaysOffOverASceneChangeAndComesBackArrangedForI
     GoTo(SceneType::WorldScene);
     EXPECT_FALSE(IsHudShown());
     Send(MainUIActiveEvent::Allocate(true));
+    Send(MoveWorldCameraToEvent::Allocate({600, 600}, 1, false));
     PlayFor(0.2);
     EXPECT_FALSE(Part("unlockBtn").IsActive());
     EXPECT_TRUE(Part("homeBtn").IsActive());

@@ -132,7 +132,8 @@ TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
     };
     for (const Case& c :
          {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"}, Case{"Øy", false, "10 characters"},
-          Case{"Wilhelmina the Bold", true, "0 characters"}, Case{"a<b", false, "not allowed"}}) {
+          Case{"Wilhelmina the Bold", true, "0 characters"}, Case{"a<b", false, "not allowed"},
+          Case{"     ", false, "7 characters"}, Case{" Øy  ", false, "7 characters"}}) {
         auto& window = OpenRenaming(c.typed);
         EXPECT_EQ(Find<Engine::Button>(window, "UseItemButton").IsInteractable(), c.canSend) << c.typed;
         EXPECT_THAT(Text(window, "RemainderText"), HasSubstr(c.remainder)) << c.typed;
@@ -147,7 +148,8 @@ TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesThePro
     auto& profile = OpenOwnProfile();
     Tap(OpenRenaming(StrangerName()), "UseItemButton");
     EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
-    Tap(OpenRenaming("Wilhelmina"), "UseItemButton");
+    EXPECT_EQ(LastHint(), "Somebody else bears this name.");
+    Tap(OpenRenaming(" Wilhelmina "), "UseItemButton");
     EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
     EXPECT_EQ(Text(profile, "PlayerName"), " Wilhelmina");
 

@@ -1,5 +1,6 @@
 // Finding, founding, joining and leaving alliances, and their settings.
 
+#include "core/text/Blanks.h"
 #include "core/text/ParseInteger.h"
 #include "engine/ui/Utf8.h"
 #include "protocol/codec/TakeIfPresent.h"
@@ -32,7 +33,8 @@ struct TextFaults {
               const std::string& bulletin) const {
         const auto& constants = Constants();
         const auto fits = [&](const std::string& text, int most) {
-            return LengthOf(text) >= constants.GuildNameWordMinCount && LengthOf(text) <= most;
+            return LengthOf(std::string(Core::CutBlanks(text))) >= constants.GuildNameWordMinCount &&
+                   LengthOf(text) <= most;
         };
         if (!fits(name, constants.GuildNameWordMaxCount)) return nameLength;
         if (!fits(shortName, constants.GuildAbbreviationWordMaxCount)) return shortNameLength;

@@ -1,5 +1,6 @@
 // Using and buying items. Other families say in Rules::itemUses what theirs do.
 
+#include "core/text/Blanks.h"
 #include "core/text/ParseInteger.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
@@ -7,6 +8,7 @@
 #include "protocol/messages/WorldMap.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/growth/PlayerLevelSettings.h"
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
@@ -85,15 +87,34 @@ EErrorCode Rename(Player& player, const ItemSetting& item, int, const Wire::Para
     const auto effect = EItemEffectType(item.ItemEffectSetting()->Type);
     if (effect != eCHANGE_NAME && effect != eCHANGE_GUILD_NAME && effect != eCHANGE_GUILD_SHORT_NAME)
         return EErrorCode::eEC_Item_No_Use_Handler;
-    if (target.sParams.empty() || target.sParams[0].empty()) return EErrorCode::eEC_Attribute_InvalidName;
+    const std::string name(target.sParams.empty() ? "" : Core::CutBlanks(target.sParams[0]));
+    if (name.empty()) return EErrorCode::eEC_Attribute_InvalidName;
     if (effect != eCHANGE_NAME)
-        return RenameAlliance(player, effect == eCHANGE_GUILD_NAME ? AllianceName::Full : AllianceName::Short,
-                              target.sParams[0]);
-    if (FindByName(player, target.sParams[0])) return EErrorCode::eEC_Attribute_DuplicatePlayerName;
+        return RenameAlliance(player, effect == eCHANGE_GUILD_NAME ? AllianceName::Full : AllianceName::Short, name);
+    if (FindByName(player, name)) return EErrorCode::eEC_Attribute_DuplicatePlayerName;
     Wire::PlayerBaseAttribute changes;
-    changes.Name = ProfileOf(player).Name = target.sParams[0];
+    changes.Name = ProfileOf(player).Name = name;
     NotifyProfile(player, changes);
     return EErrorCode::eEC_Success;
+}
+
+/// The next of the pictures that a player can choose.
+EErrorCode ChangePortrait(Player& player) {
+    const auto portraits = TableManager::PortraitSettings::GetAllPlayerPortraits();
+    if (portraits.empty()) return EErrorCode::eEC_Item_No_Use_Handler;
+    const auto present =
+        std::ranges::find(portraits, ProfileOf(player).PhotoHeadId.Value(), &TableManager::PortraitSetting::PortraitID);
+    const bool isLast = present == portraits.end() || present + 1 == portraits.end();
+    Wire::PlayerBaseAttribute changes;
+    changes.PhotoHeadId = ProfileOf(player).PhotoHeadId = (isLast ? portraits.front() : present[1])->PortraitID;
+    NotifyProfile(player, changes);
+    return EErrorCode::eEC_Success;
+}
+
+EErrorCode ChangeImage(Player& player, const ItemSetting& item, int amount, const Wire::Parameters& target) {
+    return EItemEffectType(item.ItemEffectSetting()->Type) == EItemEffectType::eCHANGE_IMAGE
+               ? ChangePortrait(player)
+               : Rename(player, item, amount, target);
 }
 
 EErrorCode OpenChests(Player& player, const ItemSetting& item, int amount) {
@@ -279,14 +300,14 @@ void AddItemRules(Rules& rules) {
     rules.On(&BuyGift);
     rules.commands["additem"] = &AddItem;
 
-    for (const EItemType card : {eEXP_CARD, eVIP_POINT_CARD, eENERGY_CARD, eFOOD_CARD, eMETAL_CARD, eOIL_CARD,
-                                 eURANIUM_CARD, eANTIMATTER_CARD})
+    for (const EItemType card : {eEXP_CARD, eVIP_POINT_CARD, eMASTERY_CARD, eENERGY_CARD, eFOOD_CARD, eMETAL_CARD,
+                                 eOIL_CARD, eURANIUM_CARD, eANTIMATTER_CARD})
         rules.itemUses[int(card)] = &CashCards;
     for (int speedUp = int(eSPEED_UP); speedUp <= int(eSPEED_UP_AMMO_PRODUCTION); ++speedUp)
         rules.itemUses[speedUp] = &UseSpeedUps;
     rules.itemUses[int(eSTAMINA_CARD)] = &CashStaminaCards;
     rules.itemUses[int(eEXPAND_BOOK_MARK)] = &AddBookmarkSlots;
-    rules.itemUses[int(eCHANGE_IMAGE)] = &Rename;
+    rules.itemUses[int(eCHANGE_IMAGE)] = &ChangeImage;
 }
 
 }  // namespace Standin

@@ -1,0 +1,5 @@
+#include "world/scene/entry/RandomCreatorConfig.h"
+
+#include "engine/template/AssetFields.h"
+
+ENGINE_ASSET(RandomCreatorConfig);

@@ -1,0 +1,81 @@
+// The shared map as a player uses it: all ways lead through the widgets and the sea. `scripts/tour` takes a picture at
+// each stop.
+
+#include "base/screens/hud/PortScreen.h"
+#include "core/memory/PoolCensus.h"
+#include "player/system/PlayerSystem.h"
+#include "startup/TakePicture.h"
+#include "world/WorldSceneUtility.h"
+#include "world/scene/entry/WorldMapCameraController.h"
+#include "world/scene/entry/WorldSceneEntry.h"
+#include "world/scene/entry/WorldSceneSharedResourceManager.h"
+
+namespace {
+
+class WorldTourTest : public PortScreen {
+protected:
+    /// By the button that leads back and forth.
+    void ChangeTo(SceneType scene) {
+        LeaveWindows();
+        Tap(UIName::MainUI, "Scene");
+        ASSERT_TRUE(PlayUntil([scene] { return IsIn(scene); })) << testing::PrintToString(world.complaints);
+        PlayFor(2);
+    }
+    void DragTheMap(Engine::Vector2 way) {
+        auto& input = world.Service<Engine::Input>();
+        Engine::Vector2 finger{640, 300};
+        input.TouchDown(0, finger);
+        world.Step(0.05);
+        for (int part = 0; part < 10; ++part) {
+            input.TouchMove(0, finger += way / 10);
+            world.Step(0.05);
+        }
+        input.TouchUp(0, finger);
+        PlayFor(2);
+    }
+    /// Everything that could pile up.
+    std::map<std::string, int> Census() {
+        std::map<std::string, int> census = PoolCensus();
+        for (const auto& scene : world.GetScenes().All())
+            for (const Engine::Transform* const root : scene->Roots())
+                census["objects"] += int(root->GetObject().GetAllInChildren<Engine::Transform>(Include).size());
+        return census;
+    }
+    static constexpr auto Include = Engine::Inactive::Include;
+    static float DistanceFromHome() {
+        const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
+        return Distance(
+            WorldSceneSharedResourceManager::Instance()->worldMapCameraController->CameraForwardHitSeaLevelPosition(),
+            WorldSceneUtility::WorldMapIndexToVector3(home.x, home.y, WorldSceneEntry::CapitalSize(), 0));
+    }
+};
+
+TEST_F(WorldTourTest, TheButtonsLeadToTheMapAndHome) {
+    Enter();
+    ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::WorldScene));
+    EXPECT_LT(DistanceFromHome(), 0.01f);
+    TakePicture(world, "world-arrived");
+    DragTheMap({400, 200});
+    EXPECT_GT(DistanceFromHome(), 3);
+    TakePicture(world, "world-dragged");
+    Tap(UIName::MainUI, "homeBtn");
+    EXPECT_LT(DistanceFromHome(), 0.01f);
+    ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::MainScene));
+    TakePicture(world, "world-left");
+}
+
+TEST_F(WorldTourTest, FromTheSecondVisitOnNothingPilesUp) {
+    Enter();
+    std::vector<std::map<std::string, int>> returns;
+    for (int visit = 0; visit < 4; ++visit) {
+        ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::WorldScene));
+        DragTheMap({300, 0});
+        ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::MainScene));
+        PlayFor(5);
+        returns.push_back(Census());
+    }
+    EXPECT_EQ(returns[2], returns[1]);
+    EXPECT_EQ(returns[3], returns[1]);
+}
+
+}  // namespace

@@ -115,13 +115,11 @@ void AskToReplaceBuff(const CapitalBuffSetting& buff, const CapitalBuffSetting& 
     const auto nameOf = [](const CapitalBuffSetting& named) {
         return ORVUtility::RichTextEffect(named.GetBuffName(), ORVUtility::COLOR_CODE_YELLOW);
     };
-    auto box = MessageBoxRequest::CreateDefault();
-    box.TitleText = "{Message_100011}";
-    box.SetContentText("{Message_100075}", {nameOf(buff), nameOf(running)});
-    box.PositiveText = "{Message_100001}";
-    box.SetOnPositiveClick(MessageBoxRequest::Callback::Unowned([doNext](const MessageBoxRequest&) { doNext(); }));
-    box.HasNegativeButton = true;
-    MessageBoxManager::Instance()->Show(box);
+    MessageBoxManager::Ask({.title = "{Message_100011}",
+                            .content = "{Message_100075}",
+                            .parameters = {nameOf(buff), nameOf(running)},
+                            .yes = "{Message_100001}",
+                            .onYes = doNext});
 }
 
 }  // namespace

@@ -65,12 +65,10 @@ void MessageBoxUtility::ShowUseWillOverLimitConfirm() {
 
 void MessageBoxUtility::ShowPVEStageLimit() {
     HOTFIX_STATIC(MessageBoxUtility, ShowPVEStageLimit);
-    auto box = MessageBoxRequest::CreateDefault();
-    box.TitleText = "{Message_100085}";
-    box.ContentText = "{Message_100091}";
-    box.PositiveText = "{Message_100004}";
-    box.SetOnPositiveClick(Opening(UIName::VipWelfareUI));
-    box.NegativeText = "{Message_100003}";
-    box.HasNegativeButton = true;
-    MessageBoxManager::Instance()->Show(box);
+    const auto showMembership = [] { UIManager::Instance()->Show(UIName::VipWelfareUI, false); };
+    MessageBoxManager::Ask({.title = "{Message_100085}",
+                            .content = "{Message_100091}",
+                            .yes = "{Message_100004}",
+                            .no = "{Message_100003}",
+                            .onYes = Action::Unowned(showMembership)});
 }

@@ -214,7 +214,7 @@ void NewbieManager::OnSceneChanged(bool isSuccess, SceneType from, SceneType to,
         return OnMainScene();
     Engine::Service<Engine::StoredSettings>().Set(
         FirstMainScenePerDay,
-        Core::Format("{0}_{1}", GetSubsystem<PlayerSystem>()->PlayerId().Value(), Core::DateTime::Now().Ticks()));
+        Core::Format("{0}_{1}", NeedSubsystem<PlayerSystem>().PlayerId().Value(), Core::DateTime::Now().Ticks()));
 }
 
 void NewbieManager::ShowDueWindows() {

@@ -1,5 +1,7 @@
 #include "app/subsystems/SubsystemBase.h"
 
+#include <stdexcept>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/log/Debug.h"
@@ -10,6 +12,10 @@
 using Utility::Database::DataBaseManager;
 
 namespace Subsystems {
+
+void ThrowMissing(SubsystemType systemId) {
+    throw std::logic_error(Core::EnumText(systemId) + " is needed, but not attached");
+}
 
 ISystemManager* SubsystemBase::UsedSystem() const {
     return _usedSystem ? _usedSystem : SystemManager::Instance();

@@ -19,6 +19,15 @@ namespace Subsystems {
 
 class ISystemManager;
 
+[[noreturn]] void ThrowMissing(SubsystemType systemId);
+
+/// The subsystem itself. Throws std::logic_error, which names it, when there is none.
+template <class T>
+T& Needed(T* subsystem) {
+    if (!subsystem) ThrowMissing(T::SystemId);
+    return *subsystem;
+}
+
 /// A part of the game that lives as long as the scenes need it. A manager makes it, attaches it, calls its
 /// initialisation in every frame until it is ready, and drops it once it is detached.
 ///
@@ -59,6 +68,11 @@ public:
     template <class T>
     T* GetOtherSystem(SubsystemType systemId = T::SystemId) {
         return dynamic_cast<T*>(GetOtherSystem(systemId));
+    }
+    /// The same for one that must be there. Throws std::logic_error, which names it.
+    template <class T>
+    T& NeedOtherSystem() {
+        return Needed(GetOtherSystem<T>());
     }
 
     // For managers.

@@ -24,3 +24,10 @@ T* GetSubsystem() {
     using Subsystems::SystemManagerExtension;
     return SystemManagerExtension::GetSubsystem<T>(SystemManagerExtension::ProcessWideManager());
 }
+
+/// The same for one that must be there: `NeedSubsystem<PlayerSystem>().Gold()`. Throws std::logic_error, which names
+/// it.
+template <class T>
+T& NeedSubsystem() {
+    return Subsystems::Needed(GetSubsystem<T>());
+}

@@ -36,7 +36,7 @@ const Troop* TroopOf(const ScheduleInfoBind& job) {
 }
 
 TroopContent ContentOf(const Troop& troop) {
-    return GetSubsystem<FleetSystem>()->GetTroopContent(troop.Type, troop.Status);
+    return NeedSubsystem<FleetSystem>().GetTroopContent(troop.Type, troop.Status);
 }
 
 /// 0 for a kind of job that no bonus shortens.

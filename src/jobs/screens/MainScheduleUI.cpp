@@ -35,7 +35,6 @@
 #include "protocol/messages/WorldMap.h"
 #include "ships/ShipSystem.h"
 #include "tables/base/ConditionSettings.h"
-#include "ui/switches/SceneObjectExtensionMethods.h"
 #include "world/fleets/FleetEvents.h"
 
 ENGINE_COMPONENT(MainScheduleUI);
@@ -54,26 +53,25 @@ bool AreLaterFeaturesOpen() {
 
 }  // namespace
 
+template <class... Events>
+void MainScheduleUI::ListenToChanges() {
+    (RegisterListener<Events>([this] { _isDue = true; }), ...);
+}
+
 void MainScheduleUI::OnEnabled() {
     HOTFIX(OnEnabled);
-    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<ScheduleListInitializeEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<ScheduleListChangeEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<TroopRemovedEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<OnSpaceInfoChanged>(&MainScheduleUI::Refresh);
-    RegisterListener<OnNewbieChapterEnd>(&MainScheduleUI::Refresh);
+    // Many of them in one frame cost no more than one.
+    ListenToChanges<Subsystems::OnAllSysteManagerReadyEvent, ScheduleListInitializeEvent, ScheduleListChangeEvent,
+                    TroopRemovedEvent, OnSpaceInfoChanged, OnNewbieChapterEnd, OnGoldenQuestAccepted,
+                    OnGoldenQuestDeleted, OnGoldenQuestGiveUp, OnGoldenQuestNotify, OnGoldenQuestReward>();
     // The rows follow with the next change.
     RegisterListener<NotifyGateRefresh>(&MainScheduleUI::OnGateScheduleChanged);
-    RegisterListener<OnGoldenQuestAccepted>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestDeleted>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestGiveUp>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestNotify>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestReward>(&MainScheduleUI::OnGoldenQuestChanged);
     Refresh();
 }
 
 void MainScheduleUI::OnFrame() {
     HOTFIX(OnFrame);
+    if (_isDue) Refresh();
     if (!_anyFreeTime) return;
     _timeStamp += GetRuntime().Time().delta;
     if (_timeStamp < 1) return;
@@ -90,6 +88,7 @@ void MainScheduleUI::Refresh() {
 
 void MainScheduleUI::ShowSchedule(int type, bool animation) {
     HOTFIX(ShowSchedule, type, animation);
+    if (_isDue) RefreshSchedule();
     CheckScheduleExist(type);
     RefreshUI();
     _scheduleTweener.Stop();
@@ -143,6 +142,7 @@ void MainScheduleUI::AddMainScheduleInfo(MainScheduleTitle title, Line line) {
 
 void MainScheduleUI::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     _scheduleDict.clear();
     _anyFreeTime = false;
     if (auto* const schedules = GetSubsystem<ScheduleSystem>()) {
@@ -251,13 +251,6 @@ void MainScheduleUI::RefreshGoldenQuest() {
     AddMainScheduleInfo(MainScheduleTitle::GoldenQuest, std::make_shared<GoldenQuestScheduleInfo>(quest));
 }
 
-void MainScheduleUI::OnGoldenQuestChanged() {
-    HOTFIX(OnGoldenQuestChanged);
-    RefreshGoldenQuest();
-    CheckScheduleExist(int(_curScheduleType));
-    RefreshUI();
-}
-
 // The rows and toggles.
 
 void MainScheduleUI::RefreshUI() {
@@ -270,32 +263,12 @@ void MainScheduleUI::RefreshUI() {
 
 void MainScheduleUI::ShowScheduleDict() {
     HOTFIX(ShowScheduleDict);
-    std::size_t shown = 0;
     for (const auto& [title, lines] : _scheduleDict) {
-        if (GetShowScheduleTypeByScheduleTitle(title) != _curScheduleType) continue;
-        for (const Line& line : lines) {
-            if (shown == _rows.size()) AddRow();
-            const Row& row = _rows[shown++];
-            const bool isFirst = line == lines.front();
-            row.title->GetObject().SetActive(isFirst);
-            if (isFirst) row.title->Init(title);
-            row.item->GetObject().SetActive(true);
-            row.item->Init(line, false);
-        }
+        if (lines.empty() || GetShowScheduleTypeByScheduleTitle(title) != _curScheduleType) continue;
+        _rows.Add(*TitleUI, [title = title](MainScheduleTitleUI& row) { row.Init(title); });
+        _rows.Add(*ItemUI, lines, [](MainScheduleItemUI& row, const Line& line) { row.Init(line, false); });
     }
-    for (; shown < _rows.size(); ++shown) {
-        _rows[shown].title->GetObject().SetActive(false);
-        _rows[shown].item->GetObject().SetActive(false);
-    }
-}
-
-void MainScheduleUI::AddRow() {
-    HOTFIX(AddRow);
-    if (_rows.empty())
-        _rows.push_back({TitleUI.Get(), ItemUI.Get()});
-    else
-        _rows.push_back({SceneObjectExtensionMethods::Instantiate(TitleUI->GetObject()).Get<MainScheduleTitleUI>(),
-                         SceneObjectExtensionMethods::Instantiate(ItemUI->GetObject()).Get<MainScheduleItemUI>()});
+    _rows.Show();
 }
 
 void MainScheduleUI::RefreshHint() {

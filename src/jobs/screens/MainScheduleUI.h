@@ -10,6 +10,7 @@
 #include "engine/template/Field.h"
 #include "events/bus/DeclareEvent.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
 class BuildingSystem;
@@ -46,6 +47,8 @@ protected:
 private:
     using Line = std::shared_ptr<BaseScheduleInfo>;
 
+    template <class... Events>
+    void ListenToChanges();
     static ShowScheduleType GetShowScheduleTypeByScheduleTitle(MainScheduleTitle title);
     bool HasSchedule(ShowScheduleType type) const;
     /// Makes it the open category, or the first if it has no lines.
@@ -65,28 +68,21 @@ private:
     // These show them.
     void RefreshUI();
     void ShowScheduleDict();
-    void AddRow();
     void RefreshHint();
     void RefreshToggle();
     void RefreshBadges();
     void RefreshGrowSchedule();
     MainScheduleToggleUI& Toggle(ShowScheduleType type) const { return *Toggles[std::size_t(type)]; }
 
-    void OnGoldenQuestChanged();
-
     Engine::Field<MainScheduleTitleUI> TitleUI{this, "TitleUI"};
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};
     Engine::FieldList<MainScheduleToggleUI> Toggles{this, "Toggles", 4};  ///< by ShowScheduleType
 
-    /// Each line has a row, and the first of a title shows that above it.
-    struct Row {
-        Engine::Ref<MainScheduleTitleUI> title;
-        Engine::Ref<MainScheduleItemUI> item;
-    };
-    std::vector<Row> _rows;  ///< those that are not needed are hidden
+    RecordRows _rows;
     std::map<MainScheduleTitle, std::vector<Line>> _scheduleDict;
     ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
     bool _anyFreeTime = false;  ///< a job is there that the player's free time may end
     float _timeStamp = 0;       ///< seconds towards the next look at it
+    bool _isDue = false;        ///< something has changed since the last refresh
     Engine::Tween _scheduleTweener;
 };

@@ -25,6 +25,12 @@ ENGINE_OPERATION(ScheduleUI, OnClickHelp);
 ENGINE_OPERATION(ScheduleUI, OnClickFree);
 ENGINE_OPERATION(ScheduleUI, OnClickCancel);
 
+namespace {
+
+constexpr const char* CancelQuestion = "CancelResearch";
+
+}  // namespace
+
 void ScheduleUI::Init(std::shared_ptr<ScheduleInfoBind> bind) {
     _schedule = std::move(bind);
     if (!_schedule) return;
@@ -85,24 +91,18 @@ void ScheduleUI::OnClickFree() {
 
 void ScheduleUI::OnClickCancel() {
     if (!IsResearch()) return;
-    auto question = MessageBoxRequest::CreateDefault();
-    question.Name = "CancelResearch";
-    question.TitleText = "{UI_Tech_Cancel_Confirm_Title}";
-    question.ContentText = "{UI_Tech_Cancel_Confirm_Info}";
-    question.SetOnPositiveClick({this, [this, job = _schedule](const MessageBoxRequest&) {
-                                     _curMessagebox.reset();
-                                     const auto* const schedules = GetSubsystem<ScheduleSystem>();
-                                     auto* const research = GetSubsystem<TechSystem>();
-                                     // The request names no job, and another may have begun by now.
-                                     if (schedules && research && schedules->TryGetScheduleByUId(job->UId) == job)
-                                         research->CancelTech(job->UId);
-                                 }});
-    question.SetOnNegativeClick({this, [this](const MessageBoxRequest&) { _curMessagebox.reset(); }});
-    _curMessagebox = question;
-    MessageBoxManager::Instance()->Show(question);
+    const auto cancel = [job = _schedule] {
+        const auto* const schedules = GetSubsystem<ScheduleSystem>();
+        auto* const research = GetSubsystem<TechSystem>();
+        // The request names no job, and another may have begun by now.
+        if (schedules && research && schedules->TryGetScheduleByUId(job->UId) == job) research->CancelTech(job->UId);
+    };
+    MessageBoxManager::Ask({.name = CancelQuestion,
+                            .title = "{UI_Tech_Cancel_Confirm_Title}",
+                            .content = "{UI_Tech_Cancel_Confirm_Info}",
+                            .onYes = {this, cancel}});
 }
 
 void ScheduleUI::WithdrawQuestion() {
-    const auto question = std::exchange(_curMessagebox, std::nullopt);
-    if (auto* const boxes = MessageBoxManager::Instance(); boxes && question) boxes->Cancel(*question);
+    MessageBoxManager::Withdraw(CancelQuestion);
 }

@@ -1,12 +1,10 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
 #include "ui/images/LatestSprite.h"
-#include "ui/messages/MessageBoxRequest.h"
 
 class LanguageSwitcher;
 class ScheduleInfoBind;
@@ -52,5 +50,4 @@ private:
     std::shared_ptr<ScheduleInfoBind> _schedule;
     LatestSprite _picture;
     float _timeStamp = 0;  ///< seconds towards the next refresh
-    std::optional<Utility::MessageBoxRequest> _curMessagebox;
 };

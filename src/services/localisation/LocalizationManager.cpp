@@ -74,11 +74,14 @@ struct Library {
         return place->second;
     }
 
-    /// Null when the key has no text in the current language.
+    /// In English where the current language lacks the text. Null when nobody has one.
     const std::string* Translate(std::string_view key) {
-        const Terms& known = TermsOf(language);
-        const auto term = known.find(key);
-        return term == known.end() || term->second.empty() ? nullptr : &term->second;
+        const std::string* const own = Find(TermsOf(language), key);
+        return own || language == DefaultLanguage ? own : Find(TermsOf(std::string(DefaultLanguage)), key);
+    }
+    static const std::string* Find(const Terms& terms, std::string_view key) {
+        const auto term = terms.find(key);
+        return term == terms.end() || term->second.empty() ? nullptr : &term->second;
     }
 
     std::string language = FirstLanguage();

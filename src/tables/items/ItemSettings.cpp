@@ -38,9 +38,10 @@ bool IsSpeedUp(int type) {
     return IsBetween(type, EItemEffectType::eSPEED_UP, EItemEffectType::eSPEED_UP_AMMO_PRODUCTION);
 }
 
+/// A ship is no amount: its effect names which one.
 bool GivesAmount(int type) {
     return IsBetween(type, EItemEffectType::eADD_FOOD, EItemEffectType::eADD_URANIUM) ||
-           IsBetween(type, EItemEffectType::eADD_EXP, EItemEffectType::eADD_SHIP);
+           IsBetween(type, EItemEffectType::eADD_EXP, EItemEffectType::eADD_ENERGY);
 }
 
 std::string ErrorText(int id) {

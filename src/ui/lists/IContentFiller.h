@@ -4,7 +4,7 @@ namespace Engine {
 class SceneObject;
 }
 
-/// Fills a list; see ListScrollRect.
+/// Fills a list; see ListScrollRect. Windows leave that to RecordRows.
 class IContentFiller {
 public:
     /// Lists start by themselves, so it may be asked before the window has its data.

@@ -30,6 +30,27 @@ bool& MessageBoxManager::s_DONT_ASK_AGAIN_FOR_DIAMOND_USE() {
     return Engine::Service<DontAskAgain>().forDiamonds;
 }
 
+void MessageBoxManager::Ask(Question question, bool front) {
+    const auto doing = [](const Action& action) {
+        return MessageBoxRequest::Callback::Unowned([action](const MessageBoxRequest&) { action(); });
+    };
+    auto request = MessageBoxRequest::CreateDefault();
+    request.Name = std::move(question.name);
+    request.TitleText = std::move(question.title);
+    request.SetContentText(std::move(question.content), std::move(question.parameters));
+    request.PositiveText = std::move(question.yes);
+    request.SetOnPositiveClick(doing(question.onYes));
+    request.NegativeText = std::move(question.no);
+    request.SetOnNegativeClick(doing(question.onNo));
+    request.HasCancelButton = question.hasCloseButton;
+    request.IsTouchOutsideCancelable = question.closesByTouchOutside;
+    if (MessageBoxManager* const boxes = Instance()) boxes->Show(request, front);
+}
+
+void MessageBoxManager::Withdraw(std::string_view question) {
+    if (MessageBoxManager* const boxes = Instance()) boxes->CancelByName(question);
+}
+
 void MessageBoxManager::Confirm(MessageBoxRequest request, bool& dontAskAgain, const Action& action,
                                 AudioId confirmAudioId) {
     if (dontAskAgain) {

@@ -9,7 +9,7 @@
 
 #include "core/singleton/Singleton.h"
 #include "engine/loop/Routine.h"
-#include "ui/messages/MessageBoxRequest.h"
+#include "ui/messages/Question.h"
 
 namespace Utility {
 
@@ -35,6 +35,10 @@ public:
     /// False when the box was refused. One in front takes the place of the one on the screen, which comes back after
     /// it.
     bool Show(const MessageBoxRequest& request, bool front = false);
+    /// Shows a question and does what the player answers.
+    static void Ask(Question question, bool front = false);
+    /// Takes back the question of this name, if it still waits for an answer.
+    static void Withdraw(std::string_view question);
     /// Closes the box on the screen, if there is one, whichever it is, and shows the next one.
     void Dismiss();
     /// Takes back the box of the request's name. It has no name? Then a nameless one on the screen is meant.

@@ -39,16 +39,7 @@ void FormUI::OnShow() {
     ContentUI->GetObject().SetActive(false);
     MultiContentUI->GetObject().SetActive(false);
     BonusTitleObj->SetActive(false);
-    AddContent(_showData->ContentTitleList.size() < 3 ? *MultiContentUI : *ContentUI);
-    AddBonusContent();
-}
-
-void FormUI::OnHide() {
-    HOTFIX(OnHide);
-    UIRootHandler::OnHide();
-    _formContentList.clear();
-    for (const auto& copy : std::exchange(_instantiateList, {}))
-        if (copy) copy->DestroyNow();
+    ShowContent();
 }
 
 void FormUI::ShowHeadings() {
@@ -64,33 +55,19 @@ void FormUI::ShowHeadings() {
     InformationText->SetStringKey(_showData->Information);
 }
 
-void FormUI::AddContent(FormContentItemUI& rowTemplate) {
-    HOTFIX(AddContent, rowTemplate);
-    const auto& rows = _showData->ContentList;
-    if (_formContentList.empty()) _formContentList.emplace_back(&rowTemplate);
-    while (_formContentList.size() < rows.size())
-        _formContentList.emplace_back(AddCopy(rowTemplate.GetObject()).Get<FormContentItemUI>());
-    for (std::size_t index = 0; index < _formContentList.size(); ++index) {
-        FormContentItemUI& row = *_formContentList[index];
-        row.GetObject().SetActive(index < rows.size());
-        if (index < rows.size()) row.Init(rows[index], int(index) == _showData->SelectIndex);
+void FormUI::ShowContent() {
+    HOTFIX(ShowContent);
+    using Row = FormUiInitData::Row;
+    _rows.Add(_showData->ContentTitleList.size() < 3 ? *MultiContentUI : *ContentUI, _showData->ContentList,
+              [selected = _showData->SelectIndex](FormContentItemUI& row, const Row& texts, int index) {
+                  row.Init(texts, index == selected);
+              });
+    if (!_showData->BounsContentList.empty()) {
+        _rows.Add(*BonusTitleObj, [](Engine::SceneObject&) {});
+        _rows.Add(*ContentUI, _showData->BounsContentList,
+                  [](FormContentItemUI& row, const Row& texts) { row.Init(texts, false); });
     }
-}
-
-void FormUI::AddBonusContent() {
-    HOTFIX(AddBonusContent);
-    if (_showData->BounsContentList.empty()) return;
-    AddCopy(*BonusTitleObj);
-    for (const FormUiInitData::Row& texts : _showData->BounsContentList)
-        AddCopy(ContentUI->GetObject()).Get<FormContentItemUI>()->Init(texts, false);
-}
-
-Engine::SceneObject& FormUI::AddCopy(const Engine::SceneObject& original) {
-    HOTFIX(AddCopy, original);
-    Engine::SceneObject& copy = original.Clone(original.Parent());
-    copy.SetActive(true);
-    _instantiateList.emplace_back(&copy);
-    return copy;
+    _rows.Show();
 }
 
 void FormUI::OnGoToTopClick() {

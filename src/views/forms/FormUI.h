@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/binding/InvokeEvents.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class FormUiInitData;
@@ -27,15 +28,10 @@ public:
     void OnBackClick();
 
     void OnShow() override;
-    void OnHide() override;
 
 private:
     void ShowHeadings();
-    /// The template itself is the first row.
-    void AddContent(FormContentItemUI& rowTemplate);
-    void AddBonusContent();
-    /// A copy that lasts until the window is hidden.
-    Engine::SceneObject& AddCopy(const Engine::SceneObject& original);
+    void ShowContent();
 
     Engine::Field<FormContentItemUI> ContentUI{this, "ContentUI"};
     Engine::Field<FormContentItemUI> MultiContentUI{this, "MultiContentUI"};  ///< for fewer than three columns
@@ -49,6 +45,5 @@ private:
     Engine::FieldList<LanguageSwitcher> listTitleTexts{this, "listTitleTexts"};
 
     std::shared_ptr<const FormUiInitData> _showData;
-    std::vector<Engine::Ref<Engine::SceneObject>> _instantiateList;
-    std::vector<Engine::Ref<FormContentItemUI>> _formContentList;
+    RecordRows _rows;
 };

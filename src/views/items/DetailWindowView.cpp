@@ -95,13 +95,11 @@ void DetailWindowView::InitView(const std::string& title, const std::string& hin
     if (inputItem) input->InitView(inputItem->SelfData, ItemInfoBindView::NoNeed, false);
 
     _reward = std::move(reward);
-    const auto fill = [&](int index, StorageItemBindView& row) {
-        const Entry& entry = _reward[std::size_t(index)];
+    _rows.Show(*usedTemplate, _reward, [this, storeName](StorageItemBindView& row, const Entry& entry) {
         row.onClick = usedTemplate->onClick;
         row.InitView(entry, false);
         row.SetName(storeName ? entry->StoreItemName() : entry->SelfData->BaseData->FullName());
-    };
-    _templateList.Refresh(*usedTemplate, int(_reward.size()), fill, true);
+    });
 }
 
 void DetailWindowView::Show() {

@@ -6,7 +6,7 @@
 
 #include "ships/parts/PartViewInitData.h"
 #include "ui/binding/InvokeEvents.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemInfoBindView;
 class StorageItemBind;
@@ -60,9 +60,9 @@ private:
     StringInvokeEvent descDisplay{this, "descDisplay"};
     BoolInvokeEvent upperDisplay{this, "upperDisplay"};  ///< there is an item above the list
     Engine::Field<ItemInfoBindView> input{this, "input"};
-    Engine::Field<StorageItemBindView> usedTemplate{this, "usedTemplate"};  ///< also the first row
+    Engine::Field<StorageItemBindView> usedTemplate{this, "usedTemplate"};
     Engine::Field<Engine::ScrollRect> scrollRect{this, "scrollRect", Engine::Unset::StaysEmpty};
 
     Entries _reward;
-    ObjectUIList<StorageItemBindView> _templateList;
+    RecordRows _rows;
 };

@@ -6,6 +6,7 @@
 #include "items/ItemSystem.h"
 #include "tables/items/ItemEffectSettings.h"
 #include "tables/items/ItemSettings.h"
+#include "tables/items/ItemTypes.h"
 #include "ui/windows/UIManager.h"
 #include "views/items/ItemHintData.h"
 
@@ -25,5 +26,8 @@ void ItemActions::UseOrComplain(int itemId, int amount) {
 
 int ItemActions::UnitEffect(const TableManager::ItemSetting& item) {
     const auto* const effect = item.ItemEffectSetting();
-    return effect && effect->Value1 != 0 ? effect->Value1 : 1;
+    if (!effect || effect->Value1 == 0) return 1;
+    const auto type = EItemEffectType(effect->Type);
+    const bool isId = type == EItemEffectType::eADD_SHIP || type == EItemEffectType::eADD_CAPITAL_BUFF;
+    return isId ? 1 : effect->Value1;
 }

@@ -16,7 +16,7 @@ void ShowHint(int itemId, Engine::RectTransform* target);
 bool Use(int itemId, int amount);
 /// The same, and a refusal is logged.
 void UseOrComplain(int itemId, int amount);
-/// What one such item adds or saves. Without an effect, or with one of 0, it counts as 1.
+/// What one such item adds or saves. One that gives a ship or a bonus counts as 1, and so does one without an effect.
 int UnitEffect(const TableManager::ItemSetting& item);
 
 }  // namespace ItemActions

@@ -118,7 +118,7 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_pt
     HOTFIX(InitView, input, schedule);
     SwitchTitleView(int(EViewTitleType::Normal));
     _schedule = schedule;
-    _vipFreeTime = float(GetSubsystem<PlayerSystem>()->FreeSpeedUpTime().Value());
+    _vipFreeTime = float(NeedSubsystem<PlayerSystem>().FreeSpeedUpTime().Value());
     InitView(input, false);
     if (!input || !schedule) return;
     const float free = schedule->CanUseVipFreeTime() ? _vipFreeTime : 0;
@@ -163,7 +163,7 @@ void ItemContinueUseOrBuyView::PreCheckUseInfo() {
     if (!onContinueUseClick) return;
     _type = EViewType::Use;
     displayButtonText.Raise(USE_KEY);
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const auto& most = TableManager::ParameterSettings::SingleSetting();
     const auto limitTo = [this](int count) { _maxValue = std::min(count, Owned()); };
     switch (ItemType()) {
@@ -251,7 +251,7 @@ std::int64_t ItemContinueUseOrBuyView::Total() const {
 }
 
 ItemContinueUseOrBuyView::Level ItemContinueUseOrBuyView::LevelToFill() const {
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const auto& most = TableManager::ParameterSettings::SingleSetting();
     if (ResourceCards::Contains(ItemType()))
         return {*MaterialCheck::ResourceOf(player, ResourceCards::ResourceOf(ItemType())), most.SystemMaxResource,
@@ -261,7 +261,7 @@ ItemContinueUseOrBuyView::Level ItemContinueUseOrBuyView::LevelToFill() const {
         case eANTIMATTER_CARD:
             return {player.AntiMatter().Value(), player.MaxAntiMatter().Value(), true};
         case eAMMO_CARD:
-            return {GetSubsystem<CityWallSystem>()->Ammo().Count(), most.SystemMaxGateAmmoLoadCount, true};
+            return {NeedSubsystem<CityWallSystem>().Ammo().Count(), most.SystemMaxGateAmmoLoadCount, true};
         case eEXPAND_BOOK_MARK:
             return {player.BookmarkMax(), most.MaxBookMarkCount, true};
         case eSTAMINA_CARD:

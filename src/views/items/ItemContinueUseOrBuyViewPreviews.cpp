@@ -96,7 +96,7 @@ ItemContinueUseOrBuyView::Preview ItemContinueUseOrBuyView::PreviewAgainstCap(co
                                                                               std::int64_t sum) const {
     if (ItemType() == EItemType::eEXPAND_BOOK_MARK) return {"", OutOf(sum, level.cap), ""};
     if (ItemType() == EItemType::eAMMO_CARD)
-        return {"", OutOf(sum, GetSubsystem<CityWallSystem>()->Ammo().maxCount), ""};
+        return {"", OutOf(sum, NeedSubsystem<CityWallSystem>().Ammo().maxCount), ""};
     if (sum <= level.cap) return {"", Grouped(sum), ""};
     return {"", Grouped(level.showsCap ? level.cap : sum), OVER_MAX_VALUE_POSTFIX};
 }
@@ -110,7 +110,7 @@ std::string ItemContinueUseOrBuyView::LevelText(int level, std::int64_t exp, int
 
 void ItemContinueUseOrBuyView::CheckPlayerEXPCardUse() {
     HOTFIX(CheckPlayerEXPCardUse);
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const int level = player.Level().Value();
     const auto* const next = TableManager::PlayerLevelSettings::Get(level + 1);
     const PlayerSystem::Progress after = player.CalculateExp(Core::Truncate(double(Total())));
@@ -120,7 +120,7 @@ void ItemContinueUseOrBuyView::CheckPlayerEXPCardUse() {
 
 void ItemContinueUseOrBuyView::CheckPlayerVIPEXPCardUse() {
     HOTFIX(CheckPlayerVIPEXPCardUse);
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const int vip = player.Vip().Value();
     const PlayerSystem::Progress after = player.CalculateVIPExp(Core::Truncate(double(Total())));
     ShowLevelGain(INCREASE_PLAYER_VIP, LevelText(vip, player.VipExp().Value(), ExpOfNextVip(vip)),
@@ -185,7 +185,7 @@ void ItemContinueUseOrBuyView::RefreshTimeTitle() {
 void ItemContinueUseOrBuyView::RefreshBuyContent() {
     HOTFIX(RefreshBuyContent);
     const TableManager::StoreSetting& goods = *_data->StoreData;
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const auto currency = EItemType(goods.CurrencyType);
     const std::int64_t stock = currency == EItemType::eGUILD_COIN ? player.GuildCoin().Value()
                                : currency == EItemType::eGOLD     ? player.Gold().Value()

@@ -49,10 +49,6 @@ void StorageItemBindView::OnBuyClick() {
     onBuyClick(goodsID);
 }
 
-StorageItemBindView& StorageItemBindView::ReuseOrCopy(Engine::SceneObject* row, Engine::SceneObject& parent) const {
-    return *(row ? *row : GetObject().Clone(&parent)).Get<StorageItemBindView>();
-}
-
 void StorageItemBindView::SwitchOwnState(int state) {
     HOTFIX(SwitchOwnState, state);
     if (ownSwitch) ownSwitch->Switch(state);

@@ -20,9 +20,6 @@ public:
     void Clear() override;
     virtual void OnBuyClick();
 
-    /// The view of a list's free row, or without one a new copy of this view below the parent.
-    StorageItemBindView& ReuseOrCopy(Engine::SceneObject* row, Engine::SceneObject& parent) const;
-
     /// An EOwnState; any other number shows neither.
     void SwitchOwnState(int state);
     /// An EButtonState.

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
-#include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "items/ItemSystem.h"
 #include "items/StoreNumbers.h"
@@ -13,7 +11,6 @@
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tables/items/StoreSettings.h"
-#include "ui/lists/ListScrollRect.h"
 #include "views/items/StorageItemBindView.h"
 
 ENGINE_COMPONENT(UseItemContentFiller);
@@ -49,21 +46,36 @@ UseItemContentFiller::Items UpToTheFirstCovering(int value, UseItemContentFiller
 void UseItemContentFiller::Refresh(EItemType itemType, int storeNumber, bool canVIP, bool canFinish, int checkValue,
                                    EItemType generalItemType) {
     HOTFIX(Refresh, itemType, storeNumber, canVIP, canFinish, checkValue, generalItemType);
-    _specifiedItemSettings.clear();
-    _generalItemSettings.clear();
-    _storeSettings.clear();
-    _canFinishInstantly = canFinish;
-    _canVipFree = canVIP;
+    if (canFinish) _rows.Add(*rowTemplate, [this](StorageItemBindView& row) { ShowAction(row, false); });
+    if (canVIP) _rows.Add(*rowTemplate, [this](StorageItemBindView& row) { ShowAction(row, true); });
 
     Settings settings = TableManager::ItemSettings::GetItemsByItemType(int(itemType));
-    FilterItemSetting(checkValue, settings, _specifiedItemSettings);
+    Items own, general;
+    FilterItemSetting(checkValue, settings, own);
+    AddItems(own);
     if (generalItemType != EItemType::eUNKNOWN) {
         settings = TableManager::ItemSettings::GetItemsByItemType(int(generalItemType));
-        FilterItemSetting(checkValue, settings, _generalItemSettings);
+        FilterItemSetting(checkValue, settings, general);
+        AddItems(general);
         storeNumber = StoreNumbers::Shop;
     }
-    FilterStoreSetting(checkValue, storeNumber, settings, _storeSettings);
-    listScrollRect->RefreshContent();
+    Offers offers;
+    FilterStoreSetting(checkValue, storeNumber, settings, offers);
+    _rows.Add(*rowTemplate, offers, [this](StorageItemBindView& row, const std::shared_ptr<StorageItemBind>& offer) {
+        row.onUseClick = onUseClick;
+        row.onBuyClick = onBuyClick;
+        row.InitView(offer, false);
+    });
+    _rows.Update();
+}
+
+void UseItemContentFiller::AddItems(const Items& items) {
+    HOTFIX(AddItems, items);
+    _rows.Add(*rowTemplate, items, [this](StorageItemBindView& row, const std::shared_ptr<ItemInfoBind>& item) {
+        row.onUseClick = onUseClick;
+        row.onBuyClick = onBuyClick;
+        row.InitView(item, ItemInfoBindView::NoNeed, true);
+    });
 }
 
 void UseItemContentFiller::FilterItemSetting(int value, Settings settings, Items& output) {
@@ -89,46 +101,8 @@ void UseItemContentFiller::FilterStoreSetting(int value, int storeNumber, Settin
     });
 }
 
-int UseItemContentFiller::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return ActionCount() + int(_specifiedItemSettings.size() + _generalItemSettings.size() + _storeSettings.size());
-}
-
-int UseItemContentFiller::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    using enum EUseItemType;
-    if (index < ActionCount()) return int(index == 0 && _canFinishInstantly ? Finish : Vip);
-    if (index >= GetItemCount()) {
-        Debug::LogError("Should not happen here !!!!!");
-        return int(Normal);
-    }
-    return int(index < GetItemCount() - int(_storeSettings.size()) ? Normal : Store);
-}
-
-Engine::SceneObject* UseItemContentFiller::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    StorageItemBindView& row = rowTemplate->ReuseOrCopy(obj, listScrollRect->content->GetObject());
-    row.onUseClick = onUseClick;
-    row.onBuyClick = onBuyClick;
-    if (index < ActionCount()) {
-        ShowAction(row, EUseItemType(itemType));
-        return &row.GetObject();
-    }
-    auto place = std::size_t(index - ActionCount());
-    for (const Items* const items : {&_specifiedItemSettings, &_generalItemSettings}) {
-        if (place < items->size()) {
-            row.InitView((*items)[place], ItemInfoBindView::NoNeed, true);
-            return &row.GetObject();
-        }
-        place -= items->size();
-    }
-    row.InitView(place < _storeSettings.size() ? _storeSettings[place] : nullptr, false);
-    return &row.GetObject();
-}
-
-void UseItemContentFiller::ShowAction(StorageItemBindView& row, EUseItemType type) {
-    HOTFIX(ShowAction, row, type);
-    const bool isFree = type == EUseItemType::Vip;
+void UseItemContentFiller::ShowAction(StorageItemBindView& row, bool isFree) {
+    HOTFIX(ShowAction, row, isFree);
     const std::string caption = isFree ? "{UI_Storage_Btn_FreeSpeedUp_1}" : "{UI_Storage_ItemInfo_remainingtime_5}";
     row.Clear();
     row.Show();

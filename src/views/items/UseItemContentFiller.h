@@ -7,7 +7,7 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "tables/RowGroups.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemInfoBind;
 class ListScrollRect;
@@ -20,9 +20,8 @@ class ItemSetting;
 
 /// Lists what can be used on something: finishing it for gold and for nothing, the player's items of one type and of a
 /// general one, and offers of those that he lacks.
-class UseItemContentFiller : public BaseComponent, public IContentFiller {
+class UseItemContentFiller : public BaseComponent {
 public:
-    enum class EUseItemType { Normal = 0, Finish = 1, Vip = 2, Store = 3 };
     using Items = std::vector<std::shared_ptr<ItemInfoBind>>;
     using Offers = std::vector<std::shared_ptr<StorageItemBind>>;
     using Settings = TableManager::RowList<TableManager::ItemSetting>;
@@ -40,25 +39,19 @@ public:
     /// eUNKNOWN the offers are of that type, from the usual shop.
     void Refresh(EItemType itemType, int storeNumber, bool canVIP, bool canFinish, int checkValue,
                  EItemType generalItemType);
+    bool IsEmpty() const { return _rows.Count() == 0; }
     // Both append, and then sort: the player's items by their effect, and offers of what he lacks by their weight.
     static void FilterItemSetting(int value, Settings settings, Items& output);
     static void FilterStoreSetting(int value, int storeNumber, Settings settings, Offers& output);
 
-    int GetItemCount() override;
-    /// An EUseItemType.
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-
 private:
-    int ActionCount() const { return int(_canFinishInstantly) + int(_canVipFree); }
-    void ShowAction(StorageItemBindView& row, EUseItemType type);
+    void AddItems(const Items& items);
+    void ShowAction(StorageItemBindView& row, bool isFree);
 
     Engine::Field<ListScrollRect> listScrollRect{this, "listScrollRect"};
     Engine::Field<StorageItemBindView> rowTemplate{this, "template"};
     Engine::Field<std::shared_ptr<Engine::Sprite>> goldSprite{this, "goldSprite"};
     Engine::Field<std::shared_ptr<Engine::Sprite>> vipSprite{this, "vipSprite"};
 
-    bool _canFinishInstantly = false, _canVipFree = false;
-    Items _specifiedItemSettings, _generalItemSettings;
-    Offers _storeSettings;
+    RecordRows _rows{listScrollRect};
 };

@@ -30,50 +30,39 @@ void LanguageSelectionListView::InitSetting(std::shared_ptr<const LanguageInitDa
         LanguageSettings::Get(isForPlayer ? LocalizationManager::CurrentLanguageId() : _initData->DefaultLanguageId);
     _currentToggleSetting = _defaultSetting;
     UpdateConfirmButton();
-    ListView->RebuildContent(this);
+
+    using Pair = std::pair<const LanguageSetting*, const LanguageSetting*>;
+    std::vector<Pair> pairs;
+    for (const LanguageSetting* const language : Languages())
+        if (pairs.empty() || pairs.back().second)
+            pairs.emplace_back(language, nullptr);
+        else
+            pairs.back().second = language;
+    _lines.Show(*ListItemTemplate, pairs,
+                [this](LanguageListItem& line, const Pair& pair) { ShowLine(line, pair.first, pair.second); });
 }
 
-void LanguageSelectionListView::PrepareListData() {
-    HOTFIX(PrepareListData);
-    _languageList.clear();
-    if (!_initData) return;  // the list may ask before the window has opened
+std::vector<const TableManager::LanguageSetting*> LanguageSelectionListView::Languages() const {
+    HOTFIX(Languages);
+    std::vector<const LanguageSetting*> languages;
     if (_initData->OpenType == OpenLanguageUIType::ChangeUILanguage)
-        if (const LanguageSetting* const all = LanguageSettings::Get(AllLanguages)) _languageList.push_back(all);
+        if (const LanguageSetting* const all = LanguageSettings::Get(AllLanguages)) languages.push_back(all);
     for (const LanguageSetting& row : LanguageSettings::GetAll())
-        if (row.Display && row.LanguageID != AllLanguages) _languageList.push_back(&row);
+        if (row.Display && row.LanguageID != AllLanguages) languages.push_back(&row);
+    return languages;
 }
 
-int LanguageSelectionListView::GetItemCount() {
-    HOTFIX(GetItemCount);
-    PrepareListData();
-    return int(_languageList.size() + 1) / 2;
-}
-
-int LanguageSelectionListView::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    return 0;
-}
-
-Engine::SceneObject* LanguageSelectionListView::GetListItem(int index, int itemType, Engine::SceneObject* line) {
-    HOTFIX(GetListItem, index, itemType, line);
-    if (!line) line = &ListItemTemplate->GetObject().Clone(&ListView->content->GetObject());
-    auto* const item = line->Get<LanguageListItem>();
-    if (!item) return line;
-    if (std::ranges::find(_itemList, item, &Engine::Ref<LanguageListItem>::Get) == _itemList.end())
-        _itemList.emplace_back(item);
-    const auto at = [this](int place) {
-        return place < int(_languageList.size()) ? _languageList[std::size_t(place)] : nullptr;
-    };
-    item->Create(at(2 * index), at(2 * index + 1), {this, &LanguageSelectionListView::OnToggleValueChange});
-    item->SetToggle(_currentToggleSetting);
-    return line;
+void LanguageSelectionListView::ShowLine(LanguageListItem& line, const LanguageSetting* first,
+                                         const LanguageSetting* second) {
+    HOTFIX(ShowLine, line, first, second);
+    line.Create(first, second, {this, &LanguageSelectionListView::OnToggleValueChange});
+    line.SetToggle(_currentToggleSetting);
 }
 
 void LanguageSelectionListView::OnToggleValueChange(const LanguageSetting& chosen) {
     HOTFIX(OnToggleValueChange, chosen);
     _currentToggleSetting = &chosen;
-    for (const auto& item : _itemList)
-        if (item) item->SetToggle(&chosen);
+    for (LanguageListItem* const line : _lines.Shown<LanguageListItem>()) line->SetToggle(&chosen);
     UpdateConfirmButton();
 }
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/ui/Button.h"
-#include "ui/lists/ListScrollRect.h"
+#include "ui/lists/RecordRows.h"
 #include "views/language/LanguageListItem.h"
 
 enum class OpenLanguageUIType {
@@ -21,22 +21,18 @@ struct LanguageInitData : Engine::Data {
 };
 
 /// The languages to choose from.
-class LanguageSelectionListView : public BaseComponent, public IContentFiller {
+class LanguageSelectionListView : public BaseComponent {
 public:
     using LanguageSetting = TableManager::LanguageSetting;
 
     void InitSetting(std::shared_ptr<const LanguageInitData> initData);
 
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* line) override;
-    /// Lines of two languages.
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-
     /// Starts the game anew in another language.
     void ChangeLanguage(std::int32_t languageId);
 
 private:
-    void PrepareListData();
+    std::vector<const LanguageSetting*> Languages() const;
+    void ShowLine(LanguageListItem& line, const LanguageSetting* first, const LanguageSetting* second);
     void OnToggleValueChange(const LanguageSetting& chosen);
     void UpdateConfirmButton();
     void OnClickComfirm();
@@ -46,8 +42,7 @@ private:
     Engine::Field<ListScrollRect> ListView{this, "ListView"};
     Engine::Field<LanguageListItem> ListItemTemplate{this, "ListItemTemplate"};
 
-    std::vector<const LanguageSetting*> _languageList;
-    std::vector<Engine::Ref<LanguageListItem>> _itemList;
+    RecordRows _lines{ListView};
     const LanguageSetting* _currentToggleSetting = nullptr;
     const LanguageSetting* _defaultSetting = nullptr;
     std::shared_ptr<const LanguageInitData> _initData;

@@ -1,6 +1,7 @@
 #include "views/progress/ProgressBarController.h"
 
 #include <algorithm>
+#include <functional>
 #include <stdexcept>
 
 #include "app/subsystems/SystemManagerExtension.h"
@@ -31,11 +32,19 @@ void ProgressBarController::OnCreated() {
 
 void ProgressBarController::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<ScheduleListInitializeEvent>(&ProgressBarController::RefreshSchedule);
-    RegisterListener<ScheduleListChangeEvent>(&ProgressBarController::RefreshSchedule);
-    RegisterListener<TroopRemovedEvent>(&ProgressBarController::RefreshSchedule);
-    if (scheduleItemTemplate) scheduleItemTemplate->GetObject().SetActive(false);
+    const auto refreshLater = [this] { _isDue = true; };
+    RegisterListener<ScheduleListInitializeEvent>(refreshLater);
+    RegisterListener<ScheduleListChangeEvent>(refreshLater);
+    RegisterListener<TroopRemovedEvent>(refreshLater);
     RefreshSchedule();
+}
+
+void ProgressBarController::OnFrame() {
+    HOTFIX(OnFrame);
+    if (_isDue)
+        RefreshSchedule();
+    else
+        _rows.Refresh();
 }
 
 void ProgressBarController::OnClickShow() {
@@ -60,25 +69,13 @@ void ProgressBarController::ShowState(PrgressBarState state) {
 
 void ProgressBarController::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
-    _scheduleList.clear();
-    if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(_scheduleList);
-    std::ranges::stable_sort(_scheduleList, std::greater(), [](const auto& schedule) { return schedule->UId; });
-    SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !_scheduleList.empty());
-    if (newText && !_scheduleList.empty()) newText->SetText(Core::Format("{0:D2}", int(_scheduleList.size())));
-    UpdateUi();
-}
-
-void ProgressBarController::UpdateUi() {
-    HOTFIX(UpdateUi);
-    if (!scheduleItemTemplate) return;
-    while (_scheduleItemList.size() < _scheduleList.size())
-        _scheduleItemList.emplace_back(scheduleItemTemplate->GetObject().Clone(scheduleBarRoot).Get<ProgressBarItem>());
-    for (std::size_t i = 0; i < _scheduleItemList.size(); ++i) {
-        ProgressBarItem* const row = _scheduleItemList[i];
-        if (!row) continue;
-        row->GetObject().SetActive(i < _scheduleList.size());
-        if (i < _scheduleList.size()) UpdateRow(*row, _scheduleList[i]);
-    }
+    _isDue = false;
+    std::vector<std::shared_ptr<ScheduleInfoBind>> troops;
+    if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(troops);
+    std::ranges::stable_sort(troops, std::greater(), [](const auto& schedule) { return schedule->UId; });
+    SceneObjectExtensionMethods::SetActiveSafe(newIconRoot, !troops.empty());
+    if (newText && !troops.empty()) newText->SetText(Core::Format("{0:D2}", int(troops.size())));
+    _rows.Show(*scheduleItemTemplate, troops, std::bind_front(&ProgressBarController::UpdateRow, this));
 }
 
 void ProgressBarController::UpdateRow(ProgressBarItem& row, const std::shared_ptr<ScheduleInfoBind>& schedule) {

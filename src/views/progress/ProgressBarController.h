@@ -4,6 +4,7 @@
 
 #include "engine/ui/Text.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 #include "views/progress/ProgressBarItem.h"
 
 class FleetSystem;
@@ -24,14 +25,12 @@ public:
 
     void OnCreated() override;
     void OnStart() override;
-    void OnFrame() override { UpdateUi(); }
+    void OnFrame() override;
 
 private:
-    void UpdateUi();
     void UpdateRow(ProgressBarItem& row, const std::shared_ptr<ScheduleInfoBind>& schedule);
 
     Engine::Field<ProgressBarItem> scheduleItemTemplate{this, "scheduleItemTemplate"};
-    Engine::Field<Engine::SceneObject> scheduleBarRoot{this, "scheduleBarRoot"};
     Engine::Field<Engine::SceneObject> showObj{this, "showObj"};
     Engine::Field<Engine::SceneObject> hideObj{this, "hideObj"};
     Engine::Field<Engine::SceneObject> newIconRoot{this, "newIconRoot"};
@@ -40,6 +39,6 @@ private:
 
     Engine::Ref<FleetSystem> _fleetSystem;
     Engine::Ref<ScheduleSystem> _scheduleSystem;
-    std::vector<Engine::Ref<ProgressBarItem>> _scheduleItemList;  ///< those that are not needed are hidden
-    std::vector<std::shared_ptr<ScheduleInfoBind>> _scheduleList;
+    RecordRows _rows;
+    bool _isDue = false;  ///< troops have come or gone since the last refresh
 };

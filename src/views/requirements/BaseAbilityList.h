@@ -5,7 +5,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class AbilityContentSet;
 class AbilityListItem;
@@ -13,15 +13,9 @@ class ListScrollRect;
 
 /// Fills a list with what something gives: a row for its level, one for its power, and then its abilities. Subclasses
 /// supply the values; a row without a current value is left out.
-class BaseAbilityList : public Engine::Component, public IContentFiller {
+class BaseAbilityList : public Engine::Component {
 public:
     void Refresh();
-
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-
-    void OnStart() override;
 
 protected:
     virtual void DoUpdatePowerValue(std::optional<std::int64_t>& current, std::optional<std::int64_t>& next);
@@ -33,7 +27,5 @@ private:
     Engine::Field<ListScrollRect> list{this, "list"};
     Engine::Field<AbilityListItem> itemTemplate{this, "itemTemplate"};
 
-    std::shared_ptr<AbilityContentSet> _abilityContentSet;
-    std::optional<std::int64_t> _curPowerValue, _nextPowerValue;
-    std::optional<int> _curLevel, _nextLevel;
+    RecordRows _rows{list};
 };

@@ -159,7 +159,7 @@ void CapitalBuffSystem::ReloadAllBuff() {
     HOTFIX(ReloadAllBuff);
     _bonuses->TakeBackAll();
     _buffs.clear();
-    for (const auto& schedule : GetOtherSystem<ScheduleSystem>()->GetAllSchedule())
+    for (const auto& schedule : NeedOtherSystem<ScheduleSystem>().GetAllSchedule())
         if (schedule->Type == EScheduleType::eCapitalBuff) AddBuff(schedule);
     usedEventSystem().SendEvent(CapitalBuffEvent::OnInitialized());
     UpdateRedPoint();

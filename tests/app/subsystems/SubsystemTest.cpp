@@ -16,6 +16,10 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
+struct Chat : LocalSubsystem {
+    static constexpr SubsystemType SystemId = SubsystemType::ChatSystem;
+};
+
 class SubsystemTest : public testing::Test {
 protected:
     SubsystemTest() { subsystem.SetUsedSystem(&manager); }
@@ -38,6 +42,12 @@ TEST_F(SubsystemTest, HearsOfAConnectionThatIsThereWhenItIsAttached) {
     early.SetUsedSystem(&manager);
     early.AttachToSystemManager();
     EXPECT_THAT(early.Heard(), ElementsAre("attached"));
+}
+
+TEST_F(SubsystemTest, NamesTheOneThatItMisses) {
+    EXPECT_EQ(subsystem.GetOtherSystem<Chat>(), nullptr);
+    EXPECT_THAT([this] { subsystem.NeedOtherSystem<Chat>(); },
+                testing::ThrowsMessage<std::logic_error>("ChatSystem is needed, but not attached"));
 }
 
 TEST_F(SubsystemTest, TakesItsReadinessFromTheInitialisation) {

@@ -43,17 +43,13 @@ private:
     Field<SceneObject> lock{this, "lock"};
 };
 
-class SampleShipyard : public Engine::Component, public IContentFiller {
+class SampleShipyard : public Engine::Component {
 public:
-    void OnStart() override { stars->SetNumber(3); }
-
-    int GetItemCount() override { return int(std::size(Ships)); }
-    int GetItemType(int) override { return 0; }
-    SceneObject* GetListItem(int index, int, SceneObject* row) override {
-        if (!row) row = &shipRow->GetObject().Clone(&shipList->content->GetObject());
-        const SampleShip& ship = Ships[index];
-        row->Get<SampleShipRow>()->Show(ship, grounds[std::size_t(ship.quality)], locked, index == Chosen);
-        return row;
+    void OnStart() override {
+        stars->SetNumber(3);
+        ships.Show(*shipRow, Ships, [this](SampleShipRow& row, const SampleShip& ship, int index) {
+            row.Show(ship, grounds[std::size_t(ship.quality)], locked, index == Chosen);
+        });
     }
 
 private:
@@ -72,18 +68,23 @@ private:
     Field<NumberSwitcher> stars{this, "stars"};
     Engine::FieldList<std::shared_ptr<Engine::Sprite>> grounds{this, "grounds", 3};  ///< by quality
     Field<Engine::Color> locked{this, "locked"};
+    RecordRows ships{shipList};
 };
 
 /// Fills a list with copies of its kinds of row: the first kind once, then the last.
-class SampleRows : public Engine::Component, public IContentFiller {
+class SampleRows : public Engine::Component {
 public:
-    int GetItemCount() override { return 12; }
-    int GetItemType(int index) override { return index == 0 ? 0 : int(kinds.Size()) - 1; }
-    SceneObject* GetListItem(int, int kind, SceneObject* row) override {
-        return row ? row : &kinds[std::size_t(kind)]->Clone(&Get<ListScrollRect>()->content->GetObject());
+    void OnStart() override {
+        list = Get<ListScrollRect>();
+        const auto asItIs = [](SceneObject&) {};
+        rows.Add(*kinds[0], asItIs);
+        for (int row = 1; row < 12; ++row) rows.Add(*kinds[kinds.Size() - 1], asItIs);
+        rows.Show();
     }
 
 private:
+    Field<ListScrollRect> list{this, "list", Engine::Unset::StaysEmpty};
+    RecordRows rows{list};
     Engine::FieldList<SceneObject> kinds{this, "kinds", 1};
 };
 

@@ -164,9 +164,10 @@ TEST_F(LanguageResourceTest, TheTextsOfTheApplicationStay) {
     auto& broken = Engine::SceneObject::Create("broken").Add<LanguageSource>();
     broken.language = "German";
     EXPECT_THROW(LocalizationManager::AddToLocalizationResource(&broken.GetObject()), std::runtime_error);
-    AddTexts({{"Tin", "Zinn"}}, "German");
+    AddTexts({{"Tin", "Zinn"}, {"Iron", ""}}, "German");
+    AddTexts({{"Iron", "iron"}});
     LocalizationManager::SetCurrentLanguageCode("de");
-    EXPECT_EQ(LocalizationManager::GetTextValue("{Tin}, {Coal}"), "Zinn, Kohle");
+    EXPECT_EQ(LocalizationManager::GetTextValue("{Tin}, {Coal}, {Iron}"), "Zinn, Kohle, iron") << "English stands in";
 }
 
 TEST_F(LanguageResourceTest, ALanguageThatCannotBeLoadedChangesNothing) {

@@ -89,12 +89,12 @@ TEST_F(RobotPanel, ABatchComesOneAFrameAndLogsInAtItsPace) {
     for (const auto& [filter, count] : {std::pair{"INITIAL", 1}, {"100", 3}, {"02", 1}}) {
         Find<InputField>("filterText").SetText(filter);
         list.OnFilterClick();
-        EXPECT_EQ(list.GetItemCount(), count) << filter;
+        EXPECT_EQ(list.Count(), count) << filter;
     }
 
     Find<Engine::Button>("disconnectButton").Press();
     Pass(30);
-    EXPECT_EQ(list.GetItemCount(), 0);
+    EXPECT_EQ(list.Count(), 0);
     EXPECT_EQ(RobotTasks::RunningCount(), 0);
     EXPECT_FALSE(OnServer().IsConnected());
     EXPECT_TRUE(Find<Engine::Button>("createButton").IsInteractable());

@@ -7,6 +7,8 @@
 #include "tables/ContentTables.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/alliance/Buildings.h"
 
 namespace Standin {
 namespace {
@@ -46,20 +48,28 @@ TEST_F(KingdomTest, ItComesBackFromTheStateFile) {
     EXPECT_GT(Realm().CapitalOf(server->PlayerOf(2))->areaObjId, Realm().All().aliens.back()->areaObjId);
 }
 
-TEST_F(KingdomTest, TheNativesFortsLeaveRoomForOneBesideANewcomer) {
-    Player& newcomer = server->PlayerOf(1);
-    Realm().Natives();
+TEST_F(KingdomTest, TheNativesFortsKeepOffForeignGroundAndLeaveANewcomerRoomForHis) {
     const auto& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    const auto portOf = [&](std::uint64_t account) {
+        return Realm().PlaceOf(Realm().CapitalOf(server->PlayerOf(account))->areaObjId).value();
+    };
+    const Square first = portOf(1);
+    Territory::Erect(FoundAlliance(server->PlayerOf(1), "First", "ONE"), fort, first.x + 8, first.y);
+    Realm().Natives();
+
     const auto& buildings = Realm().All().guildBuildings;
-    ASSERT_EQ(std::ranges::count(buildings, fort.WorldBuildingID, &MapBuilding::buildingId), 2);
+    EXPECT_EQ(std::ranges::count(buildings, fort.WorldBuildingID, &MapBuilding::buildingId), 3);
     for (const auto& building : buildings)
-        EXPECT_FALSE(Realm().IsOnForeignGround(AreaAround(fort, building->positionX, building->positionY),
-                                               building->packGuildId));
-    const Square home = Realm().PlaceOf(Realm().CapitalOf(newcomer)->areaObjId).value();
-    const Square place = Realm().FreePlaceNear({home.x, home.y, fort.Size}, [&](const Square& free) {
+        if (building->buildingId == fort.WorldBuildingID) {
+            EXPECT_FALSE(Realm().IsOnForeignGround(AreaAround(fort, building->positionX, building->positionY),
+                                                   building->packGuildId));
+        }
+
+    const Square newcomer = portOf(2);
+    const Square place = Realm().FreePlaceNear({newcomer.x, newcomer.y, fort.Size}, [&](const Square& free) {
         return !Realm().IsOnForeignGround(AreaAround(fort, free.x, free.y), 0);
     });
-    EXPECT_LE(std::max(std::abs(place.x - home.x), std::abs(place.y - home.y)), 6);
+    EXPECT_LE(std::max(std::abs(place.x - newcomer.x), std::abs(place.y - newcomer.y)), 6);
 }
 
 TEST_F(KingdomTest, NothingOverlapsAndWhatIsUsedUpComesAgain) {

@@ -1,10 +1,9 @@
-// What works beside the list: grids, short lists without scrolling, and resizers.
+// What works beside the list: grids and resizers.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "ui/lists/GridViewContentFiller.h"
-#include "ui/lists/LayoutItemBuilder.h"
 #include "ui/lists/ListScrollRectAutoResize.h"
 #include "ui/lists/ListScrollRectResizer.h"
 #include "ui/lists/ListWorld.h"
@@ -24,20 +23,6 @@ public:
     }
 };
 ENGINE_COMPONENT(TestCells);
-
-class TestLayoutContent : public Engine::Component, public ILayoutContent {
-public:
-    int count = 0;
-    int made = 0;
-
-    int GetItemCount() override { return count; }
-    Engine::SceneObject* GetItemGo() override {
-        ++made;
-        return &Engine::SceneObject::Create("item", &GetObject());
-    }
-    void RefreshItemView(int index, Engine::SceneObject* itemGo) override { itemGo->SetName(std::to_string(index)); }
-};
-ENGINE_COMPONENT(TestLayoutContent);
 
 namespace {
 
@@ -110,22 +95,6 @@ TEST_F(GridTest, ShowsCellsInColumns) {
     grid.Refresh();
     EXPECT_THAT(ActiveNames(*world.list.content, 1), testing::IsEmpty());
     EXPECT_THAT(world.complaints, testing::IsEmpty());
-}
-
-TEST(LayoutItemBuilder, KeepsSurplusViewsForLater) {
-    Engine::UiWorld world;
-    auto& content = Engine::SceneObject::Create("content").Add<TestLayoutContent>();
-    content.count = 3;
-    auto& builder = Engine::SceneObject::Create("builder").Add<LayoutItemBuilder>();
-    EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("no ILayoutContent")));
-
-    Engine::SetField(builder, "_contentGo", Engine::Refer(content.GetObject()));
-    for (const int count : {3, 1, 2}) {
-        content.count = count;
-        builder.Refresh();
-        EXPECT_EQ(ActiveNames(content.GetTransform(), 1).size(), std::size_t(count));
-    }
-    EXPECT_EQ(content.made, 3);
 }
 
 TEST(ListResizers, StretchAListToItsParentsEnd) {

@@ -37,6 +37,18 @@ TEST_F(ConfirmationTest, WhoeverDoesNotWantToBeAskedPaysAtOnce) {
     EXPECT_TRUE(queue.IsShowing()) << "diamonds are another matter";
 }
 
+TEST_F(ConfirmationTest, AQuestionIsAnsweredOrWithdrawn) {
+    MessageBoxManager::Ask({.onYes = Pay()});
+    EXPECT_EQ(paid, 1);
+    queue.lockShow = false;
+    MessageBoxManager::Ask({.name = "sell", .onYes = Pay()});
+    MessageBoxManager::Withdraw("buy");
+    EXPECT_TRUE(queue.IsShowing());
+    MessageBoxManager::Withdraw("sell");
+    EXPECT_FALSE(queue.IsShowing());
+    EXPECT_EQ(paid, 1);
+}
+
 TEST_F(ConfirmationTest, TheTickCountsOnlyWithAYes) {
     bool& dontAsk = MessageBoxManager::s_DONT_ASK_AGAIN_FOR_BUY_AND_USE_WILL_OVER_LIMIT();
     dontAsk = false;

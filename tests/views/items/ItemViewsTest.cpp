@@ -121,7 +121,6 @@ TEST_F(ItemViewsTest, ThePanelUsesWhatIsOwnedAndBuysTheRest) {
 }
 
 TEST_F(ItemViewsTest, TheFillerListsAllThatFallShortAndOneThatCovers) {
-    using enum UseItemContentFiller::EUseItemType;
     Engine::SceneObject& screen = Make("Box +UseItemContentFiller\n    List listScrollRect\n      ItemRow template");
     auto& filler = *screen.GetInChildren<UseItemContentFiller>();
     for (const int item : {Minute, FiveMinutes, Hour}) Own(item, 1);
@@ -141,8 +140,6 @@ TEST_F(ItemViewsTest, TheFillerListsAllThatFallShortAndOneThatCovers) {
     filler.onVIPFreeClick = {&filler, [&](int) { ++freeClicks; }};
     filler.Refresh(EItemType::eSPEED_UP, 1, true, false, -1, {});
     Settle();
-    EXPECT_THAT((std::array{filler.GetItemType(0), filler.GetItemType(1), filler.GetItemType(3)}),
-                ElementsAre(int(Vip), int(Normal), int(Store)));
     Tap(Rows(screen).front()->GetObject(), "use");
     EXPECT_EQ(freeClicks, 1);
 }

@@ -82,7 +82,7 @@ struct ProgressBars : testing::Test {
 
 struct TroopList : ProgressBars {
     std::vector<ProgressBarItem*> Rows(const ProgressBarController& list) {
-        return Part(list, "scheduleBarRoot").GetAllInChildren<ProgressBarItem>();
+        return list.GetObject().GetAllInChildren<ProgressBarItem>();
     }
     std::vector<std::string> Times(const ProgressBarController& list) {
         std::vector<std::string> times;

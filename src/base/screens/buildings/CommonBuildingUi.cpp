@@ -295,8 +295,7 @@ void CommonBuildingUi::RefreshRequirement() {
 
 void CommonBuildingUi::WithdrawCancelQuestion() {
     HOTFIX(WithdrawCancelQuestion);
-    if (const auto question = std::exchange(_curMessagebox, std::nullopt))
-        MessageBoxManager::Instance()->Cancel(*question);
+    MessageBoxManager::Withdraw(CancelQuestion);
 }
 
 // What happens.

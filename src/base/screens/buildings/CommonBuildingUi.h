@@ -1,8 +1,5 @@
 #pragma once
 
-#include <optional>
-
-#include "ui/messages/MessageBoxRequest.h"
 #include "ui/windows/UIRootHandler.h"
 
 class AmountText;
@@ -66,6 +63,7 @@ public:
 
 private:
     static constexpr float RefreshSeconds = 0.5f;
+    static constexpr const char* CancelQuestion = "CancelBuildingWork";
 
     enum class Mode { Build, Upgrade, HighestLevel, Working, Demolishing };
 
@@ -152,7 +150,6 @@ private:
     std::shared_ptr<BuildingSpaceInfo> _spaceInfo;
     const TableManager::BuildingSetting* _buildTargetSetting = nullptr;
     const TableManager::BuildingLevelUpSetting* _buildTargetLevelSetting = nullptr;
-    int _gold = 0;                                             ///< the price of finishing at once, as it is shown
-    float _updateDuration = 0;                                 ///< seconds since the timed refresh
-    std::optional<Utility::MessageBoxRequest> _curMessagebox;  ///< the open question whether to cancel
+    int _gold = 0;              ///< the price of finishing at once, as it is shown
+    float _updateDuration = 0;  ///< seconds since the timed refresh
 };

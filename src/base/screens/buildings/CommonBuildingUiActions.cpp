@@ -32,14 +32,14 @@ void CommonBuildingUi::OnBuildOrUpgrade() {
 void CommonBuildingUi::OnBuild() {
     HOTFIX(OnBuild);
     BuildRequestResult result{};
-    if (!GetSubsystem<BuildingSystem>()->SendConstructBuilding(_spaceInfo->SpaceId, Subject()->BuildingID, result))
+    if (!NeedSubsystem<BuildingSystem>().SendConstructBuilding(_spaceInfo->SpaceId, Subject()->BuildingID, result))
         HandleBuildRequestResult::HandleResult(result);
 }
 
 void CommonBuildingUi::OnUpgradeClick() {
     HOTFIX(OnUpgradeClick);
     BuildRequestResult result{};
-    if (!GetSubsystem<BuildingSystem>()->SendUpgradeBuilding(_spaceInfo->SpaceId, result))
+    if (!NeedSubsystem<BuildingSystem>().SendUpgradeBuilding(_spaceInfo->SpaceId, result))
         HandleBuildRequestResult::HandleResult(result);
 }
 
@@ -66,7 +66,7 @@ void CommonBuildingUi::OnFreeFinish() {
 
 void CommonBuildingUi::FinishAtOnce(bool isVipFree) {
     HOTFIX(FinishAtOnce, isVipFree);
-    BuildingSystem& buildings = *GetSubsystem<BuildingSystem>();
+    BuildingSystem& buildings = NeedSubsystem<BuildingSystem>();
     const int spaceId = _spaceInfo->SpaceId;
     BuildRequestResult result{};
     const bool isSent =
@@ -83,7 +83,7 @@ void CommonBuildingUi::OnSpeedUpClick() {
 void CommonBuildingUi::OnFreeClick() {
     HOTFIX(OnFreeClick);
     if (const auto job = RunningJob(); job && job->RemainingTime() <= FreeTime())
-        GetSubsystem<BuildingSystem>()->SendFreeFinish();
+        NeedSubsystem<BuildingSystem>().SendFreeFinish();
 }
 
 void CommonBuildingUi::OnHelpClick() {
@@ -97,25 +97,20 @@ void CommonBuildingUi::OnCancelClick() {
     const auto job = RunningJob();
     if (!job) return;
     const bool isDemolition = WorkingInfo().Type == Wire::PlayerCityWorkingType::REMOVE;
-    auto question = MessageBoxRequest::CreateDefault();
-    question.Name = "CancelBuildingWork";
-    question.TitleText = isDemolition ? demolishCancelMsgBoxTitle.Get() : cancelMsgBoxTitle.Get();
-    question.ContentText = isDemolition ? demolishCancelMsgBoxContent.Get() : cancelMsgBoxContent.Get();
-    question.IsTouchOutsideCancelable = false;
-    question.SetOnPositiveClick({this, [this, jobId = job->UId](const MessageBoxRequest&) {
-                                     _curMessagebox.reset();
-                                     // The request names no job, and another may have begun by now.
-                                     if (const auto running = RunningJob(); running && running->UId == jobId)
-                                         DoCancel();
-                                 }});
-    question.SetOnNegativeClick({this, [this](const MessageBoxRequest&) { _curMessagebox.reset(); }});
-    _curMessagebox = question;
-    MessageBoxManager::Instance()->Show(question);
+    const auto cancel = [this, jobId = job->UId] {
+        // The request names no job, and another may have begun by now.
+        if (const auto running = RunningJob(); running && running->UId == jobId) DoCancel();
+    };
+    MessageBoxManager::Ask({.name = CancelQuestion,
+                            .title = isDemolition ? demolishCancelMsgBoxTitle : cancelMsgBoxTitle,
+                            .content = isDemolition ? demolishCancelMsgBoxContent : cancelMsgBoxContent,
+                            .onYes = {this, cancel},
+                            .closesByTouchOutside = false});
 }
 
 void CommonBuildingUi::DoCancel() {
     HOTFIX(DoCancel);
-    GetSubsystem<BuildingSystem>()->SendCancelWork();
+    NeedSubsystem<BuildingSystem>().SendCancelWork();
 }
 
 void CommonBuildingUi::OnDemolishClick() {
@@ -135,14 +130,14 @@ void CommonBuildingUi::OnDemolishClick() {
 void CommonBuildingUi::OnDemolishUseGoldClick() {
     HOTFIX(OnDemolishUseGoldClick);
     demolishPanel->SetActive(false);
-    if (HasSubject()) GetSubsystem<BuildingSystem>()->SendRemoveBuildingFinishAtOnce(_spaceInfo->SpaceId, false);
+    if (HasSubject()) NeedSubsystem<BuildingSystem>().SendRemoveBuildingFinishAtOnce(_spaceInfo->SpaceId, false);
 }
 
 void CommonBuildingUi::OnDemolishUseTimeClick() {
     HOTFIX(OnDemolishUseTimeClick);
     if (WorkingInfo().Type == Wire::PlayerCityWorkingType::NONE) {
         demolishPanel->SetActive(false);
-        if (HasSubject()) GetSubsystem<BuildingSystem>()->SendDemolishBuilding(_spaceInfo->SpaceId);
+        if (HasSubject()) NeedSubsystem<BuildingSystem>().SendDemolishBuilding(_spaceInfo->SpaceId);
         return;
     }
     auto notice = MessageBoxRequest::CreateDefault();

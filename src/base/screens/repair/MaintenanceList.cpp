@@ -1,6 +1,7 @@
 #include "base/screens/repair/MaintenanceList.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/screens/repair/MaintenanceListItem.h"
@@ -8,14 +9,9 @@
 #include "defences/screens/shelter/ShelterSorter.h"
 #include "engine/template/Operations.h"
 #include "ships/ShipSystem.h"
-#include "ui/lists/ListScrollRect.h"
 
 ENGINE_COMPONENT(MaintenanceList);
 ENGINE_OPERATION(MaintenanceList, OnShipOrderChanged);
-
-void MaintenanceList::OnCreated() {
-    itemTemplate->GetObject().SetActive(false);
-}
 
 void MaintenanceList::SetSelectedShipCount(const RepairPlan::Selection& selection) {
     const auto* const ships = GetSubsystem<ShipSystem>();
@@ -47,7 +43,7 @@ void MaintenanceList::AddStacks(const ShipSet& ships) {
 }
 
 void MaintenanceList::RefreshRows() {
-    listScrollRect->RefreshContent();
+    _rows.Update(*itemTemplate, _currentShipOrder, std::bind_front(&MaintenanceList::ShowShip, this));
     nothingHint->SetActive(_currentShipOrder.empty());
 }
 
@@ -64,8 +60,7 @@ void MaintenanceList::OnSelectedShipAmountChanged(int id, int amount) {
     _shipIdToSelectedAmountDic[id] = amount;
     maintenancePlantUi->OnSelectedShipAmountChangedFromList();
     const int remainder = Remainder();
-    for (const auto& row : _uiItemList)
-        if (row) row->UpdateRemainder(remainder);
+    for (MaintenanceListItem* const row : _rows.Shown<MaintenanceListItem>()) row->UpdateRemainder(remainder);
 }
 
 void MaintenanceList::OnShipOrderChanged() {
@@ -74,14 +69,7 @@ void MaintenanceList::OnShipOrderChanged() {
     RefreshRows();
 }
 
-Engine::SceneObject* MaintenanceList::GetListItem(int index, int, Engine::SceneObject* obj) {
-    if (!obj) {
-        obj = &itemTemplate->GetObject().Clone(&listScrollRect->content->GetObject());
-        obj->SetActive(true);
-        _uiItemList.emplace_back(obj->Get<MaintenanceListItem>());
-    }
-    MaintenanceListItem& row = *obj->Get<MaintenanceListItem>();
-    const int shipId = _currentShipOrder.at(std::size_t(index));
+void MaintenanceList::ShowShip(MaintenanceListItem& row, int shipId) {
     const TempShipInfo& ships = _shipIdToShipInfo.at(shipId);
     row.SetShipInfo(shipId, ships.level, ships.type, _shipIdToSelectedAmountDic[shipId], Remainder(),
                     ships.totalAmount);
@@ -89,5 +77,4 @@ Engine::SceneObject* MaintenanceList::GetListItem(int index, int, Engine::SceneO
         row.Lock();
     else
         row.Unlock();
-    return obj;
 }

@@ -6,14 +6,14 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "tables/ships/ShipTypes.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ListScrollRect;
 class MaintenanceListItem;
 class MaintenancePlantUI;
 
 /// The rows of the repair plant: one for each kind of ship that is damaged or under repair.
-class MaintenanceList : public BaseComponent, public IContentFiller {
+class MaintenanceList : public BaseComponent {
 public:
     Engine::Field<MaintenancePlantUI> maintenancePlantUi{this, "maintenancePlantUi"};
 
@@ -28,12 +28,6 @@ public:
     /// Reverses the order of the levels.
     void OnShipOrderChanged();
 
-    int GetItemCount() override { return int(_currentShipOrder.size()); }
-    int GetItemType(int) override { return 0; }
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-
-    void OnCreated() override;
-
 private:
     struct TempShipInfo {
         EShipType type = EShipType::EAll;
@@ -43,6 +37,7 @@ private:
 
     void AddStacks(const ShipSet& ships);
     void RefreshRows();
+    void ShowShip(MaintenanceListItem& row, int shipId);
     int Remainder() const;
 
     Engine::Field<MaintenanceListItem> itemTemplate{this, "itemTemplate"};
@@ -52,7 +47,7 @@ private:
     RepairPlan::Selection _shipIdToSelectedAmountDic;
     std::vector<int> _currentShipOrder;
     std::map<int, TempShipInfo> _shipIdToShipInfo;
-    std::vector<Engine::Ref<MaintenanceListItem>> _uiItemList;
+    RecordRows _rows{listScrollRect};
     int _sortOrder = 1;
     int _fixMaxAmount = 0;
 };

@@ -82,7 +82,7 @@ void MaintenancePlantUI::Listen() {
     for (const ResourceStock& resource : ResourceStock::All)
         SubscribeProperty<std::int64_t>(resource.key, &MaintenancePlantUI::OnSelectedShipAmountChanged);
     _shipFixBonuxListener =
-        GetSubsystem<PlayerSystem>()->ShipFixCountMax().AddValueChangeListener(&MaintenancePlantUI::TakeCapacity, this);
+        NeedSubsystem<PlayerSystem>().ShipFixCountMax().AddValueChangeListener(&MaintenancePlantUI::TakeCapacity, this);
 }
 
 void MaintenancePlantUI::StopListening() {

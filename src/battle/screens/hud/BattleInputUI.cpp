@@ -12,6 +12,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
 #include "events/catalogue/BattleSceneEvents.h"
+#include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/time/TimeManager.h"
@@ -31,6 +32,7 @@ void BattleInputUI::OnEnabled() {
     _battleController->GetObject().SetActive(false);
     _aerialViewController->GetObject().SetActive(true);
     RegisterListener(&BattleInputUI::OnStageBattleStart);
+    RegisterListener(&BattleInputUI::OnConnectionStateChange);
     RegisterListener<OnStageBattleEnd>([this] {
         _isOver = true;
         CloseRetreatBox();
@@ -88,6 +90,17 @@ void BattleInputUI::SetTimeRate(float rate) {
     _timeScale.Raise(rate == 1 ? "{BattleUI_1xSpeed}" : "{BattleUI_2xSpeed}");
 }
 
+/// The player can give no orders behind the notice of a lost connection, so the fight rests as well.
+void BattleInputUI::OnConnectionStateChange(const OnConnectionStateChangeEvent& event) {
+    HOTFIX(OnConnectionStateChange, event);
+    if (event.IsConnected) {
+        if (_rateBeforeRest) SetTimeRate(*std::exchange(_rateBeforeRest, {}));
+    } else if (!_isOver && !_rateBeforeRest) {
+        _rateBeforeRest = _timeGroup->TimeScale();
+        _timeGroup->SetTimeScale(0);
+    }
+}
+
 // The way out.
 
 void BattleInputUI::OnEscape() {
@@ -98,22 +111,20 @@ void BattleInputUI::OnEscape() {
 void BattleInputUI::BackChapter() {
     HOTFIX(BackChapter);
     if (_isOver) return;
-    auto request = MessageBoxRequest::CreateDefault();
-    request.Name = RetreatBox;
-    request.TitleText = "{UI_Stage_Retreat}";
-    request.ContentText = "{UI_Stage_RetreatInfo}";
-    request.NegativeText = "{UI_Stage_Rechallenge}";
-    request.PositiveText = "{UI_Stage_Retreat}";
-    request.SetOnNegativeClick({this, [this](auto&&...) {
-                                    if (auto* const stages = GetSubsystem<BattleSystem>())
-                                        stages->RequestScoutStage(_stageId);
-                                }});
-    request.SetOnPositiveClick({this, [](auto&&...) { SendEvent(GiveUpStageBattle::Create(), true); }});
-    request.SetOnCancelClick({this, [](auto&&...) {}});
-    MessageBoxManager::Instance()->Show(request);
+    const auto fightAgain = [this] {
+        if (auto* const stages = GetSubsystem<BattleSystem>()) stages->RequestScoutStage(_stageId);
+    };
+    MessageBoxManager::Ask({.name = RetreatBox,
+                            .title = "{UI_Stage_Retreat}",
+                            .content = "{UI_Stage_RetreatInfo}",
+                            .yes = "{UI_Stage_Retreat}",
+                            .no = "{UI_Stage_Rechallenge}",
+                            .onYes = {this, [] { SendEvent(GiveUpStageBattle::Create(), true); }},
+                            .onNo = {this, fightAgain},
+                            .hasCloseButton = true});
 }
 
 void BattleInputUI::CloseRetreatBox() {
     HOTFIX(CloseRetreatBox);
-    if (auto* const boxes = MessageBoxManager::Instance()) boxes->CancelByName(RetreatBox);
+    MessageBoxManager::Withdraw(RetreatBox);
 }

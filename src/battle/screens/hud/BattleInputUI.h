@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "services/time/ITimeGroup.h"
@@ -9,6 +10,7 @@
 class AerialViewController;
 class BattleInputController;
 class LanguageSwitcher;
+class OnConnectionStateChangeEvent;
 class OnStageBattleStart;
 class StageReport;
 
@@ -19,7 +21,7 @@ public:
     /// The device keeps the speed that the player chose.
     static constexpr std::string_view STAGE_TIME_SCALE = "STAGE_TIME_SCALE";
     /// The name of the message box that asks before the player retreats.
-    static constexpr std::string_view RetreatBox = "EscapeStage";
+    static constexpr const char* RetreatBox = "EscapeStage";
 
     /// Between once and twice as fast.
     void SwapTimeScale();
@@ -38,6 +40,7 @@ private:
     void OnStageBattleStart(const ::OnStageBattleStart& event);
     void LoadTimeScale();
     void SetTimeRate(float rate);
+    void OnConnectionStateChange(const OnConnectionStateChangeEvent& event);
     void CloseRetreatBox();
 
     Engine::Field<LanguageSwitcher> _stageName{this, "_stageName"};
@@ -47,6 +50,7 @@ private:
     StringInvokeEvent _timeScale{this, "_timeScale"};
 
     int _stageId = -1;
-    bool _isOver = false;  ///< there is nothing to retreat from
+    bool _isOver = false;                  ///< there is nothing to retreat from
+    std::optional<float> _rateBeforeRest;  ///< while the connection is lost
     Utility::Time::ITimeGroup::Ptr _timeGroup;
 };

@@ -7,52 +7,35 @@
 #include "protocol/messages/Records.h"
 #include "tables/ships/ShipSettings.h"
 #include "tables/world/StageSettings.h"
-#include "ui/lists/LayoutItemBuilder.h"
 
 ENGINE_COMPONENT(BattleShipController);
 
-void BattleShipController::OnCreated() {
-    HOTFIX(OnCreated);
-    _itemGo->SetActive(false);
-}
-
 void BattleShipController::Refresh(const TableManager::PVEStageSetting& setting, std::span<const int> fleets) {
     HOTFIX(Refresh, setting, fleets);
-    _ships.clear();
     for (std::size_t i = 0; i < fleets.size(); ++i) AddShip(setting, int(i), fleets[i], setting.ArmySizeBase);
-    _builder->Refresh();
+    _cards.Show();
 }
 
 void BattleShipController::Refresh(const TableManager::PVEStageSetting& setting, const Wire::Army& army) {
     HOTFIX(Refresh, setting, army);
     constexpr std::size_t MostFleets = 4;
     _canSpawn = true;
-    _ships.clear();
     for (std::size_t i = 0; i < std::min(army.fleets.size(), MostFleets); ++i)
         AddShip(setting, int(i), army.fleets[i]->shipId, army.fleets[i]->fleetSize);
-    _builder->Refresh();
+    _cards.Show();
 }
 
 void BattleShipController::AddShip(const TableManager::PVEStageSetting& setting, int slot, int shipId, int count) {
     HOTFIX(AddShip, setting, slot, shipId, count);
-    if (const auto* const ship = TableManager::ShipSettings::Get(shipId))
-        _ships.push_back({!setting.AllowsShipType(EShipType(ship->Type)), shipId, count, slot});
+    const auto* const ship = TableManager::ShipSettings::Get(shipId);
+    if (!ship) return;
+    const StageShipSetInfo info{!setting.AllowsShipType(EShipType(ship->Type)), shipId, count, slot};
+    _cards.Add(*_itemGo, [this, info](Engine::SceneObject& card) { ShowShip(card, info); });
 }
 
-int BattleShipController::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return int(_ships.size());
-}
-
-Engine::SceneObject* BattleShipController::GetItemGo() {
-    HOTFIX(GetItemGo);
-    return &_itemGo->Clone(&_content->GetObject());
-}
-
-void BattleShipController::RefreshItemView(int index, Engine::SceneObject* itemGo) {
-    HOTFIX(RefreshItemView, index, itemGo);
-    const StageShipSetInfo& ship = _ships.at(std::size_t(index));
-    auto& card = *itemGo->Get<BattleShipView>();
+void BattleShipController::ShowShip(Engine::SceneObject& object, const StageShipSetInfo& ship) {
+    HOTFIX(ShowShip, object, ship);
+    auto& card = *object.Get<BattleShipView>();
     card.InitView(*this, ship.shipId, ship.count, ship.isLocked);
     card.SetShipIndex(ship.slot);
     card.SetIsOn(false);

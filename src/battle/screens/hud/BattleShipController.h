@@ -5,16 +5,15 @@
 
 #include "engine/template/Field.h"
 #include "protocol/messages/Forward.h"
-#include "ui/lists/ILayoutContent.h"
+#include "ui/lists/RecordRows.h"
 
-class LayoutItemBuilder;
 namespace TableManager {
 class PVEStageSetting;
 }
 
 /// The row of cards with the player's fleets in a stage. During the battle he chooses from it what to put on the water;
 /// before that it only shows what he will have.
-class BattleShipController : public Engine::Component, public ILayoutContent {
+class BattleShipController : public Engine::Component {
 public:
     /// A card. The stage locks the types of ships that it forbids.
     struct StageShipSetInfo {
@@ -31,20 +30,14 @@ public:
     bool CanSpawn() const { return _canSpawn; }
     void SetCanSpawn(bool canSpawn) { _canSpawn = canSpawn; }
 
-    void OnCreated() override;
-    int GetItemCount() override;
-    Engine::SceneObject* GetItemGo() override;
-    void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
-
 private:
     /// Does nothing for an id that the table of ships lacks.
     void AddShip(const TableManager::PVEStageSetting& setting, int slot, int shipId, int count);
+    void ShowShip(Engine::SceneObject& object, const StageShipSetInfo& ship);
 
-    Engine::Field<Engine::Transform> _content{this, "_content"};
     Engine::Field<Engine::SceneObject> _itemGo{this, "_itemGo"};
-    Engine::Field<LayoutItemBuilder> _builder{this, "_builder"};
 
-    std::vector<StageShipSetInfo> _ships;
+    RecordRows _cards;
     bool _hasSelected = false;  ///< the first card that can be chosen was chosen for the player, once
     bool _canSpawn = false;
 };

@@ -5,12 +5,12 @@
 #include "battle/Forward.h"
 #include "battle/memory/Pooled.h"
 #include "engine/template/Field.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ListScrollRect;
 
 /// The scout's report before a stage: the ships and the buildings that wait there, those of one kind on one row.
-class StageReport : public Engine::Component, public IContentFiller {
+class StageReport : public Engine::Component {
 public:
     struct UnitReportInfo {
         bool isBuilding = false;
@@ -21,13 +21,7 @@ public:
 
     void RefreshView(const std::vector<GameLogic::Handle<GameLogic::IUnit>>& units);
 
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-
 private:
-    enum ItemType { ShipTitle, Ship, BuildingTitle, Building };
-
     static bool IsReportedBuilding(GameLogic::IUnit& unit);
 
     Engine::Field<Engine::SceneObject> _shipTitleGo{this, "_shipTitleGo"};
@@ -37,6 +31,5 @@ private:
     Engine::Field<Engine::SceneObject> _buildingItemGo{this, "_buildingItemGo"};
     Engine::Field<ListScrollRect> _listScrollRect{this, "_listScrollRect"};
 
-    // In the order in which their first units came.
-    std::vector<UnitReportInfo> _listShips, _listBuildings;
+    RecordRows _rows{_listScrollRect};
 };

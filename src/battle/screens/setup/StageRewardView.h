@@ -5,7 +5,7 @@
 
 #include "engine/template/Field.h"
 #include "ui/binding/ViewContainer.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemDisplayer;
 class ItemInfoBind;
@@ -17,23 +17,19 @@ class PVEStageSetting;
 }
 
 /// What the selected stage yields. The rewards of the first victory come first, until it is won.
-class StageRewardView : public Engine::Component,
-                        public IViewShell<const TableManager::PVEStageSetting*>,
-                        public IContentFiller {
+class StageRewardView : public Engine::Component, public IViewShell<const TableManager::PVEStageSetting*> {
 public:
     void Refresh(const TableManager::PVEStageSetting* const& value) override;
 
     void OnStart() override;
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
 
 private:
+    void AddRewards(int rewardId, bool isForFirstVictory);
+
     Engine::Field<StageController> _container{this, "_container"};
     Engine::Field<ListScrollRect> _listScrollRect{this, "_listScrollRect"};
     Engine::Field<StageItemView> _itemVIew{this, "_itemVIew"};
     Engine::Field<ItemDisplayer> _itemDisplayer{this, "_itemDisplayer"};
 
-    std::vector<std::shared_ptr<ItemInfoBind>> _rewardItems;
-    std::size_t _onceRewardItems = 0;  ///< so many of them are for the first victory
+    RecordRows _rows{_listScrollRect};
 };

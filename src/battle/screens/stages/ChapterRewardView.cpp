@@ -47,11 +47,10 @@ void ChapterRewardView::RefreshItems(int rewardId) {
     HOTFIX(RefreshItems, rewardId);
     auto items = TableManager::RewardSettings::GetItems(rewardId);
     items.resize(std::min(items.size(), MostChapterRewardItems));
-    const auto fill = [&](int index, ItemInfoBindView& view) {
-        view.InitView(items[std::size_t(index)], ItemInfoBindView::NoNeed, false);
+    _itemViewArray.Show(*_itemViewTemplate, items, [](ItemInfoBindView& view, const auto& item) {
+        view.InitView(item, ItemInfoBindView::NoNeed, false);
         view.onClick = ItemInfoBindView::ClickCallback::Unowned(&ItemActions::ShowHint);
-    };
-    _itemViewArray.Refresh(*_itemViewTemplate, int(items.size()), fill, true);
+    });
 }
 
 ChapterRewardView::ChapterRewardState ChapterRewardView::CheckState() const {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemInfoBindView;
 namespace TableManager {
@@ -34,5 +34,5 @@ private:
     Engine::Field<Engine::SceneObject> _notEnoughGo{this, "_notEnoughGo"};
 
     const TableManager::ChapterSetting* _setting = nullptr;
-    ObjectUIList<ItemInfoBindView> _itemViewArray;
+    RecordRows _itemViewArray;
 };

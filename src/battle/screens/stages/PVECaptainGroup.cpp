@@ -12,10 +12,8 @@ void PVECaptainGroup::SetData(const PVEResultInitData& initData) {
     HOTFIX(SetData, initData);
     GetObject().SetActive(true);
     NoCaptainText->SetActive(initData.Captains.empty());
-    const auto fill = [&](int index, CaptainWithExpItem& item) {
-        item.Set(*initData.Captains[std::size_t(index)], initData.CaptainExp);
-    };
-    _listItem.Refresh(*ShipItem, int(initData.Captains.size()), fill, true);
+    _rows.Show(*ShipItem, initData.Captains,
+               [exp = initData.CaptainExp](CaptainWithExpItem& item, const auto& captain) { item.Set(*captain, exp); });
 }
 
 void PVECaptainGroup::Hide() {

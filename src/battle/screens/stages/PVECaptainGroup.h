@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/template/Field.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class CaptainWithExpItem;
 struct PVEResultInitData;
@@ -16,5 +16,5 @@ private:
     Engine::Field<CaptainWithExpItem> ShipItem{this, "ShipItem"};
     Engine::Field<Engine::SceneObject> NoCaptainText{this, "NoCaptainText"};
 
-    ObjectUIList<CaptainWithExpItem> _listItem;
+    RecordRows _rows;
 };

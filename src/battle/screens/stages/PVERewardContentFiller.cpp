@@ -1,5 +1,7 @@
 #include "battle/screens/stages/PVERewardContentFiller.h"
 
+#include <ranges>
+
 #include "battle/screens/stages/PVERewardListItem.h"
 #include "battle/stage/PVESweepInitData.h"
 #include "engine/object/ComponentClass.h"
@@ -12,8 +14,7 @@ ENGINE_COMPONENT(PVERewardContentFiller);
 void PVERewardContentFiller::SetData(const PVESweepInitData& data) {
     HOTFIX(SetData, data);
     _rewardList = data.Rewards;
-    _currentItemCount = 0;
-    ListScrollRect->RebuildContent();
+    _rows.Show();
     _reveal.Stop();
     _reveal = StartTask(OnRevealRows());
 }
@@ -24,29 +25,12 @@ Engine::Routine PVERewardContentFiller::OnRevealRows() {
     constexpr float BeyondTheRow = 235, MillisecondsPerSpeed = 10'000;
     while (true) {
         co_await Engine::Seconds(WaitSecond);
-        if (_currentItemCount >= std::ssize(_rewardList)) co_return;
-        ++_currentItemCount;
-        ListScrollRect->RefreshContent();
+        if (_rows.Count() >= std::ssize(_rewardList)) co_return;
+        _rows.Update(*ItemTemplate, _rewardList | std::views::take(_rows.Count() + 1),
+                     [](PVERewardListItem& row, const auto& reward, int index) { row.SetData(*reward, index + 1); });
         co_await Engine::Seconds(0.1);
-        if (_currentItemCount > RowsInSight)
-            ListScrollRect->ScrollToListItem(_currentItemCount - 1, ListScrollRect::ListAnchor::End, BeyondTheRow,
+        if (_rows.Count() > RowsInSight)
+            ListScrollRect->ScrollToListItem(_rows.Count() - 1, ListScrollRect::ListAnchor::End, BeyondTheRow,
                                              ScrollSpeed * MillisecondsPerSpeed);
     }
-}
-
-int PVERewardContentFiller::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return _currentItemCount;
-}
-
-int PVERewardContentFiller::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    return 0;
-}
-
-Engine::SceneObject* PVERewardContentFiller::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    if (!obj) obj = &ItemTemplate->GetObject().Clone(&ListScrollRect->content->GetObject());
-    obj->Get<PVERewardListItem>()->SetData(*_rewardList[std::size_t(index)], index + 1);
-    return obj;
 }

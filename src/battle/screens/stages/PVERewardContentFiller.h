@@ -5,7 +5,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ListScrollRect;
 class PVERewardListItem;
@@ -15,13 +15,9 @@ struct StageReward;
 }
 
 /// Reveals the runs of a sweep one after the other.
-class PVERewardContentFiller : public BaseComponent, public IContentFiller {
+class PVERewardContentFiller : public BaseComponent {
 public:
     void SetData(const PVESweepInitData& data);
-
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
 
 private:
     Engine::Routine OnRevealRows();
@@ -31,7 +27,7 @@ private:
     Engine::Field<float> WaitSecond{this, "WaitSecond", 0.3f};     ///< before each row
     Engine::Field<float> ScrollSpeed{this, "ScrollSpeed", 0.03f};  ///< how long it takes to a new row, in 10 seconds
 
+    RecordRows _rows{ListScrollRect};
     std::vector<std::shared_ptr<ProtocolDefine::StageReward>> _rewardList;
-    int _currentItemCount = 0;
     Engine::RoutineHandle _reveal;
 };

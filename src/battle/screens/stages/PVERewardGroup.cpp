@@ -42,13 +42,11 @@ void PVERewardGroup::RefreshData(const Rewards& reward, ClickCallback onItemClic
         items.push_back(std::make_shared<ItemInfoBind>(*setting));
         items.back()->Amount = info->amount;
     }
-    const auto fill = [&](int index, ItemInfoBindView& view) {
-        const auto& item = items[std::size_t(index)];
+    ItemList.Show(*ItemInfoTemplate, items, [onItemClick](ItemInfoBindView& view, const auto& item) {
         view.InitView(item, ItemInfoBindView::NoNeed, false);
         view.SetAmountText(Core::Format("x{0}", item->Amount));
         view.onClick = onItemClick;
-    };
-    ItemList.Refresh(*ItemInfoTemplate, int(items.size()), fill, true);
+    });
 }
 
 void PVERewardGroup::OnClickDetial(int itemID, Engine::RectTransform* target) {

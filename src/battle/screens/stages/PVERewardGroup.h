@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/template/Field.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemDisplayer;
 class ItemInfoBindView;
@@ -37,5 +37,5 @@ private:
     Engine::Field<ItemInfoBindView> ItemInfoTemplate{this, "ItemInfoTemplate"};
 
     Engine::Ref<ItemDisplayer> _itemDisplayer;
-    ObjectUIList<ItemInfoBindView> ItemList;
+    RecordRows ItemList;
 };

@@ -43,7 +43,7 @@ void StageHintView::ShowOpen(const Stage& stage) {
     if (stage.IconResource != 0) ImageLoader::LoadByIconResourceId(stage.IconResource, _stageIcon);
     _stateChanger->Change(stage.IconResource != 0 ? "Special" : "General");
     _stageName->SetText(Core::Format("{0}-{1}", stage.Chapter, stage.Unit));
-    const int stars = GetSubsystem<BattleSystem>()->GetStageProgress(stage.StageId);
+    const int stars = NeedSubsystem<BattleSystem>().GetStageProgress(stage.StageId);
     for (int place = 0; Engine::SceneObject* const star : _starGo) star->SetActive(place++ < stars);
 }
 

@@ -67,11 +67,6 @@ void HeadquarterUI::SetLabelType(int type) {
     if (std::exchange(_curType, LabelType(type)) != LabelType(type)) RefreshContent();
 }
 
-int HeadquarterUI::GetItemCount() const {
-    HOTFIX(GetItemCount);
-    return int(_curType == LabelType::Medal ? _lockList.size() : _hireList.size() + _captainList.size());
-}
-
 void HeadquarterUI::RefreshCaptainList() {
     HOTFIX(RefreshCaptainList);
     _hireList.clear();
@@ -99,24 +94,25 @@ void HeadquarterUI::RefreshContent() {
     HOTFIX(RefreshContent);
     if (!_captainGroup || !_medalGroup) return;
     RefreshCaptainList();
-    _captainUIList.Refresh(
-        *CaptainUI, GetItemCount(), [this](int index, HeadquarterCaptainUI& cell) { FillCell(index, cell); }, true);
+    const bool isOwnTab = _curType == LabelType::Captain;
+    _cells.Add(*CaptainUI, isOwnTab ? _hireList : _lockList,
+               [this](HeadquarterCaptainUI& cell, const auto* setting) { FillEmptyCell(cell, *setting); });
+    if (isOwnTab)
+        _cells.Add(*CaptainUI, _captainList,
+                   [this](HeadquarterCaptainUI& cell, const auto& captain) { FillCell(cell, captain); });
+    _cells.Show();
 }
 
-void HeadquarterUI::FillCell(int index, HeadquarterCaptainUI& cell) {
-    HOTFIX(FillCell, index, cell);
+void HeadquarterUI::FillCell(HeadquarterCaptainUI& cell, const std::shared_ptr<Captain>& captain) {
+    HOTFIX(FillCell, cell, captain);
+    cell.Init(*TableManager::CaptainSettings::Get(captain->ID), captain, _medalGroup->GetMedal(captain->ID),
+              HeadquarterCaptainUI::Type::Normal);
+    cell.OnClickNormal = {this, &HeadquarterUI::OnClickCaptain};
+}
+
+void HeadquarterUI::FillEmptyCell(HeadquarterCaptainUI& cell, const TableManager::CaptainSetting& setting) {
+    HOTFIX(FillEmptyCell, cell, setting);
     using enum HeadquarterCaptainUI::Type;
-    const int hireCount = int(_hireList.size());
-    const bool isOwn = _curType == LabelType::Captain && index >= hireCount;
-    if (isOwn) {
-        const auto& captain = _captainList[std::size_t(index - hireCount)];
-        const auto* const setting = TableManager::CaptainSettings::Get(captain->ID);
-        cell.Init(*setting, captain, _medalGroup->GetMedal(captain->ID), Normal);
-        cell.OnClickNormal = {this, &HeadquarterUI::OnClickCaptain};
-        return;
-    }
-    const auto& settings = _curType == LabelType::Captain ? _hireList : _lockList;
-    const TableManager::CaptainSetting& setting = *settings[std::size_t(index)];
     const auto lockedType = setting.Type < 1 ? Lock : Activity;
     cell.Init(setting, nullptr, _medalGroup->GetMedal(setting.CaptainID),
               _curType == LabelType::Captain ? Hire : lockedType);

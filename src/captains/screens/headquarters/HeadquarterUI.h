@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class Captain;
@@ -29,8 +29,6 @@ public:
     void OnCreated() override;
     void OnShow() override;
 
-    /// Of the present tab.
-    int GetItemCount() const;
     /// One who is not listed leads near the top.
     void ScrollToCaptain(int captainID);
 
@@ -39,7 +37,8 @@ private:
     void RefreshContent();
     void RefreshCaptainList();
     void SortCaptainList();
-    void FillCell(int index, HeadquarterCaptainUI& cell);
+    void FillCell(HeadquarterCaptainUI& cell, const std::shared_ptr<Captain>& captain);
+    void FillEmptyCell(HeadquarterCaptainUI& cell, const TableManager::CaptainSetting& setting);
     void OnClickCaptain(const std::shared_ptr<Captain>& captain);
     void OnShowMedalLink(const TableManager::CaptainSetting& captainSetting, int medalCount);
     void OnRecvHireCaptainEvent(const HireCaptainEvent& event);
@@ -57,5 +56,5 @@ private:
     std::vector<const TableManager::CaptainSetting*> _hireList;  ///< not the player's, but with medals enough
     std::vector<std::shared_ptr<Captain>> _captainList;
     std::vector<const TableManager::CaptainSetting*> _lockList;
-    ObjectUIList<HeadquarterCaptainUI> _captainUIList;
+    RecordRows _cells;
 };

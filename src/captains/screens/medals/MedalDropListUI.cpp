@@ -11,10 +11,9 @@ ENGINE_COMPONENT(MedalDropListUI);
 
 void MedalDropListUI::Init(const TableManager::PVEStageSetting& stageSetting, ClickCallback onClickItem) {
     HOTFIX(Init, stageSetting, onClickItem);
-    const auto rewards = TableManager::RewardSettings::GetItems(stageSetting.RewardID);
-    const auto fill = [&](int index, ItemInfoBindView& view) {
-        view.InitView(rewards[std::size_t(index)], ItemInfoBindView::NoNeed, false);
-        view.onClick = onClickItem;
-    };
-    _itemList.Refresh(*Template, int(rewards.size()), fill, true);
+    _itemList.Show(*Template, TableManager::RewardSettings::GetItems(stageSetting.RewardID),
+                   [onClickItem](ItemInfoBindView& view, const auto& item) {
+                       view.InitView(item, ItemInfoBindView::NoNeed, false);
+                       view.onClick = onClickItem;
+                   });
 }

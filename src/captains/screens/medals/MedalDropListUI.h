@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/template/Field.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemInfoBindView;
 namespace Engine {
@@ -21,5 +21,5 @@ public:
 private:
     Engine::Field<ItemInfoBindView> Template{this, "Template"};
 
-    ObjectUIList<ItemInfoBindView> _itemList;
+    RecordRows _itemList;
 };

@@ -70,12 +70,10 @@ void MedalLinkUI::Init(const TableManager::ItemSetting& itemSetting, int needAmo
     _amount = amount;
     ItemIcon->InitView(_itemSetting, false);
     ItemIcon->onClick = {this, &MedalLinkUI::ShowItemHint};
-    const auto stages = StagesThatDrop(itemSetting);
-    const auto fill = [this, &stages](int index, MedalStageItemUI& row) {
-        row.Init(*this, *stages[std::size_t(index)]);
+    _stageList.Show(*StageUI, StagesThatDrop(itemSetting), [this](MedalStageItemUI& row, const auto* stage) {
+        row.Init(*this, *stage);
         row.ShowItemUseOrBuyEvent = {this, &MedalLinkUI::ShowItemUseOrBuy};
-    };
-    _stageList.Refresh(*StageUI, int(stages.size()), fill, true);
+    });
 }
 
 void MedalLinkUI::RefreshAmount() {
@@ -88,13 +86,13 @@ void MedalLinkUI::RefreshStamina() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return;
     StaminaText->SetText(Core::Format("{0}/{1}", player->Stamina().Value(), player->StaminaMax().Value()));
-    for (int i = 0; i < _stageList.Count(); ++i) _stageList[i].Refresh(player->Stamina().Value());
+    for (MedalStageItemUI* const row : _stageList.Shown<MedalStageItemUI>()) row->Refresh(player->Stamina().Value());
 }
 
 void MedalLinkUI::ShowDetails(MedalStageItemUI& row, const TableManager::PVEStageSetting& stageSetting) {
     HOTFIX(ShowDetails, row, stageSetting);
-    for (int i = 0; i < _stageList.Count(); ++i)
-        if (&_stageList[i] != &row) _stageList[i].HideDetail();
+    for (MedalStageItemUI* const other : _stageList.Shown<MedalStageItemUI>())
+        if (other != &row) other->HideDetail();
     DropListUI->Init(stageSetting, {this, &MedalLinkUI::ShowItemHint});
     DropListUI->GetObject().SetActive(true);
     ItemIcon->GetObject().SetActive(false);
@@ -102,7 +100,7 @@ void MedalLinkUI::ShowDetails(MedalStageItemUI& row, const TableManager::PVEStag
 
 void MedalLinkUI::HideDetails() {
     HOTFIX(HideDetails);
-    for (int i = 0; i < _stageList.Count(); ++i) _stageList[i].HideDetail();
+    for (MedalStageItemUI* const row : _stageList.Shown<MedalStageItemUI>()) row->HideDetail();
     ItemIcon->GetObject().SetActive(true);
     DropListUI->GetObject().SetActive(false);
 }

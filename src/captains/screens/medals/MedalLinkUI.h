@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class BattleSceneEvent;
@@ -56,7 +56,7 @@ private:
     Engine::Field<MedalDropListUI> DropListUI{this, "DropListUI"};
     Engine::Field<ItemUseOrBuyView> StaminaItem{this, "StaminaItem"};
 
-    ObjectUIList<MedalStageItemUI> _stageList;
+    RecordRows _stageList;
     const TableManager::ItemSetting* _itemSetting = nullptr;
     int _needAmount = 0, _amount = 0;
 };

@@ -48,7 +48,7 @@ void CaptainQualityUI::OnSystemsReady() {
     HOTFIX(OnSystemsReady);
     if (!IsVisible() || VFXPlayer->GetObject().IsActiveSelf()) return;
     _initData->Captain = CurrentRecordOf(_initData->Captain);
-    const auto medal = GetSubsystem<CaptainSystem>()->GetMedal(_initData->Captain->ID);
+    const auto medal = NeedSubsystem<CaptainSystem>().GetMedal(_initData->Captain->ID);
     _initData->MedalAmount = medal ? medal->Count : 0;
     Init(_initData->Captain);
 }

@@ -13,11 +13,9 @@ void CaptainRandomSkillListUI::Init(int captainID, int quality) {
     HOTFIX(Init, captainID, quality);
     const auto candidates = CaptainSkillRandomSettings::GetRandomSkillList(captainID);
     if (!candidates) return;
-    const auto fill = [&candidates, quality](int index, CaptainAbilityItemUI& row) {
-        const auto& candidate = *candidates->at(std::size_t(index));
-        row.Init(TableManager::CaptainSkillSettings::Get(candidate.CaptainSkill), quality, false);
-        const float chance = CaptainSkillRandomSettings::GetRandomSkillPercent(candidate.CaptainSkillRandomID);
+    _skillList.Show(*SkillUI, *candidates, [quality](CaptainAbilityItemUI& row, const auto* candidate) {
+        row.Init(TableManager::CaptainSkillSettings::Get(candidate->CaptainSkill), quality, false);
+        const float chance = CaptainSkillRandomSettings::GetRandomSkillPercent(candidate->CaptainSkillRandomID);
         row.SetTip(Core::Format("{0:p2}", chance), "");
-    };
-    _skillList.Refresh(*SkillUI, int(candidates->size()), fill, true);
+    });
 }

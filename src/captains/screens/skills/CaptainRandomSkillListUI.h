@@ -1,7 +1,7 @@
 #pragma once
 
 #include "captains/screens/captain/CaptainAbilityItemUI.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 /// All skills that may be drawn as a captain's fifth, with their chances.
 class CaptainRandomSkillListUI : public Engine::Component {
@@ -12,5 +12,5 @@ public:
 private:
     Engine::Field<CaptainAbilityItemUI> SkillUI{this, "SkillUI"};
 
-    ObjectUIList<CaptainAbilityItemUI> _skillList;
+    RecordRows _skillList;
 };

@@ -1,5 +1,7 @@
 #include "captains/screens/training/CaptainEXPUI.h"
 
+#include <ranges>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
@@ -38,14 +40,11 @@ void CaptainEXPUI::Refresh() {
     HOTFIX(Refresh);
     const auto* const system = GetSubsystem<CaptainSystem>();
     if (!system) return;
-    std::vector<std::shared_ptr<Captain>> captains;
-    for (const auto& [id, captain] : system->CaptainGroupInst().CaptainDict) captains.push_back(captain);
-    const auto fill = [this, &captains](int index, CaptainEXPItemUI& row) {
-        const auto& captain = captains[std::size_t(index)];
-        row.Refresh(captain, CaptainIconUI::IconType::Half);
-        row.OnClickEvent({this, [this, captain] { OnClickCaptain(captain); }});
-    };
-    _captainList.Refresh(*CaptainItem, int(captains.size()), fill, true);
+    _captainList.Show(*CaptainItem, std::views::values(system->CaptainGroupInst().CaptainDict),
+                      [this](CaptainEXPItemUI& row, const std::shared_ptr<Captain>& captain) {
+                          row.Refresh(captain, CaptainIconUI::IconType::Half);
+                          row.OnClickEvent({this, [this, captain] { OnClickCaptain(captain); }});
+                      });
 }
 
 void CaptainEXPUI::OnClickCaptain(const std::shared_ptr<Captain>& captain) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "captains/screens/training/CaptainEXPItemUI.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class ItemContinueUseOrBuyView;
@@ -28,5 +28,5 @@ private:
 
     int _itemID = 0;  ///< 0 while the window is hidden
     std::shared_ptr<Captain> _selectCaptain;
-    ObjectUIList<CaptainEXPItemUI> _captainList;
+    RecordRows _captainList;
 };

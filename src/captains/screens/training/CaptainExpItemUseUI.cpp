@@ -79,7 +79,7 @@ void CaptainExpItemUseUI::Refresh() {
     expProgressBar->SetFillAmount(float(exp) / float(needed));
     expText->SetText(Core::Format("{0}/{1}", exp, needed));
     contentFiller->Refresh(ItemType(), 0, false, false, UseItemContentFiller::NoCheck, EItemType::eUNKNOWN);
-    emptyObj->SetActive(contentFiller->GetItemCount() == 0);
+    emptyObj->SetActive(contentFiller->IsEmpty());
 }
 
 void CaptainExpItemUseUI::OnSystemsReady() {

@@ -24,11 +24,6 @@
 
 ENGINE_COMPONENT(ShelterListContentFiller);
 
-void ShelterListContentFiller::OnCreated() {
-    HOTFIX(OnCreated);
-    itemTemplate->GetObject().SetActive(false);
-}
-
 void ShelterListContentFiller::OnStart() {
     HOTFIX(OnStart);
     if (_selectedShipIdToAmountDic.empty()) QuickSelect();
@@ -112,13 +107,21 @@ void ShelterListContentFiller::ChangeSortOrder() {
     HOTFIX(ChangeSortOrder);
     _sortOrder = -_sortOrder;
     ShelterSorter::Sort(_sortOrder, _shipDatas);
-    listScrollRect->RefreshContent();
+    ShowShips();
 }
 
 void ShelterListContentFiller::Refresh() {
     HOTFIX(Refresh);
     UpdateShelterView();
-    listScrollRect->RefreshContent();
+    ShowShips();
+}
+
+void ShelterListContentFiller::ShowShips() {
+    HOTFIX(ShowShips);
+    _rows.Update(*itemTemplate, _shipDatas, [this](ShelterListItem& row, const std::shared_ptr<ShipSetInfo>& stack) {
+        const auto chosen = _selectedShipIdToAmountDic.find(stack->ShipId);
+        row.SetData(stack, chosen == _selectedShipIdToAmountDic.end() ? 0 : chosen->second, RemainCount());
+    });
 }
 
 void ShelterListContentFiller::UpdateShelterView() {
@@ -136,20 +139,5 @@ void ShelterListContentFiller::UpdateShelterView() {
 void ShelterListContentFiller::SetRemainShipCount() {
     HOTFIX(SetRemainShipCount);
     const int remain = RemainCount();
-    for (const auto& row : _listItem)
-        if (row) row->SetRemainValue(remain);
-}
-
-Engine::SceneObject* ShelterListContentFiller::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    if (!obj) {
-        obj = &itemTemplate->GetObject().Clone(&listScrollRect->content->GetObject());
-        obj->SetActive(true);
-        _listItem.emplace_back(obj->Get<ShelterListItem>());
-    }
-    const auto& stack = _shipDatas.at(std::size_t(index));
-    const auto chosen = _selectedShipIdToAmountDic.find(stack->ShipId);
-    obj->Get<ShelterListItem>()->SetData(stack, chosen == _selectedShipIdToAmountDic.end() ? 0 : chosen->second,
-                                         RemainCount());
-    return obj;
+    for (ShelterListItem* const row : _rows.Shown<ShelterListItem>()) row->SetRemainValue(remain);
 }

@@ -7,7 +7,7 @@
 #include "engine/template/Field.h"
 #include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class LanguageSwitcher;
 class ListScrollRect;
@@ -22,7 +22,7 @@ class Button;
 
 /// The rows of the shelter, one for each kind of ship, and how many of each the player has chosen. On the first visit
 /// as many are chosen as the shelter holds.
-class ShelterListContentFiller : public BaseComponent, public IContentFiller {
+class ShelterListContentFiller : public BaseComponent {
 public:
     using Ships = std::vector<std::shared_ptr<ShipSetInfo>>;
 
@@ -37,11 +37,6 @@ public:
     /// By ship id.
     const std::map<int, int>& GetSelectedShipAmount() const { return _selectedShipIdToAmountDic; }
 
-    int GetItemCount() override { return int(_shipDatas.size()); }
-    int GetItemType(int) override { return 0; }
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-
-    void OnCreated() override;
     void OnStart() override;
 
 private:
@@ -53,6 +48,7 @@ private:
     /// How many more the shelter holds; below 0 when it has become smaller.
     int RemainCount() const;
     void Refresh();
+    void ShowShips();
     void UpdateShelterView();
     void SetRemainShipCount();
 
@@ -67,7 +63,7 @@ private:
     Engine::Field<UITextHandler> ShipInShelterCountText2{this, "ShipInShelterCountText2"};
 
     Ships _shipDatas;
-    std::vector<Engine::Ref<ShelterListItem>> _listItem;
+    RecordRows _rows{listScrollRect};
     std::map<int, int> _selectedShipIdToAmountDic;
     int _sortOrder = 1;
 };

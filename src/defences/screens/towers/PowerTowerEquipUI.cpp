@@ -99,22 +99,18 @@ void PowerTowerEquipUI::OnChargeClick() {
     if (!_curPlacedTowerInfo) return;
     if (_powerEssenceItem && _powerEssenceItem->Amount == 0)
         return HintManager::PushHintMessage("{PowerTower_Charge_Info}");
-    auto question = MessageBoxRequest::CreateDefault();
-    if (_curPlacedTowerInfo->IsBuffUp()) {
-        question.ContentText = "{PowerTower_Info27}";
-    } else {
+    Utility::Question question{.content = "{PowerTower_Info27}"};
+    if (!_curPlacedTowerInfo->IsBuffUp()) {
         constexpr int SecondsPerMinute = 60;
         const TableManager::PowerTowerEffectSetting& effect = *_curPlacedTowerInfo->EffectSetting();
-        question.SetContentText("{PowerTower_Info10}",
-                                {1, effect.Name, Core::Format("{0:0.## \\%}", _curPlacedTowerInfo->EffectValue() * 100),
-                                 effect.Time / SecondsPerMinute});
+        question.content = "{PowerTower_Info10}";
+        question.parameters = {1, effect.Name, Core::Format("{0:0.## \\%}", _curPlacedTowerInfo->EffectValue() * 100),
+                               effect.Time / SecondsPerMinute};
     }
-    question.HasNegativeButton = true;
-    question.SetOnPositiveClick({this, [tower = _curPlacedTowerInfo](const MessageBoxRequest&) {
-                                     if (auto* const towers = GetSubsystem<PowerTowerSystem>())
-                                         towers->RequestChargeTower(*tower);
-                                 }});
-    MessageBoxManager::Instance()->Show(question);
+    question.onYes = {this, [tower = _curPlacedTowerInfo] {
+                          if (auto* const towers = GetSubsystem<PowerTowerSystem>()) towers->RequestChargeTower(*tower);
+                      }};
+    MessageBoxManager::Ask(question);
 }
 
 void PowerTowerEquipUI::OnRemoveClick() {

@@ -1,6 +1,7 @@
 #include "defences/screens/towers/PowerTowerListUI.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "defences/screens/towers/PowerTowerInfoItem.h"
@@ -8,14 +9,12 @@
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "tables/base/PowerTowerSettings.h"
-#include "ui/lists/ListScrollRect.h"
 
 ENGINE_COMPONENT(PowerTowerListUI);
 
 void PowerTowerListUI::OnShow() {
     HOTFIX(OnShow);
     onShowEvent.Raise();  // without a lesson of the tutorial
-    towerBtnTemplate->GetObject().SetActive(false);
     subPanel->Hide();
     RegisterListener<OnPowerTowerListUpdateEvent>([this] { OnPowerTowerListUpdate(); });
 }
@@ -56,24 +55,19 @@ PowerTowerListUI::Towers PowerTowerListUI::FinishedTowers() {
 void PowerTowerListUI::ShowTowers(Towers towers) {
     HOTFIX(ShowTowers, towers);
     _currentShowingPowerTowerInfos = std::move(towers);
-    listScrollRect->RefreshContent();
+    const std::size_t perRow = towerBtnTemplate->items.Size();
+    const auto rowCount = int((_currentShowingPowerTowerInfos.size() + perRow - 1) / perRow);
+    _rows.Update(*towerBtnTemplate, std::views::iota(0, rowCount),
+                 [this](PowerTowerInfoRow& row, int index) { FillRow(row, index); });
     nothingHint->SetActive(_currentShowingPowerTowerInfos.empty());
 }
 
-int PowerTowerListUI::GetItemCount() {
-    HOTFIX(GetItemCount);
-    const std::size_t perRow = towerBtnTemplate->items.Size();
-    return int((_currentShowingPowerTowerInfos.size() + perRow - 1) / perRow);
-}
-
-Engine::SceneObject* PowerTowerListUI::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    if (!obj) obj = &towerBtnTemplate->GetObject().Clone(&listScrollRect->content->GetObject());
-    std::size_t next = std::size_t(index) * towerBtnTemplate->items.Size();
-    for (auto& card : obj->Get<PowerTowerInfoRow>()->items) {
+void PowerTowerListUI::FillRow(PowerTowerInfoRow& row, int index) const {
+    HOTFIX(FillRow, row, index);
+    std::size_t next = std::size_t(index) * row.items.Size();
+    for (auto& card : row.items) {
         const bool isUsed = next < _currentShowingPowerTowerInfos.size();
         card->GetObject().SetActive(isUsed);
         if (isUsed) card->SetPowerTowerInfo(_currentShowingPowerTowerInfos[next++], SpaceToPlaceOn());
     }
-    return obj;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "defences/screens/towers/PowerTowerViews.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class ListScrollRect;
@@ -11,13 +11,9 @@ class UITextHandler;
 
 /// A window that lists the player's finished towers, several in a row: the new ones first, and high levels before low
 /// ones. It tells the server which of them he has seen.
-class PowerTowerListUI : public Utility::UI::UIRootHandler, public IContentFiller {
+class PowerTowerListUI : public Utility::UI::UIRootHandler {
 public:
     void OnBackClick();
-
-    int GetItemCount() override;
-    int GetItemType(int) override { return 0; }
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
 
     void OnShow() override;
     void OnHide() override;
@@ -37,11 +33,13 @@ protected:
 
 private:
     void OnPowerTowerListUpdate();
+    void FillRow(PowerTowerInfoRow& row, int index) const;
 
     Engine::Field<PowerTowerInfoRow> towerBtnTemplate{this, "towerBtnTemplate"};
     Engine::Field<ListScrollRect> listScrollRect{this, "listScrollRect"};
     Engine::Field<Engine::SceneObject> nothingHint{this, "nothingHint"};
     Engine::Field<PowerTowerSubPanel> subPanel{this, "subPanel"};
 
+    RecordRows _rows{listScrollRect};
     Towers _currentShowingPowerTowerInfos;
 };

@@ -54,7 +54,7 @@ constexpr const char* CancelQuestion = "PowerTowerCancel";
 void PowerTowerJobView::Show(Job running) {
     job = std::move(running);
     root->SetActive(job != nullptr);
-    if (!job) return MessageBoxManager::Instance()->CancelByName(CancelQuestion);
+    if (!job) return MessageBoxManager::Withdraw(CancelQuestion);
     title->SetStringKey(NormalScheduleInfo(job, false).NameKey);
     Follow();
 }
@@ -73,16 +73,13 @@ void PowerTowerJobView::Cancel(const Engine::Component& owner) {
     const auto* const towers = GetSubsystem<PowerTowerSystem>();
     const auto tower = towers ? towers->ProducingPowerTower() : nullptr;
     if (!tower) return;
-    auto question = MessageBoxRequest::CreateDefault();
-    question.Name = CancelQuestion;
-    question.TitleText = "{Building_CancelTitel}";
-    question.ContentText = "{PowerTower_Info20}";
-    question.HasNegativeButton = true;
-    question.SetOnPositiveClick({&owner, [tower](const MessageBoxRequest&) {
-                                     if (auto* const system = GetSubsystem<PowerTowerSystem>())
-                                         system->RequestCancelProduceTower(*tower);
-                                 }});
-    MessageBoxManager::Instance()->Show(question);
+    const auto cancel = [tower] {
+        if (auto* const system = GetSubsystem<PowerTowerSystem>()) system->RequestCancelProduceTower(*tower);
+    };
+    MessageBoxManager::Ask({.name = CancelQuestion,
+                            .title = "{Building_CancelTitel}",
+                            .content = "{PowerTower_Info20}",
+                            .onYes = {&owner, cancel}});
 }
 
 // The tabs.

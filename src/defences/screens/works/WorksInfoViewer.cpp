@@ -10,14 +10,18 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "ui/switches/SceneObjectExtensionMethods.h"
 #include "ui/text/UIConstantTable.h"
 
 ENGINE_COMPONENT(WorksInfoViewer);
 
 void WorksInfoViewer::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<ScheduleListChangeEvent>(&WorksInfoViewer::RefreshSchedule);
+    RegisterListener<ScheduleListChangeEvent>([this] { _isDue = true; });
+}
+
+void WorksInfoViewer::OnFrame() {
+    HOTFIX(OnFrame);
+    if (_isDue) RefreshSchedule();
 }
 
 void WorksInfoViewer::UpdateScheduleInfos(WorkingPolicy policy, const std::string& name) {
@@ -44,23 +48,15 @@ WorksInfoViewer::Lines WorksInfoViewer::GetPolicyScheduleInfoData(WorkingPolicy 
 
 void WorksInfoViewer::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     const Lines lines = GetPolicyScheduleInfoData(_policy);
-    const bool isEconomy = _policy == WorkingPolicy::Economy;
-    ShowRows(isEconomy ? lines : Lines(), *NoBarUI, _resourceItems);
-    ShowRows(isEconomy ? Lines() : lines, *ItemUI, _scheduleItems);
+    const auto* const works = GetSubsystem<WorksBureauSystem>();
+    const WorksBureauData* const data = works ? works->CurrentWorksBureauData() : nullptr;
+    _rows.Show(_policy == WorkingPolicy::Economy ? *NoBarUI : *ItemUI, lines,
+               [isInForce = data && data->Policy() == _policy](MainScheduleItemUI& row, const auto& line) {
+                   row.Init(line, isInForce);
+               });
     noDataMessage->GetObject().SetActive(lines.empty());
     if (lines.empty())
         noDataMessage->SetStringKey(UIConstantTable::WorksOrderIdleUIKeys().GetEnumNameByIndex(int(_policy)));
-}
-
-void WorksInfoViewer::ShowRows(const Lines& lines, const MainScheduleItemUI& pattern, Rows& rows) {
-    HOTFIX(ShowRows, lines, pattern, rows);
-    while (rows.size() < lines.size())
-        rows.emplace_back(SceneObjectExtensionMethods::Instantiate(pattern.GetObject()).Get<MainScheduleItemUI>());
-    const auto* const works = GetSubsystem<WorksBureauSystem>();
-    const WorksBureauData* const data = works ? works->CurrentWorksBureauData() : nullptr;
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        rows[i]->GetObject().SetActive(i < lines.size());
-        if (i < lines.size()) rows[i]->Init(lines[i], data && data->Policy() == _policy);
-    }
 }

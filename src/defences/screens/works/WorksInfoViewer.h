@@ -6,6 +6,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
 class LanguageSwitcher;
@@ -16,17 +17,16 @@ enum class WorkingPolicy : std::int32_t;
 class WorksInfoViewer : public BaseComponent {
 public:
     void UpdateScheduleInfos(WorkingPolicy policy, const std::string& name);
-    /// Also happens whenever a job comes, goes or changes.
+    /// Also happens in each frame in which jobs have come, gone or changed.
     void RefreshSchedule();
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
-    using Rows = std::vector<Engine::Ref<MainScheduleItemUI>>;
 
     static Lines GetPolicyScheduleInfoData(WorkingPolicy policy);
-    void ShowRows(const Lines& lines, const MainScheduleItemUI& pattern, Rows& rows);
 
     Engine::Field<LanguageSwitcher> title{this, "title"};
     Engine::Field<LanguageSwitcher> noDataMessage{this, "noDataMessage"};
@@ -34,5 +34,6 @@ private:
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};    ///< for jobs
 
     WorkingPolicy _policy{};
-    Rows _resourceItems, _scheduleItems;  ///< those that are not needed are hidden
+    bool _isDue = false;
+    RecordRows _rows;
 };

@@ -86,7 +86,7 @@ void PortItemView::Refresh(bool hasRefreshed) {
 
 void PortItemView::OnRefresh() {
     OnRefreshClick(_index);
-    GetSubsystem<MarketSystem>()->RequestPortRefresh(_index);
+    NeedSubsystem<MarketSystem>().RequestPortRefresh(_index);
 }
 
 void PortItemView::OnShowDetail() {
@@ -94,13 +94,13 @@ void PortItemView::OnShowDetail() {
 }
 
 void PortItemView::Purchase() {
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const auto currency = EItemType(_storeSetting->CurrencyType);
     const std::int64_t owned =
         currency == EItemType::eGOLD ? player.Gold().Value() : MaterialCheck::ResourceOf(player, currency).value_or(0);
     if (owned < _storeSetting->Price) return OfferMoreCurrency();
     OnExchangeClick(_index);
-    GetSubsystem<MarketSystem>()->RequestPortExchange(_index);
+    NeedSubsystem<MarketSystem>().RequestPortExchange(_index);
 }
 
 void PortItemView::OfferMoreCurrency() const {

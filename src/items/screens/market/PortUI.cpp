@@ -37,7 +37,6 @@ void RequestOffers() {
 
 void PortUI::OnShow() {
     UIRootHandler::OnShow();
-    if (!_poolNoraml) _poolNoraml.emplace(*_normal);
     RequestOffers();
     RegisterListener(&PortUI::OnPortEvent);
 }
@@ -54,17 +53,17 @@ void PortUI::OnPortEvent(PortEvent& event) {
 }
 
 void PortUI::Refresh() {
-    _poolNoraml->GetBack();
     for (int index = 0; index < std::ssize(_portItem); ++index) {
         const auto& offer = _portItem[std::size_t(index)];
         if (!PortItemView::CanShow(*offer)) continue;
-        PortItemView& view = _poolNoraml->Get();
-        view.OnDetailClick = {this, &PortUI::OnItemDetialClick};
-        view.OnRefreshClick = {this, &PortUI::OnRefreshClick};
-        view.OnExchangeClick = {this, &PortUI::OnExchangeClick};
-        view.SetItem(index, offer, _hasRefreshed);
-        view.GetTransform().SetAsLastSibling();
+        _offers.Add(*_normal, [this, index, offer](PortItemView& view) {
+            view.OnDetailClick = {this, &PortUI::OnItemDetialClick};
+            view.OnRefreshClick = {this, &PortUI::OnRefreshClick};
+            view.OnExchangeClick = {this, &PortUI::OnExchangeClick};
+            view.SetItem(index, offer, _hasRefreshed);
+        });
     }
+    _offers.Show();
     if (!_portItem.empty()) return _countdown->SetEndTime(_refreshTimeOffset, {this, &PortUI::OnCountdown});
     _countdown->SetEnabled(false);
     _countdown->targetText->SetText("--:--:--");
@@ -83,7 +82,7 @@ void PortUI::OnExchangeClick(int index) {
 }
 
 void PortUI::OnItemDetialClick(int itemId) {
-    const ItemSystem::Item owned = GetSubsystem<ItemSystem>()->GetItem(itemId);
+    const ItemSystem::Item owned = NeedSubsystem<ItemSystem>().GetItem(itemId);
     if (!owned) return;
     ShowRewardDetail(std::make_shared<StorageItemBind>(std::make_shared<ItemInfoBind>(*owned), nullptr, ""),
                      owned->BaseData->TargetIndex);

@@ -2,12 +2,11 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "protocol/messages/Forward.h"
-#include "ui/copies/EzPool.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class Countdown;
@@ -48,5 +47,5 @@ private:
     bool _hasRefreshed = false;
     std::int64_t _refreshTimeOffset = 0;
     std::vector<std::shared_ptr<Wire::PortItem>> _portItem;
-    std::optional<EzPool<PortItemView>> _poolNoraml;
+    RecordRows _offers;
 };

@@ -1,6 +1,7 @@
 #include "items/screens/resources/ResourceUseListContentFiller.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
@@ -33,10 +34,10 @@ void ResourceUseListContentFiller::RefreshContent() {
             if (auto card = items->GetItem(setting->ItemID)) cards.push_back(std::move(card));
     std::ranges::stable_sort(cards, {}, [](const auto& card) { return ItemActions::UnitEffect(*card->BaseData); });
 
-    _itemInfoBinds = FilterItemInfo(cards);
-    std::ranges::copy(FilterZeroItemInfo(std::move(cards)), std::back_inserter(_itemInfoBinds));
-    if (emptyNotice) emptyNotice->SetActive(_itemInfoBinds.empty());
-    listScrollRect->RefreshContent();
+    Items listed = FilterItemInfo(cards);
+    std::ranges::copy(FilterZeroItemInfo(std::move(cards)), std::back_inserter(listed));
+    if (emptyNotice) emptyNotice->SetActive(listed.empty());
+    _rows.Update(*rowTemplate, listed, std::bind_front(&ResourceUseListContentFiller::ShowCard, this));
     listScrollRect->StopMovement();
 }
 
@@ -55,29 +56,12 @@ ResourceUseListContentFiller::Items ResourceUseListContentFiller::FilterZeroItem
     return items;
 }
 
-int ResourceUseListContentFiller::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return int(_itemInfoBinds.size());
-}
-
-int ResourceUseListContentFiller::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    return 0;
-}
-
-Engine::SceneObject* ResourceUseListContentFiller::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    StorageItemBindView& row = rowTemplate->ReuseOrCopy(obj, listScrollRect->content->GetObject());
+void ResourceUseListContentFiller::ShowCard(StorageItemBindView& row, const std::shared_ptr<ItemInfoBind>& card) const {
+    HOTFIX(ShowCard, row, card);
     row.onUseClick = onUseClick;
     row.onBuyClick = onBuyClick;
-    if (index >= GetItemCount()) {
-        row.Hide();
-        return &row.GetObject();
-    }
-    const auto& item = _itemInfoBinds[std::size_t(index)];
-    const auto* const offer = item->Amount != 0 ? nullptr
+    const auto* const offer = card->Amount != 0 ? nullptr
                                                 : StoreSettings::GetByItemIdAndStoreTypeAndStoreNum(
-                                                      item->Id, StoreNumbers::UsualType, StoreNumbers::Shop);
-    row.InitView(std::make_shared<StorageItemBind>(item, offer, ""), false);
-    return &row.GetObject();
+                                                      card->Id, StoreNumbers::UsualType, StoreNumbers::Shop);
+    row.InitView(std::make_shared<StorageItemBind>(card, offer, ""), false);
 }

@@ -5,14 +5,14 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemInfoBind;
 class ListScrollRect;
 class StorageItemBindView;
 
 /// Lists the cards of one type, the smallest first: those that the player has, then those that the shop sells.
-class ResourceUseListContentFiller : public BaseComponent, public IContentFiller {
+class ResourceUseListContentFiller : public BaseComponent {
 public:
     Engine::Callback<void(int goodsId)> onBuyClick;
     Engine::Callback<void(int itemId)> onUseClick;
@@ -21,15 +21,12 @@ public:
     void SetTargetType(int type);
     void RefreshContent();
 
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-
 private:
     using Items = std::vector<std::shared_ptr<ItemInfoBind>>;
 
     static Items FilterItemInfo(Items items);
     static Items FilterZeroItemInfo(Items items);
+    void ShowCard(StorageItemBindView& row, const std::shared_ptr<ItemInfoBind>& card) const;
 
     Engine::Field<ListScrollRect> listScrollRect{this, "listScrollRect"};
     Engine::Field<StorageItemBindView> rowTemplate{this, "template"};
@@ -37,5 +34,5 @@ private:
     Engine::Field<Engine::SceneObject> emptyNotice{this, "emptyNotice", Engine::Unset::StaysEmpty};
 
     int _currentItemType = 0;
-    Items _itemInfoBinds;
+    RecordRows _rows{listScrollRect};
 };

@@ -22,7 +22,7 @@ ENGINE_OPERATION(ResourceUseSubItem, OnBuyAndUseClick);
 void ResourceUseSubItem::SetItemInfo(const std::shared_ptr<ItemInfoBind>& itemInfo) {
     _itemInfo = itemInfo;
     const TableManager::ItemSetting& item = *itemInfo->BaseData;
-    const int amount = GetSubsystem<ItemSystem>()->GetItemAmount(item.ItemID);
+    const int amount = NeedSubsystem<ItemSystem>().GetItemAmount(item.ItemID);
     hasAmountText->SetPostfix(std::to_string(amount));
     titleText->SetStringKey(item.FullName());
     dscText->SetStringKey(item.FullItemInfo());

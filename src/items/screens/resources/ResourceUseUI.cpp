@@ -146,7 +146,7 @@ void ResourceUseUI::OnResourceUpdate(EItemType type, std::int64_t previous, std:
 }
 
 std::optional<std::int64_t> ResourceUseUI::TargetOf(EItemType type) const {
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     if (type == EItemType::eSTAMINA_CARD) return player.StaminaMax().Value();
     if (type == EItemType::eENERGY_CARD) return player.MaxEnergy().Value();
     if (ResourceCards::Contains(type) && _request.needResource) return NeedOf(ResourceCards::IndexOf(type));
@@ -165,7 +165,7 @@ std::shared_ptr<Engine::Sprite> ResourceUseUI::GetResourceIconSprite(EItemType t
 
 void ResourceUseUI::OnItemUseClick(int itemId) {
     HOTFIX(OnItemUseClick, itemId);
-    if (const auto item = GetSubsystem<ItemSystem>()->GetItem(itemId)) OnUseItem(*item->BaseData, 0);
+    if (const auto item = NeedSubsystem<ItemSystem>().GetItem(itemId)) OnUseItem(*item->BaseData, 0);
 }
 
 void ResourceUseUI::OnItemBuyClick(int goodsId) {
@@ -176,7 +176,7 @@ void ResourceUseUI::OnItemBuyClick(int goodsId) {
 void ResourceUseUI::OnUseItem(const TableManager::ItemSetting& item, int amount) {
     HOTFIX(OnUseItem, item, amount);
     using enum ItemSystem::OverLimitType;
-    const auto limit = GetSubsystem<ItemSystem>()->CheckItemWillOverLimit(item, 1);
+    const auto limit = NeedSubsystem<ItemSystem>().CheckItemWillOverLimit(item, 1);
     if (limit == AlreadyOver) return MessageBoxUtility::ShowUseWillOverLimitConfirm();
     if (item.ContinuousUse) return AskHowMany(item);
     const ItemSystem::Action useOne{this, [this, &item] { OnContinueUseItem(item.ItemID, 1); }};
@@ -217,10 +217,10 @@ void ResourceUseUI::OnContinueUseItem(int itemId, int amount) {
 void ResourceUseUI::OnBuyAndUseItem(const TableManager::StoreSetting* offer) {
     HOTFIX(OnBuyAndUseItem, offer);
     if (!offer) return;
-    ItemSystem& items = *GetSubsystem<ItemSystem>();
+    ItemSystem& items = NeedSubsystem<ItemSystem>();
     const auto currency = EItemType(offer->CurrencyType);
     if (currency == EItemType::eGUILD_COIN) return items.AskGuildCoinBuyAndUseItem(offer->GoodsID, 1, nullptr);
     if (currency != EItemType::eGOLD) return;
-    if (GetSubsystem<PlayerSystem>()->Gold().Value() < offer->Price) return MessageBoxUtility::GoldNotEnough();
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < offer->Price) return MessageBoxUtility::GoldNotEnough();
     items.AskBuyAndUseItem(offer->GoodsID, 1, nullptr, HasRequire());
 }

@@ -31,12 +31,16 @@ void AnimatedRewardUI::OnShow() {
 
 void AnimatedRewardUI::RefreshAllItem() {
     HOTFIX(RefreshAllItem);
-    _itemView->GetObject().SetActive(false);
-    _partView->GetObject().SetActive(false);
-    for (Engine::SceneObject* const item : _allItems)
-        if (item) item->Destroy();
-    _allItems.clear();
-    for (const auto& item : ListItems()) AddItem(*item);
+    for (const auto& item : ListItems()) {
+        const TableManager::ItemSetting& setting = *item->SelfData->BaseData;
+        if (EItemType(setting.Type) == EItemType::ePART)
+            _rows.Add(*_partView, [&setting](PartSettingView& view) {
+                view.InitView({TableManager::PartBaseSettings::Get(setting.TargetIndex), 1, 0});
+            });
+        else
+            _rows.Add(*_itemView, [item](ItemInfoBindView& view) { view.InitView(item->SelfData, -1, false); });
+    }
+    _rows.Show();
 }
 
 AnimatedRewardUI::Items AnimatedRewardUI::ListItems() const {
@@ -48,20 +52,6 @@ AnimatedRewardUI::Items AnimatedRewardUI::ListItems() const {
     for (const auto& item : TableManager::RewardSettings::GetItems(_rewardInfo->rewardId))
         items.push_back(std::make_shared<StorageItemBind>(item, nullptr, ""));
     return items;
-}
-
-void AnimatedRewardUI::AddItem(const StorageItemBind& item) {
-    HOTFIX(AddItem, item);
-    const TableManager::ItemSetting& setting = *item.SelfData->BaseData;
-    const bool isPart = EItemType(setting.Type) == EItemType::ePART;
-    const Engine::SceneObject& original = isPart ? _partView->GetObject() : _itemView->GetObject();
-    Engine::SceneObject& view = original.Clone(_root);
-    if (isPart)
-        view.Get<PartSettingView>()->InitView({TableManager::PartBaseSettings::Get(setting.TargetIndex), 1, 0});
-    else
-        view.Get<ItemInfoBindView>()->InitView(item.SelfData, -1, false);
-    view.SetActive(true);
-    _allItems.emplace_back(&view);
 }
 
 void AnimatedRewardUI::Replay() {

@@ -7,6 +7,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 #include "views/rewards/AnimatedRewardInfo.h"
 
@@ -27,18 +28,16 @@ private:
     void OnClicked();
     void RefreshAllItem();
     Items ListItems() const;
-    void AddItem(const StorageItemBind& item);
     void Replay();
     void ShowMessage(const std::string& key);
 
     Engine::Field<LanguageSwitcher> _message{this, "_message"};
     Engine::Field<ItemInfoBindView> _itemView{this, "_itemView"};
     Engine::Field<PartSettingView> _partView{this, "_partView"};
-    Engine::Field<Engine::SceneObject> _root{this, "_root"};
     Engine::Field<Engine::Animator> _animator{this, "_animator"};
     Engine::Field<Engine::Button> _mask{this, "_mask", &AnimatedRewardUI::OnClicked};
 
     std::shared_ptr<AnimatedRewardInfo> _rewardInfo;
-    std::vector<Engine::Ref<Engine::SceneObject>> _allItems;
+    RecordRows _rows;
     State _state = State::ShowBox;
 };

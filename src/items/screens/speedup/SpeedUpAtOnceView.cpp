@@ -1,6 +1,7 @@
 #include "items/screens/speedup/SpeedUpAtOnceView.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
@@ -9,7 +10,6 @@
 #include "jobs/schedules/NormalScheduleInfo.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
 #include "ui/hints/HintManager.h"
-#include "ui/lists/ListScrollRect.h"
 #include "ui/text/UITextHandler.h"
 #include "views/items/ItemInfoBindView.h"
 
@@ -28,7 +28,7 @@ void SpeedUpAtOnceView::InitView(const std::shared_ptr<ScheduleInfoBind>& schedu
     scheduleTitleInvoke.Raise(_scheduleInfo->NameKey);
     RefreshUsedTotalTime();
     Show();
-    listScrollRect->RefreshContent(0, 0);
+    _rows.Show(*rowTemplate, _inputData, std::bind_front(&SpeedUpAtOnceView::ShowRow, this));
     RefreshPerframe();
 }
 
@@ -77,28 +77,14 @@ void SpeedUpAtOnceView::OnCancelClick(int itemId) {
     HOTFIX(OnCancelClick, itemId);
     std::erase_if(_inputData, [itemId](const auto& chosen) { return chosen.first->Id == itemId; });
     if (_inputData.empty()) return Hide();
-    listScrollRect->RefreshContent();
+    _rows.Update(*rowTemplate, _inputData, std::bind_front(&SpeedUpAtOnceView::ShowRow, this));
     RefreshUsedTotalTime();
 }
 
-Engine::SceneObject* SpeedUpAtOnceView::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    if (!obj) obj = &rowTemplate->GetObject().Clone(&listScrollRect->content->GetObject());
-    ItemInfoBindView& row = *obj->Get<ItemInfoBindView>();
-    const auto& [item, count] = _inputData.at(std::size_t(index));
-    row.InitView(item, ItemInfoBindView::NoNeed, false);
-    row.SetAmount(count);
+void SpeedUpAtOnceView::ShowRow(ItemInfoBindView& row, const SpeedUpChoice::value_type& chosen) {
+    HOTFIX(ShowRow, row, chosen);
+    row.InitView(chosen.first, ItemInfoBindView::NoNeed, false);
+    row.SetAmount(chosen.second);
     row.SetAvailableUse(true);
     row.onUseClick = {this, &SpeedUpAtOnceView::OnCancelClick};
-    return obj;
-}
-
-int SpeedUpAtOnceView::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return int(_inputData.size());
-}
-
-int SpeedUpAtOnceView::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    return 0;
 }

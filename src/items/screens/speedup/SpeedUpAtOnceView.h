@@ -8,7 +8,7 @@
 #include "events/component/BaseComponent.h"
 #include "items/screens/speedup/SpeedUpChoice.h"
 #include "ui/binding/InvokeEvents.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ItemInfoBindView;
 class ListScrollRect;
@@ -18,7 +18,7 @@ class UITextHandler;
 
 /// Lets the player confirm the speed-ups that were chosen for him, or drop some first. It closes by itself when the job
 /// ends, and after two minutes.
-class SpeedUpAtOnceView : public BaseComponent, public IContentFiller {
+class SpeedUpAtOnceView : public BaseComponent {
 public:
     /// Does nothing while it is open. The callback takes the place of the request when, by the time he confirms, the
     /// choice is more than the job still needs.
@@ -31,16 +31,13 @@ public:
     void OnConfirm();
     void OnCancelClick(int itemId);
 
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-
     void OnFrame() override { RefreshPerframe(); }
 
 private:
     static constexpr std::chrono::seconds LongestOpen{120};
 
     void RefreshUsedTotalTime();
+    void ShowRow(ItemInfoBindView& row, const SpeedUpChoice::value_type& chosen);
     void RefreshPerframe();
 
     Engine::Field<ListScrollRect> listScrollRect{this, "listScrollRect"};
@@ -53,6 +50,7 @@ private:
     std::shared_ptr<NormalScheduleInfo> _scheduleInfo;
     std::optional<std::int64_t> _lastRemainingTimeCached;
     SpeedUpChoice _inputData;
+    RecordRows _rows{listScrollRect};
     Engine::Clock::Duration _openViewTime{};
     Engine::Callback<void()> _onNeedRefreshOccur;
 };

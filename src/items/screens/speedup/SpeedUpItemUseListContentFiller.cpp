@@ -19,7 +19,6 @@
 #include "tables/items/ItemSettings.h"
 #include "tables/items/StoreSettings.h"
 #include "ui/hints/HintManager.h"
-#include "ui/lists/ListScrollRect.h"
 #include "views/items/StorageItemBindView.h"
 
 using TableManager::ItemSettings;
@@ -59,7 +58,8 @@ void SpeedUpItemUseListContentFiller::SetScheduleInfo(const std::shared_ptr<Sche
     if (itemType == EItemType::eUNKNOWN) itemType = ScheduleSystem::GetSpeedUpItemType(schedule->Type);
     ListItems(itemType == EItemType::eUNKNOWN ? nullptr : ItemSettings::GetItemsByItemType(int(itemType)), storeNumber);
     _canUseAutoSpeedUp = HandleAutoSpeedUpData();
-    listScrollRect->RefreshContent();
+    AddRows();
+    _rows.Update();
 }
 
 void SpeedUpItemUseListContentFiller::Clear() {
@@ -70,7 +70,7 @@ void SpeedUpItemUseListContentFiller::Clear() {
     _generalItemSettings.clear();
     _storeSettings.clear();
     if (speedUpAtOnceView) speedUpAtOnceView->Hide();
-    listScrollRect->RefreshContent(0, 0);
+    _rows.Show();
 }
 
 void SpeedUpItemUseListContentFiller::ListItems(Settings own, int storeNumber) {
@@ -121,11 +121,13 @@ void SpeedUpItemUseListContentFiller::OnFrame() {
     if (_canFinishInstantly && IsFreeToFinish()) {
         _canFinishInstantly = false;
         if (std::exchange(_canUseAutoSpeedUp, false) && speedUpAtOnceView) speedUpAtOnceView->Hide();
-        listScrollRect->RefreshContent(0, 0);
+        AddRows();
+        _rows.Show();
     }
     if (_canUseAutoSpeedUp && !HandleAutoSpeedUpData()) {
         _canUseAutoSpeedUp = false;
-        listScrollRect->RefreshContent();
+        AddRows();
+        _rows.Update();
     }
 }
 
@@ -205,85 +207,76 @@ void SpeedUpItemUseListContentFiller::IfNeedAutoRefreshContent() {
 
 // How the rows look.
 
-int SpeedUpItemUseListContentFiller::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return SpecialRowCount() + int(_specifiedItemSettings.size() + _generalItemSettings.size() + _storeSettings.size());
+void SpeedUpItemUseListContentFiller::AddRows() {
+    HOTFIX(AddRows);
+    if (_canFinishInstantly) _rows.Add(*rowTemplate, [this](StorageItemBindView& row) { ShowFinishRow(row); });
+    if (_canVipFree) _rows.Add(*rowTemplate, [this](StorageItemBindView& row) { ShowFreeRow(row); });
+    if (_canUseAutoSpeedUp) _rows.Add(*rowTemplate, [this](StorageItemBindView& row) { ShowAutoRow(row); });
+    AddItems(_specifiedItemSettings);
+    AddItems(_generalItemSettings);
+    _rows.Add(*rowTemplate, _storeSettings,
+              [this](StorageItemBindView& row, const std::shared_ptr<StorageItemBind>& offer) {
+                  PrepareItemRow(row);
+                  row.InitView(offer, false);
+              });
 }
 
-int SpeedUpItemUseListContentFiller::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    const std::pair<RowType, std::size_t> runs[] = {
-        {RowType::Gold, _canFinishInstantly},
-        {RowType::VipFree, _canVipFree},
-        {RowType::Auto, _canUseAutoSpeedUp},
-        {RowType::Owned, _specifiedItemSettings.size() + _generalItemSettings.size()},
-        {RowType::Store, _storeSettings.size()}};
-    auto place = std::size_t(index);
-    for (const auto& [type, length] : runs) {
-        if (place < length) return int(type);
-        place -= length;
-    }
-    Debug::LogError("Should not happen here !!!!!");
-    return int(RowType::Owned);
+void SpeedUpItemUseListContentFiller::AddItems(const Items& items) {
+    HOTFIX(AddItems, items);
+    _rows.Add(*rowTemplate, items, [this](StorageItemBindView& row, const std::shared_ptr<ItemInfoBind>& item) {
+        PrepareItemRow(row);
+        row.InitView(item, ItemInfoBindView::NoNeed, true);
+    });
 }
 
-Engine::SceneObject* SpeedUpItemUseListContentFiller::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    StorageItemBindView& row = rowTemplate->ReuseOrCopy(obj, listScrollRect->content->GetObject());
-    for (auto* const special : {&_goldFinishItem, &_vipFreeItem})
-        if (special->Get() == &row) *special = nullptr;
-    if (index < SpecialRowCount())
-        ShowSpecialRow(row, RowType(itemType));
-    else
-        ShowItemRow(row, std::size_t(index - SpecialRowCount()));
-    return &row.GetObject();
+void SpeedUpItemUseListContentFiller::ShowFinishRow(StorageItemBindView& row) {
+    HOTFIX(ShowFinishRow, row);
+    ShowSpecialRow(row, goldSprite, "{UI_Storage_ItemInfo_remainingtime_5}", "{UI_Storage_ItemInfo_remainingtime_5}",
+                   onFinishClick);
+    _goldFinishItem = &row;
+    _lastRequireGold = _scheduleInfo->RemainingTimeToGold();
+    row.SetPrice(_lastRequireGold);
 }
 
-void SpeedUpItemUseListContentFiller::ShowSpecialRow(StorageItemBindView& row, RowType type) {
-    HOTFIX(ShowSpecialRow, row, type);
-    const auto show = [&row](const std::shared_ptr<Engine::Sprite>& icon, const std::string& name,
-                             const std::string& caption, const Engine::Callback<void(int)>& onClick) {
-        row.Clear();
-        row.Show();
-        row.SetIcon(icon);
-        row.SetName(name);
-        row.SetButtonStringDisplay(caption);
-        row.SetButtonState(int(StorageItemBindView::EButtonState::None));
-        row.onUseClick = row.onBuyClick = onClick;
-    };
-    if (type == RowType::Gold) {
-        show(goldSprite, "{UI_Storage_ItemInfo_remainingtime_5}", "{UI_Storage_ItemInfo_remainingtime_5}",
-             onFinishClick);
-        _goldFinishItem = &row;
-        _lastRequireGold = _scheduleInfo->RemainingTimeToGold();
-        return row.SetPrice(_lastRequireGold);
-    }
-
-    if (type == RowType::VipFree) {
-        show(vipSprite, "{UI_Storage_Btn_FreeSpeedUp_1}", "{UI_Storage_Btn_FreeSpeedUp_1}", onVIPFreeClick);
-        _vipFreeItem = &row;
-        RefreshVIPFreeItem();
-    } else {
-        show(autoSpeedUpSprite, "{AutoUse_1}", "{AutoUse_3}",
-             {this, &SpeedUpItemUseListContentFiller::OnAutoSpeedUpClick});
-        row.SetDesc("{AutoUse_2}");
-    }
+void SpeedUpItemUseListContentFiller::ShowFreeRow(StorageItemBindView& row) {
+    HOTFIX(ShowFreeRow, row);
+    ShowSpecialRow(row, vipSprite, "{UI_Storage_Btn_FreeSpeedUp_1}", "{UI_Storage_Btn_FreeSpeedUp_1}", onVIPFreeClick);
+    _vipFreeItem = &row;
+    RefreshVIPFreeItem();
     row.SwitchOwnState(-1);
     row.SetAvailableUse(true);
 }
 
-void SpeedUpItemUseListContentFiller::ShowItemRow(StorageItemBindView& row, std::size_t place) {
-    HOTFIX(ShowItemRow, row, place);
+void SpeedUpItemUseListContentFiller::ShowAutoRow(StorageItemBindView& row) {
+    HOTFIX(ShowAutoRow, row);
+    ShowSpecialRow(row, autoSpeedUpSprite, "{AutoUse_1}", "{AutoUse_3}",
+                   {this, &SpeedUpItemUseListContentFiller::OnAutoSpeedUpClick});
+    row.SetDesc("{AutoUse_2}");
+    row.SwitchOwnState(-1);
+    row.SetAvailableUse(true);
+}
+
+void SpeedUpItemUseListContentFiller::ShowSpecialRow(StorageItemBindView& row,
+                                                     const std::shared_ptr<Engine::Sprite>& icon,
+                                                     const std::string& name, const std::string& caption,
+                                                     const Engine::Callback<void(int)>& onClick) const {
+    HOTFIX(ShowSpecialRow, row, icon, name, caption, onClick);
+    row.Clear();
+    row.Show();
+    row.SetIcon(icon);
+    row.SetName(name);
+    row.SetButtonStringDisplay(caption);
+    row.SetButtonState(int(StorageItemBindView::EButtonState::None));
+    row.onUseClick = row.onBuyClick = onClick;
+}
+
+void SpeedUpItemUseListContentFiller::PrepareItemRow(StorageItemBindView& row) const {
+    HOTFIX(PrepareItemRow, row);
     row.onUseClick = onUseClick;
     row.onBuyClick = onBuyClick;
     row.SetButtonStringDisplay("{UI_Storage_ItemInfo_use_1}");
     row.SwitchOwnState(int(StorageItemBindView::EOwnState::Own));
     row.SetButtonState(int(StorageItemBindView::EButtonState::None));
-    for (const Items* const items : {&_specifiedItemSettings, &_generalItemSettings}) {
-        if (place < items->size()) return row.InitView((*items)[place], ItemInfoBindView::NoNeed, true);
-        place -= items->size();
-    }
-    row.InitView(place < _storeSettings.size() ? _storeSettings[place] : nullptr, false);
 }
 
 void SpeedUpItemUseListContentFiller::RefrhesSpecilaItemContent() {

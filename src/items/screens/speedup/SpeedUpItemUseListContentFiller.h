@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "items/screens/speedup/SpeedUpChoice.h"
+#include "ui/lists/RecordRows.h"
 #include "views/items/UseItemContentFiller.h"
 
 class ScheduleInfoBind;
@@ -12,10 +13,8 @@ class SpeedUpAtOnceView;
 /// own speed-ups, and offers of those that he lacks. Of the items that would end the job only the smallest is listed.
 ///
 /// The first three rows leave by themselves as the job runs out, and return only with SetScheduleInfo.
-class SpeedUpItemUseListContentFiller : public BaseComponent, public IContentFiller {
+class SpeedUpItemUseListContentFiller : public BaseComponent {
 public:
-    enum class RowType { Owned = 0, Gold = 1, VipFree = 2, Auto = 3, Store = 4 };
-
     Engine::Callback<void(int goodsId)> onBuyClick;
     Engine::Callback<void(int itemId)> onUseClick;
     // The number means nothing.
@@ -34,11 +33,6 @@ public:
     /// Chooses anew and uses that at once.
     void IfNeedAutoRefreshContent();
 
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-    int GetItemCount() override;
-    /// A RowType.
-    int GetItemType(int index) override;
-
     void OnEnabled() override { ReadVipFreeTime(); }
     void OnFrame() override;
 
@@ -48,7 +42,6 @@ private:
 
     void ReadVipFreeTime();
     bool IsFreeToFinish() const;
-    int SpecialRowCount() const { return int(_canFinishInstantly) + int(_canVipFree) + int(_canUseAutoSpeedUp); }
     void ListItems(Settings own, int storeNumber);
     /// Items without an effect, which the filters pass over; for lists that are not held against the time.
     void ListItemsWithoutEffect(Settings settings, int storeNumber);
@@ -61,8 +54,14 @@ private:
     std::optional<SpeedUpChoice> ChooseItems() const;
     void LogUnshownChoice(const SpeedUpChoice& choice) const;
 
-    void ShowSpecialRow(StorageItemBindView& row, RowType type);
-    void ShowItemRow(StorageItemBindView& row, std::size_t place);
+    void AddRows();
+    void AddItems(const Items& items);
+    void ShowFinishRow(StorageItemBindView& row);
+    void ShowFreeRow(StorageItemBindView& row);
+    void ShowAutoRow(StorageItemBindView& row);
+    void ShowSpecialRow(StorageItemBindView& row, const std::shared_ptr<Engine::Sprite>& icon, const std::string& name,
+                        const std::string& caption, const Engine::Callback<void(int)>& onClick) const;
+    void PrepareItemRow(StorageItemBindView& row) const;
     void RefreshVIPFreeItem();
 
     Engine::Field<SpeedUpAtOnceView> speedUpAtOnceView{this, "speedUpAtOnceView", Engine::Unset::StaysEmpty};
@@ -72,6 +71,7 @@ private:
     Engine::Field<std::shared_ptr<Engine::Sprite>> vipSprite{this, "vipSprite"};
     Engine::Field<std::shared_ptr<Engine::Sprite>> autoSpeedUpSprite{this, "autoSpeedUpSprite"};
 
+    RecordRows _rows{listScrollRect};
     std::shared_ptr<ScheduleInfoBind> _scheduleInfo;
     bool _canFinishInstantly = false, _canVipFree = false, _canUseAutoSpeedUp = false;  ///< these rows are there
     bool _canFilter = false;  ///< items are held against the remaining time

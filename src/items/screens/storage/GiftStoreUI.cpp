@@ -80,15 +80,15 @@ void GiftStoreUI::OnItemSendGiftClick(int goodsId) {
     const auto entry = FindByGoods(_selectedItems, goodsId);
     if (!entry) return;
     if (const TableManager::ConditionSetting* failed = nullptr; !entry->SelfData->BaseData->CheckCondition(failed))
-        return GetSubsystem<ItemSystem>()->ShowUseItemFailCondition(nullptr);
+        return NeedSubsystem<ItemSystem>().ShowUseItemFailCondition(nullptr);
     OnItemSendGiftClick(*entry->StoreData, 1);
 }
 
 void GiftStoreUI::OnItemSendGiftClick(const TableManager::StoreSetting& goods, int amount) {
     HOTFIX(OnItemSendGiftClick, goods, amount);
     const std::int64_t total = std::int64_t(goods.Price) * amount;
-    if (GetSubsystem<PlayerSystem>()->Gold().Value() < total) return MessageBoxUtility::GoldNotEnough();
-    ItemSystem* const items = GetSubsystem<ItemSystem>();
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < total) return MessageBoxUtility::GoldNotEnough();
+    ItemSystem* const items = &NeedSubsystem<ItemSystem>();
     const auto send = [items, &goods, amount, total, recipient = targetPlayerName] {
         using namespace OrvSdk::Facebook;
         items->AskSendGift(goods, amount, recipient);

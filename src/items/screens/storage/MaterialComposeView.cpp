@@ -58,7 +58,7 @@ void MaterialComposeView::ChangeViewType(int type) {
 void MaterialComposeView::RefreshContent() {
     HOTFIX(RefreshContent);
     if (!GetObject().IsActiveSelf() || _nowSelectedItemID == 0) return;
-    const ItemSystem& items = *GetSubsystem<ItemSystem>();
+    const ItemSystem& items = NeedSubsystem<ItemSystem>();
     needShowDecomposeHint.Raise(
         !items.AfterComposeCheckMaterialEnough(_nowSelectedItemID, _nowSelectedItemNeedAmount) &&
         items.AfterDecomposeCheckMaterialEnough(_nowSelectedItemID, _nowSelectedItemNeedAmount));
@@ -76,7 +76,7 @@ void MaterialComposeView::RefreshContent() {
 void MaterialComposeView::SwitchItem(std::size_t slot) {
     HOTFIX(SwitchItem, slot);
     const int source = _groupItems.at(IsComposing() ? slot : slot + 1);
-    const int owned = GetSubsystem<ItemSystem>()->GetItemAmount(source);
+    const int owned = NeedSubsystem<ItemSystem>().GetItemAmount(source);
     _slots.at(slot) = {source, IsComposing() ? owned / parameterValue : owned};
     RaiseAt(enoughSwitch, slot, _slots[slot].times > 0 ? 1 : 0);
 }
@@ -84,7 +84,7 @@ void MaterialComposeView::SwitchItem(std::size_t slot) {
 void MaterialComposeView::OnClick(int slot) {
     HOTFIX(OnClick, slot);
     const Slot chosen = _slots.at(std::size_t(slot));
-    if (chosen.times <= 0) return GetSubsystem<ItemSystem>()->ShowNotEnoughMaterialHint();
+    if (chosen.times <= 0) return NeedSubsystem<ItemSystem>().ShowNotEnoughMaterialHint();
     if (!WaitRequestTime()) return;
     (IsComposing() ? onComposeClick : onDeomposeClick)(chosen.itemId, chosen.times);
     RaiseAt(IsComposing() ? composeVFX : decomposeVFX, std::size_t(slot));

@@ -179,7 +179,7 @@ void StorageUI::OnClickGuildCoin() {
     HOTFIX(OnClickGuildCoin);
     if (!IsInGuild()) return HintManager::PushHintMessage("{UI_Guild_Audit_2}");
     const auto data = std::make_shared<GuildUIInitData>();
-    data->GuildId = GetSubsystem<GuildSystem>()->GuildInfo()->GuildId;
+    data->GuildId = NeedSubsystem<GuildSystem>().GuildInfo()->GuildId;
     data->UiType = GuildUIType::Technology;
     data->GuildTechInfo = ResearchToDonateTo();
     UIManager::Instance()->Show(UIName::GuildUI, data);

@@ -51,7 +51,7 @@ void StorageUI::OnItemUseClick(int itemId) {
 
 bool StorageUI::IsOverLimit(const ItemSetting& item) const {
     HOTFIX(IsOverLimit, item);
-    if (GetSubsystem<ItemSystem>()->CheckItemWillOverLimit(item, 1) != ItemSystem::OverLimitType::AlreadyOver)
+    if (NeedSubsystem<ItemSystem>().CheckItemWillOverLimit(item, 1) != ItemSystem::OverLimitType::AlreadyOver)
         return false;
     MessageBoxUtility::ShowUseWillOverLimitConfirm();
     return true;
@@ -67,12 +67,10 @@ void StorageUI::AskToTeleport(const Entry& entry) {
     if (auto* const alerts = GetSubsystem<AlertSystem>()) alerts->HasAlertState(state);
     if (state != AlertState::Scout && state != AlertState::Attack) return UseItem(entry);
 
-    auto box = MessageBoxRequest::CreateDefault();
-    box.TitleText = "{Message_100070}";
-    box.ContentText = "{Message_100071}";
-    box.HasNegativeButton = box.HasCancelButton = true;
-    box.SetOnPositiveClick({this, [this, entry](const MessageBoxRequest&) { UseItem(entry); }});
-    MessageBoxManager::Instance()->Show(box);
+    MessageBoxManager::Ask({.title = "{Message_100070}",
+                            .content = "{Message_100071}",
+                            .onYes = {this, [this, entry] { UseItem(entry); }},
+                            .hasCloseButton = true});
 }
 
 bool StorageUI::OpenRenaming(const ItemSetting& item) {
@@ -94,7 +92,7 @@ void StorageUI::UseItem(const Entry& entry) {
     if (item.ContinuousUse && entry->SelfData->Amount != 1) return AskHowManyToUse(entry);
     const ItemSystem::Action useOne{this, [&item] { ItemActions::Use(item.ItemID, 1); }};
     if (item.ContinuousUse || item.DoubleConfirm)
-        GetSubsystem<ItemSystem>()->ShowUseDoubleComfirm(useOne, entry->SelfData, item.FullName(), 1);
+        NeedSubsystem<ItemSystem>().ShowUseDoubleComfirm(useOne, entry->SelfData, item.FullName(), 1);
     else
         useOne();
 }
@@ -104,7 +102,7 @@ void StorageUI::AskHowManyToUse(const Entry& entry) {
     if (!buyOrUseItemRoot) return;
     using Title = ItemContinueUseOrBuyView::EViewTitleType;
     ItemContinueUseOrBuyView& dialog = *buyOrUseItemRoot;
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const ItemSetting& item = *entry->SelfData->BaseData;
     dialog.onContinueUseClick = {this, ItemActions::Use};
     switch (const auto type = EItemType(item.Type)) {
@@ -117,7 +115,7 @@ void StorageUI::AskHowManyToUse(const Entry& entry) {
             return dialog.InitViewWithPlayerEXPCard(entry);
         case eAMMO_CARD: {
             const int room = ParameterSettings::SingleSetting().SystemMaxGateAmmoLoadCount -
-                             GetSubsystem<CityWallSystem>()->Ammo().Count();
+                             NeedSubsystem<CityWallSystem>().Ammo().Count();
             return dialog.InitView(entry, std::clamp(room / ItemActions::UnitEffect(item), 0, entry->SelfData->Amount));
         }
         case eVIP_POINT_CARD:
@@ -136,7 +134,7 @@ void StorageUI::AskHowManyToUse(const Entry& entry) {
 }
 
 std::optional<std::int64_t> StorageUI::FundsFor(const StoreSetting& goods) const {
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     if (EItemType(goods.CurrencyType) == EItemType::eGUILD_COIN) return player.GuildCoin().Value();
     if (EItemType(goods.CurrencyType) == EItemType::eGOLD) return player.Gold().Value();
     return {};
@@ -147,7 +145,7 @@ void StorageUI::ShowLackOfFunds(const StoreSetting& goods) const {
     if (EItemType(goods.CurrencyType) == EItemType::eGOLD)
         MessageBoxUtility::GoldNotEnough();
     else
-        GetSubsystem<ItemSystem>()->ShowNotEnoughGuildCoinHint();
+        NeedSubsystem<ItemSystem>().ShowNotEnoughGuildCoinHint();
 }
 
 void StorageUI::OnItemBuyClick(int goodsId) {
@@ -171,7 +169,7 @@ void StorageUI::OnItemBuyClick(int goodsId) {
 
 void StorageUI::OnItemBuyClick(const StoreSetting& goods, int amount) {
     HOTFIX(OnItemBuyClick, goods, amount);
-    ItemSystem* const items = GetSubsystem<ItemSystem>();
+    ItemSystem* const items = &NeedSubsystem<ItemSystem>();
     if (items->CheckBuyWillOverLimit(items->GetItemAmount(goods.ItemIndex), amount)) return;
     const std::optional<std::int64_t> funds = FundsFor(goods);
     if (!funds) return;

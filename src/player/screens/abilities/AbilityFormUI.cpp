@@ -3,7 +3,6 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
-#include "ui/lists/ListScrollRect.h"
 #include "views/forms/FormUiItem.h"
 #include "views/items/DetailFormUiInitData.h"
 
@@ -13,28 +12,16 @@ void AbilityFormUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     const auto* const data = Engine::DataAs<DetailFormUiInitData>(InitData());
-    _contentFiller = data ? data->contentFiller : nullptr;
-    ListScrollRect->RebuildContent(this);
+    const auto rows = data ? data->contentFiller : nullptr;
+    for (int index = 0; rows && index < rows->GetItemCount(); ++index) {
+        const int type = rows->GetItemType(index);
+        _rows.Add(type == 0 ? *ItemContent : *ItemSubTitle,
+                  [rows, index, type](FormUiItem& row) { rows->UpdateListItem(index, type, row); });
+    }
+    _rows.Show();
 }
 
 void AbilityFormUI::OnClickBackButton() {
     HOTFIX(OnClickBackButton);
     DestroyUI();
-}
-
-int AbilityFormUI::GetItemCount() {
-    HOTFIX(GetItemCount);
-    return _contentFiller ? _contentFiller->GetItemCount() : 0;
-}
-
-int AbilityFormUI::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    return _contentFiller->GetItemType(index);
-}
-
-Engine::SceneObject* AbilityFormUI::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    if (!obj) obj = &(itemType == 0 ? ItemContent : ItemSubTitle)->GetObject().Clone();
-    _contentFiller->UpdateListItem(index, itemType, *obj->Get<FormUiItem>());
-    return obj;
 }

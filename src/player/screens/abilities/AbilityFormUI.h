@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class FormUiItem;
@@ -10,19 +10,15 @@ class IAbilityFormListContentFiller;
 class ListScrollRect;
 
 /// A table whose rows somebody else knows. It opens with a DetailFormUiInitData, and is empty with anything else.
-class AbilityFormUI : public Utility::UI::UIRootHandler, public IContentFiller {
+class AbilityFormUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnClickBackButton();
-
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
 
 private:
     Engine::Field<FormUiItem> ItemContent{this, "ItemContent"};
     Engine::Field<FormUiItem> ItemSubTitle{this, "ItemSubTitle"};
     Engine::Field<::ListScrollRect> ListScrollRect{this, "ListScrollRect"};
 
-    std::shared_ptr<IAbilityFormListContentFiller> _contentFiller;
+    RecordRows _rows{ListScrollRect};
 };

@@ -1,5 +1,7 @@
 #include "player/screens/abilities/PlayerAbilityDetailUI.h"
 
+#include <ranges>
+
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
@@ -25,13 +27,9 @@ void PlayerAbilityDetailUI::ShowAbilityDetail(bool show) {
     HOTFIX(ShowAbilityDetail, show);
     ShrinkObj->SetActive(show);
     ExpandObj->SetActive(!show);
-    if (!show) return ResetItemList();
-    _itemList.RefreshUI(*Item, _abilityDetail.GetCount(), [this](std::size_t row, PlayerAbilityDetailItemUI& item) {
-        item.Init(_abilityDetail.AbilityList[row], _abilityDetail.AbilityValueList[row]);
-    });
-}
-
-void PlayerAbilityDetailUI::ResetItemList() {
-    HOTFIX(ResetItemList);
-    _itemList.RefreshUI(*Item, 0, {});
+    _rows.Show(*Item, std::views::iota(0, show ? _abilityDetail.GetCount() : 0),
+               [this](PlayerAbilityDetailItemUI& item, int index) {
+                   item.Init(_abilityDetail.AbilityList[std::size_t(index)],
+                             _abilityDetail.AbilityValueList[std::size_t(index)]);
+               });
 }

@@ -4,7 +4,7 @@
 
 #include "engine/template/Field.h"
 #include "player/screens/abilities/AbilityDetail.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class LanguageSwitcher;
 
@@ -27,7 +27,6 @@ class PlayerAbilityDetailUI : public Engine::Component {
 public:
     void Init(const AbilityDetail& detail);
     void ShowAbilityDetail(bool show);
-    void ResetItemList();
 
 private:
     Engine::Field<LanguageSwitcher> Title{this, "Title"};
@@ -36,5 +35,5 @@ private:
     Engine::Field<PlayerAbilityDetailItemUI> Item{this, "Item"};  ///< what the rows are copied from
 
     AbilityDetail _abilityDetail{"", false};
-    ObjectUIList<PlayerAbilityDetailItemUI> _itemList;
+    RecordRows _rows;
 };

@@ -221,7 +221,7 @@ constexpr Line Experience[] = {
 };
 
 AbilityDetail WithLines(AbilityDetail group, std::span<const Line> lines) {
-    const PlayerSystem& player = *GetSubsystem<PlayerSystem>();
+    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     for (const Line& line : lines)
         if (line.number)
             group.AddAbility(LabelKey(line.label), line.number(player));
@@ -329,9 +329,7 @@ void PlayerAbilityListUI::AddOtherDetail(const PlayerMiniInfo& info) {
 
 void PlayerAbilityListUI::RefreshContent() {
     HOTFIX(RefreshContent);
-    ListItemTemplate->ResetItemList();
-    _uiList.RefreshUI(*ListItemTemplate, int(_abilityDetailList.size()),
-                      [this](std::size_t index, PlayerAbilityDetailUI& view) { view.Init(_abilityDetailList[index]); });
+    _groups.Show(*ListItemTemplate, _abilityDetailList, &PlayerAbilityDetailUI::Init);
 }
 
 // The fitted parts.

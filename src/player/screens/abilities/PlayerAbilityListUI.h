@@ -44,5 +44,5 @@ private:
 
     std::map<int, std::map<int, float>> _equipmentAbilityDict;
     std::vector<AbilityDetail> _abilityDetailList;
-    ObjectUIList<PlayerAbilityDetailUI> _uiList;
+    RecordRows _groups;
 };

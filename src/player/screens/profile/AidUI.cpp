@@ -1,5 +1,7 @@
 #include "player/screens/profile/AidUI.h"
 
+#include <ranges>
+
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -33,7 +35,8 @@ void AidResourceUI::Init(const TableManager::ItemSetting& item, int amount) {
 void AidUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    _uiList.Refresh(ResourceUIList, PendingAid() ? AidKinds : 0, std::bind_front(&AidUI::SetResourceUI, this));
+    _rows.Show(*ResourceUIList, std::views::iota(0, PendingAid() ? AidKinds : 0),
+               [this](AidResourceUI& row, int index) { SetResourceUI(index, row); });
 }
 
 void AidUI::SetResourceUI(int index, AidResourceUI& row) {
@@ -46,6 +49,6 @@ void AidUI::SetResourceUI(int index, AidResourceUI& row) {
 
 void AidUI::OnClickReceive() {
     HOTFIX(OnClickReceive);
-    if (PendingAid()) GetSubsystem<PlayerSystem>()->RequestReceiveInstant();
+    if (PendingAid()) NeedSubsystem<PlayerSystem>().RequestReceiveInstant();
     DestroyUI();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class AmountText;
@@ -30,7 +30,7 @@ public:
     void OnClickReceive();
 
 private:
-    Engine::FieldList<AidResourceUI> ResourceUIList{this, "ResourceUIList"};
+    Engine::Field<AidResourceUI> ResourceUIList{this, "ResourceUIList"};
 
-    ObjectUIList<AidResourceUI> _uiList;
+    RecordRows _rows;
 };

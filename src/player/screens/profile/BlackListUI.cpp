@@ -10,7 +10,6 @@
 #include "protocol/messages/HomeBase.h"
 #include "social/chat/ChatEvents.h"
 #include "social/chat/ChatSystem.h"
-#include "ui/lists/ListScrollRect.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(BlackListItemUI);
@@ -31,7 +30,10 @@ void BlackListItemUI::OnClickUnlock() {
 void BlackListUI::OnStart() {
     HOTFIX(OnStart);
     UIRootHandler::OnStart();
-    RegisterListener<ChatBlackListRefreshEvent>([this] { ScrollRect->RefreshContent(); });
+    RegisterListener<ChatBlackListRefreshEvent>([this] {
+        AddPlayers();
+        _rows.Update();
+    });
     RegisterListener(&BlackListUI::OnBlackListChange);
 }
 
@@ -41,7 +43,8 @@ void BlackListUI::OnShow() {
     _blackList.clear();
     if (const auto* const chat = GetSubsystem<ChatSystem>())
         for (const auto& [name, info] : chat->BlackListModelInst().BlackDict()) _blackList.push_back(info);
-    ScrollRect->RebuildContent(this);
+    AddPlayers();
+    _rows.Show();
 }
 
 void BlackListUI::OnBlackListChange(const ChatBlackListEvent& event) {
@@ -52,21 +55,8 @@ void BlackListUI::OnBlackListChange(const ChatBlackListEvent& event) {
         std::erase(_blackList, event.BlackInfo);
 }
 
-int BlackListUI::GetItemCount() {
-    HOTFIX(GetItemCount);
+void BlackListUI::AddPlayers() {
+    HOTFIX(AddPlayers);
     EmptyObj->SetActive(_blackList.empty());
-    return int(_blackList.size());
-}
-
-int BlackListUI::GetItemType(int index) {
-    HOTFIX(GetItemType, index);
-    return 0;
-}
-
-Engine::SceneObject* BlackListUI::GetListItem(int index, int itemType, Engine::SceneObject* obj) {
-    HOTFIX(GetListItem, index, itemType, obj);
-    if (!obj) obj = &ListItemTemplate->GetObject().Clone();
-    // Until the server answers, the list still counts a row that was taken out.
-    if (index < std::ssize(_blackList)) obj->Get<BlackListItemUI>()->Init(_blackList[std::size_t(index)]);
-    return obj;
+    _rows.Add(*ListItemTemplate, _blackList, &BlackListItemUI::Init);
 }

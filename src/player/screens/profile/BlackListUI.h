@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "protocol/messages/Forward.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class ChatBlackListEvent;
@@ -29,21 +29,19 @@ private:
 };
 
 /// The players who were blocked when the window opened. A row goes when the server has answered.
-class BlackListUI : public Utility::UI::UIRootHandler, public IContentFiller {
+class BlackListUI : public Utility::UI::UIRootHandler {
 public:
     void OnStart() override;
     void OnShow() override;
 
-    int GetItemCount() override;
-    int GetItemType(int index) override;
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
-
 private:
     void OnBlackListChange(const ChatBlackListEvent& event);
+    void AddPlayers();
 
     Engine::Field<BlackListItemUI> ListItemTemplate{this, "ListItemTemplate"};
     Engine::Field<ListScrollRect> ScrollRect{this, "ScrollRect"};
     Engine::Field<Engine::SceneObject> EmptyObj{this, "EmptyObj"};
 
+    RecordRows _rows{ScrollRect};
     std::vector<std::shared_ptr<Wire::BlackListInfo>> _blackList;
 };

@@ -17,5 +17,5 @@ private:
     Engine::Field<Engine::SceneObject> _tidemootButton{this, "_tidemootButton"};
     Engine::Field<PlayerInfoSettingButtonUI> _button{this, "_button"};
 
-    PlayerInfoSettingUI::ButtonList _buttonList;
+    RecordRows _buttonList;
 };

@@ -75,14 +75,14 @@ const PlayerInfoSettingUI::ButtonStyle* PlayerInfoSettingUI::GetButtonStyle(int 
     return nullptr;
 }
 
-void PlayerInfoSettingUI::ShowLinks(Links kind, PlayerInfoSettingButtonUI& original, ButtonList& list) const {
-    HOTFIX(ShowLinks, kind, original, list);
+void PlayerInfoSettingUI::ShowLinks(Links kind, PlayerInfoSettingButtonUI& original, RecordRows& buttons) const {
+    HOTFIX(ShowLinks, kind, original, buttons);
     const bool isForum = kind == Links::Forums;
     const auto links =
         isForum ? PageLinksOf<TableManager::ForumSettings>() : PageLinksOf<TableManager::FanGroupSettings>();
-    list.RefreshUI(original, int(links.size()), [&](std::size_t index, PlayerInfoSettingButtonUI& button) {
-        if (const ButtonStyle* const style = GetButtonStyle(links[index].style))
-            button.Init(style->Icon, style->Name, links[index].url, isForum);
+    buttons.Show(original, links, [this, isForum](PlayerInfoSettingButtonUI& button, const PageLink& link) {
+        if (const ButtonStyle* const style = GetButtonStyle(link.style))
+            button.Init(style->Icon, style->Name, link.url, isForum);
     });
 }
 

@@ -6,7 +6,7 @@
 
 #include "engine/render/Texture.h"
 #include "player/screens/profile/PlayerInfoSettingButtonUI.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class FiniteStateChanger;
@@ -21,7 +21,6 @@ public:
         Engine::Field<std::string> Name{this, "Name"};  ///< a key
     };
     enum class Links { FanGroups, Forums };
-    using ButtonList = ObjectUIList<PlayerInfoSettingButtonUI>;
 
     void OnShow() override;
     void OnHide() override;
@@ -29,7 +28,7 @@ public:
     /// Null when there is none.
     const ButtonStyle* GetButtonStyle(int type) const;
     /// A copy of the button for each link in the player's language. Forums open inside the game.
-    void ShowLinks(Links kind, PlayerInfoSettingButtonUI& original, ButtonList& list) const;
+    void ShowLinks(Links kind, PlayerInfoSettingButtonUI& original, RecordRows& buttons) const;
     void CheckForum();
 
     void OnClickOptions();
@@ -48,5 +47,5 @@ private:
     Engine::Field<FiniteStateChanger> _stateChanger{this, "_stateChanger"};  ///< by platform
 
     bool _anyForum = false;
-    ButtonList _buttonList;
+    RecordRows _buttonList;
 };

@@ -17,7 +17,7 @@ ENGINE_COMPONENT(TalentConditionText);
 
 void TalentConditionText::Init(const TalentSetting& talent) {
     HOTFIX(Init, talent);
-    const TalentSystem& talents = *GetSubsystem<TalentSystem>();
+    const TalentSystem& talents = NeedSubsystem<TalentSystem>();
     const bool isUnlocked = talents.IsTalentUnlock(talent.TalentID);
     GetObject().SetActive(!isUnlocked || !talents.IsWeapon(talent.TalentID));
     ConditionLimitText->GetObject().SetActive(!isUnlocked);
@@ -35,7 +35,7 @@ std::string TalentConditionText::EffectString(int talentId) {
         const auto* const row = TableManager::TalentLevelSettings::Get(talentId * 100 + level);
         return row && !row->GetAbilitySettingList().empty() ? row->GetAbilitySettingList().front() : nullptr;
     };
-    const int reached = GetSubsystem<TalentSystem>()->ReachedLevel(talentId);
+    const int reached = NeedSubsystem<TalentSystem>().ReachedLevel(talentId);
     float sum = 0;
     const AbilitySetting* kind = nullptr;
     for (int level = 1; level <= reached; ++level) {
@@ -59,7 +59,7 @@ std::string TalentConditionText::LimitString(int talentId) {
     for (const auto* const condition : TableManager::TalentConditionSettings::GetCondition(talentId)) {
         const TalentSetting* const required = TableManager::TalentSettings::Get(condition->TalentID);
         if (!required) continue;
-        const bool isMet = GetSubsystem<TalentSystem>()->ReachedLevel(condition->TalentID) >= condition->Value1;
+        const bool isMet = NeedSubsystem<TalentSystem>().ReachedLevel(condition->TalentID) >= condition->Value1;
         text += Core::Format("<color={0}>{1}    {2}</color>\n", isMet ? "#FFFFFFFF" : "#F99898FF", required->Name,
                              LocalizationManager::LevelString(condition->Value1));
     }

@@ -13,7 +13,7 @@ ENGINE_COMPONENT(TalentInfoButtonSwitcher);
 
 void TalentInfoButtonSwitcher::Init(const TalentSetting& talent) {
     HOTFIX(Init, talent);
-    const TalentSystem& talents = *GetSubsystem<TalentSystem>();
+    const TalentSystem& talents = NeedSubsystem<TalentSystem>();
     _talentId = talent.TalentID;
     _currentLevel = talents.ReachedLevel(_talentId);
     _maxLevel = TableManager::TalentLevelSettings::GetMaxLevel(_talentId);
@@ -38,14 +38,14 @@ std::string TalentInfoButtonSwitcher::UnlockRefusal(const TalentSetting& talent)
     if (talent.MultipleCondition > 0 || conditions.size() > 1) return "{UI_UITalent_11}";
     if (conditions.empty()) return "";
     const auto& condition = *conditions.front();
-    const TalentSystem& talents = *GetSubsystem<TalentSystem>();
+    const TalentSystem& talents = NeedSubsystem<TalentSystem>();
     if (condition.TalentID == 0 || !talents.IsTalentUnlock(condition.TalentID)) return "{UI_UITalent_12}";
     return talents.TalentPoint() >= condition.Value1 ? "" : "{UI_UITalent_13}";
 }
 
 void TalentInfoButtonSwitcher::RequestLevel(int level) {
     HOTFIX(RequestLevel, level);
-    GetSubsystem<TalentSystem>()->RequestLevelUpTalent(_talentId * 100 + level);
+    NeedSubsystem<TalentSystem>().RequestLevelUpTalent(_talentId * 100 + level);
 }
 
 void TalentInfoButtonSwitcher::OnClickUnlock() {

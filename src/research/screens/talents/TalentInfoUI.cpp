@@ -42,6 +42,6 @@ void TalentInfoUI::ShowLevelUp() {
 void TalentInfoUI::OnClick() {
     HOTFIX(OnClick);
     if (!_talentSetting) return;
-    const int level = GetSubsystem<TalentSystem>()->ReachedLevel(_talentSetting->TalentID);
+    const int level = NeedSubsystem<TalentSystem>().ReachedLevel(_talentSetting->TalentID);
     UIManager::Instance()->Show(UIName::FormUI, FormUiInitData::GetTalentInitData(*_talentSetting, level));
 }

@@ -21,7 +21,7 @@ void TalentItemUI::Init(const TableManager::TalentSetting& talent, ClickCallback
     TechAbilityIcon->Switch(talent.AbilityIcon);
     GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(Core::Format("Talent_{0:000}", talent.TalentID));
 
-    const TalentSystem& talents = *GetSubsystem<TalentSystem>();
+    const TalentSystem& talents = NeedSubsystem<TalentSystem>();
     const bool isUnlocked = talents.IsTalentUnlock(talent.TalentID);
     LevelText->SetText(Core::Format("<color={0}>{1}/{2}</color>", isUnlocked ? "#FFFFFFFF" : "#F99898FF",
                                     talents.ReachedLevel(talent.TalentID),

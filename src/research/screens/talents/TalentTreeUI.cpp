@@ -57,7 +57,7 @@ void TalentTreeUI::RefreshFrame() {
     for (const TalentSetting& talent : TalentSettings::GetAll())
         members.push_back({talent.TalentID,
                            {talent.TalentLocation, TalentSettings::s_talentColumnCount},
-                           GetSubsystem<TalentSystem>()->ReachedLevel(talent.TalentID) > 0});
+                           NeedSubsystem<TalentSystem>().ReachedLevel(talent.TalentID) > 0});
     tree->Show(
         members,
         {&TalentSettings::GetChildDirection, &TalentSettings::GetHorizontalDict(), &TalentSettings::GetVerticalDict()},

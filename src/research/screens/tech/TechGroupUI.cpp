@@ -31,18 +31,16 @@ void TechGroupUI::Init(ClickCallback onClick) {
         if (group.Show > 0) groups.push_back(&group);
     std::ranges::stable_sort(groups, {}, &TechGroupSetting::TechGroupLocation);
 
-    const auto fill = [&](int index, TechGroupItemUI& item) {
-        const TechGroupSetting& group = *groups[std::size_t(index)];
-        item.Init(group, onClick);
-        item.GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(Core::Format("TechGroup_{0}", group.TechGroupID));
-    };
-    _uiItemList.Refresh(ItemUIs, int(groups.size()), fill);
+    _groups.Show(*ItemUIs, groups, [onClick](TechGroupItemUI& item, const TechGroupSetting* group) {
+        item.Init(*group, onClick);
+        item.GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(Core::Format("TechGroup_{0}", group->TechGroupID));
+    });
     ShowJob();
 }
 
 void TechGroupUI::Refresh() {
     HOTFIX(Refresh);
-    for (int index = 0; index < _uiItemList.Count(); ++index) _uiItemList[index].Refresh();
+    for (TechGroupItemUI* const item : _groups.Shown<TechGroupItemUI>()) item->Refresh();
     ShowJob();
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class SceneObjectSwitch;
 class ScheduleUI;
@@ -23,7 +23,7 @@ private:
 
     Engine::Field<SceneObjectSwitch> StateSwitch{this, "StateSwitch"};  ///< 1 while there is a research
     Engine::Field<::ScheduleUI> ScheduleUI{this, "ScheduleUI"};
-    Engine::FieldList<TechGroupItemUI> ItemUIs{this, "ItemUIs"};
+    Engine::Field<TechGroupItemUI> ItemUIs{this, "ItemUIs"};
 
-    ObjectUIList<TechGroupItemUI> _uiItemList;
+    RecordRows _groups;
 };

@@ -24,7 +24,7 @@ void TechItemUI::Init(const TableManager::TechSetting& tech, bool showsState, Cl
     ShowSubject(tech.Name, tech.IconResourcePath());
     SetDebugId(tech.TechID);
 
-    const TechSystem& research = *GetSubsystem<TechSystem>();
+    const TechSystem& research = NeedSubsystem<TechSystem>();
     const TechLevelSetting* const reached = research.GetNowTechLevel(tech.TechID);
     _level = reached ? reached->Level : 0;
     const int highest = TableManager::TechLevelSettings::GetMaxLevel(tech.TechID);
@@ -36,7 +36,7 @@ void TechItemUI::Init(const TableManager::TechSetting& tech, bool showsState, Cl
 
 TechItemUI::TechState TechItemUI::StateBefore(const TechLevelSetting* next) const {
     HOTFIX(StateBefore, next);
-    if (GetSubsystem<TechSystem>()->UpgradingTechLevelId() / 100 == _techSetting->TechID) return TechState::Researching;
+    if (NeedSubsystem<TechSystem>().UpgradingTechLevelId() / 100 == _techSetting->TechID) return TechState::Researching;
     if (!next || TechSystem::AreConditionsMet(*next)) return TechState::None;
     return next->Level == 1 ? TechState::Lock : TechState::NotEnough;
 }

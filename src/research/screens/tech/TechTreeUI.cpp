@@ -54,7 +54,7 @@ void TechTreeUI::RefreshFrame() {
         for (const auto& [place, tech] : techs)
             members.push_back({tech->TechID,
                                {tech->TechLocation, TechSettings::s_techColumnCount},
-                               GetSubsystem<TechSystem>()->GetNowTechLevel(tech->TechID) != nullptr,
+                               NeedSubsystem<TechSystem>().GetNowTechLevel(tech->TechID) != nullptr,
                                TechSettings::GetVerticalChildList(_techGroupID, tech->TechID) != nullptr});
 
     tree->Show(

@@ -1,6 +1,7 @@
 #include "research/screens/trees/TreeUI.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
@@ -17,9 +18,11 @@ void TreeUI::Show(const std::vector<Member>& members, const Lines& lines, const 
     HOTFIX(Show, members, lines, fill);
     int tierCount = 0;
     for (const Member& member : members) tierCount = std::max(tierCount, member.cell.row + 1);
-    _columnList.Refresh(
-        *TechColumnUI, tierCount, [](int, TechTreeItemColumnUI& tier) { tier.ResetFrame(); }, true);
-    for (const Member& member : members) fill(member, _columnList[member.cell.row].ShowItem(member.cell.column));
+    _tiers.Show(*TechColumnUI, std::views::iota(0, tierCount),
+                [](TechTreeItemColumnUI& tier, int) { tier.ResetFrame(); });
+    const auto tiers = _tiers.Shown<TechTreeItemColumnUI>();
+    for (const Member& member : members)
+        fill(member, tiers[std::size_t(member.cell.row)]->ShowItem(member.cell.column));
     ShowConnections(members, lines);
 
     for (const Member& member : members) {
@@ -28,7 +31,7 @@ void TreeUI::Show(const std::vector<Member>& members, const Lines& lines, const 
             if (!crossed || !crossed->contains(member.id)) return;
             for (const int location : crossed->at(member.id)) {
                 const TreeCell cell(location, member.cell.columns);
-                (_columnList[cell.row].*show)(cell.column, state);
+                (tiers[std::size_t(cell.row)]->*show)(cell.column, state);
             }
         };
         forCells(lines.horizontal, &TechTreeItemColumnUI::ShowHorizontalFrame);
@@ -38,7 +41,8 @@ void TreeUI::Show(const std::vector<Member>& members, const Lines& lines, const 
 
 void TreeUI::ShowConnections(const std::vector<Member>& members, const Lines& lines) {
     HOTFIX(ShowConnections, members, lines);
-    std::vector<TreeConnection::States> states(std::size_t(_columnList.Count()));
+    const auto tiers = _tiers.Shown<TechTreeItemColumnUI>();
+    std::vector<TreeConnection::States> states(tiers.size());
     std::vector<TreeConnection::Links> links(states.size());
     for (auto& tier : states) tier.resize(std::size_t(members.front().cell.columns));
     for (const Member& member : members) {
@@ -50,14 +54,15 @@ void TreeUI::ShowConnections(const std::vector<Member>& members, const Lines& li
                 for (const int child : children) links[tier].emplace_back(place, child);
     }
     for (std::size_t tier = 1; tier < states.size(); ++tier)
-        _columnList[int(tier)].ShowConnection({states[tier - 1], states[tier], links[tier - 1]});
+        tiers[tier]->ShowConnection({states[tier - 1], states[tier], links[tier - 1]});
 }
 
 void TreeUI::ScrollTo(int tier) {
     HOTFIX(ScrollTo, tier);
     Engine::Service<Engine::Layout>().Update();
     const Engine::RectTransform& content = *scroll->content;
-    const Engine::RectTransform& top = *_columnList[tier].GetTransform().AsRect();
+    const Engine::RectTransform& top =
+        *_tiers.Shown<TechTreeItemColumnUI>().at(std::size_t(tier))->GetTransform().AsRect();
     const float way = content.LocalRect().Max().y - (top.LocalPosition().y + top.LocalRect().Max().y);
     const float hidden = content.Height() - scroll->View().Height();
     if (hidden > 0) scroll->SetNormalizedPosition(Engine::Axis::Vertical, 1 - std::min(way / hidden, 1.0f));

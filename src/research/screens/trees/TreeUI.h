@@ -5,7 +5,7 @@
 
 #include "engine/template/Field.h"
 #include "tables/growth/Tree.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class TechTreeItemColumnUI;
 namespace Engine {
@@ -42,5 +42,5 @@ private:
     Engine::Field<TechTreeItemColumnUI> TechColumnUI{this, "TechColumnUI"};  ///< what all tiers are copied from
     Engine::Field<Engine::ScrollRect> scroll{this, "scroll"};
 
-    ObjectUIList<TechTreeItemColumnUI> _columnList;
+    RecordRows _tiers;
 };

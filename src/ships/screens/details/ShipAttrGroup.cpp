@@ -7,9 +7,6 @@ ENGINE_COMPONENT(ShipAttrGroup);
 
 void ShipAttrGroup::RefreshView(std::string_view titleKey, const Attributes& attributes) {
     TitleText->SetStringKey(titleKey);
-    const auto fill = [&attributes](int index, ShipAttrItem& item) {
-        const auto& [type, value] = attributes[std::size_t(index)];
-        item.Set(type, value);
-    };
-    _shipUIList.Refresh(*ShipAttrObj, int(attributes.size()), fill, true);
+    _shipUIList.Show(*ShipAttrObj, attributes,
+                     [](ShipAttrItem& item, const auto& attribute) { item.Set(attribute.first, attribute.second); });
 }

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "ships/screens/details/ShipAttrItem.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 /// Lists attributes under a title.
 class ShipAttrGroup : public Engine::Component {
@@ -18,5 +18,5 @@ private:
     Engine::Field<LanguageSwitcher> TitleText{this, "TitleText"};
     Engine::Field<ShipAttrItem> ShipAttrObj{this, "ShipAttrObj"};  ///< the first item
 
-    ObjectUIList<ShipAttrItem> _shipUIList;
+    RecordRows _shipUIList;
 };

@@ -134,5 +134,5 @@ std::shared_ptr<PartInfoBind> EquipmentUI::PartIn(int slotIndex) const {
 
 void EquipmentUI::OnRemovePart(const RemovePartEvent& event) {
     HOTFIX(OnRemovePart, event);
-    if (const auto part = PartIn(event.SlotIndex)) GetSubsystem<ShipSystem>()->RequestUnEquipment(part->Id);
+    if (const auto part = PartIn(event.SlotIndex)) NeedSubsystem<ShipSystem>().RequestUnEquipment(part->Id);
 }

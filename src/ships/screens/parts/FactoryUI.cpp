@@ -168,7 +168,7 @@ void FactoryUI::RefreshContent() {
 
 bool FactoryUI::IsListed(const PartInfoBind& part) const {
     if (part.Type != _partType) return false;
-    if (_sortType == sortType_Equiped) return GetSubsystem<ShipSystem>()->IsPartInUse(part.Id);
+    if (_sortType == sortType_Equiped) return NeedSubsystem<ShipSystem>().IsPartInUse(part.Id);
     return _sortType == 0 || int(part.ShipType) == _sortType;
 }
 
@@ -178,7 +178,7 @@ bool FactoryUI::CanEnhance(const PartInfoBind& part) {
     const auto* const next = part.GetItemSetting()->PartLevelSetting(part.Level() + 1);
     if (!next || next->Requirement == 0) return false;
     const auto materials = PartMaterials::Of(next->Requirement);
-    const ItemSystem& items = *GetSubsystem<ItemSystem>();
+    const ItemSystem& items = NeedSubsystem<ItemSystem>();
     return !materials || std::ranges::all_of(*materials, [&items](const PartMaterials::Row* material) {
         return items.CheckMaterialEnough(material->ItemID, material->ItemAmount);
     });
@@ -200,7 +200,7 @@ void FactoryUI::ReceievePmCmdEvent(const LocalPmCmdEvent& event) {
     const auto grant = [](const auto& view) {
         if (const auto materials = view.GetObject().IsActiveSelf() ? view.GetNeedMaterials() : nullptr)
             for (const auto* const material : *materials)
-                GetSubsystem<ItemSystem>()->SendPMAddItem(material->ItemID, material->ItemAmount);
+                NeedSubsystem<ItemSystem>().SendPMAddItem(material->ItemID, material->ItemAmount);
     };
     grant(*craftOrUpgradeView);
     grant(*enhanceView);
@@ -208,7 +208,7 @@ void FactoryUI::ReceievePmCmdEvent(const LocalPmCmdEvent& event) {
 
 void FactoryUI::OnListItemClick(int id) {
     HOTFIX(OnListItemClick, id);
-    const Part part = GetSubsystem<MilitarySystem>()->GetPart(id);
+    const Part part = NeedSubsystem<MilitarySystem>().GetPart(id);
     if (_factoryType == EFactoryType::CraftOrUpgrade)
         craftOrUpgradeView->InitView(id, part ? part->Quality() : 0, part ? part->Level() : 0);
     else if (part)
@@ -217,13 +217,13 @@ void FactoryUI::OnListItemClick(int id) {
 
 void FactoryUI::OnCraftOrUpgradeClick(int id, ItemQualityLevel quality) {
     HOTFIX(OnCraftOrUpgradeClick, id, quality);
-    auto& parts = *GetSubsystem<MilitarySystem>();
+    auto& parts = NeedSubsystem<MilitarySystem>();
     parts.GetPart(id) ? parts.UpgradePart(id) : parts.CraftPart(id);
 }
 
 void FactoryUI::OnEnhanceClick(int id) {
     HOTFIX(OnEnhanceClick, id);
-    GetSubsystem<MilitarySystem>()->EnhancePart(id);
+    NeedSubsystem<MilitarySystem>().EnhancePart(id);
 }
 
 void FactoryUI::OnMaterialClick(const PartMaterials::Row& material, Engine::RectTransform* target) {
@@ -239,12 +239,12 @@ void FactoryUI::OnMaterialClick(const PartMaterials::Row& material, Engine::Rect
 
 void FactoryUI::OnComposeClick(int id, int times) {
     HOTFIX(OnComposeClick, id, times);
-    if (WaitRequestTime()) GetSubsystem<MilitarySystem>()->ComposeMaterial(id, times);
+    if (WaitRequestTime()) NeedSubsystem<MilitarySystem>().ComposeMaterial(id, times);
 }
 
 void FactoryUI::OnDecompseClick(int id, int times) {
     HOTFIX(OnDecompseClick, id, times);
-    if (WaitRequestTime()) GetSubsystem<MilitarySystem>()->DecomposeMaterial(id, times);
+    if (WaitRequestTime()) NeedSubsystem<MilitarySystem>().DecomposeMaterial(id, times);
 }
 
 bool FactoryUI::WaitRequestTime() {

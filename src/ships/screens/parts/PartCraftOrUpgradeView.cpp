@@ -59,7 +59,7 @@ void PartCraftOrUpgradeView::RefreshContent() {
     HOTFIX(RefreshContent);
     _lockConfirmCraftOrUpgrade = false;
     if (!GetObject().IsActiveSelf() || !_nowPart) return;
-    _info = GetSubsystem<MilitarySystem>()->GetPart(_nowPart->PartID);
+    _info = NeedSubsystem<MilitarySystem>().GetPart(_nowPart->PartID);
     ShowStep();
     _beforeComposeEnoughMaterial =
         PartMaterials::Show(_requireID, materials, {this, &PartCraftOrUpgradeView::OnMaterialClick});
@@ -95,7 +95,7 @@ void PartCraftOrUpgradeView::ShowButton() {
     _matchQuality = quality == _selectedQuality;
     bool canDo = _matchQuality && _beforeComposeEnoughMaterial;
     if (_matchQuality && !canDo &&
-        GetSubsystem<ItemSystem>()->CanCraftOrUpgrade(*_nowPart, ItemQualityLevel(quality))) {
+        NeedSubsystem<ItemSystem>().CanCraftOrUpgrade(*_nowPart, ItemQualityLevel(quality))) {
         buttonNameDisplay.Raise("{UI_Factory_Info_55}");
         canDo = true;
     }
@@ -117,7 +117,7 @@ void PartCraftOrUpgradeView::OnClick() {
     if (_lockConfirmCraftOrUpgrade || _waitVFX) return;
     // Resources change without a notice.
     RefreshContent();
-    if (!_matchQuality) return GetSubsystem<ItemSystem>()->ShowNotEnoughMaterialHint();
+    if (!_matchQuality) return NeedSubsystem<ItemSystem>().ShowNotEnoughMaterialHint();
     if (!_beforeComposeEnoughMaterial) return AskAutoCompose();
     _waitVFX = true;
     _needHide = false;
@@ -127,13 +127,11 @@ void PartCraftOrUpgradeView::OnClick() {
 
 void PartCraftOrUpgradeView::AskAutoCompose() {
     HOTFIX(AskAutoCompose);
-    auto box = MessageBoxRequest::CreateDefault();
-    box.ContentText = "{UI_Factory_Info_56}";
-    box.PositiveText = MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm);
-    box.SetOnPositiveClick({this, [this](const MessageBoxRequest&) { DoAutoCompose(); }});
-    box.NegativeText = MessageBoxRequest::GetMessageBoxText(MessageBoxText::Cancel);
-    box.HasNegativeButton = true;
-    MessageBoxManager::Instance()->Show(box, MessageBoxManager::Front);
+    MessageBoxManager::Ask({.content = "{UI_Factory_Info_56}",
+                            .yes = MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm),
+                            .no = MessageBoxRequest::GetMessageBoxText(MessageBoxText::Cancel),
+                            .onYes = {this, &PartCraftOrUpgradeView::DoAutoCompose}},
+                           MessageBoxManager::Front);
 }
 
 void PartCraftOrUpgradeView::DoAutoCompose() {
@@ -141,7 +139,7 @@ void PartCraftOrUpgradeView::DoAutoCompose() {
     _needPlayVFXIndex.clear();
     const auto needed = PartMaterials::Of(_requireID);
     if (!needed) return;
-    const ItemSystem& items = *GetSubsystem<ItemSystem>();
+    const ItemSystem& items = NeedSubsystem<ItemSystem>();
     const auto request = std::make_shared<Wire::MSG_CL2GS_PART_COMPOSE_MATERIAL_PACK_REQUEST>();
     for (std::size_t i = 0; i < needed->size(); ++i) {
         const auto [itemId, amount] = std::pair((*needed)[i]->ItemID, (*needed)[i]->ItemAmount);
@@ -165,7 +163,7 @@ void PartCraftOrUpgradeView::DoAutoCompose() {
     }
     if (request->pack.empty()) return items.ShowNotEnoughMaterialHint();
     _lockConfirmCraftOrUpgrade = true;
-    GetSubsystem<MilitarySystem>()->AutoComposeMaterial(request);
+    NeedSubsystem<MilitarySystem>().AutoComposeMaterial(request);
 }
 
 void PartCraftOrUpgradeView::OnCheckNeedMaterial() {

@@ -45,7 +45,7 @@ void PartEnhanceView::RefreshContent() {
     }
     if (!GetObject().IsActiveSelf()) return;
     // A new connection brings new records.
-    if (auto current = _info ? GetSubsystem<MilitarySystem>()->GetPart(_info->Id) : nullptr) _info = std::move(current);
+    if (auto current = _info ? NeedSubsystem<MilitarySystem>().GetPart(_info->Id) : nullptr) _info = std::move(current);
     const auto* const part = _info ? _info->GetItemSetting() : nullptr;
     const auto* const next = part ? part->PartLevelSetting(_info->Level() + 1) : nullptr;
     if (!next) return Hide();
@@ -78,7 +78,7 @@ void PartEnhanceView::OnClick() {
     // Resources change without a notice.
     RefreshContent();
     if (!GetObject().IsActiveSelf()) return;
-    if (!_enoughMaterial) return GetSubsystem<ItemSystem>()->ShowNotEnoughMaterialHint();
+    if (!_enoughMaterial) return NeedSubsystem<ItemSystem>().ShowNotEnoughMaterialHint();
     for (AbilitySingleView* const ability : abilitys) ability->ShowVFX();
     _waitVFX = true;
     _needRefresh = false;
@@ -98,7 +98,7 @@ void PartEnhanceView::OnMaterialClick(int id, Engine::RectTransform* target) {
     if (!material) return;
     _lastChoosMaterialID = id;
     _lastRectTransform = target;
-    info->InitView(GetSubsystem<ItemSystem>()->GetItem(id), material->ItemAmount, false);
+    info->InitView(NeedSubsystem<ItemSystem>().GetItem(id), material->ItemAmount, false);
 }
 
 void PartEnhanceView::OnGoToPVE(int id, Engine::RectTransform* target) {
@@ -107,7 +107,7 @@ void PartEnhanceView::OnGoToPVE(int id, Engine::RectTransform* target) {
     const auto* const material = PartMaterials::Find(_requireID, id);
     if (!item) return;
     const int needed = material ? material->ItemAmount : 0;
-    const int owned = material ? GetSubsystem<ItemSystem>()->GetItemAmount(id) : 0;
+    const int owned = material ? NeedSubsystem<ItemSystem>().GetItemAmount(id) : 0;
     UIManager::Instance()->Show(UIName::MedalLinkUI,
                                 std::make_shared<MedalLinkUI::MedalLinkInitData>(*item, needed, owned));
 }

@@ -65,7 +65,7 @@ void PartInfoDetail::ShowSkills() {
 
 void PartInfoDetail::Unequip() {
     HOTFIX(Unequip);
-    if (_partInfo) GetSubsystem<ShipSystem>()->RequestUnEquipment(_partInfo->Id);
+    if (_partInfo) NeedSubsystem<ShipSystem>().RequestUnEquipment(_partInfo->Id);
 }
 
 void PartInfoDetail::SelectItself() {

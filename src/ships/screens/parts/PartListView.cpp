@@ -7,14 +7,15 @@
 #include "engine/ui/RectTransform.h"
 #include "ships/parts/PartInfoBind.h"
 #include "ships/screens/parts/PartInfoView.h"
-#include "ui/lists/LayoutItemBuilder.h"
 
 ENGINE_COMPONENT(PartListView);
 
 void PartListView::Refresh() {
     HOTFIX(Refresh);
-    _cellCount = int(input.size());
-    itemBuilder->Refresh();
+    _rows.Show(*itemTemplate, input, [this](PartInfoView& row, const Part& part) {
+        row.onItemClick = onItemClick;
+        row.InitView(nowType, part->Id, part->Quality(), part->Level());
+    });
 }
 
 void PartListView::GoToTop() {
@@ -25,21 +26,9 @@ void PartListView::GoToTop() {
 void PartListView::MoveToItem(int partId) {
     HOTFIX(MoveToItem, partId);
     const auto found = std::ranges::find(input, partId, [](const Part& part) { return part->Id; });
-    if (found == input.end() || !_cached) return;
+    const auto rows = _rows.Shown<PartInfoView>();
+    if (found == input.end() || rows.empty()) return;
     // Rows that were added in this frame have no height yet.
     GetRuntime().Service<Engine::Layout>().RebuildNow(*content);
-    content->SetAnchoredPosition({0, float(found - input.begin()) * _cached->GetTransform().AsRect()->Height()});
-}
-
-Engine::SceneObject* PartListView::GetItemGo() {
-    HOTFIX(GetItemGo);
-    return &itemTemplate->GetObject().Clone(&content->GetObject());
-}
-
-void PartListView::RefreshItemView(int index, Engine::SceneObject* itemGo) {
-    HOTFIX(RefreshItemView, index, itemGo);
-    const PartInfoBind& part = *input.at(std::size_t(index));
-    _cached = itemGo->Get<PartInfoView>();
-    _cached->onItemClick = onItemClick;
-    _cached->InitView(nowType, part.Id, part.Quality(), part.Level());
+    content->SetAnchoredPosition({0, float(found - input.begin()) * rows.front()->GetTransform().AsRect()->Height()});
 }

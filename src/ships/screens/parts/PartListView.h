@@ -6,9 +6,8 @@
 #include "captains/CaptainInitData.h"
 #include "engine/object/Callback.h"
 #include "engine/template/Field.h"
-#include "ui/lists/ILayoutContent.h"
+#include "ui/lists/RecordRows.h"
 
-class LayoutItemBuilder;
 class PartInfoBind;
 class PartInfoView;
 namespace Engine {
@@ -16,7 +15,7 @@ class RectTransform;
 }
 
 /// The factory's list of parts.
-class PartListView : public Engine::Component, public ILayoutContent {
+class PartListView : public Engine::Component {
 public:
     using Part = std::shared_ptr<PartInfoBind>;
 
@@ -31,15 +30,9 @@ public:
     /// Scrolls to a part of the list; does nothing for any other one.
     void MoveToItem(int partId);
 
-    int GetItemCount() override { return _cellCount; }
-    Engine::SceneObject* GetItemGo() override;
-    void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
-
 private:
-    Engine::Field<LayoutItemBuilder> itemBuilder{this, "itemBuilder"};
     Engine::Field<Engine::RectTransform> content{this, "content"};
     Engine::Field<PartInfoView> itemTemplate{this, "itemTemplate"};
 
-    Engine::Ref<PartInfoView> _cached;  ///< the row that was filled last
-    int _cellCount = 0;
+    RecordRows _rows;
 };

@@ -22,7 +22,7 @@ const PartMaterials::Row* PartMaterials::Find(int recipeId, int itemId) {
 }
 
 bool PartMaterials::Show(int recipeId, const Engine::FieldList<ItemInfoBindView>& slots, const ClickCallback& onClick) {
-    const ItemSystem& items = *GetSubsystem<ItemSystem>();
+    const ItemSystem& items = NeedSubsystem<ItemSystem>();
     bool isEnough = true;
     std::size_t count = 0;
     if (const auto materials = Of(recipeId))

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "ships/screens/parts/PartSkillView.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class PartInfoBind;
 
@@ -19,5 +19,5 @@ private:
     /// The first entry, from which the others are copied.
     Engine::Field<PartSkillView> SkillObj{this, "SkillObj"};
 
-    ObjectUIList<PartSkillView> _skillUIList;
+    RecordRows _skillUIList;
 };

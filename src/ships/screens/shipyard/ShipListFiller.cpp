@@ -9,7 +9,6 @@
 #include "ships/screens/shipyard/ShipyardController.h"
 #include "ships/screens/shipyard/ShipyardTools.h"
 #include "tables/ships/ShipSettings.h"
-#include "ui/lists/LayoutItemBuilder.h"
 
 ENGINE_COMPONENT(ShipListFiller);
 
@@ -40,8 +39,9 @@ void ShipListFiller::Refresh(const EShipType& shipType) {
 
 void ShipListFiller::Refresh() {
     RefreshList();
-    _count = int(_allShips.size());
-    _layoutBuilder->Refresh();
+    _rows.Show(*_shipItemGo, _allShips, [this](Engine::SceneObject& row, const std::shared_ptr<ShipSetInfo>& stack) {
+        ShowShip(*row.Get<ShipListCell>(), stack);
+    });
 }
 
 void ShipListFiller::RefreshList() {
@@ -80,14 +80,8 @@ void ShipListFiller::GetUpgradeList() {
     }
 }
 
-Engine::SceneObject* ShipListFiller::GetItemGo() {
-    return &_shipItemGo->Clone(&_content->GetObject());
-}
-
-void ShipListFiller::RefreshItemView(int index, Engine::SceneObject* itemGo) {
-    const auto& stack = _allShips[std::size_t(index)];
+void ShipListFiller::ShowShip(ShipListCell& cell, const std::shared_ptr<ShipSetInfo>& stack) const {
     const bool isWorkedOn = _progressInfo && _progressInfo->ShipId() == stack->ShipId;
-    auto& cell = *itemGo->Get<ShipListCell>();
     cell.RefreshView(stack, isWorkedOn ? _progressInfo->ScheduleId() : -1);
     const auto& shown = _controller->ShipInfoContainer().value();
     cell.SetChosen(_controller->CurrentState() == ShipyardController::ShipyardState::Detail && shown &&

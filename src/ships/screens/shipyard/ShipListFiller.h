@@ -7,9 +7,9 @@
 #include "events/component/BaseComponent.h"
 #include "tables/ships/ShipTypes.h"
 #include "ui/binding/ViewContainer.h"
-#include "ui/lists/ILayoutContent.h"
+#include "ui/lists/RecordRows.h"
 
-class LayoutItemBuilder;
+class ShipListCell;
 class ShipProgressInfo;
 class ShipSetInfo;
 class ShipyardController;
@@ -17,7 +17,6 @@ class ShipyardController;
 /// Lists the ships of the chosen type that a shipyard can work on: to build, all levels, also those that are locked; to
 /// upgrade, what the player has at home and can improve.
 class ShipListFiller : public BaseComponent,
-                       public ILayoutContent,
                        public IViewShell<std::shared_ptr<ShipProgressInfo>>,
                        public IViewShell<EShipType>,
                        public IViewShell<std::shared_ptr<ShipSetInfo>> {
@@ -27,10 +26,6 @@ public:
     void Refresh(const std::shared_ptr<ShipSetInfo>&) override { Refresh(); }
     void Refresh();
 
-    int GetItemCount() override { return _count; }
-    Engine::SceneObject* GetItemGo() override;
-    void RefreshItemView(int index, Engine::SceneObject* itemGo) override;
-
     void OnCreated() override;
     void OnEnabled() override;
 
@@ -39,16 +34,15 @@ protected:
 
 private:
     void RefreshList();
+    void ShowShip(ShipListCell& cell, const std::shared_ptr<ShipSetInfo>& stack) const;
     void GetProduceList();
     void GetUpgradeList();
 
     Engine::Field<ShipyardController> _controller{this, "_controller"};
-    Engine::Field<LayoutItemBuilder> _layoutBuilder{this, "_layoutBuilder"};
-    Engine::Field<Engine::Transform> _content{this, "_content"};
     Engine::Field<Engine::SceneObject> _shipItemGo{this, "_shipItemGo"};  ///< what the rows are copied from
     Engine::Field<Engine::SceneObject> _nothingGo{this, "_nothingGo"};
 
-    int _count = 0;
+    RecordRows _rows;
     std::shared_ptr<ShipProgressInfo> _progressInfo;
     EShipType _shipType = EShipType::EAll;  ///< until one is chosen
     std::vector<std::shared_ptr<ShipSetInfo>> _allShips;

@@ -26,6 +26,12 @@ ENGINE_OPERATION(ShipyardController, Return);
 ENGINE_OPERATION(ShipyardController, RequestCancelSchedule);
 ENGINE_OPERATION(ShipyardController, RefreshAllToggles);
 
+namespace {
+
+constexpr const char* CancelQuestion = "CancelShipyardWork";
+
+}  // namespace
+
 void ShipyardController::OnEnabled() {
     RegisterListener<NotifyShipRefreshEvent>([this] { OnRefreshRequest(); });
     RegisterListener<NotifyShipDueScheduleEvent>([this] { OnRefreshRequest(); });
@@ -116,8 +122,7 @@ void ShipyardController::RefreshProgressInfo() {
         return _progressViewContainer.RefreshAll(std::make_shared<ShipProgressInfo>(work->ShipInfo, schedule));
     _progressViewContainer.RefreshAll(nullptr);
     // There is nothing left to cancel.
-    if (const auto question = std::exchange(_curMessagebox, std::nullopt))
-        MessageBoxManager::Instance()->Cancel(*question);
+    MessageBoxManager::Withdraw(CancelQuestion);
 }
 
 std::string ShipyardController::LastShipTypeKey() const {
@@ -162,21 +167,15 @@ void ShipyardController::RequestManufacture(int shipId, int count, bool immediat
 
 void ShipyardController::RequestCancelSchedule() {
     const bool isUpgrade = _manufactureType == ShipManufactureType::Upgrade;
-    auto question = MessageBoxRequest::CreateDefault();
-    question.Name = "CancelShipyardWork";
-    question.TitleText = "{Message_100011}";
-    question.NegativeText = "{UI_Shipyard_Cancel_57}";
-    question.ContentText =
-        isUpgrade ? "{UI_Shipyard_CancelShipsUpgradeInfo_70}" : "{UI_Shipyard_CancelShipsBuildingInfo_63}";
-    question.PositiveText = isUpgrade ? "{UI_Shipyard_CancelUpgrade_59}" : "{UI_Shipyard_CancelShipsBuilding_58}";
-    question.SetOnPositiveClick({this, [this](const MessageBoxRequest&) {
-                                     _curMessagebox.reset();
-                                     if (auto* const ships = GetSubsystem<ShipSystem>())
-                                         ships->RequestCancelSchedule(_spaceId);
-                                 }});
-    question.SetOnNegativeClick({this, [this](const MessageBoxRequest&) { _curMessagebox.reset(); }});
-    MessageBoxManager::Instance()->Show(question);
-    _curMessagebox = std::move(question);
+    const auto cancel = [this] {
+        if (auto* const ships = GetSubsystem<ShipSystem>()) ships->RequestCancelSchedule(_spaceId);
+    };
+    MessageBoxManager::Ask(
+        {.name = CancelQuestion,
+         .title = "{Message_100011}",
+         .content = isUpgrade ? "{UI_Shipyard_CancelShipsUpgradeInfo_70}" : "{UI_Shipyard_CancelShipsBuildingInfo_63}",
+         .yes = isUpgrade ? "{UI_Shipyard_CancelUpgrade_59}" : "{UI_Shipyard_CancelShipsBuilding_58}",
+         .onYes = {this, cancel}});
 }
 
 void ShipyardController::RequestDismissShip(int shipId, int count) {

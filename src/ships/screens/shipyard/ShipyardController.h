@@ -9,7 +9,6 @@
 #include "tables/ships/ShipTypes.h"
 #include "ui/binding/InvokeEvents.h"
 #include "ui/binding/ViewContainer.h"
-#include "ui/messages/MessageBoxRequest.h"
 
 class ShipProgressInfo;
 class ShipSetInfo;
@@ -74,8 +73,7 @@ private:
     ShipyardState _curState = ShipyardState::List;
     ShipManufactureType _manufactureType = ShipManufactureType::Produce;
     int _spaceId = 0;
-    std::optional<int> _shipId;                                ///< shown in detail last
-    std::optional<Utility::MessageBoxRequest> _curMessagebox;  ///< asks whether to cancel the work
+    std::optional<int> _shipId;  ///< shown in detail last
     double _lastManufactureTime = -std::numeric_limits<double>::infinity();
 
     ViewContainer<EShipType> _shipTypeViewContainer{false};

@@ -160,7 +160,7 @@ Engine::Routine RobotAutoTest::MainSceneAutoTest(AutoTestingData& data) {
         co_return;
     }
     if (!std::exchange(unlockflag, true))
-        Debug::LogFormat("Building Unlocked Areas: {0}", GetSubsystem<BuildingSystem>()->UnlockedAreaIds().size(),
+        Debug::LogFormat("Building Unlocked Areas: {0}", NeedSubsystem<BuildingSystem>().UnlockedAreaIds().size(),
                          LogTag::System);
     co_await ClickEachSpace(entry);
     data.next = SceneType::WorldScene;

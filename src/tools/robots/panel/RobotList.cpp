@@ -7,7 +7,6 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "tools/robots/core/RobotUnit.h"
 #include "tools/robots/panel/RobotTestRoot.h"
-#include "ui/lists/ListScrollRect.h"
 
 ENGINE_COMPONENT(RobotView);
 ENGINE_COMPONENT(RobotList);
@@ -54,16 +53,15 @@ void RobotView::OnClick() {
     if (unit) unit->TryReLogin();
 }
 
-int RobotList::GetItemCount() {
-    return int(_needFilter ? _filterUnits.size() : root->targets().size());
-}
-
-Engine::SceneObject* RobotList::GetListItem(int index, int, Engine::SceneObject* obj) {
-    if (!obj) obj = &_template->GetObject().Clone(&listScrollRect->content->GetObject());
-    RobotView& view = *obj->Get<RobotView>();
-    view.unit = _needFilter ? _filterUnits.at(std::size_t(index)).Get() : root->targets().at(std::size_t(index)).get();
-    view.Refresh();
-    return obj;
+void RobotList::AddRobots() {
+    std::erase_if(_filterUnits, [](const auto& robot) { return !robot; });
+    std::vector<Engine::Ref<RobotUnit>> all;
+    if (!_needFilter)
+        for (const auto& robot : root->targets()) all.emplace_back(robot.get());
+    _rows.Add(*_template, _needFilter ? _filterUnits : all, [](RobotView& view, const Engine::Ref<RobotUnit>& robot) {
+        view.unit = robot;
+        view.Refresh();
+    });
 }
 
 void RobotList::OnFilterClick() {
@@ -84,10 +82,11 @@ void RobotList::OnFilterClear() {
 }
 
 void RobotList::RebuildContent() {
-    std::erase_if(_filterUnits, [](const auto& robot) { return !robot; });
-    listScrollRect->RebuildContent();
+    AddRobots();
+    _rows.Show();
 }
 
 void RobotList::RefreshContent() {
-    listScrollRect->RefreshContent();
+    AddRobots();
+    _rows.Update();
 }

@@ -6,7 +6,7 @@
 #include "engine/ui/Button.h"
 #include "tools/robots/core/RobotBaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
-#include "ui/lists/IContentFiller.h"
+#include "ui/lists/RecordRows.h"
 
 class ListScrollRect;
 class RobotTestRoot;
@@ -46,11 +46,10 @@ private:
 };
 
 /// Lists all robots, or those whose state or account held the filter's text when it was applied.
-class RobotList : public Engine::Component, public IContentFiller {
+class RobotList : public Engine::Component {
 public:
-    int GetItemCount() override;
-    int GetItemType(int) override { return 0; }
-    Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* obj) override;
+    /// How many robots are listed.
+    int Count() const { return _rows.Count(); }
 
     void OnFilterClick();
     void OnFilterClear();
@@ -59,12 +58,15 @@ public:
     void RefreshContent();
 
 private:
+    void AddRobots();
+
     Engine::Field<RobotTestRoot> root{this, "root"};
     Engine::Field<RobotView> _template{this, "template"};
     Engine::Field<ListScrollRect> listScrollRect{this, "listScrollRect"};
     Engine::Field<Engine::InputField> filterText{this, "filterText"};
     Engine::Field<Engine::Button> filterButton{this, "filterButton", &RobotList::OnFilterClick};
     Engine::Field<Engine::Button> clearButton{this, "clearButton", &RobotList::OnFilterClear};
+    RecordRows _rows{listScrollRect};
     std::vector<Engine::Ref<RobotUnit>> _filterUnits;
     bool _needFilter = false;
 };

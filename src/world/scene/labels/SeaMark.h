@@ -6,8 +6,8 @@ namespace Engine {
 class Graphic;
 }
 
-/// Paints a mesh on the sea in the colour of a widget that stands for it: the widget takes the touches, and the mesh
-/// lies below the models.
+/// Draws a widget that lies on the sea as a mesh, in its colour and size: the widget takes the touches, and the mesh
+/// lies below the models. Both stand on the same parent.
 class SeaMark : public Engine::Component {
 public:
     Engine::Field<Engine::Graphic> widget{this, "widget"};

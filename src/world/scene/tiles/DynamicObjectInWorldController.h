@@ -1,16 +1,21 @@
 #pragma once
 
+#include <deque>
+#include <functional>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
+class KindomMapTileInfoUpdateEvent;
+class TileInfo;
 class WorldMapCameraController;
 class WorldMapObject;
 class WorldSceneEntry;
 
 /// Keeps a tile object (WorldMapObject.h) for each thing on the map that the server has shown, and lends the same ones
-/// again and again. It is not built yet: there are none.
+/// again and again. Those that the camera has left far behind come back, and all do when the map is hidden.
 class DynamicObjectInWorldController : public BaseComponent {
 public:
     Engine::Field<WorldSceneEntry> worldSceneEntry{this, "worldSceneEntry", Engine::Unset::StaysEmpty};
@@ -23,16 +28,38 @@ public:
                                                                      Engine::Unset::StaysEmpty};
 
     /// Of what has its lowest corner there, or null.
-    WorldMapObject* GetWorldMapObject(int, int) const { return nullptr; }
-    std::vector<WorldMapObject*> AllUsingObject() const { return {}; }
+    WorldMapObject* GetWorldMapObject(int x, int y) const;
+    /// In the order in which they were lent.
+    std::vector<WorldMapObject*> AllUsingObject() const { return _allUsingObject; }
 
     // For the tile objects.
-    void Recycle(WorldMapObject&) {}
-    void ObjectDestoried(int) {}
+    void Recycle(WorldMapObject& object);
+    void ObjectDestoried(int objectIndex);
 
     // For the shared resources, which prepare the models of everything that may stand on the map.
-    static void PreLoadObject() {}
-    static int PreloadedCount() { return 0; }
-    static int TotalPreloadCount() { return 0; }
-    static void PreCreateObject() {}
+    static void PreLoadObject();
+    static int PreloadedCount();
+    static int TotalPreloadCount();
+    /// Makes a few of each kind, once.
+    static void PreCreateObject();
+
+    void OnEnabled() override;
+    void OnFrame() override;
+
+protected:
+    void OnDisableFromBase() override;
+
+private:
+    void OnKindomMapDataUpdate(const KindomMapTileInfoUpdateEvent& event);
+    void Lend(TileInfo& tile, bool fromPack);
+    /// An idle one, or a new one; null without an original.
+    WorldMapObject* TakeObject();
+    void RecycleIf(const std::function<bool(const WorldMapObject&)>& isDue);
+
+    int _objectCount = 0;  ///< ever made; the last index that was given to one
+    std::vector<WorldMapObject*> _allUsingObject;
+    std::unordered_map<int, WorldMapObject*> _allWorldMapObjects;  ///< by the index of the tile
+    std::unordered_map<int, int> _objIndexToIndexInTotalSizeDic;   ///< from objects to their tiles
+    std::deque<Engine::Ref<WorldMapObject>> _recycleObject;        ///< idle; the first is lent next
+    double _lastRecycling = 0;                                     ///< in seconds of real time
 };

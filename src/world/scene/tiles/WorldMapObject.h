@@ -2,6 +2,7 @@
 
 #include <array>
 #include <string>
+#include <string_view>
 
 #include "engine/loop/Routine.h"
 #include "engine/template/Field.h"
@@ -21,8 +22,6 @@ class WorldSceneEntry;
 /// Shows what stands on one tile of the world map, and the battle there. It follows the tile that it is bound to, and
 /// lets the component for that kind of thing do the showing. DynamicObjectInWorldController lends it to one tile after
 /// the other.
-///
-/// It is not built yet: it knows its tile and shows nothing.
 class WorldMapObject : public BaseComponent {
 public:
     static constexpr auto Optional = Engine::Unset::StaysEmpty;
@@ -50,23 +49,23 @@ public:
     /// The place for its label.
     Engine::Transform* InfoPos() const;
     /// The model is on the screen.
-    bool IsVisible() const { return false; }
+    bool IsVisible() const;
 
     // For the kinds.
-    /// Ends when CreateMainMesh can show the template at this path.
-    Engine::Routine PreLoadMesh(std::string) { co_return; }
-    /// Shows it as the model, in place of another one.
-    void CreateMainMesh(const std::string&) {}
+    /// Ends when CreateMainMesh can show the template at this path, or when there is none.
+    Engine::Routine PreLoadMesh(std::string path);
+    /// Shows it as the model, in place of another one. Without such a template there is no model.
+    void CreateMainMesh(const std::string& path);
     /// The model, or null.
-    Engine::SceneObject* CurrentObject() const { return nullptr; }
-    WorldMapCollisionObject* CollisionObject() const { return nullptr; }
+    Engine::SceneObject* CurrentObject() const { return _curObj; }
+    WorldMapCollisionObject* CollisionObject() const { return _collisionObject; }
 
     // For the model, which tells when it comes into sight and leaves it.
-    void DoBecameVisible() {}
-    void DoBecameInvisible() {}
+    void DoBecameVisible();
+    void DoBecameInvisible();
 
     /// The player taps it.
-    void OnClick() {}
+    void OnClick();
 
     // For whoever lends it.
     /// Binds it to another tile and shows that at once.
@@ -75,9 +74,38 @@ public:
     /// Stays the same for life.
     int ObjectIndex() const { return _objIndex; }
     void SetObjectIndex(int index) { _objIndex = index; }
-    Engine::Vector2 PositionInWorldMap() const;
+    Engine::Vector2 PositionInWorldMap() const { return {float(_indexX), float(_indexY)}; }
+
+    void OnStart() override;
+    void OnEnabled() override;
+
+protected:
+    void OnDisableFromBase() override;
+    void OnDestroyFromBase() override;
 
 private:
+    /// In the order in which they are cleared. Any may be missing.
+    std::array<WorldMapTileKind*, 4> Kinds() const;
+    WorldMapTileKind* KindOf(const ::TileInfo& tile) const;
+    /// False, with an error that names the caller, when there is nothing that could be seen.
+    bool HasThing(std::string_view caller) const;
+
+    void OnInfoUpdated(::TileInfo& tile) { DoInfoUpdate(&tile); }
+    /// Shows the tile as it is now. An empty one sends this object back to the pool.
+    void DoInfoUpdate(::TileInfo* info);
+    void ShowKind(::TileInfo& info);
+    void SetWorldMapPosition(int x, int y);
+    void ClearCurrentObject();
+    void UnbindTile();
+    /// Colours depend on what the player's alliance is to the owners.
+    void OnGuildChanged();
+
     Engine::Ref<::TileInfo> _tileInfo;
+    int _indexX = 0, _indexY = 0;
     int _objIndex = 0;
+    std::string _lastObjPath;  ///< of the model
+    Engine::Ref<Engine::SceneObject> _curObj;
+    Engine::Ref<WorldMapCollisionObject> _collisionObject;
+    bool _dirty = false;  ///< an update waits for this object to become active
+    Engine::RoutineHandle _updating;
 };

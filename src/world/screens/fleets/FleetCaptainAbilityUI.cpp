@@ -1,5 +1,7 @@
 #include "world/screens/fleets/FleetCaptainAbilityUI.h"
 
+#include <ranges>
+
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "core/text/ORVUtility.h"
@@ -34,13 +36,13 @@ void FleetCaptainAbilityUI::Refresh(const std::vector<std::shared_ptr<Captain>>&
         abilities.AddAbilityIDList(captain->GetSkillAbilityList(false), captain->Quality);
         addFleetSize += captain->GetMaxFleetSize();
     }
-    const auto show = [&](int index, FleetCaptainAbilityItemUI& row) {
-        if (index == 0)
-            row.Init("{UI_CommandCenter_Info_14}", ORVUtility::ConvertIntToStringWithCommas(addFleetSize));
-        else
-            row.Init(abilities.GetName(index - 1), abilities.GetValueString(index - 1));
-    };
-    _itemList.Refresh(*ItemUI, abilities.Count() + 1, show, true);
+    _rows.Add(*ItemUI, [addFleetSize](FleetCaptainAbilityItemUI& row) {
+        row.Init("{UI_CommandCenter_Info_14}", ORVUtility::ConvertIntToStringWithCommas(addFleetSize));
+    });
+    _rows.Add(*ItemUI, std::views::iota(0, abilities.Count()), [abilities](FleetCaptainAbilityItemUI& row, int index) {
+        row.Init(abilities.GetName(index), abilities.GetValueString(index));
+    });
+    _rows.Show();
 }
 
 int FleetCaptainAbilityUI::MaxFleetSize() const {

@@ -6,7 +6,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
-#include "ui/copies/ObjectUIList.h"
+#include "ui/lists/RecordRows.h"
 
 class Captain;
 class IMaxFleetProvider;
@@ -37,5 +37,5 @@ private:
     Engine::Field<FleetCaptainAbilityItemUI> ItemUI{this, "ItemUI"};  ///< the first row, from which the others are made
     Engine::Field<IMaxFleetProvider> _maxFleetProvider{this, "_maxFleetProvider", Engine::Unset::StaysEmpty};
 
-    ObjectUIList<FleetCaptainAbilityItemUI> _itemList;
+    RecordRows _rows;
 };

@@ -9,7 +9,6 @@
 #include "captains/CaptainSystem.h"
 #include "captains/CaptainSystemEvents.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/ScrollRect.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/screens/fleets/FleetCaptainAbilityUI.h"
 #include "world/screens/fleets/FleetCaptainIcon.h"
@@ -21,7 +20,6 @@ void FleetEditCaptainUI::Init(std::shared_ptr<Slots> slots, bool checkUsing) {
     HOTFIX(Init, slots, checkUsing);
     _inputCaptainIDList = std::move(slots);
     _checkCaptainUsing = checkUsing;
-    ListItemTemplate->GetObject().SetActive(false);
     CaptainInformation->GetObject().SetActive(false);
     InitCaptainList();
     InitCaptainListIcon();
@@ -74,22 +72,14 @@ void FleetEditCaptainUI::InitCaptainList() {
 
 void FleetEditCaptainUI::InitCaptainListIcon() {
     HOTFIX(InitCaptainListIcon);
-    while (_captainIcons.size() < _captainList.size()) {
-        Engine::SceneObject& row = ListItemTemplate->GetObject().Clone(&ScrollRect->content->GetObject());
-        _captainIcons.emplace_back(row.Get<FleetCaptainIcon>());
-    }
-    for (std::size_t row = 0; row < _captainIcons.size(); ++row) {
-        const bool isUsed = row < _captainList.size();
-        if (isUsed) SetCaptainScrollItem(int(row));
-        _captainIcons[row]->GetObject().SetActive(isUsed);
-    }
+    _captainIcons.Show(*ListItemTemplate, _captainList, [this](FleetCaptainIcon& icon, const auto& captain, int index) {
+        SetCaptainScrollItem(icon, captain, index);
+    });
 }
 
-void FleetEditCaptainUI::SetCaptainScrollItem(int index) {
-    HOTFIX(SetCaptainScrollItem, index);
+void FleetEditCaptainUI::SetCaptainScrollItem(FleetCaptainIcon& icon, const CaptainPtr& captain, int index) {
+    HOTFIX(SetCaptainScrollItem, icon, captain, index);
     using Type = FleetCaptainIcon::Type;
-    const CaptainPtr& captain = _captainList[std::size_t(index)];
-    FleetCaptainIcon& icon = *_captainIcons[std::size_t(index)];
     icon.Init(captain, IsSlotted(captain->ID) ? Type::Select : Type::Normal);
     icon.OnClickEvent = {this, [this, index] { SelectCaptain(index); }};
     icon.OnClickDetailEvent = {this, [this, index] { ShowInformation(index); }};
@@ -107,11 +97,9 @@ void FleetEditCaptainUI::OnCaptainAdded(const AddCaptainNotifyEvent& event) {
 
 void FleetEditCaptainUI::OnCaptainChanged(const CaptainNotifyEvent& event) {
     HOTFIX(OnCaptainChanged, event);
-    for (std::size_t index = 0; index < _captainList.size(); ++index) {
-        if (_captainList[index]->ID != event.CaptainRef->ID) continue;
-        _captainList[index] = event.CaptainRef;
-        SetCaptainScrollItem(int(index));
-    }
+    for (CaptainPtr& captain : _captainList)
+        if (captain->ID == event.CaptainRef->ID) captain = event.CaptainRef;
+    InitCaptainListIcon();
     if (IsSlotted(event.CaptainRef->ID)) RefreshIcon();
 }
 
@@ -143,7 +131,7 @@ void FleetEditCaptainUI::SelectCaptain(int index) {
     if (free != _inputCaptainIDList->end()) {
         *free = captainId;
         _modify = true;
-        SetCaptainScrollItem(index);
+        _captainIcons.Refresh();
         RefreshIcon();
     }
     OnModified();
@@ -157,9 +145,7 @@ void FleetEditCaptainUI::CancelCaptain(int slot) {
     std::shift_left(leaving, _inputCaptainIDList->end(), 1);
     _inputCaptainIDList->back() = 0;
     _modify = true;
-    const auto offered =
-        std::ranges::find(_captainList, captainId, [](const CaptainPtr& captain) { return captain->ID; });
-    if (offered != _captainList.end()) SetCaptainScrollItem(int(offered - _captainList.begin()));
+    _captainIcons.Refresh();
     CaptainInformation->CancelSelect(captainId);
     RefreshIcon();
     OnModified();

@@ -6,6 +6,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/lists/RecordRows.h"
 
 class AddCaptainNotifyEvent;
 class Captain;
@@ -13,9 +14,6 @@ class CaptainNotifyEvent;
 class FleetCaptainAbilityUI;
 class FleetCaptainIcon;
 class FleetCaptainInformationUI;
-namespace Engine {
-class ScrollRect;
-}
 
 /// The page on which the player chooses the captains of a fleet. It changes the caller's own list of ids, in which
 /// captains close up when one leaves; nothing is sent from here.
@@ -42,7 +40,7 @@ private:
 
     void InitCaptainList();
     void InitCaptainListIcon();
-    void SetCaptainScrollItem(int index);
+    void SetCaptainScrollItem(FleetCaptainIcon& icon, const CaptainPtr& captain, int index);
     void RefreshIcon();
     void SetCaptainIcon(int slot);
     void SelectCaptain(int index);
@@ -60,7 +58,6 @@ private:
     static CaptainPtr GetCaptain(int captainId);
 
     Engine::Field<FleetCaptainIcon> ListItemTemplate{this, "ListItemTemplate"};
-    Engine::Field<Engine::ScrollRect> ScrollRect{this, "ScrollRect"};
     Engine::Field<Engine::SceneObject> EmptyObj{this, "EmptyObj", Engine::Unset::StaysEmpty};
     Engine::FieldList<FleetCaptainIcon> CaptainIcons{this, "CaptainIcons"};
     Engine::Field<FleetCaptainInformationUI> CaptainInformation{this, "CaptainInformation"};
@@ -68,8 +65,7 @@ private:
 
     std::vector<CaptainPtr> _captainList;  ///< on offer, in their order
     std::shared_ptr<Slots> _inputCaptainIDList;
-    std::vector<Engine::Ref<FleetCaptainIcon>>
-        _captainIcons;  ///< a row for each captain on offer; further ones are hidden
+    RecordRows _captainIcons;  ///< theirs
     bool _checkCaptainUsing = true;
     bool _modify = false;
     int _selectIndex = 0;  ///< the captain whom the panel shows

@@ -59,7 +59,7 @@ TEST_F(StageFleet, ADroppedChoiceLeavesNoTrace) {
 TEST_F(StageFleet, TheAerialViewTakesOnlyThePlayersOwnChoice) {
     auto& view = *Make(R"(Box +AerialViewController
     Row _shipController
-      Row _content _builder
+      Row
         Box _itemGo +BattleShipView)")
                       .GetInChildren<AerialViewController>();
     std::shared_ptr<StageFleetSave> shown;

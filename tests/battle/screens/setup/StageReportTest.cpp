@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiWorld.h"
 #include "ui/TestWidget.h"
+#include "ui/lists/ListScrollRect.h"
 
 namespace {
 
@@ -22,10 +23,11 @@ TEST_F(StageReports, UnitsOfOneKindShareARow) {
                         Skirmish::Make(Info(), {}), Handle<IUnit>(carrier), Handle<IUnit>(smaller)});
 
     std::vector<int> types;
-    for (int index = 0; index < report.GetItemCount(); ++index) types.push_back(report.GetItemType(index));
+    IContentFiller& rows = *report.GetObject().GetInChildren<ListScrollRect>()->ContentFillerInterface();
+    for (int index = 0; index < rows.GetItemCount(); ++index) types.push_back(rows.GetItemType(index));
     EXPECT_THAT(types, testing::ElementsAre(0, 1, 1, 2, 3)) << "a buoy is no building";
     report.RefreshView({});
-    EXPECT_EQ(report.GetItemCount(), 2) << "the titles stay";
+    EXPECT_EQ(rows.GetItemCount(), 2) << "the titles stay";
 }
 
 }  // namespace

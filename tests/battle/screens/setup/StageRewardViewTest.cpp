@@ -6,6 +6,7 @@
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "ui/TestWidget.h"
+#include "ui/lists/ListScrollRect.h"
 
 namespace Standin {
 namespace {
@@ -23,7 +24,7 @@ TEST_F(StageRewards, ThoseOfTheFirstVictoryEndWithIt) {
     auto& view = MakeWidget<StageRewardView>();
     const auto rewardsOf = [&](int stageId) {
         view.Refresh(PVEStageSettings::Get(stageId));
-        return view.GetItemCount();
+        return view.GetObject().GetInChildren<ListScrollRect>()->ContentFillerInterface()->GetItemCount();
     };
     const auto count = [](int reward) { return int(RewardSettings::GetItems(reward).size()); };
     const auto& second = *PVEStageSettings::Get(2);

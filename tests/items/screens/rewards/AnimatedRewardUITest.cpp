@@ -37,8 +37,10 @@ struct AnimatedRewardUITest : testing::Test {
     /// The items in the box, by id; parts by that of the part.
     std::vector<std::string> Rewards(const AnimatedRewardUI& window) {
         std::vector<std::string> rewards;
-        for (const Engine::Transform* const view : Find<Engine::Transform>(window, "_root").Children())
-            if (const auto* const part = view->Get<PartSettingView>())
+        for (const Engine::Transform* const view : Find<Engine::Transform>(window, "_itemView").Parent()->Children())
+            if (!view->GetObject().IsActiveSelf())
+                continue;  // a template
+            else if (const auto* const part = view->Get<PartSettingView>())
                 rewards.push_back("part " + std::to_string(part->id));
             else if (const auto* const item = view->Get<ItemInfoBindView>())
                 rewards.push_back(std::to_string(item->Amount) + " of " + std::to_string(item->id));

@@ -3,7 +3,6 @@
 #include "base/screens/buildings/ScreenClient.h"
 #include "items/SpeedUpItemUiInitData.h"
 #include "items/screens/speedup/SpeedUpAtOnceView.h"
-#include "items/screens/speedup/SpeedUpItemUseListContentFiller.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Session.h"
 #include "ships/ShipSystem.h"
@@ -60,11 +59,16 @@ protected:
     static Engine::SceneObject& Screen() { return Window(UIName::SpeedUpItemUseUI); }
     static bool IsOpen() { return Windows().IsShow(UIName::SpeedUpItemUseUI); }
     static Engine::SceneObject& Row(std::size_t index) { return *RowsOf<StorageItemBindView>(Screen()).at(index); }
-    /// A letter for each row: owned, gold, free, automatic, store.
+    /// A letter for each row in sight: owned, gold, free, automatic, store.
     static std::string RowTypes() {
-        auto& filler = *Screen().GetInChildren<SpeedUpItemUseListContentFiller>();
+        static const std::map<std::string, char> Special{
+            {"Finish now", 'g'}, {"Finish free", 'f'}, {"Best use of your speed-ups", 'a'}};
         std::string types;
-        for (int index = 0; index < filler.GetItemCount(); ++index) types += "ogfas"[filler.GetItemType(index)];
+        for (const auto* const row : RowsOf<StorageItemBindView>(Screen())) {
+            const auto special = Special.find(TextOf(*row, "title"));
+            const char item = row->Get<StorageItemBindView>()->goodsID == 0 ? 'o' : 's';
+            types += special == Special.end() ? item : special->second;
+        }
         return types;
     }
     static Engine::SceneObject& Choice() {
@@ -111,7 +115,7 @@ TEST_F(SpeedUpItemUseUITest, TakesABuildingJustIntoTheFreeTime) {
     ASSERT_EQ(FreeTime(), 300);
     SetStock({{BuildingFiveMinutes, 10}, {Minute, 5}});
     const ScheduleInfoBind& job = OpenForBuilding(1000);
-    EXPECT_EQ(RowTypes(), "gfaooss");
+    EXPECT_EQ(RowTypes(), "gfaoos");
     EXPECT_FALSE(IsUsable(Row(1), "use") || IsUsable(Row(1), "gratis"));
     Choose();
     Press(Choice(), "confirmChoice");

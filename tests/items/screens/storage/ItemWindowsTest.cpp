@@ -63,6 +63,15 @@ TEST_F(ItemWindowsTest, TheBagUsesTheChosenCountAndDropsWhatHasRunOut) {
     EXPECT_THAT(Listed(window), Not(Contains(OilCard)));
 }
 
+TEST_F(ItemWindowsTest, ACardForAShipCountsTheShips) {
+    constexpr int ShipCard = 14101;
+    Own(ShipCard, 3);
+    Engine::SceneObject& window = OpenStorage(StorageType::Storage, StorageSubType::Special);
+    EXPECT_EQ(Text(Row(window, ShipCard), "stamp"), "");
+    Tap(Row(window, ShipCard), "use");
+    EXPECT_EQ(Text(DialogIn(window)->GetObject(), "total"), "1");
+}
+
 // The server would refuse them, since the bag names no job.
 TEST_F(ItemWindowsTest, TheBagListsSpeedUpsButDoesNotOfferToUseThem) {
     Own(Hour, 2);

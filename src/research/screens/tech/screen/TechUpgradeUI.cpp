@@ -148,7 +148,7 @@ void TechUpgradeUI::RefreshLevel() {
 void TechUpgradeUI::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
     const auto* const schedules = GetSubsystem<ScheduleSystem>();
-    const bool isThisOne = GetSubsystem<TechSystem>()->UpgradingTechLevelId() / 100 == _techSetting->TechID;
+    const bool isThisOne = NeedSubsystem<TechSystem>().UpgradingTechLevelId() / 100 == _techSetting->TechID;
     _schedule = isThisOne && schedules ? schedules->TryGetScheduleByType(EScheduleType::eResearch) : nullptr;
     RequirementUI->Show(_schedule ? nullptr : Requirement());  // all of it has been paid
     _schedule ? ResearchScheduleUI->Init(_schedule) : ResearchScheduleUI->ClearSchedule();
@@ -178,11 +178,11 @@ void TechUpgradeUI::OnClickLeft() {
     HOTFIX(OnClickLeft);
     if (_schedule) return ResearchScheduleUI->OnClickCancel();
     if (!IsConditionPassed()) return HintManager::PushHintMessage("{UI_Tech_Unsatisfied}");
-    if (GetSubsystem<PlayerSystem>()->Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
     MessageBoxManager::Instance()->ShowPurchaseCheck(_gold, {this, [this, level = _techLevelSetting, gold = _gold] {
                                                                  // The price was for this level.
                                                                  if (level == _techLevelSetting)
-                                                                     GetSubsystem<TechSystem>()->UpgradeTechAtOnce(
+                                                                     NeedSubsystem<TechSystem>().UpgradeTechAtOnce(
                                                                          level->TechLevelID, false, gold);
                                                              }});
 }
@@ -205,7 +205,7 @@ void TechUpgradeUI::Research() {
     HOTFIX(Research);
     if (!IsConditionPassed()) return HintManager::PushHintMessage("{UI_Tech_Unsatisfied}");
     if (!IsMaterialPassed()) return HintManager::PushHintMessage("{Building_NoResource}");
-    TechSystem& research = *GetSubsystem<TechSystem>();
+    TechSystem& research = NeedSubsystem<TechSystem>();
     const bool isFree = RequireTime() <= FreeTime();
     if (!isFree && research.UpgradingTechLevelId() > 0) return HintManager::PushHintMessage("{UI_Tech_Line_Busy}");
     audioPlayer->PlayByIndex(1);

@@ -54,23 +54,15 @@ void RunCommand(Player& player, const std::string& command, int first, int secon
     Rules::All().commands.at(command)(player, std::array{std::to_string(first), std::to_string(second)});
 }
 
-/// Near its leader, and complete at once. Whoever lives beside it finds room for a fort of his own.
+/// Near its leader, and complete at once.
 void RaiseFort(Alliance& alliance) {
-    Server& server = alliance.GetServer();
-    Kingdom& kingdom = Kingdom::Of(server);
+    Kingdom& kingdom = Kingdom::Of(alliance.GetServer());
     const auto& row = *TableManager::WorldBuildingSettings::AllianceFortSetting();
-    const auto leavesRoom = [&](const Square& place) {
-        const Square area = AreaAround(row, place.x, place.y);
-        return !kingdom.IsOnForeignGround(area, alliance.Id()) &&
-               std::ranges::none_of(kingdom.All().capitals, [&](const auto& capital) {
-                   return capital->packGuildId != alliance.Id() &&
-                          kingdom.PlaceOf(capital->areaObjId)->Grown(row.Area).Overlaps(area);
-               });
-    };
     const Wire::PlayerBaseAttribute& leader = ProfileOf(alliance.Leader());
-    const Square place =
-        kingdom.FreePlaceNear({leader.CaptialPositionX, leader.CaptialPositionY, row.Size}, leavesRoom);
-    Territory::Mend(server, Territory::Erect(alliance, row, place.x, place.y), row.HP);
+    const Square place = kingdom.FreePlaceNear(
+        {leader.CaptialPositionX, leader.CaptialPositionY, row.Size},
+        [&](const Square& free) { return !kingdom.IsOnForeignGround(AreaAround(row, free.x, free.y), alliance.Id()); });
+    Territory::Mend(alliance.GetServer(), Territory::Erect(alliance, row, place.x, place.y), row.HP);
 }
 
 }  // namespace

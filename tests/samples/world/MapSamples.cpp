@@ -1,0 +1,34 @@
+#include "protocol/messages/WorldMap.h"
+#include "samples/Sample.h"
+#include "world/map/MapNotices.h"
+#include "world/scene/labels/WeaponBuffDisplayOnObject.h"
+#include "world/weapons/WeaponEffectClientInfo.h"
+
+namespace Samples {
+
+/// The labels over the things on the map, whatever war weapons have left there.
+WINDOW_SAMPLE(MapLabels, struck) {
+    const Engine::SceneObject& screen = stage.OpenLines(R"(Screen
+  Row at=center width=fit height=fit gap=wide
+    Box size=label
+      CapitalLabel CapitalInfoUi "14" "Tern" relation=relation.own
+    Box size=label
+      FieldLabel ResourceInfoUi "3" relation=relation.enemy
+    Box size=label
+      CapitalLabel SuperResourceInfoUi "6" "Deep Rig" time relation=relation.friend
+    Box size=label
+      BuildingLabel BuildingInfoInSceneUi "Fort" relation=relation.alliance)");
+    std::vector<WeaponEffectClientInfo> effects;
+    for (const int id : {1, 2, 1, 3}) {
+        Wire::WeaponEffectInfo info;
+        info.effectId = id;
+        info.endTimeOffset = MapNotices::Now() + 600;
+        effects.emplace_back(info);
+    }
+    for (auto* const display : screen.GetAllInChildren<WeaponBuffDisplayOnObject>(Engine::Inactive::Include)) {
+        display->SetBuffInfos(effects);
+        effects.pop_back();
+    }
+}
+
+}  // namespace Samples

@@ -1,0 +1,111 @@
+#include "ui/lists/RecordRows.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "ui/lists/ListWorld.h"
+
+/// Each row is named after its record.
+class TestRow : public Engine::Component {
+public:
+    using Requires = Engine::Companions<Engine::RectTransform>;
+
+    void SetRecord(const std::string& record) { GetObject().SetName(record); }
+
+    std::string kind;
+};
+ENGINE_COMPONENT(TestRow);
+
+class TestRowsWindow : public Engine::Component {
+public:
+    using Requires = Engine::Companions<Engine::RectTransform>;
+
+    Engine::Field<ListScrollRect> list{this, "list"};
+    Engine::Field<TestRow> mailTemplate{this, "mailTemplate"}, headingTemplate{this, "headingTemplate"};
+    RecordRows listed{list}, loose;
+};
+ENGINE_COMPONENT(TestRowsWindow);
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class RowsTest : public testing::Test {
+protected:
+    RowsTest() {
+        window.list = world.list;
+        window.mailTemplate = MakeTemplate();
+        window.headingTemplate = MakeTemplate();
+    }
+    TestRow& MakeTemplate() { return world.Make<TestRow>("template", {{0, 0}, {200, 100}}, &window.GetObject()); }
+    std::vector<std::string> Beside() const {
+        std::vector<std::string> names;
+        for (const Engine::Transform* const child : window.GetTransform().Children())
+            if (child->GetObject().IsActive()) names.push_back(child->GetObject().Name());
+        return names;
+    }
+
+    ListWorld world;
+    TestRowsWindow& window = world.Make<TestRowsWindow>("window", {{500, 0}, {200, 400}});
+    std::vector<std::string> mails{"a", "b", "c", "d", "e", "f"};
+};
+
+TEST_F(RowsTest, AListShowsTheRecordsInSight) {
+    window.listed.Show(*window.mailTemplate, mails, &TestRow::SetRecord);
+    world.Step();
+    EXPECT_EQ(world.Seen(), "a@0 b@100 c@200");
+    world.ScrollTo(150);
+    EXPECT_EQ(world.Seen(), "b@-50 c@50 d@150");
+
+    mails[2] = "changed";
+    window.listed.Update(*window.mailTemplate, mails, &TestRow::SetRecord);
+    EXPECT_EQ(world.Seen(), "b@-50 changed@50 d@150");
+    window.listed.Show(*window.mailTemplate, mails, &TestRow::SetRecord);
+    EXPECT_EQ(world.Seen(), "a@0 b@100 changed@200");
+    EXPECT_EQ(window.listed.Shown<TestRow>().size(), 3u);
+    EXPECT_EQ(window.listed.Count(), 6);
+    EXPECT_FALSE(window.mailTemplate->GetObject().IsActive());
+    window.listed.Show();
+    EXPECT_EQ(world.Seen(), "");
+    EXPECT_THAT(world.complaints, IsEmpty());
+}
+
+TEST_F(RowsTest, ARowIsFilledByOneFunctionAllItsLife) {
+    const auto fillAs = [](const std::string& kind) {
+        return [kind](TestRow& row, int record) {
+            EXPECT_TRUE(row.kind.empty() || row.kind == kind);
+            row.kind = kind;
+            row.SetRecord(kind + std::to_string(record));
+        };
+    };
+    const auto mail = fillAs("mail");
+    const auto report = [fill = fillAs("report")](TestRow& row, int record) { fill(row, record); };
+    for (int record = 0; record < 10; ++record) {
+        window.listed.Add(*window.mailTemplate, std::views::single(record), mail);
+        window.listed.Add(*window.mailTemplate, std::views::single(record), report);
+    }
+    window.listed.Show();
+    world.Step();
+    EXPECT_EQ(world.Seen(), "mail0@0 report0@100 mail1@200");
+    for (const int place : {700, 100, 1500, 200}) world.ScrollTo(float(place));
+    EXPECT_EQ(world.Seen(), "mail1@0 report1@100 mail2@200");
+}
+
+TEST_F(RowsTest, WithoutAListAllStandBesideTheTemplateInTheirOrder) {
+    const auto show = [this](const std::vector<std::pair<std::string, std::vector<std::string>>>& groups) {
+        for (const auto& [name, members] : groups) {
+            window.loose.Add(*window.headingTemplate, [name = name](TestRow& row) { row.SetRecord(name); });
+            window.loose.Add(*window.mailTemplate, members, &TestRow::SetRecord);
+        }
+        window.loose.Show();
+        return Beside();
+    };
+    EXPECT_THAT(show({{"A", {"1", "2"}}, {"B", {"3"}}}), ElementsAre("A", "1", "2", "B", "3"));
+    const int made = window.GetTransform().ChildCount();
+    EXPECT_THAT(show({{"A", {}}, {"B", {"3", "4", "5"}}}), ElementsAre("A", "B", "3", "4", "5"));
+    EXPECT_THAT(show({}), IsEmpty());
+    EXPECT_EQ(window.GetTransform().ChildCount(), made);
+}
+
+}  // namespace

@@ -1,0 +1,113 @@
+#include "world/scene/tiles/WorldMapTouchEventHandler.h"
+
+#include "base/screens/hud/PortScreen.h"
+#include "player/system/PlayerSystem.h"
+#include "services/input/LocalPmCmdEvent.h"
+#include "world/WorldSceneUtility.h"
+#include "world/scene/entry/WorldMapCameraController.h"
+#include "world/scene/entry/WorldSceneEntry.h"
+#include "world/scene/entry/WorldSceneSharedResourceManager.h"
+#include "world/scene/tiles/DynamicObjectInWorldController.h"
+#include "world/scene/tiles/WorldMapObject.h"
+#include "world/sync/WorldMapSystem.h"
+
+namespace {
+
+/// A player who looks at his own port on the map.
+class WorldMapTouch : public PortScreen {
+protected:
+    void EnterMap() {
+        ASSERT_NO_FATAL_FAILURE(Enter());
+        GoTo(SceneType::WorldScene);
+        ASSERT_TRUE(PlayUntil([this] { return ObjectAt(Home()); }, 3)) << "the server shows the port";
+    }
+    static WorldMapPosition Home() { return Get<PlayerSystem>().PlayerPosition().Value(); }
+    static WorldMapCameraController& Camera() {
+        return *WorldSceneSharedResourceManager::Instance()->worldMapCameraController;
+    }
+    WorldSceneEntry& Map() { return *world.GetScenes().FindAll<WorldSceneEntry>().front(); }
+    WorldMapObject* ObjectAt(const WorldMapPosition& tile) {
+        return Map().dynamicObjectController->GetWorldMapObject(tile.x, tile.y);
+    }
+    static Engine::Vector3 MiddleOf(const WorldMapPosition& tile, int size) {
+        return WorldSceneUtility::WorldMapIndexToVector3(tile.x, tile.y, size, 0);
+    }
+    /// With a finger, where it is on the screen. Then the camera comes to rest.
+    void TapTile(const WorldMapPosition& tile) {
+        const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(MiddleOf(tile, 1));
+        auto& input = world.Service<Engine::Input>();
+        input.TouchDown(0, {seen.x, seen.y});
+        world.Step();
+        input.TouchUp(0, {seen.x, seen.y});
+        PlayFor(2);
+    }
+    static bool LooksAt(const Engine::Vector3& place) {
+        return Distance(Camera().CameraForwardHitSeaLevelPosition(), place) < 0.4f;
+    }
+};
+
+TEST_F(WorldMapTouch, EachVisitShowsWhatIsThere) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    world.complaints.clear();
+    for (int visit = 0; visit < 2; ++visit) {
+        GoTo(SceneType::MainScene);
+        GoTo(SceneType::WorldScene);
+        EXPECT_TRUE(PlayUntil([this] { return ObjectAt(Home()); }, 3));
+    }
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
+}
+
+TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const WorldMapPosition home = Home(), covered(home.k, home.x + 1, home.y + 1);
+    Camera().MoveWorldPositionToCenter({home.k, home.x + 3, home.y}, 1);
+    world.Step();
+    TapTile(covered);
+    EXPECT_TRUE(LooksAt(MiddleOf(home, WorldSceneEntry::CapitalSize())));
+
+    const MapInfo& map = Get<WorldMapSystem>().WorldMapInfo();
+    WorldMapPosition sea(home.k, home.x + 3, home.y);
+    while (const TileInfo* const tile = map.GetTileInfoAt(sea.x, sea.y)) {
+        if (tile->IsEmpty()) break;
+        ++sea.x;
+    }
+    TapTile(sea);
+    EXPECT_TRUE(LooksAt(MiddleOf(sea, 1)));
+}
+
+TEST_F(WorldMapTouch, TheServerIsAskedOnceTheCameraRests) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    PlayFor(1);
+    const WorldMapPosition start = Get<WorldMapSystem>().LastPosition();
+    const auto go = [&](int tiles) {
+        Camera().MoveWorldPositionToCenter({start.k, start.x + tiles, start.y}, 1);
+        world.Step(0.02);
+    };
+    go(2);
+    PlayFor(1);
+    EXPECT_EQ(Get<WorldMapSystem>().LastPosition().x, start.x) << "not far enough";
+    for (int tiles = 4; tiles <= 40; tiles += 4) {
+        go(tiles);
+        EXPECT_EQ(Get<WorldMapSystem>().LastPosition().x, start.x);
+    }
+    PlayFor(1);
+    EXPECT_EQ(Get<WorldMapSystem>().LastPosition().x, start.x + 40);
+}
+
+TEST_F(WorldMapTouch, DevelopersTuneItUntilTheFirstWordThatIsNoNumber) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const WorldMapTouchEventHandler& handler = *Map().touchEventHandler;
+    const auto type = [](std::vector<std::string> words) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(LocalPmCmdEvent::Allocate("world", words), true);
+    };
+    type({"move", "5", "x", "0.2"});
+    EXPECT_EQ(handler.sendReqThreshold, 5);
+    EXPECT_EQ(handler.sendDelayWhenHighSpeed, 0.6f);
+    EXPECT_EQ(handler.sendDelayWhenLowSpeed, 0.1f);
+    type({});
+    type({"move", "4", "1", "0.5", "20", "7"});
+    EXPECT_EQ(handler.sendReqThreshold, 4);
+    EXPECT_EQ(handler.speedThreshold, 20);
+}
+
+}  // namespace

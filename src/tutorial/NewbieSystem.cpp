@@ -22,6 +22,7 @@
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieWindowData.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
 using Utility::Scene::SceneBundle;
@@ -35,9 +36,12 @@ namespace {
 constexpr int MostFlags = 1 << 16;
 
 /// Doubles with each failure, up to about a minute.
-std::chrono::seconds PauseAfter(int failedLoads) {
-    return std::chrono::seconds(1 << std::min(failedLoads - 1, 6));
+std::chrono::seconds PauseAfter(int failures) {
+    return std::chrono::seconds(1 << std::min(failures - 1, 6));
 }
+
+constexpr int SilentFailures = 3;  ///< after more the player is told
+constexpr const char* RetryBox = "TutorialRefused";
 
 }  // namespace
 
@@ -94,8 +98,8 @@ void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     HOTFIX(OnDisconnected, reason);
     _newbieFlag.reset();
     _allRequests.clear();
-    _sinceFailedLoad.reset();
-    _failedLoads = 0;
+    _flagLoad = _questLoad = {};
+    MessageBoxManager::Instance()->CancelByName(RetryBox);
 }
 
 void NewbieSystem::OnReceiveMessage(NetSystem::Message& message) {
@@ -105,13 +109,13 @@ void NewbieSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 bool NewbieSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
-    RepeatFailedLoad();
+    RepeatFailedLoads();
     return HasNewbieFlags();
 }
 
 void NewbieSystem::OnUpdate() {
     HOTFIX(OnUpdate);
-    RepeatFailedLoad();
+    RepeatFailedLoads();
     if (!_newbieFlag) return;
     for (const int id : std::exchange(_allRequests, {})) {
         SendMark(id, true);
@@ -124,23 +128,45 @@ void NewbieSystem::OnUpdate() {
 
 void NewbieSystem::RequestNewbieFlag() {
     HOTFIX(RequestNewbieFlag);
-    _sinceFailedLoad.reset();
+    _flagLoad.sinceFailure.reset();
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST>());
 }
 
-void NewbieSystem::RepeatFailedLoad() {
-    if (_sinceFailedLoad && _sinceFailedLoad->Elapsed() >= PauseAfter(_failedLoads)) RequestNewbieFlag();
+bool NewbieSystem::EndLoad(Load& load, std::int32_t result) {
+    if (result == std::int32_t(EErrorCode::eEC_Success)) {
+        load = {};
+        if (_flagLoad.failures + _questLoad.failures == 0) MessageBoxManager::Instance()->CancelByName(RetryBox);
+        return true;
+    }
+    load.sinceFailure.emplace();
+    if (++load.failures > SilentFailures) OfferToRetry(result);
+    return false;
+}
+
+void NewbieSystem::RepeatFailedLoads() {
+    const auto isDue = [](const Load& load) {
+        return load.sinceFailure && load.sinceFailure->Elapsed() >= PauseAfter(load.failures);
+    };
+    if (isDue(_flagLoad)) RequestNewbieFlag();
+    if (isDue(_questLoad)) RequestNewbieQuestInfo();
+}
+
+void NewbieSystem::OfferToRetry(std::int32_t result) {
+    const auto retry = [this](auto&&...) {
+        if (_flagLoad.sinceFailure) RequestNewbieFlag();
+        if (_questLoad.sinceFailure) RequestNewbieQuestInfo();
+    };
+    auto box = MessageBoxRequest::CreateSingleButton("{Message_100011}", "", "{MainUI_Retry}", {this, retry});
+    box.SetContentText("{MainUI_LoginFailed}", {result});
+    box.Name = RetryBox;
+    box.IsSystem = box.IsCritical = true;
+    box.IsTouchOutsideCancelable = false;  // its button is the only way on
+    MessageBoxManager::Instance()->Show(box);
 }
 
 void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response) {
     HOTFIX(OnFlags, response);
-    if (response.nResult != EErrorCode::eEC_Success) {
-        ++_failedLoads;
-        _sinceFailedLoad.emplace();
-        return;
-    }
-    _failedLoads = 0;
-    _sinceFailedLoad.reset();
+    if (!EndLoad(_flagLoad, response.nResult)) return;
     _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
     SetReady(true);
@@ -188,12 +214,13 @@ void NewbieSystem::ClearAllFlags() {
 
 void NewbieSystem::RequestNewbieQuestInfo() {
     HOTFIX(RequestNewbieQuestInfo);
+    _questLoad.sinceFailure.reset();
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST>());
 }
 
 void NewbieSystem::OnQuestInfo(const Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE& response) {
     HOTFIX(OnQuestInfo, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (!EndLoad(_questLoad, response.nResult)) return;
     _newbieQuests.Update(response.chapterQuestState, response.questState);
     AnnounceQuests();
 }

@@ -52,7 +52,15 @@ protected:
 
 private:
     void OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response);
-    void RepeatFailedLoad();
+    /// What is needed to go on, and asked for again after each refusal.
+    struct Load {
+        int failures = 0;  ///< in a row
+        std::optional<Core::Stopwatch> sinceFailure;
+    };
+    /// Whether the answer is a success.
+    bool EndLoad(Load& load, std::int32_t result);
+    void RepeatFailedLoads();
+    void OfferToRetry(std::int32_t result);
     void SendMark(int id, bool isSet);
     void SetLocalFlag(int id, bool isSet);
     void ClearAllFlags();
@@ -72,8 +80,7 @@ private:
     NewbieQuestGroup _newbieQuests{*this};
     std::optional<BitFlag> _newbieFlag;
     std::vector<int> _allRequests;  ///< flags that wait to be set
-    int _failedLoads = 0;           ///< of the flags, in a row
-    std::optional<Core::Stopwatch> _sinceFailedLoad;
+    Load _flagLoad, _questLoad;
     CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;
     int _chapterId = 0;  ///< whose reward was asked for
     std::optional<std::int64_t> _questBattleId;

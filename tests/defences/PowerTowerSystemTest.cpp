@@ -54,6 +54,28 @@ protected:
     }
 };
 
+// Each row once searched all rows before it, which took minutes for so many.
+TEST_F(PowerTowerSystemTest, ALongListIsTakenInOneFrame) {
+    constexpr int Count = 500'000;
+    LogIn();
+    Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE list;
+    list.nResult = EErrorCode::eEC_Success;
+    for (int id = 1; id <= Count; ++id) {
+        auto& tower = *list.powerTower.emplace_back(std::make_shared<Wire::PowerTowerInfo>());
+        tower.id = id;
+        tower.powerTowerId = FightTower;
+    }
+    const Core::Stopwatch watch;
+    Hear(list);
+    Hear(list);
+    EXPECT_LT(watch.Elapsed(), std::chrono::minutes(1));
+    EXPECT_EQ(Towers().TotalTowerCount(), Count);
+    EXPECT_EQ(Towers().GetPowerTowerInfo(Count)->TableId(), FightTower);
+    Reconnect();
+    EXPECT_EQ(Towers().TotalTowerCount(), 0);
+    EXPECT_EQ(Towers().GetPowerTowerInfo(Count), nullptr);
+}
+
 TEST_F(PowerTowerSystemTest, OneTowerIsInProductionUntilItsJobEnds) {
     LogIn();
     const std::int64_t power = Get<PlayerSystem>().TotalPower().Value();

@@ -2,6 +2,7 @@
 
 #include "base/screens/hud/PortScreen.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
+#include "battle/scene/stage/SpawnBuoys.h"
 #include "battle/scene/views/units/BaseVisibleUnit.h"
 #include "battle/screens/hud/BattleShipView.h"
 #include "battle/screens/hud/BattleSkillView.h"
@@ -73,16 +74,24 @@ protected:
             << testing::PrintToString(world.complaints);
         PlayFor(1);
         Stop("battle-begun");
+        const Engine::SceneObject& buoys = world.GetScenes().FindFirst<SpawnBuoys>()->GetObject();
         TapCard<BattleShipView>(1);
         TapSea({6, 0, -25});
+        EXPECT_TRUE(buoys.IsActive());
         TapSea({-2, 0, -25});
+        EXPECT_FALSE(buoys.IsActive());
         Stop("ships-placed");
         TapCard<BattleSkillView>(0);
         TapSea({2, 0, -25});
         Stop("tactic-used");
-        PlayFor(5);
-        WatchHisShip();
+        PlayFor(15);
         Stop("battle");
+        EXPECT_TRUE(SeesTheFight());
+        WatchHisShip();
+        const Engine::Vector3 eye = world.Service<Engine::Cameras>().Main()->GetTransform().Position();
+        PlayFor(3);
+        EXPECT_EQ(world.Service<Engine::Cameras>().Main()->GetTransform().Position(), eye) << "he moves it himself now";
+        Stop("battle-near");
         ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::BattleVictoryUI); }, 300));
         const Engine::SceneObject& onwards =
             Window(UIName::BattleVictoryUI).GetInChildren<Engine::Button>()->GetObject();
@@ -102,11 +111,25 @@ protected:
     }
 
 private:
+    /// All of his ships, and one of the enemy.
+    bool SeesTheFight() {
+        int hidden = 0, enemies = 0;
+        for (const BaseVisibleUnit* const unit : world.GetScenes().FindAll<BaseVisibleUnit>()) {
+            if (!unit->Unit() || !unit->Unit()->AsShip()) continue;
+            const bool isSeen = PlaceOnScreen(unit->GetTransform().Position()).has_value();
+            if (unit->Unit()->UnitInfo()->CampType == GameLogic::CampType::Attacker)
+                hidden += !isSeen;
+            else
+                enemies += isSeen;
+        }
+        return hidden == 0 && enemies > 0;
+    }
     /// Comes closer with the wheel, and drags the sea until the ship is in the middle.
     void WatchHisShip() {
         const auto units = world.GetScenes().FindAll<BaseVisibleUnit>();
         const auto ship = std::ranges::find_if(units, [](const BaseVisibleUnit* unit) {
-            return unit->Unit() && unit->Unit()->UnitInfo()->CampType == GameLogic::CampType::Attacker;
+            return unit->Unit() && unit->Unit()->AsShip() &&
+                   unit->Unit()->UnitInfo()->CampType == GameLogic::CampType::Attacker;
         });
         ASSERT_NE(ship, units.end());
         auto& input = world.Service<Engine::Input>();

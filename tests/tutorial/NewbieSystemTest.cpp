@@ -1,11 +1,14 @@
 #include "tutorial/NewbieSystem.h"
 
+#include "app/settings/ApplicationState.h"
+#include "core/config/GameSetting.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "protocol/messages/Store.h"
 #include "ships/ShipSystem.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
+#include "ui/messages/MessageBoxManager.h"
 
 namespace Standin {
 namespace {
@@ -70,6 +73,34 @@ TEST_F(NewbieSystemTest, AsksForRefusedFlagsAfterPausesThatGrow) {
     EXPECT_FALSE(Tutorial().HasNewbieFlags());
     for (int second = 0; second < 5; ++second) Pass(1);
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));
+}
+
+TEST_F(NewbieSystemTest, APlayerWhoseLoadIsRefusedAgainAndAgainIsTold) {
+    using Utility::MessageBoxManager;
+    ApplicationState::Get().isInitialized = true;  // so that nobody else tells of the refusals
+    ApplicationState::Get().gameSettings = std::make_shared<Utility::GameSetting>();
+    for (const int request : {Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId,
+                              Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST::Schema.messageId}) {
+        server.Spoil(request, Fault::Refuse, 5);
+        if (request == Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId)
+            StartLogIn();
+        else
+            server.Cut(OnServer());
+        const auto pass = [this](int seconds) {
+            for (int frame = 0; frame < 20 * seconds; ++frame) {
+                server.Wait(std::chrono::milliseconds(1));
+                world.Step(0.05);
+            }
+        };
+        pass(5);
+        EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
+        pass(5);
+        EXPECT_TRUE(MessageBoxManager::Instance()->IsShowing()) << request;
+        pass(25);
+        EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
+        EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
+        EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
+    }
 }
 
 TEST_F(NewbieSystemTest, IsNotReadyAfterAReconnectionUntilTheFlagsAreBack) {

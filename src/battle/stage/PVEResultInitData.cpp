@@ -7,6 +7,5 @@
 int PVEResultInitData::GetSurvivalRate() const {
     HOTFIX(GetSurvivalRate);
     const auto* const stage = TableManager::PVEStageSettings::Get(Stage->id);
-    if (!BattleResultInfo || !stage || stage->MaxFleetCount <= 0) return 0;
-    return BattleResultInfo->remainingFleetCount * 100 / stage->MaxFleetCount;
+    return BattleResultInfo && stage ? stage->SurvivalRate(BattleResultInfo->remainingFleetCount) : 0;
 }

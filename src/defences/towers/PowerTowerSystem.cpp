@@ -34,12 +34,6 @@ bool IsPlaced(const PowerTowerInfo& tower) {
     return tower.Status() == EPowerTowerStatus::ePLACED;
 }
 
-PowerTowerSystem::Tower FirstTower(const Towers& towers, const auto& isWanted) {
-    for (const auto& tower : towers)
-        if (isWanted(*tower)) return tower;
-    return nullptr;
-}
-
 void ListTowers(const Towers& towers, Towers& list, const auto& isWanted) {
     list.clear();
     for (const auto& tower : towers)
@@ -90,6 +84,7 @@ void PowerTowerSystem::OnConnected() {
     _newCount.SetValue(0);
     _producingPowerTowerId = NoId;
     _allPowerTowers.clear();
+    _towersById.clear();
     _state.Transit(InitState::Init);
 }
 
@@ -165,13 +160,15 @@ PowerTowerSystem::Tower PowerTowerSystem::ProducingPowerTower() const {
 
 PowerTowerSystem::Tower PowerTowerSystem::GetPowerTowerInfo(int id) const {
     HOTFIX(GetPowerTowerInfo, id);
-    return FirstTower(_allPowerTowers, [id](const PowerTowerInfo& tower) { return tower.Id() == id; });
+    const auto found = _towersById.find(id);
+    return found == _towersById.end() ? nullptr : found->second;
 }
 
 PowerTowerSystem::Tower PowerTowerSystem::GetPlacedPowerTower(int spaceId) const {
     HOTFIX(GetPlacedPowerTower, spaceId);
-    return FirstTower(_allPowerTowers,
-                      [spaceId](const PowerTowerInfo& tower) { return IsPlaced(tower) && tower.SpaceId() == spaceId; });
+    const auto found = std::ranges::find_if(
+        _allPowerTowers, [spaceId](const Tower& tower) { return IsPlaced(*tower) && tower->SpaceId() == spaceId; });
+    return found == _allPowerTowers.end() ? nullptr : *found;
 }
 
 void PowerTowerSystem::GetPlacedPowerTower(Towers& list) const {

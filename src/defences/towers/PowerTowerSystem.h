@@ -3,6 +3,7 @@
 #include <chrono>
 #include <memory>
 #include <optional>
+#include <unordered_map>
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
@@ -105,6 +106,7 @@ private:
     void Publish();
 
     Towers _allPowerTowers;
+    std::unordered_map<int, Tower> _towersById;  ///< the same ones
     int _producingPowerTowerId = NoId;
     int _scheduleId = NoId;
     Utility::FiniteState<InitState> _state{InitState::Init};

@@ -52,6 +52,7 @@ void HintStonesReceived(const std::shared_ptr<Wire::ItemInfo>& stones) {
 PowerTowerSystem::Tower PowerTowerSystem::Take(const std::shared_ptr<Wire::PowerTowerInfo>& info) {
     if (const Tower held = Change(info)) return held;
     const Tower tower = _allPowerTowers.emplace_back(std::make_shared<PowerTowerInfo>(*info));
+    _towersById[tower->Id()] = tower;
     BookIn(*tower);
     return tower;
 }
@@ -66,10 +67,11 @@ PowerTowerSystem::Tower PowerTowerSystem::Change(const std::shared_ptr<Wire::Pow
 }
 
 bool PowerTowerSystem::Drop(int id) {
-    const auto found = std::ranges::find(_allPowerTowers, id, &PowerTowerInfo::Id);
-    if (found == _allPowerTowers.end()) return false;
-    BookOut(**found);
-    _allPowerTowers.erase(found);
+    const Tower tower = GetPowerTowerInfo(id);
+    if (!tower) return false;
+    BookOut(*tower);
+    std::erase(_allPowerTowers, tower);
+    _towersById.erase(id);
     return true;
 }
 

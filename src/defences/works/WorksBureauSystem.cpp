@@ -76,8 +76,7 @@ void WorksBureauSystem::OnAttached() {
     HOTFIX(OnAttached);
     Handle(&WorksBureauSystem::ResultWorksBureauData);
     Handle(&WorksBureauSystem::ResultChangeWorkingPolicy);
-    usedEventSystem().RegisterListenerWithObject<ScheduleListChangeEvent>(&WorksBureauSystem::OnScheduleListChange,
-                                                                          this);
+    usedEventSystem().RegisterListenerWithObject<ScheduleListChangeEvent>([this] { _haveJobsChanged = true; }, this);
     usedEventSystem().RegisterListenerWithObject(&WorksBureauSystem::OnSpaceInfoChange, this);
 }
 
@@ -160,9 +159,10 @@ int WorksBureauSystem::CalcuteMaxWorkers() {
     return workers;
 }
 
-void WorksBureauSystem::OnScheduleListChange() {
-    HOTFIX(OnScheduleListChange);
-    if (_currentWorksBureauData) _currentWorksBureauData->CollectScheduleTrackingInfo(UsedSystem());
+void WorksBureauSystem::OnUpdate() {
+    HOTFIX(OnUpdate);
+    if (std::exchange(_haveJobsChanged, false) && _currentWorksBureauData)
+        _currentWorksBureauData->CollectScheduleTrackingInfo(UsedSystem());
 }
 
 void WorksBureauSystem::OnSpaceInfoChange(const OnSpaceInfoChanged& event) {

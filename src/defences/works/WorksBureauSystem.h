@@ -29,15 +29,16 @@ protected:
     bool DoInitProcess() override;
     void OnAttached() override;
     void OnDetached() override;
+    void OnUpdate() override;
     void OnConnected() override;
     void OnReceiveMessage(NetSystem::Message& message) override;
 
 private:
     void ResultWorksBureauData(const Wire::MSG_GS2CL_LOAD_WORKS_BUREAU_RESPONSE& response);
     void ResultChangeWorkingPolicy(const Wire::MSG_GS2CL_ALLOCATE_WORKS_BUREAU_RESPONSE& response);
-    void OnScheduleListChange();
     void OnSpaceInfoChange(const OnSpaceInfoChanged& event);
 
     WorksBureauData::Made _currentWorksBureauData;
-    bool _initialized = false;  ///< it was asked for on this connection
+    bool _initialized = false;      ///< it was asked for on this connection
+    bool _haveJobsChanged = false;  ///< since they were last listed
 };

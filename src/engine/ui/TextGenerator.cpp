@@ -20,6 +20,15 @@ bool IsBlank(char32_t character) {
     return character == ' ' || character == '\t' || character == '\n';
 }
 
+/// Ends with a whole character.
+std::string_view Shortened(std::string_view text) {
+    constexpr std::size_t LongestCharacter = 4;
+    if (text.size() <= TextGenerator::MostBytes) return text;
+    std::size_t end = TextGenerator::MostBytes;
+    while (end > TextGenerator::MostBytes - LongestCharacter && (text[end] & 0xC0) == 0x80) --end;
+    return text.substr(0, end);
+}
+
 struct NamedColor {
     std::string_view name, code;
 };
@@ -94,6 +103,7 @@ private:
 void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
     _characters.clear();
     _settings = settings;
+    text = Shortened(text);
     _length = std::uint32_t(text.size());
     Fonts& fonts = Service<Fonts>();
     const TextStyle& style = settings.style;

@@ -31,6 +31,8 @@ struct TextSettings {
 class TextGenerator {
 public:
     static constexpr float LineHeight = 1.2f;
+    /// Of a longer text only so many bytes count: more than a window can show, and few enough for one frame.
+    static constexpr std::size_t MostBytes = 1 << 14;
 
     /// The size that the text needs, in lines not wider than `width`.
     Vector2 Measure(std::string_view text, const TextSettings& settings, float width);

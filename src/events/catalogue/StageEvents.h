@@ -31,6 +31,9 @@ EVENT_MADE_BY(Create, OnStageBattleStart, (std::shared_ptr<const ProtocolDefine:
 /// A touch on the battlefield hit something, inside or outside the regions where ships may be placed.
 EVENT_MADE_BY(Alloc, OnStageBattleClicked, (Engine::RayHit)hit, (bool)isInRegion);
 
+/// The player has no fleet left to send.
+EVENT(OnLastFleetSent);
+
 /// A unit on the battlefield was tapped.
 EVENT_MADE_BY(Alloc, OnStageBattleUnitClicked, (Engine::Ref<GameLogic::IVisibleUnit>)ClickedUnit);
 

@@ -84,6 +84,7 @@ void ScheduleSystem::OnDetached() {
 void ScheduleSystem::OnConnected() {
     HOTFIX(OnConnected);
     _schedule.clear();
+    _withoutState.clear();
     _initializeDataOnce = false;
 }
 
@@ -181,7 +182,7 @@ void ScheduleSystem::GetTroopScheduleList(std::vector<Schedule>& list) {
     for (const auto& [uid, schedule] : _schedule) {
         if (!schedule->IsWorldTroop()) continue;
         if (schedule->State.empty()) {
-            Debug::LogErrorFormat("Troop or Rally Schedule Not State {0}", uid);
+            if (_withoutState.insert(uid).second) Debug::LogErrorFormat("Troop or Rally Schedule Not State {0}", uid);
             continue;
         }
         list.push_back(schedule);

@@ -53,26 +53,25 @@ bool AreLaterFeaturesOpen() {
 
 }  // namespace
 
+template <class... Events>
+void MainScheduleUI::ListenToChanges() {
+    (RegisterListener<Events>([this] { _isDue = true; }), ...);
+}
+
 void MainScheduleUI::OnEnabled() {
     HOTFIX(OnEnabled);
-    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<ScheduleListInitializeEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<ScheduleListChangeEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<TroopRemovedEvent>(&MainScheduleUI::Refresh);
-    RegisterListener<OnSpaceInfoChanged>(&MainScheduleUI::Refresh);
-    RegisterListener<OnNewbieChapterEnd>(&MainScheduleUI::Refresh);
+    // Many of them in one frame cost no more than one.
+    ListenToChanges<Subsystems::OnAllSysteManagerReadyEvent, ScheduleListInitializeEvent, ScheduleListChangeEvent,
+                    TroopRemovedEvent, OnSpaceInfoChanged, OnNewbieChapterEnd, OnGoldenQuestAccepted,
+                    OnGoldenQuestDeleted, OnGoldenQuestGiveUp, OnGoldenQuestNotify, OnGoldenQuestReward>();
     // The rows follow with the next change.
     RegisterListener<NotifyGateRefresh>(&MainScheduleUI::OnGateScheduleChanged);
-    RegisterListener<OnGoldenQuestAccepted>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestDeleted>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestGiveUp>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestNotify>(&MainScheduleUI::OnGoldenQuestChanged);
-    RegisterListener<OnGoldenQuestReward>(&MainScheduleUI::OnGoldenQuestChanged);
     Refresh();
 }
 
 void MainScheduleUI::OnFrame() {
     HOTFIX(OnFrame);
+    if (_isDue) Refresh();
     if (!_anyFreeTime) return;
     _timeStamp += GetRuntime().Time().delta;
     if (_timeStamp < 1) return;
@@ -89,6 +88,7 @@ void MainScheduleUI::Refresh() {
 
 void MainScheduleUI::ShowSchedule(int type, bool animation) {
     HOTFIX(ShowSchedule, type, animation);
+    if (_isDue) RefreshSchedule();
     CheckScheduleExist(type);
     RefreshUI();
     _scheduleTweener.Stop();
@@ -142,6 +142,7 @@ void MainScheduleUI::AddMainScheduleInfo(MainScheduleTitle title, Line line) {
 
 void MainScheduleUI::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     _scheduleDict.clear();
     _anyFreeTime = false;
     if (auto* const schedules = GetSubsystem<ScheduleSystem>()) {
@@ -248,13 +249,6 @@ void MainScheduleUI::RefreshGoldenQuest() {
     const GoldenQuestInfo& quest = quests->GoldQuestGroup().CurrentQuest();
     Debug::LogFormat("#8971 MainScheduleUI{0}", quest.value);
     AddMainScheduleInfo(MainScheduleTitle::GoldenQuest, std::make_shared<GoldenQuestScheduleInfo>(quest));
-}
-
-void MainScheduleUI::OnGoldenQuestChanged() {
-    HOTFIX(OnGoldenQuestChanged);
-    RefreshGoldenQuest();
-    CheckScheduleExist(int(_curScheduleType));
-    RefreshUI();
 }
 
 // The rows and toggles.

@@ -47,6 +47,8 @@ protected:
 private:
     using Line = std::shared_ptr<BaseScheduleInfo>;
 
+    template <class... Events>
+    void ListenToChanges();
     static ShowScheduleType GetShowScheduleTypeByScheduleTitle(MainScheduleTitle title);
     bool HasSchedule(ShowScheduleType type) const;
     /// Makes it the open category, or the first if it has no lines.
@@ -72,8 +74,6 @@ private:
     void RefreshGrowSchedule();
     MainScheduleToggleUI& Toggle(ShowScheduleType type) const { return *Toggles[std::size_t(type)]; }
 
-    void OnGoldenQuestChanged();
-
     Engine::Field<MainScheduleTitleUI> TitleUI{this, "TitleUI"};
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};
     Engine::FieldList<MainScheduleToggleUI> Toggles{this, "Toggles", 4};  ///< by ShowScheduleType
@@ -83,5 +83,6 @@ private:
     ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
     bool _anyFreeTime = false;  ///< a job is there that the player's free time may end
     float _timeStamp = 0;       ///< seconds towards the next look at it
+    bool _isDue = false;        ///< something has changed since the last refresh
     Engine::Tween _scheduleTweener;
 };

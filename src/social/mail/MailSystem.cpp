@@ -1,5 +1,7 @@
 #include "social/mail/MailSystem.h"
 
+#include <limits>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/log/Debug.h"
@@ -145,13 +147,18 @@ void MailSystem::RequestChatBatch() {
     Send(request, {}, false);
 }
 
+/// What has not come would be asked for without end. After a batch that brings nothing, all that is left would be asked
+/// for in vain too.
+std::uint64_t MailSystem::LastToGiveUp(const IdRange& asked, const auto& records) {
+    return records.empty() ? std::numeric_limits<std::uint64_t>::max() : asked.max;
+}
+
 void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& response) {
     HOTFIX(OnMailDetail, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& mail : response.mails)
         if (const MailInfo info(PlayerName(), *mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
-    // What has not come would be asked for without end.
-    if (_askedMails) _mailModel.DropWaitingMails(_askedMails->min, _askedMails->max);
+    if (_askedMails) _mailModel.DropWaitingMails(_askedMails->min, LastToGiveUp(*_askedMails, response.mails));
     RequestMailBatch();
     EndBatch();
 }
@@ -161,7 +168,7 @@ void MailSystem::OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPON
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& chat : response.playerChats)
         if (const MailInfo info(PlayerName(), *chat); info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
-    if (_askedChats) _mailModel.DropWaitingChats(_askedChats->min, _askedChats->max);
+    if (_askedChats) _mailModel.DropWaitingChats(_askedChats->min, LastToGiveUp(*_askedChats, response.playerChats));
     RequestChatBatch();
     EndBatch();
 }

@@ -66,6 +66,7 @@ private:
     void OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE& response);
     void RequestMailBatch();
     void RequestChatBatch();
+    static std::uint64_t LastToGiveUp(const IdRange& asked, const auto& records);
     void EndBatch();
     void OnReceiveMail(const MailInfo& info, Arrival arrival);
     void OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify);

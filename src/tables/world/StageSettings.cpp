@@ -45,6 +45,15 @@ bool PVEStageSetting::AllowsShipType(EShipType type) const {
     }
 }
 
+int PVEStageSetting::SurvivalRate(int fleetsLeft) const {
+    return MaxFleetCount > 0 ? fleetsLeft * 100 / MaxFleetCount : 0;
+}
+
+int PVEStageSetting::Stars(int fleetsLeft) const {
+    const int rate = SurvivalRate(fleetsLeft);
+    return rate >= 80 ? 3 : rate >= 50 ? 2 : fleetsLeft > 0 ? 1 : 0;
+}
+
 PVEStageSettings::PVEStageSettings()
     : Table("PVEStage.bytes", {{"StageId", &Row::StageId},
                                {"Chapter", &Row::Chapter, ChapterSettings::Has},

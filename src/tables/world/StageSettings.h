@@ -56,6 +56,10 @@ public:
 
     /// What is no ship of these types is allowed.
     bool AllowsShipType(EShipType type) const;
+    /// Of the player's fleets, in percent. One that he has not sent in counts as left.
+    int SurvivalRate(int fleetsLeft) const;
+    /// What a victory earns with so many fleets left.
+    int Stars(int fleetsLeft) const;
 };
 
 class PVEStageSettings : public Table<PVEStageSettings, PVEStageSetting> {

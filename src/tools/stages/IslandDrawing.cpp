@@ -148,19 +148,21 @@ std::string DrawIslands(std::string_view modelName, const SeaChart& sea, const s
     return model;
 }
 
-std::string DrawBuoys(const GameLogic::Region& region) {
+std::string DrawBuoys(std::string_view modelName, const std::vector<GameLogic::Region>& regions) {
     constexpr double Distance = 2;  // between two of them, or a little less
-    const double width = region.width, height = region.height;
-    std::string buoys;
-    const auto drawSide = [&](double x, double z, double wayX, double wayZ) {
-        const double count = std::ceil(std::abs(wayX + wayZ) / Distance);
-        buoys += Core::Format("use Buoy at {0} 0 {1} repeat {2} {3} 0 {4}\n", Number(region.x + x),
-                              Number(region.y + z), count, Number(wayX / count), Number(wayZ / count));
-    };
-    // Each begins with a corner and leaves the next one to its neighbour.
-    drawSide(-width / 2, -height / 2, width, 0);
-    drawSide(width / 2, -height / 2, 0, height);
-    drawSide(width / 2, height / 2, -width, 0);
-    drawSide(-width / 2, height / 2, 0, -height);
+    std::string buoys = Core::Format("\nmodel {0}\n", modelName);
+    for (const GameLogic::Region& region : regions) {
+        const double width = region.width, height = region.height;
+        const auto drawSide = [&](double x, double z, double wayX, double wayZ) {
+            const double count = std::ceil(std::abs(wayX + wayZ) / Distance);
+            buoys += Core::Format("use Buoy at {0} 0 {1} repeat {2} {3} 0 {4}\n", Number(region.x + x),
+                                  Number(region.y + z), count, Number(wayX / count), Number(wayZ / count));
+        };
+        // Each begins with a corner and leaves the next one to its neighbour.
+        drawSide(-width / 2, -height / 2, width, 0);
+        drawSide(width / 2, -height / 2, 0, height);
+        drawSide(width / 2, height / 2, -width, 0);
+        drawSide(-width / 2, height / 2, 0, -height);
+    }
     return buoys;
 }

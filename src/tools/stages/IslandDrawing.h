@@ -16,5 +16,5 @@ struct Region;
 /// `sites` are the places, by x and z, where buildings stand on land.
 std::string DrawIslands(std::string_view modelName, const SeaChart& sea,
                         const std::vector<Engine::Vector2>& sites = {});
-/// Further lines of that model: buoys around a stretch of the sea, for the player to see where his ships may start.
-std::string DrawBuoys(const GameLogic::Region& region);
+/// A model of the buoys around these stretches of the sea, for the player to see where his ships may start.
+std::string DrawBuoys(std::string_view modelName, const std::vector<GameLogic::Region>& regions);

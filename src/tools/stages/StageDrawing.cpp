@@ -5,7 +5,6 @@
 #include <deque>
 #include <iterator>
 #include <map>
-#include <optional>
 #include <sstream>
 #include <stdexcept>
 
@@ -13,6 +12,7 @@
 #include "battle/navigation/StageDescription.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
+#include "engine/view/NearestView.h"
 
 namespace {
 
@@ -95,12 +95,12 @@ public:
     }
 
     StageFiles Finish() {
-        if (!_mainTarget || !_firstSpawn)
+        if (!_hasMainTarget || _description.spawnRegions.empty())
             throw std::invalid_argument(Name() + " needs a spawn and a unit that finishes it");
         const auto spotlight = [](const Vector3& place) { return GameLogic::StageSpotLightBundle::Point{place, 1.5f}; };
         auto& [start, end, between] = _description.spotlightBundle;
         start = spotlight(ViewOfEnemy());
-        end = spotlight(VectorOf(*_firstSpawn));
+        end = spotlight(ViewOfStart());
         for (const auto& [name, sequence] : _named)
             between.push_back(spotlight(VectorOf(_places[std::size_t(sequence) - 1])));
         for (const Point& place : _places) RequireWater(place);
@@ -117,29 +117,30 @@ private:
         double x, z, radius;
     };
 
-    /// Where to lead the battle's camera so that it shows all units of the enemy, as near as they can be seen between
-    /// the edges of the screen, the scout's report on the right and the cards below. It looks north and 23 degrees
-    /// down.
+    /// All units of the enemy, between the edges of the screen, the scout's report on the right and the cards below.
     Vector3 ViewOfEnemy() const {
-        constexpr double Cosine = 0.92, Sine = 0.39, Slope = Sine / Cosine;
-        constexpr double CameraHeight = 7, CameraBehind = 13.2;  // above and south of where it is led
-        constexpr double Left = 0.56, Right = 0.22, Up = 0.25,
-                         Down = 0.17;  // of the depth, from the middle of the view
-        const auto [front, back] = std::ranges::minmax(_places, {}, &Point::z);
-        for (double distance = 17;; ++distance)
-            for (double middle = back.z; middle >= front.z; --middle) {
-                double west = -1000, east = 1000;  // of where the camera may stand
-                bool isInSight = true;
-                for (const Point& place : _places) {
-                    const double beyond = place.z - middle, depth = distance / Cosine + beyond * Cosine;
-                    west = std::max(west, place.x - Right * depth);
-                    east = std::min(east, place.x + Left * depth);
-                    isInSight &= beyond * Sine < Up * depth && -beyond * Sine < Down * depth;
-                }
-                if (isInSight && west <= east)
-                    return {std::round((west + east) / 2), std::round(distance * Slope - CameraHeight),
-                            std::round(middle - distance + CameraBehind)};
-            }
+        std::vector<Engine::Vector3> points;
+        for (const Point& place : _places) points.emplace_back(float(place.x), 0.0f, float(place.z));
+        return ViewOf(points, {.left = 0.56f, .right = 0.22f, .up = 0.25f, .down = 0.17f});
+    }
+    /// Where the player may start, with the nearest enemy, between the clock and the cards.
+    Vector3 ViewOfStart() const {
+        const GameLogic::Region& region = _description.spawnRegions.front();
+        std::vector<Engine::Vector3> points;
+        for (const float x : {region.x - region.width / 2, region.x + region.width / 2})
+            for (const float z : {region.y - region.height / 2, region.y + region.height / 2})
+                points.emplace_back(x, 0.0f, z);
+        const Point& enemy = *std::ranges::min_element(_places, {}, [&](const Point& place) {
+            return std::hypot(float(place.x) - region.x, float(place.z) - region.y);
+        });
+        points.emplace_back(float(enemy.x), 0.0f, float(enemy.z));
+        return ViewOf(points, {.left = 0.56f, .right = 0.56f, .up = 0.22f, .down = 0.16f});
+    }
+    /// Where to lead the battle's camera, which looks north and 23 degrees down, for the nearest view of these points.
+    static Vector3 ViewOf(const std::vector<Engine::Vector3>& points, const Engine::ViewMargins& margins) {
+        constexpr float CameraHeight = 7, CameraBehind = 13.2f;  // above and south of where it is led
+        const Engine::Vector3 camera = Engine::NearestView(points, Engine::Quaternion::Euler({23, 0, 0}), margins, 14);
+        return {std::round(camera.x), std::round(camera.y - CameraHeight), std::round(camera.z + CameraBehind)};
     }
 
     std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }
@@ -148,7 +149,6 @@ private:
         const Point centre = words.TakePoint();
         const int width = words.TakeNumber(), height = words.TakeNumber();
         _description.spawnRegions.push_back({float(centre.x), float(centre.z), float(width), float(height), {}});
-        if (!_firstSpawn) _firstSpawn = centre;
         _mustBeWater.push_back(centre);
     }
 
@@ -204,7 +204,7 @@ private:
         const auto [action, tag] = ReadAction(words);
         for (const int sequence : sequences)
             _description.dicEventListenerConfig[sequence] = {trigger, float(value), action, tag};
-        if (action == EventAction::BattleFinish) _mainTarget = _places.back();
+        if (action == EventAction::BattleFinish) _hasMainTarget = true;
     }
 
     std::pair<InvokeEvent, int> ReadTrigger(Words& words) const {
@@ -252,7 +252,7 @@ private:
     std::vector<Point> _mustBeWater;
     std::map<std::string, int> _named;
     int _shipSlots = 0;
-    std::optional<Point> _mainTarget, _firstSpawn;
+    bool _hasMainTarget = false;
 };
 
 }  // namespace

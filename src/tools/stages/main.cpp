@@ -52,8 +52,9 @@ int main(int argc, char** argv) try {
         isUpToDate &=
             Update(content / "Assets/PublicAssets/StageSceneTemplates" / (key + ".template"),
                    Core::Format("{{\"from\": \"Models/Battle/Battlefields.model#Stage{0}\"}}\n", key), !onlyChecks);
+        islands += DrawBuoys("Buoys" + key, stage.spawnRegions);
         islands += DrawIslands("Stage" + key, SeaChart::FromBytes(stage.sea));
-        for (const GameLogic::Region& region : stage.spawnRegions) islands += DrawBuoys(region);
+        islands += Core::Format("use Buoys{0} name Buoys +SpawnBuoys\n", key);
     }
     isUpToDate &= Update(content / "Models/Battle/Battlefields.model", islands, !onlyChecks);
     return isUpToDate ? 0 : 1;

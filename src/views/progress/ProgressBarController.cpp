@@ -32,10 +32,19 @@ void ProgressBarController::OnCreated() {
 
 void ProgressBarController::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<ScheduleListInitializeEvent>(&ProgressBarController::RefreshSchedule);
-    RegisterListener<ScheduleListChangeEvent>(&ProgressBarController::RefreshSchedule);
-    RegisterListener<TroopRemovedEvent>(&ProgressBarController::RefreshSchedule);
+    const auto refreshLater = [this] { _isDue = true; };
+    RegisterListener<ScheduleListInitializeEvent>(refreshLater);
+    RegisterListener<ScheduleListChangeEvent>(refreshLater);
+    RegisterListener<TroopRemovedEvent>(refreshLater);
     RefreshSchedule();
+}
+
+void ProgressBarController::OnFrame() {
+    HOTFIX(OnFrame);
+    if (_isDue)
+        RefreshSchedule();
+    else
+        _rows.Refresh();
 }
 
 void ProgressBarController::OnClickShow() {
@@ -60,6 +69,7 @@ void ProgressBarController::ShowState(PrgressBarState state) {
 
 void ProgressBarController::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     std::vector<std::shared_ptr<ScheduleInfoBind>> troops;
     if (auto* const schedules = Find(_scheduleSystem)) schedules->GetTroopScheduleList(troops);
     std::ranges::stable_sort(troops, std::greater(), [](const auto& schedule) { return schedule->UId; });

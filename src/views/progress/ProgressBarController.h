@@ -25,7 +25,7 @@ public:
 
     void OnCreated() override;
     void OnStart() override;
-    void OnFrame() override { _rows.Refresh(); }
+    void OnFrame() override;
 
 private:
     void UpdateRow(ProgressBarItem& row, const std::shared_ptr<ScheduleInfoBind>& schedule);
@@ -40,4 +40,5 @@ private:
     Engine::Ref<FleetSystem> _fleetSystem;
     Engine::Ref<ScheduleSystem> _scheduleSystem;
     RecordRows _rows;
+    bool _isDue = false;  ///< troops have come or gone since the last refresh
 };

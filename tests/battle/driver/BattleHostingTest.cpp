@@ -129,7 +129,7 @@ TEST_F(BattleHostingTest, TheSelfTestFightsTheFilesOfTheWorkingFolder) {
 
 TEST_F(BattleHostingTest, TellsWhereTheEnemiesOfAStageBegin) {
     EXPECT_THAT(BattleRunner::GetPVEEnemyPosition(BattleFiles::OfStage(data.root, RequireStage(1)).formationData),
-                testing::ElementsAre(Vector3(-4, 0, 10), Vector3(4, 0, 10)));
+                testing::ElementsAre(Vector3(-5, 0, 10), Vector3(5, 0, 10), Vector3(0, 0, 14)));
 }
 
 }  // namespace

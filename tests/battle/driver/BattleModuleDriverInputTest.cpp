@@ -149,15 +149,15 @@ TEST_F(DriverInputTest, SummonedShipsStandOnARing) {
         LoadStage(1, 1, 1);
         Use(Reserves, {10, 3, 20});
         const std::vector<ShipInfo*> ships = Ships();
-        ASSERT_EQ(ships.size(), 4u);
-        EXPECT_EQ(ships[2]->PlacementPosition, Vector3(10.0, 0, 21.2));
-        EXPECT_EQ(ships[3]->PlacementPosition, Vector3(11.03289, 0, 20.61085));
-        EXPECT_EQ(ships[3]->CampType, CampType::Defender);
+        ASSERT_EQ(ships.size(), 5u);
+        EXPECT_EQ(ships[3]->PlacementPosition, Vector3(10.0, 0, 21.2));
+        EXPECT_EQ(ships[4]->PlacementPosition, Vector3(11.03289, 0, 20.61085));
+        EXPECT_EQ(ships[4]->CampType, CampType::Defender);
     }
 }
 
 TEST_F(DriverInputTest, AnAreaIsMeasuredFromTheTouchedPointWithItsEdge) {
-    LoadStage(1, 1, 1);
+    LoadStage(2, 1, 1);
     IUnit &west = UnitWithId(1), &east = UnitWithId(2);
     const auto isHurt = [](IUnit& unit) { return unit.UnitInfo()->HpInfo()->NowHp < unit.UnitInfo()->HpInfo()->MaxHp; };
     Use(Barrage, west.unitPosition() + Vector3(-12, 50, 0), &east);
@@ -204,7 +204,7 @@ TEST_F(DriverInputTest, OnlyTheNewestLureDrawsTheShips) {
 }
 
 TEST_F(DriverInputTest, AUnitAimsASkillByItsKind) {
-    LoadStage(1, 1, 1);
+    LoadStage(2, 1, 1);
     IUnit& caster = UnitWithId(1);
     const auto issue = [&](auto&&... values) {
         driver->ModuleUsedEventSystem().SendEvent(IssueUseSkill::Allocate(driver->Module().Context(), values...), true);

@@ -28,7 +28,7 @@ TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
     for (int frame = 0; frame < 60; ++frame) world.Step(0.05);  // the camera glides there
     BaseVisibleUnit* enemy = nullptr;
     for (auto* const unit : world.GetScenes().FindAll<BaseVisibleUnit>()) {
-        if (!unit->Unit()) continue;
+        if (!unit->Unit() || !unit->Unit()->AsTarget()) continue;  // planes wait out of sight
         const auto seen = RenderSystem::GetTargetCamera()->WorldToViewportPoint(unit->GetTransform().Position());
         EXPECT_TRUE(seen.x > 0 && seen.x < 0.72f && seen.y > 0.2f && seen.y < 0.9f && seen.z > 0)
             << unit->Unit()->Name() << " is out of sight or behind the scout's report";

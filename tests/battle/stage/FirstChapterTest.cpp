@@ -72,7 +72,7 @@ TEST(FirstChapter, IsWonByPlayingSensiblyAndNotByDoingLittle) {
                                     {10, 2, {Battleship, Battleship, Destroyer, Submarine, Carrier}}})
         EXPECT_EQ(int(Play(sensible, data.root)), int(BattleUpdateResult::AttackerWin)) << sensible.stageId;
     for (int stageId = 1; stageId <= 10; ++stageId)
-        for (const std::vector<Card>& little : {std::vector<Card>{}, {Destroyer}})
+        for (const std::vector<Card>& little : {std::vector<Card>{}, {Battleship}, {Destroyer}, {Submarine}, {Carrier}})
             EXPECT_NE(int(Play({stageId, 1, little}, data.root)), int(BattleUpdateResult::AttackerWin)) << stageId;
 }
 

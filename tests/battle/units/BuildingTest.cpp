@@ -55,6 +55,16 @@ TEST_F(Buildings, ATowerFiresUntilItsAmmunitionIsGoneAndThenNeverAgain) {
     EXPECT_EQ(tower->AttackCoolDown(), 0x1p31f);
 }
 
+// As floats, the store and what must remain in it were the same.
+TEST(LargeStores, AreUsedToTheLastRound) {
+    Skirmish battle(TableManager::ConstantValues{{"GateAmmoResult_Base", "16777216"}});
+    const auto ship = battle.Ship(Skirmish::Dreadnought, CampType::Attacker, {0, 0, 15});
+    const auto tower = battle.Build<AttackableBuilding>(Skirmish::Turret, UnitType::AttackableBuilding);
+    tower->UnitInfo()->selfAmmoCount = 16777217;
+    tower->Attack(*ship);
+    EXPECT_LT(ship->PredictedHp(), 100);
+}
+
 TEST_F(Buildings, ATowerWithoutAWeaponHoldsItsFire) {
     Build<AttackableBuilding>(Wall, UnitType::AttackableBuilding)->Attack(*ship);
     EXPECT_EQ(ship->PredictedHp(), 100);

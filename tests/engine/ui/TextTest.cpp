@@ -68,6 +68,20 @@ TEST_F(TextTest, CutsWhatHasNoRoom) {
     EXPECT_EQ(line.VisibleCharacterCount(), 10);
 }
 
+TEST_F(TextTest, NoTextIsTooLongForAFrame) {
+    for (const char* const part : {"a", "舰", "<", "\x80"}) {
+        std::string text;
+        while (text.size() < 10'000'000) text += part;
+        Text& label = Make<Text>({500, 500}, text);
+        label.SetVerticalOverflow(Text::VerticalOverflow::Overflow);
+        const TextGenerator& lines = label.Lines();
+        const std::size_t shown = lines.BytesOf(lines.CharacterCount());
+        EXPECT_LE(shown, TextGenerator::MostBytes) << part;
+        EXPECT_GT(shown, TextGenerator::MostBytes - 5) << part;
+        EXPECT_EQ(shown % std::string_view(part).size(), 0u) << part << " is cut through";
+    }
+}
+
 TEST_F(TextTest, EveryCharacterHasFourVertices) {
     Text& text = Make<Text>({100, 24}, "a 舰<color=#00FF00>b</color>");
     text.SetAlignment(Alignment::UpperRight);

@@ -1,7 +1,9 @@
 #include "jobs/screens/MainScheduleUI.h"
 
 #include "app/scenes/SceneType.h"
+#include "engine/LogLines.h"
 #include "engine/ObjectNamed.h"
+#include "engine/script/ScriptEngine.h"
 #include "engine/template/Operations.h"
 #include "items/ItemWindowClient.h"
 #include "jobs/screens/MainScheduleToggleUI.h"
@@ -111,6 +113,34 @@ TEST_F(MainScheduleUITest, TheBadgeTellsWhatCanEndForFree) {
     EXPECT_EQ(Badge(Growing), State::Free);
     leave(freeTime);
     EXPECT_EQ(Badge(Growing), State::Free);
+}
+
+TEST_F(MainScheduleUITest, ItIsBuiltOnceForAllChangesOfAFrame) {
+    const Engine::LogLines log(world.GetLog());
+    world.Service<Engine::ScriptEngine>().Run(R"(
+        Replace("MainScheduleUI", "RefreshSchedule", function(original, self)
+            print("the bar is built")
+            return original(self)
+        end))",
+                                              "test");
+    const auto count = [&log](std::string_view line) {
+        int lines = 0;
+        const std::string text = log.Text();
+        for (std::size_t at = text.find(line); at != text.npos; at = text.find(line, at + 1)) ++lines;
+        return lines;
+    };
+    for (int uid = 1; uid <= 3000; ++uid) {
+        AddJob(uid, EScheduleType::eTroop);
+        Wire::MSG_GS2CL_DUE_SCHEDULE_NOTIFY due;
+        due.ScheduleUid = uid;
+        if (uid > 1) Hear(due);
+    }
+    for (int frame = 0; frame < 10; ++frame) {
+        world.Step();
+        bar->Refresh();
+    }
+    EXPECT_LE(count("the bar is built"), 20);
+    EXPECT_EQ(count("Schedule Not State"), 1);
 }
 
 // The notice once took the running jobs of the gate off the list.

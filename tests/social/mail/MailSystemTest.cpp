@@ -118,6 +118,23 @@ TEST_F(MailSystemTest, IdsThatAreNeverDeliveredAreAskedForOnce) {
     EXPECT_EQ(Badge(), 0) << "of the other kind, without success, without an id";
 }
 
+TEST_F(MailSystemTest, AfterABatchThatBringsNothingTheRestIsGivenUp) {
+    const std::uint64_t requests = server.RequestCount();
+    Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE mails;
+    Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE chats;
+    mails.nResult = chats.nResult = EErrorCode::eEC_Success;
+    for (std::uint64_t id = 1; id <= 200'000; ++id) {
+        mails.mailIds.push_back(1'000'000 + id);
+        chats.playerChatIds.push_back(1'000'000 + id);
+    }
+    Hear(mails);
+    Hear(chats);
+    ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }));
+    EXPECT_LE(server.RequestCount(), requests + 2);
+    ComeBackTo(45);
+    EXPECT_EQ(Anns(BattleReport).size(), 45u);
+}
+
 TEST_F(MailSystemTest, ANewReportIsHintedAtAndItsReplayCanBeFetched) {
     const auto& singles = Record<MailNotifyEvent>([](auto& event) { return int(event.GroupInfo->MailType); });
     SendReport(Ann(), Wire::BattleReport(), EMailType::eMailType_NPCBattleReport);

@@ -41,6 +41,15 @@ TEST_F(StageSettingsTest, AChapterKeepsTheOrderOfItsStages) {
     EXPECT_EQ(Stages::GetChapterStageNum(4), 0);
 }
 
+TEST_F(StageSettingsTest, StarsFollowTheShareOfFleetsThatIsLeft) {
+    PVEStageSetting stage;
+    for (const auto& [allowed, left, stars] :
+         {std::tuple(5, 5, 3), {5, 4, 3}, {5, 3, 2}, {2, 1, 2}, {3, 1, 1}, {200, 1, 1}, {5, 0, 0}}) {
+        stage.MaxFleetCount = allowed;
+        EXPECT_EQ(stage.Stars(left), stars) << left << " of " << allowed;
+    }
+}
+
 TEST_F(StageSettingsTest, AStoryIsToldInTableOrder) {
     EXPECT_FALSE(StoryLogSettings::HasStory(5));
     tables.Load<StoryLogSettings>("Id|StoryId", {"30|5", "10|5", "15|6", "20|5"});

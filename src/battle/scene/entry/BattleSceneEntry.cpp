@@ -1,5 +1,6 @@
 #include "battle/scene/entry/BattleSceneEntry.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "app/CommonNames.h"
@@ -410,6 +411,12 @@ void BattleSceneEntry::OnUserInput(const UserInputEvent& event) {
     HOTFIX(OnUserInput, event);
     if (!IsBattling()) return;
     const std::lock_guard guard(_battleModuleDriver->InputLock());
+    // A tactic that waits cools down once it is used, so a second tap means the same.
+    const auto isSameTactic = [&order = event.InputData](const CachedInput& waiting) {
+        return order.type == GameLogic::UserInputType::UseSkill && waiting.data.type == order.type &&
+               waiting.data.index == order.index;
+    };
+    if (std::ranges::any_of(_cachedUserInput, isSameTactic)) return;
     _cachedUserInput.push_back({event.InputData, GameLogic::Handle<GameLogic::IUnit>(event.InputData.targetUnit)});
 }
 

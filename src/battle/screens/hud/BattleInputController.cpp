@@ -44,13 +44,13 @@ Vector3 Rounded(const Vector3& point) {
 
 void BattleInputController::UpdateArmy(int stageId, const Wire::Army& army) {
     HOTFIX(UpdateArmy, stageId, army);
-    const auto* const setting = TableManager::PVEStageSettings::Get(stageId);
-    if (!setting) return;
-    _shipController->Refresh(*setting, army);
+    _stage = TableManager::PVEStageSettings::Get(stageId);
+    if (!_stage) return;
+    _shipController->Refresh(*_stage, army);
     _skillController->Refresh();
-    _spawnCount = _maxSpawnCount = setting->MaxFleetCount;
+    _spawnCount = _stage->MaxFleetCount;
     RefreshSpawnCount();
-    _maxFleetCount.Raise(std::to_string(_maxSpawnCount));
+    _maxFleetCount.Raise(std::to_string(_spawnCount));
 }
 
 void BattleInputController::OnEnabled() {
@@ -91,7 +91,10 @@ void BattleInputController::OnStageBattleClicked(const ::OnStageBattleClicked& e
     if (!card || !card->IsOn()) return;
     const Engine::RayHit& hit = event.hit;
     if (auto* const ship = dynamic_cast<BattleShipView*>(card)) {
-        if (event.isInRegion) PlaceShip(*ship, hit.point);
+        if (event.isInRegion)
+            PlaceShip(*ship, hit.point);
+        else
+            _spawnHint->SetActive(true);
     } else if (auto* const skill = dynamic_cast<BattleSkillView*>(card)) {
         const auto* const unit = hit.collider ? hit.collider->Get<GameLogic::IVisibleUnit>() : nullptr;
         UseSkill(*skill, {hit.point.x, 0, hit.point.z}, unit);
@@ -169,23 +172,26 @@ void BattleInputController::OnShipPlaced(BattleShipView* card, GameLogic::IUnit*
     if (_spawnCount >= 1) return;
     _latchGroup->CloseAll();
     _shipController->SetCanSpawn(false);
+    SendEvent(OnLastFleetSent::Allocate());
 }
 
 // What the player sees of it.
 
 void BattleInputController::RefreshSpawnCount() {
     HOTFIX(RefreshSpawnCount);
-    const char* const color = _spawnCount == 0 ? "E3D093FF" : _spawnCount == _maxSpawnCount ? "FFFFFFC8" : "7EEC91FF";
+    const bool isUntouched = _spawnCount == _stage->MaxFleetCount;
+    const char* const color = _spawnCount == 0 ? "E3D093FF" : isUntouched ? "FFFFFFC8" : "7EEC91FF";
     _fleetCount.Raise(Core::Format("<color=#{0}>{1}</color>", color, _spawnCount));
-    _spawnHint->SetActive(_spawnCount == _maxSpawnCount);
+    _spawnHint->SetActive(isUntouched);
 }
 
 void BattleInputController::RefreshData() {
     HOTFIX(RefreshData);
+    if (!_stage) return;
     const auto afloat = std::ranges::count_if(_listShips, [](const auto& ship) { return !ship->IsDead(); });
     const int left = _spawnCount + int(afloat);
-    const int rate = _maxSpawnCount > 0 ? left * 100 / _maxSpawnCount : 0;
-    UpdateStarNum(rate >= 80 ? 3 : rate >= 50 ? 2 : left > 0 ? 1 : 0);
+    const int rate = _stage->SurvivalRate(left);
+    UpdateStarNum(_stage->Stars(left));
     if (std::exchange(_survivalRate, rate) != rate) _survivalRateStr->SetStringKey("UI_Stage_SurvivalRate", {rate});
 }
 

@@ -17,6 +17,9 @@ class LanguageSwitcher;
 class LatchGroup;
 class OnStageBattleClicked;
 class OnStageBattleUnitClicked;
+namespace TableManager {
+class PVEStageSetting;
+}
 namespace Utility::Audio {
 class AudioPlayerSoundEngine;
 }
@@ -58,7 +61,7 @@ private:
 
     StringInvokeEvent _fleetCount{this, "_fleetCount"};
     StringInvokeEvent _maxFleetCount{this, "_maxFleetCount"};
-    Engine::Field<Engine::SceneObject> _spawnHint{this, "_spawnHint"};  ///< how to begin, until he has
+    Engine::Field<Engine::SceneObject> _spawnHint{this, "_spawnHint"};  ///< how to send a fleet, until he does
     Engine::Field<LatchGroup> _latchGroup{this, "_latchGroup"};
     Engine::Field<BattleShipController> _shipController{this, "_shipController"};
     Engine::Field<BattleSkillController> _skillController{this, "_skillController"};
@@ -72,8 +75,9 @@ private:
     Engine::FieldList<Engine::SceneObject> starObjects{this, "starObjects"};
 
     bool _isBattleEnd = false;
-    int _spawnCount = 0, _maxSpawnCount = 0;  ///< fleets that may still come, and at first
-    double _lastSpawnTime = 0;                ///< before it no touch places a ship
+    const TableManager::PVEStageSetting* _stage = nullptr;  ///< null before the battle
+    int _spawnCount = 0;                                    ///< fleets that may still come
+    double _lastSpawnTime = 0;                              ///< before it no touch places a ship
     std::uint64_t _lastSkillFrame = 0;
     std::vector<GameLogic::Handle<GameLogic::BaseShip>> _listShips;  ///< all that the player has put there
     int _starNum = 0;

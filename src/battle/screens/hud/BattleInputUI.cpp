@@ -12,6 +12,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
 #include "events/catalogue/BattleSceneEvents.h"
+#include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/time/TimeManager.h"
@@ -31,6 +32,7 @@ void BattleInputUI::OnEnabled() {
     _battleController->GetObject().SetActive(false);
     _aerialViewController->GetObject().SetActive(true);
     RegisterListener(&BattleInputUI::OnStageBattleStart);
+    RegisterListener(&BattleInputUI::OnConnectionStateChange);
     RegisterListener<OnStageBattleEnd>([this] {
         _isOver = true;
         CloseRetreatBox();
@@ -86,6 +88,17 @@ void BattleInputUI::SetTimeRate(float rate) {
     HOTFIX(SetTimeRate, rate);
     _timeGroup->SetTimeScale(rate);
     _timeScale.Raise(rate == 1 ? "{BattleUI_1xSpeed}" : "{BattleUI_2xSpeed}");
+}
+
+/// The player can give no orders behind the notice of a lost connection, so the fight rests as well.
+void BattleInputUI::OnConnectionStateChange(const OnConnectionStateChangeEvent& event) {
+    HOTFIX(OnConnectionStateChange, event);
+    if (event.IsConnected) {
+        if (_rateBeforeRest) SetTimeRate(*std::exchange(_rateBeforeRest, {}));
+    } else if (!_isOver && !_rateBeforeRest) {
+        _rateBeforeRest = _timeGroup->TimeScale();
+        _timeGroup->SetTimeScale(0);
+    }
 }
 
 // The way out.

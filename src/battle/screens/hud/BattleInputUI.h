@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "services/time/ITimeGroup.h"
@@ -9,6 +10,7 @@
 class AerialViewController;
 class BattleInputController;
 class LanguageSwitcher;
+class OnConnectionStateChangeEvent;
 class OnStageBattleStart;
 class StageReport;
 
@@ -38,6 +40,7 @@ private:
     void OnStageBattleStart(const ::OnStageBattleStart& event);
     void LoadTimeScale();
     void SetTimeRate(float rate);
+    void OnConnectionStateChange(const OnConnectionStateChangeEvent& event);
     void CloseRetreatBox();
 
     Engine::Field<LanguageSwitcher> _stageName{this, "_stageName"};
@@ -47,6 +50,7 @@ private:
     StringInvokeEvent _timeScale{this, "_timeScale"};
 
     int _stageId = -1;
-    bool _isOver = false;  ///< there is nothing to retreat from
+    bool _isOver = false;                  ///< there is nothing to retreat from
+    std::optional<float> _rateBeforeRest;  ///< while the connection is lost
     Utility::Time::ITimeGroup::Ptr _timeGroup;
 };

@@ -25,7 +25,7 @@ void AttackableBuilding::Attack(ITargetableUnit& target) {
     if (IsDead()) return;
     const Handle<WeaponSetting>& weapon = UnitSetting()->WeaponSetting;
     const auto& constants = TableManager::BattleParameterSettings::SingleSetting();
-    if (!weapon || constants.GateAmmoResult_Base >= float(UnitInfo()->AmmoCount())) return SetAttackCoolDown(forEver);
+    if (!weapon || constants.GateAmmoResult_Base >= UnitInfo()->AmmoCount()) return SetAttackCoolDown(forEver);
 
     const std::optional<Shot> shot = Aim(target, 1);
     if (!shot) return;

@@ -16,7 +16,12 @@ ENGINE_COMPONENT(WorksInfoViewer);
 
 void WorksInfoViewer::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<ScheduleListChangeEvent>(&WorksInfoViewer::RefreshSchedule);
+    RegisterListener<ScheduleListChangeEvent>([this] { _isDue = true; });
+}
+
+void WorksInfoViewer::OnFrame() {
+    HOTFIX(OnFrame);
+    if (_isDue) RefreshSchedule();
 }
 
 void WorksInfoViewer::UpdateScheduleInfos(WorkingPolicy policy, const std::string& name) {
@@ -43,6 +48,7 @@ WorksInfoViewer::Lines WorksInfoViewer::GetPolicyScheduleInfoData(WorkingPolicy 
 
 void WorksInfoViewer::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
+    _isDue = false;
     const Lines lines = GetPolicyScheduleInfoData(_policy);
     const auto* const works = GetSubsystem<WorksBureauSystem>();
     const WorksBureauData* const data = works ? works->CurrentWorksBureauData() : nullptr;

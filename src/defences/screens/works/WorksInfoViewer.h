@@ -17,10 +17,11 @@ enum class WorkingPolicy : std::int32_t;
 class WorksInfoViewer : public BaseComponent {
 public:
     void UpdateScheduleInfos(WorkingPolicy policy, const std::string& name);
-    /// Also happens whenever a job comes, goes or changes.
+    /// Also happens in each frame in which jobs have come, gone or changed.
     void RefreshSchedule();
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     using Lines = std::vector<std::shared_ptr<BaseScheduleInfo>>;
@@ -33,5 +34,6 @@ private:
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};    ///< for jobs
 
     WorkingPolicy _policy{};
+    bool _isDue = false;
     RecordRows _rows;
 };

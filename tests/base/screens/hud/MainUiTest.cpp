@@ -182,8 +182,11 @@ TEST_F(MainUiTest, TheHomeButtonPointsAtTheHeadquartersAndLeadsThere) {
 TEST_F(MainUiTest, AButtonToAMissingWindowGivesAHintAndLeavesTheScreenUsable) {
     Tap("Mail");
     EXPECT_EQ(LastHint(), "This is not part of the game yet.");
+    const Engine::SceneObject& hint = world.GetScenes().FindAll<HintItem>().back()->GetObject();
+    const float clearOfTheHud = hint.GetTransform().Position().y;
     Tap("Items");
     EXPECT_TRUE(IsShown(UIName::StorageUI));
+    EXPECT_LT(hint.GetTransform().Position().y, clearOfTheHud) << "it keeps to the edge of a window";
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ TEST(Battlefields, ShowLandExactlyWhereShipsCannotSail) {
     ASSERT_TRUE(file) << testing::PrintToString(world.complaints);
     int checked = 0;
     for (const Model& model : dynamic_cast<ModelFile&>(*file).Models()) {
+        if (model.name.starts_with("Buoys")) continue;
         const bool isStage = model.name.starts_with("Stage");
         const std::string navigation = isStage ? "Pve" + model.name.substr(5) : "PVP_NavData";
         const SeaChart sea = SeaChart::FromBytes(

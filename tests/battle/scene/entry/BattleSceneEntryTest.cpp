@@ -11,11 +11,13 @@
 #include "core/memory/PoolCensus.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
+#include "events/properties/PropertyManager.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "services/time/TimeManager.h"
 #include "startup/TakePicture.h"
 #include "tables/player/TutorialSettings.h"
+#include "tables/ships/SkillSettings.h"
 #include "tutorial/perform/PerformController.h"
 
 namespace {
@@ -92,6 +94,42 @@ TEST_F(BattleSceneEntryTest, TheServerRepeatsEveryVictoryWhateverThePaceAndTheOr
     EXPECT_FALSE(told.empty());
     EXPECT_EQ(told, found);
     server.onResult = nullptr;
+}
+
+TEST_F(BattleSceneEntryTest, ATacticThatWaitsForItsTurnIsNotOrderedAgain) {
+    constexpr int Skill = 201;
+    const auto points = [] {
+        using CommonUtility::EventSystem::PropertyManager;
+        return PropertyManager::Instance().GetProperty<int>(PropertyObserve::PropertyKey::TacticsPoint)->Value();
+    };
+    EnterStage(1);
+    PrepareStage();
+    const int before = points();
+    PlaceFleet(0, {0, 0, -28});
+    UseSkill(Skill, {0, 0, -20});
+    UseSkill(Skill, {1, 0, -20});
+    FightFor(2);
+    EXPECT_EQ(points(), before - TableManager::SkillSettings::Get(Skill)->Cost);
+}
+
+TEST_F(BattleSceneEntryTest, TheFightRestsUntilALostConnectionIsBack) {
+    const auto time =
+        Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+    EnterStage(1);
+    PrepareStage();
+    time->SetTimeScale(2);
+    server.Cut(OnServer());
+    ASSERT_TRUE(FightUntil([] { return !Manager().IsGameConnected(); }));
+    FightFor(0.1);
+    const int frame = Battle().GetBattleModuleElapsedFrame();
+    while (!Manager().IsGameConnected()) {
+        server.Wait(std::chrono::milliseconds(5));
+        world.Step(0.05);
+        EXPECT_EQ(Battle().GetBattleModuleElapsedFrame(), frame);
+    }
+    FightFor(1);
+    EXPECT_GT(Battle().GetBattleModuleElapsedFrame(), frame);
+    EXPECT_EQ(time->TimeScale(), 2);
 }
 
 TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {

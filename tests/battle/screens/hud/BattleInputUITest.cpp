@@ -137,7 +137,11 @@ TEST_F(BattleInputUITest, StarsFollowTheShareOfFleetsThatIsLeft) {
         world.Skip(0.4f);
     };
     place();
+    EXPECT_FALSE(hint.IsActive());
+    Tap({}, false);
+    EXPECT_TRUE(hint.IsActive()) << "a tap outside was refused";
     place();
+    EXPECT_FALSE(hint.IsActive());
     EXPECT_EQ(Shown("left"), "<color=#7EEC91FF>3</color>");
     EXPECT_FALSE(hint.IsActive()) << "he knows how to place fleets";
     EXPECT_EQ(Stars(), 3);

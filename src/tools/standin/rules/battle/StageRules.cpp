@@ -6,6 +6,8 @@
 #include "battle/CampType.h"
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "core/text/ParseInteger.h"
+#include "core/types/ToInteger.h"
+#include "player/system/AttributeType.h"
 #include "protocol/messages/Battles.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
@@ -66,12 +68,12 @@ EErrorCode CheckPlays(Player& player, const PVEStageSetting* stage, int plays) {
                                                                          : EErrorCode::eEC_Stage_NotEnoughStamina;
 }
 
-Goods RewardVictory(Player& player, const PVEStageSetting& stage, int rewardId) {
-    constexpr int ExpItem = 1;
-    Goods goods = GiveReward(player, rewardId);
-    GainExp(player, stage.EXP);
-    goods[ExpItem] += stage.EXP;
-    return goods;
+/// Answers how much it was, with the player's bonus.
+int GainStageExp(Player& player, const PVEStageSetting& stage) {
+    const auto bonus = float(Attributes(player)[AttributeType::PlayerExpBonus]);
+    const int exp = Core::Truncate(float(stage.EXP) * (bonus + 1));
+    GainExp(player, exp);
+    return exp;
 }
 
 /// Plays and stamina cards count for one day.
@@ -150,7 +152,7 @@ void RewardCaptains(Player& player, const PVEStageSetting& stage, Finished& resp
     }
 }
 
-/// All stars when no fleet is lost, and two for up to half of them. Who asks again gets the same answer, and no more.
+/// Who asks again gets the same answer, and no more.
 EErrorCode FinishStage(Player& player, const Wire::MSG_CL2GS_STAGE_FINISH_REQUEST& request, Finished& response) {
     const PVEStageSetting* const stage = StageOfRun(player, request.n64BattleId);
     if (!stage) return EErrorCode::eEC_Stage_InvalidBattleId;
@@ -169,13 +171,13 @@ EErrorCode FinishStage(Player& player, const Wire::MSG_CL2GS_STAGE_FINISH_REQUES
     const auto verdict = JudgeStage(*stage, start, *request.userInputData, prepared.tacticsPoint);
     if (!verdict || !verdict->hasPlayerWon) return EErrorCode::eEC_Stage_SomethingError;
 
-    Goods goods = RewardVictory(player, *stage, stage->RewardID);
+    GainStageExp(player, *stage);  // which the client tells beside the rewards
+    Goods goods = GiveReward(player, stage->RewardID);
     if (StarsOf(player, stage->StageId) == 0)
         for (const auto& [item, amount] : GiveReward(player, stage->RewardID2)) goods[item] += amount;
     response.reward = ListOf(goods);
     RewardCaptains(player, *stage, response);
-    const int lost = stage->MaxFleetCount - verdict->result->remainingFleetCount;
-    response.stars = lost <= 0 ? AllStars : 2 * lost <= stage->MaxFleetCount ? 2 : 1;
+    response.stars = std::max(stage->Stars(verdict->result->remainingFleetCount), 1);  // none is a stage not won
     response.stageInfo = RecordPlays(player, *stage, 1, response.stars);
     response.nBattleResult = EBattleResult::eBattleResult_Win;
     response.battleresult = verdict->result;
@@ -191,8 +193,12 @@ EErrorCode SweepStage(Player& player, const Wire::MSG_CL2GS_STAGE_WIPE_OUT_REQUE
     if (const auto result = CheckPlays(player, stage, request.count); result != EErrorCode::eEC_Success) return result;
     if (StarsOf(player, stage->StageId) < AllStars) return EErrorCode::eEC_Stage_NotEnoughStars;
     Change(player, Currency::Stamina, -stage->Stamina * request.count);
-    for (int run = 0; run < request.count; ++run)
-        AddTo(response.stageReward).reward = ListOf(RewardVictory(player, *stage, stage->RaidsReward));
+    for (int run = 0; run < request.count; ++run) {
+        constexpr int ExpItem = 1;
+        Goods goods = GiveReward(player, stage->RaidsReward);
+        goods[ExpItem] += GainStageExp(player, *stage);
+        AddTo(response.stageReward).reward = ListOf(goods);
+    }
     response.stageInfo = RecordPlays(player, *stage, request.count, AllStars);
     return EErrorCode::eEC_Success;
 }

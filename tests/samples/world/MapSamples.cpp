@@ -10,14 +10,14 @@ namespace Samples {
 WINDOW_SAMPLE(MapLabels, struck) {
     const Engine::SceneObject& screen = stage.OpenLines(R"(Screen
   Row at=center width=fit height=fit gap=wide
-    Box size=label
-      CapitalLabel CapitalInfoUi "14" "Tern" relation=relation.own
-    Box size=label
-      FieldLabel ResourceInfoUi "3" relation=relation.enemy
-    Box size=label
-      CapitalLabel SuperResourceInfoUi "6" "Deep Rig" time relation=relation.friend
-    Box size=label
-      BuildingLabel BuildingInfoInSceneUi "Fort" relation=relation.alliance)");
+    Box size=emblem
+      CapitalLabel +CapitalInfoUi "14" "Tern" relation=relation.own
+    Box size=emblem
+      FieldLabel +ResourceInfoUi "3" relation=relation.enemy
+    Box size=emblem
+      CapitalLabel +SuperResourceInfoUi "6" "Deep Rig" time relation=relation.friend
+    Box size=emblem
+      BuildingLabel +BuildingInfoInSceneUi "Fort" relation=relation.alliance)");
     std::vector<WeaponEffectClientInfo> effects;
     for (const int id : {1, 2, 1, 3}) {
         Wire::WeaponEffectInfo info;

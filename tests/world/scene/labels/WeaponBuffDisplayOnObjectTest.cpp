@@ -5,6 +5,7 @@
 #include "engine/template/Template.h"
 #include "engine/ui/Slider.h"
 #include "protocol/messages/WorldMap.h"
+#include "services/time/TimeManager.h"
 #include "tables/ContentTables.h"
 #include "ui/TestWidget.h"
 #include "ui/numbers/AmountText.h"
@@ -30,6 +31,8 @@ WeaponEffectClientInfo Effect(int id, int secondsLeft = 60) {
 
 class WeaponEffectWidgets : public testing::Test {
 protected:
+    WeaponEffectWidgets() { Utility::Time::TimeManager::Instance()->SetServerTime(1'800'000'000, 0, false); }
+
     /// The numbers beside the icons in sight; 1 where none is shown.
     std::vector<std::int64_t> Counts(std::initializer_list<WeaponEffectClientInfo> effects) {
         display.SetBuffInfos(effects);

@@ -93,8 +93,7 @@ TEST_F(FleetWidgetsTest, AbilitiesOfOneKindAddUpAtEachCaptainsQuality) {
     panel.Refresh({MakeCaptain(2, 1, 1), nullptr, MakeCaptain(6, 2, 2)});
     std::vector<std::string> values;
     for (auto* const row : panel.GetObject().GetAllInChildren<FleetCaptainAbilityItemUI>(Engine::Inactive::Include))
-        if (row->GetObject().IsActiveSelf())
-            values.push_back(Find<Engine::TextGraphic>(*row, "ValueText").GetText());
+        if (row->GetObject().IsActiveSelf()) values.push_back(Find<Engine::TextGraphic>(*row, "ValueText").GetText());
     EXPECT_THAT(values, testing::ElementsAre("0", testing::_, "8%", "5%"));
 }
 

@@ -53,6 +53,7 @@ Engine::SceneObject& RecordRows::MakeRow(Kind& kind, Engine::SceneObject* parent
 
 void RecordRows::FillBesideTemplates() {
     const std::shared_ptr<Runs> runs = _shown;
+    for (Kind& kind : _kinds) std::erase_if(kind.rows, [](const auto& row) { return !row; });
     std::vector<std::size_t> used(_kinds.size());
     Engine::Transform* before = nullptr;
     for (Run& run : *runs) {
@@ -100,9 +101,7 @@ Engine::SceneObject* RecordRows::GetListItem(int index, int itemType, Engine::Sc
     const auto [run, place] = Find(*runs, index);
     if (!run) return nullptr;
     if (!row) {
-        Kind& kind = _kinds[std::size_t(itemType)];
-        std::erase_if(kind.rows, [](const auto& made) { return !made; });  // a list ends rows now and then
-        row = &MakeRow(kind, &(*_list)->content->GetObject());
+        row = &MakeRow(_kinds[std::size_t(itemType)], &(*_list)->content->GetObject());
     }
     run->fill(*row, place);
     return row;

@@ -92,7 +92,7 @@ std::shared_ptr<ScheduleInfoBind> BuildingOperatingStateChecker::FreeJob() const
 void BuildingOperatingStateChecker::FinishFreeJob() {
     HOTFIX(FinishFreeJob);
     if (const auto job = FreeJob())
-        NormalScheduleInfo(job, false).OnButtonClick(GetSubsystem<PlayerSystem>()->FreeSpeedUpTime().Value());
+        NormalScheduleInfo(job, false).OnButtonClick(NeedSubsystem<PlayerSystem>().FreeSpeedUpTime().Value());
 }
 
 bool BuildingOperatingStateChecker::DoCheckReward() {

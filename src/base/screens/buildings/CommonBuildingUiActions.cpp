@@ -49,7 +49,7 @@ void CommonBuildingUi::OnRightNowClick() {
     if (!requirement) return;
     if (!AreConditionsMet(*requirement))
         return HandleBuildRequestResult::HandleResult(BuildRequestResult::ConditionCheckFailed);
-    if (GetSubsystem<PlayerSystem>()->Gold().Value() < _gold)
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < _gold)
         return HandleBuildRequestResult::HandleResult(BuildRequestResult::GoldNotEnough);
     MessageBoxManager::Instance()->ShowPurchaseCheck(
         _gold, {this, [this, requirement, spaceId = _spaceInfo->SpaceId] {

@@ -214,7 +214,7 @@ void MaintenancePlantUI::OnFixClick() {
 
 void MaintenancePlantUI::OnInstantFixClick() {
     if (!GetSubsystem<ShipSystem>() || !HasSelection()) return;
-    if (GetSubsystem<PlayerSystem>()->Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
     const auto repair = [this] {
         if (auto* const ships = GetSubsystem<ShipSystem>())
             ships->RequestRepairShipFinishAtOnce(_selectedCached, _gold);

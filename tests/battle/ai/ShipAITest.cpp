@@ -42,7 +42,9 @@ TEST(ShipAI, TakesOneStepForEachStateClosesInAndFiresOnceForEachCooldown) {
     fight.StepUntil([&] { return !counter.firedAt.empty(); });
     EXPECT_NEAR(ship.unitPosition().z(), -10, 0.5);
     EXPECT_TRUE(ship.IsSlowDown());
-    EXPECT_NEAR(fight.StepUntil([&] { return counter.firedAt.size() == 2; }), 50, 2);
+    fight.Step(40);
+    EXPECT_EQ(counter.states, "Idle Lock Attack Lock ") << "the weapon is not ready";
+    EXPECT_NEAR(fight.StepUntil([&] { return counter.firedAt.size() == 2; }), 10, 2);
     EXPECT_EQ(counter.states, "Idle Lock Attack Lock Attack ");
 }
 
@@ -226,7 +228,8 @@ TEST(DestroyerAI, SwingsOutOnItsWayAndCirclesInRange) {
         EXPECT_LT(Vector3::Distance(detour, c.detour), 0.26f) << detour.ToString();
     }
     SeaFight fight;
-    for (const auto& [x, z, side] : {std::tuple{0, 0, -1}, {-1, 0, -1}, {-1, 1, 1}, {1, -1, 1}})
+    for (const auto& [x, z, side] :
+         {std::tuple{0, 0, -1}, {0, 1, -1}, {1, 1, -1}, {-1, 0, -1}, {-1, -1, -1}, {-1, 1, 1}, {1, -1, 1}})
         EXPECT_EQ(fight.Attacker(UnitType::Destroyer, {x, 0, z}).shipAI()->RoundaboutPathDirection, side);
 }
 

@@ -192,6 +192,11 @@ TEST_F(DriverArmiesTest, AnUpdateAddsEachFleetOnceAndNotBeforeItsRound) {
     for (int time = 0; time < 2; ++time) driver->UpdateBattleInfo(update, true);
 
     EXPECT_EQ(Ships().size(), 5u);
+    const auto teamOf = [this](int slot) { return driver->StaticData()->GetFakePlayerId(CampType::Defender, slot); };
+    const auto late =
+        Ships([](ShipInfo& ship) { return ship.ShipBattleAbility->type == UnitInvolveType::RuntimeInvolve; });
+    ASSERT_EQ(late.size(), 2u);
+    EXPECT_EQ(std::pair(late[0]->TeamId, late[1]->TeamId), std::pair(teamOf(1), teamOf(2)));
     driver->UpdateToNextRound();
     EXPECT_EQ(CountOnField(UnitInvolveType::Attacker), 1);
     Step();

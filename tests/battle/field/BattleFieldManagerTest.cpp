@@ -50,6 +50,15 @@ TEST_F(Grid, AnswersGoRowByRowAndByPlaceWithinACell) {
     EXPECT_EQ(Near(21), "adcbe");
 }
 
+TEST_F(Grid, ThePlaceVacatedLastIsTakenFirst) {
+    Place("a", {1, 0, 1});
+    const auto b = Place("b", {1, 0, 1}), c = Place("c", {1, 0, 1});
+    Place("d", {1, 0, 1});
+    for (const auto& leaving : {b, c}) Move(*leaving, {40, 0, 40});
+    for (const char* const coming : {"e", "f"}) Place(coming, {1, 0, 1});
+    EXPECT_EQ(Near(5), "afed");
+}
+
 TEST_F(Grid, FindsOnlyLivingTargetsOfTheCampAndTypeStrictlyInRange) {
     Place("s", {1, 0, 0}, CampType::Attacker, UnitType::Submarine);
     Place("b", {1, 50, 0});

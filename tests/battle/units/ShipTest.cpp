@@ -193,6 +193,22 @@ TEST_F(Ships, ASkillsDamagePassesTheShieldAndCanWakeATrigger) {
     EXPECT_EQ(ship->MoveSpeed(), 7);
 }
 
+TEST_F(Ships, ATriggerWakesAtItsHitPointsOrElseAtItsShareOfThem) {
+    LoadEffects({"1|4|15|60|0.5|-1|3|0", "2|4|15|0|0.5|-1|3|0", "3|2|12|5|0|-1|0|0"});
+    struct Case {
+        int trigger, hitPoints;
+        bool wakes;
+    };
+    for (const Case& c : {Case{1, 61, false}, Case{1, 60, true}, Case{2, 101, false}, Case{2, 100, true}}) {
+        const auto other = Ship(Dreadnought, CampType::Attacker);
+        other->UnitInfo()->MaxHp = 200;
+        other->UnitInfo()->NowHp = c.hitPoints;
+        other->AttatchBattleEffect(c.trigger);
+        other->UseBattleSkill(nullptr);
+        EXPECT_EQ(other->MoveSpeed(), c.wakes ? 7 : 2) << c.trigger << " at " << c.hitPoints;
+    }
+}
+
 TEST_F(Ships, IntervalAttacksPileUpUntilATargetTakesThem) {
     LoadEffects({"101|5|0|0|2.1|0.25|0|0"});
     tables.Load<TableManager::SkillSettings>("SkillID|BattleEffectID|SkillWeaponIndex", {"1|1|3"});
@@ -319,10 +335,11 @@ TEST_F(Ships, AnUpdateReplacesTheStackOnce) {
     updated->PredictAttack(nullptr, 30);
 
     KeepLog();
+    module.Context().shipConstants.DurableParameter = 1.5;
     EXPECT_EQ(LoggedBy([&] { Order(7); }), "");
     EXPECT_EQ(std::tuple(info->NowHp, info->MaxHp, info->FleetSize, updated->PredictedHp()),
-              std::tuple(80, 200, 4, 50));
-    EXPECT_THAT(log, ElementsAre(HasSubstr("BeforeHP:100,BeforeFleetSize:10,AfterHP:80,AfterFleetSize:4")));
+              std::tuple(120, 300, 4, 90));
+    EXPECT_THAT(log, ElementsAre(HasSubstr("BeforeHP:100,BeforeFleetSize:10,AfterHP:120,AfterFleetSize:4")));
     EXPECT_EQ(fleet->UseCount(), 1);
     EXPECT_THAT(LoggedBy([&] { Order(8); }), HasSubstr("lacks its army"));
 }

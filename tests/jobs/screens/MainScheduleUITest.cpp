@@ -5,9 +5,12 @@
 #include "engine/ObjectNamed.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/template/Operations.h"
+#include "events_and_quests/quests/AchievementSystem.h"
 #include "items/ItemWindowClient.h"
 #include "jobs/screens/MainScheduleToggleUI.h"
 #include "protocol/messages/WorldMap.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/events_and_quests/Scores.h"
 #include "ui/switches/SceneObjectSwitch.h"
 
 namespace Standin {
@@ -141,6 +144,19 @@ TEST_F(MainScheduleUITest, ItIsBuiltOnceForAllChangesOfAFrame) {
     }
     EXPECT_LE(count("the bar is built"), 20);
     EXPECT_EQ(count("Schedule Not State"), 1);
+}
+
+TEST_F(MainScheduleUITest, AQuestForGoldThatIsDoneHasItsBadge) {
+    std::vector<GoldenQuestInfo> offers;
+    auto& government = Get<AchievementSystem>();
+    government.GoldQuestGroup().GetSortedQuest(offers);
+    government.RequestAcceptQuest(offers.at(1).questId);
+    Settle();
+    EXPECT_EQ(Badge(Special), State::Normal);
+    for (const Deed deed : {Deed::DefeatAlien, Deed::ClearStage, Deed::TradeAtPort, Deed::HelpMember})
+        ReportDeed(OnServer(), deed, 0, 20);
+    Settle();
+    EXPECT_EQ(Badge(Special), State::Finish);
 }
 
 // The notice once took the running jobs of the gate off the list.

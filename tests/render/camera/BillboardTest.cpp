@@ -91,6 +91,9 @@ TEST(FaceTargetAPI, AimsOnTheLevelAndGivesThePartBackToItsAnimator) {
     aim.SmoothFaceTarget(Vector3(10, 30, 0));
     EXPECT_THAT(turret.EulerAngles(), IsAt(Vector3(0, 45, 0)));
     EXPECT_FALSE(animator.IsEnabled());
+    turret.SetEulerAngles({0, 350, 0});
+    aim.SmoothFaceTarget(Quaternion::Euler({0, 10, 0}) * Vector3::Forward());
+    EXPECT_THAT(turret.Forward(), IsAt(Vector3(0, 0, 1))) << "the shorter way round";
     aim.FaceTarget(Vector3(10, 30, 0));
     EXPECT_THAT(turret.Forward(), IsAt(Vector3(1, 0, 0)));
 

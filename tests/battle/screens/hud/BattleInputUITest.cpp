@@ -114,6 +114,35 @@ TEST_F(BattleInputUITest, ATapInARegionPlacesTheChosenFleet) {
     EXPECT_GE(Length(Vector3(orders[1].triggerPoint) - Vector3(orders[0].triggerPoint)), 1.49f) << "beside the other";
 }
 
+TEST_F(BattleInputUITest, FleetsPlacedAtOnePointLieApartAndTheFallenMakeRoom) {
+    BeginBattle();
+    std::vector<GameLogic::Handle<GameLogic::BaseShip>> ships;
+    const auto place = [&] {
+        Tap({});
+        ships.push_back(Place(orders.back()));
+        world.Skip(0.4f);
+        return Vector3(orders.back().triggerPoint);
+    };
+    for (int fleet = 0; fleet < 4; ++fleet) {
+        const Vector3 point = place();
+        for (int other = 0; other < fleet; ++other)
+            EXPECT_GE(Length(Vector3(ships[std::size_t(other)]->unitPosition()) - point), 1.49f);
+    }
+    ships[0]->Destroy(false);
+    EXPECT_EQ(place(), Vector3());
+}
+
+TEST_F(BattleInputUITest, PointsFlyToTheirCounterWhichLightsUp) {
+    Engine::SceneObject::Create("Camera").Add<Engine::Camera>().GetObject().tag = "MainCamera";
+    BeginBattle();
+    const auto& light = Find<Engine::Transform>(*window, "_effectGo").GetObject();
+    EventSystem::Instance().SendEvent(AddTacticsPointEffectEvnet::Alloc({0, 0, 10}), true);
+    world.Step();
+    EXPECT_FALSE(light.IsActive());
+    world.Skip(3);
+    EXPECT_TRUE(light.IsActive());
+}
+
 TEST_F(BattleInputUITest, EachFleetHasItsCardAndTheStageLocksWhatItForbids) {
     constexpr int Unknown = 999;
     BeginBattle({Escort, Dreadnought, Unknown, Sub});

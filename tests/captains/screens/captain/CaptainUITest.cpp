@@ -83,6 +83,7 @@ TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
     OpenCaptain(Crane);
     Window(UIName::CaptainUI).Get<CaptainUI>()->OnUpgradeClick();
     const Engine::SceneObject& window = Await(UIName::CaptainQualityUI);
+    EXPECT_EQ(Text(window, "NowValue") + Text(window, "NextValue"), "3%5%");
     Tap(window, "upgrade");
     EXPECT_EQ(LastHint(), "Materials are missing");
     EXPECT_EQ(QualityOnServer(Crane), 1);
@@ -135,7 +136,10 @@ TEST_F(CaptainUITest, APromotionTakesItemsAndTheHighestLevel) {
     OpenHeadquarters();
     EXPECT_FALSE(IsShown(UIName::CaptainRankUpUI)) << "it goes with the captain's window";
     OpenCaptain(Calloway);
+    EXPECT_EQ(Text(Window(UIName::CaptainUI), "LevelText"), "Lv. 4/5");
     const Engine::SceneObject& window = open();
+    const auto& limit = Find<Engine::Transform>(window, "MaxLevelAbilityItem").GetObject();
+    EXPECT_EQ(Text(limit, "leftAmountText") + Text(limit, "rightAmountText"), "58");
     Tap(window, "promote");
     EXPECT_EQ(LastHint(), "Materials are missing");
     Grant({{Insignia, 5}});

@@ -73,6 +73,20 @@ TEST_F(TalentWindowTest, ATalentTellsWhatItRequiresAndOnceUnlockedWhatItGives) {
     EXPECT_EQ(TextOf(Screen(), "effect"), "The next level adds: Defence+2%");
 }
 
+TEST_F(TalentWindowTest, ALockedTalentShowsItsLock) {
+    const auto locked = [] {
+        std::string locks;
+        for (const auto* const talent : Screen().GetAllInChildren<TalentItemUI>())
+            locks += IsSeen(talent->GetObject(), "LockState") ? '1' : '0';
+        return locks.substr(0, 2);
+    };
+    EXPECT_EQ(locked(), "01");
+    SetPoints(5);
+    Choose(FirstTalent);
+    Press(Screen(), "UpgradeButton");
+    EXPECT_EQ(locked(), "00");
+}
+
 TEST_F(TalentWindowTest, FollowsWhatANewConnectionBrings) {
     Choose(FirstTalent);
     server.Cut(OnServer());

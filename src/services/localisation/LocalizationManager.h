@@ -14,8 +14,8 @@ namespace Localization {
 
 /// The texts of the game in the player's language, process-wide. Main thread only.
 ///
-/// Texts are named by keys. What the player's language lacks appears in English. A key without a text is shown as it is,
-/// except that keys in braces inside it are replaced by their texts: "{UI_Build}: {Item_Coal}".
+/// Texts are named by keys. What the player's language lacks appears in English. A key without a text is shown as it
+/// is, except that keys in braces inside it are replaced by their texts: "{UI_Build}: {Item_Coal}".
 ///
 /// The language is known by its name and its code, as the table of languages pairs them. It is remembered across runs;
 /// the first time it is that of the device if the game offers it, otherwise English.

@@ -87,7 +87,8 @@ void MainSceneUiController::ShowNames() {
     spaceController->ForEachSpace([&](const BuildingSpace& space) {
         BuildingNameView* const view = space.NameView();
         if (!view) return;
-        const bool isFree = std::ranges::none_of(shown, [=](const auto* other) { return other->OverlapsNameOf(*view); });
+        const bool isFree =
+            std::ranges::none_of(shown, [=](const auto* other) { return other->OverlapsNameOf(*view); });
         view->SetBuildingNameAlpha(isFree ? _nameAlpha : 0);
         if (isFree) shown.push_back(view);
     });

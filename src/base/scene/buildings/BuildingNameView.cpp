@@ -132,3 +132,10 @@ void BuildingNameView::SetBuildingNameAlpha(float alpha) {
     faded.a *= alpha;
     nameBG->SetColor(faded);
 }
+
+bool BuildingNameView::OverlapsNameOf(const BuildingNameView& other) const {
+    HOTFIX(OverlapsNameOf, other);
+    const auto own = nameCanvasGroup->GetTransform().AsRect()->WorldCorners();
+    const auto its = other.nameCanvasGroup->GetTransform().AsRect()->WorldCorners();
+    return own[0].x < its[2].x && its[0].x < own[2].x && own[0].y < its[2].y && its[0].y < own[2].y;
+}

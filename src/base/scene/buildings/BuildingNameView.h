@@ -38,6 +38,7 @@ public:
     /// The arrow.
     void DoCheck();
     void SetBuildingNameAlpha(float alpha);
+    bool OverlapsNameOf(const BuildingNameView& other) const;
 
     void OnEnabled() override;
     void OnLateFrame() override;

@@ -67,12 +67,9 @@ void MainSceneUiController::FadeOutNameText(bool now) {
 
 Engine::Routine MainSceneUiController::DoFadeOut(bool now) {
     if (!now) co_await Engine::Seconds(hideCanvusDelay);
-    std::optional<float> from;
-    spaceController->ForEachSpace([&from](const BuildingSpace& space) {
-        if (!from && space.NameView()) from = space.NameView()->nameBG->GetColor().a;
-    });
+    const float from = _nameAlpha;
     for (float elapsed = 0; elapsed < fadeOutDuration && fadeOutDuration >= 0.00001f;) {
-        SetNameAlpha(from.value_or(1) * (1 - elapsed / fadeOutDuration));
+        SetNameAlpha(from * (1 - elapsed / fadeOutDuration));
         co_await Engine::NextFrame();
         elapsed += GetRuntime().Time().delta;
     }
@@ -81,9 +78,24 @@ Engine::Routine MainSceneUiController::DoFadeOut(bool now) {
 }
 
 void MainSceneUiController::SetNameAlpha(float alpha) {
-    spaceController->ForEachSpace([alpha](const BuildingSpace& space) {
-        if (space.NameView()) space.NameView()->SetBuildingNameAlpha(alpha);
+    _nameAlpha = alpha;
+    ShowNames();
+}
+
+void MainSceneUiController::ShowNames() {
+    std::vector<const BuildingNameView*> shown;
+    spaceController->ForEachSpace([&](const BuildingSpace& space) {
+        BuildingNameView* const view = space.NameView();
+        if (!view) return;
+        const bool isFree =
+            std::ranges::none_of(shown, [=](const auto* other) { return other->OverlapsNameOf(*view); });
+        view->SetBuildingNameAlpha(isFree ? _nameAlpha : 0);
+        if (isFree) shown.push_back(view);
     });
+}
+
+void MainSceneUiController::OnFrame() {
+    if (_nameAlpha > 0) ShowNames();  // the view may glide on
 }
 
 void MainSceneUiController::OnFingerSet(const Engine::FingerPtr& finger) {

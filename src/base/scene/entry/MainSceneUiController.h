@@ -15,7 +15,8 @@ class BuildingSpaceController;
 class CutsceneShowEvent;
 
 /// Lends the name plates to the spaces and decides when they are seen: the names show while the player drags the port
-/// and fade afterwards, and no plate shows during a cutscene or a building's window.
+/// and fade afterwards, and of those that would overlap only the first does. No plate shows during a cutscene or a
+/// building's window.
 class MainSceneUiController : public BaseComponent {
 public:
     using BuildingNameViewWrap = Utility::ObjectFieldSaveAsString<BuildingNameView>;
@@ -44,6 +45,7 @@ public:
     static bool IsBuildingWindowShown();
 
     void OnEnabled() override;
+    void OnFrame() override;
 
 protected:
     void OnDisableFromBase() override;
@@ -51,6 +53,7 @@ protected:
 private:
     Engine::Routine DoFadeOut(bool now);
     void SetNameAlpha(float alpha);
+    void ShowNames();
     void OnFingerSet(const Engine::FingerPtr& finger);
     void OnFingerUp(const Engine::FingerPtr& finger);
     void OnCutsceneShow(const CutsceneShowEvent& event);
@@ -59,4 +62,5 @@ private:
     std::deque<Engine::Ref<BuildingNameView>> _nameViewQueue;  ///< free ones
     Engine::RoutineHandle _hideCanvusRoutine;
     bool _isCutsceneShown = false;
+    float _nameAlpha = 1;
 };

@@ -203,6 +203,8 @@ TEST_F(BuildingSpaceTest, TheGroundStaysNearTheFingerInADragEitherWay) {
 
 TEST_F(BuildingSpaceTest, NamesShowDuringADragStayOverTheirBuildingsAndFadeAfterwards) {
     const BuildingNameView& plate = *Space(Headquarters).NameView();
+    BuildingNameView& neighbour = *Space(NavalPort).NameView();
+    neighbour.SetPosition(Space(Headquarters).namePos->Position());
     PlayFor(5);
     EXPECT_EQ(plate.nameCanvasGroup->Alpha(), 0);
 
@@ -215,6 +217,7 @@ TEST_F(BuildingSpaceTest, NamesShowDuringADragStayOverTheirBuildingsAndFadeAfter
     input.TouchMove(0, {700, 450});
     PlayFor(6);
     EXPECT_EQ(plate.nameCanvasGroup->Alpha(), 1);
+    EXPECT_EQ(neighbour.nameCanvasGroup->Alpha(), 0) << "never one upon another";
     auto& canvas = *plate.GetObject().GetInParents<Engine::Canvas>();
     EXPECT_LT(Distance(canvas.ToScreen(plate.levelText->GetTransform().Position()),
                        OnScreen(Space(Headquarters).namePos->Position())),

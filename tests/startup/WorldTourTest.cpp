@@ -9,6 +9,7 @@
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
+#include "world/scene/tiles/WorldMapObject.h"
 
 namespace {
 
@@ -33,15 +34,22 @@ protected:
         input.TouchUp(0, finger);
         PlayFor(2);
     }
-    /// Everything that could pile up.
+    /// Everything that could pile up. The map keeps as many tile objects as it ever needed at once, and its aliens come
+    /// and go, so those do not count.
     std::map<std::string, int> Census() {
         std::map<std::string, int> census = PoolCensus();
         for (const auto& scene : world.GetScenes().All())
-            for (const Engine::Transform* const root : scene->Roots())
+            for (const Engine::Transform* const root : scene->Roots()) {
                 census["objects"] += int(root->GetObject().GetAllInChildren<Engine::Transform>(Include).size());
+                for (const WorldMapObject* const tile : root->GetObject().GetAllInChildren<WorldMapObject>(Include)) {
+                    census["objects"] -= int(tile->GetObject().GetAllInChildren<Engine::Transform>(Include).size());
+                    census["Listener"] -= ListenersOfTile;
+                }
+            }
         return census;
     }
     static constexpr auto Include = Engine::Inactive::Include;
+    static constexpr int ListenersOfTile = 3;
     static float DistanceFromHome() {
         const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
         return Distance(

@@ -124,7 +124,7 @@ private:
         }
         return hidden == 0 && enemies > 0;
     }
-    /// Comes closer with the wheel, and drags the sea until the ship is in the middle.
+    /// Drags the sea until the ship is in the middle, and comes closer with the wheel.
     void WatchHisShip() {
         const auto units = world.GetScenes().FindAll<BaseVisibleUnit>();
         const auto ship = std::ranges::find_if(units, [](const BaseVisibleUnit* unit) {
@@ -133,19 +133,23 @@ private:
         });
         ASSERT_NE(ship, units.end());
         auto& input = world.Service<Engine::Input>();
+        const auto way = [&] { return Middle - *PlaceOnScreen((*ship)->GetTransform().Position()); };
+        const auto bringToTheMiddle = [&] {
+            for (int drag = 0; drag < 20 && Length(way()) > 60; ++drag) {
+                const Engine::Vector2 end = Middle + way() / 4;
+                input.TouchDown(0, Middle);
+                world.Step();
+                input.TouchMove(0, end);
+                PlayFor(0.3);  // else the sea would glide on
+                input.TouchUp(0, end);
+                world.Step();
+            }
+        };
+        bringToTheMiddle();
         input.MouseMove(Middle);
         input.TurnWheel({0, 12});
         PlayFor(1);
-        const auto way = [&] { return Middle - *PlaceOnScreen((*ship)->GetTransform().Position()); };
-        for (int drag = 0; drag < 20 && Length(way()) > 60; ++drag) {
-            const Engine::Vector2 end = Middle + way() / 4;
-            input.TouchDown(0, Middle);
-            world.Step();
-            input.TouchMove(0, end);
-            PlayFor(0.3);  // else the sea would glide on
-            input.TouchUp(0, end);
-            world.Step();
-        }
+        bringToTheMiddle();
         EXPECT_LT(Length(way()), 60);
     }
     template <class Card>

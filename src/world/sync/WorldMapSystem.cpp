@@ -222,6 +222,7 @@ bool WorldMapSystem::TakeViewAnswer(int result, int anchorX, int anchorY) {
 
 template <class Notice>
 void WorldMapSystem::OnObject(const Notice& notice) {
+    if (!_lastSendPosition) return;
     auto update = TileUpdate::Allocate(false);
     update->AddUpdatTile(PlaceOnMap(_mapInfoBody, notice, true, _updateCount++));
     usedEventSystem().SendEvent(std::move(update));
@@ -264,6 +265,7 @@ void WorldMapSystem::OnWeapon(const Wire::MSG_GS2CL_AREA_OBJECT_SYNC_WEAPON_NOTI
 
 void WorldMapSystem::OnPack(const Pack& pack) {
     HOTFIX(OnPack, pack);
+    if (!_lastSendPosition) return;  // it was under way when the player left the map
     const std::int64_t stamp = _updateCount++;
     auto update = TileUpdate::Allocate(true);
     const auto placeAll = [&](const auto& notices) {

@@ -1,5 +1,6 @@
 #include "protocol/messages/WorldMap.h"
 #include "samples/Sample.h"
+#include "services/time/TimeManager.h"
 #include "world/map/MapNotices.h"
 #include "world/scene/labels/WeaponBuffDisplayOnObject.h"
 #include "world/weapons/WeaponEffectClientInfo.h"
@@ -8,6 +9,7 @@ namespace Samples {
 
 /// The labels over the things on the map, whatever war weapons have left there.
 WINDOW_SAMPLE(MapLabels, struck) {
+    Utility::Time::TimeManager::Instance()->SetServerTime(1'800'000'000, 0, false);
     const Engine::SceneObject& screen = stage.OpenLines(R"(Screen
   Row at=center width=fit height=fit gap=wide
     Box size=emblem

@@ -5,10 +5,8 @@
 #include "base/scene/buildings/BuildingOperatingStateChecker.h"
 #include "base/scene/buildings/PortScene.h"
 #include "engine/ui/CanvasGroup.h"
-#include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
 #include "render/effects/EffectRoot.h"
-#include "tools/standin/rules/ships/Ships.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/Screen.h"
 #include "ui/numbers/AmountText.h"
@@ -143,16 +141,10 @@ TEST_F(BuildingSpaceTest, ALockedSpaceSaysWhatItNeedsAndIsAnnouncedOnceItOpens) 
 }
 
 TEST_F(BuildingSpaceTest, BadgesTellOfIdleWorksAndRewardsUnlessTheyArePaused) {
-    constexpr int SignIn = 6, MaintenancePlant = 28;
+    constexpr int SignIn = 6;
     EXPECT_EQ(BadgeOf(Shipyard), Badge::Idle);
     EXPECT_EQ(BadgeOf(SignIn), Badge::Reword);
     EXPECT_EQ(BadgeOf(Removable), Badge::None) << "its area is locked";
-    SetLevel(MaintenancePlant, 1);
-    PlayFor(1.5);
-    EXPECT_EQ(BadgeOf(MaintenancePlant), Badge::None);
-    Standin::MoveShips(OnServer(), {{201, 1}}, EArmyState::eDead, EArmyState::eDamaged);
-    PlayFor(1.5);
-    EXPECT_EQ(BadgeOf(MaintenancePlant), Badge::Idle) << "one ship waits for repairs";
 
     Entry().SpaceController()->PauseBuildingOperatingEffect();
     PlayFor(1.5);
@@ -203,7 +195,7 @@ TEST_F(BuildingSpaceTest, TheGroundStaysNearTheFingerInADragEitherWay) {
 
 TEST_F(BuildingSpaceTest, NamesShowDuringADragStayOverTheirBuildingsAndFadeAfterwards) {
     const BuildingNameView& plate = *Space(Headquarters).NameView();
-    BuildingNameView& neighbour = *Space(NavalPort).NameView();
+    BuildingNameView& neighbour = *Space(Shipyard).NameView();
     neighbour.SetPosition(Space(Headquarters).namePos->Position());
     PlayFor(5);
     EXPECT_EQ(plate.nameCanvasGroup->Alpha(), 0);

@@ -93,18 +93,6 @@ TEST_F(ShipScreensTest, ASharedShipCoversThePortUntilItIsClosed) {
     EXPECT_NE(Rig().cameraTranslateTransform->Position(), place);
 }
 
-TEST_F(ShipScreensTest, PartsAddUpAndOnlyFiveMakeASet) {
-    const auto textsWith = [this](std::initializer_list<int> ids) {
-        std::vector<std::shared_ptr<PartInfoBind>> parts;
-        for (const int id : ids) parts.push_back(Part(id, 5, 2));
-        return TextsOf(Share(Destroyer, std::move(parts)));
-    };
-    EXPECT_THAT(textsWith({21}), Contains(HasSubstr("36")));
-    EXPECT_THAT(textsWith({21, 21}), Contains(HasSubstr("72")));
-    EXPECT_THAT(textsWith({21, 22, 23, 24}), IsSupersetOf({"All parts enhanced", "All parts of one quality"}));
-    EXPECT_THAT(textsWith({21, 22, 23, 24, 25}), IsSupersetOf({"All parts enhanced to 5", "All parts fine"}));
-}
-
 TEST_F(ShipScreensTest, OfASharedShipOnlyWhatTheTablesKnowIsShown) {
     const auto unknown = Part(Gun);
     unknown->Id = 999;

@@ -41,11 +41,11 @@ TEST_F(SinglePlayerTest, PlaysTheWholeClientForTenMinutes) {
     EXPECT_THAT(states, testing::IsSupersetOf({"Building", "ShipProduce", "TryJoinGuild", "QuestReward"}));
     EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), testing::IsEmpty());
     EXPECT_EQ(RobotBaseComponent::updateUse().FailedStepCount(), 0);
-    // The modules also ask for what the server refuses, such as an attack on an alien that has just died, and for what
-    // is not built.
+    // The modules also ask for what the server refuses, such as an attack on an alien that has just died or without an
+    // alliance, and for what is not built.
     EXPECT_THAT(world.complaints,
                 testing::Each(testing::ContainsRegex("UI Template Loading Failed|the game lacks one of its steps|are "
-                                                     "not built|_RESPONSE , .*eEC_(Troop|Item)_")));
+                                                     "not built|_RESPONSE , .*eEC_(Troop|Item|GuildBuilding)_")));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/RectTransform.h"
 #include "tables/StorageItemBind.h"
 #include "tables/items/ItemSettings.h"
 
@@ -24,3 +25,9 @@ ItemDetailListData::ItemDetailListData(std::string title, std::string hint, Entr
         return std::pair(-entry->SelfData->BaseData->Quality, entry->SelfData->Id);
     });
 }
+
+ItemPartData::ItemPartData(const PartViewInitData& partInfo, Engine::RectTransform* target)
+    : ItemHintBaseData(ShowType::Part), PartInfo(partInfo), Target(target) {}
+
+ItemEffectData::ItemEffectData(int stateID, Engine::RectTransform* target)
+    : ItemHintBaseData(ShowType::Effect), StateID(stateID), Target(target) {}

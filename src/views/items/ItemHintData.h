@@ -58,16 +58,14 @@ struct ItemDetailListData : ItemHintBaseData {
 };
 
 struct ItemPartData : ItemHintBaseData {
-    ItemPartData(const PartViewInitData& partInfo, Engine::RectTransform* target)
-        : ItemHintBaseData(ShowType::Part), PartInfo(partInfo), Target(target) {}
+    ItemPartData(const PartViewInitData& partInfo, Engine::RectTransform* target);
 
     PartViewInitData PartInfo;
     Engine::Ref<Engine::RectTransform> Target;
 };
 
 struct ItemEffectData : ItemHintBaseData {
-    ItemEffectData(int stateID, Engine::RectTransform* target)
-        : ItemHintBaseData(ShowType::Effect), StateID(stateID), Target(target) {}
+    ItemEffectData(int stateID, Engine::RectTransform* target);
 
     int StateID;
     Engine::Ref<Engine::RectTransform> Target;

@@ -7,7 +7,7 @@ class TileInfo;
 
 /// With this the list of the war weapons' effects on a tile is opened.
 struct WorldMapWeaponBuffUiInitData : Engine::Data {
-    explicit WorldMapWeaponBuffUiInitData(TileInfo* tile) : tileInfo(tile) {}
+    explicit WorldMapWeaponBuffUiInitData(Engine::Ref<TileInfo> tile) : tileInfo(std::move(tile)) {}
 
     Engine::Ref<TileInfo> tileInfo;
 };

@@ -13,7 +13,7 @@ if(NOT CMAKE_BUILD_TYPE)
 endif()
 # Assertions stay on in every build: they guard against our own mistakes and cost little.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1")
-set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g")
+set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g1")
 
 add_compile_options(
   -Wall -Wextra -Werror -Wno-missing-field-initializers
@@ -30,8 +30,11 @@ add_compile_options(
 add_link_options(LINKER:--no-as-needed)
 include_directories(src)
 
-if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)  # builds the fuzzers
-  add_compile_options(-Wno-unknown-warning-option -Wno-unused-command-line-argument)
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)  # builds the fuzzers, and work in progress
+  add_compile_options(-Wno-unknown-warning-option -Wno-unused-command-line-argument -Wno-overloaded-virtual
+    -Wno-unused-lambda-capture -Wno-delete-non-abstract-non-virtual-dtor -Wno-potentially-evaluated-expression
+    # A time within a precompiled header would make it new to the compiler cache.
+    "SHELL:-Xclang -fno-pch-timestamp")
 else()  # no library leans on one above it; clang's sanitizers leave symbols of their own to the program
   add_link_options(LINKER:--no-undefined)
 endif()

@@ -5,7 +5,7 @@
 #include "app/SubsystemType.h"
 #include "core/memory/Counted.h"
 
-class ProtocolVersion;
+struct ProtocolVersion;
 enum class EMsgType : std::int32_t;
 
 namespace NetSystem {

@@ -12,7 +12,7 @@
 
 class ScheduleInfoBind;
 enum class ScheduleButtonType : int;
-struct Troop;
+class Troop;
 struct TroopContent;
 
 /// A troop of the player with what it is doing and how long that takes; see ProgressBarController.

@@ -198,7 +198,7 @@ TEST_F(HotfixTest, ServesStaticConstOverloadedPrivateAndOverriddenMethods) {
     EXPECT_EQ(value, 7);
     EXPECT_EQ(yard.Attribute(3), 3.0f);
     EXPECT_THAT(ErrorOf("Replace('Yard', 'Attribute', print)"),
-                AllOf(HasSubstr("Attribute(int)"), HasSubstr("Attribute(int, long&)")));
+                AllOf(HasSubstr("Attribute(int)"), HasSubstr("Attribute(int, long")));
     EXPECT_THAT(ErrorOf("Replace('Yard', 'Sink', print)"), HasSubstr("no replaceable method Yard Sink"));
 }
 

@@ -167,7 +167,8 @@ void BattleInputController::OnShipPlaced(BattleShipView* card, GameLogic::IUnit*
     RefreshSpawnCount();
     if (auto* const ship = GameLogic::As<GameLogic::BaseShip>(unit)) {
         _listShips.emplace_back(ship);
-        if (card) card->EnterBattleState(GameLogic::Handle<GameLogic::ShipInfo>(ship->GetUnitInfo<GameLogic::ShipInfo>()));
+        if (card)
+            card->EnterBattleState(GameLogic::Handle<GameLogic::ShipInfo>(ship->GetUnitInfo<GameLogic::ShipInfo>()));
     }
     if (_spawnCount >= 1) return;
     _latchGroup->CloseAll();

@@ -1,9 +1,6 @@
 #include "app/subsystems/SystemManager.h"
 
-#include <algorithm>
-#include <array>
 #include <limits>
-#include <memory_resource>
 
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
@@ -13,7 +10,6 @@
 #include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/VersionCheck.h"
 #include "core/log/Debug.h"
-#include "core/types/TypeName.h"
 #include "events/bus/EventSystem.h"
 #include "net/ConnectionController.h"
 #include "ui/messages/MessageBoxManager.h"
@@ -26,14 +22,8 @@ using Utility::Scene::SceneType;
 
 namespace {
 
-constexpr std::int64_t InitLimit = 10000;  ///< milliseconds
-
 std::int64_t MillisecondsOf(std::chrono::nanoseconds time) {
     return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
-}
-
-std::string NameOf(const SubsystemBase& subsystem) {
-    return Core::SimpleName(typeid(subsystem));
 }
 
 bool IsBeforeTheGame(SceneType scene) {
@@ -71,114 +61,46 @@ void SystemManager::Initialize() {
 void SystemManager::OnSingletonDestroy() {
     if (SceneManager* const scenes = SceneManager::Instance()) scenes->RemoveChangeSceneProcessor(*this);
     Disconnect(true);
-    for (const SubsystemBase* const subsystem : AttachedSubsystems()) Detach(subsystem->SubsystemId());
+    _subsystems.ForEach([this](SubsystemBase& subsystem) { Detach(subsystem.SubsystemId()); });
     EventSystem::Instance().UnregisterAll(this);
-}
-
-// Subsystems.
-
-void SystemManager::Attach(Subsystem subsystem) {
-    SubsystemBase& attached = *subsystem;
-    if (!_idTosubsystemDic.try_emplace(attached.SubsystemId(), std::move(subsystem)).second)
-        return Debug::LogWarning("A duplicated subsystem is trying to added to the system manager.", LogTag::System);
-    attached.AttachToSystemManager();
-    Debug::LogFormat("Attach Subsystem: {0}", NameOf(attached), LogTag::System);
-}
-
-void SystemManager::Detach(SubsystemType subsystemId) {
-    if (const auto found = _idTosubsystemDic.find(subsystemId); found != _idTosubsystemDic.end()) {
-        const Subsystem subsystem = found->second;
-        _idTosubsystemDic.erase(subsystemId);
-        Drop(subsystem);
-        Debug::LogFormat("Detach Subsystem: {0}", NameOf(*subsystem), LogTag::System);
-    }
-    std::vector<EMsgType> claimed;
-    for (const auto& [messageId, claimant] : _messageIdToSubsystemIdDic)
-        if (claimant == subsystemId) claimed.push_back(messageId);
-    for (const EMsgType messageId : claimed) _messageIdToSubsystemIdDic.erase(messageId);
-    _readySystems.erase(subsystemId);
-}
-
-void SystemManager::DetachAll() {
-    // They still find each other while they end.
-    const auto subsystems = _idTosubsystemDic;
-    for (const auto& [id, subsystem] : subsystems) Drop(subsystem);
-    _idTosubsystemDic.clear();
-    _readySystems.clear();
-    _messageIdToSubsystemIdDic.clear();
-}
-
-void SystemManager::Drop(Subsystem subsystem) {
-    _dropped.push_back(subsystem);
-    subsystem->DetachFromSystemManager();
-}
-
-SubsystemBase* SystemManager::GetSubsystem(SubsystemType subsystemId) const {
-    const auto found = _idTosubsystemDic.find(subsystemId);
-    return found == _idTosubsystemDic.end() ? nullptr : found->second.get();
-}
-
-std::vector<SubsystemBase*> SystemManager::AttachedSubsystems() const {
-    std::vector<SubsystemBase*> subsystems;
-    for (const auto& [id, subsystem] : _idTosubsystemDic) subsystems.push_back(subsystem.get());
-    return subsystems;
 }
 
 // Initialisation.
 
 bool SystemManager::IsAllSystemReady() const {
-    return !_isPause && ReadySystemCount() == TotalSystemCount();
+    return !_isPause && _subsystems.AreAllReady();
 }
 
 std::int64_t SystemManager::WaitingSystemMilliseconds(SubsystemType type) {
-    return type == SubsystemType::TableSystem ? std::numeric_limits<std::int64_t>::max() : InitLimit;
+    return type == SubsystemType::TableSystem ? std::numeric_limits<std::int64_t>::max()
+                                              : MillisecondsOf(SubsystemSet::Patience);
 }
 
 void SystemManager::OnFrame() {
-    _dropped.clear();
+    _subsystems.ReleaseDetached();
     _connectionController->Update();
     DropOverdueMasks();
     InitializeSubsystems();
-    // As AttachedSubsystems, but on the stack.
-    std::array<SubsystemBase*, 64> room;
-    std::pmr::monotonic_buffer_resource stack(room.data(), sizeof room);
-    std::pmr::vector<SubsystemBase*> attached(&stack);
-    attached.reserve(_idTosubsystemDic.size());
-    for (const auto& [id, subsystem] : _idTosubsystemDic) attached.push_back(subsystem.get());
-    for (SubsystemBase* const subsystem : attached)
-        if (subsystem->IsAttached()) subsystem->Update();
+    _subsystems.Update();
 }
 
 void SystemManager::InitializeSubsystems() {
     if (_initSystemState.Tick() != InitSystemState::Initializing) return;
-    if (_initSystemState.Entering()) _initTimer.Restart();
+    if (_initSystemState.Entering()) _subsystems.StartInitialisation();
     bool isTooLong = false;
-    for (SubsystemBase* const subsystem : AttachedSubsystems()) {
-        const SubsystemType id = subsystem->SubsystemId();
-        if (_readySystems.contains(id) || InitializeSubsystem(*subsystem) || !subsystem->IsAttached()) continue;
-        if (_ignoreSubsystemReady || MillisecondsOf(_initTimer.Elapsed()) < WaitingSystemMilliseconds(id)) continue;
+    _subsystems.Initialise([&](const SubsystemBase& subsystem, std::chrono::nanoseconds sinceProgress) {
+        const SubsystemType id = subsystem.SubsystemId();
+        if (_ignoreSubsystemReady || MillisecondsOf(sinceProgress) < WaitingSystemMilliseconds(id)) return;
         Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
         isTooLong = true;
-    }
+    });
     if (isTooLong) AskToGiveUp();
-    if (MillisecondsOf(_initTimer.Elapsed()) >= InitLimit) _initTimer.Restart();
     if (!IsAllSystemReady()) return;
 
     DismissServerSyncLoadingMask();
     _initSystemState.Transit(InitSystemState::Finish);
     EventSystem::Instance().SendEvent(OnAllSysteManagerReadyEvent::Allocate(0));
     Debug::LogFormat("{0} sysc time: {1}", Core::EnumText(_cachedToScene), SecondsSinceLogin(), LogTag::Network);
-}
-
-bool SystemManager::InitializeSubsystem(SubsystemBase& subsystem) {
-    const auto isReady = [this](SubsystemType id) { return _readySystems.contains(id); };
-    const auto& dependencies = subsystem.DependencySystems();
-    if (!subsystem.IsAttached() || !std::all_of(dependencies.begin(), dependencies.end(), isReady)) return false;
-    if (!subsystem.InitProcess() || !subsystem.IsAttached()) return false;
-    _initTimer.Restart();
-    _readySystems.insert(subsystem.SubsystemId());
-    Debug::LogFormat("Subsystem( {0} ) is ready !!!!!", Core::EnumText(subsystem.SubsystemId()), LogTag::System);
-    return true;
 }
 
 void SystemManager::AskToGiveUp() {
@@ -211,7 +133,7 @@ void SystemManager::GoToInitialScene() {
 
 void SystemManager::OnSceneChangeStartSystem(const std::vector<SubsystemType>& systems) {
     for (const SubsystemType type : systems)
-        if (Subsystem subsystem = SubsystemClasses::Create(type)) Attach(std::move(subsystem));
+        if (auto subsystem = SubsystemClasses::Create(type)) Attach(std::move(subsystem));
 }
 
 void SystemManager::OnSceneChangeShutdownSystem(const std::vector<SubsystemType>& systems) {
@@ -236,7 +158,7 @@ Engine::Routine SystemManager::LoadingProcess(SceneType, SceneType to, SceneBund
 bool SystemManager::CanSceneBegin() const {
     if (IsAllSystemReady()) return true;
     constexpr auto tables = SubsystemType::TableSystem;
-    return _ignoreSubsystemReady && (!_idTosubsystemDic.contains(tables) || _readySystems.contains(tables));
+    return _ignoreSubsystemReady && (!GetSubsystem(tables) || _subsystems.IsReady(tables));
 }
 
 float SystemManager::InitProcess(SceneType, SceneType, const SceneBundle&) {
@@ -260,8 +182,7 @@ void SystemManager::OnPause(bool paused) {
     Debug::LogFormat("Detecting Application Pause: {0}, Focus {1}", paused, !paused, LogTag::System);
     _isPaused = paused;
     if (!paused) Resume();
-    for (SubsystemBase* const subsystem : AttachedSubsystems())
-        if (subsystem->IsAttached()) subsystem->ApplicationPauseStateChanged(paused);
+    _subsystems.ForEach([paused](SubsystemBase& subsystem) { subsystem.ApplicationPauseStateChanged(paused); });
     if (!paused) return;
 
     _backgroundTimer.Restart();
@@ -291,7 +212,7 @@ void SystemManager::Resume() {
 }
 
 void SystemManager::OnQuit() {
-    for (SubsystemBase* const subsystem : AttachedSubsystems()) subsystem->ApplicationPrepareQuit();
+    _subsystems.ForEach([](SubsystemBase& subsystem) { subsystem.ApplicationPrepareQuit(); });
 }
 
 void SystemManager::ShowServerSyncLoadingMask(const std::string& key) {

@@ -9,6 +9,7 @@
 
 #include "app/scenes/ChangeScene.h"
 #include "app/subsystems/ISystemManager.h"
+#include "app/subsystems/SubsystemSet.h"
 #include "app/subsystems/SystemManagerWrap.h"
 #include "core/singleton/Singleton.h"
 #include "core/state/FiniteState.h"
@@ -23,7 +24,6 @@ class ConnectionController;
 
 namespace Subsystems {
 
-class NetworkSubsystemBase;
 class VersionCheck;
 
 /// Owns the subsystems of the running game and its connections.
@@ -52,14 +52,14 @@ public:
 
     // Subsystems.
     /// One of a type that is there already is dropped.
-    void Attach(std::shared_ptr<SubsystemBase> subsystem);
-    void Detach(SubsystemType subsystemId);
-    void DetachAll();
-    SubsystemBase* GetSubsystem(SubsystemType subsystemId) const override;
+    void Attach(std::shared_ptr<SubsystemBase> subsystem) { _subsystems.Attach(std::move(subsystem)); }
+    void Detach(SubsystemType subsystemId) { _subsystems.Detach(subsystemId); }
+    void DetachAll() { _subsystems.DetachAll(); }
+    SubsystemBase* GetSubsystem(SubsystemType subsystemId) const override { return _subsystems.Get(subsystemId); }
     /// Also false once the player gave up waiting, until the next scene.
     bool IsAllSystemReady() const override;
-    int ReadySystemCount() const { return int(_readySystems.size()); }
-    int TotalSystemCount() const { return int(_idTosubsystemDic.size()); }
+    int ReadySystemCount() const { return _subsystems.ReadyCount(); }
+    int TotalSystemCount() const { return _subsystems.Count(); }
     /// How long a subsystem may keep the others waiting before the player is asked.
     static std::int64_t WaitingSystemMilliseconds(SubsystemType type);
 
@@ -117,15 +117,7 @@ protected:
     void OnSingletonDestroy() override;
 
 private:
-    using Subsystem = std::shared_ptr<SubsystemBase>;
-
-    /// Those that are attached now. They last until the next frame, also when one of them is detached meanwhile.
-    std::vector<SubsystemBase*> AttachedSubsystems() const;
-    std::vector<NetworkSubsystemBase*> AttachedNetworkSubsystems() const;
-    void Drop(Subsystem subsystem);
     void InitializeSubsystems();
-    /// Takes one step and answers whether the subsystem is ready now.
-    bool InitializeSubsystem(SubsystemBase& subsystem);
     bool CanSceneBegin() const;
     void AskToGiveUp();
     void GiveUp();
@@ -154,17 +146,11 @@ private:
     Utility::Scene::ChangeSceneListener _changeSceneListener;
     Engine::Ref<VersionCheck> _versionCheck;
 
-    Core::OrderedMap<SubsystemType, Subsystem> _idTosubsystemDic;
-    /// Detached in this frame; one of them may be running.
-    std::vector<Subsystem> _dropped;
-    Core::OrderedSet<SubsystemType> _readySystems;
+    SubsystemSet _subsystems;
     Utility::FiniteState<InitSystemState> _initSystemState{InitSystemState::Finish};
-    /// Since the initialisation began, a subsystem became ready, or the player was asked.
-    Core::Stopwatch _initTimer;
     bool _isPause = false;  ///< the player gave up waiting
     Utility::Scene::SceneType _cachedToScene{};
 
-    Core::OrderedMap<EMsgType, SubsystemType> _messageIdToSubsystemIdDic;
     struct WaitingMask {
         Utility::LoadingMaskManager::Request request;
         Core::Stopwatch age;

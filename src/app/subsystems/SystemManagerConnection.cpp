@@ -73,20 +73,17 @@ int SystemManager::GetCorrespondingMessageId(const Protocol::RecordSchema& type)
 }
 
 void SystemManager::AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) {
-    if (!_messageIdToSubsystemIdDic.try_emplace(messageId, subsystemId).second)
-        Debug::LogErrorFormat("messageId {0} has be register !!!", int(messageId), LogTag::System);
+    _subsystems.Claim(messageId, subsystemId);
 }
 
 void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
     const auto messageId = EMsgType(message.MessageId);
-    if (const auto claim = _messageIdToSubsystemIdDic.find(messageId); claim != _messageIdToSubsystemIdDic.end()) {
-        if (auto* const subsystem = dynamic_cast<NetworkSubsystemBase*>(GetSubsystem(claim->second))) {
-            try {
-                subsystem->DispatchMessage(message);
-            } catch (const std::exception& error) {
-                Debug::LogErrorFormat("{0} in {1}: {2}", Core::DisplayName(typeid(error)),
-                                      Core::SimpleName(typeid(*subsystem)), error.what(), LogTag::Network);
-            }
+    if (NetworkSubsystemBase* const subsystem = _subsystems.ClaimantOf(messageId)) {
+        try {
+            subsystem->DispatchMessage(message);
+        } catch (const std::exception& error) {
+            Debug::LogErrorFormat("{0} in {1}: {2}", Core::DisplayName(typeid(error)),
+                                  Core::SimpleName(typeid(*subsystem)), error.what(), LogTag::Network);
         }
     }
     const auto masks = _responseTypeToMaskRequest.find(messageId);
@@ -148,17 +145,14 @@ void SystemManager::OnConnected() {
     Debug::LogFormat("login time : {0}", SecondsSinceLogin(), LogTag::Network);
     CancelConnectionBoxes();
     DismissWaitingMasks();
-    for (NetworkSubsystemBase* const subsystem : AttachedNetworkSubsystems())
-        if (subsystem->IsAttached()) subsystem->NotifyConnected();
-    _readySystems.clear();
+    _subsystems.NotifyConnected();
     _initSystemState.Transit(InitSystemState::Initializing);
 }
 
 void SystemManager::OnDisconnected(DisconnectReason reason) {
     ExplainDisconnection(reason);
     DismissWaitingMasks();
-    for (NetworkSubsystemBase* const subsystem : AttachedNetworkSubsystems())
-        if (subsystem->IsAttached()) subsystem->NotifyDisconnected(reason);
+    _subsystems.NotifyDisconnected(reason);
 }
 
 void SystemManager::ExplainDisconnection(DisconnectReason reason) {
@@ -225,13 +219,6 @@ void SystemManager::EndSession() {
 
 double SystemManager::SecondsSinceLogin() const {
     return std::chrono::duration<double>(_loginTime.Elapsed()).count();
-}
-
-std::vector<NetworkSubsystemBase*> SystemManager::AttachedNetworkSubsystems() const {
-    std::vector<NetworkSubsystemBase*> subsystems;
-    for (SubsystemBase* const subsystem : AttachedSubsystems())
-        if (auto* const network = dynamic_cast<NetworkSubsystemBase*>(subsystem)) subsystems.push_back(network);
-    return subsystems;
 }
 
 }  // namespace Subsystems

@@ -7,7 +7,6 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/text/ParseInteger.h"
-#include "core/types/TypeName.h"
 #include "engine/loop/Runtime.h"
 #include "net/processors/ErrorCodeDisplayProcessor.h"
 #include "protocol/codec/Schema.h"
@@ -26,7 +25,6 @@ using Utility::Scene::SceneType;
 namespace {
 
 constexpr int RobotLanguage = 2;
-constexpr std::chrono::seconds InitPatience(10);
 
 struct RobotAccounts {
     bool useOrvId = false;
@@ -68,12 +66,7 @@ void RobotConnectionWraper::SetUsedEventSystem(std::shared_ptr<EventSystem> bus)
 
 void RobotConnectionWraper::Dispose() {
     onDisconnect = nullptr;
-    // They still find each other while they end.
-    ForEachSubsystem([](SubsystemBase& subsystem) { subsystem.DetachFromSystemManager(); });
-    _idTosubsystemDic.clear();
-    _messageIdToSubsystemIdDic.clear();
-    _subsystemIdToMessageIdsDic.clear();
-    _readySystems.clear();
+    _subsystems.DetachAll();
     _initSystemState.Transit(InitSystemState::None);
     _initSystemState.Tick();
     SetUsedEventSystem(nullptr);
@@ -83,7 +76,7 @@ void RobotConnectionWraper::Dispose() {
 void RobotConnectionWraper::OnRelease() {
     if (UseCount() == 0) {
         Dispose();
-        _attachOrder.clear();
+        _subsystems.ReleaseDetached();
         _connectionController.ClearConnectionListener();
         _connectionController.Disconnect(true);
     }
@@ -92,36 +85,6 @@ void RobotConnectionWraper::OnRelease() {
 
 // Subsystems.
 
-template <class Visit>
-void RobotConnectionWraper::ForEachSubsystem(Visit visit) {
-    for (std::size_t index = 0; index < _attachOrder.size(); ++index)
-        if (_attachOrder[index]->IsAttached()) visit(*_attachOrder[index]);
-}
-
-void RobotConnectionWraper::Attach(Subsystem subsystem) {
-    if (!_idTosubsystemDic.try_emplace(subsystem->SubsystemId(), subsystem).second)
-        return Debug::LogWarning("A duplicated subsystem is trying to added to the system manager.", LogTag::System);
-    _attachOrder.push_back(subsystem);
-    subsystem->AttachToSystemManager();
-    Debug::LogFormat("Attach Subsystem: {0}", Core::SimpleName(typeid(*subsystem)), LogTag::System);
-}
-
-void RobotConnectionWraper::Detach(SubsystemType subsystemId) {
-    if (SubsystemBase* const subsystem = GetSubsystem(subsystemId)) {
-        _idTosubsystemDic.erase(subsystemId);
-        subsystem->DetachFromSystemManager();
-        Debug::LogFormat("Detach Subsystem: {0}", Core::SimpleName(typeid(*subsystem)), LogTag::System);
-    }
-    for (const EMsgType messageId : std::exchange(_subsystemIdToMessageIdsDic[subsystemId], {}))
-        _messageIdToSubsystemIdDic.erase(messageId);
-    _readySystems.erase(subsystemId);
-}
-
-SubsystemBase* RobotConnectionWraper::GetSubsystem(SubsystemType subsystemId) const {
-    const auto found = _idTosubsystemDic.find(subsystemId);
-    return found == _idTosubsystemDic.end() ? nullptr : found->second.get();
-}
-
 void RobotConnectionWraper::TransferToInGame() {
     if (_initSystemState.Current() != InitSystemState::Initializing)
         _initSystemState.Transit(InitSystemState::Initializing);
@@ -129,32 +92,22 @@ void RobotConnectionWraper::TransferToInGame() {
 
 void RobotConnectionWraper::OnUpdate(float) {
     const Counted<RobotConnectionWraper> self(this);
-    std::erase_if(_attachOrder, [](const Subsystem& subsystem) { return !subsystem->IsAttached(); });
+    _subsystems.ReleaseDetached();
     _connectionController.Update();
     if (_usedEventSystem) _usedEventSystem->ExecuteProcess();
     if (std::exchange(_needProcessEvent, false) && _usedEventSystem) _usedEventSystem->ExecuteProcess();
     InitSubSystemProcess();
-    ForEachSubsystem([](SubsystemBase& subsystem) { subsystem.Update(); });
+    _subsystems.Update();
 }
 
 void RobotConnectionWraper::InitSubSystemProcess() {
     if (_initSystemState.Tick() != InitSystemState::Initializing) return;
-    if (_initSystemState.Entering()) _initTimer.Restart();
-    const auto isReady = [this](SubsystemType id) { return _readySystems.contains(id); };
-    ForEachSubsystem([&](SubsystemBase& subsystem) {
-        const SubsystemType id = subsystem.SubsystemId();
-        if (isReady(id)) return;
-        const auto& needed = subsystem.DependencySystems();
-        if (std::all_of(needed.begin(), needed.end(), isReady) && subsystem.InitProcess() && subsystem.IsAttached()) {
-            _initTimer.Restart();
-            _readySystems.insert(id);
-            Debug::LogFormat("Subsystem( {0} ) is ready !!!!!", Core::EnumText(id), LogTag::System);
-        } else if (_initTimer.Elapsed() >= InitPatience) {
+    if (_initSystemState.Entering()) _subsystems.StartInitialisation();
+    _subsystems.Initialise([this](const SubsystemBase& subsystem, std::chrono::nanoseconds sinceProgress) {
+        if (sinceProgress >= Subsystems::SubsystemSet::Patience)
             Debug::LogErrorFormat("{0} Subsystem( {1} ) initialize too long!!!!!", _lastConnectAccount,
-                                  Core::EnumText(id), LogTag::System);
-        }
+                                  Core::EnumText(subsystem.SubsystemId()), LogTag::System);
     });
-    if (_initTimer.Elapsed() >= InitPatience) _initTimer.Restart();
     if (!IsAllSystemReady() || _initSystemState.Current() != InitSystemState::Initializing) return;
     _initSystemState.Transit(InitSystemState::Finish);
     const double seconds = std::chrono::duration<double>(_loginStartTime.Elapsed()).count();
@@ -195,10 +148,7 @@ std::optional<EErrorCode> RobotConnectionWraper::lastError() const {
 }
 
 void RobotConnectionWraper::OnConnected() {
-    ForEachSubsystem([](SubsystemBase& subsystem) {
-        if (auto* const networked = dynamic_cast<NetworkSubsystemBase*>(&subsystem)) networked->NotifyConnected();
-    });
-    _readySystems.clear();
+    _subsystems.NotifyConnected();
 }
 
 void RobotConnectionWraper::OnDisconnected(NetSystem::DisconnectReason reason) {
@@ -208,12 +158,6 @@ void RobotConnectionWraper::OnDisconnected(NetSystem::DisconnectReason reason) {
 
 // Messages.
 
-void RobotConnectionWraper::AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) {
-    if (!_messageIdToSubsystemIdDic.try_emplace(messageId, subsystemId).second)
-        Debug::LogErrorFormat("messageId {0} has be register !!!", int(messageId), LogTag::System);
-    _subsystemIdToMessageIdsDic[subsystemId].push_back(messageId);
-}
-
 int RobotConnectionWraper::GetCorrespondingMessageId(const Protocol::RecordSchema& type) const {
     if (type.messageId > int(EMsgType::MSG_CL2GS_REGIST)) return type.messageId;
     Debug::LogError("sending unknown message type", LogTag::System);
@@ -222,12 +166,10 @@ int RobotConnectionWraper::GetCorrespondingMessageId(const Protocol::RecordSchem
 
 void RobotConnectionWraper::OnReceiveMessage(NetSystem::Message& message) {
     const auto messageId = EMsgType(message.MessageId);
-    const auto claim = _messageIdToSubsystemIdDic.find(messageId);
-    SubsystemBase* const subsystem = claim == _messageIdToSubsystemIdDic.end() ? nullptr : GetSubsystem(claim->second);
-    if (!subsystem)
+    if (NetworkSubsystemBase* const subsystem = _subsystems.ClaimantOf(messageId))
+        subsystem->DispatchMessage(message);
+    else
         Debug::LogFormat("OnReceiveMessage:{0} , {1}", Core::EnumText(messageId), _lastConnectAccount);
-    else if (auto* const networked = dynamic_cast<NetworkSubsystemBase*>(subsystem))
-        networked->DispatchMessage(message);
     if (_usedEventSystem && message.Data) SendRobotNotice(message);
 }
 

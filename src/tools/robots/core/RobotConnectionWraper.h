@@ -8,10 +8,10 @@
 
 #include "app/scenes/ChangeScene.h"
 #include "app/subsystems/ISystemManager.h"
+#include "app/subsystems/SubsystemSet.h"
 #include "core/memory/RefCountedObject.h"
 #include "core/state/FiniteState.h"
 #include "core/types/EnumNames.h"
-#include "core/types/OrderedMap.h"
 #include "core/types/Stopwatch.h"
 #include "events/bus/DeclareEvent.h"
 #include "events/bus/EventSystem.h"
@@ -59,30 +59,34 @@ public:
 
     void TryLogin();
     /// One of a type that is there already is dropped.
-    void Attach(std::shared_ptr<Subsystems::SubsystemBase> subsystem);
-    void Detach(SubsystemType subsystemId);
+    void Attach(std::shared_ptr<Subsystems::SubsystemBase> subsystem) { _subsystems.Attach(std::move(subsystem)); }
+    void Detach(SubsystemType subsystemId) { _subsystems.Detach(subsystemId); }
     /// The subsystems begin to initialise in the next step; OnAllSysteManagerReadyEvent tells when all are ready.
     void TransferToInGame();
     /// Detaches all subsystems and ends the steps. The connection stays.
     void Dispose();
 
-    int ReadySystemCount() const { return int(_readySystems.size()); }
-    int TotalSystemCount() const { return int(_idTosubsystemDic.size()); }
+    int ReadySystemCount() const { return _subsystems.ReadyCount(); }
+    int TotalSystemCount() const { return _subsystems.Count(); }
     std::uint32_t KeepAliveSequence() const { return _connectionController.KeepAliveSequence(); }
     std::optional<EErrorCode> lastError() const;
     static const TableManager::ExpectedErrorSetting* GetExceptedErrorSetting(EMsgType messageType,
                                                                              EErrorCode errorCode);
 
     // For the subsystems.
-    bool IsAllSystemReady() const override { return ReadySystemCount() == TotalSystemCount(); }
+    bool IsAllSystemReady() const override { return _subsystems.AreAllReady(); }
     const ProtocolVersion& ClientProtocolVersion() const override;
     const NetSystem::LoginParameter& LoginParameter() const override { return _connectionController.LoginParameter(); }
     const NetSystem::ConnectionInfo& ConnectionInfo() const override { return _connectionController.ConnectionInfo(); }
     bool IsGameConnected() const override { return _connectionController.IsGameConnected(); }
-    Subsystems::SubsystemBase* GetSubsystem(SubsystemType subsystemId) const override;
+    Subsystems::SubsystemBase* GetSubsystem(SubsystemType subsystemId) const override {
+        return _subsystems.Get(subsystemId);
+    }
     void Send(const NetSystem::MessagePtr& message) override { _connectionController.Send(message); }
     void ShowWaitingResponseMessageBox(EMsgType) override {}
-    void AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) override;
+    void AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) override {
+        _subsystems.Claim(messageId, subsystemId);
+    }
     int GetCorrespondingMessageId(const Protocol::RecordSchema& type) const override;
     void Login(const NetSystem::LoginParameter& parameter) override;
     void Disconnect(bool clearToken) override;
@@ -110,24 +114,14 @@ protected:
     void OnRelease() override;
 
 private:
-    using Subsystem = std::shared_ptr<Subsystems::SubsystemBase>;
-
     void ReLocate(const std::string& ip, const std::string& port, const std::string& account);
-    /// Each may detach any.
-    template <class Visit>
-    void ForEachSubsystem(Visit visit);
     void InitSubSystemProcess();
     void SendRobotNotice(const NetSystem::Message& message);
 
     std::shared_ptr<CommonUtility::EventSystem::EventSystem> _usedEventSystem;
     NetSystem::ConnectionController _connectionController;
-    Core::OrderedMap<SubsystemType, Subsystem> _idTosubsystemDic;
-    std::vector<Subsystem> _attachOrder;  ///< also those that were detached in this step, one of which may be running
-    Core::OrderedMap<EMsgType, SubsystemType> _messageIdToSubsystemIdDic;
-    Core::OrderedMap<SubsystemType, std::vector<EMsgType>> _subsystemIdToMessageIdsDic;
+    Subsystems::SubsystemSet _subsystems;
     Utility::FiniteState<InitSystemState> _initSystemState{InitSystemState::None};
-    Core::Stopwatch _initTimer;  ///< since the last progress or complaint
-    Core::OrderedSet<SubsystemType> _readySystems;
     Core::Stopwatch _loginStartTime;
     std::string _lastConnectIP, _lastConnectAccount;
     int _lastConnectPort = 0;

@@ -1,50 +1,31 @@
 #include "tools/standin/Rules.h"
 
+#include <stdexcept>
+#include <string_view>
+
 #include "protocol/codec/Codec.h"
 
 namespace Standin {
 
+namespace {
+
+using Add = void (*)(Rules& rules);
+
+std::map<std::string_view, Add>& Families() {
+    static std::map<std::string_view, Add> families;
+    return families;
+}
+
+}  // namespace
+
+RuleFamily::RuleFamily(const char* name, Add add) {
+    if (!Families().emplace(name, add).second) throw std::logic_error(std::string("Two families of rules: ") + name);
+}
+
 const Rules& Rules::All() {
     static const Rules all = [] {
         Rules rules;
-        AddSessionRules(rules);
-        AddChatRules(rules);
-        AddBoardRules(rules);
-        AddMailRules(rules);
-        AddProfileRules(rules);
-        AddPlayerQueryRules(rules);
-        AddItemRules(rules);
-        AddMarketRules(rules);
-        AddShipRules(rules);
-        AddJobRules(rules);
-        AddAllianceRules(rules);
-        AddAllianceMemberRules(rules);
-        AddAllianceHelpRules(rules);
-        AddAllianceGiftRules(rules);
-        AddTutorialRules(rules);
-        AddStoreRules(rules);
-        AddDailyRewardRules(rules);
-        AddQuestRules(rules);
-        AddActivityRules(rules);
-        AddStageRules(rules);
-        AddDebugRules(rules);
-        AddCityRules(rules);
-        AddResearchRules(rules);
-        AddCaptainRules(rules);
-        AddPartRules(rules);
-        AddGateRules(rules);
-        AddPowerTowerRules(rules);
-        AddKingdomRules(rules);
-        AddBuffRules(rules);
-        AddMarchRules(rules);
-        AddRallyRules(rules);
-        AddReinforcementRules(rules);
-        AddAlertRules(rules);
-        AddWeaponRules(rules);
-        AddAllianceBuildingRules(rules);
-        AddWonderRules(rules);
-        AddDonationRules(rules);
-        AddWorksBureauRules(rules);  // after all that add to the attributes, which it reads
+        for (const auto& [name, add] : Families()) add(rules);
         return rules;
     }();
     return all;

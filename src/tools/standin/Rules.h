@@ -32,7 +32,7 @@ struct PlayerTroop;
 ///         ...
 ///         return EErrorCode::eEC_Success;
 ///     }
-///     void Standin::AddProfileRules(Rules& rules) { rules.On(&Rename); }
+///     SERVER_RULES(Profile) { rules.On(&Rename); }
 ///
 /// A rule makes all its checks before it changes anything.
 struct Rules {
@@ -44,7 +44,7 @@ struct Rules {
     /// Gets the words that follow its own. After a success the client hears the whole line as the callback.
     using Command = EErrorCode (*)(Player& player, std::span<const std::string> words);
 
-    /// Those of all families.
+    /// Those of all families, which join in the order of their names.
     static const Rules& All();
 
     /// What the rule returns becomes the result of the response.
@@ -133,44 +133,15 @@ Record* FindById(const std::vector<std::shared_ptr<Record>>& list, int id) {
     return nullptr;
 }
 
-// The families.
-void AddSessionRules(Rules& rules);
-void AddChatRules(Rules& rules);
-void AddBoardRules(Rules& rules);
-void AddMailRules(Rules& rules);
-void AddProfileRules(Rules& rules);
-void AddPlayerQueryRules(Rules& rules);
-void AddAllianceRules(Rules& rules);
-void AddAllianceMemberRules(Rules& rules);
-void AddAllianceHelpRules(Rules& rules);
-void AddAllianceGiftRules(Rules& rules);
-void AddItemRules(Rules& rules);
-void AddMarketRules(Rules& rules);
-void AddShipRules(Rules& rules);
-void AddCaptainRules(Rules& rules);
-void AddPartRules(Rules& rules);
-void AddGateRules(Rules& rules);
-void AddPowerTowerRules(Rules& rules);
-void AddWorksBureauRules(Rules& rules);
-void AddJobRules(Rules& rules);
-void AddTutorialRules(Rules& rules);
-void AddStoreRules(Rules& rules);
-void AddDailyRewardRules(Rules& rules);
-void AddQuestRules(Rules& rules);
-void AddActivityRules(Rules& rules);
-void AddStageRules(Rules& rules);
-void AddKingdomRules(Rules& rules);
-void AddBuffRules(Rules& rules);
-void AddMarchRules(Rules& rules);
-void AddRallyRules(Rules& rules);
-void AddReinforcementRules(Rules& rules);
-void AddAlertRules(Rules& rules);
-void AddWeaponRules(Rules& rules);
-void AddAllianceBuildingRules(Rules& rules);
-void AddWonderRules(Rules& rules);
-void AddDonationRules(Rules& rules);
-void AddDebugRules(Rules& rules);
-void AddCityRules(Rules& rules);
-void AddResearchRules(Rules& rules);
+/// A family's place in Rules::All.
+struct RuleFamily {
+    RuleFamily(const char* name, void (*add)(Rules& rules));
+};
 
 }  // namespace Standin
+
+/// In a .cpp file: adds a family's rules to the server's, of which it has the name `rules`.
+#define SERVER_RULES(Family)                                                      \
+    static void Add##Family##Rules(Standin::Rules& rules);                        \
+    static const Standin::RuleFamily Family##Rules(#Family, &Add##Family##Rules); \
+    static void Add##Family##Rules(Standin::Rules& rules)

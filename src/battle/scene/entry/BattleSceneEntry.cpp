@@ -6,15 +6,14 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "app/tables/TableSystem.h"
 #include "battle/UserInputEvent.h"
 #include "battle/scene/BattleMapOffsets.h"
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CameraController.h"
-#include "battle/scene/camera/CameraModeController.h"
-#include "battle/scene/camera/CutsceneQueueData.h"
 #include "battle/scene/stage/StageBattleInputModule.h"
-#include "battle/scene/stage/StageSpotLightController.h"
 #include "battle/scene/views/units/TransformBinder.h"
 #include "battle/screens/hud/BattleInputUI.h"
 #include "battle/stage/BattleSceneEvent.h"
@@ -22,14 +21,12 @@
 #include "battle/stage/BattleType.h"
 #include "battle/units/factories/ClientUnitCreateEvent.h"
 #include "core/debug/Profiler.h"
-#include "core/text/ORVUtility.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
-#include "services/time/TimeManager.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
 #include "tables/world/StageSettings.h"
@@ -37,7 +34,6 @@
 #include "tutorial/perform/PerformController.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/switches/SceneObjectSwitch.h"
-#include "ui/windows/UIManager.h"
 
 using Utility::Scene::FindInBundle;
 
@@ -52,6 +48,29 @@ Utility::Newbie::PerformController* Lessons() {
 
 }  // namespace
 
+// Loading.
+
+float BattleSceneEntry::InitProcess(SceneType from, SceneType to, const SceneBundle& bundle) {
+    HOTFIX(InitProcess, from, to, bundle);
+    if (const auto* const end = FindInBundle<SceneType>(bundle, "BattleEndSceneType"))
+        _fromSceneType = *end;
+    else if (from != SceneType::None && from != SceneType::BattleScene)
+        _fromSceneType = from;
+    const auto* const tables = GetSubsystem<TableSystem>();
+    if (!tables || !tables->IsReady()) return 0;
+    return _loading.Step(bundle);
+}
+
+void BattleSceneEntry::LeaveAfterFailure() {
+    HOTFIX(LeaveAfterFailure);
+    const auto leave = [this](auto&&...) { SceneManager::Instance()->LoadScene(_fromSceneType); };
+    auto box = MessageBoxRequest::CreateSingleButton(
+        MessageBoxRequest::GetMessageBoxText(MessageBoxText::Notify), "{Battle_LoadFailed}",
+        MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm), {this, leave});
+    box.IsTouchOutsideCancelable = false;  // its button is the only way out
+    MessageBoxManager::Instance()->Show(box);
+}
+
 // The set-up, within the first step of loading.
 
 void BattleSceneEntry::SetUp(const SceneBundle& bundle) {
@@ -65,16 +84,8 @@ void BattleSceneEntry::SetUp(const SceneBundle& bundle) {
     _isSimulator = bundle->contains("SimulateEditor");
     if (_isSimulator) SetUpSimulator();
     SetUpDriver();
-    PropertyManager::Instance().AddProperty(PropertyKey::TacticsPoint, _tacticsPoint);
-    PropertyManager::Instance().AddProperty(PropertyKey::BattleElapsedTime, _elapsedTime);
-    PropertyManager::Instance().AddProperty(PropertyKey::BattleTimeCountdown, _remainTime);
-    UpdateCountdown();
+    _fight.PublishValues();
     if (const auto* const callback = FindInBundle<Engine::Callback<void()>>(bundle, "Callback")) _callback = *callback;
-    AddProperty(PropertyKey::AttackerDynamicForce, _attackerDynamicForce);
-    AddProperty(PropertyKey::DefenderDynamicForce, _defenderDynamicForce);
-    AddProperty(PropertyKey::FortressDynamicForce, _defenderBaseDynamicForce);
-    AddProperty(PropertyKey::AttackerForce, _attackerForce);
-    AddProperty(PropertyKey::DefenderForce, _defenderForce);
     ListenToBattle();
 }
 
@@ -97,19 +108,17 @@ void BattleSceneEntry::SetUpDriver() {
         waveTime ? *waveTime : TableManager::BattleParameterSettings::SingleSetting().TimeAttackCD_InBattle,
         timeLimit ? *timeLimit : longestBattle, pvpFps, pvpAithink);
     if (_isSimulator) _battleModuleDriver->Module().Context().switches.LOG_BATTLE = true;
-    _battleModuleDriver->SetClientBeforeUpdate([this] { HandUserInput(); });
+    _battleModuleDriver->SetClientBeforeUpdate([this] { _fight.HandUserInput(); });
     _battleModuleDriver->ModuleUsedEventSystem().RegisterListenerWithObject<GameLogic::ClientUnitCreateEvent>(
-        [this](auto& event) { OnClientUnitCreateEvent(event); }, this);
-    if (const auto& configuration = BattleModule::ModuleConfiguration::SharedInstance) {
+        [this](auto& event) { _views.OnClientUnitCreateEvent(event); }, this);
+    if (const auto& configuration = BattleModule::ModuleConfiguration::SharedInstance)
         _battleModuleDriver->SetConfiguration(*configuration, configuration->caMode);
-        _isServerInstanceMode = configuration->serverInstanceMode;
-    }
     // Units write records even as they end, when this entry has already let go of the driver.
     auto& driver = *_battleModuleDriver;
-    driver.InitEvent([this](GameLogic::BattleResult result) { DoBattleFinish(result); },
+    driver.InitEvent([this](GameLogic::BattleResult result) { _fight.DoBattleFinish(result); },
                      [this, &driver](int frameCount, std::shared_ptr<GameLogic::Simulator::EventLog> log) {
                          driver.OnLogEvent(frameCount, log);
-                         OnLogEvent(frameCount, log);
+                         _results.OnLogEvent(frameCount, log);
                      });
 }
 
@@ -117,7 +126,7 @@ void BattleSceneEntry::ListenToScenes() {
     HOTFIX(ListenToScenes);
     _listener.OnFinish = {this, [this](bool isSuccess, SceneType, SceneType to, const SceneBundle&) {
                               if (!isSuccess || to != SceneType::BattleScene) return;
-                              if (_hasFailedToLoad)
+                              if (_loading.HasFailed())
                                   LeaveAfterFailure();
                               else if (_battleState.Current() == BattleState::None)
                                   _battleState.Transit(BattleState::InitBattle);
@@ -127,7 +136,7 @@ void BattleSceneEntry::ListenToScenes() {
                                                 bgAudioPlayer->PlayAudioSingle();
                                         }};
     _listener.OnStart = {this, [this](auto&&...) {
-                             LeaveCutscene();
+                             _closeups.LeaveCutscene();
                              SceneManager::Instance()->RemoveSceneChangeListener(_listener);
                              _battleState.Transit(BattleState::BattleFinish);
                          }};
@@ -137,26 +146,24 @@ void BattleSceneEntry::ListenToScenes() {
 void BattleSceneEntry::ListenToBattle() {
     HOTFIX(ListenToBattle);
     RegisterListener<BattleSystem::BattleInitDataEvent>([this](const BattleSystem::BattleInitDataEvent& event) {
-        _battleInfoResult = event._result;
-        _battleInfo = event.response;
+        _loading.TakeBattleInfo(event._result, event.response);
     });
     RegisterListener<BattleSystem::BattleUpdateDataEvent>([this](const BattleSystem::BattleUpdateDataEvent& event) {
         if (_battleModuleDriver) _battleModuleDriver->UpdateBattleInfo(event.armies, true);
     });
-    RegisterListener(&BattleSceneEntry::OnBattleUnitEvent);
-    RegisterListener(&BattleSceneEntry::OnRecvSwitchCutscene);
-    RegisterListener(&BattleSceneEntry::OnRecvBlockCutscene);
-    RegisterListener(&BattleSceneEntry::OnUserInput);
+    RegisterListener<BattleUnitEvent>([this](const auto& event) { _closeups.OnBattleUnitEvent(event); });
+    RegisterListener<SwitchCutsceneEvent>([this](const auto& event) { _closeups.OnRecvSwitchCutscene(event); });
+    RegisterListener<BlockCutsceneEvent>([this](const auto& event) { _closeups.OnRecvBlockCutscene(event); });
+    RegisterListener<UserInputEvent>([this](const auto& event) { _fight.OnUserInput(event); });
     RegisterListener(&BattleSceneEntry::OnBattleSceneEvent);
-    RegisterListener(&BattleSceneEntry::OnClientUnitCreateEvent_Pass);
+    RegisterListener<ModuleEventPasser>([this](const auto& event) { _views.OnClientUnitCreateEvent_Pass(event); });
     RegisterListener<GiveUpStageBattle>([this] {
-        if (IsBattling() || _battleState.Current() == BattleState::AerialView) GoToStageMenu();
+        if (IsBattling() || _battleState.Current() == BattleState::AerialView) _results.GoToStageMenu();
     });
-    RegisterListener<OnBattleResponseErrorEvent>([this] {
-        if (std::exchange(_isResultRequested, false)) OnBattleResponseError();
-    });
+    RegisterListener<OnBattleResponseErrorEvent>([this] { _results.OnRequestFailed(); });
     RegisterListener<OnBattlePrepareErrorEvent>([this] {
-        if (_battleState.Current() == BattleState::AerialView && !_waitForStageInit) OnBattleResponseError();
+        if (_battleState.Current() == BattleState::AerialView && !_planning.HasFleet())
+            _results.OnBattleResponseError();
     });
 }
 
@@ -165,9 +172,36 @@ void BattleSceneEntry::OnDestroyFromBase() {
     DisposeBattleModule();
     SceneEntry::OnDestroyFromBase();
     if (auto* const scenes = SceneManager::Instance()) scenes->RemoveSceneChangeListener(_listener);
-    for (const PropertyKey key :
-         {PropertyKey::BattleTimeCountdown, PropertyKey::TacticsPoint, PropertyKey::BattleElapsedTime})
-        PropertyManager::Instance().RemoveProperty(key);
+    _fight.WithdrawValues();
+}
+
+void BattleSceneEntry::OnBattleSceneEvent(const BattleSceneEvent& event) {
+    HOTFIX(OnBattleSceneEvent, event);
+    using enum BattleSceneEvent::BattleEventType;
+    switch (event.battleEventType) {
+        case OnStageTeamResponse:
+            return _planning.StartStage(event);
+        case OnStageFinishResponse:
+            return _results.TakeStageResult(event);
+        case AfterCloseResultUI:
+            _battleState.Transit(BattleState::BattleFinish);
+            return _results.CloseLog();
+        default:
+            return;
+    }
+}
+
+void BattleSceneEntry::DisposeBattleModule() {
+    HOTFIX(DisposeBattleModule);
+    // Whatever names an object of the battle goes before the battle.
+    _fight.ForgetOrders();
+    _closeups.ForgetUnits();
+    if (cameraModule) {
+        cameraModule->RemoveCutscene();
+        cameraModule->Init({});
+    }
+    _views.GiveBack();
+    _battleModuleDriver = nullptr;
 }
 
 // The state machine.
@@ -203,7 +237,7 @@ bool BattleSceneEntry::RunState(BattleState state, bool isEntering) {
             return true;
         case StartBattle:
             if (isEntering) BeginFight();
-            UpdateCountdown();
+            _fight.UpdateCountdown();
             SendEvent(BattleField::BattleStartEvent::Allocate());
             _battleState.Transit(Battling);
             return true;
@@ -211,23 +245,23 @@ bool BattleSceneEntry::RunState(BattleState state, bool isEntering) {
             Fight();
             return true;
         case EndStory:
-            UpdateFinishedBattle();
+            _fight.UpdateFinishedBattle();
             if (isEntering) TellEnding();
             return true;
         case MainTargetExplosion:
-            UpdateFinishedBattle();
+            _fight.UpdateFinishedBattle();
             return WatchMainTarget(isEntering);
         case ShowResult:
             if (auto* const lessons = Lessons(); lessons && lessons->IsBusy()) lessons->Dispose();
-            UpdateFinishedBattle();
-            UpdateCountdown();
+            _fight.UpdateFinishedBattle();
+            _fight.UpdateCountdown();
             if (!isEntering) return true;
-            ShowBattleResult();
-            CloseLog();
+            _results.ShowBattleResult();
+            _results.CloseLog();
             return true;
         case WaitForResponse:
-            UpdateFinishedBattle();
-            return ShowStageResult();
+            _fight.UpdateFinishedBattle();
+            return _results.ShowStageResult();
         case BattleFinish:
             if (!isEntering) return true;
             onbattleFinish.Raise();
@@ -239,26 +273,22 @@ bool BattleSceneEntry::RunState(BattleState state, bool isEntering) {
 
 void BattleSceneEntry::BeginBattle() {
     HOTFIX(BeginBattle);
-    _isTriggerFinish = false;
-    _timeGroup = TimeManager::Instance()->GetOrCreateTimeGroup(BattleFieldTimeGroup);
-    _timeGroup->SetTimeScale(1);
-    _attackerForce.SetValue(int(_battleModuleDriver->CurrentForce().AttackerForce));
-    _defenderForce.SetValue(int(_battleModuleDriver->CurrentForce().DefenderForce));
+    _fight.Begin();
     if (auto* const profiler = Utility::Log::Profiler::Instance()) profiler->StartProfiling();
     _battleState.Transit(BattleState::BeginStory);
 }
 
 void BattleSceneEntry::OpenBattle() {
     HOTFIX(OpenBattle);
-    InitUI();
-    UpdateFightForceChange();
-    UpdateTacticsPoint(false);
+    _planning.InitUI();
+    _fight.UpdateFightForceChange();
+    _fight.UpdateTacticsPoint(false);
     _battleState.Transit(_battleModuleDriver->IsPVE() ? BattleState::AerialViewStory : BattleState::StartBattle);
 }
 
 void BattleSceneEntry::BeginAerialView() {
     HOTFIX(BeginAerialView);
-    _waitForStageInit = false;
+    _planning.AwaitFleet();
     PlayStory(StoryTiming::OnAerialStart, {this, [this] { _battleState.Transit(BattleState::AerialView); }});
 }
 
@@ -269,10 +299,10 @@ void BattleSceneEntry::PlanBattle(bool isEntering) {
         _battleModuleDriver->SetBattleTimeLimit(battleSetting.Get()->aerialTimeLimit);
     }
     // The fleet may have been accepted in the last moment.
-    if (_waitForStageInit)
+    if (_planning.HasFleet())
         _battleState.Transit(BattleState::StartBattle);
     else
-        UpdateBattle(BattleStep());
+        _fight.Update();
 }
 
 void BattleSceneEntry::BeginFight() {
@@ -281,28 +311,27 @@ void BattleSceneEntry::BeginFight() {
     SwitchInput(InputModule::Stage);
     const float end = _battleModuleDriver->GetBattleModuleElapsedTime() + float(battleSetting.Get()->stageTimeLimit);
     _battleModuleDriver->SetBattleTimeLimit(Core::RoundUp(end));
-    _stageBattleInputModule->SetSpawnRegions(Battlefield().staticSpawnRegion);
+    _stageBattleInputModule->SetSpawnRegions(_phase.Battlefield().staticSpawnRegion);
     PlayStory(StoryTiming::BattleBegin, {});
 }
 
 void BattleSceneEntry::Fight() {
     HOTFIX(Fight);
-    if (_isTriggerFinish) {
-        TransitToShowResult();
+    if (_fight.IsDecided()) {
+        _results.TransitToShowResult();
         SendEvent(OnBattleEndEvent::Allocate(), true);
         return;
     }
-    UpdateCountdown();
-    UpdateBattle(BattleStep());
-    SwitchToCloseupCamera();
+    _fight.UpdateCountdown();
+    _fight.Update();
+    _closeups.SwitchToCloseupCamera();
 }
 
 void BattleSceneEntry::TellEnding() {
     HOTFIX(TellEnding);
     const Engine::Callback<void()> showResult(this, [this] { _battleState.Transit(BattleState::ShowResult); });
     if (PlayStory(StoryTiming::BeforeShowResult, showResult, false)) return;
-    const bool isWon = _battleResult == GameLogic::BattleResult::Attacker;
-    PlayStory(isWon ? StoryTiming::BeforeShowResultAndPlayerWin : StoryTiming::BeforeShowResultAndPlayerLose,
+    PlayStory(_fight.IsWon() ? StoryTiming::BeforeShowResultAndPlayerWin : StoryTiming::BeforeShowResultAndPlayerLose,
               showResult);
 }
 
@@ -336,98 +365,18 @@ bool BattleSceneEntry::PlayStory(StoryTiming timing, const Engine::Callback<void
     return true;
 }
 
-// The battle's time.
-
-float BattleSceneEntry::BattleStep() const {
-    HOTFIX(BattleStep);
-    return _timeGroup->TimeScale() * GetRuntime().Time().delta;
-}
-
-void BattleSceneEntry::UpdateBattle(float step) {
-    HOTFIX(UpdateBattle, step);
-    if (step > 0 && _battleModuleDriver) _battleModuleDriver->OnBattleUpdate(step);
-    onUpdate.Raise(step);
-    _updateForceDuration += GetRuntime().Time().delta;
-    if (_updateForceDuration < battleSetting.Get()->updateForceInterval) return;
-    UpdateFightForceChange();
-    UpdateTacticsPoint(true);
-    _updateForceDuration = 0;
-}
-
-void BattleSceneEntry::UpdateFinishedBattle() {
-    HOTFIX(UpdateFinishedBattle);
-    if (_battleModuleDriver) _battleModuleDriver->OnBattleFinishUpdate(GetRuntime().Time().delta);
-}
-
-void BattleSceneEntry::UpdateCountdown() {
-    HOTFIX(UpdateCountdown);
-    _remainTime.SetValue(ORVUtility::SecondsToRemainingTimeString(GetRemainingTime()));
-    _elapsedTime.SetValue(_battleModuleDriver ? _battleModuleDriver->GetBattleModuleElapsedTime() : 0);
-}
-
-void BattleSceneEntry::UpdateFightForceChange() {
-    HOTFIX(UpdateFightForceChange);
-    if (!_battleModuleDriver) return;
-    auto& driver = *_battleModuleDriver;
-    BattleModule::FightingForce& force = driver.CurrentForce();
-    if (driver.CalculateForce(force.AttackerForce, force.DefenderForce, force.AttackerMaxForce,
-                              force.DefenderMaxForce)) {
-        _modifyPlayer.clear();
-        driver.GetModifyPlayer(_modifyPlayer);
-        SendEvent(BattleField::FightPlayerChangeEvent::Allocate(_modifyPlayer));
-    }
-    const auto publish = [this](GameLogic::CampType camp, auto& shown, std::int64_t left) {
-        // More ships may be on their way. Otherwise the result tells it.
-        if (left == 0 && shown.Value() > 0 && !_isTriggerFinish) SendEvent(ArmyDestroyEvent::Allocate(camp));
-        shown.SetValue(int(left));
-    };
-    publish(GameLogic::CampType::Attacker, _attackerDynamicForce, force.AttackerForce);
-    publish(GameLogic::CampType::Defender, _defenderDynamicForce, force.DefenderForce);
-    _defenderBaseDynamicForce.SetValue(int(force.DefenderBaseForce));
-    SendEvent(BattleField::FightForceChangeEvent::Allocate(force));
-
-    if (driver.nextDefenderPool.empty()) return;
-    const auto event = BattleDefenderPoolUpdateEvent::Allocate();
-    event->UnitList = std::exchange(driver.nextDefenderPool, {});
-    event->WarPlayers = std::exchange(driver.nextDefenderMapping, {});
-    SendEvent(event);
-}
-
-void BattleSceneEntry::UpdateTacticsPoint(bool check) {
-    HOTFIX(UpdateTacticsPoint, check);
-    if (!_battleModuleDriver) return;
-    if (!check || _tacticsPoint.Value() != _battleModuleDriver->TacticsPoint())
-        _tacticsPoint.SetValue(_battleModuleDriver->TacticsPoint());
-}
-
-// The player's input.
-
 void BattleSceneEntry::SwitchInput(InputModule module) {
     HOTFIX(SwitchInput, module);
     _inputModuleSwitch->Switch(int(module));
 }
 
-void BattleSceneEntry::OnUserInput(const UserInputEvent& event) {
-    HOTFIX(OnUserInput, event);
-    if (!IsBattling()) return;
-    const std::lock_guard guard(_battleModuleDriver->InputLock());
-    // A tactic that waits cools down once it is used, so a second tap means the same.
-    const auto isSameTactic = [&order = event.InputData](const CachedInput& waiting) {
-        return order.type == GameLogic::UserInputType::UseSkill && waiting.data.type == order.type &&
-               waiting.data.index == order.index;
-    };
-    if (std::ranges::any_of(_cachedUserInput, isSameTactic)) return;
-    _cachedUserInput.push_back({event.InputData, GameLogic::Handle<GameLogic::IUnit>(event.InputData.targetUnit)});
-}
-
-/// The simulation takes one input a frame and refuses further ones, so these wait for the next.
-void BattleSceneEntry::HandUserInput() {
-    HOTFIX(HandUserInput);
-    const std::lock_guard guard(_battleModuleDriver->InputLock());
-    if (_cachedUserInput.empty()) return;
-    const CachedInput input = std::move(_cachedUserInput.front());
-    _cachedUserInput.pop_front();
-    _battleModuleDriver->UserInput(input.data);
+void BattleSceneEntry::UpdateCamController() {
+    HOTFIX(UpdateCamController);
+    const auto* const tutorial = NewbieManager::Instance();
+    const BattleState state = _battleState.Current();
+    const bool canMove = tutorial && !tutorial->PerformController().IsBusy() &&
+                         (state == BattleState::Battling || state == BattleState::AerialView);
+    camController->IgnoreInput = !canMove || camController->HasFocusTarget();
 }
 
 // What others ask.

@@ -57,7 +57,7 @@ EErrorCode RunCommand(Player& player, const Wire::MSG_CL2GS_PM_COMMAND_REQUEST& 
 
 }  // namespace
 
-void AddSessionRules(Rules& rules) {
+SERVER_RULES(Session) {
     rules.On(&TellTime);
     rules.On(&TellProtocol);
     rules.Load<Wire::MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST, PrivacyPolicy>();

@@ -282,7 +282,9 @@ void Standin::Contribute(Player& member, int gain) {
     alliance->NotifyOnceLoaded<Contributions>(notice);
 }
 
-void Standin::AddAllianceGiftRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(AllianceGift) {
     using namespace AllianceAffairs;
     rules.alliances.joined.push_back([](Player& player, Alliance& alliance) {
         AddTo(ContributionsOf(alliance).guildDonate).playerId = player.Id();
@@ -311,3 +313,5 @@ void Standin::AddAllianceGiftRules(Rules& rules) {
         return alliance ? EErrorCode::eEC_Success : EErrorCode::eEC_Guild_NotJoinGuild;
     };
 }
+
+}  // namespace Standin

@@ -186,7 +186,9 @@ EErrorCode HelpMembers(Player& player, const Wire::MSG_CL2GS_GUILD_DO_HELP_REQUE
 
 }  // namespace Standin::AllianceAffairs
 
-void Standin::AddAllianceHelpRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(AllianceHelp) {
     using namespace AllianceAffairs;
     rules.passTime.push_back(&BeginDayOfHelping);
     rules.afterChange.push_back(&CloseHelpsOfEndedJobs);
@@ -200,3 +202,5 @@ void Standin::AddAllianceHelpRules(Rules& rules) {
     rules.On(&AskForHelp);
     rules.On(&HelpMembers);
 }
+
+}  // namespace Standin

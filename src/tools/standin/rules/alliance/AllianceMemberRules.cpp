@@ -346,7 +346,9 @@ void EndRelations(Alliance& ending) {
 
 }  // namespace Standin::AllianceAffairs
 
-void Standin::AddAllianceMemberRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(AllianceMember) {
     using namespace AllianceAffairs;
     rules.eachSecond.push_back([](Server& server) {
         for (auto& [id, player] : server.Players()) NotifyMemberChanged(player);
@@ -365,3 +367,5 @@ void Standin::AddAllianceMemberRules(Rules& rules) {
     rules.On(&WithdrawRequest);
     rules.On(&AnswerRequest);
 }
+
+}  // namespace Standin

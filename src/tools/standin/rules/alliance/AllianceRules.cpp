@@ -419,7 +419,9 @@ EErrorCode Standin::RenameAlliance(Player& player, AllianceName which, const std
     return eEC_Success;
 }
 
-void Standin::AddAllianceRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(Alliance) {
     using namespace AllianceAffairs;
     rules.On(&TellData);
     rules.On(&Suggest);
@@ -438,3 +440,5 @@ void Standin::AddAllianceRules(Rules& rules) {
     rules.On(&LoadOfAlliance<Wire::MSG_CL2GS_GUILD_GET_VERIFY_LIST_REQUEST, Applications>);
     rules.On(&LoadOfAlliance<Wire::MSG_CL2GS_GUILD_GET_NEWS_REQUEST, News>);
 }
+
+}  // namespace Standin

@@ -114,7 +114,7 @@ EErrorCode TellUnreadPosts(Player& player, const Wire::MSG_CL2GS_GUILD_GET_UNREA
 
 }  // namespace
 
-void AddBoardRules(Rules& rules) {
+SERVER_RULES(Board) {
     rules.On(&TellBoard);
     rules.On(&WritePost);
     rules.On(&DeletePost);

@@ -230,7 +230,9 @@ void AddBuildingAbilities(Player& player, Attributes& sum) {
 
 }  // namespace Standin::Territory
 
-void Standin::AddAllianceBuildingRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(AllianceBuilding) {
     rules.On(&Territory::LoadBuildings);
     rules.On(&Territory::LoadSites);
     rules.On(&Territory::Construct);
@@ -246,3 +248,5 @@ void Standin::AddAllianceBuildingRules(Rules& rules) {
     rules.alliances.ending.push_back(&Territory::Abandon);
     rules.abilities.emplace_back(EAbilitySource::eGUILD_BUILDING, &Territory::AddBuildingAbilities);
 }
+
+}  // namespace Standin

@@ -190,7 +190,9 @@ void AddResearchAbilities(Player& player, Attributes& sum) {
 
 }  // namespace Standin::Donations
 
-void Standin::AddDonationRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(Donation) {
     using namespace Donations;
     rules.On(&Donations::LoadResearch);
     rules.On(&Donate<InResources, Wire::MSG_CL2GS_GUILD_TECH_DONATE_RESOURCE_REQUEST,
@@ -207,3 +209,5 @@ void Standin::AddDonationRules(Rules& rules) {
     rules.alliances.left.push_back(&StartWaiting);
     rules.abilities.emplace_back(EAbilitySource::eGUILD_TECH, &Donations::AddResearchAbilities);
 }
+
+}  // namespace Standin

@@ -79,7 +79,11 @@ EErrorCode CheckWonder(Player& player, int buildingId) {
 
 }  // namespace Standin::Territory
 
-void Standin::AddWonderRules(Rules& rules) {
+namespace Standin {
+
+SERVER_RULES(Wonder) {
     rules.On(&Territory::ListWonders);
     rules.On(&Territory::RankWonders);
 }
+
+}  // namespace Standin

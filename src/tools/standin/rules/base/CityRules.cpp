@@ -310,7 +310,7 @@ EErrorCode CheckRequirement(Player& player, int manufactureId) {
     return EErrorCode::eEC_Success;
 }
 
-void AddCityRules(Rules& rules) {
+SERVER_RULES(City) {
     using namespace Wire;
     rules.newAccount.push_back(&FoundPort);
     rules.abilities.emplace_back(EAbilitySource::eCITY, &AddBuildingAbilities);

@@ -245,7 +245,7 @@ int StarsOf(Player& player, int stageId) {
     return info ? info->stars.Value() : 0;
 }
 
-void AddStageRules(Rules& rules) {
+SERVER_RULES(Stage) {
     rules.passTime.push_back(&CountTheDay);
     rules.afterChange.push_back(&CountTheDay);
     rules.commands["passpvestage"] = &PassStages;

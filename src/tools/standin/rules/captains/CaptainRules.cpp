@@ -200,7 +200,7 @@ EErrorCode GainCaptainExp(Player& player, int captainId, std::int64_t exp) {
     });
 }
 
-void AddCaptainRules(Rules& rules) {
+SERVER_RULES(Captain) {
     using namespace Wire;
     rules.newAccount.push_back([](Player& player) { ChangeMedals(player, 1, MedalsToLeave(0)); });
     rules.abilities.emplace_back(EAbilitySource::eCAPTAIN, &AddCaptainAbilities);

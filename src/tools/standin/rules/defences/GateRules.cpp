@@ -283,7 +283,7 @@ EGateState GateStateOf(Player& player) {
     return FindJob(player, EScheduleType::eGateHp) ? EGateState::eRecovering : EGateState::eFull;
 }
 
-void AddGateRules(Rules& rules) {
+SERVER_RULES(Gate) {
     using namespace Wire;
     rules.jobEnded[EScheduleType::eGateHp] = rules.jobEnded[EScheduleType::eGateAmmo] = &NotifyReserveOf;
     rules.passTime.push_back(&LetFireEnd);

@@ -247,7 +247,7 @@ EErrorCode TransformStones(Player& player, const Wire::MSG_CL2GS_TRANSFORM_POWER
 
 }  // namespace
 
-void AddPowerTowerRules(Rules& rules) {
+SERVER_RULES(PowerTower) {
     rules.abilities.emplace_back(EAbilitySource::ePOWER_TOWER, &AddPowerTowerEffects);
     rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_POWER_TOWER] = &PowerOfPowerTowers;
     rules.jobEnded[EScheduleType::ePowerTower_Building] = &StoreProducedTower;

@@ -58,7 +58,8 @@ EErrorCode SetPolicy(Player& player, const Wire::MSG_CL2GS_ALLOCATE_WORKS_BUREAU
 
 }  // namespace
 
-void AddWorksBureauRules(Rules& rules) {
+SERVER_RULES(WorksBureau) {
+    // Reads what the other families have added: it comes after them, since its name does.
     rules.abilities.emplace_back(EAbilitySource::eCITY, &AddPolicyBonus);
     rules.On(&LoadBureau);
     rules.On(&SetPolicy);

@@ -344,7 +344,7 @@ void ScoreInActivities(Player& player, Deed deed, std::int64_t times) {
     if (!notice.scoreInfos.empty()) player.NotifyOnceLoaded<Activities>(notice);
 }
 
-void AddActivityRules(Rules& rules) {
+SERVER_RULES(Activity) {
     rules.passTime.push_back(&FollowActivities);
     rules.afterChange.push_back(&JudgeDailyQuests);
     rules.On(&TellActivities);

@@ -185,7 +185,7 @@ EErrorCode RestartSevenDays(Player& player, std::span<const std::string>) {
 
 }  // namespace
 
-void AddDailyRewardRules(Rules& rules) {
+SERVER_RULES(DailyReward) {
     rules.On(&TellAttendance);
     rules.On(&SignIn);
     rules.commands["setattendanceday"] = &SetAttendanceDay;

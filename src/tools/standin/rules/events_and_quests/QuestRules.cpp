@@ -226,7 +226,7 @@ EErrorCode RewardGoldQuest(Player& player, const Wire::MSG_CL2GS_GOLD_QUEST_GET_
 
 }  // namespace
 
-void AddQuestRules(Rules& rules) {
+SERVER_RULES(Quest) {
     rules.newAccount.push_back(&HandOutQuests);
     rules.afterChange.push_back(&JudgeGovernmentQuests);
     rules.On(&TellQuests);

@@ -288,7 +288,7 @@ EErrorCode AddItem(Player& player, std::span<const std::string> words) {
 
 }  // namespace
 
-void AddItemRules(Rules& rules) {
+SERVER_RULES(Item) {
     using enum EItemType;
     rules.newAccount.push_back(&GiveStarterKit);
     rules.Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST, Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();

@@ -83,7 +83,7 @@ EErrorCode ReplaceOffer(Player& player, const Wire::MSG_CL2GS_PORT_REFRESH_REQUE
 
 }  // namespace
 
-void AddMarketRules(Rules& rules) {
+SERVER_RULES(Market) {
     rules.On(&ListOffers);
     rules.On(&ExchangeOffer);
     rules.On(&ReplaceOffer);

@@ -119,7 +119,7 @@ void ReportDueAfterAnswer(Player& player, int id) {
     player.AfterAnswer([&player, id] { ReportDue(player, id); });
 }
 
-void AddJobRules(Rules& rules) {
+SERVER_RULES(Job) {
     rules.passTime.push_back(&EndDueJobs);
     rules.Load<Wire::MSG_CL2GS_LOAD_SCHEDULES_REQUEST, JobList>();
 }

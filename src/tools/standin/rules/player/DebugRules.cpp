@@ -133,7 +133,7 @@ EErrorCode TellAbilities(Player& player, std::span<const std::string>) {
 
 }  // namespace
 
-void AddDebugRules(Rules& rules) {
+SERVER_RULES(Debug) {
     rules.On(&TellPower);
     rules.On(&TellPowerDetail);
     rules.commands["queryability"] = &TellAbilities;

@@ -111,7 +111,7 @@ EErrorCode RankPlayers(Player& player, const Wire::MSG_CL2GS_LOAD_PLAYER_RANK_BO
 
 }  // namespace
 
-void AddPlayerQueryRules(Rules& rules) {
+SERVER_RULES(PlayerQuery) {
     rules.On(&TellOwnProfile);
     rules.On(&TellProfile);
     rules.On(&TellPortraits);

@@ -207,7 +207,7 @@ EErrorCode AddAttribute(Player& player, std::span<const std::string> words) {
 
 }  // namespace
 
-void AddProfileRules(Rules& rules) {
+SERVER_RULES(Profile) {
     rules.newAccount.push_back(&MakeProfile);
     rules.passTime.push_back(&Regenerate);
     rules.afterChange.push_back(&UpdatePower);

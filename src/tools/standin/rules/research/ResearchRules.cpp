@@ -186,7 +186,7 @@ int TechLevel(Player& player, int techId) {
     return std::max(LevelIn(player.Kept<Techs>().techLevelId, techId), 0);
 }
 
-void AddResearchRules(Rules& rules) {
+SERVER_RULES(Research) {
     using namespace Wire;
     rules.abilities.emplace_back(EAbilitySource::eTECH, [](Player& player, Attributes& sum) {
         AddAbilitiesOfLevels<TechLevelSettings>(player.Kept<Techs>().techLevelId, sum);

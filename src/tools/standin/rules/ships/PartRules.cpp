@@ -170,7 +170,7 @@ std::optional<int> PartNamedBy(std::span<const std::string> words) {
 
 }  // namespace
 
-void AddPartRules(Rules& rules) {
+SERVER_RULES(Part) {
     using namespace Wire;
     rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_PART] = &PowerOfParts;
     rules.receivers[int(EItemType::ePART)] = [](Player& player, auto& item, std::int64_t) {

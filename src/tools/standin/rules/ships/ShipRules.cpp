@@ -383,7 +383,7 @@ std::int64_t PowerOf(const Ships& ships) {
     return power;
 }
 
-void AddShipRules(Rules& rules) {
+SERVER_RULES(Ship) {
     using enum EArmyState;
     rules.newAccount.push_back(&FoundNavy);
     rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_SHIP] = &PowerOfShips;

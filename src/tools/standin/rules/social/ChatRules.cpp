@@ -205,7 +205,7 @@ std::string AllianceTagOf(Player& player) {
     return alliance ? alliance->ShortName() : std::string();
 }
 
-void AddChatRules(Rules& rules) {
+SERVER_RULES(Chat) {
     rules.On(&TellRecentLines);
     rules.On(&TellOlderLines);
     rules.On(&Say);

@@ -271,7 +271,7 @@ EErrorCode TellReplay(Player& player, const Wire::MSG_CL2GS_BATTLE_PLAYBACK_REQU
 
 }  // namespace
 
-void AddMailRules(Rules& rules) {
+SERVER_RULES(Mail) {
     using namespace Wire;
     using enum BoxChange;
     rules.On(&ListMails);

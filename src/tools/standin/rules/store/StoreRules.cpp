@@ -324,7 +324,7 @@ void FillPiggyBank(Player& player, int gold) {
     NotifyPiggyBank(player);
 }
 
-void AddStoreRules(Rules& rules) {
+SERVER_RULES(Store) {
     rules.newAccount.push_back(&OpenStore);
     rules.afterChange.push_back(&LineUpPopups);
     rules.On(&TellStore);

@@ -143,7 +143,7 @@ EErrorCode FightQuestBattle(Player& player, const Wire::MSG_CL2GS_NEWBIE_QUEST_P
 
 }  // namespace
 
-void AddTutorialRules(Rules& rules) {
+SERVER_RULES(Tutorial) {
     rules.newAccount.push_back(&BeginTutorial);
     rules.afterChange.push_back(&JudgeQuests);
     rules.Load<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST, Flags>();

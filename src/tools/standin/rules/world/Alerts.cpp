@@ -141,7 +141,7 @@ void WarnThoseAt(Server& server, std::uint64_t objectId) {
         for (Player* const member : alliance->Members()) Warn(*member);
 }
 
-void AddAlertRules(Rules& rules) {
+SERVER_RULES(Alert) {
     rules.newAccount.push_back([](Player& player) {
         auto& setting = player.Kept<AlertSetting>();
         setting.attackNotify = setting.scoutNotify = setting.defenceNotify = 1;

@@ -118,7 +118,7 @@ void StartFury(Player& player) {
     ShowProtection(player);
 }
 
-void AddBuffRules(Rules& rules) {
+SERVER_RULES(Buff) {
     using enum EItemType;
     rules.abilities.emplace_back(EAbilitySource::eCAPITAL_BUFF, &AddBuffAbilities);
     rules.afterChange.push_back(&ShowProtection);

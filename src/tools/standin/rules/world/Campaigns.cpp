@@ -343,7 +343,7 @@ void EndWaiting(const PlayerTroop& leader) {
     NotifyLeg(leader);
 }
 
-void AddRallyRules(Rules& rules) {
+SERVER_RULES(Rally) {
     rules.On(&LoadBattles);
     rules.On(&CreateRally);
     rules.On(&CancelRally);

@@ -231,7 +231,7 @@ bool DescribeOwner(Player& player, MapCapital& capital) {
     return isNew;
 }
 
-void AddKingdomRules(Rules& rules) {
+SERVER_RULES(Kingdom) {
     rules.newAccount.push_back(&FoundCapital);
     rules.afterChange.push_back(&RedrawCapital);
     rules.disconnected.push_back(&CloseView);

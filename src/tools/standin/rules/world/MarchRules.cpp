@@ -379,7 +379,7 @@ EErrorCode RecallWithItem(Player& player, const TableManager::ItemSetting& item,
 
 }  // namespace
 
-void AddMarchRules(Rules& rules) {
+SERVER_RULES(March) {
     rules.Load<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST, Presets>();
     rules.On(&SavePreset);
     rules.Load<Wire::MSG_CL2GS_LOAD_TROOPS_REQUEST, Wire::MSG_GS2CL_LOAD_TROOPS_RESPONSE>();

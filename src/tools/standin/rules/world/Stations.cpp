@@ -220,7 +220,7 @@ void ShowStationed(const Target& target, const PlayerTroop& troop) {
     ShowGarrison(target);
 }
 
-void AddReinforcementRules(Rules& rules) {
+SERVER_RULES(Reinforcement) {
     rules.On(&LoadReinforcements);
     rules.On(&Repatriate);
     rules.On(&RepatriateAll);

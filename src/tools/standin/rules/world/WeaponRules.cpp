@@ -228,7 +228,7 @@ EErrorCode SetWeaponDebug(Player& player, std::span<const std::string> words) {
 
 }  // namespace
 
-void AddWeaponRules(Rules& rules) {
+SERVER_RULES(Weapon) {
     rules.Load<Wire::MSG_CL2GS_WEAPON_LOAD_WEAPONS_REQUEST, Arsenal>();
     rules.On(&FireWeapon);
     rules.On(&TellEffects);

@@ -1,3 +1,5 @@
+#include "battle/scene/entry/BattleWarmUp.h"
+
 #include <set>
 
 #include "app/CommonNames.h"
@@ -15,8 +17,6 @@
 #include "resources/loading/LoadManager.h"
 #include "ships/scene/models/AvatarResourceManager.h"
 #include "tables/ships/ShipGroupSettings.h"
-
-// Makes what the battle will show once, so that the fight itself only takes it from the pools.
 
 using Utility::Effect::EffectManager;
 using Utility::Resource::KeepUntil;
@@ -57,20 +57,20 @@ private:
 
 }  // namespace
 
-Engine::Routine BattleSceneEntry::DoLoadUnitTemplate() {
+Engine::Routine BattleWarmUp::DoLoadUnitTemplate() {
     HOTFIX_ROUTINE(DoLoadUnitTemplate);
     constexpr int workerShip = 10005;
     Core::Stopwatch timer;
     const int countBefore = _loadingCount;
-    const Engine::RoutineHandle preloading = StartTask(_battleModuleDriver->PreloadTemplates());
+    const Engine::RoutineHandle preloading = _entry.StartTask(_battleModuleDriver->PreloadTemplates());
     while (!preloading.IsDone()) {
         _loadingCount = countBefore + _battleModuleDriver->PreloadedCount();
         co_await Engine::NextFrame();
     }
-    LogTime("PreloadTemplates", timer);
+    BattleLoading::LogTime("PreloadTemplates", timer);
     DoCreateCachedTemplate();
     co_await Engine::NextFrame();
-    LogTime("DoCreateCachedTemplate", timer);
+    BattleLoading::LogTime("DoCreateCachedTemplate", timer);
 
     ++_loadingCount;
     if (const auto* const worker = TableManager::ShipResourcesSettings::Get(workerShip))
@@ -81,21 +81,22 @@ Engine::Routine BattleSceneEntry::DoLoadUnitTemplate() {
     }
     std::vector<UnitPair> pairs;
     _battleModuleDriver->GetAllUnitPairs(pairs);
-    if (_isServerInstanceMode) pairs.clear();
+    const auto& configuration = GameLogic::BattleModule::ModuleConfiguration::SharedInstance;
+    if (configuration && configuration->serverInstanceMode) pairs.clear();
     WarmUpUnits(pairs);
-    LogTime("WarmUpUnits", timer);
+    BattleLoading::LogTime("WarmUpUnits", timer);
     PreloadEffects();
     PreloadShips(pairs);
 }
 
-void BattleSceneEntry::DoCreateCachedTemplate() {
+void BattleWarmUp::DoCreateCachedTemplate() {
     HOTFIX(DoCreateCachedTemplate);
     Instances instances;
     for (const std::string& path : _battleModuleDriver->PreloadTemplatesList()) instances.Add(path, 1);
 }
 
 /// Without units of the simulation: those would take numbers that the server's run gives to others.
-void BattleSceneEntry::WarmUpUnits(const std::vector<UnitPair>& pairs) {
+void BattleWarmUp::WarmUpUnits(const std::vector<UnitPair>& pairs) {
     HOTFIX(WarmUpUnits, pairs);
     Instances instances;
     const auto addShots = [&](const GameLogic::WeaponSetting* weapon, int count) {
@@ -115,16 +116,17 @@ void BattleSceneEntry::WarmUpUnits(const std::vector<UnitPair>& pairs) {
     }
 }
 
-void BattleSceneEntry::PreloadEffects() {
+void BattleWarmUp::PreloadEffects() {
     HOTFIX(PreloadEffects);
     const std::set<std::string> paths(_cachedEffectPath.begin(), _cachedEffectPath.end());
     _effectPreloadFinish = paths.empty();
     _totalEffectCount = int(paths.size());
     for (const std::string& path : paths)
-        EffectManager::Instance()->PreloadEffectWithCallback(path, {this, &BattleSceneEntry::EffectPreloadDone});
+        EffectManager::Instance()->PreloadEffectWithCallback(path,
+                                                             {&_entry, [this](auto&&...) { EffectPreloadDone(); }});
 }
 
-void BattleSceneEntry::EffectPreloadDone() {
+void BattleWarmUp::EffectPreloadDone() {
     HOTFIX(EffectPreloadDone);
     ++_loadingCount;
     if (--_totalEffectCount > 0) return;
@@ -134,7 +136,7 @@ void BattleSceneEntry::EffectPreloadDone() {
     _effectPreloadFinish = true;
 }
 
-void BattleSceneEntry::PreloadShips(const std::vector<UnitPair>& pairs) {
+void BattleWarmUp::PreloadShips(const std::vector<UnitPair>& pairs) {
     HOTFIX(PreloadShips, pairs);
     // Models that are kept are answered inside the request, so all are counted first.
     std::set<std::pair<GameLogic::UnitType, int>> models;
@@ -144,10 +146,11 @@ void BattleSceneEntry::PreloadShips(const std::vector<UnitPair>& pairs) {
     _unitTemplateLoadFinish = models.empty();
     _totalShipDataCount = int(models.size());
     for (const auto& [type, level] : models)
-        AvatarResourceManager::Instance()->GetAvatarData(type, level, {this, &BattleSceneEntry::DoCheckAvatarLoadDone});
+        AvatarResourceManager::Instance()->GetAvatarData(type, level,
+                                                         {&_entry, [this](auto&&...) { DoCheckAvatarLoadDone(); }});
 }
 
-void BattleSceneEntry::DoCheckAvatarLoadDone() {
+void BattleWarmUp::DoCheckAvatarLoadDone() {
     HOTFIX(DoCheckAvatarLoadDone);
     ++_loadingCount;
     _unitTemplateLoadFinish = --_totalShipDataCount == 0;

@@ -1,3 +1,5 @@
+#include "battle/scene/entry/BattleCloseups.h"
+
 #include <algorithm>
 #include <array>
 
@@ -19,9 +21,6 @@
 #include "tables/ships/ShipSettings.h"
 #include "tables/world/StorySettings.h"
 #include "ui/switches/SceneObjectExtensionMethods.h"
-
-// Close-ups of killing shots, in battles that the player only watches. While one plays, the battle stands still; the
-// time that the shot takes has passed before.
 
 using Utility::Audio::AudioManagerSoundEngine;
 
@@ -54,7 +53,7 @@ void CheckView(const GameLogic::IUnit& unit, std::string_view role) {
 
 // What the battle may need.
 
-void BattleSceneEntry::GetNeededCutsceneResource(const Armies& armies) {
+void BattleCloseups::GetNeededCutsceneResource(const Armies& armies) {
     HOTFIX(GetNeededCutsceneResource, armies);
     std::set<int> ships;
     std::set<std::pair<int, int>> weapons;  // by the type of ship
@@ -81,26 +80,26 @@ void BattleSceneEntry::GetNeededCutsceneResource(const Armies& armies) {
     }
 }
 
-const TableManager::CutsceneIndexSetting* BattleSceneEntry::GetCutsceneIndexByShipAndWeapon(int shipId, int weaponId) {
-    HOTFIX_STATIC(BattleSceneEntry, GetCutsceneIndexByShipAndWeapon, shipId, weaponId);
+const TableManager::CutsceneIndexSetting* BattleCloseups::GetCutsceneIndexByShipAndWeapon(int shipId, int weaponId) {
+    HOTFIX_STATIC(BattleCloseups, GetCutsceneIndexByShipAndWeapon, shipId, weaponId);
     for (const auto& row : TableManager::CutsceneIndexSettings::GetAll())
         if (row.ShipID == shipId && row.PartID == weaponId) return &row;
     return nullptr;
 }
 
-Engine::Routine BattleSceneEntry::DoLoadCutsceneTemplate() {
-    HOTFIX_ROUTINE(DoLoadCutsceneTemplate);
+Engine::Routine BattleCloseups::DoLoadCutsceneTemplate(int& loadingCount) {
+    HOTFIX_ROUTINE(DoLoadCutsceneTemplate, loadingCount);
     std::set<std::string> paths;
     for (const auto& row : TableManager::CutsceneResourcesSettings::GetAll())
         if (_needCutscene.contains(row.ID)) paths.insert(row.Path);
-    std::vector<Counted<Utility::Resource::AssetRequestBase<CutsceneQueueData>>> requests;
+    std::vector<Utility::MemoryManagement::Counted<Utility::Resource::AssetRequestBase<CutsceneQueueData>>> requests;
     for (const std::string& path : paths)
         requests.push_back(LoadManager::Instance()->LoadResource<CutsceneQueueData>(path));
     for (const auto& request : requests) {
         co_await request;
-        ++_loadingCount;
+        ++loadingCount;
         if (const auto data = request->LoadedAsset())
-            cameraModule->AddCutsceneData(request->Path(), data);
+            _entry.cameraModule->AddCutsceneData(request->Path(), data);
         else
             Debug::LogWarning("Cutscene data loading failed!!!!!!!! " + request->Path());
     }
@@ -109,26 +108,27 @@ Engine::Routine BattleSceneEntry::DoLoadCutsceneTemplate() {
 
 // The choice.
 
-void BattleSceneEntry::OnRecvSwitchCutscene(const SwitchCutsceneEvent& event) {
+void BattleCloseups::OnRecvSwitchCutscene(const SwitchCutsceneEvent& event) {
     HOTFIX(OnRecvSwitchCutscene, event);
-    battleSetting.Get()->SetEnableCutScene(event.CameraEnable);
+    _entry.battleSetting.Get()->SetEnableCutScene(event.CameraEnable);
 }
 
-void BattleSceneEntry::OnRecvBlockCutscene(const BlockCutsceneEvent& event) {
+void BattleCloseups::OnRecvBlockCutscene(const BlockCutsceneEvent& event) {
     HOTFIX(OnRecvBlockCutscene, event);
     _cameraBlock = event.CameraBlock;
 }
 
-void BattleSceneEntry::OnBattleUnitEvent(const BattleUnitEvent& event) {
+void BattleCloseups::OnBattleUnitEvent(const BattleUnitEvent& event) {
     HOTFIX(OnBattleUnitEvent, event);
-    if (!IsBattling() || _isTriggerFinish || _battleModuleDriver->IsPVE() || event.Data.PassiveTarget.empty()) return;
-    const auto* const active = GetUnitByIndex(event.Data.ActiveTargetID);
-    const auto* const passive = GetUnitByIndex(event.Data.PassiveTarget.front());
+    if (!_entry.IsBattling() || _fight.IsDecided() || _battleModuleDriver->IsPVE() || event.Data.PassiveTarget.empty())
+        return;
+    const auto* const active = _entry.GetUnitByIndex(event.Data.ActiveTargetID);
+    const auto* const passive = _entry.GetUnitByIndex(event.Data.PassiveTarget.front());
     if (!active || !active->AsAttacker() || !passive || !passive->AsTarget()) return;
     const auto isOwn = [this](const GameLogic::IUnit& unit) { return unit.UnitInfo()->PlayerId == _playerSelfId; };
     if (!isOwn(*active) && !isOwn(*passive)) {
         Units units;
-        GetAllUnits(units);
+        _entry.GetAllUnits(units);
         const auto isOwnAndFights = [&](const auto& unit) {
             return isOwn(*unit) && unit->Enabled() && !unit->IsDestroyed();
         };
@@ -138,24 +138,24 @@ void BattleSceneEntry::OnBattleUnitEvent(const BattleUnitEvent& event) {
     const BattleField::CutsceneBattleData attack{GameLogic::Handle<GameLogic::IAttackableUnit>(active->AsAttacker()),
                                                  GameLogic::Handle<GameLogic::ITargetableUnit>(passive->AsTarget()),
                                                  passive->UnitInfo()->Id};
-    const auto closeup = cameraModule->CheckCutsceneCondition(attack);
+    const auto closeup = _entry.cameraModule->CheckCutsceneCondition(attack);
     if (!closeup) return;
     if (closeup->usedTemplates->empty()) return DropCutscene();
     _currentCutsceneData = closeup;
     _cutsceneData = attack;
 }
 
-void BattleSceneEntry::DropCutscene() {
+void BattleCloseups::DropCutscene() {
     HOTFIX(DropCutscene);
-    cameraModule->RemoveCutscene();
+    _entry.cameraModule->RemoveCutscene();
     _currentCutsceneData = nullptr;
     _cutsceneData = {};
 }
 
-void BattleSceneEntry::SwitchToCloseupCamera() {
+void BattleCloseups::SwitchToCloseupCamera() {
     HOTFIX(SwitchToCloseupCamera);
-    if (!cameraModule->IsCutscene()) return;
-    if (_currentCutsceneData && battleSetting.Get()->EnableCutScene() && !_cameraBlock)
+    if (!_entry.cameraModule->IsCutscene()) return;
+    if (_currentCutsceneData && _entry.battleSetting.Get()->EnableCutScene() && !_cameraBlock)
         PlayCutscene();
     else
         DropCutscene();
@@ -163,14 +163,14 @@ void BattleSceneEntry::SwitchToCloseupCamera() {
 
 // The play.
 
-void BattleSceneEntry::ShowScenery(bool show) {
+void BattleCloseups::ShowScenery(bool show) {
     HOTFIX(ShowScenery, show);
     if (auto* const environment = GlobalEnvironment::Instance()) environment->VisibleFog(show);
     SceneObjectExtensionMethods::SetActiveSafe(environmentModel, show);
     SendEvent(PlayCutsceneEvent::Allocate(!show), true);
 }
 
-void BattleSceneEntry::PlayCutscene() {
+void BattleCloseups::PlayCutscene() {
     HOTFIX(PlayCutscene);
     ShowScenery(false);
     CheckView(*_cutsceneData.ActiveTarget, "ActiveTarget");
@@ -183,33 +183,39 @@ void BattleSceneEntry::PlayCutscene() {
     AudioManagerSoundEngine::Instance()->SetEffectSoundGroupMute(BattleEffectSound, true);
     SendEvent(BattleField::CinematicsPlayEvent::Allocate());
     _battleState.Transit(BattleState::CloseupCamera);
-    UpdateBattle(_cutsceneDelaySecond);
+    _fight.UpdateBattle(_cutsceneDelaySecond);
 }
 
-void BattleSceneEntry::PlayNextCutsceneQueue() {
+void BattleCloseups::PlayNextCutsceneQueue() {
     HOTFIX(PlayNextCutsceneQueue);
     if (!_isPlayingCutscene) return;  // the scene is being left
     const auto& sources = _currentCutsceneData->usedTemplates.Get();
     if (_nextCutsceneIndex == sources.size()) return EndCutscene();
-    cameraModule->SavePlayCutsceneData(_cutsceneData);
-    cameraModule->AddCutsceneSource(_currentCutsceneData->cutsceneName, sources[_nextCutsceneIndex++]);
-    if (!cameraModule->PlayBattleCutscene({this, &BattleSceneEntry::PlayNextCutsceneQueue})) PlayNextCutsceneQueue();
+    _entry.cameraModule->SavePlayCutsceneData(_cutsceneData);
+    _entry.cameraModule->AddCutsceneSource(_currentCutsceneData->cutsceneName, sources[_nextCutsceneIndex++]);
+    if (!_entry.cameraModule->PlayBattleCutscene({&_entry, [this] { PlayNextCutsceneQueue(); }}))
+        PlayNextCutsceneQueue();
 }
 
-void BattleSceneEntry::EndCutscene() {
+void BattleCloseups::EndCutscene() {
     HOTFIX(EndCutscene);
     LeaveCutscene();
-    cameraModule->FinishCutscene();
+    _entry.cameraModule->FinishCutscene();
     SendEvent(BattleField::CinematicsEndEvent::Allocate(_cutsceneDelaySecond));
     _battleState.Transit(BattleState::Battling);
 }
 
 /// What lasts beyond the scene is as it was.
-void BattleSceneEntry::LeaveCutscene() {
+void BattleCloseups::LeaveCutscene() {
     HOTFIX(LeaveCutscene);
     if (!std::exchange(_isPlayingCutscene, false)) return;
     ShowScenery(true);
     AudioManagerSoundEngine::Instance()->SetEffectSoundGroupMute(BattleEffectSound, false);
     _currentCutsceneData = nullptr;
+    _cutsceneData = {};
+}
+
+void BattleCloseups::ForgetUnits() {
+    HOTFIX(ForgetUnits);
     _cutsceneData = {};
 }

@@ -1,47 +1,22 @@
+#include "battle/scene/entry/BattleUnitViews.h"
+
 #include "app/CommonNames.h"
-#include "app/subsystems/SystemManagerExtension.h"
 #include "battle/scene/BattleUnitEvents.h"
-#include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/scene/views/units/BaseVisibleUnit.h"
 #include "battle/units/factories/ClientUnitCreateEvent.h"
 #include "core/log/Debug.h"
 #include "engine/loop/Log.h"
 #include "engine/script/Hotfix.h"
-#include "player/system/PlayerSystem.h"
 #include "resources/loading/LoadManager.h"
 
-// The units of the battle and their views.
-
-void BattleSceneEntry::CreateBattleUnit() {
-    HOTFIX(CreateBattleUnit);
-    using GameLogic::CampType;
-    _battleModuleDriver->CreateBattleUnit();
-    Units units;
-    GetAllUnits(units);
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    CampType mineType = CampType::Attacker;
-    if (_battleModuleDriver->IsPVE()) {
-        _playerSelfId = player ? player->PlayerId().Value() : 1;
-    } else if (player && !_isSimulator) {
-        const std::uint64_t id = player->PlayerId().Value();
-        const auto own =
-            std::ranges::find_if(units, [id](const auto& unit) { return unit->UnitInfo()->PlayerId == id; });
-        if (own != units.end()) {
-            mineType = _mainPlayerCamp = (*own)->UnitInfo()->CampType;
-            _playerSelfId = id;
-        }
-    }
-    SendEvent(PositionSyncMineCampEvent::Allocate(mineType, _playerSelfId), true);
-}
-
 /// The simulation asks inside its step; the view comes in a later frame.
-void BattleSceneEntry::OnClientUnitCreateEvent(GameLogic::ClientUnitCreateEvent& event) {
+void BattleUnitViews::OnClientUnitCreateEvent(GameLogic::ClientUnitCreateEvent& event) {
     HOTFIX(OnClientUnitCreateEvent, event);
     SendEvent(ModuleEventPasser::Allocate(GameLogic::Handle<BattleEvent::IEvent>(&event)));
 }
 
-void BattleSceneEntry::OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer) {
+void BattleUnitViews::OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer) {
     HOTFIX(OnClientUnitCreateEvent_Pass, passer);
     const auto* const event = GameLogic::As<GameLogic::ClientUnitCreateEvent>(passer.passEvent.Get());
     if (!event) return;
@@ -53,7 +28,7 @@ void BattleSceneEntry::OnClientUnitCreateEvent_Pass(const ModuleEventPasser& pas
     }
 }
 
-void BattleSceneEntry::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent& event) {
+void BattleUnitViews::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent& event) {
     HOTFIX(DoClientUnitCreate, event);
     GameLogic::BaseUnit& unit = *event.Target;
     if (unit.IsDestroyed()) return;
@@ -81,17 +56,10 @@ void BattleSceneEntry::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent
     unit.RefreshVisibleUnitProcess();
 }
 
-void BattleSceneEntry::DisposeBattleModule() {
-    HOTFIX(DisposeBattleModule);
-    // Whatever names an object of the battle goes before the battle.
-    _cachedUserInput.clear();
-    _cutsceneData = {};
-    if (cameraModule) {
-        cameraModule->RemoveCutscene();
-        cameraModule->Init({});
-    }
+void BattleUnitViews::GiveBack() {
+    HOTFIX(GiveBack);
     Units units;
-    GetAllUnits(units);
+    _entry.GetAllUnits(units);
     for (const auto& unit : units) {
         try {
             if (auto* const view = dynamic_cast<BaseVisibleUnit*>(unit->VisibleUnit())) view->RecycleSceneObject(0, 0);
@@ -100,6 +68,4 @@ void BattleSceneEntry::DisposeBattleModule() {
             Debug::LogErrorFormat("The view of {0} cannot be given back: {1}", unit->Name(), Engine::ExceptionText());
         }
     }
-    units.clear();
-    _battleModuleDriver = nullptr;
 }

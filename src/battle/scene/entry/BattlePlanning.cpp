@@ -1,19 +1,25 @@
+#include "battle/scene/entry/BattlePlanning.h"
+
 #include "app/CommonNames.h"
-#include "app/scenes/SceneManager.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "battle/scene/entry/BattleFight.h"
+#include "battle/scene/entry/BattleResults.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/scene/stage/StageSpotLightController.h"
 #include "battle/screens/hud/BattleWindowData.h"
+#include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
-#include "core/debug/Profiler.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
+#include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/Records.h"
+#include "tables/world/StageSettings.h"
 #include "ui/windows/UIManager.h"
-
-// The windows that the scene opens, and the way out when the last of them closes.
 
 using GameLogic::CampType;
 using Utility::Scene::FindInBundle;
@@ -34,9 +40,8 @@ std::string TextIn(const Utility::Scene::SceneBundle& bundle, const char* key) {
 
 }  // namespace
 
-void BattleSceneEntry::InitUI() {
+void BattlePlanning::InitUI() {
     HOTFIX(InitUI);
-    _reportResult.reset();
     const auto* const type = FindInBundle<BattleType>(_bundles, "BattleType");
     if (!type || *type == BattleType::Default) {
         ShowBattleUI();
@@ -46,10 +51,10 @@ void BattleSceneEntry::InitUI() {
     }
 }
 
-void BattleSceneEntry::ShowBattleUI() {
+void BattlePlanning::ShowBattleUI() {
     HOTFIX(ShowBattleUI);
     const auto data = std::make_shared<BattleUIInitData>();
-    GetAllUnits(data->UnitList);
+    _entry.GetAllUnits(data->UnitList);
     data->MainPlayerID = _isSimulator ? 1 : _playerSelfId;
     ChooseMainCamp(data->UnitList, data->MainPlayerID);
     data->MainPlayerCampType = _mainPlayerCamp;
@@ -57,10 +62,10 @@ void BattleSceneEntry::ShowBattleUI() {
         const GameLogic::IUnitInfo& info = *unit->UnitInfo();
         data->WarPlayers.try_emplace(info.TeamId, GameLogic::PlayerBattleInfo{info.PlayerId, info.CampType});
     }
-    data->CutsceneEnable = battleSetting.Get()->EnableCutScene();
-    data->BattleTotalSecond = battleSetting.Get()->roundSecond;
+    data->CutsceneEnable = _entry.battleSetting.Get()->EnableCutScene();
+    data->BattleTotalSecond = _entry.battleSetting.Get()->roundSecond;
     data->Template = _simulatorEditorTemplate;
-    data->BattleID = GetBattleId();
+    data->BattleID = _entry.GetBattleId();
     data->BackSceneType = _fromSceneType;
     data->IsNPC = _bundles->contains("IsNPC");
     data->AttackerName = TextIn(_bundles, "AttackerName");
@@ -69,17 +74,16 @@ void BattleSceneEntry::ShowBattleUI() {
     data->DefenderIcon = RecordIn<Wire::PlayerPhoto>(_bundles, "DefenderIcon");
     data->AttackerFlag = RecordIn<Wire::GuildFlag>(_bundles, "AttackerFlag");
     data->DefenderFlag = RecordIn<Wire::GuildFlag>(_bundles, "DefenderFlag");
-    if (const bool* const result = FindInBundle<bool>(_bundles, "WinOrLose")) _reportResult = *result;
 
     // A window that loads late must not take the battle back to its beginning.
     const auto onLoaded = [this](auto&&...) {
         if (_battleState.Current() < BattleState::StartBattle) _battleState.Transit(BattleState::StartBattle);
     };
-    UIManager::Instance()->Show(UIName::BattleUI, data, {this, onLoaded});
+    UIManager::Instance()->Show(UIName::BattleUI, data, {&_entry, onLoaded});
 }
 
 /// The side of the main player's units. Of a battle without any, the side that has no units.
-void BattleSceneEntry::ChooseMainCamp(const Units& units, std::uint64_t mainPlayerId) {
+void BattlePlanning::ChooseMainCamp(const Units& units, std::uint64_t mainPlayerId) {
     HOTFIX(ChooseMainCamp, units, mainPlayerId);
     bool hasAttacker = false, hasDefender = false;
     for (const auto& unit : units) {
@@ -98,36 +102,40 @@ void BattleSceneEntry::ChooseMainCamp(const Units& units, std::uint64_t mainPlay
         Debug::LogError("Can't Find Main Camp");
 }
 
-void BattleSceneEntry::ShowStageBattleUI() {
+void BattlePlanning::ShowStageBattleUI() {
     HOTFIX(ShowStageBattleUI);
-    _stageSpotLightController->SetSpotlights(Battlefield().spotlightBundle);
+    _entry._stageSpotLightController->SetSpotlights(Battlefield().spotlightBundle);
     const auto data = std::make_shared<BattleInputInitData>();
-    data->stageId = GetStageId();
-    GetAllUnits(data->units);
+    data->stageId = _entry.GetStageId();
+    _entry.GetAllUnits(data->units);
     UIManager::Instance()->Show(UIName::BattleInputUI, data);
 }
 
-void BattleSceneEntry::ShowBattleResult() {
-    HOTFIX(ShowBattleResult);
-    const auto data = std::make_shared<BattleVictoryUIData>();
-    data->StaticResultSpecified = _reportResult.has_value();
-    data->StaticResult = _reportResult.value_or(false);
-    data->MainPlayerCampType = _mainPlayerCamp;
-    data->BattleResult = _battleResult;
-    data->OnClose = {this, &BattleSceneEntry::OnVictoryClosed};
-    UIManager::Instance()->Show(UIName::BattleVictoryUI, data);
-    SendEvent(OnShowVictoryEvent::Allocate());
-    if (auto* const profiler = Utility::Log::Profiler::Instance()) profiler->EndProfiling();
-}
-
-void BattleSceneEntry::OnVictoryClosed() {
-    HOTFIX(OnVictoryClosed);
-    if (Battlefield().isPve) return _battleState.Transit(BattleState::WaitForResponse);
-    Utility::Scene::SceneValues values;
-    if (_simulatorEditorTemplate)
-        values["editorWindowTemplate"] = _simulatorEditorTemplate;
-    else
-        values["mailBattleID"] = Engine::MakeData(GetBattleId());
-    SceneManager::Instance()->LoadScene(_fromSceneType, Utility::Scene::MakeSceneBundle(std::move(values)));
-    _battleState.Transit(BattleState::BattleFinish);
+void BattlePlanning::StartStage(const BattleSceneEvent& event) {
+    HOTFIX(StartStage, event);
+    const BattleState state = _battleState.Current();
+    if (state != BattleState::AerialViewStory && state != BattleState::AerialView) return;
+    if (_waitForStageInit) return;  // once more would give the fleets other ids than on the server
+    auto& driver = *_battleModuleDriver;
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    const auto* const stage = TableManager::PVEStageSettings::Get(_entry.GetStageId());
+    driver.SetSpawnUnitCount(stage ? stage->MaxFleetCount : 0);
+    try {
+        Wire::AllArmy army;
+        if (event.UserArmy) {
+            army.army = std::make_shared<Wire::Army>(*event.UserArmy);
+            army.army->u64PlayerId = player ? player->PlayerId().Value() : 1;
+        }
+        driver.SetSpawnUnits(army);
+    } catch (const std::exception&) {
+        // Nobody can fight with this fleet, though the server has accepted it.
+        Debug::LogError(Engine::ExceptionText());
+        return _results.OnBattleResponseError();
+    }
+    driver.SetTacticsPoint(BattleSceneEntry::UNLIMIT_TACTICS_POINT ? std::numeric_limits<int>::max()
+                                                                   : event.TacticsPoint);
+    _fight.UpdateTacticsPoint(false);
+    _waitForStageInit = true;
+    SendEvent(OnStageBattleStart::Create(event.UserArmy));
+    SendEvent(MoveToStageSpotLight::Alloc(MoveToStageSpotLight::MoveType::EndPoint));
 }

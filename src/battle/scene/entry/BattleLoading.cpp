@@ -1,3 +1,5 @@
+#include "battle/scene/entry/BattleLoading.h"
+
 #include <algorithm>
 #include <set>
 #include <stdexcept>
@@ -5,34 +7,26 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
-#include "app/tables/TableSystem.h"
+#include "battle/scene/BattleMapOffsets.h"
+#include "battle/scene/camera/BattleCameraModule.h"
+#include "battle/scene/camera/CameraModeController.h"
+#include "battle/scene/entry/BattleCloseups.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
-#include "battle/scene/views/ships/ShipClient.h"
-#include "battle/scene/views/weapons/WeaponBase.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/BattleType.h"
-#include "battle/units/settings/BattleBuildingSetting.h"
-#include "battle/units/settings/ShipInfo.h"
-#include "battle/units/settings/ShipKindSettings.h"
 #include "core/log/Debug.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/loop/Log.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
-#include "protocol/codec/Codec.h"
+#include "events/catalogue/BattleSceneEvents.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
-#include "render/effects/EffectManager.h"
 #include "render/environment/GlobalEnvironment.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/loading/LoadSceneRequest.h"
-#include "ships/scene/models/AvatarResourceManager.h"
-#include "tables/ships/ShipGroupSettings.h"
-#include "ui/messages/MessageBoxManager.h"
 
-// What happens while the loading screen shows. Each step waits for the loads that it has started.
-
-using Utility::Effect::EffectManager;
 using Utility::Resource::KeepUntil;
 using Utility::Scene::FindInBundle;
 
@@ -50,14 +44,8 @@ Engine::Routine LoadEnvironment() {
 
 }  // namespace
 
-float BattleSceneEntry::InitProcess(SceneType from, SceneType to, const SceneBundle& bundle) {
-    HOTFIX(InitProcess, from, to, bundle);
-    if (const auto* const end = FindInBundle<SceneType>(bundle, "BattleEndSceneType"))
-        _fromSceneType = *end;
-    else if (from != SceneType::None && from != SceneType::BattleScene)
-        _fromSceneType = from;
-    const auto* const tables = GetSubsystem<TableSystem>();
-    if (!tables || !tables->IsReady()) return 0;
+float BattleLoading::Step(const SceneBundle& bundle) {
+    HOTFIX(Step, bundle);
     try {
         if (!_hasFailedToLoad) RunInitStep(bundle);
     } catch (const std::exception&) {
@@ -68,7 +56,7 @@ float BattleSceneEntry::InitProcess(SceneType from, SceneType to, const SceneBun
     return float(_loadingCount) / 100;
 }
 
-void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
+void BattleLoading::RunInitStep(const SceneBundle& bundle) {
     HOTFIX(RunInitStep, bundle);
     using enum BattleInitState;
     const BattleInitState step = _initState.Tick();
@@ -76,14 +64,14 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
     if (isEntering) initProcessTimer.Restart();
     switch (step) {
         case Init:
-            SetUp(bundle);
+            _entry.SetUp(bundle);
             ++_loadingCount;
             FinishStep("Init", LoadUnitSetting);
             break;
         case LoadUnitSetting:
             if (isEntering) {
-                StartTask(OrGiveUp(DoLoadUnitSetting()));
-                StartTask(OrGiveUp(DoLoadBattleSceneNavData()));
+                _entry.StartTask(OrGiveUp(DoLoadUnitSetting()));
+                _entry.StartTask(OrGiveUp(DoLoadBattleSceneNavData()));
             }
             if (!isLoadUnitSetting || !_navLoadFinish) break;
             ++_loadingCount;
@@ -99,11 +87,10 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
             break;
         case LoadResource:
             if (isEntering) {
-                StartTask(OrGiveUp(DoLoadUnitTemplate()));
-                StartTask(OrGiveUp(DoLoadCutsceneTemplate()));
-                StartTask(OrGiveUp(LoadEnvironment()));
-            } else if (_unitTemplateLoadFinish && _cutsceneLoadFinish && _effectPreloadFinish &&
-                       GlobalEnvironment::IsInitialized()) {
+                _entry.StartTask(OrGiveUp(_warmUp.DoLoadUnitTemplate()));
+                _entry.StartTask(OrGiveUp(_closeups.DoLoadCutsceneTemplate(_loadingCount)));
+                _entry.StartTask(OrGiveUp(LoadEnvironment()));
+            } else if (_warmUp.IsOver() && _closeups.IsLoaded() && GlobalEnvironment::IsInitialized()) {
                 FinishStep("LoadResource", CreateSceneObject);
             }
             break;
@@ -111,19 +98,19 @@ void BattleSceneEntry::RunInitStep(const SceneBundle& bundle) {
             CreateBattleUnit();
             InitCameraModule();
             ResetCamStartPoint();
-            if (!Battlefield().isPve) StartTask(LoadPVPStaticObjects());
+            if (!Battlefield().isPve) _entry.StartTask(LoadPVPStaticObjects());
             break;
     }
 }
 
-void BattleSceneEntry::FinishStep(std::string_view name, BattleInitState next) {
+void BattleLoading::FinishStep(std::string_view name, BattleInitState next) {
     HOTFIX(FinishStep, name, next);
     LogTime(name, initProcessTimer);
     _initState.Transit(next);
 }
 
-void BattleSceneEntry::LogTime(std::string_view name, Core::Stopwatch& timer) {
-    HOTFIX_STATIC(BattleSceneEntry, LogTime, name, timer);
+void BattleLoading::LogTime(std::string_view name, Core::Stopwatch& timer) {
+    HOTFIX_STATIC(BattleLoading, LogTime, name, timer);
     const double seconds = std::chrono::duration<double>(timer.Elapsed()).count();
     Debug::LogFormat("[BattleSceneEntry] {0}:{1}", name, seconds, LogTagEx::Loading);
     timer.Restart();
@@ -132,7 +119,7 @@ void BattleSceneEntry::LogTime(std::string_view name, Core::Stopwatch& timer) {
 // A battle that cannot be shown. The scene opens all the same, since its loading screen would stay for ever.
 
 /// A loader that fails would never tell that it is done.
-Engine::Routine BattleSceneEntry::OrGiveUp(Engine::Routine loading) {
+Engine::Routine BattleLoading::OrGiveUp(Engine::Routine loading) {
     try {
         co_await std::move(loading);
     } catch (const std::exception&) {
@@ -140,33 +127,23 @@ Engine::Routine BattleSceneEntry::OrGiveUp(Engine::Routine loading) {
     }
 }
 
-void BattleSceneEntry::GiveUpLoading(std::string_view reason) {
+void BattleLoading::GiveUpLoading(std::string_view reason) {
     HOTFIX(GiveUpLoading, reason);
     Debug::LogError(reason);
     _hasFailedToLoad = true;
 }
 
-void BattleSceneEntry::LeaveAfterFailure() {
-    HOTFIX(LeaveAfterFailure);
-    const auto leave = [this](auto&&...) { SceneManager::Instance()->LoadScene(_fromSceneType); };
-    auto box = MessageBoxRequest::CreateSingleButton(
-        MessageBoxRequest::GetMessageBoxText(MessageBoxText::Notify), "{Battle_LoadFailed}",
-        MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm), {this, leave});
-    box.IsTouchOutsideCancelable = false;  // its button is the only way out
-    MessageBoxManager::Instance()->Show(box);
-}
-
 // The battlefield.
 
 /// As the bundle names it, or that of battles between players.
-std::string BattleSceneEntry::FilePath(const char* key, std::string_view ofPlayerBattles) const {
+std::string BattleLoading::FilePath(const char* key, std::string_view ofPlayerBattles) const {
     HOTFIX(FilePath, key, ofPlayerBattles);
     if (const auto* const named = FindInBundle<std::string>(_bundles, key)) return *named;
     Debug::LogWarningFormat("{0} not found  但是別緊張 反正之後還要改  呵呵", key);
     return std::string(ofPlayerBattles);
 }
 
-Engine::Routine BattleSceneEntry::DoLoadUnitSetting() {
+Engine::Routine BattleLoading::DoLoadUnitSetting() {
     HOTFIX_ROUTINE(DoLoadUnitSetting);
     Core::Stopwatch timer;
     const std::string path = FilePath("StaticBattleInfo", StaticBattleInfo::AssetFileFullPath);
@@ -184,7 +161,7 @@ Engine::Routine BattleSceneEntry::DoLoadUnitSetting() {
     isLoadUnitSetting = true;
 }
 
-Engine::Routine BattleSceneEntry::DoLoadTerrain(std::string path) {
+Engine::Routine BattleLoading::DoLoadTerrain(std::string path) {
     HOTFIX_ROUTINE(DoLoadTerrain, path);
     if (const auto* const name = FindInBundle<std::string>(_bundles, "StageName")) _loadingStageName = *name;
     _battleModuleDriver->SetBattleName(_loadingStageName);
@@ -203,7 +180,7 @@ Engine::Routine BattleSceneEntry::DoLoadTerrain(std::string path) {
     LogTime("DoLoadUnitSetting.Terrain", timer);
 }
 
-Engine::Routine BattleSceneEntry::DoLoadBattleSceneNavData() {
+Engine::Routine BattleLoading::DoLoadBattleSceneNavData() {
     HOTFIX_ROUTINE(DoLoadBattleSceneNavData);
     const std::string path = FilePath("NavMeshData", NavDataOfPlayerBattles);
     const auto sea = LoadManager::Instance()->LoadResource<Engine::TextAsset>(path);
@@ -220,33 +197,39 @@ Engine::Routine BattleSceneEntry::DoLoadBattleSceneNavData() {
 
 // The armies.
 
-void BattleSceneEntry::RequestData(const Armies* armies) {
+void BattleLoading::TakeBattleInfo(int result, std::shared_ptr<BattleInfoResponse> response) {
+    HOTFIX(TakeBattleInfo, result, response);
+    _battleInfoResult = result;
+    _battleInfo = std::move(response);
+}
+
+void BattleLoading::RequestData(const Armies* armies) {
     HOTFIX(RequestData, armies);
     auto* const stages = GetSubsystem<BattleSystem>();
     if (!stages) throw std::logic_error("There is no BattleSystem to begin a battle with");
     if (armies && !armies->empty()) {
         _battleModuleDriver->ConvertToInfo(*armies->front(), *_battleInfo, true);
         _updateDatas.assign(armies->begin() + 1, armies->end());
-        GetNeededCutsceneResource(*armies);
+        _closeups.GetNeededCutsceneResource(*armies);
     }
     stages->RequestBattleInfo(_battleInfo);
 }
 
-bool BattleSceneEntry::OnRecvResponse() {
+bool BattleLoading::OnRecvResponse() {
     HOTFIX(OnRecvResponse);
     if (_battleInfoResult != int(EErrorCode::eEC_Success)) return false;
     if (const int* const seed = FindInBundle<int>(_bundles, "RandomSeed")) _battleInfo->nRandomSeed = *seed;
     if (const auto* const id = FindInBundle<std::int64_t>(_bundles, "BattleId")) _battleInfo->n64BattleId = *id;
     _battleModuleDriver->InitFormationAndNavData(_formationData, _navMeshData);
     _battleModuleDriver->InitBattleInfo(*_battleInfo);
-    if (_battleModuleDriver->IsPVE()) _battleModuleDriver->ResetFPS(pveFps, pveAithink);
+    if (_battleModuleDriver->IsPVE()) _battleModuleDriver->ResetFPS(_entry.pveFps, _entry.pveAithink);
     for (const auto& army : _updateDatas) _battleModuleDriver->UpdateBattleInfo(*army, false);
     return true;
 }
 
 // The scenery.
 
-Engine::Routine BattleSceneEntry::LoadPVPStaticObjects() {
+Engine::Routine BattleLoading::LoadPVPStaticObjects() {
     HOTFIX_ROUTINE(LoadPVPStaticObjects);
     const auto* const type = FindInBundle<BattleType>(_bundles, "BattleType");
     const bool isPerform = type && *type == BattleType::Perform;
@@ -257,4 +240,55 @@ Engine::Routine BattleSceneEntry::LoadPVPStaticObjects() {
         environmentModel = loaded->Instantiate();
     else
         Debug::LogError("PVP loading failed!!!!!!!!");
+}
+
+// What the loading ends with.
+
+void BattleLoading::CreateBattleUnit() {
+    HOTFIX(CreateBattleUnit);
+    using GameLogic::CampType;
+    _battleModuleDriver->CreateBattleUnit();
+    Units units;
+    _entry.GetAllUnits(units);
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    CampType mineType = CampType::Attacker;
+    if (_battleModuleDriver->IsPVE()) {
+        _playerSelfId = player ? player->PlayerId().Value() : 1;
+    } else if (player && !_isSimulator) {
+        const std::uint64_t id = player->PlayerId().Value();
+        const auto own =
+            std::ranges::find_if(units, [id](const auto& unit) { return unit->UnitInfo()->PlayerId == id; });
+        if (own != units.end()) {
+            mineType = _mainPlayerCamp = (*own)->UnitInfo()->CampType;
+            _playerSelfId = id;
+        }
+    }
+    SendEvent(PositionSyncMineCampEvent::Allocate(mineType, _playerSelfId), true);
+}
+
+void BattleLoading::InitCameraModule() {
+    HOTFIX(InitCameraModule);
+    Units units;
+    _entry.GetAllUnits(units);
+    _entry.cameraModule->Init(std::move(units));
+}
+
+void BattleLoading::ResetCamStartPoint() {
+    HOTFIX(ResetCamStartPoint);
+    const auto* const type = FindInBundle<BattleType>(_bundles, "BattleType");
+    const bool isPerform = type && *type == BattleType::Perform;
+    GlobalEnvironment::Instance()->DoOpenOcean(isPerform             ? EnvionmentSceneType::PVPNebwie
+                                               : Battlefield().isPve ? EnvionmentSceneType::PVE
+                                                                     : EnvionmentSceneType::PVP,
+                                               _loadingStageName);
+    if (!Battlefield().isPve) return _entry._camModeController->Change("PVP");
+    ChangeCameraMode(Battlefield().mapSize);
+    const Engine::Vector3 start(Battlefield().spotlightBundle.startPoint.position);
+    SendEvent(CameraFocusEvent::Allocate(start + BattleMapOffsets::SStageCameraOffset, false));
+}
+
+void BattleLoading::ChangeCameraMode(int mapSize) {
+    HOTFIX(ChangeCameraMode, mapSize);
+    for (const auto& [size, mode] : {std::pair(50, "PVE_Small"), {70, "PVE_Medium"}, {100, "PVE_Big"}})
+        if (size == mapSize) _entry._camModeController->Change(mode);
 }

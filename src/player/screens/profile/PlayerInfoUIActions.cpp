@@ -13,14 +13,12 @@
 #include "player/filter/BlackListModel.h"
 #include "player/screens/profile/PlayerAccountPanel.h"
 #include "player/screens/profile/PlayerInfoUI.h"
+#include "player/screens/profile/PlayerWindows.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
-#include "protocol/messages/Mail.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "social/chat/ChatSystem.h"
-#include "social/chat/ChatUI.h"
-#include "social/mail/MailSystem.h"
 #include "tables/items/ItemTypes.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/windows/UIManager.h"
@@ -105,13 +103,7 @@ void PlayerInfoUI::OnClickInvite() {
 
 void PlayerInfoUI::OnClickMail() {
     HOTFIX(OnClickMail);
-    auto* const mail = GetSubsystem<MailSystem>();
-    if (!mail) return;
-    MailModel& box = mail->MailModelInst();
-    const std::string& name = _playerInfoInitData->PlayerName;
-    MailModel::Group thread = box.GetMailGroupInfo(EMailType::eMailType_Player, name);
-    if (!thread) box.AddGroup(thread = std::make_shared<MailGroupInfo>(name, name, EMailType::eMailType_Player, 0));
-    UIManager::Instance()->Show(UIName::ChatUI, std::make_shared<ChatUI::ChatUIInitData>(thread));
+    PlayerWindows::WriteTo(_playerInfoInitData->PlayerName);
 }
 
 std::shared_ptr<Wire::GuildMemberData> PlayerInfoUI::Member() const {

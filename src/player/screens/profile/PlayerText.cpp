@@ -1,16 +1,11 @@
 #include "player/screens/profile/PlayerText.h"
 
-#include "app/CommonNames.h"
-#include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Text.h"
-#include "player/screens/profile/PlayerInfoUI.h"
-#include "player/system/PlayerSystem.h"
-#include "ui/hints/HintManager.h"
-#include "ui/windows/UIManager.h"
+#include "player/screens/profile/PlayerWindows.h"
 
 ENGINE_COMPONENT(PlayerText);
 ENGINE_OPERATION(PlayerText, OnClick);
@@ -40,12 +35,5 @@ void PlayerText::ShowName() {
 }
 
 void PlayerText::OnClick() {
-    auto* const player = GetSubsystem<PlayerSystem>();
-    if (!player || _playerName.empty()) return;
-    const auto onInfo = [](bool isFresh, const PlayerSystem::MiniInfo& info) {
-        if (!info) return HintManager::PushHintMessage(isFresh ? "{Message_100120}" : "{Message_100046}");
-        UIManager::Instance()->Show(UIName::PlayerInfoUI,
-                                    std::make_shared<PlayerInfoUI::PlayerInfoInitData>(info, !isFresh, false));
-    };
-    StartRoutine(player->RequestPlayerInfo(_playerName, {this, onInfo}));
+    if (!_playerName.empty()) PlayerWindows::ShowProfile(*this, _playerName);
 }

@@ -68,7 +68,7 @@ void WorldMapShipBattleGroup::RefreshOneSide(const Models& models) {
     SetEnabled(true);
 }
 
-bool WorldMapShipBattleGroup::InitOneView(const std::shared_ptr<WorldMapShipModel>& model) {
+void WorldMapShipBattleGroup::InitOneView(const std::shared_ptr<WorldMapShipModel>& model) {
     HOTFIX(InitOneView, model);
     WorldMapShipBattleRow* shortest = nullptr;
     for (WorldMapShipBattleRow* const row : allPoints)
@@ -76,7 +76,7 @@ bool WorldMapShipBattleGroup::InitOneView(const std::shared_ptr<WorldMapShipMode
             row->nowUseModel.size() < (shortest ? shortest->nowUseModel.size() : WorldMapShipBattleRow::MostShips))
             shortest = row;
     WorldMapShipSingleView* const view = shortest ? factory->GetView(*placeRoot) : nullptr;
-    if (!view) return false;
+    if (!view) return;
     _serialIdToView[model->serialIdx] = view;
     view->InitView(int(model->ShipType));
     view->lookTarget = placeRoot.Get();
@@ -85,7 +85,6 @@ bool WorldMapShipBattleGroup::InitOneView(const std::shared_ptr<WorldMapShipMode
     model->needUpdate = true;
     view->Show();
     view->ShowVFX();
-    return true;
 }
 
 // Moving.

@@ -42,8 +42,8 @@ protected:
 
 private:
     void RefreshOneSide(const Models& models);
-    /// At the end of the shortest row. False when all are full.
-    bool InitOneView(const std::shared_ptr<WorldMapShipModel>& model);
+    /// At the end of the shortest row, unless all are full.
+    void InitOneView(const std::shared_ptr<WorldMapShipModel>& model);
     void ShowTotals(const Models& models) const;
     /// Ends all movement at once.
     void ResetUpdatePosition();

@@ -1,5 +1,6 @@
 #include "world/scene/marches/MarchManager.h"
 
+#include "base/screens/hud/PortScreen.h"
 #include "core/types/EnumNames.h"
 #include "engine/view/Collider.h"
 #include "render/camera/LineRenderAnimatedArrow.h"
@@ -116,6 +117,17 @@ TEST_F(MarchesOnMap, ItSailsAlongItsLineAndTurnsWithNews) {
     EXPECT_THAT(line.VectorToWorld(Vector3::Right()), IsNear(Vector3(0, 0, -40)));
 }
 
+TEST_F(MarchesOnMap, OneThatStartsWhereItEndsStaysThere) {
+    auto notice = NoticeOf(7, 0);
+    notice.duration = 100;
+    Show(notice);
+    ASSERT_EQ(Shown().size(), 1u);
+    EXPECT_THAT(Shown().front()->GetTransform().Position(), IsNear(HomeCentre()));
+    const Engine::Transform& line = Shown().front()->LineRender()->GetTransform();
+    EXPECT_THAT(line.Position(), IsNear(HomeCentre() + Vector3(0, 0.075f, 0)));
+    EXPECT_EQ(line.LocalScale().x, 0);
+}
+
 TEST_F(MarchesOnMap, ItGoesWhenItArrivesOrTheServerSaysSo) {
     std::vector<std::uint64_t> ended;
     for (const int id : {7, 8, 9}) {
@@ -170,6 +182,28 @@ TEST_F(MarchesOnMap, UntilThenItLooksWhereTheTroopMustBe) {
         EventSystem::Instance().SendEvent(MarchFollowEvent::Allocate(3, 0.29f), true);
         EXPECT_THAT(Camera().CameraForwardHitSeaLevelPosition(), IsNear(HomeCentre() + Vector3(float(tiles), 0, 0)));
     }
+}
+
+/// The whole client.
+using MarchesInPlay = PortScreen;
+
+TEST_F(MarchesInPlay, ATapOnItsShipsLetsTheCameraFollow) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    GoTo(SceneType::WorldScene);
+    PlayFor(1);
+    const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
+    OnServer().Notify(MapNotices::Troop(9000, {home.k, home.x + 3, home.y}, {home.k, home.x + 3, home.y + 9}, 300));
+    PlayFor(0.5);
+    const auto shown = world.GetScenes().FindAll<MarchController>();
+    ASSERT_EQ(shown.size(), 1u);
+    const WorldMapCameraController& camera = *WorldSceneSharedResourceManager::Instance()->worldMapCameraController;
+    const Vector3 seen = camera.mainCamera->WorldToScreenPoint(shown.front()->GetTransform().Position());
+    world.Service<Engine::Input>().TouchDown(0, {seen.x, seen.y});
+    world.Step();
+    world.Service<Engine::Input>().TouchUp(0, {seen.x, seen.y});
+    PlayFor(1);
+    EXPECT_EQ(camera.FollowingTarget(), &shown.front()->GetTransform());
+    EXPECT_THAT(camera.CameraForwardHitSeaLevelPosition(), IsNear(shown.front()->GetTransform().Position()));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "base/screens/hud/PortScreen.h"
 #include "battle/formulas/CombatFleetBind.h"
+#include "engine/device/Sound.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "world/map/MapWorld.h"
 #include "world/scene/entry/WorldSceneEntry.h"
@@ -73,6 +74,16 @@ protected:
         Standin::Kingdom::Of(server).ShowBattle(battle);
         PlayFor(0.5);
     }
+    /// Of battles, since the last call.
+    std::vector<std::string> Sounds() {
+        auto& engine = world.Service<Engine::SoundEngine>();
+        std::vector<std::string> names;
+        for (const Engine::SoundRecord& record : engine.Journal())
+            if (record.what == Engine::SoundRecord::What::Posted && record.name.starts_with("BM_BATTLE"))
+                names.push_back(record.name);
+        engine.ClearJournal();
+        return names;
+    }
     std::vector<WorldMapShipBattleGroup*> Groups() { return world.GetScenes().FindAll<WorldMapShipBattleGroup>(); }
 };
 
@@ -82,6 +93,8 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
         GoTo(SceneType::WorldScene);
         ASSERT_TRUE(PlayUntil([this] { return Port(); }, 3));
         world.complaints.clear();
+        Fight({});  // which went on since the last visit
+        Sounds();
         Fight({Submarine, Destroyer});
         ASSERT_EQ(Groups().size(), 1u);
         const Engine::Ref<WorldMapShipBattleGroup> group = Groups().front();
@@ -89,8 +102,10 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
         Fight({Submarine});
         EXPECT_EQ(Groups().size(), 1u);
         EXPECT_TRUE(group) << "news keeps the ships";
+        EXPECT_THAT(Sounds(), testing::ElementsAre("BM_BATTLE"));
         Fight({});
         EXPECT_TRUE(Groups().empty());
+        EXPECT_THAT(Sounds(), testing::ElementsAre("BM_BATTLE_STOP"));
         Fight({Destroyer});
         EXPECT_EQ(Groups().size(), 1u);
         GoTo(SceneType::MainScene);

@@ -47,6 +47,9 @@ TEST_F(BattleBar, TheFirstNumbersAreSeenAtOnceAndLaterOnesRun) {
     EXPECT_EQ(Shown(), "50 0");
     Pass(1.5);
     EXPECT_EQ(Shown(), "0 0");
+    bar->InitView(80, 40);
+    Pass(1.25);
+    EXPECT_EQ(Shown(), "40 20");
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 

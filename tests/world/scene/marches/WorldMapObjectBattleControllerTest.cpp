@@ -24,8 +24,8 @@ TEST_F(BattleShips, AFewStandForManyFleets) {
         std::map<int, int> fleets;  ///< of each ship
         std::vector<int> ships;     ///< by their numbers
     } cases[] = {{"one", {{Submarine, 1}}, {1001}},
-                 {"as many as fleets", {{Destroyer, 6}}, {2001, 2002, 2003, 2004, 2005, 2006}},
-                 {"then fewer", {{Submarine, 12}}, {1001, 1002, 1003, 1004, 1005, 1006, 1007}},
+                 {"six for up to eleven", {{Destroyer, 11}}, {2001, 2002, 2003, 2004, 2005, 2006}},
+                 {"then one more", {{Submarine, 12}}, {1001, 1002, 1003, 1004, 1005, 1006, 1007}},
                  {"11 at most", {{Submarine, 200}}, {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011}},
                  {"each type its share", {{Submarine, 1}, {Destroyer, 9}}, {1001, 2001, 2002, 2003, 2004, 2005, 2006}},
                  {"unknown ships are submarines", {{Unknown, 1}}, {1001}},

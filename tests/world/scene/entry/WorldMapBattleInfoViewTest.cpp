@@ -11,6 +11,7 @@ namespace {
 class BattleBar : public testing::Test {
 protected:
     BattleBar() {
+        WorldMapBattleInfoView::MAX_BATTLE_TIME = 5;
         const std::string path = "Assets/PublicAssets/Templates/WorldScene/BattleInfo.template";
         bar = world.Service<Engine::Assets>()
                   .LoadNow<Engine::Template>(path)

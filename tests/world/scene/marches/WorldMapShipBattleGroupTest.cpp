@@ -6,8 +6,10 @@
 #include "ships/scene/models/SpriteShipController.h"
 #include "ui/switches/SceneObjectSwitch.h"
 #include "world/map/MapWorld.h"
+#include "world/marches/March.h"
 #include "world/scene/marches/WorldMapShipBattleRow.h"
 #include "world/scene/marches/WorldMapShipFactory.h"
+#include "world/scene/marches/WorldMapShipMarchGroup.h"
 #include "world/scene/marches/WorldMapShipModel.h"
 
 namespace {
@@ -15,7 +17,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class ShipsAtBattle : public MapWorld {
+class ShipsOnMap : public MapWorld {
 protected:
     void SetUp() override {
         const std::string path = "Assets/PublicAssets/Templates/WorldScene/ShipFactory.prefab";
@@ -62,7 +64,7 @@ protected:
     Engine::Ref<WorldMapShipBattleGroup> group;
 };
 
-TEST_F(ShipsAtBattle, TheyComeInFromBehindAndFillTheRowsEvenly) {
+TEST_F(ShipsOnMap, TheyComeInFromBehindAndFillTheRowsEvenly) {
     Show({1, 2, 3, 4, 5, 6, 7});
     EXPECT_THAT(Rows(), ElementsAre(2u, 2u, 1u, 1u, 1u));
     const auto before = Places();
@@ -77,7 +79,7 @@ TEST_F(ShipsAtBattle, TheyComeInFromBehindAndFillTheRowsEvenly) {
     for (const SpriteShipController* const ship : Seen()) EXPECT_GT(ship->Forward().x, 0.99f) << "towards the target";
 }
 
-TEST_F(ShipsAtBattle, WhoStaysKeepsHisPlaceAndWhoStandsBehindMovesUp) {
+TEST_F(ShipsOnMap, WhoStaysKeepsHisPlaceAndWhoStandsBehindMovesUp) {
     std::vector<int> numbers;
     for (int number = 1; number <= 15; ++number) numbers.push_back(number);
     Show(numbers);
@@ -99,7 +101,7 @@ TEST_F(ShipsAtBattle, WhoStaysKeepsHisPlaceAndWhoStandsBehindMovesUp) {
     EXPECT_EQ(Wakes(), 0);
 }
 
-TEST_F(ShipsAtBattle, ThoseWithoutRoomWaitUntilThereIsSome) {
+TEST_F(ShipsOnMap, ThoseWithoutRoomWaitUntilThereIsSome) {
     std::vector<int> numbers;
     for (int number = 1; number <= 17; ++number) numbers.push_back(number);
     Show(numbers);
@@ -111,7 +113,7 @@ TEST_F(ShipsAtBattle, ThoseWithoutRoomWaitUntilThereIsSome) {
     EXPECT_THAT(Complaints(), IsEmpty());
 }
 
-TEST_F(ShipsAtBattle, EffectsFollowTheNumberOfAttackers) {
+TEST_F(ShipsOnMap, EffectsFollowTheNumberOfAttackers) {
     for (const auto& [ships, extent] : std::map<int, int>{{0, 1}, {4, 1}, {5, 2}, {8, 2}, {9, 3}}) {
         std::vector<int> numbers;
         while (int(numbers.size()) < ships) numbers.push_back(int(numbers.size()));
@@ -121,7 +123,7 @@ TEST_F(ShipsAtBattle, EffectsFollowTheNumberOfAttackers) {
     }
 }
 
-TEST_F(ShipsAtBattle, ShipsOfOneBattleServeTheNext) {
+TEST_F(ShipsOnMap, ShipsOfOneBattleServeTheNext) {
     Show({1, 2, 3});
     const auto ships = Seen();
     group->DoRelease();
@@ -131,6 +133,29 @@ TEST_F(ShipsAtBattle, ShipsOfOneBattleServeTheNext) {
     group = factory->GetBattleGroup();
     Show({1, 2, 3});
     EXPECT_THAT(Seen(), testing::UnorderedElementsAreArray(ships));
+}
+
+TEST_F(ShipsOnMap, AMarchLendsAsManyAsHaveRoomBehindItsStart) {
+    auto& column = Engine::SceneObject::Create("column").Add<WorldMapShipMarchGroup>();
+    column.factory = factory;
+    const auto march = std::make_shared<March>(1, 0, 0, 0, 100, 100, March::MarchRelation::Self);
+    march->ShipTypeList = {3, 0, 5, 4};
+    column.InitView(march);
+    const auto seen = [&column] {
+        std::vector<std::string> ships;
+        for (const auto* const ship : column.GetObject().GetAllInChildren<SpriteShipController>())
+            ships.push_back(ship->GetObject().Name());
+        return ships;
+    };
+    for (const auto& [way, ships] : std::map<float, int>{{0.f, 1}, {1.4f, 1}, {1.6f, 3}, {3.1f, 4}, {90.f, 4}}) {
+        column.UpdateDistance(way);
+        EXPECT_EQ(column.ShipViewCount(), ships) << way;
+    }
+    EXPECT_THAT(seen(), ElementsAre("BattleShip", "Submarine", "Cargo", "Scout"));
+    column.UpdateDistance(0);
+    EXPECT_THAT(seen(), ElementsAre("BattleShip"));
+    column.DoRelease();
+    EXPECT_THAT(seen(), IsEmpty());
 }
 
 }  // namespace

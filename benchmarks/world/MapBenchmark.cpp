@@ -2,6 +2,8 @@
 
 #include "tools/standin/HomeClient.h"
 #include "world/map/MapNotices.h"
+#include "world/scene/entry/WorldSceneSharedResourceManager.h"
+#include "world/scene/marches/MarchManager.h"
 #include "world/sync/WorldMapSystem.h"
 
 namespace MapNotices {
@@ -14,7 +16,7 @@ struct Watcher : Standin::HomeClient {
         Settle();
     }
     void TestBody() override {}
-    using HomeClient::Get, HomeClient::Hear;
+    using HomeClient::Get, HomeClient::Hear, HomeClient::world;
 };
 
 /// Each replaces itself, which is dearer than a first placement.
@@ -42,12 +44,19 @@ void ApplyABatchOfFiveHundredObjects(benchmark::State& state) {
 }
 BENCHMARK(ApplyABatchOfFiveHundredObjects)->Unit(benchmark::kMicrosecond);
 
+/// With their ships, as each fixed step does.
 void MoveAThousandMarches(benchmark::State& state) {
     Watcher watcher;
-    for (int i = 0; i < 1000; ++i) watcher.Hear(Troop(std::uint64_t(9000 + i), {i, 0}, {600, 600}));
-    const MarchModel::Marches& marches = Watcher::Get<WorldMapSystem>().MarchModelInst().MarchDict();
-    for (auto _ : state)
-        for (const auto& [id, march] : marches) benchmark::DoNotOptimize(march->NowPosition(March::s_zOffset));
+    auto& shared = *WorldSceneSharedResourceManager::Instance();
+    const auto loading = shared.StartRoutine(shared.InitializeForNewbie());
+    watcher.world.PumpUntil([&] { return loading.IsDone(); });
+    auto& manager = Engine::SceneObject::Create("Marches").Add<MarchManager>();
+    manager.MarchParent = manager.GetTransform();
+    watcher.world.Step();
+    for (int i = 0; i < 1000; ++i) watcher.Hear(Troop(std::uint64_t(9000 + i), {i, 0}, {600, 600}, 10000));
+    watcher.world.Step();
+    watcher.world.Step();
+    for (auto _ : state) manager.OnFixedFrame();
 }
 BENCHMARK(MoveAThousandMarches)->Unit(benchmark::kMicrosecond);
 

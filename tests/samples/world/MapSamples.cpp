@@ -2,6 +2,7 @@
 #include "samples/Sample.h"
 #include "services/time/TimeManager.h"
 #include "world/map/MapNotices.h"
+#include "world/scene/entry/WorldMapBattleInfoView.h"
 #include "world/scene/labels/WeaponBuffDisplayOnObject.h"
 #include "world/weapons/WeaponEffectClientInfo.h"
 
@@ -31,6 +32,26 @@ WINDOW_SAMPLE(MapLabels, struck) {
         display->SetBuffInfos(effects);
         effects.pop_back();
     }
+}
+
+/// The bars of two battles: an alliance attacks a player, and players attack each other.
+WINDOW_SAMPLE(MapBattles, running) {
+    stage.LogIn();
+    const Engine::SceneObject& screen = stage.OpenLines(R"(Screen
+  Column at=center width=fit height=fit gap=wide
+    Box width=dialog height=emblem
+      MapBattle
+    Box width=dialog height=emblem
+      MapBattle)");
+    const auto flag = std::make_shared<Wire::GuildFlag>();
+    flag->flagShape = 201;
+    flag->flagPattern = 301;
+    flag->flagColor = 55;
+    const auto bars = screen.GetAllInChildren<WorldMapBattleInfoView>();
+    bars.at(0)->InitView("Ann", "Bob", flag, nullptr);
+    bars.at(0)->InitView(1'250'000, 480'000);
+    bars.at(1)->InitView("Ann", "Bob", nullptr, nullptr);
+    bars.at(1)->InitView(0, 85);
 }
 
 }  // namespace Samples

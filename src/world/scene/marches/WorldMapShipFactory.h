@@ -1,12 +1,15 @@
 #pragma once
 
+#include <vector>
+
+#include "battle/maths/XorShiftRandom.h"
 #include "engine/loop/Routine.h"
 #include "resources/loading/ObjectFieldSaveAsString.h"
 #include "world/scene/marches/WorldMapShipBattleGroup.h"
 #include "world/scene/marches/WorldMapShipSingleView.h"
 
 /// Lends the ships that are seen on the world map, and makes the groups that arrange them around battles. The shared
-/// resources of the world scene hold it. It is not built yet: there are none.
+/// resources of the world scene hold it.
 class WorldMapShipFactory : public BaseComponent {
 public:
     using WorldMapShipSingleViewWarp = Utility::ObjectFieldSaveAsString<WorldMapShipSingleView>;
@@ -14,13 +17,17 @@ public:
 
     Engine::Field<WorldMapShipSingleViewWarp> shipSingleViewTemplate{this, "shipSingleViewTemplate"};
     Engine::Field<WorldMapShipBattleGroupWrap> shipBattleGroupTemplate{this, "shipBattleGroupTemplate"};
+    XorShiftRandom Random;  ///< for the places of ships
 
     /// Ends when the templates are loaded.
-    Engine::Routine Initialize() { co_return; }
+    Engine::Routine Initialize();
 
-    /// Null without a template.
-    WorldMapShipSingleView* GetView(Engine::Transform&) { return nullptr; }
-    void ReturnView(WorldMapShipSingleView&) {}
+    /// At the middle of its new parent; call its InitView. Null without a template.
+    WorldMapShipSingleView* GetView(Engine::Transform& parent);
+    void ReturnView(WorldMapShipSingleView& view);
     /// Null without a template. It ends with DoRelease.
-    WorldMapShipBattleGroup* GetBattleGroup() { return nullptr; }
+    WorldMapShipBattleGroup* GetBattleGroup();
+
+private:
+    std::vector<Engine::Ref<WorldMapShipSingleView>> cachedQueue;  ///< given back, and below this object
 };

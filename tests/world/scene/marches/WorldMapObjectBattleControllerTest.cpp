@@ -1,0 +1,117 @@
+#include "world/scene/marches/WorldMapObjectBattleController.h"
+
+#include "base/screens/hud/PortScreen.h"
+#include "battle/formulas/CombatFleetBind.h"
+#include "engine/device/Sound.h"
+#include "tools/standin/rules/world/Kingdom.h"
+#include "world/map/MapWorld.h"
+#include "world/scene/entry/WorldSceneEntry.h"
+#include "world/scene/marches/WorldMapShipBattleGroup.h"
+#include "world/scene/marches/WorldMapShipModel.h"
+#include "world/scene/tiles/DynamicObjectInWorldController.h"
+#include "world/scene/tiles/WorldMapObject.h"
+
+namespace {
+
+using GameLogic::CampType;
+constexpr int Submarine = 101, Destroyer = 201, Worker = 501, Unknown = 99999;
+
+using BattleShips = MapWorld;
+
+TEST_F(BattleShips, AFewStandForManyFleets) {
+    const struct {
+        const char* name;
+        std::map<int, int> fleets;  ///< of each ship
+        std::vector<int> ships;     ///< by their numbers
+    } cases[] = {{"one", {{Submarine, 1}}, {1001}},
+                 {"six for up to eleven", {{Destroyer, 11}}, {2001, 2002, 2003, 2004, 2005, 2006}},
+                 {"then one more", {{Submarine, 12}}, {1001, 1002, 1003, 1004, 1005, 1006, 1007}},
+                 {"11 at most", {{Submarine, 200}}, {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011}},
+                 {"each type its share", {{Submarine, 1}, {Destroyer, 9}}, {1001, 2001, 2002, 2003, 2004, 2005, 2006}},
+                 {"unknown ships are submarines", {{Unknown, 1}}, {1001}},
+                 {"workers only take room", {{Worker, 3}, {Submarine, 3}}, {1001, 1002, 1003}}};
+    for (const auto& [name, fleets, ships] : cases) {
+        SCOPED_TRACE(name);
+        std::vector<CombatFleetBind> binds;
+        for (const auto& [ship, count] : fleets) {
+            CombatFleetBind bind;
+            bind.shipId = ship;
+            bind.fleetSize = 10;
+            binds.insert(binds.end(), std::size_t(count), bind);
+        }
+        std::vector<std::shared_ptr<WorldMapShipModel>> models;
+        WorldMapObjectBattleController::HandleMapBattleShip(CampType::Attacker, binds, models);
+        std::vector<int> numbers;
+        int total = 0;
+        for (const auto& model : models) {
+            numbers.push_back(model->serialIdx);
+            total += model->TotalFleetSize();
+        }
+        EXPECT_EQ(numbers, ships);
+        EXPECT_EQ(total, (int(binds.size()) - (fleets.contains(Worker) ? fleets.at(Worker) : 0)) * 10);
+    }
+}
+
+/// A player whose port on the map is attacked.
+class BattleOnTile : public PortScreen {
+protected:
+    static WorldMapPosition Home() { return Get<PlayerSystem>().PlayerPosition().Value(); }
+    WorldMapObject* Port() {
+        const auto maps = world.GetScenes().FindAll<WorldSceneEntry>();
+        return maps.empty() ? nullptr : maps.front()->dynamicObjectController->GetWorldMapObject(Home().x, Home().y);
+    }
+    void Fight(const std::vector<int>& attackers) {
+        Standin::MapBattle battle;
+        battle.areaObjId = Port()->TileInfo()->AreaObjId;
+        for (const int ship : attackers) {
+            auto& unit = *battle.combatUnit.emplace_back(std::make_shared<Wire::CombatUnit>());
+            unit.campType = int(CampType::Attacker);
+            unit.army = std::make_shared<Wire::Army>();
+            auto& fleet = *unit.army->fleets.emplace_back(std::make_shared<Wire::Fleet>());
+            fleet.shipId = ship;
+            fleet.fleetSize = 50;
+        }
+        Standin::Kingdom::Of(server).ShowBattle(battle);
+        PlayFor(0.5);
+    }
+    /// Of battles, since the last call.
+    std::vector<std::string> Sounds() {
+        auto& engine = world.Service<Engine::SoundEngine>();
+        std::vector<std::string> names;
+        for (const Engine::SoundRecord& record : engine.Journal())
+            if (record.what == Engine::SoundRecord::What::Posted && record.name.starts_with("BM_BATTLE"))
+                names.push_back(record.name);
+        engine.ClearJournal();
+        return names;
+    }
+    std::vector<WorldMapShipBattleGroup*> Groups() { return world.GetScenes().FindAll<WorldMapShipBattleGroup>(); }
+};
+
+TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    for (int visit = 0; visit < 2; ++visit) {
+        GoTo(SceneType::WorldScene);
+        ASSERT_TRUE(PlayUntil([this] { return Port(); }, 3));
+        world.complaints.clear();
+        Fight({});  // which went on since the last visit
+        Sounds();
+        Fight({Submarine, Destroyer});
+        ASSERT_EQ(Groups().size(), 1u);
+        const Engine::Ref<WorldMapShipBattleGroup> group = Groups().front();
+        EXPECT_TRUE(group->GetTransform().IsBelow(Port()->GetTransform()));
+        Fight({Submarine});
+        EXPECT_EQ(Groups().size(), 1u);
+        EXPECT_TRUE(group) << "news keeps the ships";
+        EXPECT_THAT(Sounds(), testing::ElementsAre("BM_BATTLE"));
+        Fight({});
+        EXPECT_TRUE(Groups().empty());
+        EXPECT_THAT(Sounds(), testing::ElementsAre("BM_BATTLE_STOP"));
+        Fight({Destroyer});
+        EXPECT_EQ(Groups().size(), 1u);
+        GoTo(SceneType::MainScene);
+        EXPECT_TRUE(Groups().empty());
+        EXPECT_THAT(world.complaints, testing::IsEmpty());
+    }
+}
+
+}  // namespace

@@ -18,7 +18,9 @@ void BookmarkUI::OnStart() {
     HOTFIX(OnStart);
     UIRootHandler::OnStart();
     RegisterListener<BookmarkUpdateEvent>([this] {
-        if (IsVisible()) ShowBookmarkType(std::exchange(_curBookmarkType, BookmarkType::None));
+        if (!IsVisible()) return;
+        AddBookmarks();
+        _bookmarks.Update();
     });
 }
 
@@ -40,12 +42,17 @@ void BookmarkUI::OnToggleValueChange() {
 
 void BookmarkUI::ShowBookmarkType(BookmarkType type) {
     HOTFIX(ShowBookmarkType, type);
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    if (type == _curBookmarkType || !player) return;
-    _curBookmarkType = type;
-    amountText->SetText(Core::Format("{0}/{1}", player->BookmarkCount(), player->BookmarkMax()));
-    _bookmarks.Show(*bookmarkItemTemplate,
-                    type == BookmarkType::All ? player->GetAllBookmark() : player->GetBookmark(int(type)),
-                    &BookmarkItem::SetBookmark);
-    notContentHint->SetActive(_bookmarks.Count() == 0);
+    if (std::exchange(_curBookmarkType, type) == type) return;
+    AddBookmarks();
+    _bookmarks.Show();
+}
+
+void BookmarkUI::AddBookmarks() {
+    HOTFIX(AddBookmarks);
+    const auto& player = NeedSubsystem<PlayerSystem>();
+    const auto bookmarks =
+        _curBookmarkType == BookmarkType::All ? player.GetAllBookmark() : player.GetBookmark(int(_curBookmarkType));
+    _bookmarks.Add(*bookmarkItemTemplate, bookmarks, &BookmarkItem::SetBookmark);
+    notContentHint->SetActive(bookmarks.empty());
+    amountText->SetText(Core::Format("{0}/{1}", player.BookmarkCount(), player.BookmarkMax()));
 }

@@ -23,6 +23,9 @@ public:
     void ShowBookmarkType(BookmarkType type);
 
 private:
+    /// Those of the category are ready to be shown.
+    void AddBookmarks();
+
     Engine::Field<ListScrollRect> listScrollRect{this, "listScrollRect"};
     Engine::Field<BookmarkItem> bookmarkItemTemplate{this, "bookmarkItemTemplate"};
     Engine::Field<Engine::Toggle> allToggle{this, "allToggle"};

@@ -4,6 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
 #include "samples/Sample.h"
 #include "tables/world/WorldBuildingSettings.h"

@@ -53,6 +53,9 @@ constexpr UIName NeedData[] = {UIName::BattleInputUI,
                                UIName::StageFleetUI,
                                UIName::TimeSelectUI};
 
+/// Without something to use or a tile to show.
+constexpr UIName CloseAtOnce[] = {UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::MineInfoUI};
+
 /// These read constants or rows of the tables whatever they are opened with.
 constexpr UIName NeedTables[] = {UIName::PlayerLevelUpUI, UIName::PowerTowerEquipUI, UIName::PowerTowerStorageUI};
 
@@ -65,7 +68,7 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         // The start-up's own windows belong to its tests: two start the game, the third waits out of sight.
         if (name == UIName::InitialUI || name == UIName::EnvironmentSetupUI || name == UIName::WebViewUI) continue;
         if (name == UIName::None || !IsMade(name)) continue;
-        if (name == UIName::CaptainExpItemUseUI) continue;  // closes at once when there is nothing to use
+        if (std::ranges::count(CloseAtOnce, name) != 0) continue;
         ++opened;
         std::optional<TableManager::TestTables> tables;
         if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one

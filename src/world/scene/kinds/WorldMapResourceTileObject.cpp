@@ -133,7 +133,7 @@ void WorldMapResourceTileObject::UpdateShortCutUi() {
     if (SuperResourceInfoUi* const label = _superResourceTileShortCutUi.Get()) {
         fill(*label);
         label->nameText->SetStringKey(field->Name);
-        label->timeText->GetObject().SetActive(_resourceTileInfo.IsRestoring());
+        label->timeRoot->SetActive(_resourceTileInfo.IsRestoring());
         label->timeText->SetSeconds(_resourceTileInfo.RestRestoringTime());
     }
 

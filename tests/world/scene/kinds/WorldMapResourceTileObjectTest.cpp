@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "ui/text/UITextHandler.h"
+#include "ui/time/TimeText.h"
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/kinds/TileScene.h"
 #include "world/scene/tiles/WorldMapTouchEventHandler.h"
@@ -77,9 +78,17 @@ TEST_F(FieldOnMap, TheFlagCountsTheTroopsOnARichOne) {
     Hear(Field(3, true));
     Play(0.5);
     EXPECT_EQ(LabelOf<ResourceInfoUi>(), nullptr);
-    EXPECT_NE(LabelOf<SuperResourceInfoUi>(), nullptr);
+    EXPECT_FALSE(LabelOf<SuperResourceInfoUi>()->timeRoot->IsActive());
     EXPECT_EQ(LabelOf<CampFlag>()->numText->Text(), "3");
     EXPECT_FALSE(LabelOf<CampFlag>()->icon->IsActive());
+
+    auto exhausted = Field(0, true);
+    exhausted.restoreStartTimeOffset = MapNotices::Now();
+    exhausted.restoreDuration = 90;
+    Hear(exhausted);
+    Play(10);
+    EXPECT_TRUE(LabelOf<SuperResourceInfoUi>()->timeRoot->IsActive());
+    EXPECT_NEAR(double(LabelOf<SuperResourceInfoUi>()->timeText->Seconds()), 80, 1);
     EXPECT_THAT(world.complaints, IsEmpty());
 }
 

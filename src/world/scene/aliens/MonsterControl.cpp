@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "engine/device/Random.h"
 #include "engine/loop/Runtime.h"

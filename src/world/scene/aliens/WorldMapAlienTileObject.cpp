@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "core/types/ToInteger.h"
 #include "engine/device/Random.h"

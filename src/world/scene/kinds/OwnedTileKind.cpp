@@ -1,5 +1,6 @@
 #include "world/scene/kinds/OwnedTileKind.h"
 
+#include "app/CommonNames.h"
 #include "battle/scene/views/units/TeamColor.h"
 #include "core/log/Debug.h"
 #include "engine/object/Transform.h"

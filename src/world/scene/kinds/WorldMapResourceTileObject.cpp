@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/object/Transform.h"

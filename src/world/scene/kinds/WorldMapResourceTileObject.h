@@ -6,6 +6,10 @@
 #include "world/scene/tiles/TileLabel.h"
 #include "world/scene/tiles/TileShield.h"
 
+namespace Utility::Audio {
+class AudioPlayerSoundEngine;
+}
+
 /// Shows a resource field on the world map. While troops gather there it looks busy and bears a flag in the colour of
 /// their side; when the first ones arrive before the player's eyes, he hears them.
 class WorldMapResourceTileObject : public OwnedTileKind {

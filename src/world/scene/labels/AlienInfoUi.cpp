@@ -30,6 +30,11 @@ void SetAlpha(Engine::Graphic& text, float alpha) {
 
 }  // namespace
 
+void AlienInfoUi::OnCreated() {
+    HOTFIX(OnCreated);
+    persentageText->SetFormat(AmountText::TextFormat::Percentage);
+}
+
 void AlienInfoUi::OnFrame() {
     HOTFIX(OnFrame);
     constexpr double ShownSeconds = 5, FadeOutSeconds = 0.5;

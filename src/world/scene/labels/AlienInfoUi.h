@@ -24,5 +24,6 @@ public:
     /// Shows the health and not the remaining time, while it changes.
     bool keepHp = false;
 
+    void OnCreated() override;
     void OnFrame() override;
 };

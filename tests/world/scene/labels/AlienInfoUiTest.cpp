@@ -54,6 +54,8 @@ TEST_F(AlienInfoUiTest, HealthAndTimeTakeTurnsOnAllLabelsAtOnce) {
     world.Step(0.05);
     EXPECT_EQ(Shown(other), "Hp");
     EXPECT_EQ(Shown(first), "Time");
+    other.persentageText->SetAmount(0.5f);
+    EXPECT_EQ(other.persentageText->Text().Text(), "50 %");
 }
 
 }  // namespace

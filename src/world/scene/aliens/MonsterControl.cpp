@@ -19,6 +19,7 @@ using Engine::Vector3;
 
 void MonsterControl::StartAnew() {
     HOTFIX(StartAnew);
+    _battleType = 0;
     SetEnabled(true);
     cachedAnimator->SetEnabled(true);
     cachedAnimator->Restart();
@@ -39,6 +40,14 @@ void MonsterControl::Init(EAlienState state) {
     _setTarget = false;
     cachedAnimator->SetFlag(_isEnding, false);
     cachedAnimator->SetEnabled(true);
+}
+
+void MonsterControl::OnEnabled() {
+    HOTFIX(OnEnabled);
+    if (_battleType == 0) return;
+    // The animator has forgotten everything while the map was covered, but the fight went on.
+    const bool finalHit = std::exchange(_stop, false);
+    Play(_battleType, float(GetRuntime().Time().now - _battleStart), finalHit);
 }
 
 void MonsterControl::OnStart() {
@@ -132,6 +141,7 @@ void MonsterControl::Swim() {
 void MonsterControl::StartWander() {
     HOTFIX(StartWander);
     _stop = false;
+    _battleType = 0;
     _lastTarget = NowMonsterPosition();
     GetNextMoveTarget();
     BeginLeg();
@@ -183,6 +193,8 @@ void MonsterControl::Play(int battleType, float startTime, bool finalHit) {
     _animationFrameIndex = 0;
     _animationTimer = 0;
     _setTarget = false;
+    _battleType = battleType;
+    _battleStart = GetRuntime().Time().now - startTime;
     _stop = finalHit;
 }
 

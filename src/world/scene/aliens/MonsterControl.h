@@ -38,6 +38,7 @@ public:
     Engine::Vector3 NowMonsterPosition() const;
     Engine::Vector3 GetMonsterWorldPosition() const;
 
+    void OnEnabled() override;
     void OnStart() override;
     void OnFrame() override { DoUpdate(); }
 
@@ -70,7 +71,9 @@ private:
 
     bool _isInitDone = false;
     EAlienState _preState{};
-    bool _stop = false;  ///< it dies
+    int _battleType = 0;      ///< of the last attack; 0 for none
+    double _battleStart = 0;  ///< in the game's time
+    bool _stop = false;       ///< it dies
     int _animationFrameIndex = 0;
     float _animationTimer = 0;  ///< seconds of the step; below 0 before the first one begins
 

@@ -62,6 +62,21 @@ TEST_F(MonsterControlTest, AnAttackBeginsWhereItIsByNow) {
     }
 }
 
+TEST_F(MonsterControlTest, TheFightGoesOnWhileNobodyLooks) {
+    MonsterControl& monster = Make();
+    Engine::SceneObject& model = monster.GetTransform().Parent()->GetObject();
+    monster.Init(EAlienState::eALIEN_BATTLE);
+    monster.Play(1, 0, true);
+    world.Skip(1, 0.05);
+    model.SetActive(false);
+    world.Skip(3, 0.05);
+    model.SetActive(true);
+    world.Step(0.05);
+    EXPECT_TRUE(monster.cachedAnimator->IsIn("1_2"));
+    world.Skip(5, 0.05);
+    EXPECT_TRUE(monster.cachedAnimator->IsIn("Die"));
+}
+
 TEST_F(MonsterControlTest, AFinalHitEndsInDeath) {
     MonsterControl& monster = Make();
     monster.Init(EAlienState::eALIEN_DEAD);

@@ -40,8 +40,9 @@ protected:
 TEST_F(BuildingOnMap, WhatHappensBeforeThePlayersEyesHasAnEffect) {
     using enum EWorldBuildingState;
     EXPECT_THAT(EffectsOf(Building(Fort, eBUILDING)), ElementsAre("Founding"));
-    map.GetTileInfoAt(100, 100)->SetGuildTerritoryInfo(8, 2, true);
     Play(5);
+    map.GetTileInfoAt(100, 100)->SetGuildTerritoryInfo(8, 2, true);
+    Play(0.5);
     EXPECT_THAT(Effects(), IsEmpty()) << "it was founded once";
     Remove(1);
     Play(0.5);

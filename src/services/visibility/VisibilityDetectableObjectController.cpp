@@ -7,6 +7,7 @@
 #include "engine/motion/ParticleSystem.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/DetailGroup.h"
+#include "engine/view/Layers.h"
 
 ENGINE_COMPONENT(VisibilityDetectableObjectController);
 
@@ -54,9 +55,12 @@ void VisibilityDetectableObjectController::ChooseObjects() {
     }
     const auto all = GetObject().GetAllInChildren<Engine::Renderer>();
     std::vector<Engine::Renderer*> solid;
-    std::ranges::copy_if(all, std::back_inserter(solid), [](const Engine::Renderer* renderer) {
-        return !dynamic_cast<const Engine::ParticleRenderer*>(renderer);
-    });
+    // Foam is drawn by the sea, and no other camera ever sees it.
+    std::ranges::copy_if(all, std::back_inserter(solid),
+                         [foam = Engine::Service<Engine::Layers>().Number("OceanDecal")](const auto* renderer) {
+                             return !dynamic_cast<const Engine::ParticleRenderer*>(renderer) &&
+                                    renderer->GetObject().layer != foam;
+                         });
     const auto* const largest = LargestOf(solid);
     Watch(largest || all.empty() ? largest : all.front());
 }

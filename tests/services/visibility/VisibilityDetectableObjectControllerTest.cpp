@@ -7,6 +7,7 @@
 #include "engine/motion/ParticleSystem.h"
 #include "engine/view/Camera.h"
 #include "engine/view/DetailGroup.h"
+#include "engine/view/Layers.h"
 
 namespace {
 
@@ -87,10 +88,13 @@ TEST_F(VisibilityDetectableObjectControllerTest, TheLargestPartStandsForTheModel
     const Box &mast = AddBox("mast", 1), &hull = AddBox("hull", 3);
     auto& smoke = Engine::SceneObject::Create("smoke", &model).Add<Engine::ParticleRenderer>();
     smoke.GetTransform().SetLocalScale(Engine::Vector3::One() * 100);
+    const Box& foam = AddBox("foam", 4);
+    foam.GetObject().layer = world.Service<Engine::Layers>().Number("OceanDecal");
     Watch();
     EXPECT_FALSE(IsWatched(mast));
     EXPECT_TRUE(IsWatched(hull));
     EXPECT_FALSE(IsWatched(smoke));
+    EXPECT_FALSE(IsWatched(foam));
 }
 
 TEST_F(VisibilityDetectableObjectControllerTest, EachLevelOfDetailHasItsLargestPart) {

@@ -9,9 +9,12 @@ class AmountText;
 class LanguageSwitcher;
 class TimeText;
 
-/// The label of an alien on the world map.
+/// The label of an alien on the world map. Its health and its remaining time take turns in one place, at the same
+/// moment on all labels.
 class AlienInfoUi : public Engine::Component {
 public:
+    enum class DisplayState { TimeIn, TimeOut, HpIn, HpOut };
+
     Engine::Field<Engine::Slider> hpSlider{this, "hpSlider"};
     Engine::Field<AmountText> persentageText{this, "persentageText"};
     Engine::Field<TimeText> timeText{this, "timeText"};
@@ -20,4 +23,7 @@ public:
 
     /// Shows the health and not the remaining time, while it changes.
     bool keepHp = false;
+
+    void OnCreated() override;
+    void OnFrame() override;
 };

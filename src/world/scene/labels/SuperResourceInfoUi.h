@@ -16,7 +16,8 @@ public:
     Engine::Field<LanguageSwitcher> nameText{this, "nameText"};
     Engine::Field<Engine::Image> bgImage{this, "bgImage"};
     Engine::Field<Engine::Text> levelText{this, "levelText"};
-    Engine::Field<TimeText> timeText{this, "timeText"};
+    Engine::Field<TimeText> timeText{this, "timeText"};             ///< until it has recovered
+    Engine::Field<Engine::SceneObject> timeRoot{this, "timeRoot"};  ///< what is hidden with it
     Engine::Field<WeaponBuffDisplayOnObject> buffDisplayOnObject{this, "buffDisplayOnObject",
                                                                  Engine::Unset::StaysEmpty};
 };

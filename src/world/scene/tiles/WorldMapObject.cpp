@@ -129,6 +129,8 @@ void WorldMapObject::ShowKind(::TileInfo& info) {
         // What has run out clears itself from the map in its first step, and this object was lent to nobody since.
         if (_tileInfo != &info) return started.Stop();
         _updating = started;
+    } else {
+        Debug::LogErrorFormat("WTF????, areaObject: {0}", info.AreaObjId);
     }
     if (!std::exchange(info.BattleUpdate, false)) return;
     if (battleController) battleController->HandleBattleInfo(info.BattleInfo());
@@ -170,29 +172,18 @@ Engine::Routine WorldMapObject::PreLoadMesh(std::string path) {
 
 void WorldMapObject::CreateMainMesh(const std::string& path) {
     HOTFIX(CreateMainMesh, path);
-    if (path != _lastObjPath || !_curObj) {
-        ClearCurrentObject();
-        _curObj = LoadManager::Instance()->InstantiateFromPreloadTemplate(path);
-        if (!_curObj) return;
-        _lastObjPath = path;
-        _collisionObject = _curObj->GetInChildren<WorldMapCollisionObject>(Engine::Inactive::Include);
-        if (!_collisionObject) _collisionObject = _curObj->Add<WorldMapCollisionObject>();
-        _collisionObject->worldMapObject = this;
-    }
-    Engine::Transform& place = _curObj->GetTransform();
-    place.SetParent(&GetTransform(), Engine::Keep::LocalPlacement);
-    place.SetLocalPosition({});
-    place.SetLocalRotation({});
-    _curObj->SetActive(true);
+    if (path != _model.Path()) ClearCurrentObject();
+    if (!_model.Show(path, GetTransform()) || _collisionObject) return;
+    _collisionObject = _model.Object()->GetInChildren<WorldMapCollisionObject>(Engine::Inactive::Include);
+    if (!_collisionObject) _collisionObject = _model.Object()->Add<WorldMapCollisionObject>();
+    _collisionObject->worldMapObject = this;
 }
 
 void WorldMapObject::ClearCurrentObject() {
     HOTFIX(ClearCurrentObject);
     if (_collisionObject) _collisionObject->worldMapObject = nullptr;
     _collisionObject = nullptr;
-    if (LoadManager* const loader = LoadManager::Instance(); loader && _curObj) loader->Recycle(_curObj.Get());
-    _curObj = nullptr;
-    _lastObjPath.clear();
+    _model.Clear();
 }
 
 bool WorldMapObject::IsVisible() const {

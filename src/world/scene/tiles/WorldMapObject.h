@@ -8,6 +8,7 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "services/audio/AudioEventData.h"
+#include "world/scene/tiles/TileModel.h"
 
 namespace Utility::Audio {
 class AudioPlayerSoundEngine;
@@ -57,7 +58,7 @@ public:
     /// Shows it as the model, in place of another one. Without such a template there is no model.
     void CreateMainMesh(const std::string& path);
     /// The model, or null.
-    Engine::SceneObject* CurrentObject() const { return _curObj; }
+    Engine::SceneObject* CurrentObject() const { return _model.Object(); }
     WorldMapCollisionObject* CollisionObject() const { return _collisionObject; }
 
     // For the model, which tells when it comes into sight and leaves it.
@@ -103,8 +104,7 @@ private:
     Engine::Ref<::TileInfo> _tileInfo;
     int _indexX = 0, _indexY = 0;
     int _objIndex = 0;
-    std::string _lastObjPath;  ///< of the model
-    Engine::Ref<Engine::SceneObject> _curObj;
+    TileModel _model;
     Engine::Ref<WorldMapCollisionObject> _collisionObject;
     bool _dirty = false;  ///< an update waits for this object to become active
     Engine::RoutineHandle _updating;

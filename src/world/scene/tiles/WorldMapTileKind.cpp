@@ -4,7 +4,15 @@
 #include "ui/windows/UIManager.h"
 #include "world/map/TileInfo.h"
 #include "world/map/TileTapInitData.h"
+#include "world/scene/entry/WorldSceneEntry.h"
+#include "world/scene/placing/WorldMapUiController.h"
 #include "world/scene/tiles/WorldMapObject.h"
+
+WorldMapUiController* WorldMapTileKind::UiController() const {
+    HOTFIX(UiController);
+    const WorldSceneEntry* const scene = worldMapObject->worldSceneEntry;
+    return scene ? scene->uiController.Get() : nullptr;
+}
 
 void WorldMapTileKind::ShowTapWindow(UIName window) {
     HOTFIX(ShowTapWindow, window);

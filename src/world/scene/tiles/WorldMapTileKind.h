@@ -7,6 +7,7 @@
 
 class TileInfo;
 class WorldMapObject;
+class WorldMapUiController;
 
 /// Shows one kind of thing on the world map: ports, resource fields, aliens or buildings of alliances. Each tile object
 /// has one component for each kind, and drives the one that its tile is of.
@@ -36,6 +37,8 @@ public:
     virtual void HideShortCutUi() = 0;
 
 protected:
+    /// Lends the labels; null without a scene.
+    WorldMapUiController* UiController() const;
     /// The label is hidden for as long as the window is open.
     void ShowTapWindow(UIName window);
 };

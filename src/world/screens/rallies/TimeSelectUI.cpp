@@ -5,7 +5,7 @@
 #include "engine/script/Hotfix.h"
 #include "tables/GameSources.h"
 #include "ui/windows/UIManager.h"
-#include "world/rallies/FleetCreateRallyInitData.h"
+#include "world/fleets/FleetInitData.h"
 
 ENGINE_COMPONENT(TimeSelectUI);
 

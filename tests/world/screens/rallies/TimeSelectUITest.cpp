@@ -6,7 +6,7 @@
 #include "services/localisation/TestTexts.h"
 #include "tables/GameSources.h"
 #include "ui/windows/WindowWorld.h"
-#include "world/rallies/FleetCreateRallyInitData.h"
+#include "world/fleets/FleetInitData.h"
 
 namespace {
 
@@ -31,8 +31,8 @@ TEST(TimeSelectUITest, LeadsToTheFleetWithTheChosenTime) {
         EXPECT_FALSE(window.IsVisible());
         ASSERT_TRUE(fleet.IsVisible());
         const auto& rally = Engine::TakeData<Utility::UI::FleetCreateRallyInitData>(fleet.InitData());
-        EXPECT_EQ(rally.seconds, seconds);
-        EXPECT_EQ(std::tuple(rally.destination, rally.x, rally.y, rally.size, rally.maxRallySize),
+        EXPECT_EQ(rally.RallySeconds, seconds);
+        EXPECT_EQ(std::tuple(rally.DestinationID, rally.X, rally.Y, rally.Size, rally.MaxRallySize),
                   std::tuple(77, 120, 250, 2, 9000));
     }
 }

@@ -10,6 +10,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "ships/ShipAbilities.h"
+#include "ships/ShipAbilityFormula.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/ships/ShipSettings.h"
@@ -57,7 +58,8 @@ bool WaitsInRally(const PlayerTroop& troop) {
 float SpeedOf(Player& player, ETroopType type, const Ships& ships) {
     using namespace EAbilityType;
     float slowest = INFINITY;
-    for (const auto& [shipId, count] : ships) slowest = std::min(slowest, ShipSettings::Get(shipId)->Speed);
+    for (const auto& [shipId, count] : ships)
+        slowest = std::min(slowest, ShipAbilityFormula::GetBattleSpeed(ShipSettings::Get(shipId)->Speed, 0, 0));
     switch (type) {
         case ETroopType::eSCOUT:
             return TableManager::ParameterSettings::SingleSetting().DetectTravelSpeed;

@@ -11,6 +11,8 @@ class WorldMapBattleInfoView : public Engine::Component {
 public:
     enum class TextFormat { Kmb, Comma };
 
+    static inline int MAX_BATTLE_TIME = 5;  ///< how long the numbers take to reach a new value
+
     void UpdateValue(std::int64_t attacker, std::int64_t defender);
 
 private:

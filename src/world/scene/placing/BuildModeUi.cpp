@@ -6,6 +6,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
 #include "base/scene/buildings/BuildingStateController.h"
+#include "battle/scene/views/units/TeamColor.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
@@ -21,6 +22,7 @@
 #include "tables/items/ItemSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/hints/HintManager.h"
+#include "views/flags/FlagRequester.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/placing/WorldMapUiController.h"
 #include "world/scene/tiles/DynamicObjectInWorldController.h"
@@ -232,6 +234,7 @@ Engine::Routine BuildModeUi::CreateMesh(std::string path) {
         }
     }
     PlaceMesh();
+    PaintMesh();
     _isMeshDirty = false;
     if (auto* const states = _curObj ? _curObj->Get<BuildingStateController>() : nullptr) states->SetToIdle();
 }
@@ -248,6 +251,18 @@ void BuildModeUi::PlaceMesh() {
     HOTFIX(PlaceMesh);
     const Vector3 place = GetTransform().Position();
     if (_curObj) _curObj->GetTransform().SetLocalPosition({place.x, 0, place.z});
+}
+
+void BuildModeUi::PaintMesh() {
+    HOTFIX(PaintMesh);
+    const auto* const labels = worldSceneEntry ? worldSceneEntry->uiController.Get() : nullptr;
+    const auto* const colors = labels ? labels->campFlagColorConfig->get() : nullptr;
+    const auto* const guilds = GetSubsystem<GuildSystem>();
+    if (!_curObj || !colors) return;
+    const bool isPort = _buildingSetting == TableManager::WorldBuildingSettings::CapitalSetting();
+    PaintTeam(*_curObj, isPort ? colors->myColor : colors->myGuildColor);
+    auto* const flag = _curObj->GetInChildren<FlagRequester>(Engine::Inactive::Include);
+    if (flag && guilds && guilds->GuildInfo()) flag->SetGuildId(guilds->GuildInfo()->GuildId);
 }
 
 void BuildModeUi::ClearCurrentObject() {

@@ -99,6 +99,8 @@ private:
     Engine::Routine CreateMesh(std::string path);
     Engine::Routine LoadMesh(std::string path);
     void PlaceMesh();
+    /// In the player's colour, with the flag of his alliance. An instance may have been somebody else's before.
+    void PaintMesh();
     void ClearCurrentObject();
 
     // In BuildModeUiChecks.cpp.

@@ -42,15 +42,18 @@ protected:
     }
 
     /// The player founds it, and the server puts a complete fort near his port.
-    Standin::Alliance& FoundAllianceWithFort() {
+    void FoundAllianceWithFort() {
         using namespace Standin;
-        Alliance& alliance = FoundAlliance(OnServer(), "Gulls", "GUL");
+        GuildInfo wish;
+        wish.Name = "Gulls";
+        wish.ShortName = "GUL";
+        Get<GuildSystem>().RequestCreateGuild(wish);
+        Settle();
+        Alliance& alliance = *AllianceOf(OnServer());
         const MapCapital& home = *Kingdom::Of(server).CapitalOf(OnServer());
         const Square place = Kingdom::Of(server).FreePlaceNear({home.positionX + 6, home.positionY, Row(Fort).Size});
         Territory::Mend(server, Territory::Erect(alliance, Row(Fort), place.x, place.y), Row(Fort).HP);
         ChangeAllianceFunds(alliance, 100'000);
-        EXPECT_TRUE(PlayUntil([] { return Get<GuildSystem>().IsJoinGuild(); }));
         PlayFor(1);
-        return alliance;
     }
 };

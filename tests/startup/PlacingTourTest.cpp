@@ -40,6 +40,7 @@ protected:
 TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
     FoundAllianceWithFort();
+    world.complaints.clear();
     const WorldMapPosition fort = Get<GuildBuildingSystem>().GetGuildBuildingInfo(Fort)->Position;
     Camera().MoveWorldPositionToCenter(fort, 3);
     StartPlacing(Depot);
@@ -56,6 +57,7 @@ TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
     ASSERT_TRUE(depot);
     EXPECT_EQ(depot->Position, WorldMapPosition(fort.k, fort.x - 3, fort.y));
     EXPECT_TRUE(IsHudShown());
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 
 TEST_F(PlacingTourTest, ThePortMovesByAnItem) {

@@ -33,4 +33,10 @@ WINDOW_SAMPLE(MapLabels, struck) {
     }
 }
 
+/// The buttons around what is being placed.
+WINDOW_SAMPLE(MapPlacing, anywhere) {
+    stage.OpenLines(R"(Screen
+  PlacingPanel "K:1 X:1198 Y:1107")");
+}
+
 }  // namespace Samples

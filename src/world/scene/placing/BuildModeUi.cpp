@@ -9,7 +9,6 @@
 #include "battle/scene/views/units/TeamColor.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "engine/template/Template.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/PointerRelay.h"
 #include "events_and_quests/activities/ActivitySystem.h"

@@ -9,12 +9,12 @@
 #include "core/types/OrderedMap.h"
 #include "engine/loop/Routine.h"
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 #include "events/component/BaseComponent.h"
 
 namespace Engine {
 class Image;
-class Template;
-}  // namespace Engine
+}
 namespace TableManager {
 class ItemSetting;
 class WorldBuildingLevelSetting;

@@ -8,14 +8,12 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/loop/Runtime.h"
 #include "engine/render/Graphics.h"
-#include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "world/map/MapInfo.h"
 #include "world/scene/entry/WorldMapCameraController.h"
-#include "world/scene/labels/CampFlagColorConfig.h"
 #include "world/scene/placing/WorldMapUiController.h"
 
 using Engine::Color;

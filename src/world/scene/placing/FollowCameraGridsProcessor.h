@@ -7,14 +7,14 @@
 #include <vector>
 
 #include "engine/maths/Geometry.h"
+#include "engine/render/Material.h"
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "world/scene/labels/CampFlagColorConfig.h"
 
 namespace Engine {
-class Material;
 class Mesh;
-}  // namespace Engine
-class CampFlagColorConfig;
+}
 class DetailGuildInfo;
 class MapInfo;
 class TileInfo;

@@ -26,6 +26,7 @@
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
 #include "world/sync/WorldMapSystem.h"
 #include "world/sync/WorldMapSystemEvents.h"
+#include "world/weapons/WarWeaponClientInfo.h"
 
 using Engine::Transform;
 
@@ -204,7 +205,9 @@ void WorldMapUiController::ShowTroopUI(const std::shared_ptr<March>& march) {
 
 void WorldMapUiController::HideTroopUI() {
     HOTFIX(HideTroopUI);
-    for (const UIName panel : {UIName::TroopUI, UIName::TroopDetailUI}) UIManager::Instance()->DestroyUI(panel);
+    UIManager& windows = *UIManager::Instance();
+    for (const UIName panel : {UIName::TroopUI, UIName::TroopDetailUI})
+        if (windows.IsSettingExist(panel)) windows.DestroyUI(panel);
 }
 
 void WorldMapUiController::HideAllUi() {

@@ -4,9 +4,11 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/Alliance.h"
 #include "startup/TakePicture.h"
 #include "tables/items/ItemSettings.h"
 #include "tools/standin/rules/items/Stock.h"
+#include "ui/loading/MaskHolders.h"
 #include "world/scene/placing/PlacingScreen.h"
 
 namespace {
@@ -39,7 +41,7 @@ protected:
 
 TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
-    FoundAllianceWithFort();
+    CreateAllianceWithFort();
     world.complaints.clear();
     const WorldMapPosition fort = Get<GuildBuildingSystem>().GetGuildBuildingInfo(Fort)->Position;
     Camera().MoveWorldPositionToCenter(fort, 3);
@@ -49,15 +51,23 @@ TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
     Tap("OK");
     EXPECT_TRUE(Labels().IsBuildMode()) << "the fort stands there";
 
-    DragTo(fort.x - 3, fort.y);
-    TakePicture(world, "placing-allowed");
-    Tap("OK");
-    EXPECT_FALSE(Labels().IsBuildMode());
-    const auto depot = Get<GuildBuildingSystem>().GetGuildBuildingInfo(Depot);
+    // The server refuses it the first time.
+    server.Spoil(Wire::MSG_CL2GS_CONSTRUCT_GUILD_BUILDING_REQUEST::Schema.messageId, Standin::Fault::Refuse);
+    const auto build = [&] {
+        DragTo(fort.x - 3, fort.y);
+        TakePicture(world, "placing-allowed");
+        Tap("OK");
+        EXPECT_FALSE(Labels().IsBuildMode());
+        EXPECT_TRUE(IsHudShown());
+        EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
+        return Get<GuildBuildingSystem>().GetGuildBuildingInfo(Depot);
+    };
+    EXPECT_FALSE(build());
+    StartPlacing(Depot);
+    const auto depot = build();
     ASSERT_TRUE(depot);
     EXPECT_EQ(depot->Position, WorldMapPosition(fort.k, fort.x - 3, fort.y));
-    EXPECT_TRUE(IsHudShown());
-    EXPECT_THAT(world.complaints, testing::IsEmpty());
+    EXPECT_THAT(world.complaints, testing::SizeIs(1)) << "the refusal";
 }
 
 TEST_F(PlacingTourTest, ThePortMovesByAnItem) {
@@ -75,6 +85,12 @@ TEST_F(PlacingTourTest, ThePortMovesByAnItem) {
     Tap("OK");
     EXPECT_EQ(Get<PlayerSystem>().PlayerPosition().Value(), WorldMapPosition(home.k, home.x + 1, home.y));
     EXPECT_EQ(Get<ItemSystem>().GetItemAmount(Relocation), 0);
+
+    WorldSceneUtility::TeleportCapitalTo(home.x, home.y, TableManager::ItemSettings::Get(Relocation), false);
+    PlayFor(0.5);
+    Tap("OK");
+    EXPECT_EQ(LastHint(), "This item cannot be used now.");
+    EXPECT_FALSE(Labels().IsBuildMode());
 }
 
 }  // namespace

@@ -190,4 +190,18 @@ TEST_F(BuildModeOnTheMap, OnlyTheLatestChoiceHasAModel) {
     EXPECT_THAT(Models(), testing::IsEmpty());
 }
 
+TEST_F(BuildModeOnTheMap, AWonderNeedsAFort) {
+    constexpr int Wonder = 300001;
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    CreateAlliance();
+    const auto [kingdom, x, y] = WorldSceneUtility::Vector3ToWorldMapIndex(Camera().CameraForwardHitSeaLevelPosition());
+    const MadeUpSea sea(Get<WorldMapSystem>());
+    sea.Put(Depot, x - 3, y, Get<GuildSystem>().GuildInfo()->GuildId);
+    StartPlacing(Wonder, x, y);
+    Panel().OnConfirmClick();
+    PlayFor(0.2);
+    EXPECT_EQ(LastHint(), "Your alliance needs a fort first.");
+    EXPECT_FALSE(Labels().IsBuildMode());
+}
+
 }  // namespace

@@ -56,7 +56,7 @@ private:
 
 TEST_F(GridTest, GroundHasABorderWhereItsOwnerChanges) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
-    FoundAllianceWithFort();
+    CreateAllianceWithFort();
     const int own = Get<GuildSystem>().GuildInfo()->GuildId;
     const WorldMapPosition middle =
         WorldSceneUtility::Vector3ToWorldMapIndex(Camera().CameraForwardHitSeaLevelPosition());
@@ -93,7 +93,7 @@ TEST_F(GridTest, GroundHasABorderWhereItsOwnerChanges) {
 
 TEST_F(GridTest, WhilePlacingItShowsWhatIsFreeAndWhatWouldBeClaimed) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
-    FoundAllianceWithFort();
+    CreateAllianceWithFort();
     const int own = Get<GuildSystem>().GuildInfo()->GuildId;
     const auto [kingdom, x, y] = WorldSceneUtility::Vector3ToWorldMapIndex(Camera().CameraForwardHitSeaLevelPosition());
     const MadeUpSea sea(Get<WorldMapSystem>());

@@ -41,14 +41,18 @@ protected:
         Send(BuildWorldBuildingEvent::Allocate(x, y, &Row(buildingId), FirstLevel(buildingId), false, 0));
     }
 
-    /// The player founds it, and the server puts a complete fort near his port.
-    void FoundAllianceWithFort() {
-        using namespace Standin;
+    void CreateAlliance() {
         GuildInfo wish;
         wish.Name = "Gulls";
         wish.ShortName = "GUL";
         Get<GuildSystem>().RequestCreateGuild(wish);
         Settle();
+        ASSERT_TRUE(Get<GuildSystem>().IsJoinGuild());
+    }
+    /// The server puts a complete fort near his port.
+    void CreateAllianceWithFort() {
+        using namespace Standin;
+        CreateAlliance();
         Alliance& alliance = *AllianceOf(OnServer());
         const MapCapital& home = *Kingdom::Of(server).CapitalOf(OnServer());
         const Square place = Kingdom::Of(server).FreePlaceNear({home.positionX + 6, home.positionY, Row(Fort).Size});

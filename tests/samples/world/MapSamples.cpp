@@ -54,4 +54,10 @@ WINDOW_SAMPLE(MapBattles, running) {
     bars.at(1)->InitView(0, 85);
 }
 
+/// The buttons around what is being placed.
+WINDOW_SAMPLE(MapPlacing, anywhere) {
+    stage.OpenLines(R"(Screen
+  PlacingPanel "K:1 X:1198 Y:1107")");
+}
+
 }  // namespace Samples

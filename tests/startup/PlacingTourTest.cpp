@@ -1,0 +1,96 @@
+// A player of an alliance places a depot on the shared map and moves his port, with a finger. `scripts/tour` takes
+// pictures of it.
+
+#include "alliance/buildings/GuildBuildingSystem.h"
+#include "items/ItemSystem.h"
+#include "player/system/PlayerSystem.h"
+#include "protocol/messages/Alliance.h"
+#include "startup/TakePicture.h"
+#include "tables/items/ItemSettings.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "ui/loading/MaskHolders.h"
+#include "world/scene/placing/PlacingScreen.h"
+
+namespace {
+
+class PlacingTourTest : public PlacingScreen {
+protected:
+    static Engine::Vector2 OnScreen(const Engine::Vector3& place) {
+        const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(place);
+        return {seen.x, seen.y};
+    }
+    /// Holds the square and moves it until the middle of its lowest tile lies on this one.
+    void DragTo(int x, int y) {
+        const auto middleOf = [](int column, int row) {
+            return OnScreen(WorldSceneUtility::WorldMapIndexToVector3(column, row, 1, 0));
+        };
+        const Engine::Vector2 from = middleOf(Panel().IndexX(), Panel().IndexY()), to = middleOf(x, y);
+        auto& input = world.Service<Engine::Input>();
+        input.TouchDown(0, from);
+        world.Step();
+        for (const float part : {0.3f, 0.6f, 1.f}) {
+            input.TouchMove(0, from + (to - from) * part);
+            world.Step();
+        }
+        input.TouchUp(0, to);
+        PlayFor(0.5);
+        EXPECT_EQ(Panel().IndexX(), x);
+        EXPECT_EQ(Panel().IndexY(), y);
+    }
+};
+
+TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    CreateAllianceWithFort();
+    world.complaints.clear();
+    const WorldMapPosition fort = Get<GuildBuildingSystem>().GetGuildBuildingInfo(Fort)->Position;
+    Camera().MoveWorldPositionToCenter(fort, 3);
+    StartPlacing(Depot);
+    PlayFor(0.5);
+    TakePicture(world, "placing-refused");
+    Tap("OK");
+    EXPECT_TRUE(Labels().IsBuildMode()) << "the fort stands there";
+
+    // The server refuses it the first time.
+    server.Spoil(Wire::MSG_CL2GS_CONSTRUCT_GUILD_BUILDING_REQUEST::Schema.messageId, Standin::Fault::Refuse);
+    const auto build = [&] {
+        DragTo(fort.x - 3, fort.y);
+        TakePicture(world, "placing-allowed");
+        Tap("OK");
+        EXPECT_FALSE(Labels().IsBuildMode());
+        EXPECT_TRUE(IsHudShown());
+        EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
+        return Get<GuildBuildingSystem>().GetGuildBuildingInfo(Depot);
+    };
+    EXPECT_FALSE(build());
+    StartPlacing(Depot);
+    const auto depot = build();
+    ASSERT_TRUE(depot);
+    EXPECT_EQ(depot->Position, WorldMapPosition(fort.k, fort.x - 3, fort.y));
+    EXPECT_THAT(world.complaints, testing::SizeIs(1)) << "the refusal";
+}
+
+TEST_F(PlacingTourTest, ThePortMovesByAnItem) {
+    constexpr int Relocation = 27301;
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    Standin::Give(OnServer(), {{Relocation, 1}});
+    PlayFor(0.5);
+    const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
+    WorldSceneUtility::TeleportCapitalTo(home.x, home.y, TableManager::ItemSettings::Get(Relocation), false);
+    PlayFor(0.5);
+    Tap("OK");
+    EXPECT_TRUE(Labels().IsBuildMode()) << "it stands there already";
+    DragTo(home.x + 1, home.y);
+    TakePicture(world, "placing-port");
+    Tap("OK");
+    EXPECT_EQ(Get<PlayerSystem>().PlayerPosition().Value(), WorldMapPosition(home.k, home.x + 1, home.y));
+    EXPECT_EQ(Get<ItemSystem>().GetItemAmount(Relocation), 0);
+
+    WorldSceneUtility::TeleportCapitalTo(home.x, home.y, TableManager::ItemSettings::Get(Relocation), false);
+    PlayFor(0.5);
+    Tap("OK");
+    EXPECT_EQ(LastHint(), "This item cannot be used now.");
+    EXPECT_FALSE(Labels().IsBuildMode());
+}
+
+}  // namespace

@@ -1,0 +1,73 @@
+#include "world/scene/placing/WorldMapUiController.h"
+
+#include "engine/ui/Canvas.h"
+#include "events/catalogue/WindowEvents.h"
+#include "world/marches/March.h"
+#include "world/scene/placing/PlacingScreen.h"
+
+namespace {
+
+class WorldMapUiControllerTest : public PlacingScreen {};
+
+TEST_F(WorldMapUiControllerTest, LabelsAreLentAgainInTurn) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    Engine::Transform& place = Engine::SceneObject::Create("Place").GetTransform();
+    const auto lend = [&](float x) {
+        place.SetPosition({x, 0, 3});
+        AlienInfoUi* const label = Labels().CreateAlienInfoUi(place);
+        EXPECT_EQ(label->GetTransform().Position(), place.Position());
+        EXPECT_TRUE(label->GetObject().IsActive());
+        return label;
+    };
+    AlienInfoUi *const first = lend(1), *const second = lend(2), *const third = lend(3);
+    EXPECT_NE(first, second);
+    for (AlienInfoUi* const label : {third, first, second}) {
+        label->keepHp = true;
+        Labels().RecycelGuerrillasInfoUi(*label);
+        EXPECT_FALSE(label->GetObject().IsActive());
+    }
+    third->GetObject().DestroyNow();
+    EXPECT_EQ(lend(4), first);
+    EXPECT_FALSE(first->keepHp);
+    EXPECT_EQ(lend(5), second);
+}
+
+TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const auto& hud = RecordHud();
+    StartPlacing(Fort, 1199, 700);
+    EXPECT_TRUE(Labels().IsBuildMode());
+    EXPECT_FALSE(hud.back());
+    EXPECT_EQ(Panel().IndexX(), 1197);
+    EXPECT_EQ(Panel().GetTransform().Position().x, 1198.5f);
+
+    StartPlacing(Tower, 5);
+    const WorldMapPosition middle =
+        WorldSceneUtility::Vector3ToWorldMapIndex(Camera().CameraForwardHitSeaLevelPosition());
+    EXPECT_EQ(Panel().IndexX(), middle.x);
+    EXPECT_EQ(Panel().IndexY(), middle.y);
+    Labels().MoveBuildModeUiTo(1199, 1199);
+    EXPECT_EQ(Panel().IndexY(), 1198);
+
+    // The panel of a march takes its place, and a later visit begins without it.
+    Labels().ShowTroopUI(std::make_shared<March>(1, 0, 0, 1, 1, 10, March::MarchRelation::Self));
+    EXPECT_FALSE(Labels().IsBuildMode());
+    EXPECT_TRUE(hud.back());
+    StartPlacing(Tower);
+    GoTo(SceneType::MainScene);
+    EXPECT_TRUE(PlayUntil([] { return IsHudShown(); }));
+    GoTo(SceneType::WorldScene);
+    EXPECT_FALSE(Labels().IsBuildMode());
+}
+
+TEST_F(WorldMapUiControllerTest, LabelsMakeWayForWindowsThatFillTheScreen) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    for (const bool isFull : {true, false}) {
+        Send(FullScreenEvent::Allocate(isFull, false));
+        for (const auto* const sheet :
+             {&Labels().flagCanvas, &Labels().nameCanvas, &Labels().battleInfoCanvas, &Labels().uiCanvas})
+            EXPECT_EQ((*sheet)->IsEnabled(), !isFull);
+    }
+}
+
+}  // namespace

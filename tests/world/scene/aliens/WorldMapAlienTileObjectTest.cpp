@@ -51,7 +51,6 @@ TEST_F(AlienOnMap, TheBarRunsDownWhileTheFightIsShown) {
     const int maxHp = MaxHp();
     Hear(Alien(maxHp));
     Play(0.5);
-    if (!LabelOf<AlienInfoUi>()) GTEST_SKIP() << "the map's interface lends none";
     const auto shownHp = [&] { return LabelOf<AlienInfoUi>()->hpSlider->Value(); };
     EXPECT_EQ(shownHp(), 1);
     Hear(Fight(maxHp / 2, EAlienState::eALIEN_BATTLE));

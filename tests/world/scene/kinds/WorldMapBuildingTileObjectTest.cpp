@@ -91,7 +91,6 @@ TEST_F(BuildingOnMap, TheBarFollowsTheFire) {
     Play(1);
     EXPECT_THAT(Effects(), ElementsAre("Blaze", "Crumbling")) << "it will burn down";
     const auto* const label = LabelOf<BuildingInfoInSceneUi>();
-    if (!label) GTEST_SKIP() << "the map's interface lends none";
     EXPECT_TRUE(label->hpRoot->IsActive()) << "it was whole when the fire began";
     Play(9);
     EXPECT_NEAR(label->hpSlider->Value(), 0.8f, 0.03f);

@@ -118,7 +118,6 @@ TEST_F(PortOnMap, TheLabelIsThereWhileThePortIsSeen) {
     WorldMapObject* const shown = Hear(Port(12), false);
     Play(1);
     const auto* const label = LabelOf<CapitalInfoUi>();
-    if (!label) GTEST_SKIP() << "the map's interface lends none";
     EXPECT_EQ(label->nameText->GetText(), "[SALT]Ada");
     EXPECT_EQ(label->levelText->Text(), "12");
     EXPECT_EQ(label->bgImage->GetColor(), entry->uiController->campFlagColorConfig.Get()->otherColor);

@@ -64,7 +64,6 @@ TEST_F(FieldOnMap, LooksAndSoundsBusyWhenTheFirstTroopArrives) {
 TEST_F(FieldOnMap, TheFlagCountsTheTroopsOnARichOne) {
     Hear(Field(0));
     Play(0.5);
-    if (!LabelOf<ResourceInfoUi>()) GTEST_SKIP() << "the map's interface lends none";
     EXPECT_EQ(LabelOf<CampFlag>(), nullptr);
     Hear(Field(1));
     Play(0.5);

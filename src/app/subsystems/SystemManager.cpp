@@ -290,6 +290,10 @@ void SystemManager::Resume() {
     if (!_versionCheck->IsUpdating()) _versionCheck->CheckAppVersion();
 }
 
+void SystemManager::CheckNewAssetbundle() {
+    if (!_versionCheck->IsUpdating()) _versionCheck->CheckNewAssetbundle();
+}
+
 void SystemManager::OnQuit() {
     for (SubsystemBase* const subsystem : AttachedSubsystems()) subsystem->ApplicationPrepareQuit();
 }

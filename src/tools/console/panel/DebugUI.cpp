@@ -51,7 +51,7 @@ void DebugUI::OnShow() {
     UIRootHandler::OnShow();
     rootCanvas->GetObject().SetActive(true);
     RefreshVersion();
-    OnLanguageInit();
+    if (LocalizationManager::CurrentLanguageId() != 0) OnLanguageInit();  // the tables may have come before this window
 }
 
 void DebugUI::TriggerHideCheck(int value) {

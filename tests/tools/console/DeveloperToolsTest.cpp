@@ -1,11 +1,15 @@
 // The developers' tools in the whole game, with the switch and without it.
 
+#include "base/scene/entry/MainSceneUiController.h"
+#include "battle/samples/PVPBattleArmyCreater.h"
 #include "battle/scene/BattleClient.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/template/Template.h"
 #include "player/debug/DebugEvents.h"
+#include "protocol/codec/Codec.h"
 #include "render/devtools/DemoSwitches.h"
+#include "tools/console/panel/DebugUIExtension.h"
 
 namespace {
 
@@ -17,6 +21,15 @@ protected:
     }
     static bool IsAnyShown() { return Windows().IsShow(UIName::DebugUI) || Windows().IsShow(UIName::PMUI); }
 
+    void LoadTools() {
+        world.Service<Engine::Assets>().LoadNow<Engine::Template>("CommonTemplates/DeveloperTools")->Instantiate();
+    }
+    static Utility::Scene::SceneBundle ReplayOfAnyBattle() {
+        PVPBattleArmyCreater creator(3, false);
+        const BattleSceneEntry::Armies armies{
+            Protocol::Decode<Wire::AllArmy>(Protocol::Encode(*creator.CreateFakeAllArmy(2, 2)))};
+        return Utility::Scene::MakeSceneBundle({{"AllArmyList", Engine::MakeData(armies)}});
+    }
     void HoldCorner() {
         auto& input = world.Service<Engine::Input>();
         input.TouchDown(0, {1250, 560});
@@ -66,7 +79,7 @@ TEST_F(DeveloperToolsTest, NeverReachPlayers) {
 }
 
 TEST_F(DeveloperToolsTest, WaitHiddenInEveryScene) {
-    world.Service<Engine::Assets>().LoadNow<Engine::Template>("CommonTemplates/DeveloperTools")->Instantiate();
+    LoadTools();
     const auto expectHidden = [this](const char* place) {
         SCOPED_TRACE(place);
         PlayFor(0.5);
@@ -86,6 +99,25 @@ TEST_F(DeveloperToolsTest, WaitHiddenInEveryScene) {
     EnterStage(1);
     expectHidden("battle");
     EXPECT_TRUE(world.Service<DemoSwitches>().DemoMode) << "it outlasts changes of scenes";
+}
+
+TEST_F(DeveloperToolsTest, TheDemoModeClearsPortAndBattleUntilItEnds) {
+    LoadTools();
+    PlayFor(0.5);
+    for (const bool isDemo : {true, false}) {
+        SCOPED_TRACE(isDemo);
+        DebugUIExtension::Instance()->SwitchDemoMode(isDemo);
+        GoTo(SceneType::WorldScene);
+        GoTo(SceneType::MainScene);
+        PlayFor(6);
+        const Engine::Canvas& names = *Entry().UiController()->nameCanvas;
+        EXPECT_EQ(names.IsEnabled(), !isDemo);
+        GoTo(SceneType::BattleScene, ReplayOfAnyBattle());
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        PlayFor(1);
+        EXPECT_EQ(Find<Engine::Transform>(Window(UIName::BattleUI), "Up").GetObject().IsActiveSelf(), !isDemo);
+        GoTo(SceneType::MainScene);
+    }
 }
 
 }  // namespace

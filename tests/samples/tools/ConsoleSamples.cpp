@@ -60,6 +60,13 @@ WINDOW_SAMPLE(DebugUI, power) {
     stage.Object("queryButton").Get<Engine::Button>()->Press();
 }
 
+WINDOW_SAMPLE(DebugUI, abilities) {
+    stage.LogIn();
+    OpenPage(stage, "Power");
+    for (auto* const query : stage.Object("power").GetAllInChildren<Engine::Toggle>()) query->Press();
+    stage.Object("queryButton").Get<Engine::Button>()->Press();
+}
+
 WINDOW_SAMPLE(DebugUI, log) {
     OpenPage(stage, "Log");
 }

@@ -16,6 +16,7 @@
 #include "render/post/PostRenderManager.h"
 #include "resources/bundles/AssetBundleManager.h"
 #include "resources/patch/PatchManager.h"
+#include "tools/console/DeveloperTools.h"
 #include "tools/console/panel/DebugLogView.h"
 #include "tools/console/panel/DebugUI.h"
 #include "tools/console/panel/TileDump.h"
@@ -153,23 +154,24 @@ void DebugUIExtension::DemoToggoleUI(bool show) {
     if (windows.IsSettingExist(UIName::PMUI)) windows.GetSetting(UIName::PMUI)->ShowUI(show);
 }
 
-void DebugUIExtension::ShowOrHideAll(const DebugUI* panel, bool isVisible) {
+void DebugUIExtension::ShowOrHideAll(bool isVisible) {
     constexpr auto Include = Engine::Inactive::Include;
-    for (const auto& scene : Engine::Runtime::Current().GetScenes().All())
+    for (const auto& scene : GetRuntime().GetScenes().All())
         for (const Engine::Transform* const root : scene->Roots()) {
-            if (!root->GetObject().IsActive()) continue;  // such as the originals of all windows
-            for (Engine::Canvas* const canvas : root->GetObject().GetAllInChildren<Engine::Canvas>(Include))
-                if (!panel || canvas->GetObject().GetInParents<DebugUI>(Include) != panel)
-                    canvas->SetEnabled(isVisible);
+            const Engine::SceneObject& object = root->GetObject();
+            // The originals of all windows are inactive, and somebody has to bring the others back.
+            if (!object.IsActive() || object.Get<DebugUI>() || object.Get<DeveloperTools>()) continue;
+            for (Engine::Canvas* const canvas : object.GetAllInChildren<Engine::Canvas>(Include))
+                canvas->SetEnabled(isVisible);
         }
 }
 
 void DebugUIExtension::DisableUI() {
-    ShowOrHideAll(_debugUI, false);
+    ShowOrHideAll(false);
 }
 
 void DebugUIExtension::EnableUI() {
-    ShowOrHideAll(_debugUI, true);
+    ShowOrHideAll(true);
 }
 
 // Drawing.

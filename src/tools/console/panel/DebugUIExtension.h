@@ -39,7 +39,7 @@ public:
     void ToggleMainUIControl();
     /// The main window and the console.
     void DemoToggoleUI(bool show);
-    // Every canvas but those of this panel.
+    // Every canvas but that of this panel.
     void DisableUI();
     void EnableUI();
 
@@ -70,7 +70,7 @@ public:
     void OnFrame() override;
 
 private:
-    static void ShowOrHideAll(const DebugUI* panel, bool isVisible);
+    void ShowOrHideAll(bool isVisible);
     Engine::Routine UpdateContentAndBackLevel0();
     std::string WebAddress() const;
 

@@ -83,6 +83,7 @@ TEST_F(DebugUIExtensionTest, HidesEveryWindowButItsOwn) {
     Actions().DisableUI();
     EXPECT_FALSE(console.IsEnabled());
     EXPECT_TRUE(own.IsEnabled());
+    EXPECT_TRUE(world.GetScenes().FindFirst<DeveloperTools>()->Get<Engine::Canvas>()->IsEnabled());
     const Engine::Canvas& later = *Open(UIName::RatingUI).Get<Engine::Canvas>();
     EXPECT_TRUE(later.IsEnabled());
     Actions().EnableUI();

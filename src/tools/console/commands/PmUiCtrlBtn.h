@@ -4,12 +4,11 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "engine/ui/Image.h"
 
 namespace Engine {
-class Image;
-class Sprite;
 class Toggle;
-}  // namespace Engine
+}
 
 /// Shows whether the console's panel is open.
 class PmUiCtrlBtn : public Engine::Component {

@@ -3,16 +3,16 @@
 #include <memory>
 #include <string>
 
+#include "engine/template/Field.h"
+#include "engine/template/Template.h"
 #include "events/component/BaseComponent.h"
 
 class DebugLogView;
 class DebugUI;
-struct DemoSwitches;
 
 namespace Engine {
 class InputField;
-class Template;
-}  // namespace Engine
+}
 
 /// What the controls of the developers' panel do, and their keys: in the demo mode, once the Shift key was held for
 /// half a second, P opens and closes the console, H and S hide and show the interface, C frees the camera, and D shows

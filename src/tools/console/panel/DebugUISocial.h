@@ -4,9 +4,9 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 
 namespace Engine {
-class Button;
 class Dropdown;
 class Slider;
 class Text;

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 
 namespace Engine {
-class Button;
 class Text;
 class Toggle;
 }  // namespace Engine

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 
 class EventQueryAbilityState;
@@ -10,7 +12,6 @@ class EventQueryPowerState;
 class PmMsgFiller;
 
 namespace Engine {
-class Button;
 class InputField;
 class Toggle;
 }  // namespace Engine

@@ -120,4 +120,20 @@ TEST_F(DeveloperToolsTest, TheDemoModeClearsPortAndBattleUntilItEnds) {
     }
 }
 
+TEST_F(DeveloperToolsTest, OutlastANewStartOfTheGame) {
+    LoadTools();
+    PlayFor(0.5);
+    for (const auto start : {&DebugUIExtension::BackLevel0, &DebugUIExtension::UnloadAssetBundleAndBackLevel0}) {
+        HoldCorner();
+        ASSERT_TRUE(Windows().IsShow(UIName::DebugUI));
+        (DebugUIExtension::Instance()->*start)();
+        ASSERT_TRUE(PlayUntil([] { return !IsIn(SceneType::MainScene); }));
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60))
+            << testing::PrintToString(world.complaints);
+        PlayFor(1);
+        EXPECT_TRUE(Windows().IsSettingExist(UIName::PMUI));
+        Windows().DestroyUI(UIName::DebugUI);
+    }
+}
+
 }  // namespace

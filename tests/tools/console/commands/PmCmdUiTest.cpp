@@ -63,6 +63,16 @@ TEST_F(PmCmdUiTest, ShowsThatTheServerRefuses) {
     EXPECT_THAT(Messages()[0], testing::HasSubstr("] Result: 2, "));
 }
 
+TEST_F(PmCmdUiTest, AnAnswerThatComesLateWaitsInTheList) {
+    Input().SetText("pm addattr gold 500");
+    console->SendCmd();
+    console->DestroyUI();
+    Settle();
+    EXPECT_FALSE(IsShown(UIName::PMUI));
+    Open(UIName::PMUI);
+    EXPECT_THAT(Messages().at(0), testing::HasSubstr("] Result: 1, "));
+}
+
 TEST_F(PmCmdUiTest, KeepsTheLineWhileNobodyTakesCommands) {
     Manager().Detach(SubsystemType::PmSystem);
     SendLine("pm addattr gold 500");

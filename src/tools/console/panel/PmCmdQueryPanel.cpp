@@ -44,7 +44,8 @@ std::string Source(EPowerModuleType source) {
 }
 
 std::string AbilityLine(const EventQueryAbilityState::AbilityInfo& ability) {
-    const int source = int(ability.source), keyId = ability.type * 100 + int(ability.target);
+    const int source = int(ability.source);
+    const int keyId = int(unsigned(ability.type) * 100 + unsigned(ability.target));
     const auto* const attribute = TableManager::AttributeTypeSettings::Get(keyId);
     const std::string name = attribute ? LocalizationManager::GetTextValue(attribute->Name)
                                        : Core::Format("{0}->{1}", ability.type, Core::EnumText(ability.target));
@@ -54,44 +55,44 @@ std::string AbilityLine(const EventQueryAbilityState::AbilityInfo& ability) {
 
 // One line for each record; those without power are left out where they would only fill the list.
 
-std::string DetailLine(const Detail::City& city) {
+std::string ShowCityPowerDetail(const Detail::City& city) {
     if (city.power <= 0) return {};
     return Source(EPowerModuleType::ePOWER_MODULE_TYPE_CITY) + Core::Format("buildingId({0}) spaceId({1}) power({2})",
                                                                             city.buildingId.Value(),
                                                                             city.spaceId.Value(), city.power.Value());
 }
 
-std::string DetailLine(const Detail::Part& part) {
+std::string ShowPartPowerDetail(const Detail::Part& part) {
     return Source(EPowerModuleType::ePOWER_MODULE_TYPE_PART) +
            Core::Format("id({0}) enhancementLv({1}) quality({2}) power({3}) ", part.id.Value(),
                         part.enhancementLv.Value(), part.quality.Value(), part.power.Value());
 }
 
-std::string DetailLine(const Detail::Ship& ship) {
+std::string ShowShipPowerDetail(const Detail::Ship& ship) {
     if (ship.power <= 0) return {};
     return Source(EPowerModuleType::ePOWER_MODULE_TYPE_SHIP) + Core::Format("id({0}) count({1}) state({2}) power({3}) ",
                                                                             ship.id.Value(), ship.count.Value(),
                                                                             ship.state.Value(), ship.power.Value());
 }
 
-std::string DetailLine(const Detail::PlayerLevel& level) {
+std::string ShowTalentPowerDetail(const Detail::PlayerLevel& level) {
     if (level.power <= 0) return {};
     return Source(EPowerModuleType::ePOWER_MODULE_TYPE_PLAYER_LV) +
            Core::Format("id({0}) power({1}) ", level.lv.Value(), level.power.Value());
 }
 
-std::string DetailLine(const Detail::Tech& tech) {
+std::string ShowTechPowerDetail(const Detail::Tech& tech) {
     return Source(EPowerModuleType::ePOWER_MODULE_TYPE_TECH) +
            Core::Format("id({0}) power({1}) ", tech.id.Value(), tech.power.Value());
 }
 
-std::string DetailLine(const Detail::Quest& quest) {
+std::string ShowQuestPowerDetail(const Detail::Quest& quest) {
     return Source(EPowerModuleType::ePOWER_MODULE_TYPE_QUEST) +
            Core::Format("id({0}) power({1}) ", quest.id.Value(), quest.power.Value());
 }
 
 /// A header, and below it the skills that count.
-std::string CaptainLine(const Detail::Captain& captain, const Records<Detail::CaptainSkill>& skills) {
+std::string ShowCaptainPowerDetail(const Detail::Captain& captain, const Records<Detail::CaptainSkill>& skills) {
     std::string line = Source(EPowerModuleType::ePOWER_MODULE_TYPE_CAPTAIN) +
                        Core::Format("id({0}) level({1}) rank({2}) power({3})\n", captain.id.Value(),
                                     captain.level.Value(), captain.rank.Value(), captain.power.Value());
@@ -101,8 +102,9 @@ std::string CaptainLine(const Detail::Captain& captain, const Records<Detail::Ca
 }
 
 template <class Record, class Key>
-void ShowPowerDetail(PmMsgFiller& column, const Records<Record>& records, const Key& key) {
-    Fill(column, Sorted(records, key), [](const auto& record) { return DetailLine(*record); });
+void ShowPowerDetail(PmMsgFiller& column, const Records<Record>& records, const Key& key,
+                     std::string (*lineOf)(const Record& record)) {
+    Fill(column, Sorted(records, key), [lineOf](const auto& record) { return lineOf(*record); });
 }
 
 /// Skills that are not given apart are the captains' own.
@@ -110,7 +112,7 @@ void ShowCaptainPowerDetail(PmMsgFiller& column, const Records<Detail::Captain>&
                             const std::map<int, Records<Detail::CaptainSkill>>& skillsById = {}) {
     Fill(column, Sorted(captains, [](auto& captain) { return int(captain.id); }), [&](const auto& captain) {
         const auto found = skillsById.find(captain->id);
-        return CaptainLine(*captain, found == skillsById.end() ? captain->skill : found->second);
+        return ShowCaptainPowerDetail(*captain, found == skillsById.end() ? captain->skill : found->second);
     });
 }
 
@@ -167,28 +169,33 @@ void PmCmdQueryPanel::UpdateQueryPowerResult(const EventQueryPowerState& state) 
 void PmCmdQueryPanel::UpdateQueryPowerDetailResult(const EventQueryPowerDetailState& state) {
     const Detail& server = *state.QueryResponse;
     const auto byId = [](auto& record) { return int(record.id); };
-    const auto show = [this](const auto& ofServer, const auto& ofClient, const auto& key) {
-        ShowPowerDetail(*messages, ofServer, key);
-        ShowPowerDetail(*messagesClient, ofClient, key);
+    const auto show = [this](const auto& ofServer, const auto& ofClient, const auto& key, auto* lineOf) {
+        ShowPowerDetail(*messages, ofServer, key, lineOf);
+        ShowPowerDetail(*messagesClient, ofClient, key, lineOf);
     };
     switch (EPowerModuleType(int(server.type))) {
         using enum EPowerModuleType;
         case ePOWER_MODULE_TYPE_CITY:
-            return show(server.ciyies, state.ClientCities, [](auto& city) { return int(city.buildingId); });
+            return show(
+                server.ciyies, state.ClientCities, [](auto& city) { return int(city.buildingId); },
+                &ShowCityPowerDetail);
         case ePOWER_MODULE_TYPE_PART:
-            return show(server.parts, state.ClientParts, byId);
+            return show(server.parts, state.ClientParts, byId, &ShowPartPowerDetail);
         case ePOWER_MODULE_TYPE_SHIP:
-            return show(server.ships, state.ClientShips,
-                        [](auto& ship) { return std::pair(int(ship.id), int(ship.state)); });
+            return show(
+                server.ships, state.ClientShips, [](auto& ship) { return std::pair(int(ship.id), int(ship.state)); },
+                &ShowShipPowerDetail);
         case ePOWER_MODULE_TYPE_PLAYER_LV:
-            return show(server.playerlevel, state.ClientTalent, [](auto& level) { return int(level.lv); });
+            return show(
+                server.playerlevel, state.ClientTalent, [](auto& level) { return int(level.lv); },
+                &ShowTalentPowerDetail);
         case ePOWER_MODULE_TYPE_TECH:
-            return show(server.tech, state.ClientTech, byId);
+            return show(server.tech, state.ClientTech, byId, &ShowTechPowerDetail);
         case ePOWER_MODULE_TYPE_CAPTAIN:
             ShowCaptainPowerDetail(*messages, server.captain);
             return ShowCaptainPowerDetail(*messagesClient, state.ClientCaptain, state.ClientCaptainSkill);
         case ePOWER_MODULE_TYPE_QUEST:
-            ShowPowerDetail(*messages, server.quest, byId);
+            ShowPowerDetail(*messages, server.quest, byId, &ShowQuestPowerDetail);
             return messagesClient->Clear();  // it works none out
         default:
             return;

@@ -44,9 +44,6 @@ void DebugLogView::OnFrame() {
     _age += GetRuntime().Time().realDelta;
     if (_age < 1) return;
     _age = 0;
-    if (IsLogWindowVisible()) Refresh();
-}
-
-void DebugLogView::Refresh() {
-    _lines.Update(*lineTemplate, GetRuntime().Service<DebugConsole>().Latest(MostLines), &ShowLogLine);
+    if (IsLogWindowVisible())
+        _lines.Update(*lineTemplate, GetRuntime().Service<DebugConsole>().Latest(MostLines), &ShowLogLine);
 }

@@ -22,8 +22,6 @@ public:
 private:
     static constexpr std::size_t MostLines = 200;
 
-    void Refresh();
-
     Engine::Field<Engine::SceneObject> logWindow{this, "logWindow"};
     Engine::Field<Engine::SceneObject> popup{this, "popup"};
     Engine::Field<ListScrollRect> lineList{this, "lineList"};

@@ -11,6 +11,7 @@
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "engine/template/Template.h"
 #include "opengl/Machine.h"
 #include "opengl/Window.h"
 #include "services/settings/QualityFilterData.h"
@@ -25,14 +26,22 @@ extern "C" void EndOnSignal(int) {
     if (Engine::Runtime* runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
 }
 
-Engine::Routine OpenFirstScene(Engine::Runtime& runtime, bool& failed) {
+/// They lie above this area, so they come by their template.
+void OpenDeveloperTools(Engine::Runtime& runtime) {
+    const auto tools = runtime.Service<Engine::Assets>().LoadNow<Engine::Template>("CommonTemplates/DeveloperTools");
+    if (tools) tools->Instantiate();
+}
+
+Engine::Routine OpenFirstScene(Engine::Runtime& runtime, bool isForDeveloper, bool& failed) {
     const auto load = runtime.GetScenes().Load(FirstScene, Engine::LoadScene::Alone);
     co_await load;
     failed = !load->error.empty();
-    if (failed)
+    if (failed) {
         runtime.Quit();
-    else
-        APPEntry::OnAppInitializeOnLoad();
+        co_return;
+    }
+    if (isForDeveloper) OpenDeveloperTools(runtime);
+    APPEntry::OnAppInitializeOnLoad();
 }
 
 /// Prints each scene in which the game has arrived, and again whenever a window comes or goes there.
@@ -87,9 +96,15 @@ bool StandInForDevice(Engine::Runtime& runtime) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    const bool asText = count == 2 && std::string_view(arguments[1]) == "--text";
-    if (count > 1 && !asText) {
-        std::fputs("Usage: bowsprit [--text]\n  --text  opens no window and prints the screen\n", stderr);
+    const std::vector<std::string_view> options(arguments + 1, arguments + count);
+    const bool asText = std::ranges::count(options, "--text") > 0;
+    const bool isForDeveloper = std::ranges::count(options, "--developer") > 0;
+    if (options.size() != std::size_t(asText) + std::size_t(isForDeveloper)) {
+        std::fputs(
+            "Usage: bowsprit [--text] [--developer]\n"
+            "  --text       opens no window and prints the screen\n"
+            "  --developer  opens the developers' panel at a long press below the upper right corner\n",
+            stderr);
         return 2;
     }
     Engine::Runtime runtime;
@@ -100,7 +115,7 @@ int main(int count, char** arguments) {
     if (!StandInForDevice(runtime)) return 1;
     std::puts("Running; end it with Ctrl+C.");
     bool failed = false;
-    runtime.StartRoutine(OpenFirstScene(runtime, failed));
+    runtime.StartRoutine(OpenFirstScene(runtime, isForDeveloper, failed));
     if (asText || !OpenWindow(runtime)) runtime.StartRoutine(ReportScenes(runtime));
     runtime.Run();
     if (failed) {

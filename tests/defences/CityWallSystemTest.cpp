@@ -121,7 +121,7 @@ TEST_F(CityWallSystemTest, AGateOnFireIsQuenchedOrBurnsForAWhile) {
 TEST_F(CityWallSystemTest, AmmunitionComesBackWithTimeCardsAndGold) {
     constexpr int AmmoCard = 10401;
     LogIn();
-    Command("pm setammo 10");
+    Command("pm setgateammo 10");
     Pass(100, 10);
     EXPECT_NEAR(Wall().Ammo().Count(), 62, 1) << "half a round a second, and 5 % from the gate";
     EXPECT_NE(Wall().Ammo().remainTime(), "");
@@ -148,7 +148,7 @@ TEST_F(CityWallSystemTest, ASpeedUpBringsWhatItsTimeWouldHave) {
     LogIn();
     Grant({{OneMinute, 2}});
     Command("pm setgatehp 0");
-    Command("pm setammo 0");
+    Command("pm setgateammo 0");
     const int hp = Wall().Gate()->Hp();
     const std::int64_t repairTime = Wall().Gate()->remainTime();
     for (const int job : {Wall().gateScheduleId, Wall().ammoScheduleId}) {

@@ -220,10 +220,17 @@ void Read(const Json& json, Record& record) {
     });
 }
 
+template <class Record>
+concept HasFields = requires(const Record& record) {
+    VisitFields(record, [](std::string_view, const auto&) {});
+};
+
 template <class T>
 Json Written(const T& value) {
     return value;
 }
+template <HasFields Record>
+Json Written(const Record& record);
 template <class T>
 Json Written(const std::optional<T>& value) {
     return value ? Written(*value) : Json();
@@ -234,10 +241,7 @@ Json Written(const std::vector<T>& values) {
     for (const T& value : values) json.push_back(Written(value));
     return json;
 }
-template <class Record>
-requires requires(const Record& record) {
-    VisitFields(record, [](std::string_view, const auto&) {});
-}
+template <HasFields Record>
 Json Written(const Record& record) {
     Json json = Json::object();
     VisitFields(record, [&](const char* name, const auto& field) { json[name] = Written(field); });
@@ -305,5 +309,6 @@ template CheckAccountResult FromJson(std::string_view json);
 
 template std::string ToJson(const ORVThirdPartyAuthorizationProfile& profile);
 template std::string ToJson(const TranslateResult& result);
+template std::string ToJson(const ORVAssignedAgreements& agreements);
 
 }  // namespace OrvSdk

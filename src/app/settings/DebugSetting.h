@@ -5,6 +5,9 @@
 /// Switches for developers; a part of the static game setting.
 class DebugSetting : public Engine::Record {
 public:
+    /// For as long as the application runs. Players never get them.
+    void ShowDeveloperTools() { _hideDebugUI = _hidePMUI = false; }
+
     bool UseUITemplate() const { return _useUITemplate; }
     bool HideDebugUI() const { return _hideDebugUI; }
     bool HidePMUI() const { return _hidePMUI; }

@@ -211,6 +211,10 @@ void SystemManager::Resume() {
     if (!_versionCheck->IsUpdating()) _versionCheck->CheckAppVersion();
 }
 
+void SystemManager::CheckNewAssetbundle() {
+    if (!_versionCheck->IsUpdating()) _versionCheck->CheckNewAssetbundle();
+}
+
 void SystemManager::OnQuit() {
     _subsystems.ForEach([](SubsystemBase& subsystem) { subsystem.ApplicationPrepareQuit(); });
 }

@@ -92,6 +92,9 @@ public:
     void ShowServerSyncLoadingMask(const std::string& key);
     void DismissServerSyncLoadingMask() { _loadingMaskRequest.Dismiss(); }
 
+    /// Looks for newer content at once, as when the player comes back to the game.
+    void CheckNewAssetbundle();
+
     // For the connection.
     void OnConnected() override;
     void OnReceiveMessage(NetSystem::Message& message) override;

@@ -44,7 +44,7 @@ void OpenTowers(Samples::Stage& stage, CityWallTowerEquipUI::EViewType view) {
     });
     stage.BeInPort();
     stage.Command("settower 1 2 0 2");
-    stage.Command("pm setammo 120");
+    stage.Command("pm setgateammo 120");
     stage.Open(UIName::CityWallEmmoUI, std::make_shared<CityWallTowerEquipUI::UIInitData>(view));
 }
 

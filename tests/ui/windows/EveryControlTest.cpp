@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "app/scenes/SceneManager.h"
+#include "app/subsystems/SystemManager.h"
 #include "engine/input/Fingers.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
@@ -83,7 +84,8 @@ private:
 
     void Rest() {
         for (int frame = 0; frame < 3; ++frame) _stage.Step(0.1);
-        if (_stage.server) _stage.Settle();
+        // A developers' control leaves the game.
+        if (_stage.server && Subsystems::SystemManager::Instance()->IsGameConnected()) _stage.Settle();
     }
 
     Samples::Stage& _stage;
@@ -108,7 +110,9 @@ bool IsDueToTheStage(std::string_view error) {
         "UI Template Loading Failed",     // a window that the game does not have yet
         "Handler is null",                // a stage has nothing that helps with a change of scenes
         "No login server is configured",  // a stage has no list of servers
-        "eEC_General_FailToFindTheKey",   // the server does not know what a sample has made up
+        "GameApp not ready",              // nor has it an application that starts
+        "asset bundle manager is not ready",
+        "eEC_General_FailToFindTheKey",  // the server does not know what a sample has made up
         "eEC_Mini_NoSuchPlayer",
         "eEC_Troop_InvalidDestAreaObj",
         "Close SpeedUpItemUseUI",  // an earlier press has finished the job

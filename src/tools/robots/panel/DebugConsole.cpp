@@ -23,6 +23,12 @@ int DebugConsole::Count() const {
     return int(_entries.size());
 }
 
+std::vector<DebugConsole::Entry> DebugConsole::Latest(std::size_t most) const {
+    const std::lock_guard guard(_lock);
+    const auto count = std::ptrdiff_t(std::min(most, _entries.size()));
+    return {_entries.rbegin(), _entries.rbegin() + count};
+}
+
 void DebugConsole::WriteAndClear(std::ostream& file) {
     std::unique_lock guard(_lock);
     const Entries entries = std::exchange(_entries, {});

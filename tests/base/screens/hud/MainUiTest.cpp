@@ -94,7 +94,7 @@ TEST_F(MainUiTest, TheDailyRewardComesBeforeGiftsAndAgainOnANewDay) {
     gulls.ShortName = "GUL";
     Get<GuildSystem>().RequestCreateGuild(gulls);
     ASSERT_TRUE(PlayUntil([] { return Get<GuildSystem>().IsJoinGuild(); }));
-    Command("pm guildgift");
+    Command("pm addguildgift");
     PlayFor(1);
     EXPECT_FALSE(Part("joinGuildObj").IsActive());
     EXPECT_THAT(SideButtons(), testing::ElementsAre("dailyReward"));

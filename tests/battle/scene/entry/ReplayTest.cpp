@@ -172,6 +172,7 @@ TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
 
 TEST_F(ReplayTest, ARunOfTheSimulatorWritesItsLog) {
     const auto tool = std::make_shared<Engine::Template>(Engine::SceneObject::Create("Tool"));
+    Utility::StaticGameSetting::Instance()->DebugSetting().ShowDeveloperTools();
     Enter(Records(1), {{"SimulateEditor", Engine::MakeData(true)}, {"usedTemplate", tool}});
     ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
     EXPECT_TRUE(world.GetScenes().FindObject("Tool"));

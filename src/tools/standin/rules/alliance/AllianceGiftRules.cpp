@@ -307,7 +307,7 @@ SERVER_RULES(AllianceGift) {
     rules.On(&SwitchAutoConvert);
     rules.On(&TellLog);
     rules.On(&TellContributions);
-    rules.commands["guildgift"] = [](Player& player, auto) {
+    rules.commands["addguildgift"] = [](Player& player, auto) {
         Alliance* const alliance = AllianceOf(player);
         if (alliance) GiveAllianceGift(*alliance, UsualGift);
         return alliance ? EErrorCode::eEC_Success : EErrorCode::eEC_Guild_NotJoinGuild;

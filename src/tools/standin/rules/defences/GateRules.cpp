@@ -172,7 +172,7 @@ EErrorCode UseFireFoam(Player& player, const TableManager::ItemSetting&, int, co
     return EErrorCode::eEC_Success;
 }
 
-/// setgatehp 500, setammo 0
+/// setgatehp 500, setgateammo 0
 template <void (*Set)(Player&, std::int64_t)>
 EErrorCode SetReserve(Player& player, std::span<const std::string> words) {
     const auto amount = words.size() == 1 ? Core::ParseInteger<std::uint32_t>(words[0]) : std::nullopt;
@@ -291,7 +291,7 @@ SERVER_RULES(Gate) {
     rules.itemUses[int(EItemType::eAMMO_CARD)] = &UseAmmoCards;
     rules.itemUses[int(EItemType::eBUILDING_MATERIAL)] = &UseFireFoam;  // the only one with an effect
     rules.commands["setgatehp"] = &SetReserve<SetGateHp>;
-    rules.commands["setammo"] = &SetReserve<SetAmmo>;
+    rules.commands["setgateammo"] = &SetReserve<SetAmmo>;
 
     rules.On(&LoadGate);
     rules.On(&RestoreAtOnce<MSG_CL2GS_GATE_INSTANT_RECOVER_REQUEST, MSG_GS2CL_GATE_INSTANT_RECOVER_RESPONSE,

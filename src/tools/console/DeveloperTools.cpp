@@ -1,0 +1,28 @@
+#include "tools/console/DeveloperTools.h"
+
+#include "app/CommonNames.h"
+#include "app/GameApp.h"
+#include "app/scenes/SceneManager.h"
+#include "app/settings/StaticGameSetting.h"
+#include "engine/object/SceneObject.h"
+#include "tools/robots/panel/DebugConsole.h"
+#include "ui/windows/UIManager.h"
+
+ENGINE_COMPONENT(DeveloperTools);
+
+void DeveloperTools::OnCreated() {
+    GetObject().SurviveSceneLoads();
+    GetRuntime().Service<DebugConsole>();  // collects the log from now on
+    if (auto* const setting = Utility::StaticGameSetting::Instance()) setting->DebugSetting().ShowDeveloperTools();
+}
+
+void DeveloperTools::OnFrame() {
+    if (!GameApp::IsInitialized() || SceneManager::Instance()->IsChangingScene()) {
+        _isLoaded = false;
+        return;
+    }
+    if (std::exchange(_isLoaded, true)) return;
+    UIManager& windows = *UIManager::Instance();
+    for (const UIName name : {UIName::DebugUI, UIName::PMUI})
+        if (!windows.IsSettingExist(name)) windows.Show(name, false);
+}

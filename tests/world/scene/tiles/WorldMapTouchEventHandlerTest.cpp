@@ -3,6 +3,7 @@
 #include "base/screens/hud/PortScreen.h"
 #include "player/system/PlayerSystem.h"
 #include "services/input/LocalPmCmdEvent.h"
+#include "ui/windows/UIManager.h"
 #include "world/WorldSceneUtility.h"
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneEntry.h"
@@ -64,6 +65,7 @@ TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
     world.Step();
     TapTile(covered);
     EXPECT_TRUE(LooksAt(MiddleOf(home, WorldSceneEntry::CapitalSize())));
+    Utility::UI::UIManager::Instance()->Hide(UIName::CapitalProfileUI);  // it would take the next tap
 
     const MapInfo& map = Get<WorldMapSystem>().WorldMapInfo();
     WorldMapPosition sea(home.k, home.x + 3, home.y);

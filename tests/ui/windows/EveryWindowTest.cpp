@@ -24,34 +24,19 @@ bool IsMade(UIName name) {
 }
 
 /// They are nothing without the data that others open them with or without their subsystem, and say so.
-constexpr UIName NeedData[] = {UIName::BattleInputUI,
-                               UIName::BattleStoryUI,
-                               UIName::BattleUI,
-                               UIName::BuildingFocusUI,
-                               UIName::CaptainAbilityUI,
-                               UIName::CaptainExpUI,
-                               UIName::CaptainQualityUI,
-                               UIName::CaptainRandomSkillUI,
-                               UIName::CaptainRankUpUI,
-                               UIName::CaptainUI,
-                               UIName::CityWallDefenceSetting,
-                               UIName::CityWallEmmoUI,
-                               UIName::CityWallRepair,
-                               UIName::CommonBuildingUI,
-                               UIName::ItemHintUI,
-                               UIName::LanguageSelectionUI,
-                               UIName::MaintainanceMessageBoxUI,
-                               UIName::MedalLinkUI,
-                               UIName::MovieViewUI,
-                               UIName::PVEResultUI,
-                               UIName::PVESweepUI,
-                               UIName::PlayerChangeNameUI,
-                               UIName::PlayerInfoUI,
-                               UIName::SelectRoleUI,
-                               UIName::ShipShareUI,
-                               UIName::SpeedUpItemUseUI,
-                               UIName::StageFleetUI,
-                               UIName::TimeSelectUI};
+constexpr UIName NeedData[] = {UIName::AliensProfileUI, UIName::BattleInputUI,       UIName::BattleStoryUI,
+                               UIName::BattleUI,        UIName::BuildingFocusUI,     UIName::CaptainAbilityUI,
+                               UIName::CaptainExpUI,    UIName::CaptainQualityUI,    UIName::CaptainRandomSkillUI,
+                               UIName::CaptainRankUpUI, UIName::CaptainUI,           UIName::CityWallDefenceSetting,
+                               UIName::CityWallEmmoUI,  UIName::CityWallRepair,      UIName::CommonBuildingUI,
+                               UIName::ItemHintUI,      UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
+                               UIName::MedalLinkUI,     UIName::MovieViewUI,         UIName::PVEResultUI,
+                               UIName::PVESweepUI,      UIName::PlayerChangeNameUI,  UIName::PlayerInfoUI,
+                               UIName::SelectRoleUI,    UIName::ShipShareUI,         UIName::SpeedUpItemUseUI,
+                               UIName::StageFleetUI,    UIName::TimeSelectUI};
+
+/// These close at once when there is nothing to show.
+constexpr UIName NeedASubject[] = {UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI, UIName::WorldBuildingTapUI};
 
 /// These read constants or rows of the tables whatever they are opened with.
 constexpr UIName NeedTables[] = {UIName::PlayerLevelUpUI, UIName::PowerTowerEquipUI, UIName::PowerTowerStorageUI};
@@ -65,7 +50,7 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         // The start-up's own windows belong to its tests: two start the game, the third waits out of sight.
         if (name == UIName::InitialUI || name == UIName::EnvironmentSetupUI || name == UIName::WebViewUI) continue;
         if (name == UIName::None || !IsMade(name)) continue;
-        if (name == UIName::CaptainExpItemUseUI) continue;  // closes at once when there is nothing to use
+        if (std::ranges::count(NeedASubject, name) != 0) continue;
         ++opened;
         std::optional<TableManager::TestTables> tables;
         if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one

@@ -1,38 +1,79 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/HomeBase.h"
 #include "samples/Sample.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/items/Stock.h"
+#include "world/map/MapNotices.h"
 #include "world/map/TileTapInitData.h"
 #include "world/screens/sea/EmptyTileTapUI.h"
 #include "world/sync/WorldMapSystem.h"
 
 namespace {
 
-/// The player looks at his port and taps the tile so many tiles to the east and the north of it.
-std::shared_ptr<TileTapInitData> TapBesideHome(Samples::Stage& stage, int east, int north) {
-    const WorldMapPosition home = GetSubsystem<PlayerSystem>()->PlayerPosition().Value();
+WorldMapPosition Home() {
+    return GetSubsystem<PlayerSystem>()->PlayerPosition().Value();
+}
+
+/// The player looks at his port.
+MapInfo& OpenMap(Samples::Stage& stage) {
     auto& world = *GetSubsystem<WorldMapSystem>();
-    world.RequestWorldMapData(home);
+    world.RequestWorldMapData(Home());
     stage.Settle();
+    return world.WorldMapInfo();
+}
+
+std::shared_ptr<TileTapInitData> Tap(TileInfo* tile) {
     const auto tapped = std::make_shared<TileTapInitData>();
-    tapped->tappedTileInfo = world.WorldMapInfo().GetOrQuerryTileInfo(home.x + east, home.y + north, false);
+    tapped->tappedTileInfo = tile;
     return tapped;
+}
+
+std::shared_ptr<TileTapInitData> TapSea(Samples::Stage& stage) {
+    return Tap(OpenMap(stage).GetOrQuerryTileInfo(Home().x - 3, Home().y - 3, false));
+}
+
+/// With the research without which most aliens are out of reach.
+void LearnOfAliens(Standin::Player& player) {
+    player.Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId = {10030304};
+}
+
+std::shared_ptr<TileTapInitData> TapAlien(Samples::Stage& stage, int alienId, int restHp) {
+    auto alien = MapNotices::Alien(901, Home().x + 5, Home().y);
+    alien.alienId = alienId;
+    alien.restHp = restHp;
+    return Tap(OpenMap(stage).SetAlienInfoToMap(alien, true, 0));
 }
 
 }  // namespace
 
+WINDOW_SAMPLE(AliensProfileUI, weak) {
+    stage.LogIn(&LearnOfAliens);
+    stage.Open(UIName::AliensProfileUI, TapAlien(stage, 105, 320'000));
+}
+
+WINDOW_SAMPLE(AliensProfileUI, exhausted) {
+    stage.LogIn(&LearnOfAliens);
+    stage.Command("pm addattr energy -95");
+    stage.Open(UIName::AliensProfileUI, TapAlien(stage, 302, 60'000));
+}
+
+WINDOW_SAMPLE(AliensProfileUI, unexplored) {
+    stage.LogIn();
+    stage.Open(UIName::AliensProfileUI, TapAlien(stage, 204, 320'000));
+}
+
 WINDOW_SAMPLE(EmptyTileTapUI, stranger) {
     stage.LogIn();
-    stage.Open(UIName::EmptyTileTapUI, TapBesideHome(stage, -3, -3));
+    stage.Open(UIName::EmptyTileTapUI, TapSea(stage));
 }
 
 WINDOW_SAMPLE(EmptyTileTapUI, relocating) {
     stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
-    stage.Open<EmptyTileTapUI>(UIName::EmptyTileTapUI, TapBesideHome(stage, -3, -3)).OnRelocateClick();
+    stage.Open<EmptyTileTapUI>(UIName::EmptyTileTapUI, TapSea(stage)).OnRelocateClick();
 }
 
 WINDOW_SAMPLE(EmptyTileTapUI, builder) {
     stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
-    stage.Open(UIName::EmptyTileTapUI, TapBesideHome(stage, -3, -3));
+    stage.Open(UIName::EmptyTileTapUI, TapSea(stage));
 }

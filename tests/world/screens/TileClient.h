@@ -42,7 +42,9 @@ protected:
         return *Map().GetTileInfoByAreaObjId(notice.areaObjId);
     }
 
+    /// An open menu closes first, as a touch beside it would do.
     Engine::SceneObject& Tap(UIName menu, TileInfo& tile) {
+        if (IsOpen(menu)) AllWindows().GetUI(menu)->DestroyUI();
         const auto tapped = std::make_shared<TileTapInitData>();
         tapped->tappedTileInfo = tile;
         return Open(menu, tapped);

@@ -1,11 +1,14 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Mail.h"
 #include "samples/Sample.h"
+#include "social/Records.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "world/map/MapNotices.h"
 #include "world/map/TileTapInitData.h"
+#include "world/screens/aliens/AlienMailUI.h"
 #include "world/screens/sea/EmptyTileTapUI.h"
 #include "world/sync/WorldMapSystem.h"
 
@@ -46,6 +49,20 @@ std::shared_ptr<TileTapInitData> TapAlien(Samples::Stage& stage, int alienId, in
 }
 
 }  // namespace
+
+WINDOW_SAMPLE(AlienMailUI, report) {
+    stage.LogIn();
+    const auto report = Social::Parsed<Wire::AlienReport>(R"(
+        battleResult: "{Mail_AlienDamaged}" battlePosition: 1 battlePosition: 250 battlePosition: 410 battleOffsetTime: 316000000
+        reward { id: 21 amount: 12000 } reward { id: 22 amount: 12000 } reward { id: 10601 amount: 2 }
+        captain { id: 1 level: 12 quality: 3 exp: 250 } captain { id: 3 level: 8 quality: 2 exp: 250 }
+        guildName: "NOR" playerName: "Captain1001" playerPhoto { nHeadId: 1 }
+        damageMultiplier: 2 fleetDetail { damagedFleet: 12 lossFleet: 3 survivalFleet: 185 }
+        alienId: 304 restHp: 80000 damage: 24000 playerExp: 800)");
+    stage.OpenLines("Dialog \"{UI_Mail_Title_4_3}\" close=none width=broad\n  AlienReport")
+        .GetInChildren<AlienMailUI>()
+        ->Init(*report);
+}
 
 WINDOW_SAMPLE(AliensProfileUI, weak) {
     stage.LogIn(&LearnOfAliens);

@@ -238,6 +238,11 @@ void AliensProfileUI::onClickDetial(int itemId, Engine::RectTransform* target) {
     UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintData>(itemId, target));
 }
 
+void AliensProfileUI::OnRewardClick(int itemID) {
+    HOTFIX(OnRewardClick, itemID);
+    Debug::LogError("OnRewardClick 從哪進來的啊....?");
+}
+
 void AliensProfileUI::RefreshAliensSkill() {
     HOTFIX(RefreshAliensSkill);
     const std::array skillIds{_cachedAliens->Skill1, _cachedAliens->Skill2, _cachedAliens->Skill3,

@@ -52,6 +52,8 @@ public:
     /// As often as the energy allows.
     void OnContinueHitClick();
     void OnGoToClick();
+    /// Only complains: a tap on a reward calls onClickDetial.
+    void OnRewardClick(int itemID);
 
 protected:
     void OnTileInfoUpdated(TileInfo& tile) override;

@@ -1,0 +1,84 @@
+#include "world/screens/tiles/CapitalProfileUI.h"
+
+#include "alliance/system/GuildSystem.h"
+#include "protocol/messages/Alliance.h"
+#include "world/fleets/FleetSystem.h"
+#include "world/screens/tiles/TileWindowsClient.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class CapitalProfileUITest : public TileWindowsClient {
+protected:
+    static TileInfo* Port(const std::string& owner, int guildId = 0) {
+        auto capital = MapNotices::Capital(60, 498, 704);
+        capital.playerName = owner;
+        capital.packGuildId = guildId;
+        return Map().SetCapitalInfoToMapData(capital, true, 1);
+    }
+    const Engine::SceneObject& OpenPort(TileInfo* tile) { return OpenTile(UIName::CapitalProfileUI, tile); }
+};
+
+TEST_F(CapitalProfileUITest, OffersWhatFitsTheOwner) {
+    const Engine::SceneObject& window = OpenPort(Port(SelfName()));
+    EXPECT_THAT(Buttons(window), ElementsAre("Profile", "Enter"));
+    Port("Ann");
+    EXPECT_THAT(Buttons(window), ElementsAre("Profile", "Scout", "Attack"));
+
+    const int own = FoundOwnAlliance(), ally = 901, friends = 902;
+    for (const auto& [id, relation] :
+         {std::pair(ally, EGuildRelation::eAlliance), {friends, EGuildRelation::eFriendly}}) {
+        Wire::MSG_GS2CL_GUILD_UPDATE_RELATION_NOTIFY notice;
+        notice.guildRelation = std::make_shared<Wire::GuildRelation>();
+        notice.guildRelation->packGuildId = id;
+        notice.guildRelation->relationType = int(relation);
+        Hear(notice);
+    }
+    struct Case {
+        int guildId;
+        std::vector<std::string> buttons;
+    };
+    for (const Case& c : {Case{own, {"Profile", "Send goods", "Reinforce"}}, Case{ally, {"Profile"}},
+                          Case{friends, {"Profile", "Scout", "Rally", "Attack"}},
+                          Case{0, {"Invite", "Profile", "Scout", "Rally", "Attack"}}}) {
+        Port("Ann", c.guildId);
+        EXPECT_EQ(Buttons(window), c.buttons) << c.guildId;
+    }
+}
+
+TEST_F(CapitalProfileUITest, ALateAnswerAboutTheOwnerBeforeIsDropped) {
+    const Engine::SceneObject& window = OpenPort(Port(SelfName()));
+    server.Spoil(Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST::Schema.messageId, Fault::Late);
+    Port("Ann");
+    Port("Bob");
+    EXPECT_EQ(Text(window, "mightText"), "0") << "nothing is known of him yet";
+    Pass(10, 0.5);
+    EXPECT_EQ(Text(window, "titleText"), "Bob");
+    EXPECT_EQ(Text(window, "mightText"), "222");
+
+    Map().SetAlienInfoToMap(MapNotices::Alien(61, 498, 704), true, 2);
+    EXPECT_FALSE(IsShown(UIName::CapitalProfileUI)) << "the port has left";
+}
+
+TEST_F(CapitalProfileUITest, AScoutLeavesAtTheCostThatIsShown) {
+    const Square place = Target::CapitalOf(Ann())->place;
+    Get<WorldMapSystem>().RequestWorldMapData({Kingdom::Id, place.x, place.y});
+    Settle();
+    TileInfo* const port = Map().GetTileInfoByAreaObjId(Target::CapitalOf(Ann())->id);
+    server.Spoil(Wire::MSG_CL2GS_CREATE_TROOP_REQUEST::Schema.messageId, Fault::Refuse);
+    for (const std::size_t troops : {0u, 1u}) {
+        const Engine::SceneObject& window = OpenPort(port);
+        EXPECT_FALSE(IsSeen(window, "scoutPanel"));
+        TapText(window, "Scout");
+        EXPECT_TRUE(IsSeen(window, "scoutPanel"));
+        TapText(window, "Send");
+        EXPECT_FALSE(IsShown(UIName::CapitalProfileUI));
+        EXPECT_EQ(Get<FleetSystem>().TroopGroupInst().TroopDict.size(), troops);
+    }
+}
+
+}  // namespace
+}  // namespace Standin

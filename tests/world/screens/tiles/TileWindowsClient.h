@@ -1,0 +1,66 @@
+#pragma once
+
+#include "items/ItemWindowClient.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/world/Target.h"
+#include "world/map/MapNotices.h"
+#include "world/map/TileTapInitData.h"
+#include "world/sync/WorldMapSystem.h"
+
+namespace Standin {
+
+/// A player who opens the windows of places on the map. Ann and Bob live there too.
+class TileWindowsClient : public ItemWindowClient {
+protected:
+    void SetUp() override {
+        for (const auto& [player, name, power] : {std::tuple(&Ann(), "Ann", 111), {&Bob(), "Bob", 222}}) {
+            ProfileOf(*player).Name = name;
+            ProfileOf(*player).TotalPower = power;
+        }
+        ItemWindowClient::SetUp();
+        Map().SetViewPort(500, 700);
+    }
+
+    Player& Ann() { return server.PlayerOf(78); }
+    Player& Bob() { return server.PlayerOf(79); }
+    static std::string SelfName() { return Get<PlayerSystem>().PlayerName().Value(); }
+    static MapInfo& Map() { return Get<WorldMapSystem>().WorldMapInfo(); }
+
+    /// Answers its id.
+    int FoundOwnAlliance() {
+        FoundAlliance(OnServer(), "Gulls", "GUL");
+        Reconnect();
+        Map().SetViewPort(500, 700);
+        return AllianceIdOf(OnServer());
+    }
+    /// With the label of the thing on the map, which does not matter here.
+    const Engine::SceneObject& OpenTile(UIName window, TileInfo* tile) {
+        const auto tapped = std::make_shared<TileTapInitData>();
+        tapped->tappedTileInfo = tile;
+        return Open(window, tapped);
+    }
+    static bool IsShown(UIName name) { return AllWindows().IsSettingExist(name) && AllWindows().IsShow(name); }
+    static bool IsSeen(const Engine::SceneObject& root, std::string_view name) {
+        return Find<Engine::Transform>(root, name).GetObject().IsActive();
+    }
+    /// The texts of the buttons that the player sees, except those with a symbol alone.
+    std::vector<std::string> Buttons(const Engine::SceneObject& window) {
+        world.Step(0.1);
+        std::vector<std::string> texts;
+        for (const auto* const button : window.GetAllInChildren<Engine::Button>())
+            if (const auto* const text = button->GetObject().template GetInChildren<Engine::Text>())
+                texts.push_back(text->GetText());
+        return texts;
+    }
+    void TapText(const Engine::SceneObject& window, std::string_view text) {
+        for (auto* const button : window.GetAllInChildren<Engine::Button>()) {
+            const auto* const label = button->GetObject().GetInChildren<Engine::Text>();
+            if (!label || label->GetText() != text) continue;
+            button->Press();
+            return Settle();
+        }
+        ADD_FAILURE() << "there is no button " << text;
+    }
+};
+
+}  // namespace Standin

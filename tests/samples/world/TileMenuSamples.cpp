@@ -1,3 +1,4 @@
+#include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
@@ -9,6 +10,7 @@
 #include "world/map/MapNotices.h"
 #include "world/map/TileTapInitData.h"
 #include "world/screens/aliens/AlienMailUI.h"
+#include "world/screens/buildings/WorldBuildingTapUI.h"
 #include "world/screens/sea/EmptyTileTapUI.h"
 #include "world/sync/WorldMapSystem.h"
 
@@ -46,6 +48,25 @@ std::shared_ptr<TileTapInitData> TapAlien(Samples::Stage& stage, int alienId, in
     alien.alienId = alienId;
     alien.restHp = restHp;
     return Tap(OpenMap(stage).SetAlienInfoToMap(alien, true, 0));
+}
+
+// As the server numbers them.
+constexpr int IdleState = 0, BurningState = 2;
+
+int OwnAlliance() {
+    return GetSubsystem<GuildSystem>()->GuildInfo()->GuildId;
+}
+
+std::shared_ptr<TileTapInitData> TapBuilding(Samples::Stage& stage, int buildingId, int guildId, int state) {
+    auto building = MapNotices::Building(902, Home().x + 6, Home().y, buildingId, guildId);
+    building.guildName = guildId == 0 ? "" : guildId == 99 ? "IRN" : "NOR";
+    building.level = 1;
+    building.restHp = 24000;
+    building.state = state;
+    building.hpSpeed = state == BurningState ? -5 : 0;
+    building.stateStartTimeOffset = MapNotices::Now();
+    building.stateDuration = 3600;
+    return Tap(OpenMap(stage).SetGuildBuildingInfoToMap(building, true, 0));
 }
 
 }  // namespace
@@ -93,4 +114,33 @@ WINDOW_SAMPLE(EmptyTileTapUI, relocating) {
 WINDOW_SAMPLE(EmptyTileTapUI, builder) {
     stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
     stage.Open(UIName::EmptyTileTapUI, TapSea(stage));
+}
+
+WINDOW_SAMPLE(WorldBuildingTapUI, own) {
+    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
+    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, MapNotices::Tower, OwnAlliance(), BurningState));
+}
+
+WINDOW_SAMPLE(WorldBuildingTapUI, foreign) {
+    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
+    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, MapNotices::Fort, 99, IdleState));
+}
+
+WINDOW_SAMPLE(WorldBuildingTapUI, base) {
+    stage.LogIn();
+    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, 200004, 0, IdleState));
+}
+
+WINDOW_SAMPLE(WorldBuildingTapUI, extinguishing) {
+    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
+    stage
+        .Open<WorldBuildingTapUI>(UIName::WorldBuildingTapUI,
+                                  TapBuilding(stage, MapNotices::Tower, OwnAlliance(), BurningState))
+        .OnOpenExtinguishPanelClick();
+}
+
+WINDOW_SAMPLE(WorldBuildingTapUI, scouting) {
+    stage.LogIn();
+    stage.Open<WorldBuildingTapUI>(UIName::WorldBuildingTapUI, TapBuilding(stage, 100015, 99, IdleState))
+        .ShowScoutPanel();
 }

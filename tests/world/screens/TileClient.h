@@ -1,22 +1,17 @@
 #pragma once
 
 #include "app/scenes/SceneManager.h"
-#include "items/ItemWindowClient.h"
 #include "protocol/messages/Alliance.h"
-#include "tools/standin/rules/alliance/Alliances.h"
-#include "tools/standin/rules/world/Kingdom.h"
-#include "world/map/MapNotices.h"
-#include "world/map/TileTapInitData.h"
-#include "world/sync/WorldMapSystem.h"
+#include "world/screens/tiles/TileWindowsClient.h"
 
 namespace Standin {
 
-/// The leader of an alliance, who looks at his port on the world map and taps what lies around it.
-class TileClient : public ItemWindowClient, public Utility::Scene::IChangeSceneSystemHandler, public Engine::Tracked {
+/// The leader of an alliance, who is on the world map and taps what lies around his port.
+class TileClient : public TileWindowsClient, public Utility::Scene::IChangeSceneSystemHandler, public Engine::Tracked {
 protected:
     void SetUp() override {
         alliance = FoundAlliance(OnServer(), "Gulls", "GUL").Id();
-        ASSERT_NO_FATAL_FAILURE(ItemWindowClient::SetUp());
+        ASSERT_NO_FATAL_FAILURE(TileWindowsClient::SetUp());
         auto& scenes = *Utility::Scene::SceneManager::Instance();
         scenes.SetSystemHandler(*this);
         scenes.StartFromSceneType(Utility::Scene::SceneType::WorldScene);
@@ -29,7 +24,6 @@ protected:
     void OnSceneChangeStartSystem(const std::vector<SubsystemType>&) override {}
     void OnSceneChangeShutdownSystem(const std::vector<SubsystemType>&) override {}
 
-    static MapInfo& Map() { return Get<WorldMapSystem>().WorldMapInfo(); }
     static WorldMapPosition Home() { return Me().PlayerPosition().Value(); }
     /// So far from the port.
     static TileInfo& TileAt(int east, int north) {
@@ -43,15 +37,9 @@ protected:
     }
 
     /// An open menu closes first, as a touch beside it would do.
-    Engine::SceneObject& Tap(UIName menu, TileInfo& tile) {
-        if (IsOpen(menu)) AllWindows().GetUI(menu)->DestroyUI();
-        const auto tapped = std::make_shared<TileTapInitData>();
-        tapped->tappedTileInfo = tile;
-        return Open(menu, tapped);
-    }
-    static bool IsOpen(UIName name) { return AllWindows().IsSettingExist(name) && AllWindows().IsShow(name); }
-    static bool IsSeen(const Engine::SceneObject& root, std::string_view name) {
-        return Find<Engine::Transform>(root, name).GetObject().IsActive();
+    const Engine::SceneObject& Tap(UIName menu, TileInfo& tile) {
+        if (IsShown(menu)) AllWindows().GetUI(menu)->DestroyUI();
+        return OpenTile(menu, &tile);
     }
     /// A window that this test only wants to see opened, or that is not built yet.
     Utility::UI::UIRootHandler& StandIn(UIName name) {

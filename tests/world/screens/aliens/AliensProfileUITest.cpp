@@ -50,7 +50,7 @@ TEST_F(AliensProfileUITest, FollowsItsAlienUntilItIsGone) {
     PlaceAlien(901, Snapper, 1);
     EXPECT_EQ(Text(window.GetObject(), "realHpText"), " 80,000/80,000");
     Map().ClearAreaObjId(902, true, MapInfo::ClearType::Normal);
-    EXPECT_FALSE(IsOpen(UIName::AliensProfileUI));
+    EXPECT_FALSE(IsShown(UIName::AliensProfileUI));
 }
 
 TEST_F(AliensProfileUITest, AttacksAsOftenAsTheEnergyAllows) {

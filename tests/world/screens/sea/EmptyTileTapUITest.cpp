@@ -27,7 +27,7 @@ protected:
         BuildingOn(OnServer(), Space)->level = 3;
         TileClient::SetUp();
     }
-    Engine::SceneObject& TapSea() { return Tap(UIName::EmptyTileTapUI, TileAt(East, 0)); }
+    const Engine::SceneObject& TapSea() { return Tap(UIName::EmptyTileTapUI, TileAt(East, 0)); }
     /// A tower of the alliance makes the ground around it its own.
     void ClaimGround(std::uint64_t id, int east) {
         Place(MapNotices::Building(id, Home().x + east, Home().y + 2, MapNotices::Tower, alliance));
@@ -70,14 +70,14 @@ TEST_F(EmptyTileTapUITest, MovesThePortForAnItemOrItsPrice) {
     };
     buy(999);
     EXPECT_THAT(moves, IsEmpty());
-    EXPECT_TRUE(IsOpen(UIName::EmptyTileTapUI));
+    EXPECT_TRUE(IsShown(UIName::EmptyTileTapUI));
     EXPECT_THAT(Question(), HasSubstr("not have enough gold"));
     Decline();
     buy(1000);
     Own(Relocation, 1);
     buy(0);
     EXPECT_THAT(moves, ElementsAre("9 27301 True", "9 27301 False"));
-    EXPECT_FALSE(IsOpen(UIName::EmptyTileTapUI));
+    EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI));
 }
 
 TEST_F(EmptyTileTapUITest, AsksBeforeThePortMovesAwayFromAnEnemy) {
@@ -117,7 +117,7 @@ TEST_F(EmptyTileTapUITest, ListsWhatTheAllianceCanBuildThere) {
 TEST_F(EmptyTileTapUITest, ClosesWhenSomethingComesToStandThere) {
     TapSea();
     Place(MapNotices::Alien(903, Home().x + East, Home().y));
-    EXPECT_FALSE(IsOpen(UIName::EmptyTileTapUI));
+    EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI));
 }
 
 }  // namespace

@@ -43,6 +43,7 @@
 #include "ui/loading/MaskHolders.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "views/items/StorageItemBindView.h"
+#include "world/map/BookmarkCreateUiInitData.h"
 
 namespace {
 
@@ -305,6 +306,15 @@ TEST_F(RefusalTest, Factory) {
     Try<Wire::MSG_CL2GS_PART_CRAFT_PART_REQUEST>("craft", craft);
     Try<Wire::MSG_CL2GS_PART_UPGRADE_PART_REQUEST>("upgrade", craft);
     Try<Wire::MSG_CL2GS_PART_ENHANCE_PART_REQUEST>("enhance", [&] { act(EFactoryType::EnHance, "enhanceView"); });
+}
+
+TEST_F(RefusalTest, Bookmarks) {
+    const auto place = std::make_shared<BookmarkCreateUiInitData>();
+    const auto save = [&] { Press(Open(UIName::BookmarkCreateUI, place), "save"); };
+    Try<Wire::MSG_CL2GS_ADD_BOOKMARK_REQUEST>("add", save);
+    place->slotId = Get<PlayerSystem>().GetAllBookmark().front()->slotId;
+    Try<Wire::MSG_CL2GS_UPDATE_BOOKMARK_REQUEST>("change", save);
+    Try<Wire::MSG_CL2GS_DELETE_BOOKMARK_REQUEST>("delete", [&] { Press(Open(UIName::BookmarkUI), "delete"); });
 }
 
 }  // namespace

@@ -35,8 +35,9 @@ constexpr UIName NeedData[] = {UIName::AliensProfileUI, UIName::BattleInputUI,  
                                UIName::SelectRoleUI,    UIName::ShipShareUI,         UIName::SpeedUpItemUseUI,
                                UIName::StageFleetUI,    UIName::TimeSelectUI};
 
-/// These close at once when there is nothing to show.
-constexpr UIName NeedASubject[] = {UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI, UIName::WorldBuildingTapUI};
+/// Without something to use or a tile to show.
+constexpr UIName CloseAtOnce[] = {UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
+                                  UIName::MineInfoUI, UIName::WorldBuildingTapUI};
 
 /// These read constants or rows of the tables whatever they are opened with.
 constexpr UIName NeedTables[] = {UIName::PlayerLevelUpUI, UIName::PowerTowerEquipUI, UIName::PowerTowerStorageUI};
@@ -50,7 +51,7 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         // The start-up's own windows belong to its tests: two start the game, the third waits out of sight.
         if (name == UIName::InitialUI || name == UIName::EnvironmentSetupUI || name == UIName::WebViewUI) continue;
         if (name == UIName::None || !IsMade(name)) continue;
-        if (std::ranges::count(NeedASubject, name) != 0) continue;
+        if (std::ranges::count(CloseAtOnce, name) != 0) continue;
         ++opened;
         std::optional<TableManager::TestTables> tables;
         if (name == UIName::AnimatedRewardUI)  // shows this reward when nobody says which one

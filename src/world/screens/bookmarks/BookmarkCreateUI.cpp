@@ -62,8 +62,3 @@ void BookmarkCreateUI::OnSaveClick() {
         HintManager::PushHintMessage("MSG_GS2CL_ADD_BOOKMARK_RESPONSEeEC_Bookmoark_CannotCreateSlotId");
     }
 }
-
-void BookmarkCreateUI::OnCloseClick() {
-    HOTFIX(OnCloseClick);
-    DestroyUI();
-}

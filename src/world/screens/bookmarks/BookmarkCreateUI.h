@@ -18,7 +18,6 @@ public:
     void OnShow() override;
 
     void OnSaveClick();
-    void OnCloseClick();
 
 private:
     Engine::Field<LocationTextUI> posText{this, "posText"};

@@ -49,10 +49,11 @@ void BookmarkUI::ShowBookmarkType(BookmarkType type) {
 
 void BookmarkUI::AddBookmarks() {
     HOTFIX(AddBookmarks);
-    const auto& player = NeedSubsystem<PlayerSystem>();
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (!player) return;
     const auto bookmarks =
-        _curBookmarkType == BookmarkType::All ? player.GetAllBookmark() : player.GetBookmark(int(_curBookmarkType));
+        _curBookmarkType == BookmarkType::All ? player->GetAllBookmark() : player->GetBookmark(int(_curBookmarkType));
     _bookmarks.Add(*bookmarkItemTemplate, bookmarks, &BookmarkItem::SetBookmark);
     notContentHint->SetActive(bookmarks.empty());
-    amountText->SetText(Core::Format("{0}/{1}", player.BookmarkCount(), player.BookmarkMax()));
+    amountText->SetText(Core::Format("{0}/{1}", player->BookmarkCount(), player->BookmarkMax()));
 }

@@ -1,11 +1,12 @@
-#include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
 #include "samples/Sample.h"
 #include "social/Records.h"
-#include "tools/standin/rules/alliance/Alliances.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "world/map/MapNotices.h"
 #include "world/map/TileTapInitData.h"
@@ -20,10 +21,9 @@ WorldMapPosition Home() {
     return GetSubsystem<PlayerSystem>()->PlayerPosition().Value();
 }
 
-/// The player looks at his port.
-MapInfo& OpenMap(Samples::Stage& stage) {
+MapInfo& OpenMap(Samples::Stage& stage, const WorldMapPosition& middle) {
     auto& world = *GetSubsystem<WorldMapSystem>();
-    world.RequestWorldMapData(Home());
+    world.RequestWorldMapData(middle);
     stage.Settle();
     return world.WorldMapInfo();
 }
@@ -35,7 +35,7 @@ std::shared_ptr<TileTapInitData> Tap(TileInfo* tile) {
 }
 
 std::shared_ptr<TileTapInitData> TapSea(Samples::Stage& stage) {
-    return Tap(OpenMap(stage).GetOrQuerryTileInfo(Home().x - 3, Home().y - 3, false));
+    return Tap(OpenMap(stage, Home()).GetOrQuerryTileInfo(Home().x - 3, Home().y - 3, false));
 }
 
 /// With the research without which most aliens are out of reach.
@@ -47,26 +47,31 @@ std::shared_ptr<TileTapInitData> TapAlien(Samples::Stage& stage, int alienId, in
     auto alien = MapNotices::Alien(901, Home().x + 5, Home().y);
     alien.alienId = alienId;
     alien.restHp = restHp;
-    return Tap(OpenMap(stage).SetAlienInfoToMap(alien, true, 0));
+    return Tap(OpenMap(stage, Home()).SetAlienInfoToMap(alien, true, 0));
 }
 
-// As the server numbers them.
-constexpr int IdleState = 0, BurningState = 2;
-
-int OwnAlliance() {
-    return GetSubsystem<GuildSystem>()->GuildInfo()->GuildId;
+/// The tower of the player's alliance is on fire.
+std::shared_ptr<TileTapInitData> TapOwnTower(Samples::Stage& stage) {
+    constexpr WorldMapPosition Place{Standin::Kingdom::Id, 505, 711};
+    std::uint64_t tower = 0;
+    stage.LogIn([&tower](Standin::Player& player) {
+        const auto& row = *TableManager::WorldBuildingSettings::Get(MapNotices::Tower);
+        Standin::Alliance& alliance = Standin::FoundAlliance(player, "Northern Lights", "NOR");
+        Standin::MapBuilding& building = Standin::Territory::Erect(alliance, row, Place.x, Place.y);
+        Standin::Territory::Mend(player.GetServer(), building, row.HP);
+        Standin::Territory::Defeat(building, alliance);
+        tower = building.areaObjId;
+    });
+    return Tap(OpenMap(stage, Place).GetTileInfoByAreaObjId(tower));
 }
 
-std::shared_ptr<TileTapInitData> TapBuilding(Samples::Stage& stage, int buildingId, int guildId, int state) {
+/// One of another alliance, or a free base.
+std::shared_ptr<TileTapInitData> TapBuilding(Samples::Stage& stage, int buildingId, int guildId) {
     auto building = MapNotices::Building(902, Home().x + 6, Home().y, buildingId, guildId);
-    building.guildName = guildId == 0 ? "" : guildId == 99 ? "IRN" : "NOR";
+    building.guildName = guildId == 0 ? "" : "IRN";
     building.level = 1;
     building.restHp = 24000;
-    building.state = state;
-    building.hpSpeed = state == BurningState ? -5 : 0;
-    building.stateStartTimeOffset = MapNotices::Now();
-    building.stateDuration = 3600;
-    return Tap(OpenMap(stage).SetGuildBuildingInfoToMap(building, true, 0));
+    return Tap(OpenMap(stage, Home()).SetGuildBuildingInfoToMap(building, true, 0));
 }
 
 }  // namespace
@@ -74,7 +79,8 @@ std::shared_ptr<TileTapInitData> TapBuilding(Samples::Stage& stage, int building
 WINDOW_SAMPLE(AlienMailUI, report) {
     stage.LogIn();
     const auto report = Social::Parsed<Wire::AlienReport>(R"(
-        battleResult: "{Mail_AlienDamaged}" battlePosition: 1 battlePosition: 250 battlePosition: 410 battleOffsetTime: 316000000
+        battleResult: "{Mail_AlienDamaged}" battlePosition: 1 battlePosition: 250 battlePosition: 410
+        battleOffsetTime: 316000000
         reward { id: 21 amount: 12000 } reward { id: 22 amount: 12000 } reward { id: 10601 amount: 2 }
         captain { id: 1 level: 12 quality: 3 exp: 250 } captain { id: 3 level: 8 quality: 2 exp: 250 }
         guildName: "NOR" playerName: "Captain1001" playerPhoto { nHeadId: 1 }
@@ -117,30 +123,24 @@ WINDOW_SAMPLE(EmptyTileTapUI, builder) {
 }
 
 WINDOW_SAMPLE(WorldBuildingTapUI, own) {
-    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
-    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, MapNotices::Tower, OwnAlliance(), BurningState));
+    stage.Open(UIName::WorldBuildingTapUI, TapOwnTower(stage));
+}
+
+WINDOW_SAMPLE(WorldBuildingTapUI, extinguishing) {
+    stage.Open<WorldBuildingTapUI>(UIName::WorldBuildingTapUI, TapOwnTower(stage)).OnOpenExtinguishPanelClick();
 }
 
 WINDOW_SAMPLE(WorldBuildingTapUI, foreign) {
     stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
-    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, MapNotices::Fort, 99, IdleState));
+    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, MapNotices::Fort, 99));
 }
 
 WINDOW_SAMPLE(WorldBuildingTapUI, base) {
     stage.LogIn();
-    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, 200004, 0, IdleState));
-}
-
-WINDOW_SAMPLE(WorldBuildingTapUI, extinguishing) {
-    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
-    stage
-        .Open<WorldBuildingTapUI>(UIName::WorldBuildingTapUI,
-                                  TapBuilding(stage, MapNotices::Tower, OwnAlliance(), BurningState))
-        .OnOpenExtinguishPanelClick();
+    stage.Open(UIName::WorldBuildingTapUI, TapBuilding(stage, 200004, 0));
 }
 
 WINDOW_SAMPLE(WorldBuildingTapUI, scouting) {
     stage.LogIn();
-    stage.Open<WorldBuildingTapUI>(UIName::WorldBuildingTapUI, TapBuilding(stage, 100015, 99, IdleState))
-        .ShowScoutPanel();
+    stage.Open<WorldBuildingTapUI>(UIName::WorldBuildingTapUI, TapBuilding(stage, 100015, 99)).ShowScoutPanel();
 }

@@ -97,13 +97,13 @@ void WorldBuildingTapUI::ShowGuildBuilding(const Building& building) {
     abilityList->ShowAbilityList(building.BuildingId, building.Level);
     ShowState(building);
     ShowNote("");
+    hpFill->SetColor(building.State == GuildBuildingState::Burning ? burningColor : fixingColor);
     RefreshValues(building, true);
 
     const bool isProtected = building.State == GuildBuildingState::Protected;
     const auto* const alliances = GetSubsystem<GuildSystem>();
     const DetailGuildInfo* const own = alliances ? alliances->GuildInfo() : nullptr;
     if (!own) return ShowButtons(isProtected ? GuildInfo : GuildInfo | Scout | Attack);
-    hpFill->SetColor(building.State == GuildBuildingState::Burning ? burningColor : fixingColor);
     if (building.GuildId == own->GuildId) {
         if (building.State == GuildBuildingState::Broken)
             Debug::LogWarningFormat("broken building !! id: {0}", building.AreaObjId);

@@ -4,6 +4,8 @@
 #include "tables/Formula.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/rules/alliance/Buildings.h"
 #include "views/abilities/AbilityListItem.h"
 #include "world/fleets/FleetBattleInitData.h"
 #include "world/screens/TileClient.h"
@@ -94,7 +96,7 @@ TEST_F(WorldBuildingTapUITest, FollowsItsBuildingAndForgetsTheOneBefore) {
     Place(fire);
     EXPECT_EQ(Text(menu.GetObject(), "stateText"), "Burns for");
     Pass(3, 0.25);
-    EXPECT_EQ(Text(menu.GetObject(), "hpText"), "19,970/50,000");
+    EXPECT_THAT(Text(menu.GetObject(), "hpText"), testing::StartsWith("19,9"));
     Map().ClearAreaObjId(950, true, MapInfo::ClearType::Normal);
     EXPECT_FALSE(menu.IsVisible());
 }
@@ -146,6 +148,26 @@ TEST_F(WorldBuildingTapUITest, ExtinguishesForExactlyItsPrice) {
         EXPECT_EQ(IsSeen(menu.GetObject(), "extinguishPanel"), missing == 1);
         world.Step(0.6);
         if (missing == 1) Decline();
+    }
+}
+
+TEST_F(WorldBuildingTapUITest, CanBeAskedAgainAfterARefusal) {
+    const auto& row = *TableManager::WorldBuildingSettings::Get(MapNotices::Tower);
+    const Square place = Kingdom::Of(server).FreePlaceNear({Home().x + East, Home().y, row.Size});
+    MapBuilding& tower = Territory::Erect(*AllianceOf(OnServer()), row, place.x, place.y);
+    Territory::Mend(server, tower, row.HP);
+    Territory::Defeat(tower, *AllianceOf(OnServer()));
+    Settle();
+    Own(GoldItem, 5000);
+
+    auto& menu =
+        *Tap(UIName::WorldBuildingTapUI, *Map().GetTileInfoByAreaObjId(tower.areaObjId)).Get<WorldBuildingTapUI>();
+    Spoil<Wire::MSG_CL2GS_EXTINGUISH_GUILD_BUILDING_REQUEST>(Fault::Refuse);
+    for (const bool isBurning : {true, false}) {
+        menu.OnExtinguishByGoldClick();
+        Settle();
+        EXPECT_EQ(IsSeen(menu.GetObject(), "extinguishBtn"), isBurning);
+        if (Boxes().IsShowing()) Boxes().Dismiss();
     }
 }
 

@@ -52,17 +52,17 @@ std::shared_ptr<TileTapInitData> TapAlien(Samples::Stage& stage, int alienId, in
 
 /// The tower of the player's alliance is on fire.
 std::shared_ptr<TileTapInitData> TapOwnTower(Samples::Stage& stage) {
-    constexpr WorldMapPosition Place{Standin::Kingdom::Id, 505, 711};
+    constexpr int X = 505, Y = 711;
     std::uint64_t tower = 0;
     stage.LogIn([&tower](Standin::Player& player) {
         const auto& row = *TableManager::WorldBuildingSettings::Get(MapNotices::Tower);
         Standin::Alliance& alliance = Standin::FoundAlliance(player, "Northern Lights", "NOR");
-        Standin::MapBuilding& building = Standin::Territory::Erect(alliance, row, Place.x, Place.y);
+        Standin::MapBuilding& building = Standin::Territory::Erect(alliance, row, X, Y);
         Standin::Territory::Mend(player.GetServer(), building, row.HP);
         Standin::Territory::Defeat(building, alliance);
         tower = building.areaObjId;
     });
-    return Tap(OpenMap(stage, Place).GetTileInfoByAreaObjId(tower));
+    return Tap(OpenMap(stage, {Standin::Kingdom::Id, X, Y}).GetTileInfoByAreaObjId(tower));
 }
 
 /// One of another alliance, or a free base.

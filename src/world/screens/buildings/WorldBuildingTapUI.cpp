@@ -74,7 +74,7 @@ void WorldBuildingTapUI::ShowNote(const std::string& key) {
 
 void WorldBuildingTapUI::ShowButtons(unsigned buttons) {
     HOTFIX(ShowButtons, buttons);
-    const std::pair<Button, Engine::SceneObject*> all[] = {
+    const std::pair<unsigned, Engine::SceneObject*> all[] = {
         {Build, buildBtn},           {CheckReinforce, checkReinforceBtn},
         {Reinforce, reinforceBtn},   {Demolish, demolishBtn},
         {Repair, repairBtn},         {Scout, scoutBtn},

@@ -59,19 +59,9 @@ protected:
     void OnTileInfoUpdated(TileInfo& tile) override;
 
 private:
-    /// They can be added.
-    enum Button : unsigned {
-        Build = 1,
-        CheckReinforce = 2,
-        Reinforce = 4,
-        Demolish = 8,
-        Repair = 16,
-        Scout = 32,
-        Attack = 64,
-        RallyAttack = 128,
-        Extinguish = 256,
-        GuildInfo = 512
-    };
+    // The buttons, which can be added.
+    static constexpr unsigned Build = 1, CheckReinforce = 2, Reinforce = 4, Demolish = 8, Repair = 16, Scout = 32;
+    static constexpr unsigned Attack = 64, RallyAttack = 128, Extinguish = 256, GuildInfo = 512;
     using Building = GuildBuildingTileInfo;
 
     void ShowStrategicBase(const TileInfo& tile, const Building& base);

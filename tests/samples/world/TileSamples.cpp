@@ -1,8 +1,10 @@
 #include "alliance/buildings/GuildBuildingReinforceInfo.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ui/Toggle.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
 #include "samples/Sample.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -41,11 +43,14 @@ std::shared_ptr<Wire::ReinforcementPacket> Reinforcement(const std::string& name
     return packet;
 }
 
+Standin::Player& NeighbourOf(Standin::Player& player) {
+    return player.GetServer().PlayerOf(78);
+}
+
 /// The player looks at the map; another one lives there.
 MapInfo& LogInToMap(Stage& stage, const std::function<void(Standin::Player&)>& prepare = {}) {
     stage.LogIn([&prepare](Standin::Player& player) {
-        constexpr std::uint64_t Neighbour = 78;
-        Wire::PlayerBaseAttribute& neighbour = Standin::ProfileOf(player.GetServer().PlayerOf(Neighbour));
+        Wire::PlayerBaseAttribute& neighbour = Standin::ProfileOf(NeighbourOf(player));
         neighbour.Name = "Wilhelmina";
         neighbour.VipLevel = 4;
         neighbour.PhotoHeadId = 5;
@@ -84,10 +89,12 @@ void OpenMine(Stage& stage, MapInfo& map, const std::string& miner, const std::s
     OpenTile(stage, UIName::MineInfoUI, *map.SetResourceTileInfoToMapData(field, true, 1));
 }
 
-void OpenCapital(Stage& stage, MapInfo& map, const std::string& owner) {
+void OpenCapital(Stage& stage, MapInfo& map, const std::string& owner, int guildId = 0) {
     auto capital = MapNotices::Capital(60, 498, 704);
     capital.playerId = 1034;
     capital.playerName = owner;
+    capital.packGuildId = guildId;
+    if (guildId != 0) capital.guildName = "GUL";
     capital.level = 12;
     OpenTile(stage, UIName::CapitalProfileUI, *map.SetCapitalInfoToMapData(capital, true, 1));
 }
@@ -140,6 +147,12 @@ WINDOW_SAMPLE(MineInfoUI, other) {
     OpenMine(stage, LogInToMap(stage), "Wilhelmina", "NOR");
 }
 
+WINDOW_SAMPLE(MineInfoUI, battle) {
+    MapInfo& map = LogInToMap(stage);
+    OpenMine(stage, map, SelfName());
+    map.SetBattleInfoToMap(512, 718, WorldMapBattleInfo(MapNotices::Battle(512, 718)));
+}
+
 WINDOW_SAMPLE(MineInfoUI, troop) {
     MapInfo& map = LogInToMap(stage);
     OpenMine(stage, map, SelfName());
@@ -162,6 +175,13 @@ WINDOW_SAMPLE(CapitalProfileUI, own) {
 WINDOW_SAMPLE(CapitalProfileUI, other) {
     OpenCapital(stage, LogInToMap(stage, [](auto& player) { Standin::FoundAlliance(player, "Gulls", "GUL"); }),
                 "Wilhelmina");
+}
+
+WINDOW_SAMPLE(CapitalProfileUI, member) {
+    MapInfo& map = LogInToMap(stage, [](Standin::Player& player) {
+        Standin::AdmitToAlliance(Standin::FoundAlliance(player, "Gulls", "GUL"), NeighbourOf(player));
+    });
+    OpenCapital(stage, map, "Wilhelmina", GetSubsystem<GuildSystem>()->GuildInfo()->GuildId);
 }
 
 WINDOW_SAMPLE(CapitalProfileUI, scouting) {

@@ -13,7 +13,6 @@
 #include "ui/windows/UIManager.h"
 #include "world/WorldSceneUtility.h"
 #include "world/map/BookmarkCreateUiInitData.h"
-#include "world/screens/bookmarks/BookmarkIconCollection.h"
 
 ENGINE_COMPONENT(BookmarkItem);
 

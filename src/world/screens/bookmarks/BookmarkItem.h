@@ -2,10 +2,8 @@
 
 #include <memory>
 
-#include "engine/template/Field.h"
-#include "protocol/messages/Forward.h"
+#include "world/screens/bookmarks/BookmarkIconCollection.h"
 
-class BookmarkIconCollection;
 class LocationTextUI;
 
 namespace Engine {

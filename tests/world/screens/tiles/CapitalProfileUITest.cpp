@@ -51,11 +51,20 @@ TEST_F(CapitalProfileUITest, OffersWhatFitsTheOwner) {
 
 TEST_F(CapitalProfileUITest, ALateAnswerAboutTheOwnerBeforeIsDropped) {
     const Engine::SceneObject& window = OpenPort(Port(SelfName()));
-    server.Spoil(Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST::Schema.messageId, Fault::Late);
-    Port("Ann");
-    Port("Bob");
+    for (const char* const owner : {"Ann", "Bob"}) {
+        server.Spoil(Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST::Schema.messageId, Fault::Silent);
+        Port(owner);
+        world.Step(0.1);
+    }
     EXPECT_EQ(Text(window, "mightText"), "0") << "nothing is known of him yet";
-    Pass(10, 0.5);
+    for (const auto& [owner, power] : {std::pair("Bob", 222), {"Ann", 111}}) {
+        Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE answer;
+        answer.nResult = int(EErrorCode::eEC_Success);
+        answer.playerName = owner;
+        answer.totalPower = power;
+        Hear(answer);
+        world.Step(0.1);
+    }
     EXPECT_EQ(Text(window, "titleText"), "Bob");
     EXPECT_EQ(Text(window, "mightText"), "222");
 

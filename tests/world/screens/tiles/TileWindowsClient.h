@@ -9,20 +9,16 @@
 
 namespace Standin {
 
-/// A player who opens the windows of places on the map. Ann and Bob live there too.
+/// A player who opens the windows of places on the map. Ann lives there too.
 class TileWindowsClient : public ItemWindowClient {
 protected:
     void SetUp() override {
-        for (const auto& [player, name, power] : {std::tuple(&Ann(), "Ann", 111), {&Bob(), "Bob", 222}}) {
-            ProfileOf(*player).Name = name;
-            ProfileOf(*player).TotalPower = power;
-        }
+        ProfileOf(Ann()).Name = "Ann";
         ItemWindowClient::SetUp();
         Map().SetViewPort(500, 700);
     }
 
     Player& Ann() { return server.PlayerOf(78); }
-    Player& Bob() { return server.PlayerOf(79); }
     static std::string SelfName() { return Get<PlayerSystem>().PlayerName().Value(); }
     static MapInfo& Map() { return Get<WorldMapSystem>().WorldMapInfo(); }
 

@@ -13,6 +13,14 @@
 #include "world/map/TileTapInitData.h"
 #include "world/weapons/WorldMapWeaponBuffUiInitData.h"
 
+namespace {
+
+int TilesOnEachSide(const TileInfo& tile) {
+    return tile.IsEmpty() ? 1 : tile.AreaSize();
+}
+
+}  // namespace
+
 void TileWindow::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
@@ -60,7 +68,7 @@ void TileWindow::BookmarkTile(const std::string& name) const {
     bookmark->k = _curTileInfo->K();
     bookmark->x = _curTileInfo->X();
     bookmark->y = _curTileInfo->Y();
-    bookmark->size = _curTileInfo->AreaSize();
+    bookmark->size = TilesOnEachSide(*_curTileInfo);
     bookmark->name = name;
     UIManager::Instance()->Show(UIName::BookmarkCreateUI, bookmark);
 }
@@ -75,7 +83,7 @@ void TileWindow::ShareTile(const std::string& name) {
     data->RelatedContent = std::make_shared<ChatRelatedContent>(
         [](const std::string& key) { return LocalizationManager::GetTextValue(key); });
     data->RelatedContent->SetPositionContent(name, _curTileInfo->K(), _curTileInfo->X(), _curTileInfo->Y(),
-                                             _curTileInfo->AreaSize());
+                                             TilesOnEachSide(*_curTileInfo));
     data->IsScale = true;
     DestroyUI();
     UIManager::Instance()->Show(UIName::ChatUI, data);

@@ -95,6 +95,7 @@ bool MapInfo::Place(ById<Record>& records, int x, int y, Record record, bool upd
 void MapInfo::MarkTerritory(const TileInfo& anchor) {
     if (anchor.IsEmpty()) return;
     const GuildBuildingTileInfo building = anchor.GuildBuildingTileInfo();
+    if (building.GuildId == 0) return;  // a free base, which may lie on somebody's ground
     const auto isActive = [this](std::uint64_t id) {
         const auto other = _areaIdToGuildBuildingInfoDic.find(id);
         return other != _areaIdToGuildBuildingInfoDic.end() && other->second.IsActive;

@@ -76,6 +76,13 @@ TEST_F(TileWindowTest, BookmarksTheWholeThing) {
     const auto& bookmark = Engine::TakeData<BookmarkCreateUiInitData>(editor.InitData());
     EXPECT_EQ(std::tuple(bookmark.x, bookmark.y, bookmark.size, bookmark.name), std::tuple(90, 100, 2, "Home"));
     EXPECT_FALSE(bookmark.slotId);
+
+    editor.Hide();
+    window.OnCloseClick();
+    Open(map.GetOrQuerryTileInfo(95, 100, true));
+    window.BookmarkTile("Sea");
+    EXPECT_EQ(Engine::TakeData<BookmarkCreateUiInitData>(editor.InitData()).size, 1);
+    EXPECT_THAT(world.complaints, IsEmpty());
 }
 
 }  // namespace

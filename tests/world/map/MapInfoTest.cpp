@@ -169,6 +169,14 @@ TEST_F(MapInfoTest, TerritoryLastsWhileAnyBuildingCoversIt) {
     EXPECT_EQ(shared.size(), 2u);
 }
 
+TEST_F(MapInfoTest, AFreeBaseTakesNobodysGround) {
+    constexpr int StrategicBase = 200001;  // 2 × 2 tiles in 9 × 9
+    Put(Building(1, 100, 100, Tower));
+    TileInfo* const base = Put(Building(2, 103, 100, StrategicBase, 0));
+    EXPECT_EQ(Picture(97, 100, 14, 1), ".::B+:B+......");
+    EXPECT_TRUE(base->IsBelongTo(7));
+}
+
 TEST_F(MapInfoTest, WhatABuildingDisplacesLeavesNoGhostInItsTerritory) {
     Put(Capital(1, 99, 99));
     Put(Building(2, 100, 100, Tower));

@@ -1,0 +1,110 @@
+#include "world/screens/aliens/AlienMailUI.h"
+
+#include <algorithm>
+
+#include "app/CommonNames.h"
+#include "captains/screens/training/CaptainEXPItemUI.h"
+#include "core/log/Debug.h"
+#include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "protocol/messages/Mail.h"
+#include "protocol/messages/Records.h"
+#include "services/localisation/LanguageSwitcher.h"
+#include "services/localisation/LocalizationManager.h"
+#include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
+#include "tables/ItemInfoBind.h"
+#include "tables/items/ItemSettings.h"
+#include "tables/world/AliensSettings.h"
+#include "ui/text/LocationTextUI.h"
+#include "ui/windows/UIManager.h"
+#include "views/items/ItemHintData.h"
+#include "views/items/ItemInfoBindView.h"
+#include "views/players/PlayerPortraitIconUI.h"
+
+ENGINE_COMPONENT(AlienMailUI);
+
+namespace {
+
+std::string GainText(std::int64_t amount, int multiplier) {
+    return "+" + ORVUtility::ConvertIntToStringWithCommas(amount * multiplier);
+}
+
+}  // namespace
+
+void AlienMailUI::Init(const Wire::AlienReport& report) {
+    HOTFIX(Init, report);
+    const auto* const alien = TableManager::AliensSettings::Get(report.alienId);
+    if (!alien) return Debug::LogErrorFormat("a mail tells of the unknown alien {0}", int(report.alienId));
+    ResultText->SetStringKey(report.battleResult, {LocalizationManager::LevelString(alien->Level, alien->Name)});
+    const std::int64_t time = report.battleOffsetTime + Utility::Time::WireTimeStart;
+    TimeText->SetText(TimeManager::Instance()->ToLocalTime(time).ToString());
+    CoordinateText->Init(report.battlePosition, alien->Area);
+    ShowSpoils(report, alien->Antimatter);
+    ShowAttacker(report);
+
+    AlienNameText->SetStringKey(alien->Name);
+    _alienPicture.Load(alien->IconResourcePath(),
+                       {this, [this](auto sprite) { AlienIcon->SetSprite(std::move(sprite)); }});
+    AlienLevelText->SetText(LocalizationManager::LevelString(alien->Level));
+    const auto full = float(std::max(alien->MaxHP, 1));
+    AlienHPBar->SetFillAmount(float(report.restHp) / full);
+    AlienHPText->SetText(Core::Format("{0:P2}", float(report.restHp) / full));
+    DamageText->SetText(Core::Format("{0:P2}", float(report.damage) / full));
+}
+
+void AlienMailUI::ShowSpoils(const Wire::AlienReport& report, int antimatter) {
+    HOTFIX(ShowSpoils, report, antimatter);
+    std::vector<std::shared_ptr<ItemInfoBind>> items;
+    for (const auto& won : report.reward) {
+        const auto* const row = won ? TableManager::ItemSettings::Get(won->id) : nullptr;
+        if (!row) continue;
+        items.push_back(std::make_shared<ItemInfoBind>(*row));
+        items.back()->Amount = won->amount;
+    }
+    _itemList.Show(*ItemAmountIcon, items, [this](ItemInfoBindView& ui, const auto& item) { ShowItemIcon(ui, item); });
+
+    for (std::size_t slot = 0; slot < CaptainIcons.Size(); ++slot) {
+        CaptainEXPItemUI& icon = *CaptainIcons[slot];
+        const auto captain = slot < report.captain.size() ? report.captain[slot] : nullptr;
+        icon.GetObject().SetActive(captain != nullptr);
+        if (!captain) continue;
+        icon.Refresh(captain->id, captain->level, captain->quality, CaptainEXPItemUI::IconType::Head);
+        icon.SetAmountText(Core::Format("+{0}", std::int64_t(captain->exp) * report.damageMultiplier));
+    }
+    GetEXPText->SetText(GainText(report.playerExp, report.damageMultiplier));
+    AntiText->SetText(GainText(antimatter, report.damageMultiplier));
+}
+
+void AlienMailUI::ShowAttacker(const Wire::AlienReport& report) {
+    HOTFIX(ShowAttacker, report);
+    const std::string name = ORVUtility::NameWithKingdomAndGuild(0, report.guildName, report.playerName);
+    PlayerNameText->SetText(name);
+    AttackerNameText->SetText(name);
+    if (PortraitIcon) PortraitIcon->ShowPhoto(report.playerPhoto);
+    DamageRateText->SetStringKey("{UI_Report_Damage_Plus}", {int(report.damageMultiplier)});
+
+    std::array<std::int64_t, DetailCount> ships{};
+    for (const auto& stack : report.fleetDetail) {
+        if (!stack) continue;
+        ships[0] += stack->damagedFleet;
+        ships[1] += stack->lossFleet;
+        ships[2] += stack->survivalFleet;
+    }
+    for (std::size_t detail = 0; detail < DetailCount; ++detail)
+        DetailTexts[detail]->SetText(std::to_string(ships[detail]));
+}
+
+void AlienMailUI::ShowItemIcon(ItemInfoBindView& ui, const std::shared_ptr<ItemInfoBind>& item) {
+    HOTFIX(ShowItemIcon, ui, item);
+    ui.InitView(item, ItemInfoBindView::NoNeed, false);
+    ui.onClick = {this, &AlienMailUI::ShowItemHint};
+}
+
+void AlienMailUI::ShowItemHint(int id, Engine::RectTransform* target) {
+    HOTFIX(ShowItemHint, id, target);
+    UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemHintData>(id, target));
+}

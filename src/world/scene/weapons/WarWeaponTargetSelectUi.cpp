@@ -87,7 +87,6 @@ void WarWeaponTargetSelectUi::OnEnabled() {
 
 void WarWeaponTargetSelectUi::OnDisableFromBase() {
     HOTFIX(OnDisableFromBase);
-    GetObject().SetActive(false);  // whoever leaves the map does not come back to this
     LetGoOfTarget();
     uiRoot->SetActive(false);
     if (_targetabeRoot) _targetabeRoot->SetActive(false);

@@ -109,5 +109,9 @@ void WorldSceneMiniMapCameraController::OnFingerTap(const Engine::FingerPtr& fin
     if (finger->IsOverInterface() || finger->StartedOverInterface() || !mainCamera) return;
     const auto hit = Engine::Service<Engine::Colliders>().RayCast(mainCamera->ScreenPointToRay(finger->Position()),
                                                                   rayCastMaxDistance);
-    if (hit && &hit->collider->GetObject() == Plane()) WorldSceneMiniMapSceneObj::OnPlaneClick(hit->point);
+    if (!hit) return;
+    const Vector3 centre = CameraForwardHitSeaLevelPosition();
+    Debug::LogFormat("hit pos: {0}, {1}", hit->point.x, hit->point.z);
+    Debug::LogFormat("center now: {0}, {1}", centre.x, centre.z);
+    if (&hit->collider->GetObject() == Plane()) WorldSceneMiniMapSceneObj::OnPlaneClick(hit->point);
 }

@@ -61,6 +61,6 @@ void ResistanceWeaponTab::OnFrame() {
     _delateTime += GetRuntime().Time().delta;
     if (_delateTime <= updateResistanceInterval) return;
     _delateTime = 0;
-    if (_resistanceEffectInfo) resistanceTime->SetSeconds(_resistanceEffectInfo->RemainingTime());
     ShowResistance();
+    if (_resistanceEffectInfo) ShowProtection();  // until it has ended
 }

@@ -4,9 +4,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Button.h"
+#include "protocol/messages/WorldMap.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/world/Kingdom.h"
-#include "ui/messages/MessageBoxManager.h"
+#include "ui/loading/MaskHolders.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/placing/WorldMapUiController.h"
 #include "world/screens/MapScreen.h"
@@ -61,21 +62,20 @@ TEST_F(WeaponAiming, FiresAtAMarkedTargetAndEnds) {
     EXPECT_EQ(LastHint(), "This weapon cannot be used there.");
     EXPECT_FALSE(aim->uiRoot->IsActive());
 
-    Aim(EmpCannon);
-    EXPECT_FALSE(IsMarked(Home()));
-    EXPECT_TRUE(IsMarked(enemy));
-    aim->OnTargetChosen(*TileAt(enemy));
-    PlayFor(0.5);
-    EXPECT_TRUE(aim->uiRoot->IsActive());
-    Tap(aim->confirmBtn->GetObject());
-    while (Utility::MessageBoxManager::Instance()->IsShowing()) {
+    server.Spoil(Wire::MSG_CL2GS_WEAPON_USE_WEAPON_REQUEST::Schema.messageId, Standin::Fault::Refuse);
+    for (const bool isRefused : {true, false}) {
+        Aim(EmpCannon);
+        EXPECT_FALSE(IsMarked(Home()));
+        EXPECT_TRUE(IsMarked(enemy));
+        aim->OnTargetChosen(*TileAt(enemy));
         PlayFor(0.5);
-        Tap(UIName::MessageBox, "_positiveButtonGo");
+        EXPECT_TRUE(aim->uiRoot->IsActive());
+        Tap(aim->confirmBtn->GetObject());
+        EXPECT_FALSE(aim->GetObject().IsActive());
+        EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
+        EXPECT_EQ(Get<WorldWeaponSystem>().GetWeaponInfo(EmpCannon)->CanUseNow(), isRefused);
+        EXPECT_EQ(TileAt(enemy)->CapitalTileInfo().WeaponEffects.size(), isRefused ? 0 : 1);
     }
-    EXPECT_FALSE(aim->GetObject().IsActive());
-    EXPECT_FALSE(Get<WorldWeaponSystem>().GetWeaponInfo(EmpCannon)->CanUseNow());
-    EXPECT_EQ(TileAt(enemy)->CapitalTileInfo().WeaponEffects.size(), 1);
-    EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 
 TEST_F(WeaponAiming, ATargetThatLeavesIsNotChosenAnyMore) {

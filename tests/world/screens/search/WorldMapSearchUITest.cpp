@@ -2,6 +2,8 @@
 
 #include "engine/device/StoredSettings.h"
 #include "engine/ui/Toggle.h"
+#include "protocol/messages/WorldMap.h"
+#include "ui/loading/MaskHolders.h"
 #include "world/screens/MapScreen.h"
 #include "world/screens/search/WorldMapSearchItem.h"
 
@@ -67,6 +69,18 @@ TEST_F(MapSearch, ANewLevelCountsOnceItIsConfirmedAndIsKept) {
     Tap(UIName::MainUI, "Search");
     EXPECT_THAT(Results(), Each(HasSubstr("Lv. 2|")));
     EXPECT_THAT(TextsOf(Window(Name)), testing::Contains("Targets of Lv. 2"));
+}
+
+TEST_F(MapSearch, ARefusedSearchCanBeRepeated) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    world.Service<Engine::StoredSettings>().Set(WorldMapSearchUI::LastWorldMapSearchKey, 5);
+    Tap(UIName::MainUI, "Search");
+    server.Spoil(Wire::MSG_CL2GS_AREA_SEARCH_REQUEST::Schema.messageId, Standin::Fault::Refuse);
+    Tap("Aliens");
+    EXPECT_TRUE(Named(Name, "noContentHint").IsActive());
+    EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
+    Tap("Search", &Window(Name));
+    EXPECT_FALSE(Results().empty());
 }
 
 TEST_F(MapSearch, AnAnswerToAnEarlierSearchComesTooLate) {

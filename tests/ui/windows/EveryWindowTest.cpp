@@ -51,7 +51,8 @@ constexpr UIName NeedData[] = {UIName::BattleInputUI,
                                UIName::ShipShareUI,
                                UIName::SpeedUpItemUseUI,
                                UIName::StageFleetUI,
-                               UIName::TimeSelectUI};
+                               UIName::TimeSelectUI,
+                               UIName::WorldMapWeaponBuffUI};
 
 /// These read constants or rows of the tables whatever they are opened with.
 constexpr UIName NeedTables[] = {UIName::PlayerLevelUpUI, UIName::PowerTowerEquipUI, UIName::PowerTowerStorageUI};

@@ -5,6 +5,7 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
+#include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/ToInteger.h"
 #include "engine/object/Transform.h"
@@ -90,8 +91,10 @@ void WorldSceneMiniMapSceneObj::TakeTheScreen() {
 void WorldSceneMiniMapSceneObj::GiveTheScreenBack() {
     HOTFIX(GiveTheScreenBack);
     if (!_prevCam) return;
-    // This also brings the islands back.
-    if (_prevSceneType != EnvionmentSceneType::None && GlobalEnvironment::IsInitialized())
+    // This also brings the islands back. During a change of scenes the next one has its own.
+    const auto* const scenes = SceneManager::Instance();
+    const bool staysOnMap = !scenes || !scenes->IsChangingScene();
+    if (staysOnMap && _prevSceneType != EnvionmentSceneType::None && GlobalEnvironment::IsInitialized())
         GlobalEnvironment::Instance()->DoOpenOceanWithActivateStaticSceneObject(_prevSceneType,
                                                                                 GlobalEnvironment::STAGE_NAME_DEFAULT);
     _prevCam->GetObject().SetActive(true);

@@ -27,7 +27,7 @@ void WorldSceneMiniMapUI::OnShow() {
     memberToggle->SetOn(canSeeMembers);
     for (Engine::SceneObject* const part : {&memberToggle->GetObject(), memberIconRoot.Get(), leaderIconRoot.Get()})
         part->SetActive(canSeeMembers);
-    UIManager::Instance()->Hide(UIName::MainUI);
+    if (UIManager::Instance()->IsShow(UIName::MainUI)) UIManager::Instance()->Hide(UIName::MainUI);
     OnMemberToggleValueChanged();
 }
 

@@ -8,9 +8,9 @@
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "ui/loading/MaskHolders.h"
+#include "world/MapScreen.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/placing/WorldMapUiController.h"
-#include "world/screens/MapScreen.h"
 #include "world/weapons/WorldWeaponSystem.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "events/catalogue/WorldMapEvents.h"
 #include "protocol/messages/WorldMap.h"
 #include "render/effects/EffectRoot.h"
-#include "world/screens/MapScreen.h"
+#include "world/MapScreen.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "render/environment/GlobalEnvironment.h"
 #include "render/post/RenderSystem.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "world/MapScreen.h"
 #include "world/scene/entry/StaticObjectInWorldController.h"
-#include "world/screens/MapScreen.h"
 #include "world/screens/minimap/WorldSceneMiniMapCameraController.h"
 #include "world/screens/minimap/WorldSceneMiniMapIcon.h"
 #include "world/screens/minimap/WorldSceneMiniMapSceneObj.h"
@@ -68,6 +68,22 @@ TEST_F(Minimap, TakesThePlaceOfTheMapUntilATapLeadsBack) {
     EXPECT_EQ(isMapSeen(), std::set{true});
     EXPECT_TRUE(LooksAt({510, 480}, 1));
     EXPECT_THAT(world.complaints, testing::IsEmpty());
+}
+
+TEST_F(Minimap, WhoeverLeavesTheMapLeavesItToo) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    ASSERT_NO_FATAL_FAILURE(Open());
+    const auto& islands = WorldSceneSharedResourceManager::Instance()->staticObjectInWorldController->GetObject();
+    GoTo(SceneType::MainScene);
+    PlayFor(2);
+    EXPECT_FALSE(islands.IsActive());
+    EXPECT_EQ(GlobalEnvironment::Instance()->NowSceneType(), EnvionmentSceneType::MainScene);
+    EXPECT_FALSE(Camera().mainCamera->GetObject().IsActive());
+    EXPECT_TRUE(IsHudShown());
+    GoTo(SceneType::WorldScene);
+    EXPECT_TRUE(islands.IsActive());
+    EXPECT_TRUE(LooksAt(Home(), 2));
+    EXPECT_EQ(RenderSystem::GetTargetCamera(), Camera().mainCamera);
 }
 
 TEST_F(Minimap, PointsBecomeTilesInSinglePrecision) {

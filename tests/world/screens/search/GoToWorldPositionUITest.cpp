@@ -3,7 +3,7 @@
 #include "engine/ui/InputField.h"
 #include "ui/TestWidget.h"
 #include "ui/text/UITextHandler.h"
-#include "world/screens/MapScreen.h"
+#include "world/MapScreen.h"
 #include "world/screens/search/WorldPositionText.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/WorldMap.h"
 #include "ui/loading/MaskHolders.h"
-#include "world/screens/MapScreen.h"
+#include "world/MapScreen.h"
 #include "world/screens/search/WorldMapSearchItem.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "protocol/messages/WorldMap.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/world/Kingdom.h"
-#include "world/screens/MapScreen.h"
+#include "world/MapScreen.h"
 #include "world/screens/weapons/WarWeaponListItem.h"
 #include "world/screens/weapons/WroldMapWeaponBuffListItem.h"
 #include "world/weapons/WarWeaponClientInfo.h"

@@ -7,7 +7,6 @@
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
-#include "engine/template/Template.h"
 #include "engine/ui/Button.h"
 #include "items/MessageBoxUtility.h"
 #include "player/system/PlayerSystem.h"

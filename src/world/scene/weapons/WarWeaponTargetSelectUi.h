@@ -4,12 +4,12 @@
 #include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 #include "events/component/BaseComponent.h"
 
 namespace Engine {
 class Button;
-class Template;
-}  // namespace Engine
+}
 class LanguageSwitcher;
 class TileInfo;
 class WarWeaponClientInfo;

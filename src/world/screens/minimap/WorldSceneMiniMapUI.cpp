@@ -5,7 +5,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
-#include "engine/template/Template.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/Alliance.h"
 #include "ui/windows/UIManager.h"

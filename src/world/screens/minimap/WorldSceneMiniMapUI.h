@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/template/Template.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace Engine {
-class Template;
 class Toggle;
-}  // namespace Engine
+}
 class WorldSceneMiniMapSceneObj;
 
 /// The whole kingdom at a glance, in place of the world map while this window is open. The player goes to what he taps.

@@ -30,14 +30,12 @@
 #include "world/sync/WorldMapSystem.h"
 #include "world/sync/WorldMapSystemEvents.h"
 
-using enum EAreaSearchType;
-
 ENGINE_COMPONENT(WorldMapSearchUI);
 
 namespace {
 
 bool IsMineSearch(EAreaSearchType type) {
-    return type >= eFOOD && type <= eURANIUM;
+    return type >= EAreaSearchType::eFOOD && type <= EAreaSearchType::eURANIUM;
 }
 
 // Without its rows of the tables a result cannot be shown.
@@ -77,6 +75,7 @@ std::array<Engine::Toggle*, 6> WorldMapSearchUI::Toggles() const {
 
 void WorldMapSearchUI::OnShow() {
     HOTFIX(OnShow);
+    using enum EAreaSearchType;
     UIRootHandler::OnShow();
     _areaSize = 0;
     if (const auto* const player = GetSubsystem<PlayerSystem>()) _home = player->PlayerPosition().Value();
@@ -93,6 +92,7 @@ void WorldMapSearchUI::OnShow() {
 
 void WorldMapSearchUI::OnToggleValueChange(bool value) {
     HOTFIX(OnToggleValueChange, value);
+    using enum EAreaSearchType;
     if (!value) return;
     const auto toggles = Toggles();
     const auto chosen = std::ranges::find_if(toggles, &Engine::Toggle::IsOn);
@@ -112,7 +112,7 @@ void WorldMapSearchUI::EnableLevel() {
     HOTFIX(EnableLevel);
     for (Engine::Selectable* const control :
          std::initializer_list<Engine::Selectable*>{levelSlider, inputField, plusButton, minusButton})
-        control->SetInteractable(_currentType != eSTRATEGIC_BASE);
+        control->SetInteractable(_currentType != EAreaSearchType::eSTRATEGIC_BASE);
 }
 
 void WorldMapSearchUI::ShowLevel(int level) {
@@ -198,6 +198,7 @@ void WorldMapSearchUI::RefreshList() {
 
 void WorldMapSearchUI::ConvertCacheInfo(EAreaSearchType type, const Tiles& cache, const Tiles& cache2) {
     HOTFIX(ConvertCacheInfo, type, cache, cache2);
+    using enum EAreaSearchType;
     const auto add = [&]<class Info>(const std::string& title, const Tiles& tiles, Info (TileInfo::*infoOf)() const,
                                      ShowTarget<Info> show) {
         AddTargets(title, TargetsOn<Target<Info>>(tiles, infoOf), show);
@@ -215,6 +216,7 @@ void WorldMapSearchUI::ConvertCacheInfo(EAreaSearchType type, const Tiles& cache
 
 void WorldMapSearchUI::ConvertServerInfo(const WorldMapSearchInfo& searchInfo) {
     HOTFIX(ConvertServerInfo, searchInfo);
+    using enum EAreaSearchType;
     if (!searchInfo.Info) return;
     const Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE& answer = *searchInfo.Info;
     const EAreaSearchType type = searchInfo.Type();

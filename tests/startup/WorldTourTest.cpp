@@ -10,6 +10,7 @@
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
 #include "world/scene/tiles/WorldMapObject.h"
+#include "world/screens/minimap/WorldSceneMiniMapIcon.h"
 
 namespace {
 
@@ -70,6 +71,27 @@ TEST_F(WorldTourTest, TheButtonsLeadToTheMapAndHome) {
     EXPECT_LT(DistanceFromHome(), 0.01f);
     ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::MainScene));
     TakePicture(world, "world-left");
+}
+
+TEST_F(WorldTourTest, AnAlienIsFoundBySearchAndTheMinimapLeadsBack) {
+    Enter();
+    ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::WorldScene));
+    Tap(UIName::MainUI, "Search");
+    Tap("Aliens");
+    Tap("Go there");
+    PlayFor(2);
+    TakePicture(world, "world-search");
+    PressBack();
+    PlayFor(2);
+    EXPECT_GT(DistanceFromHome(), 1);
+    Tap("Map");
+    PlayFor(1);
+    TakePicture(world, "world-minimap");
+    for (const auto* const icon : world.GetScenes().FindAll<WorldSceneMiniMapIcon>())
+        if (icon->GetObject().Name() == "Port") Tap(icon->GetObject());
+    PlayFor(2);
+    EXPECT_LT(DistanceFromHome(), 0.01f);
+    TakePicture(world, "world-home-again");
 }
 
 TEST_F(WorldTourTest, FromTheSecondVisitOnNothingPilesUp) {

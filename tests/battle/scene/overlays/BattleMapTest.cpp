@@ -3,8 +3,10 @@
 #include "battle/scene/overlays/BattleForce.h"
 #include "battle/scene/overlays/BattleMiniMap.h"
 #include "battle/scene/overlays/BigMapUnit.h"
+#include "battle/scene/overlays/MiniMapGate.h"
 #include "battle/screens/hud/BattleUI.h"
 #include "battle/units/Skirmish.h"
+#include "engine/motion/Animation.h"
 #include "engine/ui/Text.h"
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystem.h"
@@ -125,6 +127,26 @@ TEST_F(BattleMapTest, MarksTheUnitThatDeservedACloseup) {
     map.DisableMap();
     world.Step();
     EXPECT_FALSE(mark.GetObject().IsActiveSelf());
+}
+
+TEST_F(BattleMapTest, TheGateFlashesWhenAnArmyIsDestroyed) {
+    OpenMap({});
+    auto& hud = *world.GetScenes().FindFirst<BattleUI>();
+    hud.OnSwitchMap();  // to the small one
+    auto& gate = Find<MiniMapGate>(hud, "fortressUnit");
+    const auto flashesAfterALoss = [&] {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(ArmyDestroyEvent::Allocate(CampType::Attacker),
+                                                                      true);
+        return gate.anmation->IsPlaying();
+    };
+    gate.GetObject().SetActive(true);
+    world.Step();
+    EXPECT_FALSE(gate.anmation->IsPlaying());
+    EXPECT_TRUE(flashesAfterALoss());
+    for (int frame = 0; frame < 12; ++frame) world.Step(0.1);
+    EXPECT_FALSE(gate.anmation->IsPlaying());
+    gate.SetEnabled(false);
+    EXPECT_FALSE(flashesAfterALoss());
 }
 
 TEST_F(BattleMapTest, TheBarOfForcesSharesItsWidthAndLightRunsOverItOnceASecond) {

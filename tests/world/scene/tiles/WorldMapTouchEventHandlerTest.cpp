@@ -1,49 +1,28 @@
 #include "world/scene/tiles/WorldMapTouchEventHandler.h"
 
-#include "base/screens/hud/PortScreen.h"
-#include "player/system/PlayerSystem.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "ui/windows/UIManager.h"
-#include "world/WorldSceneUtility.h"
-#include "world/scene/entry/WorldMapCameraController.h"
+#include "world/MapScreen.h"
 #include "world/scene/entry/WorldSceneEntry.h"
-#include "world/scene/entry/WorldSceneSharedResourceManager.h"
 #include "world/scene/tiles/DynamicObjectInWorldController.h"
 #include "world/scene/tiles/WorldMapObject.h"
-#include "world/sync/WorldMapSystem.h"
 
 namespace {
 
-/// A player who looks at his own port on the map.
-class WorldMapTouch : public PortScreen {
+class WorldMapTouch : public MapScreen {
 protected:
     void EnterMap() {
-        ASSERT_NO_FATAL_FAILURE(Enter());
-        GoTo(SceneType::WorldScene);
-        ASSERT_TRUE(PlayUntil([this] { return ObjectAt(Home()); }, 3)) << "the server shows the port";
-    }
-    static WorldMapPosition Home() { return Get<PlayerSystem>().PlayerPosition().Value(); }
-    static WorldMapCameraController& Camera() {
-        return *WorldSceneSharedResourceManager::Instance()->worldMapCameraController;
+        ASSERT_NO_FATAL_FAILURE(MapScreen::EnterMap());
+        ASSERT_TRUE(ObjectAt(Home()));
     }
     WorldSceneEntry& Map() { return *world.GetScenes().FindAll<WorldSceneEntry>().front(); }
     WorldMapObject* ObjectAt(const WorldMapPosition& tile) {
         return Map().dynamicObjectController->GetWorldMapObject(tile.x, tile.y);
     }
-    static Engine::Vector3 MiddleOf(const WorldMapPosition& tile, int size) {
-        return WorldSceneUtility::WorldMapIndexToVector3(tile.x, tile.y, size, 0);
-    }
     /// With a finger, where it is on the screen. Then the camera comes to rest.
     void TapTile(const WorldMapPosition& tile) {
         const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(MiddleOf(tile, 1));
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, {seen.x, seen.y});
-        world.Step();
-        input.TouchUp(0, {seen.x, seen.y});
-        PlayFor(2);
-    }
-    static bool LooksAt(const Engine::Vector3& place) {
-        return Distance(Camera().CameraForwardHitSeaLevelPosition(), place) < 0.4f;
+        TapScreen({seen.x, seen.y});
     }
 };
 
@@ -64,7 +43,7 @@ TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
     Camera().MoveWorldPositionToCenter({home.k, home.x + 3, home.y}, 1);
     world.Step();
     TapTile(covered);
-    EXPECT_TRUE(LooksAt(MiddleOf(home, WorldSceneEntry::CapitalSize())));
+    EXPECT_TRUE(LooksAt(home, WorldSceneEntry::CapitalSize()));
     Utility::UI::UIManager::Instance()->Hide(UIName::CapitalProfileUI);  // it would take the next tap
 
     const MapInfo& map = Get<WorldMapSystem>().WorldMapInfo();
@@ -74,7 +53,7 @@ TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
         ++sea.x;
     }
     TapTile(sea);
-    EXPECT_TRUE(LooksAt(MiddleOf(sea, 1)));
+    EXPECT_TRUE(LooksAt(sea, 1));
 }
 
 TEST_F(WorldMapTouch, TheServerIsAskedOnceTheCameraRests) {

@@ -1,0 +1,106 @@
+#include "world/scene/weapons/WarWeaponTargetSelectUi.h"
+
+#include "app/commands/PmSystem.h"
+#include "engine/assets/Assets.h"
+#include "engine/template/Template.h"
+#include "engine/ui/Button.h"
+#include "protocol/messages/WorldMap.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/world/Kingdom.h"
+#include "ui/loading/MaskHolders.h"
+#include "world/MapScreen.h"
+#include "world/scene/entry/WorldSceneEntry.h"
+#include "world/scene/placing/WorldMapUiController.h"
+#include "world/weapons/WorldWeaponSystem.h"
+
+namespace {
+
+/// The player's port with an enemy's four tiles beside it.
+class WeaponAiming : public MapScreen {
+protected:
+    static constexpr int EmpCannon = 100001, IronDome = 100004, Antimatter = 35;
+
+    void EnterMap() {
+        MapScreen::EnterMap();
+        Standin::Give(OnServer(), {{Antimatter, 100}});
+        Get<PmSystem>().ProcessCommand("pm weapondebug 1");
+        const auto place = Standin::Kingdom::Of(server).FreePlaceNear({Home().x + 4, Home().y, 2});
+        Standin::Kingdom::Of(server).MoveCapital(server.PlayerOf(901), place.x, place.y, {});
+        enemy = {Home().k, place.x, place.y};
+        ASSERT_TRUE(PlayUntil([this] { return TileAt(enemy) && TileAt(enemy)->HasCapital(); }, 3));
+        const auto panel = world.Service<Engine::Assets>().LoadNow<Engine::Template>(
+            "Assets/PublicAssets/Templates/WorldScene/WeaponTarget.template");
+        const auto& controller = *world.GetScenes().FindFirst<WorldMapUiController>();
+        aim = *panel->Instantiate(&controller.uiCanvas->GetObject()).Get<WarWeaponTargetSelectUi>();
+        aim->Hide();
+    }
+    void Aim(int weapon) {
+        Windows().Show(UIName::WorldMapWeaponChooseTargetUI, false);
+        aim->ShowWarWeaponSetting(Get<WorldWeaponSystem>().GetWeaponInfo(weapon));
+        PlayFor(0.1);
+    }
+    bool IsMarked(const WorldMapPosition& tile) {
+        const auto* const root = world.GetScenes().FindObject("/TargetableRoot");
+        for (const auto* const mark : root->GetAllInChildren<Engine::Transform>())
+            if (mark->GetObject().Name() == "Target" &&
+                Distance(mark->Position(), WorldSceneUtility::WorldMapIndexToVector3(tile.x, tile.y, 2, 0.1f)) < 0.01f)
+                return true;
+        return false;
+    }
+
+    WorldMapPosition enemy;
+    Engine::Ref<WarWeaponTargetSelectUi> aim;
+};
+
+TEST_F(WeaponAiming, FiresAtAMarkedTargetAndEnds) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    Aim(IronDome);
+    EXPECT_TRUE(IsMarked(Home()));
+    EXPECT_FALSE(IsMarked(enemy));
+    aim->OnTargetChosen(*TileAt(enemy));
+    PlayFor(0.1);
+    EXPECT_EQ(LastHint(), "This weapon cannot be used there.");
+    EXPECT_FALSE(aim->uiRoot->IsActive());
+
+    server.Spoil(Wire::MSG_CL2GS_WEAPON_USE_WEAPON_REQUEST::Schema.messageId, Standin::Fault::Refuse);
+    for (const bool isRefused : {true, false}) {
+        Aim(EmpCannon);
+        EXPECT_FALSE(IsMarked(Home()));
+        EXPECT_TRUE(IsMarked(enemy));
+        aim->OnTargetChosen(*TileAt(enemy));
+        PlayFor(0.5);
+        EXPECT_TRUE(aim->uiRoot->IsActive());
+        Tap(aim->confirmBtn->GetObject());
+        EXPECT_FALSE(aim->GetObject().IsActive());
+        EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
+        EXPECT_EQ(Get<WorldWeaponSystem>().GetWeaponInfo(EmpCannon)->CanUseNow(), isRefused);
+        EXPECT_EQ(TileAt(enemy)->CapitalTileInfo().WeaponEffects.size(), isRefused ? 0 : 1);
+    }
+}
+
+TEST_F(WeaponAiming, ATargetThatLeavesIsNotChosenAnyMore) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    Aim(EmpCannon);
+    aim->OnTargetChosen(*TileAt(enemy));
+    PlayFor(0.5);
+    EXPECT_FALSE(IsShown(UIName::WorldMapWeaponChooseTargetUI));
+    Standin::Kingdom::Of(server).MoveCapital(server.PlayerOf(901), 600, 700, {});
+    PlayFor(1);
+    EXPECT_FALSE(aim->uiRoot->IsActive());
+    EXPECT_TRUE(IsShown(UIName::WorldMapWeaponChooseTargetUI));
+    EXPECT_FALSE(IsMarked(enemy));
+    aim->OnTargetConfirm();
+    PlayFor(0.5);
+    EXPECT_TRUE(Get<WorldWeaponSystem>().GetWeaponInfo(EmpCannon)->CanUseNow());
+}
+
+TEST(WarWeaponTargetSelectUi, MeasuresFromEdgeToEdge) {
+    struct Case {
+        int target, port, targetSize, portSize, distance;
+    };
+    for (const auto& [target, port, targetSize, portSize, distance] :
+         {Case{10, 10, 3, 2, 0}, {12, 10, 3, 2, 0}, {13, 10, 3, 2, 1}, {7, 10, 3, 2, 0}, {6, 10, 3, 2, 1}})
+        EXPECT_EQ(WarWeaponTargetSelectUi::Distance(target, port, targetSize, portSize), distance) << target;
+}
+
+}  // namespace

@@ -34,7 +34,7 @@ bool IsWonderTime() {
 }
 
 /// Null until the alliance has begun to build it, and outside an alliance.
-GuildBuildingSystem::Building AllianceFort() {
+GuildBuildingSystem::Building FortOfAlliance() {
     const auto* const buildings = GetSubsystem<GuildBuildingSystem>();
     return buildings ? buildings->GetGuildBuildingInfo(ConstantDefine::AllianceFortId) : nullptr;
 }
@@ -103,7 +103,7 @@ void EmptyTileTapUI::OnGuildTowerClick() {
     HOTFIX(OnGuildTowerClick);
     const auto* const alliances = GetSubsystem<GuildSystem>();
     if (!alliances || !alliances->IsJoinGuild() || !CurrentTileInfo()) return;
-    const auto fort = AllianceFort();
+    const auto fort = FortOfAlliance();
     if (!fort || fort->State == GuildBuildingState::Broken)
         return HintManager::PushHintMessage("{UI_GuildBuilding_Need}");
     WorldSceneUtility::ShowBuildingList(EWorldBuildingType::eTOWER, CurrentTileInfo()->Position(), false);
@@ -118,7 +118,7 @@ void EmptyTileTapUI::OnSpecialClick() {
     const auto* const alliances = GetSubsystem<GuildSystem>();
     if (!alliances || !alliances->IsJoinGuild()) return refuse("UI_Guild_Audit_2");
     if (!IsWonderTime()) return refuse("UI_Event_Finish2");
-    if (!AllianceFort()) return HintManager::PushHintMessage("UI_GuildBuilding_Need");
+    if (!FortOfAlliance()) return HintManager::PushHintMessage("UI_GuildBuilding_Need");
     if (!CurrentTileInfo()) return;
     WorldSceneUtility::ShowBuildingList(EWorldBuildingType::eWONDER, CurrentTileInfo()->Position(), false);
 }

@@ -1,8 +1,9 @@
 // A player in his port is told what no good server would tell.
 
+#include "base/screens/hud/MainUi.h"
 #include "base/screens/hud/PortScreen.h"
-#include "core/types/Stopwatch.h"
 #include "defences/towers/PowerTowerSystem.h"
+#include "jobs/screens/MainScheduleUI.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/HomeBase.h"
@@ -35,6 +36,7 @@ protected:
                 list.powerTower.emplace_back(std::make_shared<Wire::PowerTowerInfo>())->id = id;
         });
     }
+    /// Every second one ends at once, the others stay.
     void TellOfJobs(int count) {
         for (int uid = 1; uid <= count; ++uid) {
             Hear<Wire::MSG_GS2CL_MODIFY_SCHEDULE_NOTIFY>([&](auto& notice) {
@@ -42,6 +44,7 @@ protected:
                 notice.schedule->uId = 1'000'000 + uid;
                 notice.schedule->type = int(EScheduleType::eResearch);
             });
+            if (uid % 2 != 0) continue;
             Hear<Wire::MSG_GS2CL_DUE_SCHEDULE_NOTIFY>([&](auto& notice) { notice.ScheduleUid = 1'000'000 + uid; });
         }
     }
@@ -80,9 +83,10 @@ TEST_F(MisbehavingServerTest, ThePortStaysUsableAndIsRightAgainAfterANewConnecti
     server.onResult = [&requests](const Protocol::Object& request, EErrorCode) {
         ++requests[std::string(request.Type().ShortName())];
     };
-    const Core::Stopwatch watch;
+    const auto start = std::chrono::steady_clock::now();
+    Windows().GetUI(UIName::MainUI)->Get<MainUi>()->ClickSchedule(int(ShowScheduleType::Growing));
     TellOfTowers(200'000);
-    TellOfJobs(3000);
+    TellOfJobs(6000);
     TellOfMails(200'000);
     TellLongTexts(10'000'000);
     PlayFor(3);
@@ -97,7 +101,7 @@ TEST_F(MisbehavingServerTest, ThePortStaysUsableAndIsRightAgainAfterANewConnecti
     PlayFor(2);
     EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), testing::IsEmpty());
     EXPECT_EQ(Get<PowerTowerSystem>().TotalTowerCount(), 0);
-    EXPECT_LT(watch.Elapsed(), std::chrono::minutes(1));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::minutes(1));
     server.onResult = nullptr;
 }
 

@@ -1,5 +1,7 @@
 // A player in his port is told what no good server would tell.
 
+#include <chrono>
+
 #include "base/screens/hud/MainUi.h"
 #include "base/screens/hud/PortScreen.h"
 #include "defences/towers/PowerTowerSystem.h"

@@ -8,6 +8,7 @@
 #include "jobs/screens/MainScheduleUI.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "protocol/codec/Schema.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Session.h"

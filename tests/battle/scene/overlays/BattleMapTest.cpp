@@ -5,6 +5,7 @@
 #include "battle/scene/overlays/BigMapUnit.h"
 #include "battle/screens/hud/BattleUI.h"
 #include "battle/units/Skirmish.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystem.h"

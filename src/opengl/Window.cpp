@@ -9,6 +9,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/GraphicsRecorder.h"
+#include "engine/view/Cameras.h"
 #include "opengl/GlDevice.h"
 #include "opengl/WindowInput.h"
 
@@ -17,6 +18,10 @@ namespace Engine {
 namespace {
 
 constexpr int UsualRefreshRate = 60;
+/// The interface shrinks with the window. Below this its texts cannot be read.
+constexpr int LeastWidth = 960, LeastHeight = 540;
+/// Between two frames that nobody sees. The connection needs them.
+constexpr int HiddenRefreshes = 6;
 
 [[noreturn]] void ThrowVideoError(const std::string& what) {
     throw NoGraphics(what + " (" + SDL_GetError() + ")");
@@ -54,6 +59,7 @@ struct Window::Video {
         window.reset(SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
         if (!window) ThrowVideoError("The display has no OpenGL");
+        SDL_SetWindowMinimumSize(window.get(), LeastWidth, LeastHeight);
         context.reset(SDL_GL_CreateContext(window.get()));
         if (!context) ThrowVideoError("The display has no OpenGL 3.3");
     }
@@ -97,6 +103,11 @@ void Window::TakeEvents() {
         ReportToInput(event, *_video->window, _runtime.Service<Input>());
     }
     _clipboard = device.clipboard;
+    _runtime.Service<Cameras>().isResting = IsHidden();
+}
+
+bool Window::IsHidden() const {
+    return (SDL_GetWindowFlags(_video->window.get()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0;
 }
 
 void Window::FitScreen() {
@@ -111,10 +122,9 @@ void Window::Present() {
     // Never without waiting: pictures would tear.
     const int refreshes = std::max(_runtime.Service<Graphics>().settings.framesPerRefresh, 1);
     if (std::exchange(_swapInterval, refreshes) != refreshes) SDL_GL_SetSwapInterval(refreshes);
-    if (!(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)) {
-        _device->CopyScreenToWindow();
-        SDL_GL_SwapWindow(window);
-    }
+    if (IsHidden()) return WaitForRefresh(std::max(refreshes, HiddenRefreshes));
+    _device->CopyScreenToWindow();
+    SDL_GL_SwapWindow(window);
     WaitForRefresh(refreshes);
 }
 

@@ -14,8 +14,9 @@ class Runtime;
 /// Shows the screen in a window of the desktop: `runtime.Service<Window>()`, which throws NoGraphics when it cannot.
 ///
 /// It opens in the size of Device::screen, which follows it from then on. Before each frame it reports mouse and keys
-/// to Input, after each frame it shows the picture, at most as often as the display refreshes. Closing it quits the
-/// runtime. Device::clipboard and Device::browser are those of the desktop.
+/// to Input, after each frame it shows the picture, at most as often as the display refreshes. While it is hidden or
+/// minimised, frames are few and draw nothing. Closing it quits the runtime. Device::clipboard and Device::browser are
+/// those of the desktop.
 class Window {
 public:
     explicit Window(Runtime& runtime);
@@ -28,6 +29,7 @@ private:
 
     void TakeEvents();
     void FitScreen();
+    bool IsHidden() const;
     void Present();
     /// Where the driver does not wait for the display itself.
     void WaitForRefresh(int refreshes);

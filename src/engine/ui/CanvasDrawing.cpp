@@ -6,6 +6,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/render/Graphics.h"
 #include "engine/view/CameraDrawing.h"
+#include "engine/view/Cameras.h"
 
 namespace Engine {
 
@@ -54,6 +55,7 @@ std::span<const std::pair<Canvas::Order, Canvas*>> CanvasDrawing::SeenBy(const C
 }
 
 void CanvasDrawing::FinishFrame() {
+    if (_runtime.Service<Cameras>().isResting) return;
     const auto overlays = SeenBy(nullptr);
     if (!overlays.empty()) _graphics.Run(RenderTargets{});
     for (const auto& [order, canvas] : overlays) Draw(*canvas, nullptr);

@@ -22,6 +22,7 @@ Camera* Cameras::Main() const {
 
 void Cameras::RunFrame() {
     _runtime.Service<Visibility>().Update(Enabled());
+    if (isResting) return;
     _drawing.assign(Enabled().begin(), Enabled().end());
     std::ranges::sort(_drawing, [](const Camera* a, const Camera* b) {
         return a->depth != b->depth ? a->depth < b->depth : a->GetId() < b->GetId();

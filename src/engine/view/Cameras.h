@@ -21,6 +21,9 @@ public:
     /// Of every camera, told before the camera's own.
     CameraMoments moments;
 
+    /// Nobody sees the screen, so frames draw nothing. Render does.
+    bool isResting = false;
+
 private:
     friend class Camera;
 

@@ -5,8 +5,8 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
-#include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
 #include "defences/towers/PowerTowerSystem.h"
 #include "engine/script/Hotfix.h"
 #include "jobs/lines/BaseScheduleInfo.h"
@@ -147,6 +147,6 @@ void BaseScheduleInfo::InitScheduleDisplay(const ScheduleInfoBind& bind, bool st
     try {
         Describe(*this, bind, stateAmount);
     } catch (const std::exception& failure) {
-        Debug::LogError(failure.what(), LogTag::EventSystem);
+        bind.ReportOnce(failure.what());
     }
 }

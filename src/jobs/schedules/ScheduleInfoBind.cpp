@@ -1,5 +1,6 @@
 #include "jobs/schedules/ScheduleInfoBind.h"
 
+#include "core/log/Debug.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/time/WireTime.h"
 #include "tables/Formula.h"
@@ -17,6 +18,10 @@ void ScheduleInfoBind::UpdateData(const Wire::ScheduleInfo& info) {
     WorkCutting = info.workCutting;
     GuildHelp = info.guildHelpFlag;
     State = info.state;
+}
+
+void ScheduleInfoBind::ReportOnce(std::string_view fault) const {
+    if (!std::exchange(_isReported, true)) CommonUtility::Debug::LogError(fault, CommonUtility::LogTag::EventSystem);
 }
 
 bool ScheduleInfoBind::IsWorldTroop() const {

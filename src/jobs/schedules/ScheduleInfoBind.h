@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "jobs/lines/BaseSchedule.h"
@@ -32,4 +33,9 @@ public:
     /// The player's free speed-up time can finish it.
     bool CanUseVipFreeTime() const;
     int RemainingTimeToGold() const;
+    /// Logs what is wrong with the job, but nothing after the first time: lists are built anew again and again.
+    void ReportOnce(std::string_view fault) const;
+
+private:
+    mutable bool _isReported = false;
 };

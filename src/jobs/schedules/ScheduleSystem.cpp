@@ -5,6 +5,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/log/Debug.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ScheduleEvents.h"
@@ -84,7 +85,6 @@ void ScheduleSystem::OnDetached() {
 void ScheduleSystem::OnConnected() {
     HOTFIX(OnConnected);
     _schedule.clear();
-    _withoutState.clear();
     _initializeDataOnce = false;
 }
 
@@ -182,7 +182,7 @@ void ScheduleSystem::GetTroopScheduleList(std::vector<Schedule>& list) {
     for (const auto& [uid, schedule] : _schedule) {
         if (!schedule->IsWorldTroop()) continue;
         if (schedule->State.empty()) {
-            if (_withoutState.insert(uid).second) Debug::LogErrorFormat("Troop or Rally Schedule Not State {0}", uid);
+            schedule->ReportOnce(Core::Format("Troop or Rally Schedule Not State {0}", uid));
             continue;
         }
         list.push_back(schedule);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <set>
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
@@ -57,6 +56,5 @@ private:
     void OnModifySchedule(const Wire::MSG_GS2CL_MODIFY_SCHEDULE_NOTIFY& notify);
 
     Core::OrderedMap<int, Schedule> _schedule;
-    std::set<int> _withoutState;       ///< marches that were reported to lack one
     bool _initializeDataOnce = false;  ///< the load was asked for on this connection
 };

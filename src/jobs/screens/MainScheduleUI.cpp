@@ -35,6 +35,7 @@
 #include "protocol/messages/WorldMap.h"
 #include "ships/ShipSystem.h"
 #include "tables/base/ConditionSettings.h"
+#include "ui/lists/ListScrollRect.h"
 #include "world/fleets/FleetEvents.h"
 
 ENGINE_COMPONENT(MainScheduleUI);
@@ -268,7 +269,7 @@ void MainScheduleUI::ShowScheduleDict() {
         _rows.Add(*TitleUI, [title = title](MainScheduleTitleUI& row) { row.Init(title); });
         _rows.Add(*ItemUI, lines, [](MainScheduleItemUI& row, const Line& line) { row.Init(line, false); });
     }
-    _rows.Show();
+    _rows.Update();
 }
 
 void MainScheduleUI::RefreshHint() {

@@ -74,11 +74,12 @@ private:
     void RefreshGrowSchedule();
     MainScheduleToggleUI& Toggle(ShowScheduleType type) const { return *Toggles[std::size_t(type)]; }
 
+    Engine::Field<ListScrollRect> RowList{this, "RowList"};
     Engine::Field<MainScheduleTitleUI> TitleUI{this, "TitleUI"};
     Engine::Field<MainScheduleItemUI> ItemUI{this, "ItemUI"};
     Engine::FieldList<MainScheduleToggleUI> Toggles{this, "Toggles", 4};  ///< by ShowScheduleType
 
-    RecordRows _rows;
+    RecordRows _rows{RowList};
     std::map<MainScheduleTitle, std::vector<Line>> _scheduleDict;
     ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
     bool _anyFreeTime = false;  ///< a job is there that the player's free time may end

@@ -131,8 +131,11 @@ UIRootHandler* BaseUIManager::GetLastEscapeUI() const {
         if (IsIgnored(name) || name == UIName::PowerUpUI || name == UIName::MessageBox || !setting->IsAlive()) continue;
         // A new window may take a place in the list that was freed before the HUD's.
         const bool isCovered = setting->SortingLayer == UISortingLayer::MainUI && !_isMainUIOnly && last;
-        if (UIRootHandler* const window = setting->RootHandle(); window->IsActiveAndEnabled() && !isCovered)
-            last = window;
+        // One that has come back may lie over those that were opened after it.
+        const bool isBelow = last && last->sortingLayer == setting->SortingLayer &&
+                             last->Setting()->Canvas->sortingOrder > setting->Canvas->sortingOrder;
+        UIRootHandler* const window = setting->RootHandle();
+        if (window->IsActiveAndEnabled() && !isCovered && !isBelow) last = window;
     }
     return last;
 }

@@ -86,11 +86,18 @@ void UIRootHandler::SetSortingLayer(UISortingLayer layer) {
 }
 
 void UIRootHandler::SetOrder(int order) {
+    const int rise = order - std::exchange(_order, order);
     _setting->Canvas->sortingOrder = order;
     for (auto& canvas : subCanvas)
-        if (canvas) canvas->sortingOrder = order + canvas->sortingOrder;
+        if (canvas) canvas->sortingOrder = rise + canvas->sortingOrder;
     for (auto& layers : effects)
         if (layers) layers->AddLayer(order);
+}
+
+void UIRootHandler::RiseAboveOthers() {
+    const UIManager& manager = *UIManager::Instance();
+    if (sortingLayer == UISortingLayer::Window && manager.GetMaxSortOrder(sortingLayer) >= _order)
+        SetOrder(manager.GetNextSortOrder(sortingLayer));
 }
 
 void UIRootHandler::Show(Engine::DataPtr initData, const std::function<void(UIName)>& closeExclusiveUi) {
@@ -99,6 +106,7 @@ void UIRootHandler::Show(Engine::DataPtr initData, const std::function<void(UINa
         Debug::LogFormat("UI {0} has already been shown", _uiName, LogTagEx::UI);
         return;
     }
+    RiseAboveOthers();
     _setting->ShowUI(true);
     SetEnabled(true);
     if (closeExclusiveUi && _setting->Exclusive) closeExclusiveUi(_uiName);

@@ -104,12 +104,15 @@ private:
     void StartApplicationFirst();
     void SetSortingLayer(UISortingLayer layer);
     void SetOrder(int order);
+    /// A window that comes back may have been opened from a newer dialog.
+    void RiseAboveOthers();
     /// Tells the window and everybody else that it is shown.
     void AnnounceShown();
 
     UIName _uiName = UIName::None;
     Engine::DataPtr _initData;
     std::shared_ptr<UISetting> _setting;
+    int _order = 0;
     bool _isAfterOnShow = false;
 };
 

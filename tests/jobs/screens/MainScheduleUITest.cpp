@@ -143,7 +143,14 @@ TEST_F(MainScheduleUITest, ItIsBuiltOnceForAllChangesOfAFrame) {
         bar->Refresh();
     }
     EXPECT_LE(count("the bar is built"), 20);
-    EXPECT_EQ(count("Schedule Not State"), 1);
+    EXPECT_EQ(count("Schedule Not State") + count("lacks its state"), 1) << "of the one that is left";
+}
+
+TEST_F(MainScheduleUITest, OnlyTheJobsInSightHaveRows) {
+    for (int uid = 1; uid <= 3000; ++uid) AddJob(uid, EScheduleType::eTroop, {9, 0});
+    Show(Troop);
+    EXPECT_THAT(Rows(), testing::SizeIs(testing::Lt(20)));
+    EXPECT_EQ(Toggles().back(), "3000/3000*");
 }
 
 TEST_F(MainScheduleUITest, AQuestForGoldThatIsDoneHasItsBadge) {

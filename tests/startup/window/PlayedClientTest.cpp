@@ -14,6 +14,7 @@
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/view/Cameras.h"
 #include "net/TestServers.h"
 #include "opengl/Window.h"
 #include "startup/TestClient.h"
@@ -121,16 +122,27 @@ TEST_F(PlayedClientTest, LogsInScrollsResizesAnswersABoxAndCloses) {
     servers.RefuseLogin(EErrorCode::eEC_Login_NotFindPlayer);
     ASSERT_TRUE(Soon([&] { return ShowsText(world, "You could not be logged in (71)."); }));
 
-    ASSERT_TRUE(Do(TheWindow + "windowsize 900 700"));
-    ASSERT_TRUE(Soon([&] { return screen.width == 900 && screen.height == 700; }));
+    ASSERT_TRUE(Do(TheWindow + "windowsize 1000 700"));
+    ASSERT_TRUE(Soon([&] { return screen.width == 1000 && screen.height == 700; }));
     EXPECT_TRUE(Soon([&] { return DisplayShowsTheFrame(); }));
 
     Click("Try again");
     const auto request = servers.TakeLogin();
     ASSERT_TRUE(request);
     EXPECT_EQ(request->strAccount, "4717");
+
+    int pictures = 0;
+    auto& cameras = world.Service<Engine::Cameras>();
+    cameras.moments.drawing.Add(
+        Engine::CallbackList<Engine::Camera&>::Function::Unowned([&pictures](auto&) { ++pictures; }));
+    ASSERT_TRUE(Do(TheWindow + "windowunmap"));
+    ASSERT_TRUE(Soon([&] { return cameras.isResting; }));
+    pictures = 0;
     ASSERT_TRUE(servers.LetIn(1'700'000'000'000, 8));
     ASSERT_TRUE(Soon([] { return Subsystems::SystemManager::Instance()->IsGameConnected(); }));
+    EXPECT_EQ(pictures, 0);
+    ASSERT_TRUE(Do(TheWindow + "windowmap"));
+    EXPECT_TRUE(Soon([&] { return pictures > 0 && DisplayShowsTheFrame(); }));
 
     Engine::ScrollRect& list = AddLongList();
     DoAt(list, "click --repeat 2 5");

@@ -85,6 +85,15 @@ TEST_F(UIManagerTest, NewWindowsLieAboveTheShownOnesOfTheirLayer) {
     EXPECT_EQ(OrderOf(UIName::WorldUI), 2);
 }
 
+// It once came up below the dialog that had opened it, and the back key closed the dialog first.
+TEST_F(UIManagerTest, AWindowThatIsShownAgainLiesAboveTheOthersAndClosesFirst) {
+    world.Open(UIName::ShelterUI).DestroyUI();
+    world.Open(UIName::FleetUI);
+    windows.Show(UIName::ShelterUI);
+    EXPECT_GT(OrderOf(UIName::ShelterUI), OrderOf(UIName::FleetUI));
+    EXPECT_EQ(windows.GetLastEscapeUI()->uiName(), UIName::ShelterUI);
+}
+
 TEST_F(UIManagerTest, TheExclusiveWindowThatWasDisplacedComesBackIfItMay) {
     struct Case {
         const char* description;

@@ -5,8 +5,10 @@
 #include "base/scene/buildings/BuildingOperatingStateChecker.h"
 #include "base/scene/buildings/PortScene.h"
 #include "engine/ui/CanvasGroup.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
 #include "render/effects/EffectRoot.h"
+#include "tools/standin/rules/ships/Ships.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/Screen.h"
 #include "ui/numbers/AmountText.h"
@@ -141,10 +143,18 @@ TEST_F(BuildingSpaceTest, ALockedSpaceSaysWhatItNeedsAndIsAnnouncedOnceItOpens) 
 }
 
 TEST_F(BuildingSpaceTest, BadgesTellOfIdleWorksAndRewardsUnlessTheyArePaused) {
-    constexpr int SignIn = 6;
+    constexpr int SignIn = 6, MaintenancePlant = 28;
     EXPECT_EQ(BadgeOf(Shipyard), Badge::Idle);
     EXPECT_EQ(BadgeOf(SignIn), Badge::Reword);
     EXPECT_EQ(BadgeOf(Removable), Badge::None) << "its area is locked";
+    for (const int space : {Headquarters, Shipyard}) SetLevel(space, 2);
+    Get<BuildingSystem>().SendUnlockArea(2);
+    SetLevel(MaintenancePlant, 1);
+    PlayFor(1.5);
+    EXPECT_EQ(BadgeOf(MaintenancePlant), Badge::None);
+    Standin::MoveShips(OnServer(), {{201, 1}}, EArmyState::eDead, EArmyState::eDamaged);
+    PlayFor(1.5);
+    EXPECT_EQ(BadgeOf(MaintenancePlant), Badge::Idle) << "one ship waits for repairs";
 
     Entry().SpaceController()->PauseBuildingOperatingEffect();
     PlayFor(1.5);
@@ -232,7 +242,7 @@ TEST_F(BuildingSpaceTest, TheWayToABuildingLeadsThereOrIsExplained) {
     PlayFor(0.1);
 
     EXPECT_EQ(lead(10009), 0);
-    EXPECT_TRUE(PlayUntil([this] { return ShowsText(world, "Unlock a new area to build this."); }, 2));
+    EXPECT_TRUE(PlayUntil([this] { return ShowsText(world, "Open a new area to build this."); }, 2));
     EXPECT_EQ(lead(12345), 0);
     EXPECT_THAT(world.complaints, Contains(HasSubstr("not found available space id, buildingId: 12345")));
 

@@ -7,6 +7,7 @@
 #include "battle/screens/hud/BattleUI.h"
 #include "battle/units/Skirmish.h"
 #include "engine/motion/Animation.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystem.h"
@@ -21,6 +22,8 @@ using Engine::RectTransform;
 using Engine::Vector2;
 using GameLogic::CampType;
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Pair;
 
 /// The HUD of a battle with the big map open, on which a unit of length is 10.
 class BattleMapTest : public testing::Test, public GameLogic::Skirmish {
@@ -81,6 +84,17 @@ TEST_F(BattleMapTest, ShowsTheUnitsWhereTheyAreAndTheMainPlayersAboveTheOthers) 
     world.Step(0.4);
     EXPECT_EQ(PlaceOf(map, mine), Vector2(62.5f, -15)) << "the map has another size now";
     EXPECT_EQ(Find<RectTransform>(map, "cameraView").AnchoredPosition(), Vector2(14 * 5, 25.9f * 5));
+}
+
+TEST_F(BattleMapTest, OnTheSmallMapTheOwnShipsHaveAnotherSign) {
+    OpenMap({Sail(Me, {1, 0, 0}), Sail(8, {-1, 0, 0})});
+    world.GetScenes().FindFirst<BattleUI>()->OnSwitchMap();
+    world.Step();
+    std::map<bool, std::string> signs;
+    for (const auto* const dot :
+         world.GetScenes().FindFirst<BattleMiniMap>()->GetObject().GetAllInChildren<BaseMapUnit>())
+        signs[dot->RealPosition().x > 0] = Find<Engine::Image>(*dot, "dotImage").GetSprite()->name;
+    EXPECT_THAT(signs, ElementsAre(Pair(false, HasSubstr("circle")), Pair(true, HasSubstr("star"))));
 }
 
 TEST_F(BattleMapTest, ShowsADeathForASecondUnlessNobodyLooked) {

@@ -62,7 +62,7 @@ protected:
     /// A letter for each row in sight: owned, gold, free, automatic, store.
     static std::string RowTypes() {
         static const std::map<std::string, char> Special{
-            {"Finish now", 'g'}, {"Finish free", 'f'}, {"Best use of your speed-ups", 'a'}};
+            {"Finish now", 'g'}, {"Finish for free", 'f'}, {"Best use of your speed-ups", 'a'}};
         std::string types;
         for (const auto* const row : RowsOf<StorageItemBindView>(Screen())) {
             const auto special = Special.find(TextOf(*row, "title"));

@@ -6,6 +6,7 @@
 #include "ships/ShipShareInitData.h"
 #include "ships/ShipSystem.h"
 #include "ships/parts/PartInfoBind.h"
+#include "ships/screens/details/ShipAttrView.h"
 #include "ships/screens/details/ShipDetailContentFiller.h"
 #include "ships/screens/details/ShipPreview.h"
 #include "ships/screens/details/ShipSharePartDisplay.h"
@@ -91,6 +92,24 @@ TEST_F(ShipScreensTest, ASharedShipCoversThePortUntilItIsClosed) {
     EXPECT_EQ(Rig().cameraTranslateTransform->Position(), place);
     Drag(200);
     EXPECT_NE(Rig().cameraTranslateTransform->Position(), place);
+}
+
+TEST_F(ShipScreensTest, PartsAddUpAndOnlyFiveMakeASet) {
+    const auto textsWith = [this](std::initializer_list<int> ids) {
+        std::vector<std::shared_ptr<PartInfoBind>> parts;
+        for (const int id : ids) parts.push_back(Part(id, 5, 2));
+        const auto& sheet = *Share(Destroyer, std::move(parts)).GetInChildren<ShipAttrView>(Engine::Inactive::Include);
+        std::vector<std::string> texts;
+        for (const auto* const text :
+             sheet.GetObject().GetAllInChildren<Engine::TextGraphic>(Engine::Inactive::Include))
+            texts.push_back(text->GetText());
+        Windows().DestroyUI(UIName::ShipShareUI);
+        return texts;
+    };
+    EXPECT_THAT(textsWith({21}), Contains(HasSubstr("36")));
+    EXPECT_THAT(textsWith({21, 21}), Contains(HasSubstr("72")));
+    EXPECT_THAT(textsWith({21, 22, 23, 24}), IsSupersetOf({"All parts enhanced", "All parts of one quality"}));
+    EXPECT_THAT(textsWith({21, 22, 23, 24, 25}), IsSupersetOf({"All parts enhanced to 5", "All parts fine"}));
 }
 
 TEST_F(ShipScreensTest, OfASharedShipOnlyWhatTheTablesKnowIsShown) {

@@ -3,6 +3,7 @@
 #include "base/screens/buildings/ScreenClient.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Slider.h"
+#include "player/system/AttributeType.h"
 #include "protocol/messages/Battles.h"
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
@@ -255,6 +256,47 @@ TEST_F(ShipyardUITest, GoldPaysForWhatLacks) {
     Agree();
     EXPECT_EQ(Owned(201), before + 10);
     EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 0);
+}
+
+TEST_F(ShipyardUITest, ThePriceThatIsShownIsTaken) {
+    auto& screen = Open(Produce, EShipType::EDestroyer);
+    Choose(screen, 0);
+    const std::pair<const char*, int> costs[] = {
+        {"_costFood", Food}, {"_costMetal", Metal}, {"_costOil", Oil}, {"_costUranium", Uranium}};
+    std::vector<std::int64_t> shown, left;
+    for (const auto& [name, item] : costs) {
+        shown.push_back(Find<RequireCostInfo>(screen, name).Cost());
+        left.push_back(Standin::StockOf(OnServer(), item) - shown.back());
+    }
+    ASSERT_NE(shown[1], shown[2]);
+    Press(screen, "start");
+    for (std::size_t i = 0; i < shown.size(); ++i)
+        EXPECT_EQ(Standin::StockOf(OnServer(), costs[i].second), left[i]) << costs[i].first;
+    WaitOut(*WorkOn(YardSpace));
+
+    // Metal and oil have different prices in gold.
+    Choose(screen, 0);
+    SetStock({{Gold, 100000}, {Metal, 0}});
+    std::string price = TextOf(screen, "gold");
+    std::erase(price, ',');
+    Press(screen, "atOnce");
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 100000 - std::stoi(price));
+}
+
+TEST_F(ShipyardUITest, AnUpgradeHasABonusOfItsOwnOnItsTime) {
+    GiveShips({{201, 40}});
+    Research();
+    const auto timeOf = [this](ShipManufactureType work) {
+        auto& screen = Open(work, EShipType::EDestroyer);
+        Choose(screen, 0);
+        AmountOf(screen).SetValue(10);
+        return TextOf(screen, "time");
+    };
+    const std::string building = timeOf(Produce), upgrading = timeOf(Upgrade);
+    Get<PlayerSystem>().AddAttribute(AttributeType::WorkBonusShipUpgrading, 1);
+    EXPECT_EQ(timeOf(Produce), building);
+    EXPECT_LT(timeOf(Upgrade), upgrading);
 }
 
 TEST_F(ShipyardUITest, AResourceThatAShipDoesNotNeedCostsNothing) {

@@ -1,5 +1,7 @@
 #include "battle/scene/views/ships/ShipClient.h"
 
+#include "battle/ai/BaseShipAI.h"
+#include "battle/navigation/ShipCrowdAgent.h"
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/views/ships/BattleShipClient.h"
 #include "battle/scene/views/ships/ShipViews.h"
@@ -60,6 +62,31 @@ TEST_F(ShipClients, TheyTurnToTheirWayAndNeverPastIt) {
     }
 }
 
+TEST_F(ShipClients, InAStageTheyTurnToTheirTargetWhileTheyStand) {
+    auto& view = ShowAs<ShipClient>("Ship/ds_Battle", *escort);
+    BaseShip& ship = *escort->AsShip();
+    ship.SpeedDown();
+    ship.RecastCrowdAgent()->isNotMove = true;
+    const auto heading = [&] {
+        for (int frame = 0; frame < 200; ++frame) view.OnUpdate(0.05f);
+        return view.GetTransform().Forward();
+    };
+    const Engine::Vector3 ahead = heading();
+    ship.shipAI()->SetAttackTarget(enemy->AsTarget());
+    EXPECT_LT(Length(heading() - ahead), 0.01f) << "players' battles leave that to the ships";
+    module.SetIsPVE(true);
+    EXPECT_LT(Length(heading() - Engine::Normalized(Engine::Vector3{20, 0, -10})), 0.05f);
+}
+
+TEST_F(ShipClients, EachCampHasItsColour) {
+    for (IUnit* const unit : {escort.Get(), enemy.Get()}) {
+        const auto& view = ShowAs<ShipClient>("Ship/ds_Battle", *unit).GetObject();
+        StepEngine(10);
+        const Engine::Color color = view.GetInChildren<Engine::MeshRenderer>()->values.GetColor("_Color");
+        EXPECT_EQ(color.r > color.b, unit == enemy.Get());
+    }
+}
+
 TEST_F(ShipClients, ShotsLeaveFromTheSideOfTheTarget) {
     auto& view = ShowAs<ShipClient>("Ship/sub_Battle", *enemy);
     EXPECT_EQ(view.GetNextFireTransform({}), &view.GetTransform());
@@ -98,13 +125,18 @@ TEST_F(ShipClients, AShipBurnsFromFortyPercentOnAndIsSeenToSink) {
 }
 
 TEST_F(ShipClients, AShipThatIsTakenAwayGoesAtOnceAndItsViewBeginsAnew) {
+    int bars = 0;
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<AddPositionSyncEvent>([&] { ++bars; });
     const Engine::Ref<ShipClient> view = ShowAs<ShipClient>("Ship/ds_Battle", *escort);
+    StepEngine(4);
+    EXPECT_EQ(bars, 1);
     escort->OnLogicEvent(LogicEventType::BeAttacked, static_cast<BaseUnit*>(enemy.Get()));
     escort->Destroy(false);
     const auto next = Launch(Escort, CampType::Attacker, {1, 0, 2});
     Bind(*next, *view);
     StepEngine(4);
     EXPECT_EQ(view->baseShip(), next->AsShip());
+    EXPECT_EQ(bars, 2);
     next->Destroy(true);
     StepEngine(2);
     EXPECT_FALSE(view);
@@ -122,8 +154,10 @@ TEST_F(ShipClients, AShipIsNeitherSeenNorTappedUntilItAppears) {
         return isSeen;
     };
     EXPECT_FALSE(isThere());
+    escort->Transform().SetPosition({-7, 0, 3});
     escort->OnLogicEvent(LogicEventType::Appear);
     EXPECT_TRUE(isThere());
+    EXPECT_EQ(view.GetTransform().Position(), Engine::Vector3(-7, 0, 3));
 }
 
 TEST_F(ShipClients, AStackOfAnotherLevelShowsItsModelAndFiresFromIt) {

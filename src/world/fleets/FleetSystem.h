@@ -43,7 +43,7 @@ public:
     TroopGroup& TroopGroupInst() { return _troopGroup; }
     const TroopGroup& TroopGroupInst() const { return _troopGroup; }
 
-    /// Tells the server; the preset here is the caller's to change, and stays whatever the answer.
+    /// Tells the server; the preset here is the caller's to change. When the server refuses, it counts again.
     void SaveFleet(int teamID, const Fleet& fleet);
     /// Null when none was sent against this kind of alien.
     std::shared_ptr<Fleet> GetAlienFleet(int id) const;
@@ -102,6 +102,7 @@ protected:
 private:
     void OnRecvFleetEvent(const FleetEvent& event);
     void OnLoadPresets(const Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_RESPONSE& response);
+    void OnSavePreset(const Wire::MSG_GS2CL_SAVE_DEFAULT_ARMY_SETTING_RESPONSE& response);
     void OnLoadTroops(const Wire::MSG_GS2CL_LOAD_TROOPS_RESPONSE& response);
     void OnCreateTroop(const Wire::MSG_GS2CL_CREATE_TROOP_RESPONSE& response);
     void OnRecallTroop(const Wire::MSG_GS2CL_RECALL_TROOP_RESPONSE& response);

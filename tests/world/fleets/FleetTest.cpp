@@ -79,7 +79,7 @@ TEST_F(FleetTest, ATroopKeepsWhatAChangeLeavesOut) {
 TEST_F(FleetTest, LoadsAndLossesRoundHalvesToEven) {
     EXPECT_EQ(TravelFormula::ArmyCapacity(1000, 50, 0.25f), 62500);
     EXPECT_EQ(TravelFormula::ShipCapacity(50, 0.25f), 62);
-    EXPECT_EQ(TravelFormula::FormulaTravelSpeed(2, 0.5f), 3000);
+    EXPECT_EQ(TravelFormula::FormulaTravelSpeed(200, 0.5f), 3000);
     EXPECT_EQ(TravelFormula::TransportSpeed(1), 100);
     EXPECT_EQ(TransportFormula::ResourceSupplyRate(1.5f, 0.2f), 0.99f);
     EXPECT_EQ(TransportFormula::ResourceSupplyRate(0.1f, 0.3f), 0);

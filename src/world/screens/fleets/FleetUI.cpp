@@ -69,6 +69,7 @@ void FleetUI::OnShow() {
     ShowMainPage();
     RegisterListener(&FleetUI::OnRecvFleetEvent);
     RegisterListener(&FleetUI::OnRecvShipSettingEvent);
+    RegisterListener<FleetsStoredEvent>(&FleetUI::RefreshFleet);
     FleetEditCaptainUI->GetObject().SetActive(false);
     FleetEditShipUI->GetObject().SetActive(false);
     FleetShipSelectSettingUI->GetObject().SetActive(false);

@@ -50,7 +50,6 @@ void FleetUI::SavePreset() {
     HOTFIX(SavePreset);
     auto* const fleets = GetSubsystem<FleetSystem>();
     if (!fleets || !IsPresetChanged()) return;
-    HintManager::PushHintMessage("{UI_CommandCenter_Info_38}");
     const auto stored = std::make_shared<Fleet>(*_fleet);
     fleets->FleetGroupInst().FleetDict[_fleetID] = stored;
     SendEvent(FleetEvent::Allocate(_fleetID, stored));

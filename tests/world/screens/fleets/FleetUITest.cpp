@@ -6,6 +6,9 @@
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/TwoFleets.h"
 #include "world/screens/fleets/CaptainCrew.h"
+#include "world/screens/fleets/FleetCaptainAbilityUI.h"
+#include "world/screens/fleets/FleetCaptainDetailIcon.h"
+#include "world/screens/fleets/FleetDetailUI.h"
 #include "world/screens/fleets/FleetTeamButtonUI.h"
 
 namespace Standin {
@@ -211,6 +214,39 @@ TEST_F(FleetUITest, StacksFollowWhatTheCaptainsLead) {
     window.OnClickCaptainSetting();
     EXPECT_THAT(ShipsOf(window), ElementsAre(120, 120, 120, 120, 20));
     EXPECT_TRUE(NewHint().empty());
+}
+
+TEST_F(FleetUITest, ACallersOwnFleetIsEditedInPlace) {
+    const auto fleet = std::make_shared<Fleet>(FleetOf({{Carrier, 3}}));
+    std::shared_ptr<Fleet> confirmed;
+    FleetUI& window = Open(std::make_shared<FleetPVEInitData>(
+        fleet, FleetPVEInitData::Receiver::Unowned([&](const std::shared_ptr<Fleet>& edited) { confirmed = edited; })));
+    window.OnClickCaptainSetting();
+    window.OnConfirmFleet();
+    EXPECT_EQ(confirmed, fleet);
+    EXPECT_EQ(fleet->CaptainList[0], 2);
+    EXPECT_FALSE(window.IsVisible());
+}
+
+TEST_F(FleetUITest, ThePanelOfAFleetShowsNothingOfTheOneBefore) {
+    auto& panel = *world.Service<Engine::Templates>()
+                       .Read("Screen\n  FleetDetail", "test")
+                       ->Instantiate()
+                       .GetInChildren<FleetDetailUI>();
+    const auto shown = [&panel] {
+        return std::pair(panel.GetObject().GetAllInChildren<FleetCaptainDetailIcon>().size(),
+                         panel.GetObject().GetAllInChildren<FleetCaptainAbilityItemUI>().size());
+    };
+    Fleet fleet;
+    fleet.CaptainList = {2, 0, 3};
+    panel.Init(fleet);
+    EXPECT_EQ(shown(), std::pair(std::size_t(2), std::size_t(2)));
+    fleet.CaptainList = {0, 3};
+    panel.Init(fleet);
+    EXPECT_EQ(shown(), std::pair(std::size_t(1), std::size_t(1)));
+    panel.Init(Fleet());
+    EXPECT_EQ(shown(), std::pair(std::size_t(0), std::size_t(0)));
+    EXPECT_FALSE(IsSeen(panel, "CaptainTitleObj"));
 }
 
 }  // namespace

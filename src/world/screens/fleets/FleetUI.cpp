@@ -302,6 +302,8 @@ void FleetUI::OnClickShip() {
 
 void FleetUI::OnClickBack() {
     HOTFIX(OnClickBack);
+    if (FleetShipSelectSettingUI->GetObject().IsActiveSelf())
+        return FleetShipSelectSettingUI->GetObject().SetActive(false);
     if (FleetEditCaptainUI->GetObject().IsActiveSelf()) {
         FleetEditCaptainUI->OnEnd();
         if (FleetEditCaptainUI->IsModify()) OnCaptainChange();
@@ -337,6 +339,7 @@ void FleetUI::SetWalkDuration() {
     HOTFIX(SetWalkDuration);
     const std::optional<int> seconds = GetDuration();
     const auto* const rally = OpenedFor<FleetCreateRallyInitData>();
+    WalkObj->SetActive(seconds || rally);
     WalkTimeText->GetObject().SetActive(seconds.has_value());
     if (seconds) WalkTimeText->SetText(ORVUtility::SecondsToRemainingTimeString(*seconds));
     ArrivalTimeText->GetObject().SetActive(rally || (seconds && _type != UIType::JoinRally));

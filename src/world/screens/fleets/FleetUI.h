@@ -131,6 +131,7 @@ private:
     Engine::Field<LanguageSwitcher> ConfirmText{this, "ConfirmText"};
     Engine::Field<Engine::SceneObject> ConfirmVFX{this, "ConfirmVFX"};
     Engine::Field<Engine::SceneObject> ConfirmClickVFX{this, "ConfirmClickVFX"};
+    Engine::Field<Engine::SceneObject> WalkObj{this, "WalkObj"};  ///< holds the next two
     Engine::Field<UITextHandler> WalkTimeText{this, "WalkTimeText"};
     Engine::Field<LanguageSwitcher> ArrivalTimeText{this, "ArrivalTimeText"};
     Engine::Field<Engine::SceneObject> MainObj{this, "MainObj"};

@@ -65,7 +65,8 @@ void FleetUI::CreateRally() {
     target->y = order.Y;
     if (auto* const rallies = GetSubsystem<RallySystem>())
         rallies->RequestCreateRally(order.RallySeconds, _fleet->ToTroopMemberInfo(), std::move(target));
-    UIManager::Instance()->DestroyUI(UIName::CapitalProfileUI);
+    auto& windows = *UIManager::Instance();
+    if (windows.IsSettingExist(UIName::CapitalProfileUI)) windows.DestroyUI(UIName::CapitalProfileUI);
     DestroyUI();
 }
 

@@ -70,9 +70,6 @@ void FleetUI::OnShow() {
     RegisterListener(&FleetUI::OnRecvFleetEvent);
     RegisterListener(&FleetUI::OnRecvShipSettingEvent);
     RegisterListener<FleetsStoredEvent>(&FleetUI::RefreshFleet);
-    FleetEditCaptainUI->GetObject().SetActive(false);
-    FleetEditShipUI->GetObject().SetActive(false);
-    FleetShipSelectSettingUI->GetObject().SetActive(false);
 }
 
 void FleetUI::OnHide() {
@@ -81,11 +78,13 @@ void FleetUI::OnHide() {
     Unschedule(std::exchange(_waitKey, -1));
     if (FleetEditCaptainUI->GetObject().IsActiveSelf()) FleetEditCaptainUI->OnEnd();
     if (FleetEditShipUI->GetObject().IsActiveSelf()) FleetEditShipUI->OnEnd();
+    FleetShipSelectSettingUI->GetObject().SetActive(false);
 }
 
 void FleetUI::TakeInitData() {
     HOTFIX(TakeInitData);
-    _type = Engine::TakeData<FleetInitData>(UIRootHandler::InitData()).Type;
+    _order = InitData();
+    _type = Engine::TakeData<FleetInitData>(_order).Type;
     _fleet = std::make_shared<Fleet>();
     _selectID = NoPreset;
     _limitShipSize = FleetSystem::NoShipLimit;

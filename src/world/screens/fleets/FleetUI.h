@@ -52,10 +52,10 @@ public:
 private:
     static constexpr int NoPreset = -1;
 
-    // What the window was opened for.
-    template <class InitData>
-    const InitData* OpenedFor() const {
-        return Engine::DataAs<InitData>(UIRootHandler::InitData());
+    /// Null when the window was opened for something else.
+    template <class Order>
+    const Order* OpenedFor() const {
+        return Engine::DataAs<Order>(_order);
     }
     void TakeInitData();
     /// In place of the editors.
@@ -139,6 +139,7 @@ private:
     Engine::Field<::FleetEditShipUI> FleetEditShipUI{this, "FleetEditShipUI"};
     Engine::Field<::FleetShipSelectSettingUI> FleetShipSelectSettingUI{this, "FleetShipSelectSettingUI"};
 
+    Engine::DataPtr _order;  ///< kept, since a second one may come while the window is open
     UIType _type = UIType::PreEdit;
     std::shared_ptr<Fleet> _fleet;
     int _fleetID = 0;          ///< the stored fleet that is edited

@@ -40,10 +40,14 @@
 #include "tables/growth/TechSettings.h"
 #include "tables/ships/CaptainSettings.h"
 #include "tools/loadtest/Agreement.h"
+#include "tools/standin/rules/world/Kingdom.h"
+#include "tools/standin/rules/world/Target.h"
 #include "ui/loading/MaskHolders.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "views/items/StorageItemBindView.h"
+#include "world/fleets/FleetInitData.h"
 #include "world/map/BookmarkCreateUiInitData.h"
+#include "world/screens/fleets/FleetUI.h"
 
 namespace {
 
@@ -315,6 +319,33 @@ TEST_F(RefusalTest, Bookmarks) {
     place->slotId = Get<PlayerSystem>().GetAllBookmark().front()->slotId;
     Try<Wire::MSG_CL2GS_UPDATE_BOOKMARK_REQUEST>("change", save);
     Try<Wire::MSG_CL2GS_DELETE_BOOKMARK_REQUEST>("delete", [&] { Press(Open(UIName::BookmarkUI), "delete"); });
+}
+
+TEST_F(RefusalTest, Fleets) {
+    using namespace Utility::UI;
+    Standin::Kingdom& kingdom = Standin::Kingdom::Of(server);
+    Standin::MapField farm;
+    farm.tileId = 2103;
+    farm.amount = 50000;
+    const Standin::Square home = Standin::Target::CapitalOf(OnServer())->place;
+    const Standin::Square place = kingdom.FreePlaceNear({home.x + 10, home.y, 1});
+    farm.positionX = place.x;
+    farm.positionY = place.y;
+    const std::uint64_t id = kingdom.Add(farm).areaObjId;
+    Try<Wire::MSG_CL2GS_CREATE_TROOP_REQUEST>("set sail", [&] {
+        auto& window =
+            Open(UIName::FleetUI, std::make_shared<FleetGatheringInitData>(id, place.x, place.y, 1, 50000, false));
+        window.Get<FleetUI>()->OnClickShipSetting();
+        Press(window, "ConfirmButton");
+        PlayFor(2);
+        EXPECT_FALSE(Windows().IsShow(UIName::FleetUI));
+    });
+    Try<Wire::MSG_CL2GS_SAVE_DEFAULT_ARMY_SETTING_REQUEST>("store", [&] {
+        auto& window = Open(UIName::FleetUI, std::make_shared<FleetPreEditInitData>());
+        if (IsUsable(window, "ConfirmButton")) return Press(window, "ConfirmButton");
+        window.Get<FleetUI>()->OnClickShipSetting();
+        Press(window, "ConfirmButton");
+    });
 }
 
 }  // namespace

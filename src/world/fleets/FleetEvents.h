@@ -12,6 +12,9 @@ class Fleet;
 /// The player has changed a preset, which is to be saved. The id is the team's.
 EVENT(FleetEvent, (int)FleetID, (std::shared_ptr<Fleet>)FleetRef);
 
+/// The stored fleets here are the server's, after it was asked to save one or to tell them.
+EVENT(FleetsStoredEvent);
+
 /// An editor of captains or ships has closed.
 EVENT(EditFleetEvent, (std::shared_ptr<Fleet>)FleetRef);
 

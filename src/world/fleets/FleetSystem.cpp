@@ -73,7 +73,7 @@ FleetSystem::FleetSystem() : NetworkSubsystemBase(SystemId) {
 void FleetSystem::OnAttached() {
     HOTFIX(OnAttached);
     Handle(&FleetSystem::OnLoadPresets);
-    AddConcentratingMessage(EMsgType::MSG_GS2CL_SAVE_DEFAULT_ARMY_SETTING_RESPONSE);
+    Handle(&FleetSystem::OnSavePreset);
     Handle(&FleetSystem::OnLoadTroops);
     Handle(&FleetSystem::OnCreateTroop);
     Handle(&FleetSystem::OnAddTroop);
@@ -141,6 +141,15 @@ void FleetSystem::OnLoadPresets(const Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_
     for (const auto& setting : response.settings)
         _fleetGroup.FleetDict[setting->teamId] = std::make_shared<Fleet>(*setting);
     _hasPresets = true;
+    usedEventSystem().SendEvent(FleetsStoredEvent::Allocate());
+}
+
+void FleetSystem::OnSavePreset(const Wire::MSG_GS2CL_SAVE_DEFAULT_ARMY_SETTING_RESPONSE& response) {
+    HOTFIX(OnSavePreset, response);
+    if (response.nResult != EErrorCode::eEC_Success)
+        return SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST>());
+    HintManager::PushHintMessage("{UI_CommandCenter_Info_38}");
+    usedEventSystem().SendEvent(FleetsStoredEvent::Allocate());
 }
 
 void FleetSystem::OnLoadTroops(const Wire::MSG_GS2CL_LOAD_TROOPS_RESPONSE& response) {

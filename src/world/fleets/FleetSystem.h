@@ -11,6 +11,7 @@
 #include "world/fleets/Troop.h"
 
 class FleetEvent;
+class ShipSet;
 
 /// How a troop is shown in lists.
 struct TroopContent {
@@ -25,11 +26,11 @@ class FleetSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::FleetSystem;
 
-    /// Which stacks of idle ships GenerateFleet takes first.
+    /// Which stacks of ships a fleet takes first.
     enum class SortSetting {
-        LargestCargo = 0,
-        SmallestCargo = 1,  ///< but large enough to carry what is wanted
-        Strongest = 2,
+        CapacityHigh = 0,
+        CapacityLow = 1,  ///< but enough to carry what is wanted
+        PowerHigh = 2,
     };
     static constexpr int NoShipLimit = -1;
 
@@ -42,7 +43,7 @@ public:
     TroopGroup& TroopGroupInst() { return _troopGroup; }
     const TroopGroup& TroopGroupInst() const { return _troopGroup; }
 
-    /// Tells the server; the preset here is the caller's to change, and stays whatever the answer.
+    /// Tells the server; the preset here is the caller's to change. When the server refuses, it counts again.
     void SaveFleet(int teamID, const Fleet& fleet);
     /// Null when none was sent against this kind of alien.
     std::shared_ptr<Fleet> GetAlienFleet(int id) const;
@@ -83,8 +84,11 @@ public:
     /// Captains and ships; answers whether it got any ships. With a load to carry other than 0, the two orders by
     /// cargo take no more ships than that needs.
     bool GenerateFleet(Fleet& targetFleet, int maxResourceSize, SortSetting sortSetting, int limitShipSize);
-    /// The strongest.
-    void GenerateFleetCaptain(Fleet& targetFleet);
+    /// The strongest; with `checkUsing` only those who are free.
+    void GenerateFleetCaptain(Fleet& targetFleet, bool checkUsing = true);
+    /// The ships alone, out of these. Answers whether there were any.
+    bool GenerateFleetShips(Fleet& targetFleet, const ShipSet& ships, int maxResourceSize, SortSetting sortSetting,
+                            int limitShipSize);
     /// How many ships one stack may have under the fleet's captains.
     int GetMaxFleetSize(const Fleet& targetFleet);
 
@@ -98,6 +102,7 @@ protected:
 private:
     void OnRecvFleetEvent(const FleetEvent& event);
     void OnLoadPresets(const Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_RESPONSE& response);
+    void OnSavePreset(const Wire::MSG_GS2CL_SAVE_DEFAULT_ARMY_SETTING_RESPONSE& response);
     void OnLoadTroops(const Wire::MSG_GS2CL_LOAD_TROOPS_RESPONSE& response);
     void OnCreateTroop(const Wire::MSG_GS2CL_CREATE_TROOP_RESPONSE& response);
     void OnRecallTroop(const Wire::MSG_GS2CL_RECALL_TROOP_RESPONSE& response);

@@ -24,14 +24,14 @@ using SortSetting = FleetSystem::SortSetting;
 /// Each entry stands for so many equal stacks.
 using Stacks = std::vector<ShipSortInfo>;
 
-/// The full stacks of each kind of idle ship, and one with the rest.
-Stacks IdleStacks(ShipSystem& ships, const TechSystem* research, int size, float capacityBonus) {
-    auto partPowers = ships.GetShipPartPowerDict();
+/// The full stacks of each kind of ship, and one with the rest.
+Stacks StacksOf(const ShipSet& ships, std::map<EShipType, int> partPowers, const TechSystem* research, int size,
+                float capacityBonus) {
     std::map<int, int> techPowers;
     if (research) research->GetShipTechPowerDict(techPowers);
 
     Stacks stacks;
-    for (const auto& [shipId, idle] : ships.ShipSet()) {
+    for (const auto& [shipId, idle] : ships) {
         const auto* const row = TableManager::ShipSettings::Get(shipId);
         if (!row) continue;
         for (const auto& [stackCount, shipCount] :
@@ -46,11 +46,11 @@ Stacks IdleStacks(ShipSystem& ships, const TechSystem* research, int size, float
 
 bool ComesFirst(const ShipSortInfo& a, const ShipSortInfo& b, SortSetting order) {
     switch (order) {
-        case SortSetting::LargestCargo:
+        case SortSetting::CapacityHigh:
             return std::tie(a.AllCapacity, a.Capacity, a.AllPower) > std::tie(b.AllCapacity, b.Capacity, b.AllPower);
-        case SortSetting::SmallestCargo:
+        case SortSetting::CapacityLow:
             return std::tie(a.AllCapacity, a.Capacity, b.AllPower) < std::tie(b.AllCapacity, b.Capacity, a.AllPower);
-        case SortSetting::Strongest:
+        case SortSetting::PowerHigh:
             return std::tie(a.AllPower, a.ShipLevel, a.ShipCount) > std::tie(b.AllPower, b.ShipLevel, b.ShipCount);
     }
     return false;
@@ -112,28 +112,38 @@ bool FleetSystem::GenerateFleet(Fleet& targetFleet, int maxResourceSize, SortSet
     HOTFIX(GenerateFleet, targetFleet, maxResourceSize, sortSetting, limitShipSize);
     targetFleet.ShipList = {};
     GenerateFleetCaptain(targetFleet);
-    auto* const ships = GetOtherSystem<ShipSystem>();
+    const auto* const ships = GetOtherSystem<ShipSystem>();
+    return ships && GenerateFleetShips(targetFleet, ships->ShipSet(), maxResourceSize, sortSetting, limitShipSize) &&
+           targetFleet.GetShipCount() > 0;
+}
+
+bool FleetSystem::GenerateFleetShips(Fleet& targetFleet, const ShipSet& ships, int maxResourceSize,
+                                     SortSetting sortSetting, int limitShipSize) {
+    HOTFIX(GenerateFleetShips, targetFleet, ships, maxResourceSize, sortSetting, limitShipSize);
+    targetFleet.ShipList = {};
+    auto* const shipSystem = GetOtherSystem<ShipSystem>();
     const int size = GetMaxFleetSize(targetFleet);
-    if (!ships || size < 1) return false;
+    if (!shipSystem || size < 1) return false;
 
     const auto* const player = GetOtherSystem<PlayerSystem>();
     const float bonus = player ? player->GetAbilityValue(EAbilityType::eArmyCapacityBonus, 0) : 0;
-    Stacks stacks = IdleStacks(*ships, GetOtherSystem<TechSystem>(), size, bonus);
+    Stacks stacks = StacksOf(ships, shipSystem->GetShipPartPowerDict(), GetOtherSystem<TechSystem>(), size, bonus);
+    if (stacks.empty()) return false;
     std::ranges::stable_sort(stacks, [=](const auto& a, const auto& b) { return ComesFirst(a, b, sortSetting); });
-    if (sortSetting == SortSetting::SmallestCargo) DropSmallStacks(stacks, maxResourceSize);
-    const bool isByCargo = sortSetting == SortSetting::LargestCargo || sortSetting == SortSetting::SmallestCargo;
+    if (sortSetting == SortSetting::CapacityLow) DropSmallStacks(stacks, maxResourceSize);
+    const bool isByCargo = sortSetting == SortSetting::CapacityHigh || sortSetting == SortSetting::CapacityLow;
     PlaceStacks(targetFleet, stacks, isByCargo ? maxResourceSize : 0, limitShipSize, bonus);
-    return targetFleet.GetShipCount() > 0;
+    return true;
 }
 
-void FleetSystem::GenerateFleetCaptain(Fleet& targetFleet) {
-    HOTFIX(GenerateFleetCaptain, targetFleet);
+void FleetSystem::GenerateFleetCaptain(Fleet& targetFleet, bool checkUsing) {
+    HOTFIX(GenerateFleetCaptain, targetFleet, checkUsing);
     targetFleet.CaptainList = {};
     const auto* const captains = GetOtherSystem<CaptainSystem>();
     if (!captains) return;
     std::vector<const Captain*> free;
     for (const auto& [id, captain] : captains->CaptainGroupInst().CaptainDict)
-        if (!captains->IsCaptainUsing(id)) free.push_back(captain.get());
+        if (!checkUsing || !captains->IsCaptainUsing(id)) free.push_back(captain.get());
     std::ranges::sort(free, [](const Captain* a, const Captain* b) {
         return std::tuple(a->Power(), a->Quality, a->Level, b->ID) >
                std::tuple(b->Power(), b->Quality, b->Level, a->ID);

@@ -58,13 +58,13 @@ TEST_F(FleetSystemTest, FleetsAreComposedByPowerOrByCargo) {
     };
     const FleetShip full{Destroyer, 120}, rest{Destroyer, 50};
     for (const Case& c : {
-             Case{"strongest", 5, Strongest, -1, FleetOf({full, full, rest, {Submarine, 20}, {Carrier, 10}})},
-             Case{"limited", 0, Strongest, 170, FleetOf({full, rest})},
-             Case{"largest", 0, LargestCargo, -1, FleetOf({full, full, rest, {Carrier, 10}, {Battleship, 10}})},
-             Case{"just enough", 3610, LargestCargo, -1, FleetOf({full, {Destroyer, 1}})},
-             Case{"smallest", 1000, SmallestCargo, -1, FleetOf({{Submarine, 20}, {Battleship, 10}, {Carrier, 2}})},
-             Case{"trimmed", 9800, SmallestCargo, -1, FleetOf({{Battleship, 10}, {Carrier, 10}, rest, full, full})},
-             Case{"no room", 0, Strongest, 0, Fleet()},
+             Case{"strongest", 5, PowerHigh, -1, FleetOf({full, full, rest, {Submarine, 20}, {Carrier, 10}})},
+             Case{"limited", 0, PowerHigh, 170, FleetOf({full, rest})},
+             Case{"largest", 0, CapacityHigh, -1, FleetOf({full, full, rest, {Carrier, 10}, {Battleship, 10}})},
+             Case{"just enough", 3610, CapacityHigh, -1, FleetOf({full, {Destroyer, 1}})},
+             Case{"smallest", 1000, CapacityLow, -1, FleetOf({{Submarine, 20}, {Battleship, 10}, {Carrier, 2}})},
+             Case{"trimmed", 9800, CapacityLow, -1, FleetOf({{Battleship, 10}, {Carrier, 10}, rest, full, full})},
+             Case{"no room", 0, PowerHigh, 0, Fleet()},
          }) {
         Fleet fleet = FleetOf({{Submarine, 1}});
         EXPECT_EQ(Fleets().GenerateFleet(fleet, c.load, c.order, c.limit), c.expected.GetShipCount() > 0) << c.name;
@@ -76,7 +76,7 @@ TEST_F(FleetSystemTest, AComposedFleetIsAcceptedAndItsCaptainIsBusyUntilItIsHome
     Get<CaptainSystem>().Hire(1);
     Command("pm addship 201 1000");
     Fleet fleet;
-    ASSERT_TRUE(Fleets().GenerateFleet(fleet, 0, FleetSystem::SortSetting::Strongest, FleetSystem::NoShipLimit));
+    ASSERT_TRUE(Fleets().GenerateFleet(fleet, 0, FleetSystem::SortSetting::PowerHigh, FleetSystem::NoShipLimit));
     EXPECT_EQ(fleet.CaptainList[0], 1);
     EXPECT_GT(fleet.ShipList[0].ShipCount, 120);
     Order(Fleets(), ETroopType::eGATHER_RESOURCE, PlaceFarm(10), fleet);

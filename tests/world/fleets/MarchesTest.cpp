@@ -233,7 +233,7 @@ TEST_F(MarchesTest, WorkersSailAlongButNeverFight) {
 TEST_F(MarchesTest, AComposedGatheringFleetTakesWorkersAndIsDrivenOffUnharmed) {
     Command("pm addship 501 20");
     Fleet fleet;
-    ASSERT_TRUE(Fleets().GenerateFleet(fleet, 4000, FleetSystem::SortSetting::LargestCargo, FleetSystem::NoShipLimit));
+    ASSERT_TRUE(Fleets().GenerateFleet(fleet, 4000, FleetSystem::SortSetting::CapacityHigh, FleetSystem::NoShipLimit));
     ASSERT_TRUE(fleet.Compare(FleetOf({{Worker, 20}})));
     const Target farm = PlaceFarm(100'000);
     Order(Fleets(), eGATHER_RESOURCE, farm, fleet);

@@ -10,24 +10,16 @@
 #include "base/screens/hud/BuildingFocusUi.h"
 #include "base/screens/hud/HudWindows.h"
 #include "captains/CaptainInitData.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
-#include "research/tech/TechInitData.h"
 #include "research/tech/TechSystem.h"
 #include "resources/patch/PatchManager.h"
 #include "ships/ShipyardInitInfo.h"
-#include "tables/growth/TechSettings.h"
 #include "ui/hints/HintManager.h"
-#include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 #include "world/fleets/FleetInitData.h"
-
-namespace {
-
-/// Lets the player store fleets.
-constexpr int StoredFleetsResearch = 100320;
-
-}  // namespace
+#include "world/screens/fleets/FleetTeamButtonUI.h"
 
 void BuildingFocusUi::RegisterFunctions() {
     HOTFIX(RegisterFunctions);
@@ -90,20 +82,9 @@ void BuildingFocusUi::ShowBuildingScreen(int buildingId) {
 void BuildingFocusUi::ShowFleets() {
     HOTFIX(ShowFleets);
     if (const auto* const research = GetSubsystem<TechSystem>();
-        research && research->GetNowTechLevel(StoredFleetsResearch))
+        research && research->GetNowTechLevel(ConstantDefine::PreEditFleetTechId))
         return UIManager::Instance()->Show(UIName::FleetUI, std::make_shared<Utility::UI::FleetPreEditInitData>());
-    auto request = MessageBoxRequest::CreateDefault();
-    request.TitleText = "{UI_CommandCenter_Info_7}";
-    request.ContentText = "{UI_CommandCenter_Info_8}";
-    request.PositiveText = "{UI_Storage_ItemInfo_go_1}";
-    request.HasNegativeButton = false;
-    request.HasCancelButton = false;
-    const auto showResearch = [](const MessageBoxRequest&) {
-        const auto* const research = TableManager::TechSettings::Get(StoredFleetsResearch);
-        UIManager::Instance()->Show(UIName::TechUpgradeUI, std::make_shared<TechUpgradeInitData>(research, true));
-    };
-    request.SetOnPositiveClick({this, showResearch});
-    MessageBoxManager::Instance()->Show(request);
+    FleetTeamButtonUI::OfferResearch();
 }
 
 void BuildingFocusUi::ShowGuildReinforcement() {

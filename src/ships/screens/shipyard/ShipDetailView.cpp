@@ -1,7 +1,5 @@
 #include "ships/screens/shipyard/ShipDetailView.h"
 
-#include <array>
-
 #include "app/CommonNames.h"
 #include "core/text/ORVUtility.h"
 #include "services/localisation/LocalizationManager.h"
@@ -41,10 +39,7 @@ void ShipDetailView::RefreshRadar() {
     if (_controller->ManufactureType() == ShipManufactureType::Upgrade)
         ship = TableManager::ShipSettings::Get(ship->ShipID + 1);
     if (!ship) return;
-    std::array scores{float(ship->AttributeScore6), float(ship->AttributeScore4), float(ship->AttributeScore3),
-                      float(ship->AttributeScore2), float(ship->AttributeScore5), float(ship->AttributeScore1)};
-    for (float& score : scores) score *= 0.1f;
-    _radarMap->PlayAnimation(scores, 0.3f);
+    _radarMap->PlayAnimation(ShipyardTools::ChartScores(*ship), 0.3f);
 }
 
 void ShipDetailView::RefreshPower() {

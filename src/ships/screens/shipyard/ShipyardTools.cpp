@@ -37,6 +37,13 @@ void ShipyardTools::GotoResearch(int shipId) {
         UIManager::Instance()->Show(UIName::TechUpgradeUI, std::make_shared<TechUpgradeInitData>(research, true));
 }
 
+std::array<float, 6> ShipyardTools::ChartScores(const TableManager::ShipSetting& ship) {
+    std::array scores{float(ship.AttributeScore6), float(ship.AttributeScore4), float(ship.AttributeScore3),
+                      float(ship.AttributeScore2), float(ship.AttributeScore5), float(ship.AttributeScore1)};
+    for (float& score : scores) score *= 0.1f;
+    return scores;
+}
+
 bool ShipyardTools::IsResearch(int conditionId) {
     const auto* const condition = TableManager::ManufactureConditionSettings::Get(conditionId);
     return condition && condition->Type == int(EConditionType::eTechnology_Level);

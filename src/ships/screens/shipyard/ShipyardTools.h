@@ -1,8 +1,13 @@
 #pragma once
 
+#include <array>
 #include <string>
 
 #include "tables/ships/ShipTypes.h"
+
+namespace TableManager {
+class ShipSetting;
+}
 
 /// What several screens ask about building ships.
 class ShipyardTools {
@@ -16,6 +21,8 @@ public:
     static int GetMaxProducibleShipId(EShipType shipType, bool atLeastLv1);
     /// Opens the window of the research that building the ship takes; the last one counts.
     static void GotoResearch(int shipId);
+    /// The scores of a ship as a RadarMap shows them, clockwise from the top.
+    static std::array<float, 6> ChartScores(const TableManager::ShipSetting& ship);
     // Of conditions in the manufacture tables.
     static bool IsResearch(int conditionId);
     /// What the condition asks for. Empty for an unknown one.

@@ -95,7 +95,7 @@ bool WorldMapAttackModule::HandleJoinRally(int rallyId) {
     if (rally->ourside->id == Get<PlayerSystem>().PlayerId().Value() || room <= 0) return false;
     auto& fleets = Get<FleetSystem>();
     Fleet fleet;
-    fleets.GenerateFleet(fleet, 0, FleetSystem::SortSetting::Strongest, int(room));
+    fleets.GenerateFleet(fleet, 0, FleetSystem::SortSetting::PowerHigh, int(room));
     const auto& enemy = *rally->enemyside;
     fleets.CreateTroop(enemy.areaObjectId, enemy.position->x, enemy.position->y, ETroopType::eRALLY, &fleet, rallyId);
     return Did("JoinRally");

@@ -74,7 +74,7 @@ bool CheckTargetFriendlyAndAlert(const GuildSystem& guild, int guildId) {
 std::optional<Fleet> CreateFleet(const Manager& robot, std::optional<int> cargo) {
     using enum FleetSystem::SortSetting;
     Fleet fleet;
-    if (SubsystemOf<FleetSystem>(robot).GenerateFleet(fleet, cargo.value_or(0), cargo ? SmallestCargo : Strongest,
+    if (SubsystemOf<FleetSystem>(robot).GenerateFleet(fleet, cargo.value_or(0), cargo ? CapacityLow : PowerHigh,
                                                       FleetSystem::NoShipLimit))
         return fleet;
     AskForShips(robot);

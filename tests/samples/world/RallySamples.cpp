@@ -34,11 +34,11 @@ void LogInAsLeader(Stage& stage) {
 
 std::shared_ptr<Wire::RallyObjectInfo> OwnPort() {
     const auto& player = *GetSubsystem<PlayerSystem>();
-    return Port(player.PlayerId().Value(), player.PlayerName().Value());
+    return PortOf(player.PlayerId().Value(), player.PlayerName().Value());
 }
 
 std::shared_ptr<Wire::RallyObjectInfo> EnemyPort() {
-    auto port = Port(Kestrel, "Kestrel");
+    auto port = PortOf(Kestrel, "Kestrel");
     port->guildName = "NOR";
     return port;
 }
@@ -53,11 +53,10 @@ std::shared_ptr<Wire::RallyObjectInfo> Fort() {
 /// The leader has gathered two others, one of whom is still at sea.
 Battle WithTroops(Battle battle) {
     const bool isPort = battle->ourside->type == EBattleTargetType::eCapital;
-    const auto& leader = isPort ? *battle->ourside : *Port(Wilhelmina, "Wilhelmina");
+    const auto& leader = isPort ? *battle->ourside : *PortOf(Wilhelmina, "Wilhelmina");
     battle->oursideTroop = {
         TroopOf(leader.id, leader.name, -1, {{405, 1200}, {303, 880}, {201, 1250}, {102, 1500}, {204, 1100}}),
-        TroopOf(Tern, "Tern", 24, {{201, 4000}, {102, 2200}}),
-        TroopOf(Bram, "Bram of Gullhaven", -1, {{303, 7300}})};
+        TroopOf(Tern, "Tern", 24, {{201, 4000}, {102, 2200}}), TroopOf(Bram, "Bram of Gullhaven", -1, {{303, 7300}})};
     battle->enemysideTroop = {TroopOf(Kestrel, "Kestrel", 41, {{405, 12'000}}), TroopOf(905, "Skua", -1, {{102, 800}})};
     return battle;
 }
@@ -93,12 +92,12 @@ WINDOW_SAMPLE(RallyAttacklView, member) {
     LogInAsLeader(stage);
     OpenBattle<RallyAttacklView>(
         stage, "RallyAttacklView",
-        WithTroops(Between(Port(Wilhelmina, "Wilhelmina"), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 412)));
+        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 412)));
 }
 
 WINDOW_SAMPLE(BuzzerAttackView, coming) {
     LogInAsLeader(stage);
-    const Battle battle = WithTroops(Between(Port(Wilhelmina, "Wilhelmina"), Fort(), eTimeAttack, eRALLY_TROOP, 55));
+    const Battle battle = WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), Fort(), eTimeAttack, eRALLY_TROOP, 55));
     battle->oursideTroop.resize(1);
     OpenBattle<BuzzerAttackView>(stage, "BuzzerAttackView", battle);
 }
@@ -122,8 +121,8 @@ WINDOW_SAMPLE(RallyList, several) {
     field->resourceTileID = 2103;
     const std::vector<RallySet::Rally> battles = {
         WithTroops(Between(OwnPort(), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 233)),
-        WithTroops(Between(Port(Wilhelmina, "Wilhelmina"), Fort(), eRallyAttack, eRALLY_PREPARE, 412)),
-        WithTroops(Between(Port(Wilhelmina, "Wilhelmina"), EnemyPort(), eTimeDefence, eRALLY_TROOP, 55)),
+        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), Fort(), eRallyAttack, eRALLY_PREPARE, 412)),
+        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), EnemyPort(), eTimeDefence, eRALLY_TROOP, 55)),
         WithTroops(Between(Fort(), EnemyPort(), eRallyDefence, eRALLY_BATTLE, -1)),
         WithTroops(Between(field, EnemyPort(), eTimeDefence, eRALLY_TROOP, 90))};
     stage.OpenLines("Window \"{UI_Guild_Tab_Battles}\" icon=local_fire_department close=none\n  RallyList grow")
@@ -139,8 +138,7 @@ WINDOW_SAMPLE(RallyList, none) {
 
 WINDOW_SAMPLE(TroopScroll, own) {
     LogInAsLeader(stage);
-    auto& list = *stage.OpenLines("Screen\n  TroopScroll +TroopListView at=center width=broad height=medium")
-                      .GetInChildren<TroopListView>();
+    auto& list = *stage.OpenLines("Screen\n  TroopScroll +TroopListView at=center").GetInChildren<TroopListView>();
     const Battle battle = WithTroops(Between(OwnPort(), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 412));
     list.SetItemExpand(*battle->oursideTroop[1], true);
     list.Init(RallyItemInfo(battle));
@@ -148,7 +146,7 @@ WINDOW_SAMPLE(TroopScroll, own) {
 
 WINDOW_SAMPLE(TroopScroll, other) {
     LogInAsLeader(stage);
-    stage.OpenLines("Screen\n  TroopScroll +SimpleTroopListView at=center width=broad height=medium")
+    stage.OpenLines("Screen\n  TroopScroll +SimpleTroopListView at=center")
         .GetInChildren<SimpleTroopListView>()
         ->Init(RallyItemInfo(WithTroops(Between(OwnPort(), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 412))));
 }

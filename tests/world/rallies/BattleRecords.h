@@ -25,7 +25,7 @@ inline auto Side(EBattleTargetType type, std::uint64_t id, const std::string& na
     side->position->y = y;
     return side;
 }
-inline auto Port(std::uint64_t playerId, const std::string& name) {
+inline auto PortOf(std::uint64_t playerId, const std::string& name) {
     return Side(EBattleTargetType::eCapital, playerId, name, 204 + int(playerId % 100) * 7, 618);
 }
 

@@ -27,7 +27,7 @@ void RallyAttacklView::Show(const RallyItemInfo& rally) {
 void RallyAttacklView::RefreshTroop(const RallyItemInfo& itemInfo) {
     HOTFIX(RefreshTroop, itemInfo);
     BaseRallyView::RefreshTroop(itemInfo);
-    UpdateButtonState();
+    OnUpdateSchedule();
 }
 
 void RallyAttacklView::InitRallyCountdown() {
@@ -38,6 +38,11 @@ void RallyAttacklView::InitRallyCountdown() {
 void RallyAttacklView::OnUpdateSchedule() {
     HOTFIX(OnUpdateSchedule);
     UpdateButtonState();
+    if (!_gathering.IsTimeUp() || Record()->status != EGuildRallyStatus::eRALLY_PREPARE) return;
+    // It shows as if it were under way, while the server still waits for the leader's word.
+    const auto gathered = std::make_shared<Wire::RallyInfo>(*Record());
+    gathered->status = int(EGuildRallyStatus::eRALLY_TROOP);
+    BaseRallyView::RefreshTroop(RallyItemInfo(gathered));
 }
 
 void RallyAttacklView::UpdateButtonState() {

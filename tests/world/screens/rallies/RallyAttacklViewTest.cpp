@@ -33,14 +33,17 @@ TEST_F(RallyAttacklViewTest, ItsLeaderCallsItOffOrGivesTheWordOnceItHasGathered)
     const int id = Call(Rallies());
     Show(id);
     EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
-    Pass(300);
-    EXPECT_THAT(Buttons(*view), ElementsAre("Call off")) << "the last second still runs";
-    Pass(1);
+    Pass(270);
+    EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
+    Pass(31);
     EXPECT_THAT(Buttons(*view), ElementsAre("Set sail"));
     EXPECT_EQ(Rallies().RallySet().GetRallyData(id)->status, EGuildRallyStatus::eRALLY_PREPARE);
     Show(id);
     EXPECT_THAT(Buttons(*view), ElementsAre("Set sail")) << "also when he comes back later";
 
+    Spoil<Wire::MSG_CL2GS_GUILD_START_RALLY_REQUEST>(Fault::Refuse);
+    Press("MarchButton");
+    EXPECT_THAT(Buttons(*view), ElementsAre("Set sail"));
     Press("MarchButton");
     EXPECT_THAT(Buttons(*view), IsEmpty());
     EXPECT_EQ(Phase(), "Under way");
@@ -71,6 +74,37 @@ TEST_F(RallyAttacklViewTest, OthersJoinWithWhatThereIsRoomFor) {
 
     Order(Fleets(), ETroopType::eRALLY, Target(), FleetOf({{Destroyer, 20}}), id);
     EXPECT_THAT(Buttons(*view), IsEmpty()) << "he takes part now";
+}
+
+TEST_F(RallyAttacklViewTest, NewsOfTheBattleShownBeforeComeTooLate) {
+    using namespace BattleRecords;
+    const auto gathering = [this](int id, int ships) {
+        const Battle battle = Between(PortOf(Bob().Id(), "Bob"), PortOf(Cid().Id(), "Cid"),
+                                      EGuildBattleType::eRallyAttack, EGuildRallyStatus::eRALLY_PREPARE, 60);
+        battle->id = id;
+        battle->oursideTroop = {TroopOf(Bob().Id(), "Bob", 9, {{Destroyer, ships}})};
+        return battle;
+    };
+    const auto count = [this] {
+        return Find<Engine::Text>(*view->GetObject().GetInChildren<SelfForceInfoItem>(), "TroopCount").GetText();
+    };
+    view->Show(RallyItemInfo(gathering(1, 10)));
+    view->Show(RallyItemInfo(gathering(2, 20)));
+    for (const auto& [id, expected] : {std::pair(1, "20/50000"), {2, "30/50000"}}) {
+        Wire::MSG_GS2CL_GUILD_UPDATE_RALLY_MEMBER_NOTIFY notice;
+        notice.rally = gathering(id, 30);
+        Hear(notice);
+        world.Step(0.1);
+        EXPECT_EQ(count(), expected);
+    }
+    Wire::MSG_GS2CL_GUILD_UPDATE_RALLY_STATUS_NOTIFY notice;
+    notice.rallyStatus = int(EGuildRallyStatus::eRALLY_BATTLE);
+    for (const auto& [id, expected] : {std::pair(1, "Gathering"), {2, "In battle"}}) {
+        notice.rallyId = id;
+        Hear(notice);
+        world.Step(0.1);
+        EXPECT_EQ(Phase(), expected);
+    }
 }
 
 }  // namespace

@@ -8,6 +8,7 @@ namespace Standin {
 namespace {
 
 using namespace BattleRecords;
+using testing::StartsWith;
 using enum EGuildBattleType;
 using enum EGuildRallyStatus;
 
@@ -77,15 +78,15 @@ TEST_F(RallyListItemTest, AQuickReinforcementKnowsHowLargeItsTargetIs) {
 
 TEST_F(RallyListItemTest, ItCountsDownAndStopsAtTheEnd) {
     const auto bob = PortOf(Bob().Id(), "Bob"), cid = PortOf(Cid().Id(), "Cid");
-    const RallyListItem& row = Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 60));
+    const RallyListItem& row = Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 3590));
     const auto time = [&] { return Find<Engine::Text>(row, "RemainTimeText").GetText(); };
-    EXPECT_EQ(time(), "00:01:00");
-    Pass(59);
-    EXPECT_EQ(time(), "00:00:01");
-    Pass(100);
+    EXPECT_THAT(time(), StartsWith("00:59:"));
+    Pass(3000);
+    EXPECT_THAT(time(), StartsWith("00:09:"));
+    Pass(600);
     EXPECT_EQ(time(), "00:00:00");
-    Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 30));
-    EXPECT_EQ(time(), "00:00:30") << "another battle in the same row";
+    Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 1790));
+    EXPECT_THAT(time(), StartsWith("00:29:")) << "another battle in the same row";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ui/Button.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/Session.h"
 #include "samples/Sample.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"

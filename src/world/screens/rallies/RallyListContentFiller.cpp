@@ -2,6 +2,7 @@
 
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/messages/Alliance.h"
 #include "world/rallies/RallyItemInfo.h"
 #include "world/screens/rallies/RallyListItem.h"
 

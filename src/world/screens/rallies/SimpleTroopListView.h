@@ -7,6 +7,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "engine/ui/RectTransform.h"
 #include "protocol/messages/Forward.h"
 
 class RallyItemInfo;

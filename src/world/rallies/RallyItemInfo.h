@@ -10,6 +10,9 @@
 NAMED_ENUM(BattleMode, RallyAttack = 0, ManyAttack = 1, SingleAttack = 2, RallyDefense = 3, ManyDefense = 4,
            SingleDefens = 5);
 
+/// On which side of a battle something is shown.
+NAMED_ENUM(GuildBattleMode, Attack = 0, Defense = 1);
+
 /// One of the alliance's battles as windows show it. What the tables or the alliance lack is logged, and gives an empty
 /// name or no room.
 class RallyItemInfo {

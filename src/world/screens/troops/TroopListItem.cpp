@@ -19,7 +19,7 @@ void TroopListItem::Set(const Wire::ShipInfo& ships) {
     TroopCount->SetText(std::to_string(ships.nCount));
     if (std::exchange(_shipId, ships.nShipId) == ships.nShipId) return;
     const auto* const ship = TableManager::ShipSettings::Get(_shipId);
-    if (!ship) return;
+    if (!ship) return Icon->SetEnabled(false);
     ImageLoader::Load(ship->IconPath(), Icon);
     if (TroopName) TroopName->SetStringKey(ship->Name);
     Type->Switch(ship->Type - 1);

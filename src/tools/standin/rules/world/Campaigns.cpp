@@ -63,7 +63,7 @@ void ListTroops(std::vector<std::shared_ptr<Wire::PlayerTroopInfo>>& list, const
         entry.u64PlayerId = troop.owner->Id();
         entry.playerName = ProfileOf(*troop.owner).Name;
         entry.troop = troop.info;
-        if (const auto leg = troop.Leg()) {
+        if (const auto leg = troop.Leg(); leg && leg->type != EScheduleType::eRally) {
             entry.start_time_offset = leg->startTimeOffset;
             entry.duration = leg->duration - leg->truncation;
         }
@@ -172,11 +172,11 @@ EErrorCode CreateRally(Player& player, const Wire::MSG_CL2GS_GUILD_CREATE_RALLY_
         }
         if (result != EErrorCode::eEC_Success) return result;
     }
-    const auto room = int(Attributes(player)[AttributeType::MaxUnionArmySizeAdd]);
-    if (CountOf(SumUp(request.member->fleet)) > room) return EErrorCode::eEC_Troop_Exceed_MaxUnionArmySize;
 
     const Campaign rally = OpenCampaign(player, *target, EGuildBattleType::eRallyAttack);
-    rally->maxArmySize = room;
+    // His own ships come on top of the room that he has for those of others.
+    rally->maxArmySize = Core::Saturate(CountOf(SumUp(request.member->fleet)) +
+                                        std::int64_t(Attributes(player)[AttributeType::MaxUnionArmySizeAdd]));
     rally->maxArmyCount = TableManager::ParameterSettings::SingleSetting().MaxUnionArmyCount;
     // Before the troop is shown: members must hear of a new rally, not of a change to one that they do not know.
     player.AfterAnswer([&server, &player, rally] {

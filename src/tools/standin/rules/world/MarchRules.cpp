@@ -369,7 +369,8 @@ EErrorCode RecallWithItem(Player& player, const TableManager::ItemSetting& item,
     if (!troop || troop->owner != &player) return EErrorCode::eEC_Troop_InvalidId;
     if (troop->info->status == ETroopStatus::eRETURNING) return EErrorCode::eEC_Troop_ReturningAlready;
     const auto leg = troop->Leg();
-    const bool isRallyLeg = leg && leg->type == EScheduleType::eRally;
+    const bool isRallyLeg =
+        leg && (leg->type == EScheduleType::eRally || troop->info->type == ETroopType::eRALLY_ATTACK_PLAYER);
     if (!isRallyLeg && troop->info->status != ETroopStatus::eAPPROACHING) return EErrorCode::eEC_Troop_InvalidStatus;
     if (isRallyLeg != (EItemType(item.Type) == EItemType::eRECALL_RALLY)) return EErrorCode::eEC_Item_Wrong_Type;
     if (PartyOf(*troop).front() != *troop) return EErrorCode::eEC_Guild_NoAuthority;

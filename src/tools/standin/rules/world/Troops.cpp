@@ -304,10 +304,10 @@ void ShowTroop(const PlayerTroop& troop) {
 
 std::shared_ptr<Job> StartLeg(const PlayerTroop& troop, std::int64_t seconds) {
     EndLeg(troop);
-    const bool isRallyJob = SailsWithRally(troop) || WaitsInRally(troop);
-    const auto job = StartJob(*troop.owner, isRallyJob ? EScheduleType::eRally : EScheduleType::eTroop,
+    const auto job = StartJob(*troop.owner, WaitsInRally(troop) ? EScheduleType::eRally : EScheduleType::eTroop,
                               std::max<std::int64_t>(seconds, 1), {troop->id});
-    if (troop->rallyId != 0 && (isRallyJob || troop->type == ETroopType::eRALLY)) job->state.push_back(troop->rallyId);
+    if (troop->rallyId != 0 && (SailsWithRally(troop) || troop->type == ETroopType::eRALLY))
+        job->state.push_back(troop->rallyId);
     troop->scheduleId = job->uId;
     troop.GetServer().NoteChanged(*troop.owner);
     return job;

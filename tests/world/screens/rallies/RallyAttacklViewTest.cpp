@@ -1,0 +1,111 @@
+#include "world/screens/rallies/RallyAttacklView.h"
+
+#include "world/fleets/FleetInitData.h"
+#include "world/screens/rallies/RallyScreen.h"
+#include "world/screens/rallies/SelfForceInfoItem.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Utility::UI::FleetJoinRallyInitData;
+
+class RallyAttacklViewTest : public RallyScreen {
+protected:
+    void SetUp() override {
+        RallyScreen::SetUp();
+        view = &Make<RallyAttacklView>("RallyAttacklView");
+    }
+    void Show(int rallyId) { view->Show(RallyItemInfo(Rallies().RallySet().GetRallyData(rallyId))); }
+    std::string Phase() const {
+        return Find<Engine::Text>(*view->GetObject().GetInChildren<SelfForceInfoItem>(), "RallyState").GetText();
+    }
+    void Press(const char* name) {
+        Find<Engine::Button>(*view, name).Press();
+        SettleBoth();
+    }
+
+    RallyAttacklView* view = nullptr;
+};
+
+TEST_F(RallyAttacklViewTest, ItsLeaderCallsItOffOrGivesTheWordOnceItHasGathered) {
+    const int id = Call(Rallies());
+    Show(id);
+    EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
+    Pass(270);
+    EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
+    Pass(31);
+    EXPECT_THAT(Buttons(*view), ElementsAre("Set sail"));
+    EXPECT_EQ(Rallies().RallySet().GetRallyData(id)->status, EGuildRallyStatus::eRALLY_PREPARE);
+    Show(id);
+    EXPECT_THAT(Buttons(*view), ElementsAre("Set sail")) << "also when he comes back later";
+
+    Spoil<Wire::MSG_CL2GS_GUILD_START_RALLY_REQUEST>(Fault::Refuse);
+    Press("MarchButton");
+    EXPECT_THAT(Buttons(*view), ElementsAre("Set sail"));
+    Press("MarchButton");
+    EXPECT_THAT(Buttons(*view), IsEmpty());
+    EXPECT_EQ(Phase(), "Under way");
+    EXPECT_EQ(FirstTroop()->Type, ETroopType::eRALLY_ATTACK_PLAYER);
+}
+
+TEST_F(RallyAttacklViewTest, OthersJoinWithWhatThereIsRoomFor) {
+    const int id = Call(bob.Get<RallySystem>());
+    Show(id);
+    EXPECT_THAT(Buttons(*view), ElementsAre("Join"));
+    Press("JoinButtn");
+    EXPECT_FALSE(FleetOrder<FleetJoinRallyInitData>()) << "he is asked first";
+    Agree();
+    const auto* const order = FleetOrder<FleetJoinRallyInitData>();
+    ASSERT_TRUE(order);
+    const Square port = CapitalOf(Bob()).place;
+    EXPECT_EQ(std::tuple(order->RallyID, order->X, order->Y, order->MaxRallySize, order->MaxJoinRallySize),
+              std::tuple(id, port.x, port.y, 1010, 1000));
+
+    CloseFleetWindow();
+    const auto full = std::make_shared<Wire::RallyInfo>(*Rallies().RallySet().GetRallyData(id));
+    full->maxArmySize = 10;
+    view->RefreshTroop(RallyItemInfo(full));
+    Press("JoinButtn");
+    Agree();
+    EXPECT_EQ(Question(), "This rally is full.");
+    EXPECT_FALSE(FleetOrder<FleetJoinRallyInitData>());
+
+    Order(Fleets(), ETroopType::eRALLY, Target(), FleetOf({{Destroyer, 20}}), id);
+    EXPECT_THAT(Buttons(*view), IsEmpty()) << "he takes part now";
+}
+
+TEST_F(RallyAttacklViewTest, NewsOfTheBattleShownBeforeComeTooLate) {
+    using namespace BattleRecords;
+    const auto gathering = [this](int id, int ships) {
+        const Battle battle = Between(PortOf(Bob().Id(), "Bob"), PortOf(Cid().Id(), "Cid"),
+                                      EGuildBattleType::eRallyAttack, EGuildRallyStatus::eRALLY_PREPARE, 60);
+        battle->id = id;
+        battle->oursideTroop = {TroopOf(Bob().Id(), "Bob", 9, {{Destroyer, ships}})};
+        return battle;
+    };
+    const auto count = [this] {
+        return Find<Engine::Text>(*view->GetObject().GetInChildren<SelfForceInfoItem>(), "TroopCount").GetText();
+    };
+    view->Show(RallyItemInfo(gathering(1, 10)));
+    view->Show(RallyItemInfo(gathering(2, 20)));
+    for (const auto& [id, expected] : {std::pair(1, "20/50000"), {2, "30/50000"}}) {
+        Wire::MSG_GS2CL_GUILD_UPDATE_RALLY_MEMBER_NOTIFY notice;
+        notice.rally = gathering(id, 30);
+        Hear(notice);
+        world.Step(0.1);
+        EXPECT_EQ(count(), expected);
+    }
+    Wire::MSG_GS2CL_GUILD_UPDATE_RALLY_STATUS_NOTIFY notice;
+    notice.rallyStatus = int(EGuildRallyStatus::eRALLY_BATTLE);
+    for (const auto& [id, expected] : {std::pair(1, "Gathering"), {2, "In battle"}}) {
+        notice.rallyId = id;
+        Hear(notice);
+        world.Step(0.1);
+        EXPECT_EQ(Phase(), expected);
+    }
+}
+
+}  // namespace
+}  // namespace Standin

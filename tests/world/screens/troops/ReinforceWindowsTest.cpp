@@ -112,6 +112,7 @@ TEST_F(ReinforceWindowsTest, TheAmountFollowsOnlyWhatItWasOpenedForLast) {
     int calls = 0;
     Open(UIName::ReinforcementAmountUI, std::make_shared<InitData>(61, place, 3, 0, [&calls] { return ++calls; }));
     Announce(MemberDataModifyEvent::Allocate());
+    EXPECT_TRUE(IsShown(UIName::ReinforcementAmountUI)) << "the member is forgotten";
     EXPECT_EQ(Text(window, "AmountText"), std::to_string(calls));
     EXPECT_EQ(Find<Engine::Image>(window, "Bar").FillAmount(), 0) << "there is no room at all";
 

@@ -19,9 +19,13 @@ protected:
         return Open(UIName::TransportUI,
                     std::make_shared<TransportUI::TransportUIInitData>(port.id, port.place.x, port.place.y, "Ann"));
     }
-    void Allow(int most, float tax) {
+    void Allow(int most) {
         const_cast<PlayerSystem::Amount&>(Get<PlayerSystem>().MaxTransport()).SetValue(most);
-        const_cast<PlayerSystem::Fraction&>(Get<PlayerSystem>().TransportTaxRate()).SetValue(tax);
+        world.Step(0.1);
+        world.Step(0.1);
+    }
+    void Tax(float rate) {
+        const_cast<PlayerSystem::Fraction&>(Get<PlayerSystem>().TransportTaxRate()).SetValue(rate);
         world.Step(0.1);
         world.Step(0.1);
     }
@@ -40,8 +44,9 @@ TEST_F(TransportUITest, TheLoadFillsWhatMayArriveAfterTheTax) {
         const char* arriving;
     };
     const Engine::SceneObject& window = OpenForAnn();
+    Allow(1000);
     for (const Case& c : {Case{0.2f, 1250, "1,000 / 1,000"}, {0.25f, 1333, "999 / 1,000"}, {1, 0, "0 / 1,000"}}) {
-        Allow(1000, c.tax);
+        Tax(c.tax);
         Cargo(window, "food").Set(9000);
         EXPECT_EQ(Cargo(window, "food").Amount(), c.leaving) << c.tax;
         EXPECT_EQ(Text(window, "_transportAmountText"), c.arriving);
@@ -52,13 +57,14 @@ TEST_F(TransportUITest, TheLoadFillsWhatMayArriveAfterTheTax) {
 TEST_F(TransportUITest, FoodGivesWayFirstWhenLessFitsOrLessIsTaxed) {
     const Engine::SceneObject& window = OpenForAnn();
     const auto load = [&] { return std::pair(Cargo(window, "food").Amount(), Cargo(window, "uranium").Amount()); };
-    Allow(1000, 0.5f);
+    Allow(1000);
+    Tax(0.5f);
     Cargo(window, "food").Set(1500);
     Cargo(window, "uranium").Set(900);
     EXPECT_EQ(load(), std::pair(1500, 500));
-    Allow(1000, 0);
+    Tax(0);
     EXPECT_EQ(load(), std::pair(500, 500));
-    Allow(300, 0);
+    Allow(300);
     EXPECT_EQ(load(), std::pair(0, 300));
     Cargo(window, "uranium").AddValue(-100);
     Cargo(window, "food").Set(150);
@@ -67,7 +73,7 @@ TEST_F(TransportUITest, FoodGivesWayFirstWhenLessFitsOrLessIsTaxed) {
 
 TEST_F(TransportUITest, TheKeypadTakesWhatArrives) {
     const Engine::SceneObject& window = OpenForAnn();
-    Allow(1000, 0.25f);
+    Tax(0.25f);
     TransportSlider& food = Cargo(window, "food");
     food.SetIncludeTax(true);
     food.ShowKeyboard();

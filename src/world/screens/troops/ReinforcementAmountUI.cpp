@@ -17,6 +17,8 @@ void ReinforcementAmountUI::OnShow() {
     Forget();
     _amount = -1;
     Bar->SetFillAmount(0);
+    AmountText->Clear();
+    MaxAmountText->Clear();
     const auto data = std::dynamic_pointer_cast<ReinforceInitData>(InitData());
     if (!data) return;
     _pos = data->WorldPos;

@@ -8,7 +8,6 @@
 #include "core/types/Saturate.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Slider.h"
 #include "player/system/PlayerSystem.h"
 #include "ui/input/UIKeyboard.h"
 #include "world/screens/troops/TransportRationGroup.h"

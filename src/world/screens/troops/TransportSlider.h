@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Slider.h"
 #include "events/component/BaseComponent.h"
 #include "events/properties/PropertyKey.h"
 #include "ui/binding/InvokeEvents.h"
@@ -7,9 +8,6 @@
 
 class TransportRationGroup;
 class UIKeyboard;
-namespace Engine {
-class Slider;
-}
 
 /// How much of one resource a transport takes along. Slider and buttons choose what leaves the port, the keypad what
 /// the text shows.

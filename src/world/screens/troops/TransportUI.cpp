@@ -7,7 +7,6 @@
 #include "core/types/Format.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Button.h"
 #include "player/screens/profile/PlayerPositionInfo.h"
 #include "player/system/PlayerSystem.h"
 #include "ships/ShipAbilities.h"

@@ -1,14 +1,12 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "ui/windows/UIRootHandler.h"
 
 class PlayerPositionInfo;
 class PlayerSystem;
 class TransportRationGroup;
 class UITextHandler;
-namespace Engine {
-class Button;
-}
 
 /// Sends resources to the port of another member of the alliance. A part of them is lost as a tax.
 class TransportUI : public Utility::UI::UIRootHandler {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Button.h"
 #include "ui/time/TimeText.h"
 #include "ui/windows/UIRootHandler.h"
 
@@ -9,7 +10,6 @@ class ScheduleInfoBind;
 class UITextHandler;
 namespace Engine {
 class Animator;
-class Button;
 class Text;
 }  // namespace Engine
 

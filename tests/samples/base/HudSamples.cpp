@@ -11,9 +11,12 @@
 #include "research/tech/TechSystem.h"
 #include "samples/Sample.h"
 #include "ships/ShipSystem.h"
+#include "tools/standin/Server.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/ships/Ships.h"
+#include "tools/standin/rules/world/Troops.h"
 #include "ui/windows/UIRootHandler.h"
+#include "world/screens/troops/FocusTroopProgress.h"
 
 namespace {
 
@@ -83,6 +86,19 @@ WINDOW_SAMPLE(BuildingFocusUI, upgrading) {
 WINDOW_SAMPLE(BuildingFocusUI, shipyard) {
     stage.LogIn();
     ShowRingAround(stage, 21);
+}
+
+WINDOW_SAMPLE(BuildingFocusUI, fleets) {
+    stage.LogIn([](Standin::Player& player) {
+        Fleet fleet;
+        fleet.ShipList = {{{201, 12}, {101, 8}}};
+        const Standin::PlayerTroop troop =
+            Standin::RaiseTroop(player, ETroopType::eREINFORCE, *fleet.ToTroopMemberInfo(), 0);
+        Standin::SetCourse({troop}, *Standin::Target::CapitalOf(player.GetServer().PlayerOf(78)));
+    });
+    ShowRingAround(stage, 1);
+    stage.Object("focusTroopListGo").SetActive(true);
+    stage.Window().GetInChildren<FocusTroopProgress>()->OnButtonClick();
 }
 
 WINDOW_SAMPLE(BuildingFocusUI, farm) {

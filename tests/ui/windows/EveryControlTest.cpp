@@ -116,6 +116,7 @@ bool IsDueToTheStage(std::string_view error) {
         "eEC_Mini_NoSuchPlayer",
         "eEC_Troop_InvalidDestAreaObj",
         "eEC_Troop_InvalidTargetType",
+        "eEC_Troop_InvalidAreaObjectId",
         "Close SpeedUpItemUseUI",  // an earlier press has finished the job
     };
     return std::ranges::any_of(signs, [error](std::string_view sign) { return error.find(sign) != error.npos; });

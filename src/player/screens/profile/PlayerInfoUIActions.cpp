@@ -22,8 +22,8 @@
 #include "tables/items/ItemTypes.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/windows/UIManager.h"
-#include "world/fleets/ReinforcementAmountUI.h"
-#include "world/fleets/TransportUI.h"
+#include "world/screens/troops/ReinforcementAmountUI.h"
+#include "world/screens/troops/TransportUI.h"
 
 // Of the player's own profile.
 

@@ -31,12 +31,12 @@
 #include "views/players/PlayerPortraitIconUI.h"
 #include "world/fleets/FleetBattleInitData.h"
 #include "world/fleets/FleetSystem.h"
-#include "world/fleets/ReinforcementAmountUI.h"
-#include "world/fleets/TransportUI.h"
 #include "world/map/TileInfo.h"
 #include "world/screens/rallies/TimeSelectUI.h"
 #include "world/screens/tiles/TileOwner.h"
 #include "world/screens/tiles/WorldBuildingReinforcePlayerItem.h"
+#include "world/screens/troops/ReinforcementAmountUI.h"
+#include "world/screens/troops/TransportUI.h"
 
 using ORVUtility::ConvertIntToStringWithCommas;
 

@@ -20,9 +20,9 @@
 #include "ui/text/UITextHandler.h"
 #include "ui/windows/UIManager.h"
 #include "world/fleets/FleetSystem.h"
-#include "world/fleets/ReinforcementAmountUI.h"
 #include "world/map/TileInfo.h"
 #include "world/screens/tiles/WorldBuildingReinforcePlayerItem.h"
+#include "world/screens/troops/ReinforcementAmountUI.h"
 
 ENGINE_COMPONENT(WorldBuildingReinforcePanel);
 

@@ -168,12 +168,16 @@ void Scout(const PlayerTroop& troop, const Target& target) {
     ReportDeed(*troop.owner, Deed::Scout);
 }
 
+double ArrivingShare(Player& sender) {
+    return 1 - std::clamp(Attributes(sender)[AttributeType::ResourceSupplyRateAdd], 0.0, 0.99);
+}
+
 void Deliver(const PlayerTroop& troop, const Target& target) {
     Player &sender = *troop.owner, &receiver = *target.Holder();
-    const double lost = std::clamp(Attributes(sender)[AttributeType::ResourceSupplyRateAdd], 0.0, 0.99);
+    const double arriving = ArrivingShare(sender);
     Goods arrived;
     for (const auto& cargo : std::exchange(troop->cargos, {}))
-        arrived[cargo->id] += Core::RoundHalfToEven(cargo->amount * (1 - lost));
+        arrived[cargo->id] += Core::RoundHalfToEven(cargo->amount * arriving);
     troop.GetServer().PassTime(receiver);
     Give(receiver, arrived);
     for (const auto& [reader, other] : {std::pair(&sender, &receiver), {&receiver, &sender}}) {

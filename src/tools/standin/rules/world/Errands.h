@@ -13,6 +13,8 @@ void AttackAlien(const PlayerTroop& troop, const Target& target);
 void LeaveAlien(const PlayerTroop& troop);
 
 void Scout(const PlayerTroop& troop, const Target& target);
+/// Of the goods that the player sends to another; the rest is lost as a tax.
+double ArrivingShare(Player& sender);
 void Deliver(const PlayerTroop& troop, const Target& target);
 
 /// Tells its owner by mail that the target was gone or out of its reach.

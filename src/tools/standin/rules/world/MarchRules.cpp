@@ -80,15 +80,16 @@ EErrorCode CheckReinforcing(Player& player, const Target& target) {
 
 EErrorCode CheckTransport(Player& player, const Target& target, const Wire::TroopInfo& order) {
     if (!target.capital) return EErrorCode::eEC_Troop_InvalidTargetType;
-    if (order.cargos.empty()) return EErrorCode::eEC_Troop_NoCargoes;
     double total = 0;
     for (const auto& cargo : order.cargos) {
-        if (cargo->id < int(Currency::Food) || cargo->id > int(Currency::Uranium) || cargo->amount < 1)
+        if (cargo->id < int(Currency::Food) || cargo->id > int(Currency::Uranium) || cargo->amount < 0)
             return EErrorCode::eEC_Troop_InvalidCargoes;
         total += cargo->amount;
     }
-    return total > Attributes(player)[AttributeType::MaxResourceSupplyAdd] ? EErrorCode::eEC_Troop_InvalidCargoes
-                                                                           : CheckFriend(player, target);
+    if (total == 0) return EErrorCode::eEC_Troop_NoCargoes;
+    return std::floor(total * ArrivingShare(player)) > Attributes(player)[AttributeType::MaxResourceSupplyAdd]
+               ? EErrorCode::eEC_Troop_InvalidCargoes
+               : CheckFriend(player, target);
 }
 
 EErrorCode CheckScoutable(Player& player, const Target& target) {
@@ -157,7 +158,8 @@ EErrorCode CreateTroop(Player& player, const Wire::MSG_CL2GS_CREATE_TROOP_REQUES
     Goods price;
     if (type == eSCOUT) price[int(Currency::Food)] = order.cost;
     if (type == eTRANSPORT_RESOURCE)
-        for (const auto& cargo : order.cargos) price[cargo->id] += cargo->amount;
+        for (const auto& cargo : order.cargos)
+            if (cargo->amount != 0) price[cargo->id] += cargo->amount;
     if (result = Pay(player, price); result != EErrorCode::eEC_Success) return result;
 
     int campaignId = type == eRALLY ? order.rallyId.Value() : 0;

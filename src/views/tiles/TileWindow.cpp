@@ -26,9 +26,9 @@ void TileWindow::OnShow() {
     UIRootHandler::OnShow();
     LetGoOfTile();  // it may be opened again without having been hidden
     const auto* const tapped = Engine::DataAs<TileTapInitData>(InitData());
+    _onUiHideCallback = tapped ? tapped->onUiHideCallback : Engine::Callback<void()>();
     if (!tapped || !tapped->tappedTileInfo) return Hide();
     _curTileInfo = tapped->tappedTileInfo;
-    _onUiHideCallback = tapped->onUiHideCallback;
     tapped->onUiShowCallback();
     _curTileInfo->OnInfoUpdated.Add(this, &TileWindow::OnTileInfoUpdated);
     OnTileInfoUpdated(*_curTileInfo);

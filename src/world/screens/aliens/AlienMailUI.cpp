@@ -38,22 +38,30 @@ std::string GainText(std::int64_t amount, int multiplier) {
 void AlienMailUI::Init(const Wire::AlienReport& report) {
     HOTFIX(Init, report);
     const auto* const alien = TableManager::AliensSettings::Get(report.alienId);
-    if (!alien) return Debug::LogErrorFormat("a mail tells of the unknown alien {0}", int(report.alienId));
-    ResultText->SetStringKey(report.battleResult, {LocalizationManager::LevelString(alien->Level, alien->Name)});
+    const std::string name =
+        alien ? LocalizationManager::LevelString(alien->Level, alien->Name) : std::to_string(int(report.alienId));
+    ResultText->SetStringKey(report.battleResult, {name});
     const std::int64_t time = report.battleOffsetTime + Utility::Time::WireTimeStart;
     TimeText->SetText(TimeManager::Instance()->ToLocalTime(time).ToString());
-    CoordinateText->Init(report.battlePosition, alien->Area);
-    ShowSpoils(report, alien->Antimatter);
+    CoordinateText->Init(report.battlePosition, alien ? alien->Area : 1);
+    ShowSpoils(report, alien ? alien->Antimatter : 0);
     ShowAttacker(report);
+    ShowAlien(report, alien);
+}
 
-    AlienNameText->SetStringKey(alien->Name);
-    _alienPicture.Load(alien->IconResourcePath(),
+void AlienMailUI::ShowAlien(const Wire::AlienReport& report, const TableManager::AliensSetting* alien) {
+    HOTFIX(ShowAlien, report, alien);
+    if (!alien) Debug::LogErrorFormat("a mail tells of the unknown alien {0}", int(report.alienId));
+    // The view may have shown another mail before, so nothing stays as it is.
+    AlienNameText->SetStringKey(alien ? alien->Name : std::to_string(int(report.alienId)));
+    _alienPicture.Load(alien ? alien->IconResourcePath() : "",
                        {this, [this](auto sprite) { AlienIcon->SetSprite(std::move(sprite)); }});
-    AlienLevelText->SetText(LocalizationManager::LevelString(alien->Level));
-    const auto full = float(std::max(alien->MaxHP, 1));
+    AlienLevelText->SetText(alien ? LocalizationManager::LevelString(alien->Level) : "");
+    const auto full = float(std::max(alien ? alien->MaxHP : 0, 1));
+    const auto written = [&](int hp) { return alien ? Core::Format("{0:P2}", float(hp) / full) : std::to_string(hp); };
     AlienHPBar->SetFillAmount(float(report.restHp) / full);
-    AlienHPText->SetText(Core::Format("{0:P2}", float(report.restHp) / full));
-    DamageText->SetText(Core::Format("{0:P2}", float(report.damage) / full));
+    AlienHPText->SetText(written(report.restHp));
+    DamageText->SetText(written(report.damage));
 }
 
 void AlienMailUI::ShowSpoils(const Wire::AlienReport& report, int antimatter) {

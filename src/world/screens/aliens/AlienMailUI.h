@@ -19,6 +19,9 @@ class Image;
 class RectTransform;
 class Text;
 }  // namespace Engine
+namespace TableManager {
+class AliensSetting;
+}
 
 /// The mail about an attack on an alien: how it went, what it brought and what it cost. The kit's part is
 /// `AlienReport`.
@@ -32,6 +35,8 @@ private:
 
     void ShowSpoils(const Wire::AlienReport& report, int antimatter);
     void ShowAttacker(const Wire::AlienReport& report);
+    /// Null for one that the client's tables do not have: then the report speaks of its id.
+    void ShowAlien(const Wire::AlienReport& report, const TableManager::AliensSetting* alien);
     void ShowItemIcon(ItemInfoBindView& ui, const std::shared_ptr<ItemInfoBind>& item);
     void ShowItemHint(int id, Engine::RectTransform* target);
 

@@ -58,6 +58,10 @@ Engine::Routine WorldMapWeaponBuffUI::DoRefreshList() {
     HOTFIX_ROUTINE(DoRefreshList);
     auto* const weapons = GetSubsystem<WorldWeaponSystem>();
     if (!weapons || !_curTileInfo) co_return;
+    if (_curTileInfo->AreaObjId == 0) {  // what stood there has left, and 0 would ask for the player's own effects
+        _buffList.clear();
+        co_return ShowList();
+    }
     const auto request = weapons->RequestSpecifiedTileWeaponEffects(_curTileInfo->K(), _curTileInfo->AreaObjId);
     _buffList = request->Info()->WeaponEffects;
     ShowList();

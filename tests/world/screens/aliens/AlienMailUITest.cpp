@@ -56,6 +56,11 @@ TEST_F(AlienMailUITest, MultipliesWhatTheAttackBrought) {
     EXPECT_THAT(Texts<CaptainEXPItemUI>("EXPText"), IsEmpty());
     EXPECT_THAT(Texts<ItemInfoBindView>("count"), IsEmpty());
     EXPECT_THAT(Details(), ElementsAre("0", "0", "0"));
+
+    Show("alienId: 99999 restHp: 70 damage: 30 damageMultiplier: 1 playerExp: 5");
+    EXPECT_EQ(Text(mail, "AlienNameText"), "99999") << "not the one of the mail before";
+    EXPECT_EQ(Text(mail, "GetEXPText"), "+5");
+    EXPECT_EQ(Text(mail, "DamageText"), "30");
 }
 
 }  // namespace

@@ -120,5 +120,15 @@ TEST_F(EmptyTileTapUITest, ClosesWhenSomethingComesToStandThere) {
     EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI));
 }
 
+TEST_F(EmptyTileTapUITest, WhoeverOpensItWithoutATileHearsOfItsEnd) {
+    int ends = 0;
+    const auto tapped = std::make_shared<TileTapInitData>();
+    tapped->onUiHideCallback = Engine::Callback<void()>::Unowned([&ends] { ++ends; });
+    AllWindows().Show(UIName::EmptyTileTapUI, tapped);
+    Settle();
+    EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI));
+    EXPECT_EQ(ends, 1) << "so that the ripple on the sea goes";
+}
+
 }  // namespace
 }  // namespace Standin

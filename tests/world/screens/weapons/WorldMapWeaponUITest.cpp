@@ -104,6 +104,9 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     PlayFor(1);
     EXPECT_EQ(effects(), 0);
     EXPECT_TRUE(Named(UIName::WorldMapWeaponBuffUI, "NothingObj").IsActive());
+    Get<WorldMapSystem>().WorldMapInfo().ClearAreaObjId(TileAt(other)->AreaObjId, true, TileInfo::ClearType::Normal);
+    PlayFor(1);
+    EXPECT_EQ(effects(), 0) << "the port has left, and those of the player's own are not there";
 
     open(Home());
     PlayFor(1);

@@ -3,6 +3,7 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
+#include "world/screens/rallies/BattleTroopInfo.h"
 
 ENGINE_COMPONENT(GuildBattleKickLogic);
 

@@ -9,6 +9,7 @@
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
+#include "world/scene/placing/WorldMapUiController.h"
 #include "world/scene/tiles/WorldMapObject.h"
 #include "world/screens/minimap/WorldSceneMiniMapIcon.h"
 
@@ -35,8 +36,8 @@ protected:
         input.TouchUp(0, finger);
         PlayFor(2);
     }
-    /// Everything that could pile up. The map keeps as many tile objects as it ever needed at once, and its aliens come
-    /// and go, so those do not count.
+    /// Everything that could pile up. The map keeps as many tile objects and labels as it ever needed at once, and what
+    /// is in sight comes and goes, so those do not count. But all labels must have been given back.
     std::map<std::string, int> Census() {
         std::map<std::string, int> census = PoolCensus();
         for (const auto& scene : world.GetScenes().All())
@@ -46,6 +47,13 @@ protected:
                     census["objects"] -= int(tile->GetObject().GetAllInChildren<Engine::Transform>(Include).size());
                     census["Listener"] -= ListenersOfTile;
                 }
+                for (const auto* const map : root->GetObject().GetAllInChildren<WorldMapUiController>(Include))
+                    for (const Engine::Canvas* const sheet : {map->nameCanvas.Get(), map->flagCanvas.Get()})
+                        for (const Engine::Transform* const label : sheet->GetTransform().Children()) {
+                            census["objects"] -=
+                                int(label->GetObject().GetAllInChildren<Engine::Transform>(Include).size());
+                            census["labels in use"] += label->GetObject().IsActiveSelf();
+                        }
             }
         return census;
     }
@@ -104,6 +112,7 @@ TEST_F(WorldTourTest, FromTheSecondVisitOnNothingPilesUp) {
         PlayFor(5);
         returns.push_back(Census());
     }
+    EXPECT_EQ(returns[1]["labels in use"], 0);
     EXPECT_EQ(returns[2], returns[1]);
     EXPECT_EQ(returns[3], returns[1]);
 }

@@ -23,6 +23,7 @@
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
 #include "world/scene/marches/MarchManager.h"
 #include "world/scene/marches/WorldMapShipFactory.h"
+#include "world/scene/placing/FollowCameraGridsProcessor.h"
 #include "world/scene/placing/WorldMapUiController.h"
 #include "world/scene/tiles/DynamicObjectInWorldController.h"
 #include "world/scene/tiles/WorldMapTouchEventHandler.h"
@@ -48,6 +49,7 @@ void WorldSceneEntry::OnAwake() {
     _listener.OnTransitionOpenAfter = {this, [this](SceneType from, SceneType, const SceneBundle&) {
                                            if (from != SceneType::WorldScene) return;
                                            _start.Reset();
+                                           _currentKingdomId = 0;  // nothing is asked for before the next arrival
                                            ShowScene(false);
                                        }};
     _listener.OnTransitionCloseBefore = {this, [this](SceneType, SceneType to, const SceneBundle&) {
@@ -94,6 +96,8 @@ void WorldSceneEntry::OnDestroyFromBase() {
     SceneEntry::OnDestroyFromBase();
     if (auto* const map = GetSubsystem<WorldMapSystem>()) map->RequestLeaveWorldMap();
     ShowSceneObjects(false);
+    // The tiles may go before it is shown again.
+    if (_sharedRes && _sharedRes->cameraGridProcessor) _sharedRes->cameraGridProcessor->worldMapInfo = nullptr;
     if (FlagManager* const flags = FlagManager::Instance()) flags->ClearUnusedFlag();
     if (SceneManager* const scenes = SceneManager::Instance()) scenes->RemoveSceneChangeListener(_listener);
     const auto* const qualities = QualitySettingDB::Instance();
@@ -137,7 +141,10 @@ void WorldSceneEntry::OnSceneEntered(bool isSuccess, SceneType from, SceneType t
 
 void WorldSceneEntry::ShowWayBack(const std::string& reason) {
     HOTFIX_STATIC(WorldSceneEntry, ShowWayBack, reason);
-    const auto goBack = [](const auto&) { SceneManager::Instance()->LoadScene(SceneType::MainScene); };
+    const auto goBack = [](const auto&) {
+        SceneManager& scenes = *SceneManager::Instance();
+        if (scenes.CurrentSceneType() == SceneType::WorldScene) scenes.LoadScene(SceneType::MainScene);
+    };
     auto request = Utility::MessageBoxRequest::CreateSingleButton(
         "{Message_100011}", reason, "{Message_100001}", Utility::MessageBoxRequest::Callback::Unowned(goBack));
     request.Name = "WorldMapWayBack";

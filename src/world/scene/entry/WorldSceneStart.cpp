@@ -8,7 +8,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
 #include "render/environment/GlobalEnvironment.h"
-#include "render/ocean/BaseOceanRTTManager.h"
 #include "render/post/RenderSystem.h"
 #include "services/localisation/LanguageDataManager.h"
 #include "ui/windows/UIManager.h"
@@ -94,10 +93,9 @@ void WorldSceneStart::ShowPmUi() {
 
 Engine::Routine WorldSceneStart::Initialze() {
     HOTFIX_ROUTINE(Initialze);
-    GlobalEnvironment* const environment = GlobalEnvironment::IsInitialized() ? GlobalEnvironment::Instance() : nullptr;
-    if (environment) {
-        Engine::Routine opening =
-            environment->OpenOcean(EnvionmentSceneType::BigMap, GlobalEnvironment::STAGE_NAME_DEFAULT);
+    if (GlobalEnvironment::IsInitialized()) {
+        Engine::Routine opening = GlobalEnvironment::Instance()->OpenOcean(EnvionmentSceneType::BigMap,
+                                                                           GlobalEnvironment::STAGE_NAME_DEFAULT);
         co_await std::move(opening);
     }
     co_await LoadSharedResources();
@@ -125,11 +123,7 @@ Engine::Routine WorldSceneStart::Initialze() {
         co_await languages.Initialize();
         ++_loadingCount;
     }
-    if (_entry.touchEventHandler) {
-        _entry.touchEventHandler->cameraController = camera;
-        if (environment && environment->NowBaseOceanRTT())
-            _entry.touchEventHandler->oceanPlane = environment->NowBaseOceanRTT()->GetObject();
-    }
+    if (_entry.touchEventHandler) _entry.touchEventHandler->cameraController = camera;
     _isInitialized = true;
 }
 

@@ -239,6 +239,7 @@ void FollowCameraGridsProcessor::OnLateFrame() {
     const Frame frame{start(offsetX, middle.x, Columns()), start(offsetZ, middle.z, Rows()),
                       guilds ? guilds->GuildInfo() : nullptr, isAiming || uiController->IsBuildMode(), isAiming};
 
+    const DrawInfo nothing{.color = {1, 1, 1, 0}};
     _latestRelation.reset();
     if (guilds) ReadCells(frame);
     bool hasChanged = false, isSeen = frame.isSelecting;
@@ -246,7 +247,7 @@ void FollowCameraGridsProcessor::OnLateFrame() {
         for (int column = 0; column < Columns(); ++column) {
             const DrawInfo info = guilds ? GetDrawInfo(frame, column, row) : DrawInfo();
             hasChanged |= FillCellVertexData(column, row, info);
-            isSeen |= guilds && info.color != Color{1, 1, 1, 0};
+            isSeen |= guilds && info != nothing;
         }
     if (hasChanged) _projectedGridMesh->revision.Advance();
     ShowBaseGrid(frame.isSelecting);

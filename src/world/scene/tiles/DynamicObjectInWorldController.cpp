@@ -7,7 +7,7 @@
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "world/WorldSceneUtility.h"
-#include "world/map/TileInfo.h"
+#include "world/map/MapInfo.h"
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/tiles/WorldMapObject.h"
@@ -95,12 +95,24 @@ void DynamicObjectInWorldController::OnFrame() {
     const WorldMapPosition seen =
         WorldSceneUtility::Vector3ToWorldMapIndex(worldMapCameraController->CameraForwardHitSeaLevelPosition());
     const Engine::Vector2 middle{float(seen.x), float(seen.y)};
-    const float range = autoRecycleRange;
-    RecycleIf([middle, range](const WorldMapObject& object) {
-        const Engine::Vector2 way = object.PositionInWorldMap() - middle;
-        return way.x * way.x + way.y * way.y > range * range;
-    });
+    const auto isNear = [middle, range = autoRecycleRange.Get()](Engine::Vector2 place) {
+        const Engine::Vector2 way = place - middle;
+        return way.x * way.x + way.y * way.y <= range * range;
+    };
+    RecycleIf([isNear](const WorldMapObject& object) { return !isNear(object.PositionInWorldMap()); });
     _lastRecycling = now;
+
+    // The server shows nothing twice, and may not have heard that the camera was away.
+    const MapInfo* const map = worldSceneEntry ? worldSceneEntry->worldMapInfo : nullptr;
+    if (!map) return;
+    const int reach = int(autoRecycleRange), side = 2 * reach + 1;
+    for (const auto& [x, y, tile] : map->GetRangeAccessor(seen.x - reach, seen.y - reach, side, side)) {
+        if (!tile || tile->IsEmpty() || tile->IsOccupiedByOtherTile() || !isNear({float(x), float(y)}) ||
+            GetWorldMapObject(x, y))
+            continue;
+        tile->UpdateFromNotify = false;  // it came long ago
+        Lend(*tile, true);
+    }
 }
 
 void DynamicObjectInWorldController::RecycleIf(const std::function<bool(const WorldMapObject&)>& isDue) {

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <utility>
 
+#include "app/CommonNames.h"
+#include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/input/Fingers.h"
 #include "engine/loop/Runtime.h"
@@ -13,6 +15,8 @@
 #include "engine/view/Camera.h"
 #include "engine/view/Colliders.h"
 #include "events/catalogue/WorldMapEvents.h"
+#include "render/environment/GlobalEnvironment.h"
+#include "render/ocean/BaseOceanRTTManager.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "ui/windows/UIManager.h"
@@ -80,6 +84,9 @@ void WorldMapTouchEventHandler::OnFingerTap(const Engine::FingerPtr& finger) {
     const auto hit = Engine::Service<Engine::Colliders>().RayCast(cameraController->mainCamera->ScreenPointToRay(place),
                                                                   rayCastMaxDistance);
     if (!hit) return;
+    // Each level of quality has a sea of its own, and the player may have changed it on the map.
+    if (GlobalEnvironment::IsInitialized())
+        if (auto* const sea = GlobalEnvironment::Instance()->NowBaseOceanRTT()) oceanPlane = sea->GetObject();
     const Engine::SceneObject& object = hit->collider->GetObject();
     if (&object == oceanPlane) return OnOceanClick(hit->point);
     const auto* const model = object.Get<WorldMapCollisionObject>();
@@ -192,6 +199,10 @@ Engine::Routine WorldMapTouchEventHandler::SendReqDelay(Vector3 centre) {
     while (!worldSceneEntry || !worldSceneEntry->Initialized() || worldSceneEntry->CurrentKingdomId() < 1)
         co_await Engine::NextFrame();
     co_await Engine::Seconds(_currentDelay);
+    // The view closes as soon as the player begins to leave. This ends with his visit, unless he stays after all.
+    const SceneManager& scenes = *SceneManager::Instance();
+    while (scenes.IsChangingScene() && scenes.CurrentSceneType() == Utility::Scene::SceneType::WorldScene)
+        co_await Engine::NextFrame();
     if (auto* const map = GetSubsystem<WorldMapSystem>())
         map->RequestWorldMapData(
             WorldSceneUtility::Vector3ToWorldMapIndex(centre, worldSceneEntry->CurrentKingdomId()));

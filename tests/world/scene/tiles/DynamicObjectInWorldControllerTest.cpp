@@ -133,6 +133,12 @@ TEST_F(TileObjectsTest, WhatTheCameraLeavesBehindComesBack) {
     world.Step(1.5);
     EXPECT_NE(layer.GetWorldMapObject(110, 100), nullptr) << "just in reach";
     EXPECT_EQ(layer.GetWorldMapObject(111, 100), nullptr);
+
+    // The server may not have heard that the camera was away, and shows nothing twice.
+    entry.worldMapInfo = &map;
+    camera.GetTransform().SetPosition({101.5f, 20, 100.5f});
+    world.Step(2.5);
+    EXPECT_NE(layer.GetWorldMapObject(111, 100), nullptr);
 }
 
 TEST_F(TileObjectsTest, AnotherKindTakesThePlaceOfTheOneBefore) {

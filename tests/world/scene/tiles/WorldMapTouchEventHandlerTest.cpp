@@ -1,5 +1,6 @@
 #include "world/scene/tiles/WorldMapTouchEventHandler.h"
 
+#include "render/environment/GlobalEnvironment.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "ui/windows/UIManager.h"
 #include "world/MapScreen.h"
@@ -18,6 +19,11 @@ protected:
     WorldSceneEntry& Map() { return *world.GetScenes().FindAll<WorldSceneEntry>().front(); }
     WorldMapObject* ObjectAt(const WorldMapPosition& tile) {
         return Map().dynamicObjectController->GetWorldMapObject(tile.x, tile.y);
+    }
+    /// The first in this row.
+    static WorldMapPosition EmptyTileFrom(WorldMapPosition tile) {
+        for (const TileInfo* found = TileAt(tile); found && !found->IsEmpty(); found = TileAt(tile)) ++tile.x;
+        return tile;
     }
     /// With a finger, where it is on the screen. Then the camera comes to rest.
     void TapTile(const WorldMapPosition& tile) {
@@ -46,14 +52,33 @@ TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
     EXPECT_TRUE(LooksAt(home, WorldSceneEntry::CapitalSize()));
     Utility::UI::UIManager::Instance()->Hide(UIName::CapitalProfileUI);  // it would take the next tap
 
-    const MapInfo& map = Get<WorldMapSystem>().WorldMapInfo();
-    WorldMapPosition sea(home.k, home.x + 3, home.y);
-    while (const TileInfo* const tile = map.GetTileInfoAt(sea.x, sea.y)) {
-        if (tile->IsEmpty()) break;
-        ++sea.x;
-    }
+    const WorldMapPosition sea = EmptyTileFrom({home.k, home.x + 3, home.y});
     TapTile(sea);
     EXPECT_TRUE(LooksAt(sea, 1));
+}
+
+TEST_F(WorldMapTouch, ATapReachesTheSeaOfAnotherLevelOfQuality) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    GlobalEnvironment& environment = *GlobalEnvironment::Instance();
+    const auto* const before = environment.NowBaseOceanRTT();
+    environment.StartRoutine(environment.OpenOcean(EnvionmentSceneType::BigMap, GameConfig::QuilityLevel::Fastest, ""));
+    PlayFor(0.5);
+    ASSERT_NE(environment.NowBaseOceanRTT(), before);
+    const WorldMapPosition home = Home(), sea = EmptyTileFrom({home.k, home.x + 3, home.y});
+    TapTile(sea);
+    EXPECT_TRUE(LooksAt(sea, 1));
+}
+
+TEST_F(WorldMapTouch, AMoveJustBeforeLeavingDoesNotOpenTheViewAgain) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const WorldMapPosition home = Home();
+    Camera().MoveWorldPositionToCenter({home.k, home.x + 20, home.y}, 1);
+    world.Step(0.02);
+    ASSERT_TRUE(Utility::Scene::SceneManager::Instance()->LoadScene(SceneType::MainScene));
+    ASSERT_TRUE(PlayUntil([] {
+        EXPECT_EQ(Get<WorldMapSystem>().CurrentKingdom(), -1);
+        return HasFailure() || IsIn(SceneType::MainScene);
+    }));
 }
 
 TEST_F(WorldMapTouch, TheServerIsAskedOnceTheCameraRests) {

@@ -14,26 +14,26 @@ protected:
     }
 };
 
+// It stays for a number of frames, so this waits for places and not for times.
 TEST_F(PiggyPopUITest, ItCountsUpAndGoesBackToItsPlaceHoweverItIsClosed) {
     Enter();
     PlayFor(3);
+    const auto isOut = [] { return IsShown(UIName::PiggyPopUI) && Height() == 0; };
+    const auto shows = [](const char* amount) {
+        return [amount] { return TextOf(Named(UIName::PiggyPopUI, "AccumulateGold")) == amount; };
+    };
     Fill(100);
-    ASSERT_TRUE(IsShown(UIName::PiggyPopUI));
-    PlayFor(1);
-    const float out = Height();
-    PlayFor(0.5);
-    EXPECT_EQ(TextOf(Named(UIName::PiggyPopUI, "AccumulateGold")), "100");
+    ASSERT_TRUE(PlayUntil(isOut));
+    EXPECT_TRUE(PlayUntil(shows("100")));
     Fill(50);
-    PlayFor(1.5);
-    EXPECT_EQ(TextOf(Named(UIName::PiggyPopUI, "AccumulateGold")), "150");
-    ASSERT_TRUE(PlayUntil([] { return !IsShown(UIName::PiggyPopUI); }, 20));
+    EXPECT_TRUE(PlayUntil(shows("150")));
+    ASSERT_TRUE(PlayUntil([] { return !IsShown(UIName::PiggyPopUI); }));
     const float hidden = Height();
-    EXPECT_GT(hidden, out);
+    EXPECT_GT(hidden, 0);
 
     for (int time = 0; time < 2; ++time) {
         Fill(10);
-        PlayFor(1);
-        EXPECT_EQ(Height(), out);
+        EXPECT_TRUE(PlayUntil(isOut));
         Windows().DestroyUI(UIName::PiggyPopUI);
         PlayFor(0.1);
         EXPECT_EQ(Height(), hidden);

@@ -32,7 +32,7 @@ TEST_F(TimerRewardObjectTest, ItCountsDownAndIsTakenWithATapThatMayBeRefused) {
     EXPECT_FALSE(IsReady());
     EXPECT_THAT(TextOf(PartOfLabel("left")), testing::ContainsRegex("^00:[0-5][0-9]$"));
     const auto gold = Get<PlayerSystem>().Gold().Value();
-    Tap(PartOfLabel("left"));
+    TapAt(Only<TimerRewardObject>().GetTransform().Position() + Engine::Vector3{0, 1, 0});  // the label
     EXPECT_THAT(LastHint(), testing::HasSubstr("The next gift comes in"));
 
     world.Step(60);

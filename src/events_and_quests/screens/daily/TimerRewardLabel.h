@@ -7,7 +7,7 @@
 class FiniteStateChanger;
 class ItemInfoBindView;
 
-/// What the next timer reward is, and when it can be taken. A click takes it.
+/// What the next timer reward is, and when it can be taken.
 class TimerRewardLabel : public BaseComponent {
 public:
     NESTED_NAMED_ENUM(TimerRewardState, None = 0, Wait = 1, Ready = 2);
@@ -16,6 +16,7 @@ public:
     void OnEnabled() override;
     void OnFrame() override;
 
+    /// For a canvas that takes presses; in the port they go on to the object below.
     void OnClicked();
 
 private:

@@ -22,9 +22,11 @@
 #include "engine/input/Fingers.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "events_and_quests/screens/daily/SignInUIIniData.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Session.h"
+#include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
 #include "research/screens/talents/TalentTreeUI.h"
 #include "research/tech/TechInitData.h"
@@ -42,6 +44,7 @@
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "tools/standin/rules/world/Target.h"
+#include "tools/standin/rules/store/Offers.h"
 #include "ui/loading/MaskHolders.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "views/items/StorageItemBindView.h"
@@ -310,6 +313,19 @@ TEST_F(RefusalTest, Factory) {
     Try<Wire::MSG_CL2GS_PART_CRAFT_PART_REQUEST>("craft", craft);
     Try<Wire::MSG_CL2GS_PART_UPGRADE_PART_REQUEST>("upgrade", craft);
     Try<Wire::MSG_CL2GS_PART_ENHANCE_PART_REQUEST>("enhance", [&] { act(EFactoryType::EnHance, "enhanceView"); });
+}
+
+TEST_F(RefusalTest, DailyRewards) {
+    const auto act = [this](SignInUIType tab, const char* button) {
+        auto& window = Open(UIName::SignInUI, std::make_shared<SignInUIIniData>(tab));
+        PlayFor(0.5);
+        if (button) Press(window, button);
+        Windows().DestroyUI(UIName::SignInUI);
+    };
+    Try<Wire::MSG_CL2GS_ATTENDANCE_REWARD_REQUEST>("sign in", [&] { act(SignInUIType::SignIn, nullptr); });
+    Standin::FillPiggyBank(OnServer(), 100);
+    PlayFor(1);
+    Try<Wire::MSG_CL2GS_CASH_FREE_PIGGY_REQUEST>("open the piggy bank", [&] { act(SignInUIType::PiggyBank, "free"); });
 }
 
 TEST_F(RefusalTest, Bookmarks) {

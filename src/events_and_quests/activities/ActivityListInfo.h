@@ -35,6 +35,7 @@ public:
     const std::shared_ptr<ActiviyScoreInfo>& ScoreInfo() const { return _scoreInfo; }
     /// Closing leaves it as it is.
     void UpdateStatus(Wire::EClientActivityStatus status);
+    void UpdateStatus(ActivityStatus status) { _status = status; }
 
 private:
     ActivityStatus _status{};

@@ -1,6 +1,7 @@
 #include "events_and_quests/activities/SevenDaysInfo.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
@@ -47,9 +48,9 @@ int SevenDaysInfo::NowDays() {
 ActivityStatus SevenDaysInfo::Status() {
     HOTFIX(Status);
     const int days = WholeDaysSince(_startDate);
-    return _status = days < ProgressDays        ? ActivityStatus::InProgress
-                     : days < TotalDurationDays ? ActivityStatus::Finaliztion
-                                                : ActivityStatus::Unavailable;
+    return days < ProgressDays        ? ActivityStatus::InProgress
+           : days < TotalDurationDays ? ActivityStatus::Finaliztion
+                                      : ActivityStatus::Unavailable;
 }
 
 std::int64_t SevenDaysInfo::EndStatusTime() {
@@ -61,15 +62,15 @@ std::int64_t SevenDaysInfo::EndStatusTime() {
     return _endStatusTime;
 }
 
-std::int64_t SevenDaysInfo::GetNextDayTime() const {
+std::int64_t SevenDaysInfo::GetNextDayTime() {
     HOTFIX(GetNextDayTime);
-    return WireTimeOf(_startDate.AddDays(_nowDay));
+    return WireTimeOf(_startDate.AddDays(NowDays()));
 }
 
 bool SevenDaysInfo::IsSameDay() {
     HOTFIX(IsSameDay);
-    const int daysGone = NowDays() - 1;
-    return Core::DateTime::Now().Day() == _startDate.Day() + daysGone;
+    const int day = NowDays();
+    return std::exchange(_lastAskedDay, day) == day;
 }
 
 int SevenDaysInfo::GetCurrentPoint() const {
@@ -96,9 +97,12 @@ int SevenDaysInfo::GetFinishQuestCount(int day) const {
 
 int SevenDaysInfo::GetAlertCount() {
     HOTFIX(GetAlertCount);
+    const int today = NowDays();
+    const ActivityStatus status = Status();
+    if (status == ActivityStatus::Unavailable) return 0;
     int count = 0;
-    if (_status == ActivityStatus::InProgress)
-        for (int day = 1; day <= std::min(_nowDay, ActivityDays); ++day) count += GetFinishQuestCount(day);
+    if (status == ActivityStatus::InProgress)
+        for (int day = 1; day <= std::min(today, ActivityDays); ++day) count += GetFinishQuestCount(day);
     for (const auto& [level, box] : _boxInfo) count += GetBoxInfoByLevel(level)->State() == TreasureBoxState::Finish;
     return count;
 }
@@ -110,7 +114,10 @@ std::shared_ptr<SevenDaysBoxInfo> SevenDaysInfo::GetBoxInfoByLevel(int level) {
 
 std::shared_ptr<ActivityListInfo> SevenDaysInfo::ListItemInfo() {
     HOTFIX(ListItemInfo);
-    if (!_listItemInfo) _listItemInfo = GetListInfo();
+    if (!_listItemInfo) return _listItemInfo = GetListInfo();
+    UpdateDate();
+    _listItemInfo->UpdateStatus(Status());
+    _listItemInfo->EndStatusTime = EndStatusTime();
     return _listItemInfo;
 }
 

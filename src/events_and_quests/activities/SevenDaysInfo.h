@@ -24,14 +24,14 @@ public:
     SevenDaysInfo();
 
     std::int64_t StartTime() const { return _startTime; }
-    // The clock. These two note what they answer, for GetNextDayTime and GetAlertCount.
+    // The clock.
     ActivityStatus Status();
     /// From 1.
     int NowDays();
     /// Once the event is over, what it answered last.
     std::int64_t EndStatusTime();
-    std::int64_t GetNextDayTime() const;
-    /// The calendar has moved on by as many days as the event, within one month.
+    std::int64_t GetNextDayTime();
+    /// Whether the event's day is still the one of the last call.
     bool IsSameDay();
 
     int Score() const { return GetCurrentPoint(); }
@@ -39,11 +39,11 @@ public:
     bool IsEventRewardReceived(int eventId) const;
     /// Those of the day whose reward waits.
     int GetFinishQuestCount(int day) const;
-    /// The rewards that wait, by the status and the day that were read last.
+    /// The rewards that wait now; none once the event is over.
     int GetAlertCount();
     /// Null for a level without one.
     std::shared_ptr<SevenDaysBoxInfo> GetBoxInfoByLevel(int level);
-    /// Its row in the lists of activities, made once. Only its score is kept up to date.
+    /// Its row in the lists of activities, made once. Each call brings it up to date.
     std::shared_ptr<ActivityListInfo> ListItemInfo();
     /// A new one.
     std::shared_ptr<ActivityListInfo> GetListInfo();
@@ -61,10 +61,10 @@ private:
     void UpdateListedScore();
 
     std::int64_t _startTime = 70187584;
-    ActivityStatus _status{};
     std::int64_t _endStatusTime = 0;
     Core::DateTime _endStatusDate, _startDate;  ///< on the device's clock
     int _nowDay = 0;
+    int _lastAskedDay = 0;  ///< by IsSameDay
     std::vector<int> _eventRewardReceivedList;
     std::vector<int> _levelScores;
     std::shared_ptr<ActivityListInfo> _listItemInfo;

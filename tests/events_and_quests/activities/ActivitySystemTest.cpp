@@ -297,16 +297,20 @@ TEST_F(ActivitySystemTest, TheSevenDaysRunTheirCourse) {
     LogIn();
     SevenDaysInfo& event = *Activities().SevenDaysInfo();
     const std::int64_t start = event.StartTime();
-    EXPECT_EQ(event.GetAlertCount(), 1);
+    Activities().RecountActivityHintsCount();
+    EXPECT_EQ(Badge(), 1);
     EXPECT_NEAR(double(event.EndStatusTime()), double(start + 9 * Day), 1);
     for (const int task : {101, 102, 401}) Activities().RequestSevenDaysEvent(task);
     Settle();
     EXPECT_EQ(event.Score(), 11);
 
+    EXPECT_EQ(Badge(), 0);
+    event.IsSameDay();
     JumpBy(3 * Day + 5);
-    EXPECT_EQ(event.GetAlertCount(), 0) << "by the day that was read last";
-    EXPECT_EQ(event.NowDays(), 4);
+    EXPECT_FALSE(event.IsSameDay());
+    EXPECT_TRUE(event.IsSameDay()) << "in whatever month";
     EXPECT_EQ(event.GetAlertCount(), 1);
+    const auto row = event.ListItemInfo();
     const auto gold = Gold();
     server.Spoil(int(EMsgType::MSG_CL2GS_SEVENDAYS_REWARD_EVENT_REQUEST), Fault::Twice);
     Activities().RequestSevenDaysEvent(401);
@@ -320,7 +324,9 @@ TEST_F(ActivitySystemTest, TheSevenDaysRunTheirCourse) {
     EXPECT_EQ(event.GetBoxInfoByLevel(1)->State(), TreasureBoxState::Finish);
 
     JumpBy(6 * Day);
-    EXPECT_EQ(event.Status(), ActivityStatus::Finaliztion);
+    EXPECT_EQ(event.ListItemInfo(), row);
+    EXPECT_EQ(row->Status(), ActivityStatus::Finaliztion);
+    EXPECT_NEAR(double(row->EndStatusTime), double(start + 13 * Day), 1);
     for (const int level : {1, 2}) Activities().RequestSevenDaysGift(level);
     Settle();
     EXPECT_EQ(event.GetBoxInfoByLevel(1)->State(), TreasureBoxState::Received);

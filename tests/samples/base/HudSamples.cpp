@@ -12,6 +12,7 @@
 #include "samples/Sample.h"
 #include "ships/ShipSystem.h"
 #include "tools/standin/Server.h"
+#include "store/StoreSystem.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/ships/Ships.h"
 #include "tools/standin/rules/world/Troops.h"
@@ -54,6 +55,19 @@ WINDOW_SAMPLE(MainUI, jobs) {
     GetSubsystem<TechSystem>()->UpgradeTech(100101);
     stage.Settle();
     ShowHudOver(stage, SceneType::MainScene);
+}
+
+WINDOW_SAMPLE(MainUI, offers) {
+    stage.LogIn();
+    stage.Command("pm buypackage 10006");
+    auto& store = *GetSubsystem<StoreSystem>();
+    stage.Command("pm setcitybuildinglevel 1 4");
+    for (int offer = 0; offer < 2 && store.CheckWaitingLimitPackage(); ++offer) {
+        store.SendOpenLimitPackage({});
+        stage.Settle();
+    }
+    ShowHudOver(stage, SceneType::MainScene);
+    stage.Skip(5);  // until the first event is named
 }
 
 WINDOW_SAMPLE(MainUI, defences) {

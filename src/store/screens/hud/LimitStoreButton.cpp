@@ -1,0 +1,41 @@
+#include "store/screens/hud/LimitStoreButton.h"
+
+#include <cmath>
+
+#include "app/CommonNames.h"
+#include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
+#include "store/StoreInfo.h"
+#include "tables/items/StoreSettings.h"
+#include "ui/images/SpriteSwitcher.h"
+#include "ui/time/TimeText.h"
+#include "ui/windows/UIManager.h"
+
+ENGINE_COMPONENT(LimitStoreButton);
+
+void LimitStoreButton::Init(const std::shared_ptr<StoreInfo>& package) {
+    HOTFIX(Init, package);
+    _package = package;
+    if (const auto* const row = TableManager::CashFlowSettings::GetByCashFlowID(package->ID))
+        SpriteSwitch->Switch(row->Type);
+    UpdateCountDown();
+}
+
+void LimitStoreButton::OnFrame() {
+    HOTFIX(OnFrame);
+    if (!_package || !_package->CountDown) return;
+    _timeStamp += GetRuntime().Time().delta;
+    if (_timeStamp <= 1) return;
+    _timeStamp = std::fmod(_timeStamp, 1.0f);
+    UpdateCountDown();
+}
+
+void LimitStoreButton::UpdateCountDown() {
+    HOTFIX(UpdateCountDown);
+    CountDownText->SetSeconds(std::int64_t((_package->EndTime - Core::DateTime::Now()).TotalSeconds()));
+}
+
+void LimitStoreButton::OnClick() {
+    HOTFIX(OnClick);
+    UIManager::Instance()->Show(UIName::StorePopUI, Engine::MakeData(_package));
+}

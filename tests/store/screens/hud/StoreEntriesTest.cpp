@@ -1,0 +1,50 @@
+#include "base/screens/hud/PortScreen.h"
+#include "store/RechargeInfo.h"
+#include "store/StoreSystem.h"
+#include "store/screens/hud/LimitStoreButton.h"
+
+namespace {
+
+/// What the main HUD shows of the store.
+class StoreEntriesTest : public PortScreen {
+protected:
+    void SetUp() override {
+        Enter();
+        PlayFor(3);
+    }
+    static bool IsStoreShining() { return Engine::ObjectNamed(Named(UIName::MainUI, "Store"), "shine").IsActive(); }
+    static std::vector<std::string> TimesOfOffers() {
+        std::vector<std::string> times;
+        for (const auto* const offer : Window(UIName::MainUI).GetAllInChildren<LimitStoreButton>())
+            times.push_back(TextOf(offer->GetObject()));
+        return times;
+    }
+};
+
+TEST_F(StoreEntriesTest, TheStoreShinesWhileARewardWaitsThere) {
+    EXPECT_FALSE(IsStoreShining());
+    Command("pm buypackage 10006");
+    EXPECT_TRUE(IsStoreShining());
+    auto& store = Get<StoreSystem>();
+    store.SendMonthReward();
+    PlayFor(1);
+    EXPECT_TRUE(IsStoreShining()) << "the purchase has earned another";
+    store.SendTakeRechageReward(store.RechargeInfo->CurrentID);
+    PlayFor(1);
+    EXPECT_FALSE(IsStoreShining());
+}
+
+TEST_F(StoreEntriesTest, AnOpenOfferCountsDownAndGoesWithItsEnd) {
+    EXPECT_THAT(TimesOfOffers(), testing::IsEmpty());
+    SetLevel(1, 2);
+    ASSERT_TRUE(Get<StoreSystem>().CheckWaitingLimitPackage());
+    Get<StoreSystem>().SendOpenLimitPackage({});
+    ASSERT_TRUE(PlayUntil([] { return TimesOfOffers().size() == 1; }));
+    const auto before = TimesOfOffers();
+    PlayFor(3);
+    EXPECT_THAT(TimesOfOffers(), testing::AllOf(testing::SizeIs(1), testing::Ne(before)));
+    world.Step(86400);
+    EXPECT_TRUE(PlayUntil([] { return TimesOfOffers().empty(); }));
+}
+
+}  // namespace

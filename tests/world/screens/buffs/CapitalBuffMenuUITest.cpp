@@ -46,11 +46,11 @@ TEST_F(CapitalBuffMenuUITest, TheListFollowsTheBuffs) {
     Open(UIName::CapitalBuffMenuUI);
     EXPECT_THAT(TextsOf(window), Contains("Economy")) << "the tab outlasts a closing";
 
-    TableManager::PerformSetting harvest;
-    harvest.MainValue = 20;
-    EXPECT_THAT(TextsOf(window), Not(Contains("Harvest")));
-    world.StartRoutine(menu.Execute(harvest));
-    EXPECT_TRUE(world.PumpUntil([&] { return std::ranges::count(TextsOf(window), "Harvest") == 1; }));
+    TableManager::PerformSetting lesson;
+    lesson.MainValue = 19;
+    EXPECT_THAT(TextsOf(window), Not(Contains("Alien hunter")));
+    world.StartRoutine(menu.Execute(lesson));
+    EXPECT_TRUE(world.PumpUntil([&] { return std::ranges::count(TextsOf(window), "Alien hunter") == 1; }));
 }
 
 TEST_F(CapitalBuffMenuUITest, TheWarFeverIsExplainedByLevels) {

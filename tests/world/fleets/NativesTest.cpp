@@ -40,5 +40,15 @@ TEST_F(NativesTest, TheyReinforceAMemberWhoIsAttacked) {
     EXPECT_THAT(TypesOf(native), testing::ElementsAre(int(ETroopType::eREINFORCE)));
 }
 
+TEST_F(NativesTest, TheyJoinTheRallyOfAMember) {
+    Player& native = *Kingdom::Of(server).Natives().back();
+    AdmitToAlliance(FoundAlliance(Ann(), "Gulls", "GUL"), native);
+    Get<RallySystem>().RequestCreateRally(300, FleetOf({{Battleship, 10}}).ToTroopMemberInfo(),
+                                          CapitalOf(Cid()).Point());
+    SettleBoth();
+    Wait(2);
+    EXPECT_THAT(TypesOf(native), testing::ElementsAre(int(ETroopType::eRALLY)));
+}
+
 }  // namespace
 }  // namespace Standin

@@ -112,14 +112,12 @@ TEST_F(RedAlertUITest, ARowOpensUntilTheNextNews) {
 }
 
 TEST_F(RedAlertUITest, TheCenterDecidesWhatIsSeen) {
-    const std::string foe =
-        Packet(1, "Foe", 0, 300, R"(senderGuildName: "GUL" army { fleets { shipId: 402 fleetSize: 12345 } })");
+    const std::string foe = Packet(1, "Foe", 0, 300, "army { fleets { shipId: 402 fleetSize: 12345 } }");
     struct Case {
         int level;
-        const char *name, *ships;
+        const char* ships;
     };
-    for (const auto& [level, name, ships] :
-         {Case{1, "[GUL]Foe", "??"}, Case{3, "[GUL]Foe", "tens of thousands"}, Case{5, "[GUL]Foe", "12,345"}}) {
+    for (const auto& [level, ships] : {Case{1, "??"}, Case{3, "tens of thousands"}, Case{5, "12,345"}}) {
         SetLevel(CenterSpace, level);
         Get<AlertSystem>().LoadDetectInfo();
         HearOf(foe);

@@ -2,7 +2,10 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
+
+#include "items/ItemWidgetTypes.h"
 
 /// What the store's menu shows above its goods.
 struct IStoreMenuHint {
@@ -11,6 +14,12 @@ struct IStoreMenuHint {
 
 /// The player's way to the next VIP level.
 struct StoreMenuProgressData : IStoreMenuHint {};
+
+struct StoreMenuTextOnlyData : IStoreMenuHint {
+    explicit StoreMenuTextOnlyData(std::string contentKey) : content(std::move(contentKey)) {}
+
+    std::string content;  ///< a key
+};
 
 struct StoreMenuTab {
     int iconResouceId = 0;
@@ -24,6 +33,7 @@ struct StoreMenuRequest {
     std::string title;         ///< a key
     std::shared_ptr<IStoreMenuHint> hint;
     bool buyImmediately = false;  ///< one at a time, without asking for the amount
+    dStoreMenuDoubleCheck doubleCheck;
     std::vector<StoreMenuTab> tabs;
     bool keepAfterBuy = false;
 };

@@ -124,8 +124,7 @@ void BaseUIManager::GiveUp(UIName name, bool tellsPlayer) {
     _initUIDataList.erase(name);
     const bool isInSequence = !_waitQueue.empty() && _waitQueue.front().Name == name;
     // Only who asked for a window is told that it is missing.
-    const bool popsUpByItself =
-        name == UIName::StorePopUI || name == UIName::PiggyPopUI || name == UIName::AlertDisplayUI;
+    const bool popsUpByItself = name == UIName::StorePopUI || name == UIName::PiggyPopUI;
     if (isInSequence)
         ShowNextSeqence();
     else if (tellsPlayer && !IsIgnored(name) && !popsUpByItself)

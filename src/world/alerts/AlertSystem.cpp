@@ -42,8 +42,10 @@ AlertState StateOfGatherers(const AlertSystem::Packets& packets, const GuildSyst
     return state;
 }
 
-void ShowAlertOverlay() {
-    UIManager::Instance()->Show(UIName::AlertDisplayUI, false);
+bool IsInPortOrOnMap() {
+    using enum Utility::Scene::SceneType;
+    const auto scene = SceneManager::Instance()->CurrentSceneType();
+    return scene == MainScene || scene == WorldScene;
 }
 
 }  // namespace
@@ -211,13 +213,20 @@ void AlertSystem::UpdateTroopInfo(const Packets& packets) {
 void AlertSystem::OnTroopNotify(const Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY& notify) {
     HOTFIX(OnTroopNotify, notify);
     UpdateTroopInfo(notify.packet);
+    Alert();
+}
+
+void AlertSystem::Alert() {
+    HOTFIX(Alert);
     usedEventSystem().SendEvent(OnAlertNotifyEvent::Generate());
-    if (!_dicTroopInfo.empty()) ShowAlertOverlay();
+    if (!_dicTroopInfo.empty() && IsInPortOrOnMap()) UIManager::Instance()->Show(UIName::AlertDisplayUI, false);
 }
 
 void AlertSystem::OnGetTroopInfo(const Wire::MSG_GS2CL_INFORMATION_CENTER_GET_TROOP_RESPONSE& response) {
     HOTFIX(OnGetTroopInfo, response);
-    if (response.nResult == EErrorCode::eEC_Success) UpdateTroopInfo(response.packet);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    UpdateTroopInfo(response.packet);
+    Alert();
 }
 
 void AlertSystem::OnGetSetting(const Wire::MSG_GS2CL_INFORMATION_CENTER_GET_SETTING_RESPONSE& response) {
@@ -230,7 +239,7 @@ void AlertSystem::OnGetSetting(const Wire::MSG_GS2CL_INFORMATION_CENTER_GET_SETT
 
 void AlertSystem::OnSetSetting(const Wire::MSG_GS2CL_INFORMATION_CENTER_SET_SETTING_RESPONSE& response) {
     HOTFIX(OnSetSetting, response);
-    if (response.nResult == EErrorCode::eEC_Success) RequestGetSetting();
+    RequestGetSetting();  // also when it was refused, so that nobody goes on showing what he asked for
 }
 
 void AlertSystem::OnSpaceInfoChanged(const ::OnSpaceInfoChanged& event) {
@@ -245,6 +254,5 @@ void AlertSystem::OnSpaceInfoChanged(const ::OnSpaceInfoChanged& event) {
 
 void AlertSystem::OnSceneChanged() {
     HOTFIX(OnSceneChanged);
-    usedEventSystem().SendEvent(OnAlertNotifyEvent::Generate());
-    if (!_dicTroopInfo.empty() && UIManager::Instance()->IsShow(UIName::AlertDisplayUI)) ShowAlertOverlay();
+    Alert();
 }

@@ -65,6 +65,8 @@ private:
     void OnSetSetting(const Wire::MSG_GS2CL_INFORMATION_CENTER_SET_SETTING_RESPONSE& response);
     void OnSpaceInfoChanged(const ::OnSpaceInfoChanged& event);
     void OnSceneChanged();
+    /// Tells everybody, and the player while he is in his port or on the map.
+    void Alert();
     /// -1 without one.
     int InformationCenterLevel();
 

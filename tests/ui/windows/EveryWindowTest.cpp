@@ -30,6 +30,7 @@ constexpr UIName NeedData[] = {
     UIName::BattleStoryUI,
     UIName::BattleUI,
     UIName::BuildingFocusUI,
+    UIName::CapitalBuffMenuUI,
     UIName::CaptainAbilityUI,
     UIName::CaptainExpUI,
     UIName::CaptainQualityUI,
@@ -60,8 +61,12 @@ constexpr UIName NeedData[] = {
 
 /// Without something to use or a tile to show.
 constexpr UIName CloseAtOnce[] = {
-    UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::MineInfoUI,       UIName::WorldBuildingTapUI,
+    UIName::AlertDisplayUI,
+    UIName::CapitalProfileUI,
+    UIName::CaptainExpItemUseUI,
+    UIName::EmptyTileTapUI,
+    UIName::MineInfoUI,
+    UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

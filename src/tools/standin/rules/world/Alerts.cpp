@@ -31,6 +31,8 @@ std::shared_ptr<Wire::TroopTargetInfo> DescribeTarget(const Target& target, cons
     described->type = target.Kind();
     described->areaObjectId = target.id;
     described->targetPosition = target.Position();
+    if (Player* const holder = target.Holder()) described->playerName = ProfileOf(*holder).Name;
+    described->guildName = ShortNameOfAlliance(*target.server, target.AllianceId());
     if (target.building) described->worldBuildingLevelId = target.building->buildingId;
     if (target.field) described->resourceTileID = target.field->tileId;
     if (target.field && troop->type == ETroopType::eGATHER_RESOURCE && !target.IsOnSideOf(*troop.owner))

@@ -1,0 +1,188 @@
+#include "world/screens/alerts/RedAlertUI.h"
+
+#include "core/config/ConstantDefine.h"
+#include "items/ItemWindowClient.h"
+#include "social/Records.h"
+#include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/base/City.h"
+#include "world/MapScreen.h"
+#include "world/alerts/AlertSystem.h"
+#include "world/map/MapNotices.h"
+#include "world/screens/alerts/AlertInitData.h"
+#include "world/screens/alerts/AlertRow.h"
+
+namespace Standin {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+
+class RedAlertUITest : public ItemWindowClient {
+protected:
+    using Setting = Wire::MSG_GS2CL_INFORMATION_CENTER_GET_SETTING_RESPONSE;
+    using SetSetting = Wire::MSG_CL2GS_INFORMATION_CENTER_SET_SETTING_REQUEST;
+    enum Page { Warnings, Assistance, Settings };
+
+    void SetUp() override {
+        BuildingOn(OnServer(), CenterSpace)->id = ConstantDefine::InformationCenterId;
+        BuildingOn(OnServer(), CenterSpace)->level = 5;
+        ItemWindowClient::SetUp();
+    }
+    Engine::SceneObject& OpenPage(Page page) { return Open(UIName::RedAlertUI, Engine::MakeData(AlertInitData{page})); }
+    void HearOf(const std::string& packets) {
+        Hear(*Social::Parsed<Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY>(packets));
+        Settle();
+    }
+    /// Sets out `start` seconds from now.
+    static std::string Packet(int type, const std::string& name, int start, int duration,
+                              const std::string& more = "") {
+        return Core::Format(R"(packet {{ troopType: {0} senderName: "{1}" startTimeOffset: {2} duration: {3} {4} }} )",
+                            type, name, MapNotices::Now() + start, duration, more);
+    }
+
+    static std::vector<Engine::SceneObject*> RowsOf(const Engine::SceneObject& window) {
+        std::vector<Engine::SceneObject*> rows;
+        for (AlertRow* const row : window.GetAllInChildren<AlertRow>()) rows.push_back(&row->GetObject());
+        std::ranges::sort(rows, std::greater(), [](auto* row) { return row->GetTransform().Position().y; });
+        return rows;
+    }
+    static std::vector<std::string> TextsOf(const Engine::SceneObject& object) {
+        std::vector<std::string> texts;
+        for (const auto* const text : object.GetAllInChildren<Engine::Text>()) texts.push_back(text->GetText());
+        return texts;
+    }
+    /// From the top; "" for a row that does not tell it.
+    static std::vector<std::string> Senders(const Engine::SceneObject& window) {
+        std::vector<std::string> names;
+        for (const Engine::SceneObject* const row : RowsOf(window)) {
+            std::string& name = names.emplace_back();
+            for (const auto* const text : row->GetAllInChildren<Engine::Text>())
+                if (text->GetObject().Name() == "_senderName") name = text->GetText();
+        }
+        return names;
+    }
+    int ShipsAreAnnouncedFrom() { return OnServer().Kept<Setting>().attackLevelFilter; }
+
+    static constexpr int CenterSpace = 5;
+};
+
+TEST_F(RedAlertUITest, FoesAndFriendsStandOnTheirPagesInTheirOrder) {
+    const int own = FoundAlliance(OnServer(), "Gulls", "GUL").Id();
+    Reconnect();
+    const std::string member = Core::Format("senderGuildId: {0} target {{ type: ", own);
+    HearOf(Packet(8, "Scout", 100, 250) + Packet(1, "Foe", 0, 300, "target { type: 2 }") +
+           Packet(3, "Rival", 0, 900, member + "7 }") + Packet(3, "Digger", 0, 800, member + "2 }") +
+           Packet(6, "Slow", 0, 300) + Packet(5, "Fast", 100, 250) + Packet(3, "Stranger", 0, 700));
+    const Engine::SceneObject& window = OpenPage(Assistance);
+    EXPECT_THAT(Senders(window), ElementsAre("Fast", "Slow", "Digger"));
+    AllWindows().DestroyUI(UIName::RedAlertUI);
+    OpenPage(Warnings);
+    EXPECT_THAT(Senders(window), ElementsAre("Foe", "Scout", "Stranger", "")) << "opened anew on another page";
+    EXPECT_THAT(TextsOf(*RowsOf(window).back()), Contains("Your field is contested"));
+    EXPECT_THAT(TextsOf(window), Not(Contains("Raise a shield"))) << "nobody is known to sail to the port";
+
+    HearOf(Packet(1, "Foe", 0, 300, "target { type: 0 }"));
+    EXPECT_THAT(Senders(window), ElementsAre("Foe"));
+    EXPECT_THAT(TextsOf(window), Contains("Raise a shield"));
+    HearOf("");
+    EXPECT_THAT(TextsOf(window), Contains("Nobody threatens you."));
+}
+
+TEST_F(RedAlertUITest, ARowOpensUntilTheNextNews) {
+    const std::string fleets = "army { fleets { shipId: 402 fleetSize: 10 } fleets { shipId: 402 fleetSize: 5 } } ";
+    const std::string rally = Packet(4, "Foe", 0, 300, fleets + fleets + "maxArmyCount: 5");
+    HearOf(rally);
+    const Engine::SceneObject& window = OpenPage(Warnings);
+    EXPECT_THAT(TextsOf(window), AllOf(Contains("2/5"), Contains("30").Times(1)));
+    Tap(window, "_showDetail");
+    EXPECT_THAT(TextsOf(window), Contains("30").Times(2)) << "the sum of its cruisers";
+    HearOf(rally);
+    EXPECT_THAT(TextsOf(window), Contains("30").Times(1));
+
+    // Whatever is missing is not shown.
+    HearOf(Packet(1, "Foe", 0, 300, "target { targetPosition: 3 }") +
+           Packet(1, "Foe", 0, 300, "army { } senderPosition: 3") + Packet(3, "", 0, 900, "target { type: 6 }"));
+    for (int row = 0; row < 2; ++row) {
+        Find<Engine::Button>(*RowsOf(window)[std::size_t(row)], "_showDetail").Press();
+        Settle();
+    }
+}
+
+TEST_F(RedAlertUITest, TheCenterDecidesWhatIsSeen) {
+    const std::string foe = Packet(1, "Foe", 0, 300, "army { fleets { shipId: 402 fleetSize: 12345 } }");
+    struct Case {
+        int level;
+        const char* ships;
+    };
+    for (const auto& [level, ships] : {Case{1, "??"}, Case{3, "tens of thousands"}, Case{5, "12,345"}}) {
+        SetLevel(CenterSpace, level);
+        Get<AlertSystem>().LoadDetectInfo();
+        HearOf(foe);
+        EXPECT_THAT(TextsOf(OpenPage(Warnings)), Contains(ships)) << level;
+    }
+}
+
+TEST_F(RedAlertUITest, ChangesOfTheSettingsAreSentOnceTheyAreOver) {
+    const Engine::SceneObject& window = OpenPage(Settings);
+    InputSlider& attacks = *window.GetAllInChildren<InputSlider>().at(0);
+    for (int level = 2; level <= 5; ++level) {
+        attacks.SetValue(level);
+        Pass(0.8, 0.2);
+    }
+    EXPECT_EQ(ShipsAreAnnouncedFrom(), 0);
+    Pass(0.4, 0.2);
+    EXPECT_EQ(ShipsAreAnnouncedFrom(), 5);
+
+    attacks.SetValue(9);
+    AllWindows().DestroyUI(UIName::RedAlertUI);
+    Settle();
+    EXPECT_EQ(ShipsAreAnnouncedFrom(), 9) << "leaving sends at once";
+
+    OpenPage(Settings);
+    Spoil<SetSetting>(Fault::Refuse);
+    attacks.SetValue(20);
+    Pass(1.2, 0.2);
+    EXPECT_EQ(attacks.value(), 9) << "the server has refused";
+    attacks.SetValue(21);
+    Pass(1.2, 0.2);
+    EXPECT_EQ(ShipsAreAnnouncedFrom(), 21);
+}
+
+class AlertDisplayUITest : public MapScreen {
+protected:
+    template <class Message>
+    void HearOf(const std::string& packets) {
+        Subsystems::SystemManager::Instance()->OnReceiveMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(
+            Message::Schema.messageId, Social::Parsed<Message>(packets)));
+        PlayFor(0.5);
+    }
+};
+
+TEST_F(AlertDisplayUITest, TheSignStandsInPortAndOnTheMapWhileAnybodyComes) {
+    using List = Wire::MSG_GS2CL_INFORMATION_CENTER_GET_TROOP_RESPONSE;
+    constexpr int CenterSpace = 5;
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    BuildingOn(OnServer(), CenterSpace)->id = ConstantDefine::InformationCenterId;
+    BuildingOn(OnServer(), CenterSpace)->level = 5;
+    Get<BuildingSystem>().SendQuerySpaceInfo(CenterSpace);
+    PlayFor(0.5);
+    LeaveWindows();
+    HearOf<List>(Core::Format("packet {{ troopType: 8 }} nResult: {0}", int(EErrorCode::eEC_Success)));
+    EXPECT_THAT(TextsOf(Window(UIName::AlertDisplayUI)), ElementsAre("A scout is on his way"));
+    EXPECT_TRUE(Windows().IsMainUIOnly()) << "the port can still be used";
+    GoTo(SceneType::WorldScene);
+    PlayFor(1);
+    ASSERT_TRUE(IsShown(UIName::AlertDisplayUI)) << ShownWindows();
+    HearOf<Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY>("packet { troopType: 6 }");
+    Tap("Friends are on their way");
+    EXPECT_TRUE(IsShown(UIName::RedAlertUI));
+    EXPECT_THAT(TextsOf(Window(UIName::RedAlertUI)), Contains("FLEET"));
+    HearOf<Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY>("");
+    EXPECT_FALSE(IsShown(UIName::AlertDisplayUI));
+}
+
+}  // namespace
+}  // namespace Standin

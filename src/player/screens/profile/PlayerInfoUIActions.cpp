@@ -55,6 +55,7 @@ void PlayerInfoUI::OnClickTalent() {
 
 void PlayerInfoUI::OnClickRanking() {
     HOTFIX(OnClickRanking);
+    UIManager::Instance()->Show(UIName::RankingUI);
 }
 
 void PlayerInfoUI::OnClickAccount() {

@@ -121,9 +121,7 @@ EErrorCode OpenView(Player& player, const Wire::MSG_CL2GS_PLAYER_INTO_AREA_REQUE
     response.kingdomId = Kingdom::Id;
     response.viewSizeX = Kingdom::ViewWidth;
     response.viewSizeY = Kingdom::ViewHeight;
-    const EErrorCode result = LookAt(player, request, response);
-    if (result == EErrorCode::eEC_Success) Kingdom::Of(player).Natives();
-    return result;
+    return LookAt(player, request, response);
 }
 
 EErrorCode MoveView(Player& player, const Wire::MSG_CL2GS_PLAYER_MOVE_AREA_REQUEST& request,
@@ -187,11 +185,14 @@ EErrorCode SearchArea(Player& player, const Wire::MSG_CL2GS_AREA_SEARCH_REQUEST&
     return EErrorCode::eEC_Success;
 }
 
+/// All but the first are only names.
 EErrorCode ListKingdoms(Player&, const Wire::MSG_CL2GS_LOAD_KINGDOM_LIST_REQUEST& request,
                         Wire::MSG_GS2CL_LOAD_KINGDOM_LIST_RESPONSE& response) {
-    if (request.isGetMaxId == 1) response.maxId = Kingdom::Id;
-    if (request.startId <= Kingdom::Id && std::int64_t(request.startId) + request.offset > Kingdom::Id)
-        AddTo(response.areas).kingdomId = Kingdom::Id;
+    constexpr std::int64_t Count = 300;
+    if (request.isGetMaxId == 1) response.maxId = int(Count);
+    const std::int64_t end = std::min(std::int64_t(request.startId) + request.offset, Count + 1);
+    for (std::int64_t id = std::max(request.startId.Value(), 1); id < end; ++id)
+        AddTo(response.areas).kingdomId = int(id);
     return EErrorCode::eEC_Success;
 }
 
@@ -234,6 +235,7 @@ bool DescribeOwner(Player& player, MapCapital& capital) {
 SERVER_RULES(Kingdom) {
     rules.newAccount.push_back(&FoundCapital);
     rules.afterChange.push_back(&RedrawCapital);
+    rules.connected.push_back([](Player& player) { Kingdom::Of(player).Natives(); });
     rules.disconnected.push_back(&CloseView);
     rules.eachSecond.push_back([](Server& server) { Kingdom::Of(server).Restock(); });
     rules.relocation.done.push_back(&NotifyMemberChanged);

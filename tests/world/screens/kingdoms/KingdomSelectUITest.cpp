@@ -1,12 +1,13 @@
 #include "world/screens/kingdoms/KingdomSelectUI.h"
 
+#include "alliance/system/GuildSystem.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/view/Camera.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/WorldMap.h"
-#include "tools/standin/rules/alliance/Alliances.h"
+#include "world/MapScreen.h"
 #include "world/scene/planets/KingdomInfoView.h"
 #include "world/scene/planets/KingdomSelectUIController.h"
 #include "world/sync/WorldMapSystem.h"
@@ -50,12 +51,11 @@ protected:
                 numbers.push_back(label->Number());
         return numbers;
     }
-    /// How far the kingdom's label is from the middle of the picture, in parts of its width.
+    /// How far the kingdom's label is to the right of the middle, in parts of the picture's width; 1 without a label.
     float Aside(int kingdom) {
         for (const auto* const label : world.GetScenes().FindAll<KingdomInfoView>())
             if (label->GetObject().IsActive() && label->Number() == kingdom)
-                return std::abs(Planets().currentCamera->WorldToViewportPoint(label->GetTransform().Position()).x -
-                                0.5f);
+                return Planets().currentCamera->WorldToViewportPoint(label->GetTransform().Position()).x - 0.5f;
         return 1;
     }
     void Pinch(Engine::Vector2 first, Engine::Vector2 second, Engine::Vector2 firstTo, Engine::Vector2 secondTo) {
@@ -69,7 +69,7 @@ protected:
         world.Step();
         input.TouchUp(0, firstTo);
         input.TouchUp(1, secondTo);
-        Travel();
+        for (int frame = 0; frame < 100; ++frame) world.Step(0.05);
     }
     void TapKingdom(int number) {
         for (auto* const label : world.GetScenes().FindAll<KingdomInfoView>())
@@ -87,13 +87,13 @@ protected:
 
 TEST_F(KingdomSelectUITest, ATypedNumberLeadsThereFromBothViews) {
     EXPECT_THAT(Labels(), testing::Contains(1));
-    EXPECT_LT(Aside(1), 0.15f);
+    EXPECT_LT(std::abs(Aside(1)), 0.15f);
     GoTo("180");
     GoTo("20");  // nothing may cross the way
     Travel();
     EXPECT_EQ(Planets().CurrentViewType(), ViewType::Single);
     EXPECT_EQ(Planets().CurrentPageIndex(), 3);
-    EXPECT_LT(Aside(180), 0.15f);
+    EXPECT_LT(std::abs(Aside(180)), 0.15f);
     EXPECT_THAT(Labels(), testing::Each(testing::AllOf(testing::Ge(151), testing::Le(200))));
 
     Planets().MoveCameraToOverView();
@@ -103,7 +103,7 @@ TEST_F(KingdomSelectUITest, ATypedNumberLeadsThereFromBothViews) {
     GoTo("23");
     Travel();
     EXPECT_EQ(Planets().CurrentViewType(), ViewType::Single);
-    EXPECT_LT(Aside(23), 0.15f);
+    EXPECT_LT(std::abs(Aside(23)), 0.15f);
 
     for (const char* const wrong : {"0", "-4", "301"}) {
         HintManager::PushHintMessage("-");
@@ -131,7 +131,7 @@ TEST_F(KingdomSelectUITest, AnArrowNearbyBringsAPlanetWithItsKingdoms) {
 }
 
 TEST_F(KingdomSelectUITest, FingersTurnThePlanetAndZoomWhicheverCameFirst) {
-    const Engine::Vector2 middle{560, 380}, left{500, 380}, right{700, 380}, farLeft{420, 380}, farRight{780, 380};
+    const Engine::Vector2 middle{560, 380}, left{400, 60}, right{900, 60}, farLeft{250, 60}, farRight{1050, 60};
     auto& input = world.Service<Engine::Input>();
     const float before = Aside(1);
     input.TouchDown(0, middle);
@@ -156,7 +156,7 @@ TEST_F(KingdomSelectUITest, ClosedOnTheWayItOpensAtRestWithOtherKingdoms) {
     TapKingdom(1);
     world.Step(1);
     AllWindows().DestroyUI(UIName::KingdomSelectUI);
-    Pinch({420, 380}, {780, 380}, {500, 380}, {700, 380});
+    Pinch({250, 60}, {1050, 60}, {400, 60}, {900, 60});
     OpenKingdoms(7);
     EXPECT_FALSE(Find<Engine::Transform>(*window, "migratePanelRoot").GetObject().IsActive());
     EXPECT_EQ(Find<Engine::InputField>(*window, "goToInputField").GetText(), "");
@@ -188,8 +188,45 @@ TEST_F(KingdomSelectUITest, ANewcomerMovesOnceAllConditionsAreMet) {
     EXPECT_NE(home(), before);
     EXPECT_EQ(Items().GetItemAmount(Relocation), 1);
 
-    FoundAlliance(OnServer(), "Gulls", "GUL");
+    Grant({{GoldItem, 100'000}});
+    GuildInfo wanted;
+    wanted.Name = "Gulls";
+    wanted.ShortName = "GUL";
+    Get<GuildSystem>().RequestCreateGuild(wanted);
+    Settle();
+    EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
     EXPECT_FALSE(MayMove());
+}
+
+/// Where another scene lies behind the planets.
+class KingdomsOverTheMap : public MapScreen {};
+
+TEST_F(KingdomsOverTheMap, NoFingerReachesTheMapUntilTheyAreClosed) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const Engine::Vector3 before = Camera().CameraForwardHitSeaLevelPosition();
+    Tap("Kingdoms");
+    PlayFor(1);
+    ASSERT_TRUE(IsShown(UIName::KingdomSelectUI)) << ShownWindows();
+    const std::string windows = ShownWindows();
+    TapScreen({560, 380});
+    auto& input = world.Service<Engine::Input>();
+    input.TouchDown(0, {500, 300});
+    world.Step();
+    for (const float x : {550.0f, 600.0f, 700.0f}) {
+        input.TouchMove(0, {x, 300});
+        world.Step();
+    }
+    input.TouchUp(0, {700, 300});
+    PlayFor(1);
+    EXPECT_EQ(ShownWindows(), windows);
+
+    PressBack();
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::KingdomSelectUI));
+    EXPECT_TRUE(IsHudShown());
+    EXPECT_TRUE(Camera().mainCamera->IsActiveAndEnabled());
+    EXPECT_LT(Distance(Camera().CameraForwardHitSeaLevelPosition(), before), 0.01f);
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 
 }  // namespace

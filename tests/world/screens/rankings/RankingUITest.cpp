@@ -50,7 +50,7 @@ TEST_F(RankingUITest, ShowsEachBoardAndThePlayersPlace) {
     Open(UIName::RankingUI);
     world.Step(0.1);
     ASSERT_GE(Places().size(), 5u);
-    EXPECT_TRUE(Places().front().starts_with("1 [")) << "the server's players, with their alliances";
+    EXPECT_THAT(Places(), testing::Contains(testing::HasSubstr(" [IRON]"))) << "the server's players";
     EXPECT_THAT(Written(OwnRow()), testing::HasSubstr(Get<PlayerSystem>().PlayerName().Value()));
 
     Choose("guildToggle");
@@ -58,7 +58,7 @@ TEST_F(RankingUITest, ShowsEachBoardAndThePlayersPlace) {
     EXPECT_FALSE(OwnRow().GetObject().IsActive());
     EXPECT_EQ(Text(Window(), "column1Text"), "Alliance");
     FoundAlliance(OnServer(), "Gulls", "GUL");
-    Settle();
+    Reconnect();
     Choose("worldToggle");
     EXPECT_THAT(Places(), testing::SizeIs(3));
     EXPECT_THAT(Written(OwnRow()), testing::StartsWith("3 [GUL]Gulls"));
@@ -73,7 +73,6 @@ TEST_F(RankingUITest, OnlyTheBoardAskedForLastIsShown) {
     ASSERT_TRUE(world.PumpUntil([] { return AllWindows().IsShow(UIName::RankingUI); }));
     EXPECT_THAT(Places(), testing::IsEmpty());
     EXPECT_THAT(Written(OwnRow()), testing::StartsWith("2500+ "));
-    Window().GetAllInChildren<Engine::Toggle>();
     auto* const window = Window().Get<RankingUI>();
     const auto data = std::make_shared<RankingUI::TempInitData>();
     data->typeIndex = 1;

@@ -90,7 +90,6 @@ struct Rules {
                                  const Wire::Parameters& target)>
         itemUses;
 
-    std::vector<Step> connected;     ///< his login holds; the answer follows
     std::vector<Step> disconnected;  ///< his connection has ended
     /// What other families have to do with a capital that moves.
     struct {

@@ -85,7 +85,6 @@ bool Server::Enter(Connection& connection, std::uint64_t playerId, const std::st
     player->_reconnectToken = NewToken();
     player->_link = connection.link.get();
     connection.player = player;
-    for (const Rules::Step step : Rules::All().connected) step(*player);
     return true;
 }
 

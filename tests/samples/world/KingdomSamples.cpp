@@ -6,6 +6,7 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "world/scene/planets/KingdomSelectUIController.h"
 #include "world/screens/kingdoms/KingdomSelectUI.h"
 
@@ -28,7 +29,11 @@ void TapFirst(KingdomSelectUIController& planets) {
     planets.OnKingdomClick(kingdom);
 }
 
-void SeeRankings(Stage& stage, std::string_view target) {
+void SeeRankings(Stage& stage, std::string_view target, bool isMember = false) {
+    stage.LogIn([isMember](Standin::Player& player) {
+        Standin::Kingdom::Of(player).Natives();
+        if (isMember) Standin::FoundAlliance(player, "Gulls", "GUL");
+    });
     stage.Open(UIName::RankingUI);
     stage.Object(target).Get<Engine::Toggle>()->SetOn(true);
     stage.Settle();
@@ -58,17 +63,14 @@ WINDOW_SAMPLE(KingdomSelectUI, overview) {
 }
 
 WINDOW_SAMPLE(RankingUI, players) {
-    stage.LogIn();
     SeeRankings(stage, "playerToggle");
 }
 
 WINDOW_SAMPLE(RankingUI, alliances) {
-    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Gulls", "GUL"); });
-    SeeRankings(stage, "guildToggle");
+    SeeRankings(stage, "guildToggle", true);
 }
 
 WINDOW_SAMPLE(RankingUI, outsider) {
-    stage.LogIn();
     SeeRankings(stage, "guildToggle");
 }
 

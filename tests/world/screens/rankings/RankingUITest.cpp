@@ -4,6 +4,7 @@
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Store.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "ui/switches/ColorSwitcher.h"
 #include "world/screens/rankings/RankTitleListItem.h"
 #include "world/screens/rankings/RankingListItem.h"
@@ -47,6 +48,7 @@ protected:
 };
 
 TEST_F(RankingUITest, ShowsEachBoardAndThePlayersPlace) {
+    Kingdom::Of(OnServer()).Natives();
     Open(UIName::RankingUI);
     world.Step(0.1);
     ASSERT_GE(Places().size(), 5u);
@@ -87,6 +89,7 @@ TEST_F(RankingUITest, OnlyTheBoardAskedForLastIsShown) {
 }
 
 TEST_F(RankingUITest, ComesBackOnTheSameBoardAfterAProfile) {
+    Kingdom::Of(OnServer()).Natives();
     Open(UIName::RankingUI);
     Choose("worldToggle");
     Window().GetAllInChildren<RankingListItem>().front()->OnDetailClick();

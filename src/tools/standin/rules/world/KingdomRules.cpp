@@ -121,7 +121,9 @@ EErrorCode OpenView(Player& player, const Wire::MSG_CL2GS_PLAYER_INTO_AREA_REQUE
     response.kingdomId = Kingdom::Id;
     response.viewSizeX = Kingdom::ViewWidth;
     response.viewSizeY = Kingdom::ViewHeight;
-    return LookAt(player, request, response);
+    const EErrorCode result = LookAt(player, request, response);
+    if (result == EErrorCode::eEC_Success) Kingdom::Of(player).Natives();
+    return result;
 }
 
 EErrorCode MoveView(Player& player, const Wire::MSG_CL2GS_PLAYER_MOVE_AREA_REQUEST& request,
@@ -235,7 +237,6 @@ bool DescribeOwner(Player& player, MapCapital& capital) {
 SERVER_RULES(Kingdom) {
     rules.newAccount.push_back(&FoundCapital);
     rules.afterChange.push_back(&RedrawCapital);
-    rules.connected.push_back([](Player& player) { Kingdom::Of(player).Natives(); });
     rules.disconnected.push_back(&CloseView);
     rules.eachSecond.push_back([](Server& server) { Kingdom::Of(server).Restock(); });
     rules.relocation.done.push_back(&NotifyMemberChanged);

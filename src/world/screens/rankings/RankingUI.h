@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/loop/Routine.h"
+#include "protocol/messages/Store.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
 class LanguageSwitcher;
 class ListScrollRect;
 class RankingListItem;
-enum class ENormalRankBoardType : int;
 namespace Engine {
 class Toggle;
 }

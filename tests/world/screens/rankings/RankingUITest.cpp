@@ -2,6 +2,7 @@
 
 #include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
+#include "player/screens/profile/PlayerInfoUI.h"
 #include "protocol/messages/Store.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/world/Kingdom.h"
@@ -90,14 +91,21 @@ TEST_F(RankingUITest, OnlyTheBoardAskedForLastIsShown) {
 
 TEST_F(RankingUITest, ComesBackOnTheSameBoardAfterAProfile) {
     Kingdom::Of(OnServer()).Natives();
-    Open(UIName::RankingUI);
+    const auto self = std::make_shared<PlayerMiniInfo>();
+    self->name = Get<PlayerSystem>().PlayerName().Value();
+    Open(UIName::PlayerInfoUI, std::make_shared<PlayerInfoUI::PlayerInfoInitData>(self, true, true))
+        .Get<PlayerInfoUI>()
+        ->OnClickRanking();
+    Await(UIName::RankingUI);
     Choose("worldToggle");
     Window().GetAllInChildren<RankingListItem>().front()->OnDetailClick();
+    const Engine::SceneObject& profile = Await(UIName::PlayerInfoUI);
+    EXPECT_THAT(Places().front(), testing::HasSubstr(Text(profile, "PlayerName")));
+    AllWindows().DestroyUI(UIName::PlayerInfoUI);
+    EXPECT_TRUE(AllWindows().IsShow(UIName::RankingUI));
     const auto kept = std::dynamic_pointer_cast<RankingUI::TempInitData>(Window().Get<RankingUI>()->InitData());
     ASSERT_TRUE(kept);
     EXPECT_EQ(kept->region, 1);
-    Await(UIName::PlayerInfoUI);
-    AllWindows().DestroyUI(UIName::PlayerInfoUI);
     AllWindows().DestroyUI(UIName::RankingUI);
     Open(UIName::RankingUI, kept);
     EXPECT_TRUE(Find<Engine::Toggle>(Window(), "worldToggle").IsOn());

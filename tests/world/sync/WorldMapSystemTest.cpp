@@ -269,7 +269,7 @@ TEST_F(WorldMapSystemTest, ACapitalMovesOnlyToAFreePlace) {
     World().RequestKingdomList(1, 20, true);
     World().RequestMigrate(MigrateType::eNEWBIE, Kingdom::Id);
     Settle();
-    EXPECT_THAT(lists, ElementsAre(11));
+    EXPECT_THAT(lists, ElementsAre(3020));
     EXPECT_EQ(LastHint(), "Welcome to kingdom 1.");
     EXPECT_NE(Home(), landed);
 }

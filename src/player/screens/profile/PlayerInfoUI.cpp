@@ -129,6 +129,7 @@ void PlayerInfoUI::ShowSelf() {
         LocalizationManager::LevelString(port ? port->GetMaxBuildingLevel(BuildingIds::Headquarters) : 0));
     SwtichObj->Switch(0);
     for (int action = Rename; action < Talents; ++action) ShowButton(Action(action), action <= Settings);
+    ShowButton(Rankings, true);
     ShowSelfProgress();
 }
 
@@ -213,7 +214,7 @@ void PlayerInfoUI::OnRecvPlayerInfo() {
     SwtichObj->Switch(1);
 
     EXPButton->GetObject().SetActive(false);
-    for (const Action action : {Rename, Account, Settings, Talents}) ShowButton(action, false);
+    for (const Action action : {Rename, Account, Settings, Talents, Rankings}) ShowButton(action, false);
     for (const Action action : {Mail, Block}) ShowButton(action, true);
     for (const Action action : {Transport, Reinforce}) ShowButton(action, isAlly && isNear);
     ShowButton(Alliance, hasAlliance && !isAlly);

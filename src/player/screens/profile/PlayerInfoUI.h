@@ -59,7 +59,6 @@ public:
     void OnClickAccount();
     void OnClickSetting();
     void OnClickTalent();
-    /// Does nothing.
     void OnClickRanking();
 
     // Of another player's.
@@ -73,7 +72,20 @@ public:
 
 private:
     /// The places in `Buttons` and `ButtonTexts`.
-    enum Action { Rename, Account, Settings, Alliance, Invite, Mail, Transport, Reinforce, Gift, Block, Talents };
+    enum Action {
+        Rename,
+        Account,
+        Settings,
+        Alliance,
+        Invite,
+        Mail,
+        Transport,
+        Reinforce,
+        Gift,
+        Block,
+        Talents,
+        Rankings
+    };
     using EndAction = void (PlayerInfoUI::*)();
 
     Engine::Routine RefreshInfo(EndAction endAction);

@@ -55,6 +55,8 @@ void PlayerInfoUI::OnClickTalent() {
 
 void PlayerInfoUI::OnClickRanking() {
     HOTFIX(OnClickRanking);
+    DestroyUI();  // the rankings open this window for others
+    UIManager::Instance()->Show(UIName::RankingUI);
 }
 
 void PlayerInfoUI::OnClickAccount() {

@@ -125,13 +125,14 @@ TEST_F(MainUiTest, SwitchedOffItStaysOffOverASceneChangeAndComesBackArrangedForI
     EXPECT_TRUE(Part("homeBtn").IsActive());
     EXPECT_FALSE(Part("portButtons").IsActive());
 
-    // Only the last of several questions opens the window, which is not there yet.
+    // Only the last of several questions opens the window.
     world.complaints.clear();
     Hud().ShowWorld();
     Hud().ShowWorld();
     PlayFor(1);
-    EXPECT_THAT(world.complaints, testing::Contains(HasSubstr("KingdomSelectUI")));
-    EXPECT_THAT(world.complaints, Not(testing::Contains(HasSubstr("was showed"))));
+    EXPECT_TRUE(IsShown(UIName::KingdomSelectUI));
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
+    PressBack();
 
     Tap("Port");
     ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene) && IsHudShown(); }));

@@ -62,13 +62,13 @@ TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
     Settle();
     EXPECT_EQ(Text(window, "EXPText"), "200 / 800");
     EXPECT_FLOAT_EQ(Find<Engine::Image>(window, "EXPBar").FillAmount(), 0.25f);
-    EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings"));
+    EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings", "Rankings"));
 
     GainExp(OnServer(), 100'000'000);
     Settle();
     EXPECT_EQ(Text(window, "EXPText"), "Highest level");
     EXPECT_FALSE(IsShown(window, "EXPButton"));
-    EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings", "Talents"));
+    EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings", "Talents", "Rankings"));
 }
 
 TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
@@ -154,7 +154,7 @@ TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesThePro
     EXPECT_EQ(Text(profile, "PlayerName"), " Wilhelmina");
 
     // The profile that the subsystem keeps may still bear the old name.
-    EXPECT_THAT(Actions(OpenOwnProfile()), ElementsAre("Rename", "Account", "Settings"));
+    EXPECT_THAT(Actions(OpenOwnProfile()), ElementsAre("Rename", "Account", "Settings", "Rankings"));
 }
 
 TEST_F(ProfileTest, WithoutTheItemANameCostsGold) {

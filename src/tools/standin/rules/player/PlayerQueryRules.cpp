@@ -105,6 +105,10 @@ EErrorCode RankPlayers(Player& player, const Wire::MSG_CL2GS_LOAD_PLAYER_RANK_BO
         row.kingdomId = ProfileOf(*ranked).KingdomId;
         row.score = scoreOf(ranked);
         row.photo = PhotoOf(ProfileOf(*ranked));
+        if (const Alliance* const alliance = AllianceOf(*ranked)) {
+            row.guildName = alliance->Name();
+            row.guildShortName = alliance->ShortName();
+        }
     }
     return EErrorCode::eEC_Success;
 }

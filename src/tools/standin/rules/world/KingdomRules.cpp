@@ -187,11 +187,14 @@ EErrorCode SearchArea(Player& player, const Wire::MSG_CL2GS_AREA_SEARCH_REQUEST&
     return EErrorCode::eEC_Success;
 }
 
+/// All but the first are only names.
 EErrorCode ListKingdoms(Player&, const Wire::MSG_CL2GS_LOAD_KINGDOM_LIST_REQUEST& request,
                         Wire::MSG_GS2CL_LOAD_KINGDOM_LIST_RESPONSE& response) {
-    if (request.isGetMaxId == 1) response.maxId = Kingdom::Id;
-    if (request.startId <= Kingdom::Id && std::int64_t(request.startId) + request.offset > Kingdom::Id)
-        AddTo(response.areas).kingdomId = Kingdom::Id;
+    constexpr std::int64_t Count = 300;
+    if (request.isGetMaxId == 1) response.maxId = int(Count);
+    const std::int64_t end = std::min(std::int64_t(request.startId) + request.offset, Count + 1);
+    for (std::int64_t id = std::max(request.startId.Value(), 1); id < end; ++id)
+        AddTo(response.areas).kingdomId = int(id);
     return EErrorCode::eEC_Success;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/loop/Runtime.h"
 #include "tables/TableLoader.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/world/Kingdom.h"
 
 namespace {
 
@@ -68,6 +69,7 @@ int main(int count, char** words) {
         GameLogic::TableLoader::GetInstance().Initialize(folders.content / "TableSetting" / "",
                                                          GameLogic::TableLoader::Reload::AllTables);
         Standin::Server server(options);
+        Standin::Kingdom::Of(server).Natives();  // so that there are alliances from the start
         std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
         std::fflush(stdout);
         while (!isEnding) {

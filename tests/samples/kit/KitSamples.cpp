@@ -7,6 +7,7 @@
 #include "samples/Sample.h"
 #include "ui/lists/GridViewContentFiller.h"
 #include "ui/lists/ListScrollRect.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/numbers/CommonNumberInput.h"
 #include "ui/numbers/NumberSwitcher.h"
 

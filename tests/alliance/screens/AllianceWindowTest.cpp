@@ -2,6 +2,8 @@
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/window/GuildText.h"
 #include "engine/ui/Toggle.h"
+#include "protocol/messages/Store.h"
+#include "tutorial/NewbieSystem.h"
 
 namespace Standin {
 namespace {
@@ -44,9 +46,9 @@ TEST_F(AllianceWindow, ClosesWhenThereIsNothingToShow) {
     FoundOwn();
     Open(UIName::GuildUI);
     Get<GuildSystem>().RequestLevelGuild();
+    Get<GuildSystem>().RequestGuildInfo();
     Settle();
-    OpenAlliance(terns);
-    EXPECT_THAT(Names(AllWindows().GetUI(UIName::GuildUI)->GetObject()), ElementsAre("[TRN] Terns"));
+    EXPECT_FALSE(IsShown(UIName::GuildUI)) << "he has left it";
 }
 
 TEST_F(AllianceWindow, ComesBackOnItsTabWhichOnlyMembersMayChange) {
@@ -82,6 +84,28 @@ TEST_F(AllianceWindow, ANameLeadsToItsAlliance) {
     EXPECT_EQ(name.Get<Engine::Text>()->GetText(), "[TRN]Terns");
     name.OnClick();
     EXPECT_THAT(Names(Await(UIName::GuildUI)), ElementsAre("[TRN] Terns"));
+}
+
+TEST_F(AllianceWindow, ItsButtonShinesUntilTheFirstAllianceIsJoined) {
+    const auto& screen = Make(
+        "Column +GuildButtonUi\n"
+        "    Box GiftEffect hidden\n"
+        "    Box GuildButton\n"
+        "    Label \"\" GuildText");
+    Settle();
+    EXPECT_TRUE(IsSeen(screen, "GiftEffect"));
+    EXPECT_FALSE(IsSeen(screen, "GuildButton"));
+    EXPECT_EQ(Text(screen, "GuildText"), "Join an alliance");
+    Get<GuildSystem>().RequestJoinGuild(terns);
+    Settle();
+    EXPECT_FALSE(IsSeen(screen, "GiftEffect"));
+    EXPECT_TRUE(IsSeen(screen, "GuildButton"));
+    EXPECT_EQ(Text(screen, "GuildText"), "Alliance");
+    EXPECT_TRUE(Get<NewbieSystem>().GetNewbieFlagState(NewbieFlag::JoinGuildGift));
+    Get<GuildSystem>().RequestLevelGuild();
+    Settle();
+    EXPECT_TRUE(IsSeen(screen, "GuildButton")) << "the gift is given only once";
+    EXPECT_EQ(Text(screen, "GuildText"), "Join an alliance");
 }
 
 }  // namespace

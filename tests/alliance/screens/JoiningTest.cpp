@@ -1,3 +1,4 @@
+#include "alliance/model/InitJoinGuildData.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/joining/GuildListItem.h"
 #include "alliance/screens/joining/SearchUI.h"
@@ -49,6 +50,18 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     EXPECT_EQ(AllianceIdOf(OnServer()), terns);
     EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI));
     EXPECT_THAT(Names(Await(UIName::GuildUI)), ElementsAre("[TRN] Terns"));
+    AllWindows().DestroyUI(UIName::GuildUI);
+    Settle();
+    EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI)) << "it does not come back";
+}
+
+TEST_F(Joining, WhoeverOpensItMayWantToGoOnHimself) {
+    const auto& window = Open(UIName::CreateAndJoinGuildUI, std::make_shared<InitJoinGuildData>());
+    Tap(Line(window, "[TRN] Terns"), "joinButton");
+    Settle();
+    EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
+    EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI));
+    EXPECT_FALSE(IsShown(UIName::GuildUI));
 }
 
 TEST_F(Joining, ARejectedPlayerMayApplyAgain) {

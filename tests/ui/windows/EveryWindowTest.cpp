@@ -25,22 +25,43 @@ bool IsMade(UIName name) {
 
 /// They are nothing without the data that others open them with or without their subsystem, and say so.
 constexpr UIName NeedData[] = {
-    UIName::AliensProfileUI, UIName::BattleInputUI,       UIName::BattleStoryUI,
-    UIName::BattleUI,        UIName::BuildingFocusUI,     UIName::CaptainAbilityUI,
-    UIName::CaptainExpUI,    UIName::CaptainQualityUI,    UIName::CaptainRandomSkillUI,
-    UIName::CaptainRankUpUI, UIName::CaptainUI,           UIName::CityWallDefenceSetting,
-    UIName::CityWallEmmoUI,  UIName::CityWallRepair,      UIName::CommonBuildingUI,
-    UIName::ItemHintUI,      UIName::LanguageSelectionUI, UIName::MaintainanceMessageBoxUI,
-    UIName::MedalLinkUI,     UIName::MovieViewUI,         UIName::PVEResultUI,
-    UIName::PVESweepUI,      UIName::PlayerChangeNameUI,  UIName::PlayerInfoUI,
-    UIName::SelectRoleUI,    UIName::ShipShareUI,         UIName::SpeedUpItemUseUI,
-    UIName::StageFleetUI,    UIName::TimeSelectUI,        UIName::WorldMapWeaponBuffUI,
+    UIName::AliensProfileUI,
+    UIName::BattleInputUI,
+    UIName::BattleStoryUI,
+    UIName::BattleUI,
+    UIName::BuildingFocusUI,
+    UIName::CaptainAbilityUI,
+    UIName::CaptainExpUI,
+    UIName::CaptainQualityUI,
+    UIName::CaptainRandomSkillUI,
+    UIName::CaptainRankUpUI,
+    UIName::CaptainUI,
+    UIName::CityWallDefenceSetting,
+    UIName::CityWallEmmoUI,
+    UIName::CityWallRepair,
+    UIName::CommonBuildingUI,
+    UIName::CreateAndJoinGuildUI,
+    UIName::ItemHintUI,
+    UIName::LanguageSelectionUI,
+    UIName::MaintainanceMessageBoxUI,
+    UIName::MedalLinkUI,
+    UIName::MovieViewUI,
+    UIName::PVEResultUI,
+    UIName::PVESweepUI,
+    UIName::PlayerChangeNameUI,
+    UIName::PlayerInfoUI,
+    UIName::SelectRoleUI,
+    UIName::ShipShareUI,
+    UIName::SpeedUpItemUseUI,
+    UIName::StageFleetUI,
+    UIName::TimeSelectUI,
+    UIName::WorldMapWeaponBuffUI,
 };
 
 /// Without something to use or a tile to show.
 constexpr UIName CloseAtOnce[] = {
     UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::MineInfoUI,       UIName::WorldBuildingTapUI,
+    UIName::GuildUI,          UIName::MineInfoUI,          UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

@@ -3,6 +3,9 @@
 #include <memory>
 #include <vector>
 
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "ui/lists/ListScrollRect.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
@@ -10,11 +13,6 @@ class BoardInfo;
 class DeleteGuildBoardEvent;
 class GuildBoardEvent;
 class GuildBoardItemUI;
-
-namespace Engine {
-class Button;
-class InputField;
-}  // namespace Engine
 
 /// The public board of an alliance, on which anybody may write. It opens with a GuildBoardInitData.
 class GuildBoardUI : public Utility::UI::UIRootHandler {

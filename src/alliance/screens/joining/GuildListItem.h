@@ -2,10 +2,11 @@
 
 #include <memory>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/switches/ColorConfig.h"
 
 class AppliedApplicationNotifyEvent;
-class ColorConfig;
 class GuildFlagMixer;
 class GuildInfo;
 class JoinGuildEvent;

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 
 class LanguageSwitcher;
 
 namespace Engine {
-class Button;
 class InputField;
-}  // namespace Engine
+}
 
 /// Searches alliances by name and language. The answer comes as a SearchGuildEvent.
 class SearchGuildPanel : public BaseComponent {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "alliance/screens/joining/SearchPlayerItem.h"
+#include "ui/lists/ListScrollRect.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class GuildInfo;
@@ -35,7 +36,7 @@ private:
     Engine::Field<LanguageSwitcher> TitleText{this, "TitleText"};
     Engine::Field<Engine::SceneObject> BookMarkPanel{this, "BookMarkPanel"};  ///< ways from the own alliance
     Engine::Field<GuildPanel> SelfGuildPanel{this, "SelfGuildPanel"};
-    Engine::Field<OtherGuildPanel> OtherGuildPanel{this, "OtherGuildPanel"};
+    Engine::Field<::OtherGuildPanel> OtherGuildPanel{this, "OtherGuildPanel"};
 
     int _guildId = 0;  ///< the one to show
     Info _guildInfo;   ///< the one shown last

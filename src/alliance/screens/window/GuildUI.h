@@ -1,6 +1,11 @@
 #pragma once
 
+#include <array>
+#include <memory>
+#include <utility>
+
 #include "alliance/GuildInitData.h"
+#include "alliance/research/GuildTechInfoCollection.h"
 #include "ui/windows/UIRootHandler.h"
 
 class DetailGuildInfo;

@@ -2,16 +2,16 @@
 
 #include <memory>
 
+#include "alliance/model/GuildInfo.h"
 #include "engine/object/Component.h"
 #include "engine/template/Event.h"
+#include "engine/ui/Button.h"
 
-class GuildInfo;
 class GuildListItem;
 
 namespace Engine {
-class Button;
 class Text;
-}  // namespace Engine
+}
 
 /// Another alliance, and what the player can do about it.
 class OtherGuildPanel : public Engine::Component {

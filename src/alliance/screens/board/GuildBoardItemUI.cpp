@@ -4,6 +4,7 @@
 #include "alliance/model/BoardInfo.h"
 #include "alliance/screens/widgets/GuildLevelSwitcher.h"
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"

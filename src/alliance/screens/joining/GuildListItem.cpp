@@ -3,6 +3,7 @@
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/flags/GuildFlagMixer.h"
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
 #include "base/scene/buildings/BuildingIds.h"

@@ -2,6 +2,7 @@
 
 #include "alliance/flags/GuildFlagMixer.h"
 #include "alliance/model/GuildInfo.h"
+#include "app/CommonNames.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"

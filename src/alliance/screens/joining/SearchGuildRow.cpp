@@ -1,5 +1,6 @@
 #include "alliance/screens/joining/SearchGuildRow.h"
 
+#include "alliance/model/GuildInfo.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 

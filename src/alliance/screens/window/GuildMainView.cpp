@@ -5,6 +5,7 @@
 #include "alliance/screens/window/GuildPanel.h"
 #include "alliance/screens/window/OtherGuildPanel.h"
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"

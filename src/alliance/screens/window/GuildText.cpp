@@ -1,5 +1,6 @@
 #include "alliance/screens/window/GuildText.h"
 
+#include "app/CommonNames.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"

@@ -5,12 +5,14 @@
 #include "alliance/screens/board/GuildBoardUI.h"
 #include "alliance/screens/joining/GuildListItem.h"
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "player/screens/profile/PlayerWindows.h"
+#include "protocol/messages/Alliance.h"
 #include "ui/windows/UIManager.h"
 
 ENGINE_COMPONENT(OtherGuildPanel);

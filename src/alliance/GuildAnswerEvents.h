@@ -24,8 +24,8 @@ public:
         EGuildResultSearch result, std::string keyword, const std::vector<std::shared_ptr<Wire::BaseGuildData>>& found);
 };
 
-/// An alliance was looked up. It is null when no answer came in time.
-EVENT(GuildInfoResponseEvent, (EGuildResultGetData)Result, (std::shared_ptr<const ::GuildInfo>)GuildInfo);
+/// An alliance was looked up. It is null when there is none of this id, or no answer came in time.
+EVENT(GuildInfoResponseEvent, (EGuildResultGetData)Result, (std::shared_ptr<const ::GuildInfo>)GuildInfo, (int)GuildId);
 
 EVENT(CreateGuildEvent, (EGuildResultCreate)Result);
 

@@ -179,11 +179,10 @@ void GuildSystem::OnRecvGuildInfoResponse(const Wire::MSG_GS2CL_GUILD_GET_DATA_R
     DataRequest request = TakeDataRequest(response.guildData);
     if (response.nResult == EErrorCode::eEC_General_TaskTimeOut) return StopWaitingFor(request);
     if (response.nResult != EErrorCode::eEC_Success) return;
-    if (!request.guildId)
-        LoadOwnGuild(response, request.isTimedOut);
-    else if (response.guildData)
-        usedEventSystem().SendEvent(GuildInfoResponseEvent::Allocate(response.nGetDataResult.As<EGuildResultGetData>(),
-                                                                     GuildFrom(*response.guildData)));
+    if (!request.guildId) return LoadOwnGuild(response, request.isTimedOut);
+    usedEventSystem().SendEvent(GuildInfoResponseEvent::Allocate(
+        response.nGetDataResult.As<EGuildResultGetData>(),
+        response.guildData ? GuildFrom(*response.guildData) : nullptr, *request.guildId));
 }
 
 GuildSystem::DataRequest GuildSystem::TakeDataRequest(const std::shared_ptr<Wire::GuildData>& data) {
@@ -211,7 +210,8 @@ void GuildSystem::StopWaitingFor(DataRequest& request) {
     HOTFIX(StopWaitingFor, request);
     if (std::exchange(request.isTimedOut, true)) return;
     if (request.guildId)
-        usedEventSystem().SendEvent(GuildInfoResponseEvent::Allocate(EGuildResultGetData::eGRG_Unknown, nullptr));
+        usedEventSystem().SendEvent(
+            GuildInfoResponseEvent::Allocate(EGuildResultGetData::eGRG_Unknown, nullptr, *request.guildId));
     else
         usedEventSystem().SendEvent(CloseGuildRelatedUIEvent::Allocate());
     SetReady(true);

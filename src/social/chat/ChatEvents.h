@@ -39,7 +39,7 @@ EVENT(ChatReconnectEvent);
 /// The server has accepted a change of the blacklist.
 EVENT(ChatBlackListRefreshEvent);
 
-/// The posts of a board, the newest last. The alliance is named only after a post was written, and is 0 otherwise.
+/// The posts on an alliance's board, the newest last. They were asked for, or the player has written one.
 EVENT(GuildBoardEvent, (int)GuildID, (std::vector<std::shared_ptr<Wire::DiplomacyBoard>>)BoardList);
 
 // What the view of a line asks of the chat window.

@@ -116,6 +116,7 @@ void ChatSystem::OnDetached() {
 void ChatSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initialized = _isAnnouncementLoaded = false;
+    _boardsAskedFor.clear();
     for (Channel* const channel : {&_world, &_guild}) {
         channel->isLoaded = false;
         channel->preTime.reset();
@@ -362,6 +363,7 @@ void ChatSystem::OnBlackListRemoved(const Wire::MSG_GS2CL_CHAT_BLACKLIST_REMOVE_
 
 void ChatSystem::GetGuildBoard(int guildID) {
     HOTFIX(GetGuildBoard, guildID);
+    _boardsAskedFor.push_back(guildID);
     const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_GET_BOARD_REQUEST>();
     request->packGuildId = guildID;
     SendAndShowLoadingMask(request);
@@ -369,7 +371,12 @@ void ChatSystem::GetGuildBoard(int guildID) {
 
 void ChatSystem::OnGuildBoard(const Wire::MSG_GS2CL_GUILD_GET_BOARD_RESPONSE& response) {
     HOTFIX(OnGuildBoard, response);
-    if (AcceptBoardAnswer(response)) usedEventSystem().SendEvent(GuildBoardEvent::Allocate(0, response.diplomacyBoard));
+    // An answer does not say whose board it is, but answers come in order. One that is overdue may still come.
+    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut || _boardsAskedFor.empty()) return;
+    const int guildId = _boardsAskedFor.front();
+    _boardsAskedFor.pop_front();
+    if (AcceptBoardAnswer(response))
+        usedEventSystem().SendEvent(GuildBoardEvent::Allocate(guildId, response.diplomacyBoard));
 }
 
 void ChatSystem::SendGuildBoard(int guildID, const std::string& message) {

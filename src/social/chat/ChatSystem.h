@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <optional>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
@@ -110,4 +111,5 @@ private:
     // Of this connection.
     bool _initialized = false;
     bool _isAnnouncementLoaded = false;
+    std::deque<int> _boardsAskedFor;  ///< alliances, the oldest request first
 };

@@ -206,7 +206,7 @@ TEST_F(ChatSystemTest, TheBoardCountsUnreadPostsAndOnlyTheRightDeletesOne) {
     Chat().GetGuildBoard(id);
     Chat().GetGuildBoard(id + 100);
     SettleBoth();
-    ASSERT_THAT(boards, ElementsAre(id, id, 0));
+    ASSERT_THAT(boards, ElementsAre(id, id, id));
     EXPECT_THAT(NewHint(), HasSubstr("no longer exists"));
 
     ChatSystem& bobs = bob.Get<ChatSystem>();

@@ -41,6 +41,7 @@ constexpr UIName NeedData[] = {
     UIName::CityWallEmmoUI,
     UIName::CityWallRepair,
     UIName::CommonBuildingUI,
+    UIName::CreateAndJoinGuildUI,
     UIName::FleetUI,
     UIName::ItemHintUI,
     UIName::KingdomSelectUI,
@@ -67,6 +68,7 @@ constexpr UIName CloseAtOnce[] = {
     UIName::CapitalProfileUI,
     UIName::CaptainExpItemUseUI,
     UIName::EmptyTileTapUI,
+    UIName::GuildUI,
     UIName::MineInfoUI,
     UIName::WorldBuildingTapUI,
 };

@@ -60,6 +60,8 @@ std::shared_ptr<Wire::GuildMemberData> FindMember(const Alliance& alliance, std:
 std::shared_ptr<Wire::GuildPosition> FindPosition(const Alliance& alliance, int positionId);
 std::shared_ptr<Wire::GuildRelation> FindRelation(const Alliance& alliance, int otherId);
 
+/// Among all alliances by power, as on their board.
+int RankOf(const Alliance& alliance);
 /// With its present power, and how this player stands to it.
 std::shared_ptr<Wire::BaseGuildData> SummaryOf(const Alliance& alliance, Player& viewer);
 /// For the records that show another alliance.

@@ -68,6 +68,7 @@ EErrorCode TellData(Player& player, const Wire::MSG_CL2GS_GUILD_GET_DATA_REQUEST
     if (isOwn) NoteDataLoaded(player);
     response.guildData = std::make_shared<Wire::GuildData>(alliance->Data());
     response.guildData->baseGuildData = SummaryOf(*alliance, player);
+    response.guildData->rank = RankOf(*alliance);
     return end(EGuildResultGetData::eGRG_Success);
 }
 

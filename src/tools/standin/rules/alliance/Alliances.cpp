@@ -112,6 +112,20 @@ std::uint32_t LanguageOf(Player& player) {
     return std::uint32_t(player.Number("language"));
 }
 
+int RankOf(const Alliance& alliance) {
+    const auto powerOf = [](const Alliance& one) {
+        std::int64_t power = 0;
+        for (Player* const member : one.Members()) power += ProfileOf(*member).TotalPower;
+        return power;
+    };
+    const std::int64_t power = powerOf(alliance);
+    const auto isAhead = [&](const Alliance* other) {
+        const std::int64_t others = powerOf(*other);
+        return others > power || (others == power && other->Id() < alliance.Id());
+    };
+    return 1 + int(std::ranges::count_if(AllAlliances(alliance.GetServer()), isAhead));
+}
+
 std::shared_ptr<Wire::BaseGuildData> SummaryOf(const Alliance& alliance, Player& viewer) {
     const auto summary = std::make_shared<Wire::BaseGuildData>(*alliance.Data().baseGuildData);
     summary->memberCount = 0;
@@ -142,6 +156,7 @@ void NotifyThoseWithData(const Alliance& alliance, const Protocol::Object& notic
 void NotifyData(const Alliance& alliance) {
     Wire::GuildData data = alliance.Data();
     data.baseGuildData = SummaryOf(alliance, alliance.Leader());
+    data.rank = RankOf(alliance);
     NotifyAlliance(alliance, data);
 }
 

@@ -1,0 +1,115 @@
+#include "alliance/model/InitJoinGuildData.h"
+#include "alliance/screens/AllianceWindowsClient.h"
+#include "alliance/screens/joining/GuildListItem.h"
+#include "alliance/screens/joining/SearchUI.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
+#include "ui/lists/ListScrollRect.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+class Joining : public AllianceWindowsClient {
+protected:
+    static constexpr int JoinRequest = 13607, SearchPlayersRequest = 14807;
+
+    static Engine::SceneObject& Line(const Engine::SceneObject& window, std::string_view name) {
+        for (auto* const line : window.GetAllInChildren<GuildListItem>())
+            if (Text(line->GetObject(), "nameText") == name) return line->GetObject();
+        throw std::out_of_range("there is no " + std::string(name));
+    }
+    static void Type(const Engine::SceneObject& window, const std::string& keyword) {
+        Find<Engine::InputField>(window, "keywordInput").SetText(keyword);
+    }
+    void SearchFor(const Engine::SceneObject& window, const std::string& keyword) {
+        Type(window, keyword);
+        window.Get<SearchUI>()->OnSearchClick();
+        Settle();
+    }
+};
+
+TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
+    const auto& window = Open(UIName::CreateAndJoinGuildUI);
+    EXPECT_THAT(Names(window), ElementsAre("[AUK] Auks", "[TRN] Terns"));
+    Type(window, "Tern");
+    Tap(window, "confirmButton");
+    EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
+
+    server.Spoil(JoinRequest, Fault::Refuse);
+    Tap(Line(window, "[TRN] Terns"), "joinButton");
+    EXPECT_FALSE(Get<GuildSystem>().IsJoinGuild());
+    TernsOnServer().limitLevel = 30;
+    Tap(Line(window, "[TRN] Terns"), "joinButton");
+    EXPECT_EQ(LastHint(), "This alliance demands headquarters of level 30.");
+    TernsOnServer().limitLevel = 0;
+    Tap(Line(window, "[TRN] Terns"), "joinButton");
+    EXPECT_EQ(AllianceIdOf(OnServer()), terns);
+    EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI));
+    EXPECT_THAT(Names(Await(UIName::GuildUI)), ElementsAre("[TRN] Terns"));
+    AllWindows().DestroyUI(UIName::GuildUI);
+    Settle();
+    EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI)) << "it does not come back";
+}
+
+TEST_F(Joining, WhoeverOpensItMayWantToGoOnHimself) {
+    const auto& window = Open(UIName::CreateAndJoinGuildUI, std::make_shared<InitJoinGuildData>());
+    Tap(Line(window, "[TRN] Terns"), "joinButton");
+    Settle();
+    EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
+    EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI));
+    EXPECT_FALSE(IsShown(UIName::GuildUI));
+}
+
+TEST_F(Joining, ARejectedPlayerMayApplyAgain) {
+    TernsOnServer().needVerify = true;
+    const auto& window = Open(UIName::CreateAndJoinGuildUI);
+    Tap(Line(window, "[TRN] Terns"), "applyButton");
+    EXPECT_TRUE(IsSeen(Line(window, "[TRN] Terns"), "appliedButton"));
+    EXPECT_FALSE(IsSeen(Line(window, "[AUK] Auks"), "appliedButton"));
+
+    Wire::MSG_GS2CL_GUILD_VERIFY_RESULT_NOTIFY rejected;
+    rejected.packGuildId = terns;
+    rejected.isAccepted = false;
+    Hear(rejected);
+    Settle();
+    EXPECT_TRUE(IsSeen(Line(window, "[TRN] Terns"), "applyButton"));
+    Find<ListScrollRect>(window, "list").RefreshContent();
+    world.Step();
+    EXPECT_TRUE(IsSeen(Line(window, "[TRN] Terns"), "applyButton")) << "also once the line is drawn anew";
+}
+
+TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
+    for (int number = 0; number < 12; ++number)
+        ProfileOf(server.PlayerOf(100 + std::uint64_t(number))).Name = "Mate" + std::to_string(number);
+    const auto& window = Open(UIName::SearchUI);
+    SearchFor(window, "M");
+    EXPECT_EQ(Text(window, "noContentText"), "Enter at least two characters.");
+    server.Spoil(SearchPlayersRequest, Fault::Refuse);
+    SearchFor(window, "Mate");
+    EXPECT_THAT(Names(window), IsEmpty());
+    SearchFor(window, "Mate1");
+    EXPECT_THAT(Names(window), ElementsAre(" Mate1", " Mate10", " Mate11"));
+
+    Wire::MSG_GS2CL_QUERY_PLAYER_RESPONSE late;
+    late.nResult = EErrorCode::eEC_Success;
+    late.keyworks = "Ann";
+    late.players.push_back(std::make_shared<Wire::MSG_GS2CL_QUERY_PLAYER_RESPONSE::PlayerUnit>());
+    Hear(late);
+    Settle();
+    EXPECT_THAT(Names(window), SizeIs(3)) << "of an earlier search";
+
+    Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
+    SearchFor(window, "Auk");
+    EXPECT_THAT(Names(window), ElementsAre("[AUK]Auks"));
+    Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
+    world.Step();
+    EXPECT_THAT(Names(window), SizeIs(3));
+    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "Mate1");
+}
+
+}  // namespace
+}  // namespace Standin

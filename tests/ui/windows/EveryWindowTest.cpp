@@ -64,13 +64,8 @@ constexpr UIName NeedData[] = {
 
 /// Without something to use or a tile to show.
 constexpr UIName CloseAtOnce[] = {
-    UIName::AlertDisplayUI,
-    UIName::CapitalProfileUI,
-    UIName::CaptainExpItemUseUI,
-    UIName::EmptyTileTapUI,
-    UIName::GuildUI,
-    UIName::MineInfoUI,
-    UIName::WorldBuildingTapUI,
+    UIName::AlertDisplayUI, UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
+    UIName::GuildUI,        UIName::MineInfoUI,       UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

@@ -69,8 +69,7 @@ int main(int count, char** words) {
         GameLogic::TableLoader::GetInstance().Initialize(folders.content / "TableSetting" / "",
                                                          GameLogic::TableLoader::Reload::AllTables);
         Standin::Server server(options);
-        Standin::Kingdom::Of(server).Natives();  // so that the first player is not alone in the rankings
-        Standin::Kingdom::Of(server).Natives();  // so that there are alliances from the start
+        Standin::Kingdom::Of(server).Natives();  // so that the first player finds others, and alliances
         std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
         std::fflush(stdout);
         while (!isEnding) {

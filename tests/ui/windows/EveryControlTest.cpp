@@ -115,6 +115,7 @@ bool IsDueToTheStage(std::string_view error) {
         "eEC_General_FailToFindTheKey",  // the server does not know what a sample has made up
         "eEC_Mini_NoSuchPlayer",
         "eEC_Troop_InvalidDestAreaObj",
+        "eEC_Weapon_InvalidAreaObject",
         "eEC_Troop_InvalidTargetType",
         "eEC_Troop_InvalidAreaObjectId",
         "Close SpeedUpItemUseUI",  // an earlier press has finished the job

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "opengl/Offscreen.h"
 #include "samples/Sample.h"
+#include "services/time/TimeManager.h"
 #include "tables/TestTables.h"
 #include "tables/items/RewardSettings.h"
 #include "ui/windows/WindowWorld.h"
@@ -17,6 +18,7 @@ namespace {
 
 bool IsMade(UIName name) {
     if (name == UIName::MainScheduleUI) return false;  // the class of this name is a part of the main HUD
+    if (name == UIName::PiggyDetailUI) return false;   // a part of another window
     auto& assets = Engine::Service<Engine::Assets>();
     const std::string window(Core::EnumName(name));
     return Engine::ComponentClass::FindInAnyCase(window) || assets.Contains("UISceneTemplates/" + window) ||
@@ -54,6 +56,7 @@ constexpr UIName NeedData[] = {
     UIName::PlayerChangeNameUI,
     UIName::PlayerInfoUI,
     UIName::RankingUI,
+    UIName::ReinforceUI,
     UIName::SelectRoleUI,
     UIName::ShipShareUI,
     UIName::SpeedUpItemUseUI,
@@ -65,7 +68,7 @@ constexpr UIName NeedData[] = {
 /// Without something to use or a tile to show.
 constexpr UIName CloseAtOnce[] = {
     UIName::AlertDisplayUI, UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::GuildUI,        UIName::MineInfoUI,       UIName::WorldBuildingTapUI,
+    UIName::GuildUI,        UIName::MineInfoUI,       UIName::WorldBuildingTapUI,  UIName::TroopDetailUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.
@@ -91,6 +94,8 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         std::optional<TableManager::ContentTables> content;
         if (std::ranges::count(NeedTables, name) != 0) content.emplace();
+        if (name == UIName::SignInUI)  // shows the month, which only the server knows
+            Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1000, 0, false);
         Engine::DataPtr data;
         if (name == UIName::BuildingUnlockHintUI)  // closes at once without news
             data = Engine::MakeData(BuildingUnlockHintUI::BuildingIds{10002});

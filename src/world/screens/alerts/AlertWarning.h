@@ -19,6 +19,8 @@ class Button;
 /// Whatever changes in the list closes the details of all fleets.
 class AlertWarning : public AlertPage, public IAlertFleetItemContainer {
 public:
+    using AlertPage::Packet;
+
     void OnCreated() override;
 
     void Refresh() override;

@@ -95,9 +95,11 @@ TEST_F(ShipsOnMap, WhoStaysKeepsHisPlaceAndWhoStandsBehindMovesUp) {
     EXPECT_EQ(Wakes(), 2);
     for (int frame = 0; frame < 15; ++frame) world.Step(0.1);
     EXPECT_EQ(Places().at(second), before.at(first));
-    for (const auto& [number, place] : Places())
-        if (std::ranges::none_of(row.nowUseModel, [n = number](auto& model) { return model->serialIdx == n; }))
-            EXPECT_EQ(place, before.at(number));
+    for (const auto& [number, place] : Places()) {
+        const bool isMoved =
+            std::ranges::any_of(row.nowUseModel, [n = number](auto& model) { return model->serialIdx == n; });
+        EXPECT_TRUE(isMoved || place == before.at(number));
+    }
     EXPECT_EQ(Wakes(), 0);
 }
 

@@ -80,7 +80,7 @@ TEST_F(FleetTest, LoadsAndLossesRoundHalvesToEven) {
     EXPECT_EQ(TravelFormula::ArmyCapacity(1000, 50, 0.25f), 62500);
     EXPECT_EQ(TravelFormula::ShipCapacity(50, 0.25f), 62);
     EXPECT_EQ(TravelFormula::FormulaTravelSpeed(200, 0.5f), 3000);
-    EXPECT_EQ(TravelFormula::TransportSpeed(1), 100);
+    EXPECT_EQ(TravelFormula::TransportSpeed(1), 2000);
     EXPECT_EQ(TransportFormula::ResourceSupplyRate(1.5f, 0.2f), 0.99f);
     EXPECT_EQ(TransportFormula::ResourceSupplyRate(0.1f, 0.3f), 0);
     EXPECT_EQ(TransportFormula::ArrivalResourceSupplyCount(5, 0.5f), 2);

@@ -112,7 +112,7 @@ TEST_F(TransportUITest, WhoHasLeftTheAllianceIsTold) {
     const Engine::SceneObject& window = OpenForAnn();
     Cargo(window, "food").Set(500);
     Tap(window, "_doTransport");
-    EXPECT_EQ(LastHint(), "You were expelled from the alliance.");
+    EXPECT_EQ(LastHint(), "You are no longer in an alliance.");
     EXPECT_FALSE(IsShown(UIName::TransportUI));
     EXPECT_THAT(TroopsOf(OnServer()), IsEmpty());
 }

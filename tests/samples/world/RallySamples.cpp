@@ -54,9 +54,9 @@ std::shared_ptr<Wire::RallyObjectInfo> Fort() {
 /// The leader has gathered two others, one of whom is still at sea.
 Battle WithTroops(Battle battle) {
     const bool isPort = battle->ourside->type == EBattleTargetType::eCapital;
-    const auto& leader = isPort ? *battle->ourside : *PortOf(Wilhelmina, "Wilhelmina");
+    const auto leader = isPort ? battle->ourside : PortOf(Wilhelmina, "Wilhelmina");
     battle->oursideTroop = {
-        TroopOf(leader.id, leader.name, -1, {{405, 1200}, {303, 880}, {201, 1250}, {102, 1500}, {204, 1100}}),
+        TroopOf(leader->id, leader->name, -1, {{405, 1200}, {303, 880}, {201, 1250}, {102, 1500}, {204, 1100}}),
         TroopOf(Tern, "Tern", 24, {{201, 4000}, {102, 2200}}), TroopOf(Bram, "Bram of Gullhaven", -1, {{303, 7300}})};
     battle->enemysideTroop = {TroopOf(Kestrel, "Kestrel", 41, {{405, 12'000}}), TroopOf(905, "Skua", -1, {{102, 800}})};
     return battle;

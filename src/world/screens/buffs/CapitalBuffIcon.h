@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/types/EnumNames.h"
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class Countdown;

@@ -127,14 +127,9 @@ void PmCmdQueryPanel::OnStart() {
 // The questions.
 
 void PmCmdQueryPanel::ExecuteQuery() {
-    struct Query {
-        const char* label;
-        void (PmCmdQueryPanel::*run)(const std::string& requestName);
-    };
-    static constexpr Query functionList[] = {{"Query Player Ability List", &PmCmdQueryPanel::QueryPlayerAbility},
-                                             {"Query Player Power List", &PmCmdQueryPanel::QueryPlayerPower}};
-    for (std::size_t index = 0; index < std::min(std::size(functionList), queryToggle.Size()); ++index)
-        if (queryToggle[index]->IsOn()) (this->*functionList[index].run)(functionList[index].label);
+    const auto isOn = [this](std::size_t index) { return index < queryToggle.Size() && queryToggle[index]->IsOn(); };
+    if (isOn(0)) QueryPlayerAbility("Query Player Ability List");
+    if (isOn(1)) QueryPlayerPower("Query Player Power List");
 }
 
 void PmCmdQueryPanel::QueryPlayerAbility(const std::string& requestName) {

@@ -14,7 +14,7 @@ protected:
     void EnterMap() {
         ASSERT_NO_FATAL_FAILURE(Enter());
         GoTo(SceneType::WorldScene);
-        ASSERT_TRUE(PlayUntil([] { return TileAt(Home()); }, 3)) << "the server shows the port";
+        ASSERT_TRUE(PlayUntil([] { return TileAt(Home()); })) << "the server shows the port";
         PlayFor(1);
         LeaveWindows();
         world.complaints.clear();

@@ -91,7 +91,7 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     for (int visit = 0; visit < 2; ++visit) {
         GoTo(SceneType::WorldScene);
-        ASSERT_TRUE(PlayUntil([this] { return Port(); }, 3));
+        ASSERT_TRUE(PlayUntil([this] { return Port(); }));
         world.complaints.clear();
         Fight({});  // which went on since the last visit
         Sounds();

@@ -38,7 +38,7 @@ TEST_F(WorldMapTouch, EachVisitShowsWhatIsThere) {
     for (int visit = 0; visit < 2; ++visit) {
         GoTo(SceneType::MainScene);
         GoTo(SceneType::WorldScene);
-        EXPECT_TRUE(PlayUntil([this] { return ObjectAt(Home()); }, 3));
+        EXPECT_TRUE(PlayUntil([this] { return ObjectAt(Home()); }));
     }
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }

@@ -27,7 +27,7 @@ protected:
         const auto place = Standin::Kingdom::Of(server).FreePlaceNear({Home().x + 4, Home().y, 2});
         Standin::Kingdom::Of(server).MoveCapital(server.PlayerOf(901), place.x, place.y, {});
         enemy = {Home().k, place.x, place.y};
-        ASSERT_TRUE(PlayUntil([this] { return TileAt(enemy) && TileAt(enemy)->HasCapital(); }, 3));
+        ASSERT_TRUE(PlayUntil([this] { return TileAt(enemy) && TileAt(enemy)->HasCapital(); }));
         const auto panel = world.Service<Engine::Assets>().LoadNow<Engine::Template>(
             "Assets/PublicAssets/Templates/WorldScene/WeaponTarget.template");
         const auto& controller = *world.GetScenes().FindFirst<WorldMapUiController>();

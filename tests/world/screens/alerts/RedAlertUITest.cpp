@@ -130,7 +130,7 @@ TEST_F(RedAlertUITest, ChangesOfTheSettingsAreSentOnceTheyAreOver) {
     InputSlider& attacks = *window.GetAllInChildren<InputSlider>().at(0);
     for (int level = 2; level <= 5; ++level) {
         attacks.SetValue(level);
-        Pass(0.8, 0.2);
+        world.Skip(0.8, 0.2);
     }
     EXPECT_EQ(ShipsAreAnnouncedFrom(), 0);
     Pass(0.4, 0.2);

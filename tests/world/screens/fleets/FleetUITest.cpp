@@ -94,9 +94,9 @@ TEST_F(FleetUITest, TheWayTakesAsLongAsTheWindowSays) {
         EXPECT_EQ(Refusal(), EErrorCode::eEC_Success);
         ASSERT_THAT(TroopsOf(Ann()), SizeIs(1)) << "one order, though pressed twice";
         EXPECT_EQ(shown, ORVUtility::SecondsToRemainingTimeString(TroopsOf(Ann())[0].Leg()->duration));
+        ComeHome(TroopsOf(Ann())[0]);
         WaitUntilClosed();
         EXPECT_FALSE(window.IsVisible());
-        ComeHome(TroopsOf(Ann())[0]);
     }
     Settle();
     EXPECT_THAT(ShipsOf(Open(std::make_shared<FleetAlienInitData>(101, monster.id, 300, 300, 1, 6))), SizeIs(4))
@@ -125,13 +125,13 @@ TEST_F(FleetUITest, ARallyWithLessRoomThanThoughtKeepsItsMember) {
     for (const int count : ShipsOf(window)) sum += count;
     EXPECT_EQ(sum, 30);
 
-    // The server knows no such rally, and says so while the window still waits.
+    // The server knows no such rally. An answer that comes while the window still waits does not end the wait.
     Refusal();
     window.OnConfirmFleet();
-    Settle();
-    EXPECT_NE(Refusal(), EErrorCode::eEC_Success);
+    answer(CreateTroopFinishedEvent::Allocate());
     EXPECT_TRUE(window.IsVisible());
     WaitUntilClosed();
+    EXPECT_NE(Refusal(), EErrorCode::eEC_Success);
     EXPECT_FALSE(window.IsVisible());
 
     // Of all that nothing is left.

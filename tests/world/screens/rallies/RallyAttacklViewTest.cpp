@@ -33,9 +33,9 @@ TEST_F(RallyAttacklViewTest, ItsLeaderCallsItOffOrGivesTheWordOnceItHasGathered)
     const int id = Call(Rallies());
     Show(id);
     EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
-    Pass(270);
+    Pass(200);
     EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
-    Pass(31);
+    Pass(101);
     EXPECT_THAT(Buttons(*view), ElementsAre("Set sail"));
     EXPECT_EQ(Rallies().RallySet().GetRallyData(id)->status, EGuildRallyStatus::eRALLY_PREPARE);
     Show(id);

@@ -15,7 +15,8 @@ TEST_F(TroopCountdownSliderTest, OnlyAnAllysMarchCanBeSpeededUp) {
     const auto seen = [&](const char* name) { return Find<Engine::Transform>(bar, name).GetObject().IsActive(); };
     const auto state = [&] { return std::tuple(seen("RemainTimeText"), seen("ArrivalItem"), seen("SpeedUpButton")); };
 
-    bar.SetData(TroopOf(Bob().Id(), "Bob", 40, {}, 71));
+    const auto troop = TroopOf(Bob().Id(), "Bob", 40, {}, 71);
+    bar.SetData(troop);
     EXPECT_EQ(state(), std::tuple(true, false, true));
     Find<Engine::Button>(bar, "SpeedUpButton").Press();
     SettleBoth();
@@ -23,7 +24,8 @@ TEST_F(TroopCountdownSliderTest, OnlyAnAllysMarchCanBeSpeededUp) {
     const auto& march =
         Engine::TakeData<SpeedUpItemUiInitData>(AllWindows().GetUI(UIName::SpeedUpItemUseUI)->InitData());
     EXPECT_EQ(std::tuple(march.playerID, march.troopID, march.storeNumber), std::tuple(Bob().Id(), 71, 8));
-    EXPECT_NEAR(double(march.schedule->RemainingTime()), 40, 2);
+    EXPECT_EQ(march.schedule->StartDate, troop->start_time_offset + Utility::Time::WireTimeStart);
+    EXPECT_EQ(march.schedule->Duration, 60);
 
     Pass(41);
     EXPECT_EQ(state(), std::tuple(false, true, false));

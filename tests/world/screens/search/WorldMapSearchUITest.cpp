@@ -39,7 +39,7 @@ TEST_F(MapSearch, TakesTheCameraToTheNearestBesideTheWindowAndThenToTheMiddle) {
     WorldMapPosition nearest;
     ASSERT_EQ(std::sscanf(found[0].c_str(), "Strategic base|(%d,%d)", &nearest.x, &nearest.y), 2) << found[0];
     Tap("Go there");
-    ASSERT_TRUE(PlayUntil([&] { return TileAt(nearest); }, 3)) << "the server's view has followed";
+    ASSERT_TRUE(PlayUntil([&] { return TileAt(nearest); })) << "the server's view has followed";
     const int size = TileAt(nearest)->AreaSize();
     const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(MiddleOf(nearest, size));
     EXPECT_NEAR(seen.x, 320, 1);

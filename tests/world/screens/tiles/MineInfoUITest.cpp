@@ -53,7 +53,7 @@ TEST_F(MineInfoUITest, OnlyTheOwnLoadFollowsTheClockInEachFrame) {
 
     Field("Ann");
     const std::string before = Text(window, "rssAmountText");
-    Pass(0.8, 0.2);
+    world.Skip(0.8, 0.2);
     EXPECT_EQ(Text(window, "rssAmountText"), before);
     Pass(4, 0.2);
     EXPECT_NE(Text(window, "rssAmountText"), before);

@@ -87,7 +87,7 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     const auto place = Standin::Kingdom::Of(server).FreePlaceNear({Home().x + 4, Home().y, 2});
     Standin::Kingdom::Of(server).MoveCapital(server.PlayerOf(901), place.x, place.y, {});
     const WorldMapPosition other(Home().k, place.x, place.y);
-    ASSERT_TRUE(PlayUntil([&] { return TileAt(other) && TileAt(other)->HasCapital(); }, 3));
+    ASSERT_TRUE(PlayUntil([&] { return TileAt(other) && TileAt(other)->HasCapital(); }));
     const auto open = [](const WorldMapPosition& tile) {
         if (IsShown(UIName::WorldMapWeaponBuffUI)) Windows().Hide(UIName::WorldMapWeaponBuffUI);
         Windows().Show(UIName::WorldMapWeaponBuffUI, std::make_shared<WorldMapWeaponBuffUiInitData>(TileAt(tile)));

@@ -36,6 +36,7 @@ void GuildMainView::OnShow(int guildId) {
     SelfGuildPanel->Hide();
     OtherGuildPanel->Hide();
     BookMarkPanel->SetActive(false);
+    SetTitle();
     const Info own = CopyOfOwnAlliance();
     if (own && own->GuildId == guildId)
         ShowSelfGuildInfo(own);
@@ -59,6 +60,7 @@ void GuildMainView::ShowSelfGuildInfo(const Info& info) {
     SelfGuildPanel->Show(info);
     OtherGuildPanel->Hide();
     BookMarkPanel->SetActive(true);
+    SetTitle();
 }
 
 void GuildMainView::ShowOtherGuildInfo(const Info& info) {
@@ -67,6 +69,7 @@ void GuildMainView::ShowOtherGuildInfo(const Info& info) {
     OtherGuildPanel->Show(info);
     SelfGuildPanel->Hide();
     BookMarkPanel->SetActive(false);
+    SetTitle();
 }
 
 bool GuildMainView::ShowsOwn() const {

@@ -75,6 +75,7 @@ void PiggyPopUI::FadeIn(int prev, int cur) {
         return;
     }
     _popDownTween.Stop();
+    _popDownTime = 0;  // begins anew once it is out
     _popUpTween = Engine::MoveAnchoredTo(*PopItem, {PopItem->AnchoredPosition().x, _extendPos}, SlideTime);
     _popUpTween.OnEnd(this, [this, prev, cur] { OnSlidIn(prev, cur); });
     const auto piggy = PiggyBank();

@@ -19,7 +19,7 @@ using Building = TableManager::WorldBuildingSetting;
 
 namespace {
 
-constexpr int CapitalId = 100000, AllianceFortId = 100001;
+constexpr int CapitalId = 100000;
 
 /// How far the ground that a building claims reaches beyond it.
 int ReachOf(const Building& building) {
@@ -126,7 +126,7 @@ bool BuildModeUi::CanBuild(const MapInfo& map, const GuildSystem& guilds) const 
 
     // The new ground may not lie on that of others, and must touch what the alliance has. Only the fort needs no other.
     const int left = _curIndexX - ReachOf(*_buildingSetting), bottom = _curIndexY - ReachOf(*_buildingSetting);
-    bool isLinked = _buildingSetting->WorldBuildingID == AllianceFortId;
+    bool isLinked = _buildingSetting->WorldBuildingID == ConstantDefine::AllianceFortId;
     for (const auto& [x, y, tile] : map.GetRangeAccessor(left - 1, bottom - 1, area + 2, area + 2)) {
         const bool isBeside = x < left || x == left + area, isAboveOrBelow = y < bottom || y == bottom + area;
         if ((isBeside && isAboveOrBelow) || !tile || !tile->HasGuildTerritoryInfo()) continue;
@@ -180,10 +180,11 @@ void BuildModeUi::RefreshTempMap(bool force) {
     for (const auto& building : _cachedList) {
         if (building->State == GuildBuildingState::Broken || !building->Setting) continue;
         const WorldMapPosition& corner = building->Position;
-        if (building->Setting->WorldBuildingID == AllianceFortId) _alliaceFortPos = {corner.x, corner.y};
+        if (building->Setting->WorldBuildingID == ConstantDefine::AllianceFortId)
+            _alliaceFortPos = {corner.x, corner.y};
         map.Claim(corner.x, corner.y, *building->Setting, TerritoryMap::OccupiedValue);
     }
-    if (_buildingSetting->WorldBuildingID == AllianceFortId) _alliaceFortPos = place;
+    if (_buildingSetting->WorldBuildingID == ConstantDefine::AllianceFortId) _alliaceFortPos = place;
     RefreshTempBuildingToMap();
 }
 

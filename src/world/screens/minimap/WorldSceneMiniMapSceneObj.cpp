@@ -7,6 +7,7 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/types/ToInteger.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
@@ -35,7 +36,6 @@ ENGINE_COMPONENT(WorldSceneMiniMapSceneObj);
 
 namespace {
 
-constexpr int AllianceFort = 100001;
 constexpr int LeaderLevel = 5;
 constexpr int ThroneX = KingdomLength / 2, ThroneY = KingdomLength / 2;
 
@@ -172,7 +172,7 @@ void WorldSceneMiniMapSceneObj::RefreshGuildBuilding() {
     HOTFIX(RefreshGuildBuilding);
     const auto* const buildings = GetSubsystem<GuildBuildingSystem>();
     if (!buildings || !GetObject().IsActive()) return;
-    const auto fort = buildings->GetGuildBuildingInfo(AllianceFort);
+    const auto fort = buildings->GetGuildBuildingInfo(ConstantDefine::AllianceFortId);
     if (fort && fort->State != GuildBuildingState::Broken)
         ShowIcon(_allianceFortIcon, allianceFortTemplate, fort->Position.x, fort->Position.y,
                  SizeOf(WorldBuildingSettings::AllianceFortSetting()));

@@ -69,9 +69,9 @@ TEST_F(CityWallDefenceSettingUITest, PrioritiesThatFollowEachOtherGoOutTogether)
     Find<CommonToggleView>(Screen(), "pageToggle").InitToggleData(1);
     const auto& answers = Record<NotifyBattlePriorityRefresh>();
     Choose("toggleBt", 1);
-    Pass(0.6, 0.1);
+    world.Skip(0.6, 0.1);
     Choose("toggleDs", 2);
-    Pass(0.6, 0.1);
+    world.Skip(0.6, 0.1);
     EXPECT_TRUE(answers.empty());
     Pass(0.6, 0.1);
     EXPECT_EQ(answers.size(), 1u);

@@ -12,6 +12,11 @@ protected:
         Standin::FillPiggyBank(OnServer(), gold);
         PlayFor(0.1);
     }
+    /// Only the client's frames: those that wait for the server would count towards the panel's stay.
+    bool StepUntil(const std::function<bool()>& isOver) {
+        for (int frame = 0; frame < 400 && !isOver(); ++frame) world.Step(0.05);
+        return isOver();
+    }
 };
 
 // It stays for a number of frames, so this waits for places and not for times.
@@ -23,17 +28,18 @@ TEST_F(PiggyPopUITest, ItCountsUpAndGoesBackToItsPlaceHoweverItIsClosed) {
         return [amount] { return TextOf(Named(UIName::PiggyPopUI, "AccumulateGold")) == amount; };
     };
     Fill(100);
-    ASSERT_TRUE(PlayUntil(isOut));
-    EXPECT_TRUE(PlayUntil(shows("100")));
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::PiggyPopUI); }));
+    ASSERT_TRUE(StepUntil(isOut));
+    EXPECT_TRUE(StepUntil(shows("100")));
     Fill(50);
-    EXPECT_TRUE(PlayUntil(shows("150")));
-    ASSERT_TRUE(PlayUntil([] { return !IsShown(UIName::PiggyPopUI); }));
+    EXPECT_TRUE(StepUntil(shows("150")));
+    ASSERT_TRUE(StepUntil([] { return !IsShown(UIName::PiggyPopUI); }));
     const float hidden = Height();
     EXPECT_GT(hidden, 0);
 
     for (int time = 0; time < 2; ++time) {
         Fill(10);
-        EXPECT_TRUE(PlayUntil(isOut));
+        EXPECT_TRUE(StepUntil(isOut));
         Windows().DestroyUI(UIName::PiggyPopUI);
         PlayFor(0.1);
         EXPECT_EQ(Height(), hidden);

@@ -38,7 +38,8 @@ protected:
         world.complaints.clear();
     }
     void Await(const Engine::RoutineHandle& routine) {
-        while (routine.IsRunning()) world.Step(0.01);
+        for (int frame = 0; frame < 100'000 && routine.IsRunning(); ++frame) world.Step(0.01);
+        ASSERT_FALSE(routine.IsRunning()) << testing::PrintToString(world.complaints);
     }
 
     // Places the thing that the notice tells of, alone or as a part of a whole view. Answers what shows it.

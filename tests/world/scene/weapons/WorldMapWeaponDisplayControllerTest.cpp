@@ -42,7 +42,7 @@ TEST_F(WeaponStrikes, OnlyHeavyOnesOfThePlayerShakeHisCameraOnce) {
     PlayFor(6);
     EXPECT_EQ(shakes, 0);
     Strike(EmpCannon, me, place);
-    PlayFor(1);
+    world.Skip(1, 0.05);
     EXPECT_EQ(shakes, 0) << "it has not hit yet";
     PlayFor(5);
     EXPECT_EQ(shakes, 1);

@@ -45,11 +45,13 @@ TEST_F(MineInfoUITest, OffersWhatFitsTheGatherer) {
 }
 
 TEST_F(MineInfoUITest, OnlyTheOwnLoadFollowsTheClockInEachFrame) {
-    const Engine::SceneObject& window = OpenField(Field(SelfName()));
+    const Engine::SceneObject& window = OpenField(Field(""));
+    Field(SelfName());
     EXPECT_EQ(Text(window, "weightText"), "0/400");
-    JumpBy(100);
+    world.Step(100);
     EXPECT_EQ(Text(window, "weightText"), "200/400");
     EXPECT_EQ(Text(window, "rssAmountText"), "800");
+    Settle();
 
     Field("Ann");
     const std::string before = Text(window, "rssAmountText");

@@ -208,9 +208,9 @@ EErrorCode AddAttribute(Player& player, std::span<const std::string> words) {
 }  // namespace
 
 SERVER_RULES(Profile) {
-    rules.newAccount.push_back(&MakeProfile);
+    rules.newAccount.insert(rules.newAccount.begin(), &MakeProfile);  // his port shows his name
     rules.passTime.push_back(&Regenerate);
-    rules.afterChange.push_back(&UpdatePower);
+    rules.afterChange.insert(rules.afterChange.begin(), &UpdatePower);  // quests count it
     rules.abilities.emplace_back(EAbilitySource::eVIP, &AddVipAbilities);
     rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_PLAYER_LV] = &PowerOfLevel;
 

@@ -42,11 +42,12 @@ TEST_F(SinglePlayerTest, PlaysTheWholeClientForTenMinutes) {
     EXPECT_THAT(LoadTest::Differences(Manager(), OnServer()), testing::IsEmpty());
     EXPECT_EQ(RobotBaseComponent::updateUse().FailedStepCount(), 0);
     // The modules also ask for what the server refuses, such as an attack on an alien that has just died or without an
-    // alliance, and for what is not built. Two buildings that are done in one frame both ask for the offers' window.
-    EXPECT_THAT(world.complaints,
-                testing::Each(testing::ContainsRegex(
-                    "UI Template Loading Failed|UI:StorePopUI was showed|the game lacks one of its steps|are "
-                    "not built|_RESPONSE , .*eEC_(Troop|Item|GuildBuilding)_")));
+    // alliance, and for what is not built. What pops up by itself may be asked for again while it loads.
+    EXPECT_THAT(
+        world.complaints,
+        testing::Each(testing::ContainsRegex(
+            "UI Template Loading Failed|UI:(StorePopUI|AlertDisplayUI) was showed|the game lacks one of its steps|are "
+            "not built|_RESPONSE , .*eEC_(Troop|Item|GuildBuilding)_")));
 }
 
 }  // namespace

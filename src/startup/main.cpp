@@ -17,6 +17,7 @@
 #include "services/settings/QualityFilterData.h"
 #include "startup/APPEntry.h"
 #include "startup/SceneText.h"
+#include "tutorial/NewbieManager.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ Engine::Routine OpenFirstScene(Engine::Runtime& runtime, bool isForDeveloper, bo
 
 /// Prints each scene in which the game has arrived, and again whenever a window comes or goes there.
 Engine::Routine ReportScenes(Engine::Runtime& runtime) {
+    NewbieManager::Instance()->lockShow = true;  // nobody can tap where a lesson points
     const Engine::Scenes& scenes = runtime.GetScenes();
     const std::string start = scenes.Active().Name();
     for (std::string scene, windows;;) {

@@ -14,6 +14,7 @@
 #include "core/text/ParseInteger.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/script/Hotfix.h"
+#include "engine/template/Template.h"
 #include "engine/view/Camera.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/BuildingEvents.h"
@@ -23,6 +24,7 @@
 #include "events/properties/PropertyManager.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
+#include "resources/loading/LoadManager.h"
 #include "services/input/InputManager.h"
 #include "store/StoreSystem.h"
 #include "tables/GameSources.h"
@@ -35,6 +37,7 @@
 #include "tutorial/hooks/PluginManager.h"
 #include "tutorial/perform/PerformController.h"
 #include "tutorial/perform/PerformGroup.h"
+#include "tutorial/perform/clip/CaptureClipController.h"
 #include "ui/windows/UIManager.h"
 
 using TableManager::ePerformType;
@@ -48,6 +51,7 @@ ENGINE_COMPONENT(NewbieManager);
 namespace {
 
 constexpr const char* FirstMainScenePerDay = "FirstMainScenePerDay";
+constexpr const char* ClipPath = "Assets/PublicAssets/Prefabs/Newbie/CaptureClipController.prefab";
 /// A lesson cannot come through the loss of the connection in these steps.
 constexpr std::array DisposeOnDisconnectedType{ePerformType::WaitTeach, ePerformType::RevealBuilding,
                                                ePerformType::Timer};
@@ -93,6 +97,16 @@ void NewbieManager::OnAwake() {
 Engine::Routine NewbieManager::Initialize() {
     HOTFIX_ROUTINE(Initialize);
     OnDataInitialize();
+    const auto request = LoadManager::Instance()->LoadResource<Engine::Template>(ClipPath);
+    co_await request;
+    if (_clipController) _clipController->GetObject().Destroy();
+    const std::shared_ptr<Engine::Template> loaded = request->LoadedAsset();
+    Engine::SceneObject* const clip = loaded ? &loaded->Instantiate() : nullptr;
+    _clipController = clip ? clip->Get<CaptureClipController>() : nullptr;
+    if (_clipController)
+        clip->SurviveSceneLoads();
+    else
+        Debug::LogError("找不到CaptureClipController");
 }
 
 void NewbieManager::OnDataInitialize() {
@@ -138,6 +152,10 @@ Utility::Newbie::PerformController& NewbieManager::PerformController() const {
 
 Utility::Newbie::PluginManager& NewbieManager::PluginManager() {
     return Engine::Service<Utility::Newbie::PluginManager>();
+}
+
+CaptureClipController* NewbieManager::ClipController() const {
+    return _clipController;
 }
 
 bool NewbieManager::HoldsWindowsBack() const {

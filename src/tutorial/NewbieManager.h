@@ -8,6 +8,7 @@
 #include "events/properties/SubscribableField.h"
 #include "ui/windows/NewbieChecks.h"
 
+class CaptureClipController;
 class CutsceneShowEvent;
 class OnConnectionStateChangeEvent;
 class OnSpaceInfoChanged;
@@ -63,6 +64,8 @@ public:
     bool HoldsWindowsBack() const;
     Utility::Newbie::PerformController& PerformController() const;
     static Utility::Newbie::PluginManager& PluginManager();
+    /// Null before Initialize has ended, and when its template is missing.
+    CaptureClipController* ClipController() const;
 
 protected:
     void OnAwake() override;
@@ -99,6 +102,7 @@ private:
     void OnFatigueTimeOut();
 
     Engine::Ref<Utility::Newbie::PerformController> _performController;
+    Engine::Ref<CaptureClipController> _clipController;
     Utility::Scene::ChangeSceneListener _changeSceneListener;
     std::shared_ptr<CommonUtility::EventSystem::IPropertyListener> _playerLvListener;
     CommonUtility::EventSystem::SubscribableField<bool> _newbieSwitch{true};

@@ -9,8 +9,9 @@
 #include "engine/input/Input.h"
 #include "startup/APPEntry.h"
 #include "tables/TestTables.h"
+#include "tutorial/NewbieManager.h"
 
-/// The client with its own content.
+/// The client with its own content. Lessons, and notices of levels, come only once a test unlocks them.
 class TestClient : public testing::Test {
 protected:
     using SceneType = Utility::Scene::SceneType;
@@ -20,6 +21,7 @@ protected:
         world.GetScenes().Load(scene, Engine::LoadScene::Alone);
         world.Step();
         APPEntry::OnAppInitializeOnLoad();
+        NewbieManager::Instance()->lockShow = true;
     }
     bool Until(const std::function<bool()>& isOver, double seconds = 20) {
         for (double waited = 0; waited < seconds; waited += 0.05) {

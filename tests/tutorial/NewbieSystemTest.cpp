@@ -8,6 +8,7 @@
 #include "ships/ShipSystem.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
+#include "tutorial/NewbieManager.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace Standin {
@@ -156,6 +157,7 @@ TEST_F(NewbieSystemTest, AChapterIsClaimedAfterItsQuestsAndOnlyOnce) {
 
     for (const int quest : {6000101, 6000102, 6000103}) Tutorial().RequestGetNewbieReward(quest);
     Settle();
+    NewbieManager::Instance()->lockShow = false;
     std::vector<int> ended;
     Engine::Tracked listener;
     EventSystem::Instance().RegisterListenerWithObject<OnNewbieChapterEnd>(

@@ -9,6 +9,7 @@
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieRecord.h"
 #include "tutorial/perform/PerformGroup.h"
+#include "tutorial/perform/clip/CaptureClipController.h"
 #include "ui/windows/UIManager.h"
 
 using TableManager::TeachSetting;
@@ -115,6 +116,7 @@ PerformController::Callbacks PerformController::BreakOff() {
     for (const Request& queued : std::exchange(_queue, {})) Append(waiting, queued.onPerformEnd);
     PerformBase::Dispose();
     NewbieRecord::WriteLine("中斷教學");
+    if (auto* const clip = NewbieManager::Instance()->ClipController()) clip->Clear();
     InputManager::Instance()->Resume(InputManager::Control::All, false);
     if (Engine::Camera* const camera = UIManager::Instance()->UICamera()) camera->SetEnabled(true);
     return waiting;

@@ -154,6 +154,7 @@ TEST_F(PlayerSystemTest, PredictsLevelsFromTheTable) {
 
 TEST_F(PlayerSystemTest, ShowsEachNewLevelOnce) {
     LogIn();
+    NewbieManager::Instance()->lockShow = false;
     EXPECT_FALSE(Me().CheckShowLevelUp());
     Command("pm addattr exp 800");
     EXPECT_TRUE(Me().CheckShowLevelUp());

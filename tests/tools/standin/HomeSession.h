@@ -14,15 +14,18 @@
 #include "protocol/messages/Session.h"
 #include "startup/FeatureSources.h"
 #include "tools/standin/Server.h"
+#include "tutorial/NewbieManager.h"
 
 namespace Standin::HomeSession {
 
-/// Starts the process-wide manager. The server is stepped in each frame, so it must outlast the world.
+/// Starts the process-wide manager, with lessons and notices of levels locked. The server is stepped in each frame, so
+/// it must outlast the world.
 inline void Prepare(Engine::Runtime& world, Server& server) {
     world.Service<DeviceStandIn>();
     EventSystemEntry::Instance();
     FillInFeatureSources();
     Subsystems::SystemManager::Instance()->Initialize();
+    NewbieManager::Instance()->lockShow = true;
     world.AddStep(Engine::Stage::Clocks, [&server] { server.Step(); });
 }
 

@@ -19,7 +19,6 @@
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/BattleType.h"
-#include "battle/units/factories/ClientUnitCreateEvent.h"
 #include "core/debug/Profiler.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
@@ -109,8 +108,7 @@ void BattleSceneEntry::SetUpDriver() {
         timeLimit ? *timeLimit : longestBattle, pvpFps, pvpAithink);
     if (_isSimulator) _battleModuleDriver->Module().Context().switches.LOG_BATTLE = true;
     _battleModuleDriver->SetClientBeforeUpdate([this] { _fight.HandUserInput(); });
-    _battleModuleDriver->ModuleUsedEventSystem().RegisterListenerWithObject<GameLogic::ClientUnitCreateEvent>(
-        [this](auto& event) { _views.OnClientUnitCreateEvent(event); }, this);
+    _views.Listen(*_battleModuleDriver);
     if (const auto& configuration = BattleModule::ModuleConfiguration::SharedInstance)
         _battleModuleDriver->SetConfiguration(*configuration, configuration->caMode);
     // Units write records even as they end, when this entry has already let go of the driver.
@@ -156,7 +154,6 @@ void BattleSceneEntry::ListenToBattle() {
     RegisterListener<BlockCutsceneEvent>([this](const auto& event) { _closeups.OnRecvBlockCutscene(event); });
     RegisterListener<UserInputEvent>([this](const auto& event) { _fight.OnUserInput(event); });
     RegisterListener(&BattleSceneEntry::OnBattleSceneEvent);
-    RegisterListener<ModuleEventPasser>([this](const auto& event) { _views.OnClientUnitCreateEvent_Pass(event); });
     RegisterListener<GiveUpStageBattle>([this] {
         if (IsBattling() || _battleState.Current() == BattleState::AerialView) _results.GoToStageMenu();
     });
@@ -200,7 +197,7 @@ void BattleSceneEntry::DisposeBattleModule() {
         cameraModule->RemoveCutscene();
         cameraModule->Init({});
     }
-    _views.GiveBack();
+    if (_battleModuleDriver) _views.GiveBack(*_battleModuleDriver);
     _battleModuleDriver = nullptr;
 }
 

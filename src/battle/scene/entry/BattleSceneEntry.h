@@ -162,7 +162,7 @@ private:
                              _playerSelfId,
                              _mainPlayerCamp,
                              environmentModel};
-    BattleUnitViews _views{_phase};
+    BattleUnitViews _views;
     BattleFight _fight{_phase};
     BattleCloseups _closeups{_phase, _fight};
     BattleLoading _loading{_phase, _closeups};

@@ -2,7 +2,6 @@
 
 #include "app/CommonNames.h"
 #include "battle/scene/BattleUnitEvents.h"
-#include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/scene/views/units/BaseVisibleUnit.h"
 #include "battle/units/factories/ClientUnitCreateEvent.h"
 #include "core/log/Debug.h"
@@ -10,10 +9,17 @@
 #include "engine/script/Hotfix.h"
 #include "resources/loading/LoadManager.h"
 
-/// The simulation asks inside its step; the view comes in a later frame.
+void BattleUnitViews::Listen(GameLogic::BattleModuleClientDriver& driver) {
+    driver.ModuleUsedEventSystem().RegisterListenerWithObject<GameLogic::ClientUnitCreateEvent>(
+        [this](GameLogic::ClientUnitCreateEvent& event) { OnClientUnitCreateEvent(event); }, this);
+    if (std::exchange(_isListening, true)) return;
+    EventSystem::Instance().RegisterListenerWithObject<ModuleEventPasser>(
+        [this](const ModuleEventPasser& passer) { OnClientUnitCreateEvent_Pass(passer); }, this);
+}
+
 void BattleUnitViews::OnClientUnitCreateEvent(GameLogic::ClientUnitCreateEvent& event) {
     HOTFIX(OnClientUnitCreateEvent, event);
-    SendEvent(ModuleEventPasser::Allocate(GameLogic::Handle<BattleEvent::IEvent>(&event)));
+    EventSystem::Instance().SendEvent(ModuleEventPasser::Allocate(GameLogic::Handle<BattleEvent::IEvent>(&event)));
 }
 
 void BattleUnitViews::OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer) {
@@ -56,10 +62,9 @@ void BattleUnitViews::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent&
     unit.RefreshVisibleUnitProcess();
 }
 
-void BattleUnitViews::GiveBack() {
-    HOTFIX(GiveBack);
-    Units units;
-    _entry.GetAllUnits(units);
+void BattleUnitViews::GiveBack(GameLogic::BattleModuleClientDriver& driver) {
+    GameLogic::BattleModuleDriver::UnitList units;
+    driver.GetAllUnits(units);
     for (const auto& unit : units) {
         try {
             if (auto* const view = dynamic_cast<BaseVisibleUnit*>(unit->VisibleUnit())) view->RecycleSceneObject(0, 0);

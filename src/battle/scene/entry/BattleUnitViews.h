@@ -1,21 +1,30 @@
 #pragma once
 
-#include "battle/scene/entry/BattlePhase.h"
+#include "battle/driver/core/BattleModuleClientDriver.h"
+#include "engine/object/Tracked.h"
 
 namespace GameLogic {
 class ClientUnitCreateEvent;
 }
 class ModuleEventPasser;
 
-/// Gives the units of the battle their views, and takes them back.
-class BattleUnitViews : BattlePhase {
+/// Gives the units of a battle their views, and takes them back: in the battle's scene, and wherever developers watch a
+/// battle of their own. The simulation asks inside its step; the view comes in a later frame.
+///
+///     BattleUnitViews _views;
+///
+///     _views.Listen(*driver);  // before the battle has units; again for each further battle
+///     ...
+///     _views.GiveBack(*driver);  // before the driver ends
+class BattleUnitViews : public Engine::Tracked {
 public:
-    explicit BattleUnitViews(const BattlePhase& phase) : BattlePhase(phase) {}
-
-    void OnClientUnitCreateEvent(GameLogic::ClientUnitCreateEvent& event);
-    void OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer);
-    void GiveBack();
+    void Listen(GameLogic::BattleModuleClientDriver& driver);
+    void GiveBack(GameLogic::BattleModuleClientDriver& driver);
 
 private:
+    void OnClientUnitCreateEvent(GameLogic::ClientUnitCreateEvent& event);
+    void OnClientUnitCreateEvent_Pass(const ModuleEventPasser& passer);
     void DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent& event);
+
+    bool _isListening = false;  ///< to the process-wide bus, where each request comes again
 };

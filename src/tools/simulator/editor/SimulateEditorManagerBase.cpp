@@ -1,0 +1,77 @@
+#include "tools/simulator/editor/SimulateEditorManagerBase.h"
+
+#include "ui/switches/SceneObjectExtensionMethods.h"
+
+namespace SimulateEditor {
+
+ENGINE_COMPONENT(SimulateEditorManagerBase);
+
+void SimulateEditorManagerBase::Initialize(int minCount, int maxCount, int nowCount, CountChanged onCountChanged,
+                                           std::function<void()> onDefault) {
+    if (minCount != _minCount || maxCount != _maxCount) SetRange(minCount, maxCount);
+    if (!std::exchange(Initialized, true)) {
+        CountDropdown->onValueChanged.Clear();
+        CountDropdown->onValueChanged.Add(this, [this, changed = std::move(onCountChanged)](int option) {
+            if (_isShowingCount) return;
+            if (changed) changed(option + _minCount);
+            HideContentItem(option + _minCount);
+        });
+        DefaultButton->onClick.Clear();
+        DefaultButton->onClick.Add(this, [this, reset = std::move(onDefault)] {
+            if (reset) reset();
+            RefreshContentItem();
+            Refresh();
+        });
+    }
+    // A count that the list does not offer stays in the data until the designer chooses another.
+    _isShowingCount = true;
+    CountDropdown->SetValue(nowCount - minCount);
+    _isShowingCount = false;
+    RefreshContentItem();
+    HideContentItem(nowCount);
+    SelectToggleGroup->TurnAllOff();
+}
+
+void SimulateEditorManagerBase::SetRange(int minCount, int maxCount) {
+    _minCount = minCount;
+    _maxCount = maxCount;
+    CountDropdown->ClearOptions();
+    for (int id = minCount; id <= maxCount; ++id) {
+        CountDropdown->AddOption(std::to_string(id));
+        if (!_uiDict.contains(id)) CreateContentItem(id);
+    }
+}
+
+void SimulateEditorManagerBase::CreateContentItem(int id) {
+    const Engine::SceneObject& original = ListItemBase->GetObject();
+    Engine::SceneObject& row = original.Clone(original.Parent());
+    row.SetActive(true);
+    auto& item = *row.Get<SimulateEditorContentBase>();
+    _uiDict.emplace(id, item);
+    InitItem(id, item);
+}
+
+SimulateEditorContentBase* SimulateEditorManagerBase::FindItem(int id) const {
+    const auto found = _uiDict.find(id);
+    return found == _uiDict.end() ? nullptr : found->second.Get();
+}
+
+void SimulateEditorManagerBase::HideContentItem(int count) {
+    for (const auto& [id, item] : _uiDict) {
+        const bool isUsed = id <= std::min(count, _maxCount);
+        if (!isUsed && item->IsSelect()) item->SelectToggle->SetOn(false);
+        SceneObjectExtensionMethods::SetActiveSafe(&item->GetObject(), isUsed);
+    }
+}
+
+void SimulateEditorManagerBase::Refresh() {
+    for (const auto& [id, item] : _uiDict)
+        if (item->IsSelect()) return RefreshItem(id, *item);
+}
+
+void SimulateEditorManagerBase::RefreshContentItem() {
+    for (const auto& [id, item] : _uiDict)
+        if (id <= _maxCount) RefreshItem(id, *item);
+}
+
+}  // namespace SimulateEditor

@@ -1,0 +1,69 @@
+// Opens a developers' scene in a window: workshop SimulateEditor
+
+#include <csignal>
+#include <cstdio>
+
+#include "engine/device/Folders.h"
+#include "engine/input/Input.h"
+#include "engine/loop/Routine.h"
+#include "engine/loop/Runtime.h"
+#include "engine/object/Scene.h"
+#include "opengl/Window.h"
+#include "services/localisation/LocalizationManager.h"
+#include "startup/APPEntry.h"
+#include "tables/SettingsManager.h"
+#include "tables/TableLoader.h"
+
+namespace {
+
+extern "C" void EndWorkshopOnSignal(int) {
+    if (Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
+}
+
+/// For scenes that load none themselves.
+void LoadTables(const Engine::Folders& folders) {
+    using Tavrin::Modules::CustomLoadSetting;
+    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(folders.content / "TableSetting/"),
+                                   CustomLoadSetting::Place::InsteadOfOthers);
+    TableManager::SettingsManager::AllSettingsReload({});
+}
+
+Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) {
+    APPEntry::Initialize();
+    Localization::LocalizationManager::LoadCustomResource("English", {});
+    co_await Engine::Until(&Localization::LocalizationManager::IsLoadFinished);
+    const auto load = runtime.GetScenes().Load(scene, Engine::LoadScene::Alone);
+    co_await load;
+    failed = !load->error.empty();
+    if (failed) {
+        std::fprintf(stderr, "%s\n", load->error.c_str());
+        runtime.Quit();
+        co_return;
+    }
+    APPEntry::Initialize();  // once more for the camera of the scene
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::fputs("Usage: workshop <scene>\nOpens a scene of content/Scenes, such as SimulateEditor.\n", stderr);
+        return 2;
+    }
+    Engine::Runtime runtime;
+    std::signal(SIGINT, EndWorkshopOnSignal);
+    std::signal(SIGTERM, EndWorkshopOnSignal);
+    runtime.SetTargetFrameRate(60);
+    runtime.Service<Engine::Input>();
+    try {
+        runtime.Service<Engine::Window>().SetTitle(std::string("Bowsprit: ") + arguments[1]);
+    } catch (const Engine::NoGraphics& reason) {
+        std::fprintf(stderr, "%s\n", reason.what());
+        return 1;
+    }
+    LoadTables(runtime.Service<Engine::Folders>());
+    bool failed = false;
+    runtime.StartRoutine(Open(runtime, arguments[1], failed));
+    runtime.Run();
+    return failed ? 1 : 0;
+}

@@ -78,7 +78,7 @@ void MemberListItem::ShowButton() {
     }
     const bool isOnMap = member.positionX != NotOnMap;
     RecycleEvent.Raise(!isOnMap);
-    using enum MemberItemData::OpenListType;
+    using enum GuildMemberUIInitData::OpenListType;
     Button->GetObject().SetActive(isOnMap || _itemData.OpenType == GuildManage);
     ButtonText->SetStringKey(_itemData.OpenType == GuildManage     ? "UI_Guild_MainUI29"
                              : _itemData.OpenType == Reinforcement ? "UI_Detect_2"

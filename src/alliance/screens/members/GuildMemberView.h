@@ -1,6 +1,7 @@
 #pragma once
 
 #include "alliance/screens/members/ItemListProducer.h"
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class GuildMemberListContentFiller;

@@ -194,7 +194,7 @@ TEST_F(Members, AnExpelledMemberGoesAndAnHeirTakesTheLead) {
     EXPECT_EQ(Question(), "Do you really want to expel Cid?");
     Agree();
     EXPECT_THAT(Listed(window), ElementsAre("Bea", "Cid", "Dot"));
-    while (Boxes().IsShowing()) Agree();  // that the server has refused it
+    Boxes().Dismiss();  // that the server has refused it
     Tap(RowOf(window, "Cid"), "Button");
     Tap(manager, "KickButton");
     Agree();

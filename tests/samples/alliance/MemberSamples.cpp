@@ -36,6 +36,13 @@ void LogInAsLeader(Stage& stage) {
             Standin::Contribute(member, int(account * account % 977 * 31));
         }
     });
+    // A second position of this level, with another mark.
+    constexpr int Level = 3, Mark = 2;
+    GuildAuthorityInfo second;
+    second.SetLevel(Level);
+    second.IconId = Mark;
+    GetSubsystem<GuildSystem>()->RequestAddGuildPosition(second);
+    stage.Settle();
 }
 
 std::uint64_t IdOf(const std::string& name) {

@@ -32,9 +32,9 @@ void GuildMemberView::OnShow(const GuildMemberUIInitData& data) {
     const DetailGuildInfo* const own = OwnAlliance::Info();
     _openType = data.listType;
     _guildId = data.guildId == 0 && own ? own->GuildId : data.guildId;
-    // Until the members of another alliance arrive, those that were shown before must go.
     const bool isOwn = OwnAlliance::Is(_guildId);
     ContentFiller->SetData(_guildId, isOwn ? own->MembersInfo() : GuildMemberInfo(), _openType);
+    if (!isOwn) ContentFiller->Clear();  // until its members arrive
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (guilds && !isOwn && _guildId != 0) guilds->RequestGuildMember(_guildId);
     Register();

@@ -172,6 +172,13 @@ TEST_F(Members, AMemberGetsThePositionThatIsChosenForHim) {
     EXPECT_TRUE(manager.IsActive() && !positions.IsActive());
 
     Tap(manager, "CloseButton");
+    Wire::MSG_GS2CL_GUILD_CHANGE_MEMBER_POSITION_RESPONSE late;
+    late.nResult = EErrorCode::eEC_Success;
+    late.nSetMemberResult = EGuildResultSetMember::eGRSM_Success;
+    Hear(late);
+    Settle();
+    EXPECT_FALSE(manager.IsActive()) << "a late answer opens nothing";
+
     Tap(RowOf(window, "Dot"), "Button");
     Tap(manager, "ThansferButton");
     Tap(positions, "ConfirmButton");

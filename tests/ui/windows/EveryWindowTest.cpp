@@ -44,6 +44,8 @@ constexpr UIName NeedData[] = {
     UIName::CityWallRepair,
     UIName::CommonBuildingUI,
     UIName::CreateAndJoinGuildUI,
+    UIName::GuildEditAuthorityUI,
+    UIName::GuildMemberUI,
     UIName::FleetUI,
     UIName::ItemHintUI,
     UIName::KingdomSelectUI,

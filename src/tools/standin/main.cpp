@@ -10,6 +10,7 @@
 #include "engine/loop/Runtime.h"
 #include "tables/TableLoader.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/AllianceLife.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace {
@@ -69,13 +70,13 @@ int main(int count, char** words) {
         GameLogic::TableLoader::GetInstance().Initialize(folders.content / "TableSetting" / "",
                                                          GameLogic::TableLoader::Reload::AllTables);
         Standin::Server server(options);
-        Standin::Kingdom::Of(server).Natives();  // so that the first player is not alone in the rankings
-        Standin::Kingdom::Of(server).Natives();  // so that there are alliances from the start
+        Standin::Kingdom::Of(server).Natives();  // so that the first player finds others, and alliances
         std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
         std::fflush(stdout);
         while (!isEnding) {
             server.Wait(std::chrono::milliseconds(50));
             server.Step();
+            Standin::LiveInAlliances(server);
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

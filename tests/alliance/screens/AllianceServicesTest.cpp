@@ -1,4 +1,5 @@
 #include "alliance/GuildChangeEvents.h"
+#include "alliance/GuildInitData.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/gifts/GuildGiftPanel.h"
 #include "engine/ui/Toggle.h"
@@ -9,6 +10,7 @@
 namespace Standin {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::Not;
 using testing::SizeIs;
@@ -61,8 +63,9 @@ TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     constexpr int OpenRequest = 13706;
     GiveAllianceGift(Gulls(), AllianceAffairs::UsualGift);
     Reconnect();
-    auto& panel = Make("GuildGiftPanel");
-    Settle();
+    const auto gifts = std::make_shared<GuildUIInitData>();
+    gifts->UiType = GuildUIType::Gift;
+    const auto& panel = Open(UIName::GuildUI, gifts);
     const auto kept = [this] { return OnServer().Kept<Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE>().gift.size(); };
     const std::size_t all = kept();
     EXPECT_EQ(Text(panel, "GiftEnergy"), "0/1000");
@@ -78,7 +81,7 @@ TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     Tap(panel, "ClearButton");
     EXPECT_FALSE(IsSeen(panel, "ReceivedIcon"));
     EXPECT_EQ(kept(), all) << "the server does not know yet";
-    panel.SetActive(false);
+    Find<Engine::Toggle>(panel, "GuildInfoToggle").Press();
     Settle();
     EXPECT_EQ(kept(), all - 1);
     EXPECT_THAT(timedOut, SizeIs(0));
@@ -119,6 +122,7 @@ TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {
 
     // The log goes on after a page that failed.
     Open(UIName::GuildWarehouseUI);
+    EXPECT_THAT(Names(window, "_content"), Contains("[GUL] Cid paid 1 Metal.")) << "since it was open last";
     auto& log = Find<ListScrollRect>(window, "_listView");
     const auto lines = [] { return Get<GuildSystem>().WareHouseInfo()->WarehouseLog().size(); };
     const auto pull = [&] {

@@ -1,4 +1,3 @@
-#include "alliance/model/GuildInfo.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/relations/RelationSettingPanel.h"
 #include "engine/ui/Toggle.h"
@@ -20,12 +19,9 @@ protected:
     }
 
     Engine::SceneObject& OpenPanel(int guildId) {
-        if (!panel) panel = Make("RelationSettingPanel").GetInChildren<RelationSettingPanel>(Engine::Inactive::Include);
-        const auto info = std::make_shared<GuildInfo>(*Get<GuildSystem>().GuildInfo());
-        info->GuildId = guildId;
-        panel->Show(info);
-        world.Step();
-        return panel->GetObject();
+        auto& page = OpenAlliance(guildId);
+        Tap(page, "relationButton");
+        return page.GetInChildren<RelationSettingPanel>(Engine::Inactive::Include)->GetObject();
     }
     static void Choose(const Engine::SceneObject& panel, std::string_view toggle) {
         Find<Engine::Toggle>(panel, toggle).Press();
@@ -43,8 +39,6 @@ protected:
         rule.apply(Ann(), request, rule.response->create().get());
         Settle();
     }
-
-    RelationSettingPanel* panel = nullptr;
 };
 
 TEST_F(Relations, OnlyAChoiceThatChangesSomethingCanBeSent) {
@@ -84,7 +78,7 @@ TEST_F(Relations, TheirRequestOutlivesTheOwnAndIsAnswered) {
     BeAskedByTerns();
     EXPECT_THAT(Names(window, "Amount"), ElementsAre("0/10", "0/10", "0/3", "1/1"));
     Tap(window, "CancelButton");
-    EXPECT_THAT(Names(window, "Amount"), ElementsAre("0/10", "0/10", "0/3", "0/1"));
+    EXPECT_THAT(Names(window, "Amount"), ElementsAre("0/1", "0/10", "0/10", "0/3"));
     Tap(window, "ReplyButton");
     EXPECT_EQ(Question(), "[TRN] Terns wants to be your ally. Do you agree?");
     Agree();

@@ -1,6 +1,8 @@
+#include "alliance/GuildInitData.h"
 #include "alliance/model/GuildInfo.h"
 #include "alliance/screens/gifts/GuildGiftIcon.h"
 #include "alliance/screens/relations/RelationSettingPanel.h"
+#include "alliance/screens/window/OtherGuildPanel.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "protocol/messages/Alliance.h"
@@ -123,6 +125,20 @@ WINDOW_SAMPLE(GuildGiftPanel, nothing) {
     GetSubsystem<GuildSystem>()->RequestClearAllGuildGift();
     stage.Settle();
     OpenGifts(stage);
+}
+
+WINDOW_SAMPLE(GuildUI, gifts) {
+    LogInAsLeader(stage);
+    const auto data = std::make_shared<GuildUIInitData>();
+    data->UiType = GuildUIType::Gift;
+    stage.Open(UIName::GuildUI, data);
+}
+
+WINDOW_SAMPLE(GuildUI, relation) {
+    LogInAsLeader(stage);
+    stage.Open(UIName::GuildUI, Engine::MakeData(1));
+    stage.Settle();
+    stage.Window().GetInChildren<OtherGuildPanel>()->ShowRelationSettingPanel();
 }
 
 WINDOW_SAMPLE(GuildGiftIcon, gift) {

@@ -24,6 +24,7 @@ void GuildHelpUI::OnHide() {
     HOTFIX(OnHide);
     UIRootHandler::OnHide();
     LeaveMembers.Raise();
+    HelpView->GetObject().SetActive(false);  // so that it is up to date when it comes back
 }
 
 void GuildHelpUI::OnToggle(int index) {

@@ -67,7 +67,8 @@ void GuildRelationTabButton::Remove(int guildId) {
 void GuildRelationTabButton::UpdateView() {
     HOTFIX(UpdateView);
     SetAmountText(_type);
-    if (Toggle->IsOn()) ShowListView();
+    // Who has lost the right to see the requests may have left their tab on.
+    if (Toggle->IsOn() && GetObject().IsActiveSelf()) ShowListView();
 }
 
 void GuildRelationTabButton::SetAmountText(EGuildRelation type) {

@@ -3,6 +3,7 @@
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/model/WareHouseInfo.h"
+#include "alliance/screens/warehouse/TaxRecordListScrollView.h"
 #include "alliance/screens/warehouse/WareHouseExchangeItem.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
@@ -24,6 +25,7 @@ void GuildWarehouseUI::OnShow() {
     RegisterListener(&GuildWarehouseUI::OnRecvConvert);
     _shownAutoConvert = AutoConvert->IsOn();
     Refresh();
+    Records->GetObject().SetActive(true);
 }
 
 void GuildWarehouseUI::OnHide() {
@@ -31,6 +33,7 @@ void GuildWarehouseUI::OnHide() {
     UIRootHandler::OnHide();
     UnregisterAllEvent();
     UnshceduleAll();
+    Records->GetObject().SetActive(false);
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (guilds && AutoConvert->IsOn() != _shownAutoConvert)
         guilds->RequestSetWareHouseAutoConvertSetting(AutoConvert->IsOn());

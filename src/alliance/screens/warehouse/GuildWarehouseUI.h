@@ -4,6 +4,7 @@
 
 class ConvertWareHouseResponseEvent;
 class LanguageSwitcher;
+class TaxRecordListScrollView;
 class WareHouseExchangeItem;
 
 namespace Engine {
@@ -27,6 +28,7 @@ private:
     Engine::Field<LanguageSwitcher> TaxRatio{this, "TaxRatio"};
     Engine::Field<Engine::Toggle> AutoConvert{this, "AutoConvert"};  ///< takes effect when the window closes
     Engine::FieldList<WareHouseExchangeItem> ItemList{this, "ItemList"};
+    Engine::Field<TaxRecordListScrollView> Records{this, "Records"};  ///< begin anew whenever they are activated
 
     bool _shownAutoConvert = false;  ///< what the switch would say if the player had not moved it
 };

@@ -32,22 +32,28 @@ void TaxRecordListScrollView::OnEnabled() {
     HOTFIX(OnEnabled);
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds) return;
-    _isEnd = false;
     guilds->RequestWarehouseLog(0);
     OnRecvLog();  // the log is empty now
 }
 
+void TaxRecordListScrollView::StopWaiting() {
+    HOTFIX(StopWaiting);
+    _isWaiting = false;
+    if (const int timer = std::exchange(_timerId, 0)) Unschedule(timer);
+}
+
 void TaxRecordListScrollView::OnRecvLog() {
     HOTFIX(OnRecvLog);
-    _isWaiting = false;
+    StopWaiting();
     const auto log = WarehouseLog();
     _emptyText->SetActive(log.empty());
     _rows.Update(
         *_listItem, log,
         [this, last = int(log.size()) - 1](TaxRecordListItem& row, const GuildWarehouseLogExt& entry, int index) {
-            constexpr int NearEnd = 4;
-            if (index == last) _isEnd = true;
-            if (index <= last - NearEnd) _isEnd = false;
+            if (index == last)
+                _lastRow = &row;
+            else if (_lastRow == &row)
+                _lastRow = nullptr;
             row.Set(entry);
         });
 }
@@ -56,12 +62,16 @@ void TaxRecordListScrollView::OnValueChange(Engine::Vector2 position) {
     HOTFIX(OnValueChange, position);
     constexpr float Pulled = -0.05f;
     constexpr int MostDays = 2;
-    if (!_isEnd || _isWaiting || position.y >= Pulled) return;
+    constexpr float MostSeconds = 30;  // an answer that is lost is not reported
+    const bool isEnd = _lastRow && _lastRow->GetObject().IsActive();
+    if (!isEnd || _isWaiting || position.y >= Pulled) return;
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds || !guilds->WareHouseInfo() || guilds->WareHouseInfo()->WarehouseLog().empty()) return;
     _isWaiting = true;
     const int last = guilds->WareHouseInfo()->GetLastLogTime();
     const TimeManager& time = *TimeManager::Instance();
     const auto age = time.ServerDateTimeToLocal() - time.ToLocalTime(Utility::Time::WireTimeStart + last);
-    if (age.Days() <= MostDays) guilds->RequestWarehouseLog(last);
+    if (age.Days() > MostDays) return;
+    guilds->RequestWarehouseLog(last);
+    _timerId = Schedule(MostSeconds, &TaxRecordListScrollView::StopWaiting, true);
 }

@@ -16,11 +16,14 @@ public:
     void OnValueChange(Engine::Vector2 position);
 
 private:
+    void StopWaiting();
+
     Engine::Field<ListScrollRect> _listView{this, "_listView", &TaxRecordListScrollView::OnValueChange};
     Engine::Field<TaxRecordListItem> _listItem{this, "_listItem"};
     Engine::Field<Engine::SceneObject> _emptyText{this, "_emptyText"};
 
     RecordRows _rows{_listView};
-    bool _isEnd = false;      ///< the last entry can be seen
-    bool _isWaiting = false;  ///< for a page, or there are none left to ask for
+    Engine::Ref<TaxRecordListItem> _lastRow;  ///< of the last entry; hidden while that is out of sight
+    bool _isWaiting = false;                  ///< for a page, or there are none left to ask for
+    int _timerId = 0;                         ///< ends the wait; 0 when there is nothing to end
 };

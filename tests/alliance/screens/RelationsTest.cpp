@@ -67,6 +67,9 @@ TEST_F(Relations, OnlyAChoiceThatChangesSomethingCanBeSent) {
     OpenPanel(auks);
     EXPECT_EQ(Text(chooser, "CurrentRelationText"), "Now: Neutral");
     EXPECT_FALSE(CanPress(chooser, "ApplicationButton"));
+    Get<GuildSystem>().RequestModifyRelation(terns, EGuildRelation::eHostile);
+    Settle();
+    EXPECT_TRUE(chooser.IsActive()) << "that answer was not about the Auks";
 }
 
 TEST_F(Relations, TheirRequestOutlivesTheOwnAndIsAnswered) {

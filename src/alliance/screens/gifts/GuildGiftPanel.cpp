@@ -186,6 +186,11 @@ void GuildGiftPanel::OnClickClearReceivedButton() {
     if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestClearAllGuildGift();
 }
 
+void GuildGiftPanel::OnClickGreatGift() {
+    HOTFIX(OnClickGreatGift);
+    OnClickGuildGiftIcon(GreatGift->Get<Engine::RectTransform>());
+}
+
 void GuildGiftPanel::OnClickGuildGiftIcon(Engine::RectTransform* target) {
     HOTFIX(OnClickGuildGiftIcon, target);
     const auto* const guilds = GetSubsystem<GuildSystem>();

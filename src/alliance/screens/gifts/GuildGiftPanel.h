@@ -37,6 +37,8 @@ public:
 
     void OnClickReceiveAllButton();
     void OnClickClearReceivedButton();
+    void OnClickGreatGift();
+    /// Explains the great gift beside this.
     void OnClickGuildGiftIcon(Engine::RectTransform* target);
 
 protected:
@@ -58,6 +60,7 @@ private:
     Part<Engine::Image> GiftLevelExpFillAmount{this, "GiftLevelExpFillAmount"};
     Part<EffectAnimatorPlayer> IncreaseExpEffect{this, "IncreaseExpEffect"};
     Part<LanguageSwitcher> GiftName{this, "GiftName"};
+    Part<Engine::Button> GreatGift{this, "GreatGift", &GuildGiftPanel::OnClickGreatGift};
     Part<Engine::Image> GiftIcon{this, "GiftIcon"};
     Part<SceneObjectSwitch> GiftEffectSwitch{this, "GiftEffectSwitch"};    ///< by the quality of the big gift
     Part<Engine::SceneObject> GiftChangeEffect{this, "GiftChangeEffect"};  ///< plays whenever it is switched on

@@ -117,6 +117,7 @@ void RelationSettingPanel::OnRecvModifyResponse(const ModifyRelationResponseEven
             if (!event.GuildRelation) return;
             if (event.GuildRelation->relationType == EGuildRelation::eAlliance) return hint("UI_Guild_Relation5");
             hint(event.GuildRelation->inviting ? "UI_GuildRelation_16" : "UI_GuildRelation_14");
+            if (!_guildInfo || event.GuildRelation->packGuildId != _guildInfo->GuildId) return;
             Refresh(event.GuildRelation);
             return DoBack();
         case eGRR_NotJoinGuild:

@@ -61,5 +61,5 @@ EVENT(ModifyRelationResponseEvent, (EGuildResultRelation)Result,
       (std::shared_ptr<const Wire::GuildRelation>)GuildRelation);
 EVENT(CancelApplicationAlliesResponseEvent, (int)GuildId, (EGuildResultCancelAlliance)Result);
 EVENT(ConvertWareHouseResponseEvent, (EGuildWarehouseResult)Result);
-/// A page was added to the log.
+/// A request for a page of the log has ended. A refused one has added nothing, and may be sent again.
 EVENT(WarehouseLogResponseEvent);

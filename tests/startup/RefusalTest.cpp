@@ -1,6 +1,8 @@
 // Each request of the port's screens, refused once by the server. Nothing may look like a success, and whoever tries
 // again must come through.
 
+#include "alliance/GuildInitData.h"
+#include "alliance/system/GuildSystem.h"
 #include "base/screens/buildings/ScreenClient.h"
 #include "captains/CaptainExpItemUiInitData.h"
 #include "captains/CaptainInitData.h"
@@ -23,6 +25,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "events_and_quests/screens/daily/SignInUIIniData.h"
+#include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Session.h"
@@ -42,6 +45,7 @@
 #include "tables/growth/TechSettings.h"
 #include "tables/ships/CaptainSettings.h"
 #include "tools/loadtest/Agreement.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/store/Offers.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "tools/standin/rules/world/Target.h"
@@ -362,6 +366,45 @@ TEST_F(RefusalTest, Fleets) {
         window.Get<FleetUI>()->OnClickShipSetting();
         Press(window, "ConfirmButton");
     });
+}
+
+TEST_F(RefusalTest, Alliances) {
+    Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
+    const int terns = Standin::FoundAlliance(server.PlayerOf(78), "Terns", "TRN").Id();
+    Standin::TaxForAlliance(own, OnServer(), Food, 100'000);
+    Standin::GiveAllianceGift(own, 40202);
+    Get<GuildSystem>().RequestGuildInfo();
+    PlayFor(1);
+    const auto press = [this](Engine::SceneObject& window, const char* toggle) {
+        Find<Engine::Toggle>(window, toggle).Press();
+        PlayFor(0.3);
+    };
+
+    Try<Wire::MSG_CL2GS_CONVERT_GUILD_WAREHOUSE_ITEM_REQUEST>(
+        "exchange the stock", [&] { Press(Open(UIName::GuildWarehouseUI), "ExchangeButton"); });
+    Try<Wire::MSG_CL2GS_SET_GUILD_WAREHOUSE_AUTO_CONVERT_REQUEST>("exchange by itself", [&] {
+        press(Open(UIName::GuildWarehouseUI), "AutoConvert");
+        Windows().DestroyUI(UIName::GuildWarehouseUI);
+        PlayFor(0.5);
+    });
+
+    const auto gifts = std::make_shared<GuildUIInitData>();
+    gifts->UiType = GuildUIType::Gift;
+    Try<Wire::MSG_CL2GS_GUILD_GIFT_REWARD_REQUEST>("open a gift",
+                                                   [&] { Press(Open(UIName::GuildUI, gifts), "ReceiveButton"); });
+    Try<Wire::MSG_CL2GS_GUILD_GIFT_CLEAR_REQUEST>("clear the gifts",
+                                                  [&] { Press(Open(UIName::GuildUI, gifts), "ClearReceivedButton"); });
+    Windows().DestroyUI(UIName::GuildUI);
+
+    Get<GuildSystem>().RequestModifyRelation(terns, EGuildRelation::eAlliance);
+    PlayFor(0.5);
+    Try<Wire::MSG_CL2GS_GUILD_CANCEL_ALLIANCE_REQUEST>(
+        "withdraw", [&] { Press(Open(UIName::GuildRelationManageUI), "CancelButton"); });
+    Get<GuildSystem>().RequestModifyRelation(terns, EGuildRelation::eHostile);
+    PlayFor(0.5);
+    press(Window(UIName::GuildRelationManageUI), "HostileButton");
+    Try<Wire::MSG_CL2GS_GUILD_UPDATE_RELATION_REQUEST>(
+        "end the war", [&] { Press(Open(UIName::GuildRelationManageUI), "RemoveButton"); });
 }
 
 }  // namespace

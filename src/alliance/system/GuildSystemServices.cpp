@@ -163,8 +163,7 @@ void GuildSystem::RequestWarehouseLog(int timeOffset) {
 
 void GuildSystem::OnRecvWarehouseLog(const Wire::MSG_GS2CL_GET_GUILD_WAREHOUSE_LOG_RESPONSE& response) {
     HOTFIX(OnRecvWarehouseLog, response);
-    if (response.nResult != EErrorCode::eEC_Success || !_wareHouseInfo) return;
-    _wareHouseInfo->Load(response);
+    if (response.nResult == EErrorCode::eEC_Success && _wareHouseInfo) _wareHouseInfo->Load(response);
     usedEventSystem().SendEvent(WarehouseLogResponseEvent::Allocate());
 }
 

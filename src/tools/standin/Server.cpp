@@ -144,7 +144,11 @@ std::shared_ptr<Protocol::Object> Server::CarryOut(Connection& connection, const
 /// The response to the request with nothing in it but the result; null when the request has none.
 std::shared_ptr<Protocol::Object> Server::Refuse(const Protocol::Object& request, EErrorCode result) const {
     if (onResult) onResult(request, result);
-    const Protocol::RecordSchema* const type = Protocol::FindMessage(request.Type().messageId + 1);
+    const auto& rules = Rules::All().requests;
+    const auto rule = rules.find(&request.Type());
+    const bool hasResponse = rule != rules.end() && rule->second.response;
+    const Protocol::RecordSchema* const type =
+        hasResponse ? rule->second.response : Protocol::FindMessage(request.Type().messageId + 1);
     if (!type || !type->ShortName().ends_with("_RESPONSE")) return nullptr;
     auto response = type->create();
     auto* const field = NetSystem::FindResult(*response);

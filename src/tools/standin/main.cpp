@@ -10,6 +10,7 @@
 #include "engine/loop/Runtime.h"
 #include "tables/TableLoader.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/AllianceLife.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace {
@@ -75,6 +76,7 @@ int main(int count, char** words) {
         while (!isEnding) {
             server.Wait(std::chrono::milliseconds(50));
             server.Step();
+            Standin::LiveInAlliances(server);
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

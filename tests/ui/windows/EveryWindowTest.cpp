@@ -75,6 +75,7 @@ constexpr UIName CloseAtOnce[] = {
 
 /// These read constants or rows of the tables whatever they are opened with.
 constexpr UIName NeedTables[] = {
+    UIName::GuildRelationManageUI,
     UIName::PlayerLevelUpUI,
     UIName::PowerTowerEquipUI,
     UIName::PowerTowerStorageUI,
@@ -96,7 +97,7 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         std::optional<TableManager::ContentTables> content;
         if (std::ranges::count(NeedTables, name) != 0) content.emplace();
-        if (name == UIName::SignInUI)  // shows the month, which only the server knows
+        if (name == UIName::SignInUI || name == UIName::GuildHelpUI)  // show times that only the server knows
             Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1000, 0, false);
         Engine::DataPtr data;
         if (name == UIName::BuildingUnlockHintUI)  // closes at once without news

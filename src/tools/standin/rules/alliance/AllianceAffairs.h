@@ -22,7 +22,7 @@ using News = Wire::MSG_GS2CL_GUILD_GET_NEWS_RESPONSE;
 constexpr int LeaderLevel = 5;
 constexpr std::uint32_t AllLanguages = 10001;
 /// What each member gets when somebody joins, and when the members have gathered enough energy.
-constexpr int UsualGift = 40202;
+constexpr int UsualGift = 40202, GreatGift = 40203;
 
 inline const auto& Constants() {
     return TableManager::ParameterSettings::SingleSetting();

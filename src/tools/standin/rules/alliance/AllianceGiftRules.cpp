@@ -8,6 +8,7 @@
 #include "tables/growth/GuildSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
+#include "tables/items/RewardSettings.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/items/Stock.h"
@@ -39,7 +40,7 @@ void ShowProgress(const Alliance& alliance, auto& message) {
     message.energy = alliance.Kept<Gifts>().energy;
     message.exp = alliance.Kept<Gifts>().exp;
     message.level = alliance.Data().baseGuildData->giftLevel;
-    message.maxGift = UsualGift;
+    message.maxGift = GreatGift;
 }
 
 void NotifyProgress(const Alliance& alliance) {
@@ -73,7 +74,7 @@ void GainGiftEnergy(Alliance& alliance, int gain) {
     const int full = std::max(Constants().MaxGuildGiftEnergy, 1);
     alliance.Kept<Gifts>().energy = int(energy % full);
     NotifyProgress(alliance);
-    if (energy >= full) GiveAllianceGift(alliance, UsualGift);
+    if (energy >= full) GiveAllianceGift(alliance, GreatGift);
 }
 
 /// Items that go to the player's alliance, and are lost without one.
@@ -94,17 +95,26 @@ EErrorCode TellGifts(Player& player, const Wire::MSG_CL2GS_GUILD_GIFT_LIST_REQUE
     return EErrorCode::eEC_Success;
 }
 
-/// A chest is rolled; any other item is its own content.
+/// The alliance gains what the chest names first, and the member one of the other things. An item that is no chest is
+/// its own content.
 void Open(Player& player, Wire::GuildGift& gift) {
     gift.state = EGuildGiftState::eReward;
+    gift.rewardItem = gift.giftItem.Value();
+    gift.rewardAmount = 1;
     const ItemSetting* const item = ItemSettings::Get(gift.giftItem);
     const bool isChest =
         item && (EItemType(item->Type) == EItemType::eCHEST || EItemType(item->Type) == EItemType::eGIFT);
-    const Goods won = isChest ? GiveReward(player, item->TargetIndex) : Goods{{gift.giftItem, 1}};
-    if (!isChest) Give(player, won);
-    if (won.empty()) return;
-    gift.rewardItem = won.begin()->first;
-    gift.rewardAmount = Core::Saturate(won.begin()->second);
+    const auto chest = isChest ? TableManager::RewardChestSettings::GetRewardsByRewardId(item->TargetIndex) : nullptr;
+    if (chest && chest->size() > 1) {
+        std::vector<int> chances;
+        for (const auto* const entry : *chest) chances.push_back(entry->ItemProbability);
+        chances.front() = 0;
+        const auto& prize = *(*chest)[player.RollAmong(chances)];
+        gift.rewardItem = prize.ItemIndex;
+        gift.rewardAmount = prize.Amount;
+        Give(player, {{chest->front()->ItemIndex, chest->front()->Amount}});
+    }
+    Give(player, {{gift.rewardItem, gift.rewardAmount}});
 }
 
 EErrorCode OpenGifts(Player& player, const Wire::MSG_CL2GS_GUILD_GIFT_REWARD_REQUEST& request,

@@ -48,8 +48,9 @@ std::shared_ptr<Wire::GuildFlag> FirstFlagOf(int id) {
 /// All but his power and kills, which change too often to be told.
 void Describe(Player& player, Wire::GuildMemberData& member) {
     const Wire::PlayerBaseAttribute& profile = ProfileOf(player);
-    if (member.isOnline && !player.IsConnected()) member.offlineTimeOffset = player.Now();
-    member.isOnline = player.IsConnected();
+    const bool isOnline = player.IsConnected() || player.Now() < player.Number("visits until");
+    if (member.isOnline && !isOnline) member.offlineTimeOffset = player.Now();
+    member.isOnline = isOnline;
     member.u64PlayerId = player.Id();
     member.playerName = profile.Name;
     member.level = profile.Level;

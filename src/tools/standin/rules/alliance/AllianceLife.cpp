@@ -1,0 +1,131 @@
+#include "tools/standin/rules/alliance/AllianceLife.h"
+
+#include <array>
+#include <utility>
+#include <vector>
+
+#include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Session.h"
+#include "tables/growth/GuildTechSettings.h"
+#include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/jobs/Jobs.h"
+#include "tools/standin/rules/world/Kingdom.h"
+
+namespace Standin::AllianceLife {
+
+namespace {
+
+using AllianceAffairs::Relations;
+
+struct Calendar {
+    explicit Calendar(Server&) {}
+    std::int32_t next = 0;  ///< when somebody acts again
+    std::size_t turn = 0;
+};
+
+template <class Request>
+void Ask(Player& native, const Request& request) {
+    const Rules::Rule& rule = Rules::All().requests.at(&Request::Schema);
+    const auto response = rule.response->create();
+    native.GetServer().PassTime(native);
+    rule.apply(native, request, response.get());
+    native.GetServer().PassTime(native);
+}
+
+/// Whoever invites him gets him. Otherwise he applies to an alliance that a real player leads.
+void LookForAlliance(Player& native) {
+    for (const Alliance* const alliance : AllAlliances(native.GetServer())) {
+        Wire::MSG_CL2GS_GUILD_REPLY_INVITATION_REQUEST acceptance;
+        acceptance.packGuildId = alliance->Id();
+        acceptance.isAccepted = true;
+        if (!AllianceOf(native)) Ask(native, acceptance);
+    }
+    for (const Alliance* const alliance : AllAlliances(native.GetServer())) {
+        Wire::MSG_CL2GS_GUILD_JOIN_REQUEST application;
+        application.packGuildId = alliance->Id();
+        if (!AllianceOf(native) && alliance->Leader().Number("native") == 0) Ask(native, application);
+    }
+}
+
+/// Those without the right get nowhere.
+void AnswerAllies(Player& native) {
+    std::vector<int> asking;
+    for (const auto& relation : AllianceOf(native)->Kept<Relations>().guildRelation)
+        if (relation->beInvited) asking.push_back(relation->packGuildId);
+    for (const int guildId : asking) {
+        Wire::MSG_CL2GS_GUILD_REPLY_ALLIANCE_REQUEST answer;
+        answer.targetPackGuildId = guildId;
+        answer.isAccepted = true;
+        Ask(native, answer);
+    }
+}
+
+void GiveHelp(Player& native) {
+    Ask(native, Wire::MSG_CL2GS_GUILD_DO_HELP_REQUEST());
+}
+
+/// With his headquarters.
+void AskForHelp(Player& native) {
+    constexpr int HeadquartersSpace = 1;
+    Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST work;
+    work.spaceId = HeadquartersSpace;
+    Ask(native, work);
+    const auto job = FindJob(native, EScheduleType::eCity_Building_Work);
+    if (!job) return;
+    Wire::MSG_CL2GS_GUILD_REGISTER_HELP_REQUEST request;
+    request.scheduleId = int(job->uId.Value());
+    Ask(native, request);
+}
+
+void Donate(Player& native) {
+    const auto techs = TableManager::GuildTechSettings::GetAll();
+    if (techs.begin() == techs.end()) return;
+    Wire::MSG_CL2GS_GUILD_TECH_DONATE_RESOURCE_REQUEST donation;
+    donation.techId = (*techs.begin()).GuildTechID;
+    const auto& begun = AllianceOf(native)->Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies;
+    const auto tech = AllianceAffairs::FindBy(begun, &Wire::GuildTechInfo::techId, donation.techId);
+    donation.level = tech ? tech->level.Value() : 0;
+    Ask(native, donation);
+}
+
+void PayTaxes(Player& native) {
+    constexpr int Food = 21, Kinds = 4, Least = 200;
+    TaxForAlliance(*AllianceOf(native), native, Food + native.Roll(Kinds), Least * (1 + native.Roll(5)));
+}
+
+void Write(Player& native) {
+    static constexpr std::array Lines{"Fair winds, everybody!", "Who needs help with the docks?",
+                                      "The fields in the north are full again.", "I can send some oil tonight."};
+    Wire::MSG_CL2GS_GUILD_WRITE_BOARD_REQUEST post;
+    post.packGuildId = AllianceIdOf(native);
+    post.text = Lines[std::size_t(native.Roll(int(Lines.size())))];
+    Ask(native, post);
+}
+
+void TakeTurn(Server& server) {
+    constexpr int TurnSeconds = 40, VisitSeconds = 300;
+    static constexpr std::array Deeds{&GiveHelp, &AskForHelp, &PayTaxes, &Donate, &Write};
+    Calendar& calendar = server.Service<Calendar>();
+    const std::int32_t now = server.WireTime();
+    if (now < calendar.next) return;
+    if (std::exchange(calendar.next, now + TurnSeconds) == 0) return;
+
+    const auto natives = Kingdom::Of(server).Natives();
+    const std::size_t turn = calendar.turn++;
+    Player& native = *natives[turn % natives.size()];
+    native.Number("visits until") = now + VisitSeconds;
+    Give(native, {{21, 20'000}, {22, 20'000}, {23, 5'000}, {24, 5'000}});  // he earns it elsewhere
+    if (!AllianceOf(native)) return LookForAlliance(native);
+    AnswerAllies(native);
+    Deeds[(turn + turn / natives.size()) % Deeds.size()](native);
+}
+
+}  // namespace
+
+}  // namespace Standin::AllianceLife
+
+void Standin::LiveInAlliances(Server& server) {
+    AllianceLife::TakeTurn(server);
+}

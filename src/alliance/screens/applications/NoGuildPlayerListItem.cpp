@@ -22,7 +22,9 @@ void NoGuildPlayerListItem::SetData(const std::shared_ptr<const NoGuildPlayerInf
     nameText->SetText(info->Name);
     powerText->SetText(ORVUtility::ConvertIntToStringWithCommas(info->Power));
     killText->SetText(ORVUtility::ConvertIntToStringWithCommas(info->Kill));
-    const auto* const language = TableManager::LanguageSettings::Get(info->LanguageId);
+    constexpr int AllLanguages = 10001;
+    const auto* language = TableManager::LanguageSettings::Get(info->LanguageId);
+    if (!language) language = TableManager::LanguageSettings::Get(AllLanguages);
     languageText->SetStringKey(language ? language->Key : "");
 }
 

@@ -16,6 +16,13 @@
 
 ENGINE_COMPONENT(FlagSpriteBuilder);
 
+void FlagSpriteBuilder::OnStart() {
+    HOTFIX(OnStart);
+    Initialize();
+    // The strip does not follow before it has started.
+    if (_selectedTableId != 0) SelectByTableId(_selectedTableId);
+}
+
 void FlagSpriteBuilder::Initialize() {
     HOTFIX(Initialize);
     if (std::exchange(_hasInitialized, true)) return;

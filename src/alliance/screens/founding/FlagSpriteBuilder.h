@@ -23,7 +23,7 @@ public:
     void Select(int index);
     int SelectedTableId() const { return _selectedTableId; }
 
-    void OnStart() override { Initialize(); }
+    void OnStart() override;
 
 private:
     void BuildAll();

@@ -35,9 +35,9 @@ const char* AnswerToLeaving(EGuildResultLeave result) {
 void GuildManageUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    ManagerPanel->OnShow();
     RegisterListener(&GuildManageUI::OnRecvLeaveGuildEvent);
     RegisterListener<KickByGuildNotifyEvent>(&GuildManageUI::CloseAllWindows);
+    ManagerPanel->OnShow();  // may close the window
 }
 
 void GuildManageUI::OnHide() {

@@ -103,7 +103,7 @@ void GuildSettingPanel::RefreshInfo() {
     HOTFIX(RefreshInfo);
     constexpr int MostPower = 99'999'999, MostLevel = 30;
     const auto* const guilds = GetSubsystem<GuildSystem>();
-    if (!guilds) return Debug::LogError("GuildSystem doesn't ready!");
+    if (!guilds) return;  // SetAuthority has said so
     if (!guilds->IsJoinGuild()) return Debug::LogError(NoOwnAlliance);
     const DetailGuildInfo& guild = *guilds->GuildInfo();
     GuildName->SetText(guild.Name);

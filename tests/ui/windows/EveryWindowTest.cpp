@@ -45,6 +45,8 @@ constexpr UIName NeedData[] = {
     UIName::CommonBuildingUI,
     UIName::CreateAndJoinGuildUI,
     UIName::FleetUI,
+    UIName::GuildManageUI,
+    UIName::GuildSettingUI,
     UIName::ItemHintUI,
     UIName::KingdomSelectUI,
     UIName::LanguageSelectionUI,

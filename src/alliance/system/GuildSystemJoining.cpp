@@ -93,11 +93,12 @@ void GuildSystem::OnRecvCreateGuildResponse(const Wire::MSG_GS2CL_GUILD_CREATE_R
     if (response.nResult != EErrorCode::eEC_Success) return;
     const auto result = response.nCreateResult.As<EGuildResultCreate>();
     usedEventSystem().SendEvent(CreateGuildEvent::Allocate(result));
-    if (result != EGuildResultCreate::eGRC_Success) return;
-    if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
-        sounds->PlayClickSound(AudioEventCollection::Default().UIButtonBuyItem->AudioId());
-    _isCreateGuildRecently = true;
-    RequestGuildInfo();
+    if (result == EGuildResultCreate::eGRC_Success) {
+        _isCreateGuildRecently = true;
+        if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
+            sounds->PlayClickSound(AudioEventCollection::Default().UIButtonBuyItem->AudioId());
+    }
+    RequestGuildInfo();  // a refusal may mean that the player has an alliance already
 }
 
 void GuildSystem::RequestJoinGuild(int guildId) {

@@ -3,9 +3,13 @@
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/applications/GuildInvitationPanel.h"
 #include "alliance/screens/applications/GuildInviteUI.h"
+#include "alliance/screens/founding/BaseFlagItemSelecter.h"
+#include "alliance/screens/founding/BasicFlagPanel.h"
 #include "alliance/screens/founding/FlagSpriteBuilder.h"
+#include "alliance/screens/founding/GuildFlagScript.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 #include "events/catalogue/GuildEvents.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
@@ -92,6 +96,61 @@ TEST_F(Management, AnUnchangedFlagStaysAsItIs) {
     Agree();
     const Wire::GuildFlag& saved = *FindAlliance(server, gulls)->Flag();
     EXPECT_EQ(std::tuple(int(saved.flagColor), int(saved.flagShape)), std::tuple(99, 201));
+}
+
+TEST_F(Management, TheElementsOfAFlagCanBeChosenByToggles) {
+    FoundOwn();
+    Grant({{GoldItem, 1000}});
+    auto& panel = *Make(R"(Box +BasicFlagPanel BasicFlagPanel._colorSlider=@hue
+    Box ShapeSeleter +FlagIconSelecter
+      Box TargetImage +RawImage
+      Row RootParent +ToggleGroup
+        Choice Template ""
+    Box LogoSeleter +FlagIconSelecter FlagIconSelecter.Type=Logo
+      Box TargetImage +RawImage
+      Row RootParent +ToggleGroup
+        Choice Template ""
+    HueSlider name=hue)")
+                       .GetInChildren<BasicFlagPanel>();
+    world.Step();
+    const Wire::GuildFlag before = *FindAlliance(server, gulls)->Flag();
+    panel.Show();
+    auto& logos = Find<BaseFlagItemSelecter>(panel.GetObject(), "LogoSeleter");
+    EXPECT_EQ(logos.FlagId(), before.flagPattern);
+    const auto choices = logos.GetObject().GetAllInChildren<Engine::Toggle>();
+    ASSERT_THAT(choices, SizeIs(3));
+    choices[2]->SetOn(true);
+    panel.SendFlagSetting();
+    Settle();
+    const Wire::GuildFlag& saved = *FindAlliance(server, gulls)->Flag();
+    EXPECT_EQ(std::tuple(int(saved.flagShape), int(saved.flagPattern), int(saved.flagColor)),
+              std::tuple(int(before.flagShape), 303, int(before.flagColor)));
+}
+
+TEST_F(Management, APlainFlagIsDrawnInLayersAndAReadyOneAlone) {
+    FoundOwn();
+    TernsOnServer().guildFlag->flagType = EGuildFlagType::eCustom;
+    TernsOnServer().guildFlag->flagFrame = 502;
+    auto& flag = *Make("Box +GuildFlagScript\n    Image Background\n    Image Midground\n    Image Foreground")
+                      .GetInChildren<GuildFlagScript>();
+    const auto layers = [&flag] {
+        std::vector<std::string> names;
+        for (const char* const name : {"Background", "Midground", "Foreground"})
+            if (Find<Engine::Image>(flag.GetObject(), name).IsEnabled()) names.emplace_back(name);
+        return names;
+    };
+    Settle();
+    for (int time = 0; time < 2; ++time) {
+        flag.SetGuildId(gulls);
+        Settle();
+        EXPECT_THAT(layers(), ElementsAre("Background", "Midground"));
+        flag.SetGuildId(terns);
+        Settle();
+        EXPECT_THAT(layers(), ElementsAre("Foreground"));
+    }
+    Get<GuildSystem>().RequestGuildInfoByGuildId(auks);
+    Settle();
+    EXPECT_THAT(layers(), ElementsAre("Foreground")) << "of the alliance that was asked for";
 }
 
 TEST_F(Management, OnlyWhoMayRunSomethingSeesTheWayToIt) {

@@ -11,10 +11,10 @@ ENGINE_COMPONENT(FlagIconSelecter);
 void FlagIconSelecter::DoRefreshImage(Engine::RawImage& image, const TableManager::GuildFlagSetting& setting) {
     HOTFIX(DoRefreshImage, image, setting);
     const auto& flags = *FlagManager::Instance();
-    if (const auto picture = flags.GetFlagImage(setting.GuildFlagID)) {
-        const auto place = flags.GetFlagRect(setting.GuildFlagID);
-        image.SetTexture(picture);
-        image.SetUvRect({{place.offset_x, place.offset_y}, {place.tiling_x, place.tiling_y}});
-    }
+    const auto picture = flags.GetFlagImage(setting.GuildFlagID);
+    if (!picture) return;
+    const auto place = flags.GetFlagRect(setting.GuildFlagID);
+    image.SetTexture(picture);
+    image.SetUvRect({{place.offset_x, place.offset_y}, {place.tiling_x, place.tiling_y}});
     image.SetEnabled(true);
 }

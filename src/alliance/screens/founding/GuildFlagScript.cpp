@@ -10,18 +10,8 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Records.h"
 #include "tables/growth/GuildSettings.h"
-#include "ui/images/ImageLoader.h"
 
 ENGINE_COMPONENT(GuildFlagScript);
-
-namespace {
-
-void ShowElementOfFlag(int tableId, Engine::Image& image) {
-    if (const auto* const row = TableManager::GuildFlagSettings::Get(tableId))
-        ImageLoader::Load(row->IconResourcePath(), &image);
-}
-
-}  // namespace
 
 void GuildFlagScript::OnStart() {
     HOTFIX(OnStart);
@@ -46,6 +36,7 @@ void GuildFlagScript::OnRecvGuildInfoResponse(const GuildInfoResponseEvent& even
 void GuildFlagScript::DoRefreshImage(const Wire::GuildFlag& flag) {
     HOTFIX(DoRefreshImage, flag);
     for (auto* const image : {Background.Get(), Midground.Get(), Foreground.Get()}) image->SetEnabled(false);
+    for (LatestSprite* const sprite : {&_logo, &_shape, &_frame}) sprite->Forget();
     if (flag.flagType == EGuildFlagType::eNormal)
         RefreshNormalImage(flag);
     else
@@ -54,11 +45,21 @@ void GuildFlagScript::DoRefreshImage(const Wire::GuildFlag& flag) {
 
 void GuildFlagScript::RefreshNormalImage(const Wire::GuildFlag& flag) {
     HOTFIX(RefreshNormalImage, flag);
-    ShowElementOfFlag(flag.flagShape, *Midground);
-    ShowElementOfFlag(flag.flagPattern, *Background);
+    ShowElement(flag.flagShape, _shape, *Midground);
+    ShowElement(flag.flagPattern, _logo, *Background);
 }
 
 void GuildFlagScript::RefreshCustomImage(const Wire::GuildFlag& flag) {
     HOTFIX(RefreshCustomImage, flag);
-    ShowElementOfFlag(flag.flagFrame, *Foreground);
+    ShowElement(flag.flagFrame, _frame, *Foreground);
+}
+
+void GuildFlagScript::ShowElement(int tableId, LatestSprite& loaded, Engine::Image& image) {
+    HOTFIX(ShowElement, tableId, loaded, image);
+    const auto* const row = TableManager::GuildFlagSettings::Get(tableId);
+    if (!row) return;
+    loaded.Load(row->IconResourcePath(), {this, [&image](std::shared_ptr<Engine::Sprite> sprite) {
+                                              image.SetEnabled(sprite != nullptr);
+                                              if (sprite) image.SetSprite(std::move(sprite));
+                                          }});
 }

@@ -3,12 +3,9 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 #include "protocol/messages/Forward.h"
+#include "ui/images/LatestSprite.h"
 
 class GuildInfoResponseEvent;
-
-namespace Engine {
-class Image;
-}
 
 /// Shows the flag of an alliance as pictures over each other, in their own colours.
 class GuildFlagScript : public BaseComponent {
@@ -22,11 +19,13 @@ public:
 private:
     void RefreshNormalImage(const Wire::GuildFlag& flag);
     void RefreshCustomImage(const Wire::GuildFlag& flag);
+    void ShowElement(int tableId, LatestSprite& loaded, Engine::Image& image);
     void OnRecvGuildInfoResponse(const GuildInfoResponseEvent& event);
 
     Engine::Field<Engine::Image> Background{this, "Background"};  ///< the logo
     Engine::Field<Engine::Image> Midground{this, "Midground"};    ///< the shape
     Engine::Field<Engine::Image> Foreground{this, "Foreground"};  ///< a ready-made flag
 
+    LatestSprite _logo, _shape, _frame;
     int _guildId = 0;
 };

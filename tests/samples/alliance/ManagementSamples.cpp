@@ -80,13 +80,14 @@ WINDOW_SAMPLE(GuildInvitationUI, nobody) {
 
 WINDOW_SAMPLE(GuildVerifyUI, applicants) {
     LogInAsLeader(stage, [](Standin::Alliance& alliance) {
-        std::uint64_t id = 200;
+        std::uint64_t account = 200;
         for (const char* const name : Strangers) {
             const auto applicant = std::make_shared<Wire::VerifyPlayerData>();
-            applicant->u64PlayerId = id++;
+            applicant->u64PlayerId = alliance.GetServer().PlayerOf(account).Id();
             applicant->playerName = name;
-            applicant->power = std::int64_t(id * 21'391);
-            applicant->killedShipCount = int(id * 7);
+            applicant->power = std::int64_t(account * 21'391);
+            applicant->killedShipCount = int(account * 7);
+            ++account;
             alliance.Kept<Wire::MSG_GS2CL_GUILD_GET_VERIFY_LIST_RESPONSE>().verifyPlayerData.push_back(applicant);
         }
     });

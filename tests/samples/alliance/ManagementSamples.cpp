@@ -5,6 +5,7 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
+#include "protocol/messages/Session.h"
 #include "samples/Sample.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"

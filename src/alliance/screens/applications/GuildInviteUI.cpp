@@ -11,6 +11,7 @@
 #include "events/bus/EventSystem.h"
 #include "protocol/messages/Mail.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "social/mail/MailData.h"
 #include "social/mail/MailEvents.h"
 #include "tables/player/LanguageSettings.h"
 #include "views/players/PlayerPortraitIconUI.h"

@@ -22,6 +22,7 @@
 #include "defences/towers/PowerTowerEquipUiInitData.h"
 #include "defences/towers/PowerTowerSystem.h"
 #include "engine/input/Fingers.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "events_and_quests/screens/daily/SignInUIIniData.h"
@@ -46,6 +47,7 @@
 #include "tables/ships/CaptainSettings.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/store/Offers.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "tools/standin/rules/world/Target.h"
@@ -317,6 +319,42 @@ TEST_F(RefusalTest, Factory) {
     Try<Wire::MSG_CL2GS_PART_CRAFT_PART_REQUEST>("craft", craft);
     Try<Wire::MSG_CL2GS_PART_UPGRADE_PART_REQUEST>("upgrade", craft);
     Try<Wire::MSG_CL2GS_PART_ENHANCE_PART_REQUEST>("enhance", [&] { act(EFactoryType::EnHance, "enhanceView"); });
+}
+
+TEST_F(RefusalTest, Alliance) {
+    const auto write = [](Engine::SceneObject& window, const char* field, const char* text) {
+        Find<Engine::InputField>(window, field).SetText(text);
+    };
+    const auto press = [this](UIName name, const char* button) {
+        Press(Open(name), button);
+        AgreeIfAsked();
+    };
+    const auto found = [&] {
+        auto& window = Open(UIName::CreateAndJoinGuildUI);
+        Press(window, "foundButton");
+        write(window, "GuildName", "Gulls");
+        write(window, "AbbreGuildName", "GULL");
+        press(UIName::CreateAndJoinGuildUI, "ConfirmButton");
+        AgreeIfAsked();  // to the answer
+    };
+    Try<Wire::MSG_CL2GS_GUILD_CREATE_REQUEST>("found", found);
+    Try<Wire::MSG_CL2GS_GUILD_LEAVE_REQUEST>("leave", [&] { press(UIName::GuildManageUI, "LeaveGuildButton"); });
+    found();
+    Try<Wire::MSG_CL2GS_GUILD_SET_FLAG_REQUEST>("hoist a flag", [&] { press(UIName::GuildFlagUI, "saveButton"); });
+    Try<Wire::MSG_CL2GS_GUILD_SET_DATA_REQUEST>("write a notice", [&] {
+        write(Open(UIName::GuildSettingUI), "InputFieldPublicInfo", "Ahoy");
+        press(UIName::GuildSettingUI, "ConfirmButton");
+    });
+    Standin::Player& guest = server.PlayerOf(90);
+    Standin::ProfileOf(guest).Name = "Marlow";
+    Try<Wire::MSG_CL2GS_GUILD_INVITE_PLAYER_REQUEST>("invite",
+                                                     [&] { press(UIName::GuildInvitationUI, "inviteButton"); });
+    const auto applicant = std::make_shared<Wire::VerifyPlayerData>();
+    applicant->u64PlayerId = guest.Id();
+    Standin::AllianceOf(OnServer())
+        ->Kept<Wire::MSG_GS2CL_GUILD_GET_VERIFY_LIST_RESPONSE>()
+        .verifyPlayerData.push_back(applicant);
+    Try<Wire::MSG_CL2GS_GUILD_VERIFY_REQUEST>("admit", [&] { press(UIName::GuildVerifyUI, "permitButton"); });
 }
 
 TEST_F(RefusalTest, DailyRewards) {

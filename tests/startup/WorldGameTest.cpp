@@ -66,7 +66,7 @@ TEST_P(WorldGameTest, BothClientsAgreeWithTheServerAfterEachStep) {
         Grant({{GoldItem, 1000}});
         GuildInfo gulls;
         gulls.Name = "Gulls";
-        gulls.ShortName = "GUL";
+        gulls.ShortName = "GULL";
         annsGuild.RequestCreateGuild(gulls);
     });
     Play("join", [&] { bobsGuild.RequestJoinGuild(Gulls().Id()); });

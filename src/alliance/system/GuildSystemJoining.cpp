@@ -91,11 +91,14 @@ void GuildSystem::RequestCreateGuild(const ::GuildInfo& info) {
 void GuildSystem::OnRecvCreateGuildResponse(const Wire::MSG_GS2CL_GUILD_CREATE_RESPONSE& response) {
     HOTFIX(OnRecvCreateGuildResponse, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
-    usedEventSystem().SendEvent(CreateGuildEvent::Allocate(response.nCreateResult.As<EGuildResultCreate>()));
-    if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
-        sounds->PlayClickSound(AudioEventCollection::Default().UIButtonBuyItem->AudioId());
-    _isCreateGuildRecently = true;
-    RequestGuildInfo();
+    const auto result = response.nCreateResult.As<EGuildResultCreate>();
+    usedEventSystem().SendEvent(CreateGuildEvent::Allocate(result));
+    if (result == EGuildResultCreate::eGRC_Success) {
+        _isCreateGuildRecently = true;
+        if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
+            sounds->PlayClickSound(AudioEventCollection::Default().UIButtonBuyItem->AudioId());
+    }
+    RequestGuildInfo();  // a refusal may mean that the player has an alliance already
 }
 
 void GuildSystem::RequestJoinGuild(int guildId) {
@@ -224,10 +227,11 @@ void GuildSystem::RequestNoGuildPlayerList(std::uint32_t language) {
 
 void GuildSystem::OnRecvNoGuildPlayerResponse(const Wire::MSG_GS2CL_NO_GUILD_PLAYER_RESPONSE& response) {
     HOTFIX(OnRecvNoGuildPlayerResponse, response);
-    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut)
-        SendSearchNoGuildEvent({}, {}, {});
-    else if (response.nResult == EErrorCode::eEC_Success)
+    // Whoever asked must hear the end also of a search that was refused.
+    if (response.nResult == EErrorCode::eEC_Success)
         SendSearchNoGuildEvent(response.noGuildPlayerData, {}, {});
+    else
+        SendSearchNoGuildEvent({}, {}, {});
 }
 
 void GuildSystem::RequestSearchNoGuildPlayerList(const std::string& keyword, const std::string& mark,
@@ -242,10 +246,10 @@ void GuildSystem::RequestSearchNoGuildPlayerList(const std::string& keyword, con
 
 void GuildSystem::OnRecvSearchNoGuildPlayerResponse(const Wire::MSG_GS2CL_SEARCH_NO_GUILD_PLAYER_RESPONSE& response) {
     HOTFIX(OnRecvSearchNoGuildPlayerResponse, response);
-    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut)
-        SendSearchNoGuildEvent({}, {}, {});
-    else if (response.nResult == EErrorCode::eEC_Success)
+    if (response.nResult == EErrorCode::eEC_Success)
         SendSearchNoGuildEvent(response.noGuildPlayerData, response.keyword, response.mark);
+    else
+        SendSearchNoGuildEvent({}, {}, {});
 }
 
 void GuildSystem::SendSearchNoGuildEvent(const std::vector<std::shared_ptr<Wire::NoGuildPlayerData>>& list,

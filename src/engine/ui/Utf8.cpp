@@ -27,6 +27,12 @@ std::u32string FromUtf8(std::string_view text) {
     return characters;
 }
 
+int Utf16Length(std::string_view text) {
+    int length = 0;
+    while (!text.empty()) length += Utf16Units(TakeCharacter(text));
+    return length;
+}
+
 std::string ToUtf8(std::u32string_view characters) {
     std::string text;
     for (const char32_t c : characters) {

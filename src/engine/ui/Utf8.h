@@ -13,5 +13,6 @@ std::string ToUtf8(std::u32string_view characters);
 constexpr int Utf16Units(char32_t character) {
     return character < 0x10000 ? 1 : 2;
 }
+int Utf16Length(std::string_view text);
 
 }  // namespace Engine

@@ -81,7 +81,7 @@ TEST_F(GuildSystemTest, OneFoundsTheOtherJoinsAndBothLeave) {
     Create(Guild(), "Gulls", "G");
     Settle();
     EXPECT_FALSE(Guild().IsJoinGuild());
-    Create(Guild(), "Gulls", "GUL");
+    Create(Guild(), "Gulls", "GULL");
     SettleBoth();
     EXPECT_THAT(created, ElementsAre(int(EGuildResultCreate::eGRC_ShortNameLengthError), 1));
     EXPECT_THAT(announced, ElementsAre(1));
@@ -93,7 +93,7 @@ TEST_F(GuildSystemTest, OneFoundsTheOtherJoinsAndBothLeave) {
     std::vector<int> tags;
     for (const int tag : {1, 2})
         mate.bus->RegisterListenerWithTag<JoinGuildEvent>([&tags, tag] { tags.push_back(tag); }, tag);
-    Create(MateGuild(), "Gulls", "TWO");
+    Create(MateGuild(), "Gulls", "TWOS");
     for (const char* keyword : {"ull", "Terns"}) MateGuild().RequestSearchGuilds(keyword, 10002);
     MateGuild().RequestRandomGuild();
     MateGuild().RequestJoinGuild(1);
@@ -179,6 +179,11 @@ TEST_F(GuildSystemTest, OnlyAnInvitedPlayerGetsInByAnInvitation) {
     for (const char* keyword : {"Captain", "Nobody"}) Guild().RequestSearchNoGuildPlayerList(keyword, "", 0);
     Settle();
     EXPECT_THAT(invited, ElementsAre(1, int(EGuildResultInvite::eGRI_Invited)));
+    MateGuild().RequestReplyInvitation(1, false);
+    SettleBoth();
+    Guild().RequestInvitePlayer(ProfileOf(MateOnServer()).Name);
+    SettleBoth();
+    EXPECT_EQ(invited.back(), 1) << "an answer ends the invitation";
     MateGuild().RequestReplyInvitation(1, true);
     SettleBoth();
     EXPECT_TRUE(MateGuild().IsJoinGuild());
@@ -297,19 +302,20 @@ TEST_F(GuildSystemTest, SettingsNamesAndFlagsReachAllAndNeedTheirRights) {
     Guild().RequestChangeGuildSetting(SettingOf(*Guild().GuildInfo()));
     Settle();
     EXPECT_EQ(int(server.RequestCount()), before + 2) << "only those of the settling";
-    EXPECT_EQ(RenameAlliance(OnServer(), AllianceName::Short, "TRN"), EErrorCode::eEC_Success);
+    EXPECT_EQ(RenameAlliance(OnServer(), AllianceName::Short, "TERN"), EErrorCode::eEC_Success);
 
     const auto flag = std::make_shared<Wire::GuildFlag>(*alliance.Flag());
     flag->flagColor = 81;
     Guild().RequestSetFlag(flag);
     Settle();
+    EXPECT_EQ(Me().Gold().Value(), gold - 700);
     GuildSetting mutiny = SettingOf(*MateGuild().GuildInfo());
     mutiny.Bulletin = "Mutiny";
     MateGuild().RequestChangeGuildSetting(mutiny);
     MateGuild().RequestSetFlag(std::make_shared<Wire::GuildFlag>());
     SettleBoth();
     for (const GuildSystem* const guild : {&Guild(), &MateGuild()}) {
-        EXPECT_EQ(guild->GuildInfo()->GetShortNameWithGuildName(), "[TRN] Terns");
+        EXPECT_EQ(guild->GuildInfo()->GetShortNameWithGuildName(), "[TERN] Terns");
         EXPECT_EQ(guild->GuildInfo()->Bulletin, "Ahoy");
         EXPECT_EQ(guild->GuildInfo()->Flag->flagColor, 81);
     }

@@ -314,7 +314,7 @@ TEST_F(RobotModules, TheyJoinTheNamedAllianceAndOnlyALeaderWithOthersStays) {
     LogIn(2);
     GuildInfo wish;
     wish.Name = "Night Tide";
-    wish.ShortName = "NT1";
+    wish.ShortName = "NT01";
     Command("pm addattr gold 10000");
     Get<GuildSystem>(0).RequestCreateGuild(wish);
     Settle();

@@ -47,6 +47,8 @@ constexpr UIName NeedData[] = {
     UIName::GuildEditAuthorityUI,
     UIName::GuildMemberUI,
     UIName::FleetUI,
+    UIName::GuildManageUI,
+    UIName::GuildSettingUI,
     UIName::ItemHintUI,
     UIName::KingdomSelectUI,
     UIName::LanguageSelectionUI,

@@ -21,9 +21,7 @@ ENGINE_COMPONENT(SearchUI);
 namespace {
 
 bool IsLongEnoughToSearch(const std::string& keyword) {
-    int units = 0;
-    for (const char32_t character : Engine::FromUtf8(keyword)) units += Engine::Utf16Units(character);
-    return units >= SearchUI::s_KEYWORD_LENGTH;
+    return Engine::Utf16Length(keyword) >= SearchUI::s_KEYWORD_LENGTH;
 }
 
 template <class Record>

@@ -32,12 +32,6 @@ ENGINE_COMPONENT(PlayerChangeNameUI);
 
 namespace {
 
-int LengthOfName(const std::string& text) {
-    int length = 0;
-    for (const char32_t character : Engine::FromUtf8(text)) length += Engine::Utf16Units(character);
-    return length;
-}
-
 const TableManager::ItemSetting* FindNameItem(EItemEffectType effectType) {
     constexpr int NameItemType = 275;
     if (const auto items = TableManager::ItemSettings::GetItemsByItemType(NameItemType))
@@ -97,7 +91,7 @@ PlayerChangeNameUI::LimitCondition PlayerChangeNameUI::CheckLimitCondition(const
     HOTFIX(CheckLimitCondition, text);
     const std::string name(Core::CutBlanks(text));
     if (name.empty()) return LimitCondition::Empty;
-    return LengthOfName(name) < _initData->MinLimit ? LimitCondition::TooShort : LimitCondition::Normal;
+    return Engine::Utf16Length(name) < _initData->MinLimit ? LimitCondition::TooShort : LimitCondition::Normal;
 }
 
 void PlayerChangeNameUI::DisplayLimitView(LimitCondition condition) {
@@ -108,7 +102,7 @@ void PlayerChangeNameUI::DisplayLimitView(LimitCondition condition) {
 
 void PlayerChangeNameUI::OnInputChanged(const std::string& text) {
     HOTFIX(OnInputChanged, text);
-    const std::string left = std::to_string(NameInput->characterLimit - LengthOfName(text));
+    const std::string left = std::to_string(NameInput->characterLimit - Engine::Utf16Length(text));
     std::string remainder = Core::Format("<color=#BDD1EB>{0}</color>",
                                          LocalizationManager::GetTextValue("{UI_PlayerInfo_CharactersLeft}", {left}));
     _namePassed = !ForbiddenKeyHandler::CheckCustomName(text);

@@ -92,10 +92,10 @@ void GuildJoinModule::TryCreateGuild() {
     const auto& player = Get<PlayerSystem>();
     const int price = TableManager::ParameterSettings::SingleSetting().CreatGuildRequirement;
     if (player.Gold().Value() < price) return Command(Core::Format("pm addattr gold {0}", price));
-    const std::string id = std::to_string(player.PlayerId().Value());
+    const std::string id = "000" + std::to_string(player.PlayerId().Value());
     GuildInfo wish;
     wish.Name = player.PlayerName().Value();
-    wish.ShortName = id.substr(id.size() - std::min<std::size_t>(id.size(), 4));
+    wish.ShortName = id.substr(id.size() - 4);
     wish.Bulletin = "Robot Create";
     Get<GuildSystem>().RequestCreateGuild(wish);
 }

@@ -91,7 +91,7 @@ TEST_F(MainUiTest, TheDailyRewardComesBeforeGiftsAndAgainOnANewDay) {
     EXPECT_TRUE(Part("joinGuildObj").IsActive());
     GuildInfo gulls;
     gulls.Name = "Gulls";
-    gulls.ShortName = "GUL";
+    gulls.ShortName = "GULL";
     Get<GuildSystem>().RequestCreateGuild(gulls);
     ASSERT_TRUE(PlayUntil([] { return Get<GuildSystem>().IsJoinGuild(); }));
     Command("pm addguildgift");

@@ -44,7 +44,7 @@ protected:
     void CreateAlliance() {
         GuildInfo wish;
         wish.Name = "Gulls";
-        wish.ShortName = "GUL";
+        wish.ShortName = "GULL";
         Get<GuildSystem>().RequestCreateGuild(wish);
         Settle();
         ASSERT_TRUE(Get<GuildSystem>().IsJoinGuild());

@@ -191,7 +191,7 @@ TEST_F(KingdomSelectUITest, ANewcomerMovesOnceAllConditionsAreMet) {
     Grant({{GoldItem, 100'000}});
     GuildInfo wanted;
     wanted.Name = "Gulls";
-    wanted.ShortName = "GUL";
+    wanted.ShortName = "GULL";
     Get<GuildSystem>().RequestCreateGuild(wanted);
     Settle();
     EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());

@@ -129,7 +129,7 @@ TEST_F(Minimap, ShowsTheAllianceToThoseWhoMaySeeIt) {
 
     GuildInfo gulls;
     gulls.Name = "Gulls";
-    gulls.ShortName = "GUL";
+    gulls.ShortName = "GULL";
     Get<GuildSystem>().RequestCreateGuild(gulls);
     ASSERT_TRUE(PlayUntil([this] { return Standin::AllianceOf(OnServer()); }));
     for (const std::uint64_t account : {901, 902})

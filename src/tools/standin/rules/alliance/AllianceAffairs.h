@@ -93,6 +93,8 @@ void AddNews(const Alliance& alliance, const std::string& key, std::vector<std::
 void MoveToPosition(Alliance& alliance, Player& member, int positionId);
 /// False when he has not applied.
 bool WithdrawApplication(const Alliance& alliance, std::uint64_t playerId);
+/// Whether it has invited him and nothing has ended that yet.
+std::int64_t& InvitationMark(const Alliance& alliance, const Player& player);
 /// The alliance ends with its last member.
 void Dismiss(Alliance& alliance, Player& member);
 

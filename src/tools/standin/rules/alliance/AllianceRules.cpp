@@ -36,11 +36,14 @@ struct TextFaults {
             return LengthOf(std::string(Core::CutBlanks(text))) >= constants.GuildNameWordMinCount &&
                    LengthOf(text) <= most;
         };
-        if (!fits(name, constants.GuildNameWordMaxCount)) return nameLength;
-        if (!fits(shortName, constants.GuildAbbreviationWordMaxCount)) return shortNameLength;
+        const Alliance* const own = AllianceOf(player);
+        // What it is called already may stay.
+        if (!(own && own->Name() == name) && !fits(name, constants.GuildNameWordMaxCount)) return nameLength;
+        if (!(own && own->ShortName() == shortName) && !fits(shortName, constants.GuildAbbreviationWordMaxCount))
+            return shortNameLength;
         if (LengthOf(bulletin) > constants.GuildPostWordMaxCount) return bulletinLength;
         for (const Alliance* const other : AllAlliances(player.GetServer())) {
-            if (other == AllianceOf(player)) continue;
+            if (other == own) continue;
             if (other->Name() == name) return nameTaken;
             if (other->ShortName() == shortName) return shortNameTaken;
         }
@@ -238,8 +241,11 @@ EErrorCode Leave(Player& player, const Wire::MSG_CL2GS_GUILD_LEAVE_REQUEST&,
 
 // Invitations.
 
-std::int64_t& IsInvited(const Alliance& alliance, const Player& player) {
-    return alliance.Store().Number("invited " + std::to_string(player.Id()));
+/// Until he answers, deletes the mail or joins any alliance.
+bool IsInvited(const Alliance& alliance, Player& player) {
+    return InvitationMark(alliance, player) && std::ranges::any_of(player.Kept<MailBox>().mails, [&](const auto& mail) {
+               return mail->invateGuildData && mail->invateGuildData->packGuildId == alliance.Id();
+           });
 }
 
 /// One page of those after this id. Answers the id to go on from, or 0 at the end.
@@ -292,7 +298,8 @@ EErrorCode Invite(Player& player, const Wire::MSG_CL2GS_GUILD_INVITE_PLAYER_REQU
     if (!alliance) return end(eGRI_NotJoinGuild);
     if (!HasRight(player, eGA_InviteToGuild)) return end(eGRI_NoAuthority);
     if (!guest || AllianceOf(*guest)) return end(eGRI_Unknown);
-    if (std::exchange(IsInvited(*alliance, *guest), true)) return end(eGRI_Invited);
+    if (IsInvited(*alliance, *guest)) return end(eGRI_Invited);
+    InvitationMark(*alliance, *guest) = true;
 
     Wire::InviteGuildData invitation;
     Introduce(*SummaryOf(*alliance, *guest), invitation);
@@ -315,9 +322,9 @@ EErrorCode AnswerInvitation(Player& player, const Wire::MSG_CL2GS_GUILD_REPLY_IN
     Alliance* const alliance = FindAlliance(player.GetServer(), request.packGuildId);
     if (!alliance) return end(eGRRI_GuildNotExist);
     if (!IsInvited(*alliance, player)) return end(eGRRI_Unknown);
+    InvitationMark(*alliance, player) = false;
     if (request.isAccepted && AllianceOf(player)) return end(eGRRI_AlreadyJoinGuild);
     if (request.isAccepted && IsFull(*alliance)) return end(eGRRI_MemberFull);
-    IsInvited(*alliance, player) = false;
     if (request.isAccepted) Admit(*alliance, player);
     return end(eGRRI_Success);
 }
@@ -376,6 +383,7 @@ EErrorCode ChangeFlag(Player& player, const Wire::MSG_CL2GS_GUILD_SET_FLAG_REQUE
                       Wire::MSG_GS2CL_GUILD_SET_FLAG_RESPONSE& response) {
     using enum EGuildResultFlag;
     using TableManager::GuildFlagSettings;
+    constexpr int FlagPrice = 200;
     const auto end = EndIn(response.nFlagResult);
     Alliance* const alliance = AllianceOf(player);
     const auto& flag = request.guildFlag;
@@ -384,6 +392,7 @@ EErrorCode ChangeFlag(Player& player, const Wire::MSG_CL2GS_GUILD_SET_FLAG_REQUE
     if (!flag || flag->flagType != EGuildFlagType::eNormal || !GuildFlagSettings::Has(flag->flagShape) ||
         !GuildFlagSettings::Has(flag->flagPattern) || flag->flagColor < 0 || flag->flagColor > 100)
         return end(eGRF_TypeError);
+    if (Pay(player, {{GoldItem, FlagPrice}}) != EErrorCode::eEC_Success) return end(eGRF_GoldNotEnough);
     flag->packGuildId = alliance->Id();
     Wire::MSG_GS2CL_GUILD_SET_FLAG_NOTIFY notice;
     notice.guildFlag = response.guildFlag = alliance->Data().baseGuildData->guildFlag = flag;

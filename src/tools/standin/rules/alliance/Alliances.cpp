@@ -72,7 +72,10 @@ void NotifyMember(const Alliance& alliance, const std::shared_ptr<Wire::GuildMem
 }
 
 void Enrol(Alliance& alliance, Player& player, int positionId) {
-    for (const Alliance* const other : AllAlliances(alliance.GetServer())) WithdrawApplication(*other, player.Id());
+    for (const Alliance* const other : AllAlliances(alliance.GetServer())) {
+        WithdrawApplication(*other, player.Id());
+        InvitationMark(*other, player) = false;
+    }
     const auto member = std::make_shared<Wire::GuildMemberData>();
     member->positionId = positionId;
     member->offlineTimeOffset = player.Now();
@@ -188,6 +191,10 @@ bool WithdrawApplication(const Alliance& alliance, std::uint64_t playerId) {
     notice.u64PlayerId = playerId;
     alliance.NotifyOnceLoaded<Applications>(notice);
     return true;
+}
+
+std::int64_t& InvitationMark(const Alliance& alliance, const Player& player) {
+    return alliance.Store().Number("invited " + std::to_string(player.Id()));
 }
 
 void Dismiss(Alliance& alliance, Player& member) {

@@ -1,0 +1,153 @@
+#include "alliance/screens/applications/GuildInvitationPanel.h"
+
+#include "alliance/model/BasePlayerInfo.h"
+#include "alliance/screens/applications/NoGuildPlayerListContentFiller.h"
+#include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/InputField.h"
+#include "events/catalogue/GuildEvents.h"
+#include "services/localisation/LanguageSwitcher.h"
+#include "tables/player/LanguageSettings.h"
+#include "ui/dialogs/CommonInputPanel.h"
+#include "ui/windows/UIManager.h"
+#include "views/language/LanguageSelectionListView.h"
+
+ENGINE_COMPONENT(GuildInvitationPanel);
+
+namespace {
+
+constexpr int AnyLanguageOfGuests = 10001;
+
+}  // namespace
+
+void GuildInvitationPanel::OnStart() {
+    HOTFIX(OnStart);
+    inputPanel->Handle({this, [this](const std::string& keyword) {
+                            Reset();
+                            Search(keyword);
+                        }});
+}
+
+void GuildInvitationPanel::OnShow() {
+    HOTFIX(OnShow);
+    RegisterListener(&GuildInvitationPanel::OnRecvSearchResult);
+    titleText->SetStringKey("UI_Guild_GuildManager_3");
+    ShowLanguage(AnyLanguageOfGuests);
+    keywordInput->SetText("");
+    Reset();
+    contentFiller->SetData(_playerList);
+    _request = false;  // the answer to an earlier search may be lost
+    _next.reset();
+    Search("");
+}
+
+void GuildInvitationPanel::OnHide() {
+    HOTFIX(OnHide);
+    UnregisterAllEvent();
+    _selectLanguageID = 0;
+}
+
+void GuildInvitationPanel::OnClickBack() {
+    HOTFIX(OnClickBack);
+    UIManager::Instance()->DestroyUI(UIName::GuildInvitationUI);
+}
+
+// The language.
+
+void GuildInvitationPanel::ShowLanguage(int languageId) {
+    HOTFIX(ShowLanguage, languageId);
+    if (const auto* const language = TableManager::LanguageSettings::Get(languageId))
+        languageText->SetStringKey(language->Key);
+}
+
+void GuildInvitationPanel::OnClickLanguage() {
+    HOTFIX(OnClickLanguage);
+    const auto data = std::make_shared<LanguageInitData>();
+    data->SelectResult = {this, [this](std::int32_t languageId) { OnSelectedLanguage(languageId); }};
+    data->DefaultLanguageId = _selectLanguageID == 0 ? AnyLanguageOfGuests : _selectLanguageID;
+    data->OpenType = OpenLanguageUIType::ChangeUILanguage;
+    UIManager::Instance()->Show(UIName::LanguageSelectionUI, data);
+}
+
+void GuildInvitationPanel::OnSelectedLanguage(std::int32_t languageId) {
+    HOTFIX(OnSelectedLanguage, languageId);
+    _selectLanguageID = languageId == AnyLanguageOfGuests ? 0 : languageId;
+    ShowLanguage(languageId);
+    Reset();
+    Search(keywordInput->GetText());
+}
+
+// The search.
+
+void GuildInvitationPanel::Reset() {
+    HOTFIX(Reset);
+    _mark.clear();
+    _end = _waiting = false;
+    _noConditionList.clear();
+    _playerList->clear();
+}
+
+void GuildInvitationPanel::Search(const std::string& keyword) {
+    HOTFIX(Search, keyword);
+    if (_request) {
+        _next = keyword;
+        return;
+    }
+    if (keyword != _keyword) Reset();
+    _keyword = keyword;
+    if (keyword.empty() && !_noConditionList.empty()) {
+        AddToPlayerList();
+        contentFiller->SetData(_playerList);
+        _waiting = false;
+        return;
+    }
+    auto* const guilds = GetSubsystem<GuildSystem>();
+    if (!guilds) return;
+    _request = true;
+    if (keyword.empty())
+        guilds->RequestNoGuildPlayerList(std::uint32_t(_selectLanguageID));
+    else
+        guilds->RequestSearchNoGuildPlayerList(keyword, _mark, std::uint32_t(_selectLanguageID));
+}
+
+void GuildInvitationPanel::AddToPlayerList() {
+    HOTFIX(AddToPlayerList);
+    const auto rest = _noConditionList.begin() + std::min<std::ptrdiff_t>(INSERT_COUNT, std::ssize(_noConditionList));
+    _playerList->insert(_playerList->end(), _noConditionList.begin(), rest);
+    _noConditionList.erase(_noConditionList.begin(), rest);
+    _end = _noConditionList.empty();
+}
+
+void GuildInvitationPanel::OnRecvSearchResult(const SearchNoGuildPlayerEvent& event) {
+    HOTFIX(OnRecvSearchResult, event);
+    // A search by name that fails is answered with nothing at all.
+    const bool hasFailed = !_keyword.empty() && event.Keyword.empty() && event.PlayerList.empty();
+    if (event.Keyword != _keyword && !hasFailed) return;  // of an earlier search
+    _waiting = _request = false;
+    if (const auto next = std::exchange(_next, {})) {
+        Reset();
+        return Search(*next);
+    }
+    const bool isFirstPage = _playerList->empty() || event.Keyword.empty();
+    if (!hasFailed && event.Keyword.empty()) {
+        _noConditionList = event.PlayerList;
+        _playerList->clear();
+        AddToPlayerList();
+    } else if (!hasFailed) {
+        _playerList->insert(_playerList->end(), event.PlayerList.begin(), event.PlayerList.end());
+        _mark = event.Mark;
+        _end = _mark.empty();
+    }
+    contentFiller->SetData(_playerList);
+    if (isFirstPage && !hasFailed && !_playerList->empty()) contentFiller->GoToFirst();
+}
+
+void GuildInvitationPanel::OnScrollValueChanged(Engine::Vector2 position) {
+    HOTFIX(OnScrollValueChanged, position);
+    if (_end || _waiting || _request || position.y >= 0) return;
+    _waiting = true;
+    Search(keywordInput->GetText());
+}

@@ -1,0 +1,5 @@
+#include "alliance/screens/founding/FlagColorSelecter.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(FlagColorSelecter);

@@ -1,8 +1,13 @@
 #include "alliance/buildings/GuildBuildingListInitData.h"
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/screens/AllianceWindowsClient.h"
-#include "engine/ObjectNamed.h"
+#include "alliance/screens/buildings/GuildBuildingBuildItem.h"
+#include "alliance/screens/buildings/SpaceItem.h"
+#include "alliance/screens/buildings/SpecialTab.h"
+#include "alliance/screens/buildings/WonderTab.h"
 #include "engine/ui/Toggle.h"
+#include "events_and_quests/activities/ActivitySystem.h"
+#include "social/Records.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/world/Kingdom.h"
@@ -10,7 +15,9 @@
 namespace Standin {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Not;
 
 class AllianceBuildings : public AllianceWindowsClient {
 protected:
@@ -37,10 +44,13 @@ protected:
     }
     /// The kind that the player has chosen; empty without one.
     static std::string Chosen(const Engine::SceneObject& window) {
-        for (const char* const slot : {"first", "second", "third"})
-            if (IsSeen(window, slot) && Find<Engine::Toggle>(window, slot).IsOn())
-                return Text(Engine::ObjectNamed(window, slot), "nameText");
+        for (const auto* const item : window.GetAllInChildren<GuildBuildingBuildItem>())
+            if (item->itemToggle->IsOn()) return Text(item->GetObject(), "nameText");
         return "";
+    }
+    /// Tells the player of a strategic base.
+    void TellOfBase(const std::string& fields) {
+        Hear(*Social::Parsed<Wire::MSG_GS2CL_ADD_STRATEGIC_BASE_NOTIFY>("space { " + fields + " }"));
     }
 };
 
@@ -49,7 +59,7 @@ TEST_F(AllianceBuildings, ListsWhatCanBeBuiltAndKeepsTheChoice) {
     EXPECT_EQ(Chosen(window), "Alliance fort");
     Raise(Fort);
     EXPECT_EQ(Chosen(window), "Alliance warehouse") << "the fort stands";
-    Find<Engine::Toggle>(window, "third").SetOn(true);
+    Find<Engine::Toggle>(window, "basic3").SetOn(true);
     const std::string choice = Chosen(window);
     Raise(AttackTower);
     EXPECT_EQ(Chosen(window), choice);
@@ -84,11 +94,47 @@ TEST_F(AllianceBuildings, FoldsTheRanksOfFacilities) {
     Find<Engine::Toggle>(window, "wonderToggle").SetOn(true);
     Settle();
     EXPECT_EQ(Text(window, "builtCount"), "0/5");
-    const std::size_t before = Names(window, "buildingName").size();
+    EXPECT_THAT(Names(window, "buildingName"), Contains("Radar station"));
     Tap(window, "upBtn");
-    EXPECT_EQ(Names(window, "buildingName").size(), before - 1);
+    EXPECT_THAT(Names(window, "buildingName"), Not(Contains("Radar station")));
     Tap(window, "downBtn");
-    EXPECT_EQ(Names(window, "buildingName").size(), before);
+    EXPECT_THAT(Names(window, "buildingName"), Contains("Radar station"));
+}
+
+TEST_F(AllianceBuildings, ListsTheBasesThatCanBeBuiltOnFirst) {
+    const std::string own = std::to_string(gulls), others = std::to_string(terns);
+    TellOfBase("kingdomId: 1 posiyionX: 10 posiyionY: 10 type: 6 buildingId: 100011 guildshortName: \"TRN\" guildId: " +
+               others);
+    TellOfBase("kingdomId: 1 posiyionX: 20 posiyionY: 10 type: 6 buildingId: 100012 guildId: " + own);
+    TellOfBase("kingdomId: 1 posiyionX: 30 posiyionY: 10 type: 6 guildshortName: \"TRN\" guildId: " + others);
+    TellOfBase("kingdomId: 1 posiyionX: 40 posiyionY: 10 type: 6 guildId: " + own);
+    const auto& window = Open(UIName::GuildBuildingUI);
+    Find<Engine::Toggle>(window, "wonderToggle").SetOn(true);
+    window.GetInChildren<WonderTab>()->OnBuildClick();
+    Settle();
+    std::vector<std::string> names;
+    for (const auto* const base : window.GetAllInChildren<SpaceItem>())
+        names.push_back(Text(base->GetObject(), "buildingName"));
+    EXPECT_THAT(names, ElementsAre("Free base", "", "Dry dock", "[TRN]Radar station"));
+}
+
+TEST_F(AllianceBuildings, WondersNeedTheirContestAndAFort) {
+    auto& contests = Get<ActivitySystem>();
+    for (int hours = 0; contests.IsDuringWonderActivity() && hours < 400; hours += 6) Pass(6 * 3600, 3600);
+    const auto& window = Open(UIName::GuildBuildingUI);
+    Find<Engine::Toggle>(window, "specialToggle").SetOn(true);
+    Settle();
+    EXPECT_FALSE(Find<Engine::Button>(window, "buildButton").IsInteractable());
+    window.GetInChildren<SpecialTab>()->OnBuildClick();
+    EXPECT_EQ(LastHint(), "This event is over.");
+
+    for (int hours = 0; !contests.IsDuringWonderActivity() && hours < 400; hours += 6) Pass(6 * 3600, 3600);
+    window.GetInChildren<SpecialTab>()->Refresh();
+    Tap(window, "buildButton");
+    EXPECT_EQ(LastHint(), "Your alliance needs a fort first.");
+    EXPECT_FALSE(Find<Engine::Button>(window, "buildButton").IsInteractable());
+    Raise(Fort);
+    EXPECT_TRUE(Find<Engine::Button>(window, "buildButton").IsInteractable());
 }
 
 TEST_F(AllianceBuildings, TheNewsBeginWithTheNewest) {
@@ -96,7 +142,7 @@ TEST_F(AllianceBuildings, TheNewsBeginWithTheNewest) {
     Settle();
     const auto& window = Open(UIName::GuildTrendUI);
     const std::string newest = ProfileOf(server.PlayerOf(119)).Name;
-    EXPECT_THAT(Names(window, "MessageText"), testing::Contains(newest + " joined the alliance."));
+    EXPECT_THAT(Names(window, "MessageText"), Contains(newest + " joined the alliance."));
     EXPECT_FALSE(IsSeen(window, "NothingObj"));
 }
 

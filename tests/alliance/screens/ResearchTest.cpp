@@ -52,6 +52,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     Spoil<Wire::MSG_CL2GS_GUILD_TECH_DONATE_GOLD_REQUEST>(Fault::Refuse);
     Tap(Page(), "_donateGold");
     EXPECT_EQ(Text(Page(), "_energyState"), "50/1000") << "refused";
+    Boxes().Dismiss();
     Tap(Page(), "_donateGold");
     EXPECT_EQ(Tech(CombinedArms)->level, 1);
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "0/20");

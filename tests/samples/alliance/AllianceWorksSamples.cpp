@@ -2,12 +2,12 @@
 #include <tuple>
 #include <utility>
 
+#include "alliance/GuildInitData.h"
 #include "alliance/buildings/GuildBuildingListInitData.h"
 #include "alliance/research/GuildTechSystem.h"
 #include "alliance/screens/buildings/AllianceTowerRow.h"
 #include "alliance/screens/buildings/AllianceTowerTab.h"
 #include "alliance/screens/buildings/WonderTab.h"
-#include "alliance/screens/research/GuildTechUI.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ObjectNamed.h"
 #include "engine/ui/Toggle.h"
@@ -33,13 +33,6 @@ void LogInAsLeader(
     });
 }
 
-GuildTechUI& ShowResearch(Stage& stage) {
-    auto& page = *stage.OpenLines("Window \"{UI_Guild_MainUI4}\" icon=groups close=none\n  GuildTechUI grow")
-                      .GetInChildren<GuildTechUI>();
-    page.Init(nullptr);
-    return page;
-}
-
 void AdvanceResearch(Standin::Alliance& alliance) {
     auto& research = alliance.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>();
     research.majorTechId = 300004;
@@ -49,6 +42,15 @@ void AdvanceResearch(Standin::Alliance& alliance) {
         tech->level = level;
         tech->energy = energy;
     }
+}
+
+/// The page in the alliance's window, with this research in detail.
+void ShowResearch(Stage& stage, int techId = 0) {
+    LogInAsLeader(stage, &AdvanceResearch);
+    const auto data = std::make_shared<GuildUIInitData>();
+    data->UiType = GuildUIType::Technology;
+    if (techId != 0) data->GuildTechInfo = GetSubsystem<GuildTechSystem>()->GuildTech().Get(techId);
+    stage.Open(UIName::GuildUI, data);
 }
 
 /// The fort, a warehouse that goes up and two towers.
@@ -62,9 +64,33 @@ void RaiseBuildings(Standin::Alliance& alliance) {
     }
 }
 
+/// Two bases of the alliance, one with a facility, and one that others hold.
+void TakeBases(Standin::Alliance& alliance) {
+    Standin::Server& server = alliance.GetServer();
+    Standin::Alliance& others = Standin::FoundAlliance(server.PlayerOf(78), "Terns", "TRN");
+    const auto take = [&server](Standin::Alliance& winner, EAreaSpaceType type) -> Standin::MapBuilding& {
+        const auto place = Standin::Kingdom::Of(server).FreePlaceNear({230, 210, 4});
+        Standin::MapBuilding base;
+        base.spaceType = type;
+        base.positionX = place.x;
+        base.positionY = place.y;
+        auto& added = Standin::Kingdom::Of(server).Add(base);
+        Standin::Territory::Defeat(added, winner);
+        return added;
+    };
+    using enum EAreaSpaceType;
+    Standin::Territory::ErectFacility(server, take(alliance, eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED),
+                                      *TableManager::WorldBuildingSettings::Get(100011));
+    take(alliance, eSTRATEGIC_BASE_MEDIUM_SNOW_RESERVED);
+    take(others, eSTRATEGIC_BASE_LARGE_GRASS_RESERVED);
+}
+
 /// The window of all buildings, on this tab.
 void ShowBuildings(Stage& stage, const char* tab) {
-    LogInAsLeader(stage, &RaiseBuildings);
+    LogInAsLeader(stage, [](Standin::Alliance& alliance) {
+        RaiseBuildings(alliance);
+        TakeBases(alliance);
+    });
     Engine::ObjectNamed(stage.Open(UIName::GuildBuildingUI), tab).Get<Engine::Toggle>()->SetOn(true);
 }
 
@@ -93,19 +119,16 @@ WINDOW_SAMPLE(GuildTrendUI, nothing) {
     stage.Open(UIName::GuildTrendUI);
 }
 
-WINDOW_SAMPLE(GuildTechUI, group) {
-    LogInAsLeader(stage, &AdvanceResearch);
+WINDOW_SAMPLE(GuildUI, research) {
     ShowResearch(stage);
 }
 
-WINDOW_SAMPLE(GuildTechUI, donations) {
-    LogInAsLeader(stage, &AdvanceResearch);
-    ShowResearch(stage).OnItemClick(GetSubsystem<GuildTechSystem>()->GuildTech().Get(300005));
+WINDOW_SAMPLE(GuildUI, donations) {
+    ShowResearch(stage, 300005);
 }
 
-WINDOW_SAMPLE(GuildTechUI, complete) {
-    LogInAsLeader(stage, &AdvanceResearch);
-    ShowResearch(stage).OnItemClick(GetSubsystem<GuildTechSystem>()->GuildTech().Get(300003));
+WINDOW_SAMPLE(GuildUI, finishedResearch) {
+    ShowResearch(stage, 300003);
 }
 
 WINDOW_SAMPLE(GuildBuildingUI, basics) {

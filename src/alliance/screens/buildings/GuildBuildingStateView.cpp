@@ -15,6 +15,7 @@ GuildBuildingStateView::GuildBuildingStateView(const FieldNames& names)
 void GuildBuildingStateView::ShowBuilding(std::shared_ptr<GuildBuildingInfo> building) {
     _lastHp = -1;
     _buildingInfo = std::move(building);
+    stateIcon->GetObject().SetActive(_buildingInfo != nullptr);
     if (redFrame) redFrame->SetActive(_buildingInfo && _buildingInfo->State == GuildBuildingState::Burning);
     if (!_buildingInfo) return;
     ShowState();

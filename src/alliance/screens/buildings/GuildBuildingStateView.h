@@ -26,7 +26,7 @@ protected:
     explicit GuildBuildingStateView(const FieldNames& names);
 
     const std::shared_ptr<GuildBuildingInfo>& Building() const { return _buildingInfo; }
-    /// Null for none, which leaves all as it is.
+    /// Null for none: the marks of its state vanish, and the rest stays as it is.
     void ShowBuilding(std::shared_ptr<GuildBuildingInfo> building);
 
     Engine::Field<Engine::Text> hitPointsText;

@@ -63,6 +63,7 @@ void SpaceItem::ShowOwnBuilding() {
     HOTFIX(ShowOwnBuilding);
     buildingName->SetText(BuildingName());
     ShowBuilding(NeedSubsystem<GuildBuildingSystem>().GetGuildBuildingInfo(_spaceInfo->AreaObjectId()));
+    builtRoot->SetActive(Building() != nullptr);  // it may not have been reported yet
 }
 
 std::string SpaceItem::BuildingName() const {

@@ -22,5 +22,11 @@ void GuildTrendUI::OnShow() {
     const auto news = GetGuildNewsList();
     NothingObj->SetActive(news.empty());
     _rows.Show(*itemTemplate, news, [](GuildTrendItemUI& row, const auto& entry) { row.Init(*entry); });
-    if (!news.empty()) ScrollRect->GoToListItem(int(news.size()) - 1);
+    if (!news.empty()) StartRoutine(ScrollToNewest(int(news.size()) - 1));
+}
+
+Engine::Routine GuildTrendUI::ScrollToNewest(int index) {
+    HOTFIX_ROUTINE(ScrollToNewest, index);
+    while (!ScrollRect->Initialized()) co_await Engine::NextFrame();
+    ScrollRect->GoToListItem(index);
 }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/loop/Routine.h"
 #include "ui/lists/ListScrollRect.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
@@ -22,6 +23,9 @@ public:
     std::vector<std::shared_ptr<ProtocolDefine::GuildNews>> GetGuildNewsList() const;
 
 private:
+    /// As soon as the list is laid out.
+    Engine::Routine ScrollToNewest(int index);
+
     Engine::Field<ListScrollRect> ScrollRect{this, "ScrollRect"};
     Engine::Field<GuildTrendItemUI> itemTemplate{this, "itemTemplate"};
     Engine::Field<Engine::SceneObject> NothingObj{this, "NothingObj"};

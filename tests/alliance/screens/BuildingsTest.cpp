@@ -1,12 +1,14 @@
 #include "alliance/buildings/GuildBuildingListInitData.h"
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/screens/AllianceWindowsClient.h"
+#include "alliance/screens/buildings/AllianceTowerTab.h"
 #include "alliance/screens/buildings/GuildBuildingBuildItem.h"
 #include "alliance/screens/buildings/SpaceItem.h"
 #include "alliance/screens/buildings/SpecialTab.h"
 #include "alliance/screens/buildings/WonderTab.h"
 #include "engine/ui/Toggle.h"
 #include "events_and_quests/activities/ActivitySystem.h"
+#include "player/system/AttributeType.h"
 #include "social/Records.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/rules/alliance/Buildings.h"
@@ -116,6 +118,27 @@ TEST_F(AllianceBuildings, ListsTheBasesThatCanBeBuiltOnFirst) {
     for (const auto* const base : window.GetAllInChildren<SpaceItem>())
         names.push_back(Text(base->GetObject(), "buildingName"));
     EXPECT_THAT(names, ElementsAre("Free base", "", "Dry dock", "[TRN]Radar station"));
+}
+
+TEST_F(AllianceBuildings, RefusesOneTowerTooMany) {
+    Own(GoldItem, 100'000);
+    int most = 0;
+    ASSERT_TRUE(Get<PlayerSystem>().GetAttributeValue(AttributeType::MaxGuildTowerAdd, most));
+    for (int towers = 0; towers < most; ++towers) Raise(AttackTower);
+    const auto& window = Open(UIName::GuildBuildingUI);
+    Find<Engine::Toggle>(window, "allianceTowerToggle").SetOn(true);
+    Settle();
+    EXPECT_EQ(Text(window, "builtTowerCount"), std::to_string(most) + "/" + std::to_string(most));
+    window.GetInChildren<AllianceTowerTab>()->OnBuildClick();
+    const std::string reason = "Your alliance cannot have more towers. Research more watchtowers first.";
+    EXPECT_EQ(LastHint(), reason);
+
+    const auto& list = OpenList(EWorldBuildingType::eTOWER);
+    EXPECT_EQ(Text(list, "countText"), std::to_string(most));
+    for (int time = 0; time < 100 && !LastHint().empty(); ++time) Pass(1);
+    Tap(list, "goldBtn");
+    EXPECT_EQ(LastHint(), reason);
+    EXPECT_TRUE(IsShown(UIName::GuildBuildingListUI));
 }
 
 TEST_F(AllianceBuildings, WondersNeedTheirContestAndAFort) {

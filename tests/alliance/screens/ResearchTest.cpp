@@ -61,6 +61,18 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     EXPECT_EQ(Question(), "For 50 gold you can donate again at once.");
 }
 
+TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
+    Own(GoldItem, 1000);
+    Show(CombinedArms);
+    Spoil<Wire::MSG_CL2GS_GUILD_TECH_DONATE_GOLD_REQUEST>(Fault::Late);
+    Find<Engine::Button>(Page(), "_donateGold").Press();
+    page->OnItemClick(Tech(Strongholds));
+    Settle();
+    EXPECT_EQ(Tech(CombinedArms)->energy, 50);
+    EXPECT_EQ(Text(Page(), "_energyState"), "0/1000");
+    EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
+}
+
 TEST_F(ResearchPage, SaysWhatIsLackingBeforeItOffersMoreDonations) {
     Own(GoldItem, 0);
     Own(22, 0);

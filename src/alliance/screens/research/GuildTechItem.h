@@ -2,13 +2,13 @@
 
 #include <memory>
 
+#include "alliance/research/GuildTechInfoCollection.h"
 #include "core/types/EnumNames.h"
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
 
 class FiniteStateChanger;
 class GuildTechEvent;
-class GuildTechInfoBind;
 class LanguageSwitcher;
 namespace Engine {
 class Image;

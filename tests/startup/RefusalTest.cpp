@@ -321,7 +321,7 @@ TEST_F(RefusalTest, Factory) {
     Try<Wire::MSG_CL2GS_PART_ENHANCE_PART_REQUEST>("enhance", [&] { act(EFactoryType::EnHance, "enhanceView"); });
 }
 
-TEST_F(RefusalTest, Alliance) {
+TEST_F(RefusalTest, AllianceManagement) {
     const auto write = [](Engine::SceneObject& window, const char* field, const char* text) {
         Find<Engine::InputField>(window, field).SetText(text);
     };
@@ -406,7 +406,7 @@ TEST_F(RefusalTest, Fleets) {
     });
 }
 
-TEST_F(RefusalTest, Alliances) {
+TEST_F(RefusalTest, AllianceServices) {
     Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
     const int terns = Standin::FoundAlliance(server.PlayerOf(78), "Terns", "TRN").Id();
     Standin::TaxForAlliance(own, OnServer(), Food, 100'000);

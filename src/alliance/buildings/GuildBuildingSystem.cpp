@@ -143,6 +143,12 @@ Building GuildBuildingSystem::GetGuildBuildingInfoById(int id) const {
     return FirstBuilding(_allGuildBuildingInfos, [=](const Building& it) { return it->Id == id; });
 }
 
+bool GuildBuildingSystem::IsActive(int worldBuildingId) const {
+    HOTFIX(IsActive, worldBuildingId);
+    const Building building = GetGuildBuildingInfo(worldBuildingId);
+    return building && building->IsActive;
+}
+
 void GuildBuildingSystem::GetGuildBuildingInfos(int worldBuildingId, std::vector<Building>& list) const {
     HOTFIX(GetGuildBuildingInfos, worldBuildingId, list);
     list = _allGuildBuildingInfos;

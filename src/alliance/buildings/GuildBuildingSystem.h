@@ -36,6 +36,8 @@ public:
     Building GetGuildBuildingInfo(int worldBuildingId) const;
     Building GetGuildBuildingInfo(std::uint64_t areaObjId) const;
     Building GetGuildBuildingInfoById(int id) const;
+    /// The alliance has it, and its abilities count in full.
+    bool IsActive(int worldBuildingId) const;
     // These empty the list first.
     void GetGuildBuildingInfos(int worldBuildingId, std::vector<Building>& list) const;
     /// By an EWorldBuildingType, the smallest first.

@@ -144,7 +144,5 @@ void GuildTechInfoCollection::RecheckGuildBuildActive() {
 bool GuildTechInfoCollection::IsPowered(const GuildTechSetting& tech) const {
     HOTFIX(IsPowered, tech);
     const auto* const buildings = _owner.GetOtherSystem<GuildBuildingSystem>();
-    const int buildingId = GuildTechGroupSettings::Get(tech.GuildtechGroup)->RelativeBuilding;
-    const auto building = buildings ? buildings->GetGuildBuildingInfo(buildingId) : nullptr;
-    return building && building->IsActive;
+    return buildings && buildings->IsActive(GuildTechGroupSettings::Get(tech.GuildtechGroup)->RelativeBuilding);
 }

@@ -7,7 +7,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
-#include "samples/Sample.h"
+#include "samples/alliance/Leader.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/player/Profile.h"
@@ -21,16 +21,15 @@ using Standin::Alliance;
 using Standin::Player;
 
 /// The player leads an alliance of four. `prepare` gets it and one of the others.
-void LogInAsLeader(Stage& stage, const std::function<void(Alliance& own, Player& mate)>& prepare = {}) {
-    stage.LogIn([&](Player& player) {
-        Standin::Kingdom::Of(player).Natives();
-        Alliance& gulls = Standin::FoundAlliance(player, "Gulls", "GUL");
+void LeadThreeOthers(Stage& stage, const std::function<void(Alliance& own, Player& mate)>& prepare = {}) {
+    LogInAsLeader(stage, [&prepare](Alliance& gulls) {
+        Standin::Kingdom::Of(gulls.GetServer()).Natives();
         for (const int account : {78, 79, 80}) {
-            Player& mate = player.GetServer().PlayerOf(std::uint64_t(account));
+            Player& mate = gulls.GetServer().PlayerOf(std::uint64_t(account));
             Standin::ProfileOf(mate).Name = "Captain" + std::to_string(account);
             Standin::AdmitToAlliance(gulls, mate);
         }
-        if (prepare) prepare(gulls, player.GetServer().PlayerOf(78));
+        if (prepare) prepare(gulls, gulls.GetServer().PlayerOf(78));
     });
 }
 
@@ -67,7 +66,7 @@ void OpenGifts(Stage& stage) {
 }  // namespace
 
 WINDOW_SAMPLE(GuildRelationManageUI, relations) {
-    LogInAsLeader(stage, [](Alliance& own, Player&) {
+    LeadThreeOthers(stage, [](Alliance& own, Player&) {
         Relate(own, 1, EGuildRelation::eFriendly);
         Relate(own, 2, EGuildRelation::eFriendly);
         Relate(own, 3, EGuildRelation::eNeutral, true);
@@ -76,7 +75,7 @@ WINDOW_SAMPLE(GuildRelationManageUI, relations) {
 }
 
 WINDOW_SAMPLE(GuildRelationManageUI, requests) {
-    LogInAsLeader(stage, [](Alliance& own, Player&) {
+    LeadThreeOthers(stage, [](Alliance& own, Player&) {
         Relate(own, 1, EGuildRelation::eNeutral, true);
         Relate(own, 2, EGuildRelation::eNeutral, false, true);
     });
@@ -84,17 +83,17 @@ WINDOW_SAMPLE(GuildRelationManageUI, requests) {
 }
 
 WINDOW_SAMPLE(GuildRelationManageUI, nothing) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     stage.Open(UIName::GuildRelationManageUI);
 }
 
 WINDOW_SAMPLE(RelationSettingPanel, neutral) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     OpenRelationPanel(stage);
 }
 
 WINDOW_SAMPLE(GuildHelpUI, speedUp) {
-    LogInAsLeader(stage, [](Alliance& own, Player& mate) {
+    LeadThreeOthers(stage, [](Alliance& own, Player& mate) {
         auto& helps = own.Kept<Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE>();
         AddHelp(helps, mate, EScheduleType::eCity_Building_Work, 10001, 3);
         AddHelp(helps, mate, EScheduleType::eResearch, 100101, 12);
@@ -104,12 +103,12 @@ WINDOW_SAMPLE(GuildHelpUI, speedUp) {
 }
 
 WINDOW_SAMPLE(GuildHelpUI, nobody) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     stage.Open(UIName::GuildHelpUI);
 }
 
 WINDOW_SAMPLE(GuildGiftPanel, gifts) {
-    LogInAsLeader(stage, [](Alliance& own, Player&) {
+    LeadThreeOthers(stage, [](Alliance& own, Player&) {
         for (int gift = 0; gift < 4; ++gift) Standin::GiveAllianceGift(own, 40202);
     });
     GetSubsystem<GuildSystem>()->RequestGuildReward(0);
@@ -119,7 +118,7 @@ WINDOW_SAMPLE(GuildGiftPanel, gifts) {
 }
 
 WINDOW_SAMPLE(GuildGiftPanel, nothing) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     GetSubsystem<GuildSystem>()->RequestGuildReward(0);
     stage.Settle();
     GetSubsystem<GuildSystem>()->RequestClearAllGuildGift();
@@ -128,14 +127,14 @@ WINDOW_SAMPLE(GuildGiftPanel, nothing) {
 }
 
 WINDOW_SAMPLE(GuildUI, gifts) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     const auto data = std::make_shared<GuildUIInitData>();
     data->UiType = GuildUIType::Gift;
     stage.Open(UIName::GuildUI, data);
 }
 
 WINDOW_SAMPLE(GuildUI, relation) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     stage.Open(UIName::GuildUI, Engine::MakeData(1));
     stage.Settle();
     stage.Window().GetInChildren<OtherGuildPanel>()->ShowRelationSettingPanel();
@@ -147,7 +146,7 @@ WINDOW_SAMPLE(GuildGiftIcon, gift) {
 }
 
 WINDOW_SAMPLE(GuildWarehouseUI, stock) {
-    LogInAsLeader(stage, [](Alliance& own, Player& mate) {
+    LeadThreeOthers(stage, [](Alliance& own, Player& mate) {
         Standin::TaxForAlliance(own, mate, 21, 9500);
         Standin::TaxForAlliance(own, mate, 22, 1200);
         Standin::TaxForAlliance(own, mate, 24, 2500);
@@ -158,7 +157,7 @@ WINDOW_SAMPLE(GuildWarehouseUI, stock) {
 }
 
 WINDOW_SAMPLE(GuildWarehouseUI, nothing) {
-    LogInAsLeader(stage);
+    LeadThreeOthers(stage);
     stage.Open(UIName::GuildWarehouseUI);
 }
 

@@ -30,7 +30,7 @@ void AddStrangers(Player& player) {
     }
 }
 
-void LogInAsLeader(Stage& stage, const std::function<void(Standin::Alliance&)>& prepare = {}) {
+void LeadAmongStrangers(Stage& stage, const std::function<void(Standin::Alliance&)>& prepare = {}) {
     stage.LogIn([&prepare](Player& player) {
         AddStrangers(player);
         Standin::Alliance& alliance = Standin::FoundAlliance(player, "Iron Gulls", "GULL");
@@ -43,7 +43,7 @@ void LogInAsLeader(Stage& stage, const std::function<void(Standin::Alliance&)>& 
 }  // namespace
 
 WINDOW_SAMPLE(GuildManageUI, leader) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     stage.Open(UIName::GuildManageUI);
 }
 
@@ -57,22 +57,22 @@ WINDOW_SAMPLE(GuildManageUI, member) {
 }
 
 WINDOW_SAMPLE(GuildSettingUI, leader) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     stage.Open(UIName::GuildSettingUI);
 }
 
 WINDOW_SAMPLE(GuildFlagUI, own) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     stage.Open(UIName::GuildFlagUI);
 }
 
 WINDOW_SAMPLE(GuildInvitationUI, players) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     stage.Open(UIName::GuildInvitationUI);
 }
 
 WINDOW_SAMPLE(GuildInvitationUI, nobody) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     auto& window = stage.Open(UIName::GuildInvitationUI);
     stage.Settle();
     Engine::ObjectNamed(window, "InputField").Get<Engine::InputField>()->SetText("Nobody");
@@ -80,7 +80,7 @@ WINDOW_SAMPLE(GuildInvitationUI, nobody) {
 }
 
 WINDOW_SAMPLE(GuildVerifyUI, applicants) {
-    LogInAsLeader(stage, [](Standin::Alliance& alliance) {
+    LeadAmongStrangers(stage, [](Standin::Alliance& alliance) {
         std::uint64_t account = 200;
         for (const char* const name : Strangers) {
             const auto applicant = std::make_shared<Wire::VerifyPlayerData>();
@@ -96,7 +96,7 @@ WINDOW_SAMPLE(GuildVerifyUI, applicants) {
 }
 
 WINDOW_SAMPLE(GuildVerifyUI, nobody) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     stage.Open(UIName::GuildVerifyUI);
 }
 
@@ -108,7 +108,7 @@ WINDOW_SAMPLE(CreateAndJoinGuildUI, founding) {
 }
 
 WINDOW_SAMPLE(GuildInviteUI, invitation) {
-    LogInAsLeader(stage);
+    LeadAmongStrangers(stage);
     Wire::InviteGuildData invitation;
     invitation.name = "Iron Gulls";
     invitation.shortName = "GULL";

@@ -7,7 +7,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ObjectNamed.h"
 #include "protocol/messages/Alliance.h"
-#include "samples/Sample.h"
+#include "samples/alliance/Leader.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/player/Profile.h"
@@ -20,14 +20,12 @@ using Standin::Player;
 
 constexpr std::uint64_t FirstMember = 80;
 
-/// The player leads six others.
-void LogInAsLeader(Stage& stage) {
-    stage.LogIn([](Player& player) {
-        Standin::Alliance& alliance = Standin::FoundAlliance(player, "Gulls", "GUL");
+void LeadSixOthers(Stage& stage) {
+    LogInAsLeader(stage, [](Standin::Alliance& alliance) {
         const auto& positions = alliance.Kept<Wire::MSG_GS2CL_GUILD_GET_MEMBER_RESPONSE>().guildPosition;
         std::uint64_t account = FirstMember;
         for (const char* const name : {"Harriet", "Ivan", "Jocelyn", "Kenji", "Lucia", "Magnus"}) {
-            Player& member = player.GetServer().PlayerOf(account++);
+            Player& member = alliance.GetServer().PlayerOf(account++);
             Standin::ProfileOf(member).Name = name;
             Standin::AdmitToAlliance(alliance, member);
             for (const auto& position : positions)
@@ -99,7 +97,7 @@ WINDOW_SAMPLE(GuildMemberUI, rights) {
 }
 
 WINDOW_SAMPLE(GuildAuthorityUI, positions) {
-    LogInAsLeader(stage);
+    LeadSixOthers(stage);
     stage.Open(UIName::GuildAuthorityUI);
 }
 
@@ -112,7 +110,7 @@ WINDOW_SAMPLE(GuildEditAuthorityUI, editing) {
 }
 
 WINDOW_SAMPLE(GuildRankingUI, today) {
-    LogInAsLeader(stage);
+    LeadSixOthers(stage);
     GetSubsystem<GuildSystem>()->RequestGuildDonateList();
     stage.Settle();
     stage.Open(UIName::GuildRankingUI);

@@ -16,7 +16,7 @@ void GuildMemberUI::OnShow() {
     UIRootHandler::OnShow();
     const auto* const data = Engine::DataAs<GuildMemberUIInitData>(InitData());
     if (!data) {
-        Debug::LogError("GuildMemberUI Init data is null");
+        CommonUtility::Debug::LogError("GuildMemberUI Init data is null");
         return DestroyUI();
     }
     // A window that comes back after another one goes on where it was.

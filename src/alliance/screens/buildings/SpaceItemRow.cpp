@@ -1,0 +1,5 @@
+#include "alliance/screens/buildings/SpaceItemRow.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(SpaceItemRow);

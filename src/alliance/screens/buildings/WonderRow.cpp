@@ -1,0 +1,5 @@
+#include "alliance/screens/buildings/WonderRow.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(WonderRow);

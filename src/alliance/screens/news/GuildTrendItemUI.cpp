@@ -1,0 +1,26 @@
+#include "alliance/screens/news/GuildTrendItemUI.h"
+
+#include "app/CommonNames.h"
+#include "core/text/ORVUtility.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/Text.h"
+#include "protocol/messages/Alliance.h"
+#include "services/localisation/LanguageSwitcher.h"
+#include "services/localisation/LocalizationManager.h"
+#include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
+
+ENGINE_COMPONENT(GuildTrendItemUI);
+
+void GuildTrendItemUI::Init(const ProtocolDefine::GuildNews& news) {
+    HOTFIX(Init, news);
+    Localization::TextParameters parameters;
+    for (const std::string& parameter : news.parameterText)
+        parameters.emplace_back(LocalizationManager::GetTextValue(parameter));
+    MessageText->SetStringKey(news.stringKey, parameters);
+    const std::int64_t happened = news.createdTimeOffset + Utility::Time::WireTimeStart;
+    TimeText->SetText(ORVUtility::DateTimeToHistoryMessageString(TimeManager::Instance()->ToLocalTime(happened),
+                                                                 LocalizationManager::GetTextValue("UI_mail_Time2"),
+                                                                 LocalizationManager::GetTextValue("UI_mail_Time1")));
+}

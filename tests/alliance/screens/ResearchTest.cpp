@@ -1,0 +1,101 @@
+#include "alliance/research/GuildTechSystem.h"
+#include "alliance/screens/AllianceWindowsClient.h"
+#include "alliance/screens/research/GuildTechDetail.h"
+#include "alliance/screens/research/GuildTechUI.h"
+#include "engine/ui/Toggle.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+
+class ResearchPage : public AllianceWindowsClient {
+protected:
+    static constexpr int SharedFields = 300001, CombinedArms = 300003, Strongholds = 300005;
+
+    void SetUp() override {
+        AllianceWindowsClient::SetUp();
+        FoundOwn();
+        page = &*Make("GuildTechUI").GetInChildren<GuildTechUI>();
+        Show(0);
+    }
+    static auto Tech(int techId) { return Get<GuildTechSystem>().GuildTech().Get(techId); }
+    void Show(int techId) {
+        page->Init(techId ? Tech(techId) : nullptr);
+        Settle();
+    }
+    const Engine::SceneObject& Page() const { return page->GetObject(); }
+    std::vector<std::string> Listed() const { return Names(Page(), "_techName"); }
+
+    GuildTechUI* page = nullptr;
+};
+
+TEST_F(ResearchPage, ShowsTheGroupOfTheResearchThatItOpensWith) {
+    Show(Strongholds);
+    EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Strongholds", "Lv. 0 Strongholds", "Lv. 0 Watchtowers"));
+    Show(SharedFields);
+    EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Joint shipyards", "Lv. 0 Shared fields", "Lv. 0 Shared fields"));
+    Show(0);
+    EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Joint shipyards", "Lv. 0 Shared fields")) << "the last one";
+}
+
+TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
+    Own(GoldItem, 1000);
+    Show(CombinedArms);
+    Tap(Page(), "_donateGold");
+    EXPECT_EQ(Text(Page(), "_energyState"), "50/1000");
+    EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
+    Find<Engine::Toggle>(Page(), "_allIn").SetOn(true);
+    EXPECT_EQ(Text(Page(), "_goldAddEnergy"), "950");
+    EXPECT_EQ(Text(Page(), "_goldCost"), "380");
+
+    Spoil<Wire::MSG_CL2GS_GUILD_TECH_DONATE_GOLD_REQUEST>(Fault::Refuse);
+    Tap(Page(), "_donateGold");
+    EXPECT_EQ(Text(Page(), "_energyState"), "50/1000") << "refused";
+    Boxes().Dismiss();
+    Tap(Page(), "_donateGold");
+    EXPECT_EQ(Tech(CombinedArms)->level, 1);
+    EXPECT_EQ(Text(Page(), "_goldUseTime"), "0/20");
+
+    Tap(Page(), "_donateGold");
+    EXPECT_EQ(Question(), "For 50 gold you can donate again at once.");
+}
+
+TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
+    Own(GoldItem, 1000);
+    Show(CombinedArms);
+    Spoil<Wire::MSG_CL2GS_GUILD_TECH_DONATE_GOLD_REQUEST>(Fault::Late);
+    Find<Engine::Button>(Page(), "_donateGold").Press();
+    page->OnItemClick(Tech(Strongholds));
+    Settle();
+    EXPECT_EQ(Tech(CombinedArms)->energy, 50);
+    EXPECT_EQ(Text(Page(), "_energyState"), "0/1000");
+    EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
+}
+
+TEST_F(ResearchPage, SaysWhatIsLackingBeforeItOffersMoreDonations) {
+    Own(GoldItem, 0);
+    Own(22, 0);
+    Show(Strongholds);
+    Tap(Page(), "_donateResource");
+    EXPECT_TRUE(IsShown(UIName::ResourceUseUI));
+    Tap(Page(), "_donateGold");
+    EXPECT_NE(Question(), "");
+    EXPECT_EQ(Get<GuildTechSystem>().DonateGoldInfo().count, 0);
+}
+
+TEST_F(ResearchPage, AsksBeforeAnotherResearchBecomesTheFirstGoal) {
+    Show(CombinedArms);
+    Tap(Page(), "_setPriority");
+    EXPECT_EQ(Question(), "");
+    EXPECT_EQ(Get<GuildTechSystem>().MajorTechId(), CombinedArms);
+    EXPECT_FALSE(IsSeen(Page(), "_setPriority"));
+    Show(Strongholds);
+    Tap(Page(), "_setPriority");
+    EXPECT_THAT(Question(), testing::HasSubstr("Combined arms"));
+    Agree();
+    EXPECT_EQ(Get<GuildTechSystem>().MajorTechId(), Strongholds);
+}
+
+}  // namespace
+}  // namespace Standin

@@ -1,0 +1,14 @@
+#include "samples/alliance/Leader.h"
+
+#include "tools/standin/Server.h"
+
+namespace Samples {
+
+void LogInAsLeader(Stage& stage, const std::function<void(Standin::Alliance& own)>& prepare) {
+    stage.LogIn([&prepare](Standin::Player& player) {
+        Standin::Alliance& gulls = Standin::FoundAlliance(player, "Gulls", "GUL");
+        if (prepare) prepare(gulls);
+    });
+}
+
+}  // namespace Samples

@@ -65,17 +65,18 @@ TEST_F(SimulatorScreen, APlayerSeesOnlyHisOwnFleets) {
     const auto first = data.Defender.CreatePlayerData(1), second = data.Defender.CreatePlayerData(2);
     first->FleetCount = 7;
     for (int fleet = 1; fleet <= 7; ++fleet) first->UpdateShipData(fleet, 101, 10 + fleet, 3);
+    data.Defender.CreatePlayerData(3);
     second->FleetCount = 0;  // as an old text has it
     second->Wave = 2;
     second->UpdateShipData(1, 205, 8, 1);
     second->UpdateShipData(2, 10105, 9, 1);  // an alien's ship, which designers cannot choose
-    const std::string before = data.Save();
     Open();
     for (int round = 0; round < 2; ++round) {
         SimulateEditorShipPage& page = *Edit(CampType::Defender, 1).ShipPage;
         ASSERT_THAT(Rows(*page.UIFleetSetting), SizeIs(7));
         EXPECT_TRUE(
             static_cast<SimulateEditorShipUI*>(Rows(*page.UIFleetSetting)[6])->FleetCountInput->IsActiveAndEnabled());
+        Edit(CampType::Defender, 3);
         Edit(CampType::Defender, 2);
         EXPECT_THAT(Rows(*page.UIFleetSetting), SizeIs(0));
         EXPECT_EQ(page.WaveInput->GetText(), "2");

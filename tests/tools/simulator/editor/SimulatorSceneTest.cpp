@@ -17,6 +17,7 @@ TEST(SimulatorScene, OpensTheDefaultBattleWithoutLogin) {
     const TableManager::TestTables noTables;
     Engine::TestWorld world;
     EventSystemEntry::Instance()->Initialize();
+    Localization::LocalizationManager::LoadCustomResource("English", {});
     world.GetScenes().Load("SimulateEditor", Engine::LoadScene::Alone);
     const auto camp = [&]() -> SimulateEditorCampUI* {
         auto* const page = world.GetScenes().FindFirst<SimulateEditorFirstPage>();
@@ -27,7 +28,8 @@ TEST(SimulatorScene, OpensTheDefaultBattleWithoutLogin) {
     world.Step();
     const auto& editor = *world.GetScenes().FindFirst<SimulateEditor>();
     EXPECT_TRUE(editor.SaveData->Attacker.GetPlayerData(1));
-    EXPECT_GT(SimulateEditor::ShipIDList().size(), 20u);
+    EXPECT_THAT(SimulateEditor::ShipIDList(), testing::Contains(205));
+    EXPECT_THAT(SimulateEditor::ShipNameList(), testing::Contains("Bastion"));
     for (const auto& finding : Engine::Kit::Check(editor.GetObject())) ADD_FAILURE() << finding.text;
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }

@@ -79,6 +79,7 @@ TEST_F(FieldPanelTest, KeepsWhatDoesNotFitAndShowsWhatTheComponentChanges) {
     Write("place", "1, 2");
     EXPECT_EQ(tester.place.Get(), Engine::Vector3());
     EXPECT_TRUE(tester.heard.empty());
+    EXPECT_EQ(std::exchange(complaints, {}).size(), 5u);
     tester.speed = 4;
     Step();
     EXPECT_EQ(Input("speed").GetText(), "4");
@@ -86,6 +87,21 @@ TEST_F(FieldPanelTest, KeepsWhatDoesNotFitAndShowsWhatTheComponentChanges) {
     Step();
     Write("speed", "5");
     EXPECT_TRUE(complaints.empty()) << complaints.front();
+}
+
+TEST_F(FieldPanelTest, ASceneSaysWhoseFieldsItShows) {
+    Engine::SceneObject& scene = Service<Engine::Templates>()
+                                     .Read(R"({"name": "Scene", "children": [
+                                                {"name": "Ship", "components": {"Tester": {"speed": 9}}},
+                                                {"from": "Editors/FieldPanel",
+                                                 "components": {"FieldPanel": {"target": "@Ship:Tester"}}}]})",
+                                           "Scene")
+                                     ->Instantiate();
+    panel.GetObject().DestroyNow();
+    Step();
+    const auto rows = scene.GetAllInChildren<FieldRow>();
+    ASSERT_EQ(rows.size(), 5u);
+    EXPECT_EQ(rows[0]->GetObject().GetInChildren<Engine::InputField>()->GetText(), "9");
 }
 
 }  // namespace

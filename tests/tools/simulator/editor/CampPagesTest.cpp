@@ -101,8 +101,10 @@ TEST_F(SimulatorScreen, EditsOfAFleetAreStoredAtOnceAndShownWhileItIsSelected) {
     EXPECT_EQ(count(), 25);
     write("");
     EXPECT_EQ(count(), 25);
+    write("-5");
+    EXPECT_EQ(count(), 25);
     write("99999999999");
-    EXPECT_EQ(count(), 25) << "no such number";
+    EXPECT_EQ(count(), 999'999'999) << "the field takes no more digits";
     EXPECT_EQ(fleets.SelectShipTitle->GetText(), "");
     EXPECT_EQ(fleets.ShipDetail->LeftText->GetText(), "");
 

@@ -26,6 +26,14 @@ void DrawInFront(SceneObject& object, const Canvas& like, int order) {
     object.GetOrAdd<GraphicRaycaster>();
 }
 
+/// A list that would reach below the screen hangs above its button, if there is room.
+void KeepOnScreen(SceneObject& list, const RectTransform& button, const RectTransform& screen) {
+    const auto place = list.GetTransform().AsRect()->WorldCorners();
+    const float bottom = place[0].y, top = place[1].y, buttonTop = button.WorldCorners()[1].y;
+    if (bottom >= screen.WorldCorners()[0].y || buttonTop + top - bottom > screen.WorldCorners()[1].y) return;
+    list.GetTransform().SetPosition(list.GetTransform().Position() + Vector3{0, buttonTop - bottom, 0});
+}
+
 }  // namespace
 
 void Dropdown::SetValue(int index) {
@@ -115,6 +123,7 @@ void Dropdown::MakeBlocker() {
     blocker.Add<Button>().onClick.Add(this, &Dropdown::Hide);
     DrawInFront(blocker, root, ListOrder - 1);
     DrawInFront(*_list, root, ListOrder);
+    KeepOnScreen(*_list, GetRect(), *root.GetTransform().AsRect());
     _blocker = blocker;
 }
 

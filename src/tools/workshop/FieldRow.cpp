@@ -6,6 +6,8 @@
 
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
+#include "engine/loop/Log.h"
+#include "engine/loop/Runtime.h"
 
 ENGINE_COMPONENT(FieldRow);
 
@@ -120,8 +122,9 @@ void FieldRow::OnEndEdit(std::string text) {
     if (!_component) return;
     try {
         Set(ValueFrom(text, _shown.field->Read()));
-    } catch (const Engine::WrongValue&) {
+    } catch (const Engine::WrongValue& error) {
         // The field keeps its value, which the next frame shows again.
+        GetRuntime().GetLog().Write(Engine::LogLevel::Warning, _shown.name + ": " + error.what());
     }
 }
 

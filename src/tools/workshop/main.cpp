@@ -8,6 +8,7 @@
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "events/bus/EventSystemEntry.h"
 #include "opengl/Window.h"
 #include "services/localisation/LocalizationManager.h"
 #include "startup/APPEntry.h"
@@ -29,7 +30,7 @@ void LoadTables(const Engine::Folders& folders) {
 }
 
 Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) {
-    APPEntry::Initialize();
+    EventSystemEntry::Instance()->Initialize();
     Localization::LocalizationManager::LoadCustomResource("English", {});
     co_await Engine::Until(&Localization::LocalizationManager::IsLoadFinished);
     const auto load = runtime.GetScenes().Load(scene, Engine::LoadScene::Alone);
@@ -40,7 +41,7 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) 
         runtime.Quit();
         co_return;
     }
-    APPEntry::Initialize();  // once more for the camera of the scene
+    APPEntry::Initialize();  // needs the camera of the scene
 }
 
 }  // namespace

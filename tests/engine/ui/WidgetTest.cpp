@@ -265,6 +265,16 @@ TEST_F(WidgetTest, ADropdownOpensAListAndReportsTheChoice) {
     EXPECT_EQ(dropdown.Value(), 1);
 }
 
+TEST_F(WidgetTest, ADropdownAtTheFootOfTheScreenOpensUpwards) {
+    Dropdown& dropdown = world.Make<Dropdown>("dropdown", {{100, 10}, {100, 20}});
+    dropdown.GetObject().Add<Image>();
+    dropdown.AddOptions(std::vector<std::string>{"Sloop", "Brig", "Frigate"});
+    dropdown.Show();
+    world.Step();
+    world.Tap({150, 40});
+    EXPECT_EQ(dropdown.Value(), 2);
+}
+
 struct Shop : Component {
     Field<Button> buy{this, "buy", &Shop::Buy};
     Field<Slider> count{this, "count", &Shop::SetCount};

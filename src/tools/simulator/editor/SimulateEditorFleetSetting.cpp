@@ -19,7 +19,8 @@ namespace {
 std::string NameOfShip(int shipID) {
     const std::vector<int>& ids = SimulateEditor::ShipIDList();
     const auto place = std::ranges::find(ids, shipID);
-    return place == ids.end() ? std::string() : SimulateEditor::ShipNameList()[std::size_t(place - ids.begin())];
+    return place == ids.end() ? std::to_string(shipID)
+                              : SimulateEditor::ShipNameList()[std::size_t(place - ids.begin())];
 }
 
 }  // namespace

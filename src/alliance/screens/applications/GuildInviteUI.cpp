@@ -1,0 +1,11 @@
+#include "alliance/screens/applications/GuildInviteUI.h"
+
+#include "ui/hints/HintManager.h"
+
+ENGINE_COMPONENT(GuildInviteUI);
+
+void GuildInviteUI::Init(const std::shared_ptr<MailData>&, const std::shared_ptr<const Wire::InviteGuildData>&,
+                         Engine::Callback<void()>) {
+    // There is no view of it yet.
+    HintManager::PushHintMessage("MainUI_NoWindow");
+}

@@ -124,7 +124,7 @@ WINDOW_SAMPLE(SystemMailUI, scoutedPort) {
 WINDOW_SAMPLE(SystemMailUI, scoutedField) {
     OpenReport(stage,
                *Parsed<Wire::ScoutReport>(
-                   "guildName: \"GUL\" playerPosition: 1 playerPosition: 410 playerPosition: 95 resourceTileID: 2103 "
+                   "guildName: \"GUL\" playerPosition: 1 playerPosition: 410 playerPosition: 95 resourceTileID: 2101 "
                    "isSuper: true resourceAmount: \"0\" resourceAmount: \"1,200K\" reinforcementCount: \"900\" "
                    "reinforcement { playerName: \"Wilhelmina\" fleet { id: 401 size: \"900\" } }"),
                EMailType::eMailType_ScoutReport, MainSystemMailType::BattleReport);

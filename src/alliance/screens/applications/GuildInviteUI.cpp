@@ -4,8 +4,7 @@
 
 ENGINE_COMPONENT(GuildInviteUI);
 
-void GuildInviteUI::Init(const std::shared_ptr<MailData>&, const std::shared_ptr<const Wire::InviteGuildData>&,
-                         Engine::Callback<void()>) {
+void GuildInviteUI::Init(std::shared_ptr<MailData>, const Wire::InviteGuildData&, Engine::Callback<void()>) {
     // There is no view of it yet.
     HintManager::PushHintMessage("MainUI_NoWindow");
 }

@@ -12,6 +12,5 @@ class MailData;
 class GuildInviteUI : public Engine::Component {
 public:
     /// Calls back once the player has answered.
-    void Init(const std::shared_ptr<MailData>& mail, const std::shared_ptr<const Wire::InviteGuildData>& data,
-              Engine::Callback<void()> onHide);
+    void Init(std::shared_ptr<MailData> mail, const Wire::InviteGuildData& invitation, Engine::Callback<void()> onHide);
 };

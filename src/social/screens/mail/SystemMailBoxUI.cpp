@@ -2,18 +2,15 @@
 
 #include <algorithm>
 
-#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
-#include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "protocol/messages/Mail.h"
 #include "social/chat/ChatUI.h"
 #include "social/mail/MailEvents.h"
-#include "social/mail/MailGroupInviteInitData.h"
 #include "social/mail/SystemMailInitData.h"
+#include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/mail/SystemMailItemUI.h"
-#include "ui/hints/HintManager.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "ui/windows/UIManager.h"
 
@@ -167,10 +164,7 @@ void SystemMailBoxUI::OnClickMail(const Group& group) {
 
 void SystemMailBoxUI::OnClickGroup() {
     HOTFIX(OnClickGroup);
-    const auto* const guilds = GetSubsystem<GuildSystem>();
-    if (!guilds || !guilds->IsJoinGuild()) return HintManager::PushHintMessage("{Message_100112}");
-    UIManager::Instance()->Show(UIName::MailGroupInviteUI,
-                                std::make_shared<MailGroupInviteInitData>("", MailGroupInfo::Names(), true));
+    MailGroupInviteUI::Open({"", std::nullopt, true});
 }
 
 void SystemMailBoxUI::OnClickEmpty() {

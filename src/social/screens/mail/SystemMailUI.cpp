@@ -76,19 +76,21 @@ void SystemMailUI::ShowMailGroupIndex(int index) {
     _index = index < 0 ? count - 1 : index >= count ? 0 : index;
     _mailGroup = _mailGroupList[std::size_t(_index)];
     _collect = _mailGroup->Collect();
+    _mailData = nullptr;
+    _curState = State::TimeStamp;
     HidePanels();
     if (MailData::IsHeapMailType(_mailGroup->MailType))
         InitMailGroup(*_mailGroup);
     else if (!_mailGroup->MailList().empty())
         InitMailData(_mailGroup->MailList().front());
+    else
+        Init(_mailGroup->MailType);
     ScrollRect->StopMovement();
     ScrollRect->SetNormalizedPosition(Engine::Axis::Vertical, 1);
 }
 
 void SystemMailUI::InitMailGroup(const MailGroupInfo& group) {
     HOTFIX(InitMailGroup, group);
-    _mailData = nullptr;
-    _curState = State::TimeStamp;
     switch (const auto& mails = group.MailList(); group.MailType) {
         using enum EMailType;
         case eMailType_ResourceReport:
@@ -111,7 +113,6 @@ void SystemMailUI::InitMailGroup(const MailGroupInfo& group) {
 
 void SystemMailUI::InitMailData(const std::shared_ptr<MailData>& mail) {
     HOTFIX(InitMailData, mail);
-    _curState = State::TimeStamp;
     _mailData = mail;
     for (const auto* const button : {&ShareWorldButton, &ShareGuildButton})
         (*button)->GetObject().SetActive(CanShare(mail->Type));
@@ -187,7 +188,7 @@ void SystemMailUI::InitGuildInvite(const std::shared_ptr<MailData>& mail) {
     HOTFIX(InitGuildInvite, mail);
     if (!mail->InviteGuildData) return InitMailContent(*mail);
     ShowPanel(*GuildInviteTemplate);
-    GuildInviteTemplate->Init(mail, mail->InviteGuildData, {this, &SystemMailUI::DestroyUI});
+    GuildInviteTemplate->Init(mail, *mail->InviteGuildData, {this, &SystemMailUI::DestroyUI});
 }
 
 void SystemMailUI::InitScoutMail(const MailData& mail) {

@@ -202,6 +202,28 @@ TEST_F(MailSystemTest, ReadingCollectingAndDeletingReachTheServer) {
     EXPECT_EQ(deletes.size(), 3u);
 }
 
+// These once went to the server with made-up ids, which may be those of other mails.
+TEST_F(MailSystemTest, WhatTheServerDoesNotKnowIsChangedHereAlone) {
+    const auto& deletes = Record<MailDeleteNotifyEvent>();
+    const Group thread = std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0);
+    thread->AddTempInviteMember({"Bob"});
+    const Group shared = MailGroupInfo::CreateBattleReport(std::make_shared<MailExtraData::BattleReportData>());
+    int requests = 0;
+    server.onResult = [&](const Protocol::Object&, EErrorCode) { ++requests; };
+    using CommonUtility::EventSystem::EventSystem;
+    for (const Group& group : {thread, shared}) {
+        EventSystem::Instance().SendEvent(MailReadGroupEvent::Allocate(group));
+        EventSystem::Instance().SendEvent(MailCollectGroupListEvent::Allocate(Groups{group}));
+        EventSystem::Instance().SendEvent(MailCancelCollectGroupEvent::Allocate(Groups{group}));
+        EventSystem::Instance().SendEvent(MailDeleteGroupListEvent::Allocate(Groups{group}));
+    }
+    EventSystem::Instance().SendEvent(MailLeaveGroupEvent::Allocate(std::string()));
+    Pass(1, 1);
+    EXPECT_EQ(requests, 0);
+    EXPECT_EQ(deletes.size(), 2u);
+    EXPECT_THAT(Complaints(), IsEmpty());
+}
+
 TEST_F(MailSystemTest, ThousandsOfMailsAreDeletedAtOnce) {
     const auto& deletes = Record<MailDeleteNotifyEvent>();
     const auto notice = Parsed<Wire::MSG_GS2CL_MAIL_NEW_NOTIFY>("mail { nMailType: 4 } nResult: 1");

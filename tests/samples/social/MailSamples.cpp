@@ -25,9 +25,10 @@ constexpr const char* ScoutedPort = R"(
     gateCaptain { quality: 1 }
     defender { fleet { id: 401 size: "1,200" } fleet { id: 203 size: "~300" } fleet { id: 305 size: "80" } }
     tower { id: 101 type: 1 } tower { type: 3 } BattleAbility { type: -1 }
-    powerTower { powerTowerId: 1 } powerTower { powerTowerId: 2 effectIndex: 1 effectValue: 0.05 }
+    powerTower { powerTowerId: 101 } powerTower { powerTowerId: 202 effectIndex: 3 effectValue: 0.05 }
     shelterLevel: 3 shelter { id: 402 size: "500" } shelter { size: "~200" }
-    maintenancePlantLevel: 2 maintenancePlantInfo: "~1,000" building { id: 1 level: 12 } building { id: 2 } building { level: 5 }
+    maintenancePlantLevel: 2 maintenancePlantInfo: "~1,000" 
+    building { id: 10001 level: 12 } building { id: 10002 } building { level: 5 }
     reinforcementCount: "640" reinforcement { playerName: "Ferdinand" fleet { id: 303 size: "600" } fleet { size: "40" } })";
 
 /// The newest mail last.
@@ -102,6 +103,25 @@ WINDOW_SAMPLE(SystemMailUI, purchase) {
             player,
             *Parsed<Wire::CashReward>("getGold: 1200 bonus: 300 rewardItem { id: 10601 amount: 5 } contentParameter { "
                                       "strContent: \"{UI_Mail_Text_18}\" }"));
+    });
+    OpenNewest(stage, MainSystemMailType::System);
+}
+
+WINDOW_SAMPLE(SystemMailUI, prizes) {
+    stage.LogIn([](Player& player) {
+        Standin::SendReport(player,
+                            *Parsed<Wire::ActivityReport>(
+                                "tileId: \"{UI_Mail_Title_8}\" rewardItems { id: 21 amount: 12000 } rewardItems "
+                                "{ id: 10601 amount: 5 } contentParameter { strContent: \"{UI_Mail_Text_19}\" "
+                                "parameterText: \"Storm week\" }"));
+    });
+    OpenNewest(stage, MainSystemMailType::System);
+}
+
+WINDOW_SAMPLE(SystemMailUI, powerTower) {
+    stage.LogIn([](Player& player) {
+        Standin::SendReport(player,
+                            *Parsed<Wire::PowerTowerInfo>("powerTowerId: 202 effectIndex: 3 effectValue: 0.05"));
     });
     OpenNewest(stage, MainSystemMailType::System);
 }

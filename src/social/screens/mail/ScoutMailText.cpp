@@ -27,6 +27,6 @@ void ScoutMailText::Init(const std::string& value, int icon) {
     HOTFIX(Init, value, icon);
     InitValue(value);
     if (!IconSwitch) return;
-    if (icon != NoIcon) IconSwitch->Switch(icon);
-    IconSwitch->GetObject().Parent()->SetActive(icon != NoIcon);
+    if (icon > NoIcon) IconSwitch->Switch(icon);
+    IconSwitch->GetObject().Parent()->SetActive(icon > NoIcon);
 }

@@ -1,6 +1,7 @@
 #include "social/screens/mail/SystemMailBoxUI.h"
 
 #include <algorithm>
+#include <unordered_set>
 
 #include "app/CommonNames.h"
 #include "engine/script/Hotfix.h"
@@ -53,7 +54,8 @@ void SystemMailBoxUI::RefreshAll() {
     _initData->MailModel->GetMailGroupListByIndex(MainSystemMailType(_initData->ToggleIndex), shown);
     _curMailList = std::move(shown);
     // What has left the tab cannot be seen, so it must not be deleted with the rest.
-    std::erase_if(_selectMailList, [this](const Group& group) { return std::ranges::count(_curMailList, group) == 0; });
+    const std::unordered_set<Group> present(_curMailList.begin(), _curMailList.end());
+    std::erase_if(_selectMailList, [&present](const Group& group) { return !present.contains(group); });
     RefreshRedHint();
     EmptyObj->SetActive(_curMailList.empty());
     SetSelectCount();

@@ -77,6 +77,15 @@ void SystemMailContentUI::ShowExtras(const MailData& mail) {
         case eMailType_System:
             if (mail.RewardInfo && !mail.RewardInfo->rewardItem.empty()) ShowItemList(mail.RewardInfo->rewardItem);
             return;
+        // These have panels of their own, and come here only without their report.
+        case eMailType_BattleReport:
+        case eMailType_NPCBattleReport:
+        case eMailType_QuickBattleReport:
+        case eMailType_ScoutReport:
+        case eMailType_AlienReport:
+        case eMailType_InviteGuild:
+            isThere(false);
+            return;
         default:
             return;
     }

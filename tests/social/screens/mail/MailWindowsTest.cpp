@@ -1,5 +1,5 @@
+#include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
-#include "protocol/messages/Store.h"
 #include "social/Records.h"
 #include "social/mail/MailGroupInfo.h"
 #include "social/mail/MailSystem.h"
@@ -31,7 +31,12 @@ protected:
         data->ToggleIndex = int(tab);
         return Open(UIName::SystemMailBoxUI, data);
     }
+    static void ChooseTab(const Engine::SceneObject& box, MainSystemMailType tab) {
+        box.GetAllInChildren<Engine::Toggle>().at(std::size_t(tab))->SetOn(true);
+    }
+    /// A window that is shown takes no other data.
     Engine::SceneObject& OpenMail(MainSystemMailType tab, int index = 0) {
+        if (AllWindows().IsShow(UIName::SystemMailUI)) AllWindows().DestroyUI(UIName::SystemMailUI);
         MailModel::Groups groups;
         Box().GetMailGroupListByIndex(tab, groups);
         return Open(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(index, groups));
@@ -65,9 +70,9 @@ TEST_F(MailWindows, TicksStayWithTheirMailAndOnlyWhatIsSeenIsDeleted) {
     EXPECT_THAT(Ticked(box), ElementsAre("One"));
 
     // What was ticked on another tab is not deleted with the rest.
-    OpenBox(BattleReport);
+    ChooseTab(box, BattleReport);
     EXPECT_FALSE(IsSeen(box, "actions"));
-    OpenBox();
+    ChooseTab(box, System);
     Tap(Line(box, "Two"), "SelectButton");
     Tap(box, "delete");
     EXPECT_THAT(Ticked(box), IsEmpty());
@@ -80,7 +85,7 @@ TEST_F(MailWindows, AGroupNeedsAnAlliance) {
     const auto& box = OpenBox(Message);
     EXPECT_TRUE(IsSeen(box, "EmptyObj"));
     Tap(box, "newGroup");
-    EXPECT_EQ(LastHint(), "Only members of an alliance can open a group.");
+    EXPECT_EQ(LastHint(), "Join an alliance first.");
 }
 
 TEST_F(MailWindows, PagingGoesRoundAndAKeptMailCannotBeDeleted) {

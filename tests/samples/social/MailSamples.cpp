@@ -27,7 +27,7 @@ constexpr const char* ScoutedPort = R"(
     tower { id: 101 type: 1 } tower { type: 3 } BattleAbility { type: -1 }
     powerTower { powerTowerId: 101 } powerTower { powerTowerId: 202 effectIndex: 3 effectValue: 0.05 }
     shelterLevel: 3 shelter { id: 402 size: "500" } shelter { size: "~200" }
-    maintenancePlantLevel: 2 maintenancePlantInfo: "~1,000" 
+    maintenancePlantLevel: 2 maintenancePlantInfo: "~1,000"
     building { id: 10001 level: 12 } building { id: 10002 } building { level: 5 }
     reinforcementCount: "640" reinforcement { playerName: "Ferdinand" fleet { id: 303 size: "600" } fleet { size: "40" } })";
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "app/CommonNames.h"
+#include "captains/screens/captain/ScoutCaptainIconUI.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
@@ -13,7 +14,6 @@
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
 #include "social/mail/MailExtraData.h"
-#include "social/screens/mail/ScoutCaptainIconUI.h"
 #include "social/screens/mail/ScoutMailText.h"
 #include "social/screens/mail/ScoutMailTroopUI.h"
 #include "tables/base/BuildingSettings.h"

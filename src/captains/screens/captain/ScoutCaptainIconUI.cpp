@@ -1,8 +1,7 @@
-#include "social/screens/mail/ScoutCaptainIconUI.h"
+#include "captains/screens/captain/ScoutCaptainIconUI.h"
 
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
-#include "social/screens/mail/ScoutMailText.h"
 
 ENGINE_COMPONENT(ScoutCaptainIconUI);
 
@@ -14,7 +13,7 @@ void ScoutCaptainIconUI::Refresh(int captainID, int level, int quality, bool isU
         ShowNormal.Raise();
     } else {
         ShowPicture(nullptr);
-        ShowName(ScoutMailText::Unknown);
+        ShowName("????");
         ShowQuality(quality);
         SetLevel(level);
         ShowUnknown.Raise();

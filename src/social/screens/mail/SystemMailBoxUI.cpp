@@ -7,7 +7,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "protocol/messages/Mail.h"
-#include "social/chat/ChatUI.h"
+#include "social/chat/ChatUIInitData.h"
 #include "social/mail/MailEvents.h"
 #include "social/mail/SystemMailInitData.h"
 #include "social/screens/chat/MailGroupInviteUI.h"
@@ -159,7 +159,7 @@ void SystemMailBoxUI::OnClickDeleteSelectMail() {
 void SystemMailBoxUI::OnClickMail(const Group& group) {
     HOTFIX(OnClickMail, group);
     if (MailData::GetMainType(group->MailType) == MainSystemMailType::Message)
-        return UIManager::Instance()->Show(UIName::ChatUI, std::make_shared<ChatUI::ChatUIInitData>(group));
+        return UIManager::Instance()->Show(UIName::ChatUI, std::make_shared<ChatUIInitData>(group));
     const auto index = std::ranges::find(_curMailList, group) - _curMailList.begin();
     UIManager::Instance()->Show(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(int(index), _curMailList));
 }

@@ -15,6 +15,9 @@ class MailData;
 class PlayerPortraitIconUI;
 class PowerTowerMailUI;
 class SceneObjectSwitch;
+namespace Engine {
+class RectTransform;
+}
 
 /// A mail of words, with the items, the reward or the power tower that it tells of; the kit's part is `LetterOfMail`.
 class SystemMailContentUI : public BaseComponent {

@@ -11,6 +11,7 @@
 #include "services/localisation/LocalizationManager.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/chat/ChatSystem.h"
+#include "social/chat/ChatUIInitData.h"
 #include "social/mail/MailEvents.h"
 #include "social/mail/MailGroupInfo.h"
 #include "social/mail/SystemMailInitData.h"
@@ -236,16 +237,16 @@ bool SystemMailUI::CanShare(EMailType type) {
 
 void SystemMailUI::OnClickShareWorld() {
     HOTFIX(OnClickShareWorld);
-    ShareToChat(ChatUI::ChatType::World);
+    ShareToChat(ChatUIType::World);
 }
 
 void SystemMailUI::OnClickShareGuild() {
     HOTFIX(OnClickShareGuild);
     const auto* const guilds = GetSubsystem<GuildSystem>();
-    if (guilds && guilds->IsJoinGuild()) ShareToChat(ChatUI::ChatType::Guild);
+    if (guilds && guilds->IsJoinGuild()) ShareToChat(ChatUIType::Guild);
 }
 
-void SystemMailUI::ShareToChat(ChatUI::ChatType type) {
+void SystemMailUI::ShareToChat(ChatUIType type) {
     HOTFIX(ShareToChat, type);
     auto* const chat = GetSubsystem<ChatSystem>();
     if (!chat || !_mailData || !_mailData->BattleReportData) return;
@@ -253,7 +254,7 @@ void SystemMailUI::ShareToChat(ChatUI::ChatType type) {
     const auto translate = [](const std::string& key) { return LocalizationManager::GetTextValue(key); };
     std::vector<std::string> parameters;
     report.GetBattleDescriptionParamList(report.OwnerName, translate, parameters);
-    const auto data = std::make_shared<ChatUI::ChatUIInitData>(type, chat->ChatModelInst());
+    const auto data = std::make_shared<ChatUIInitData>(type, chat->ChatModelInst());
     data->RelatedContent = std::make_shared<ChatRelatedContent>(translate);
     data->RelatedContent->SetMailContent(
         LocalizationManager::GetTextValue(report.GetBattleDescription(report.OwnerName), parameters), _mailData->ID);

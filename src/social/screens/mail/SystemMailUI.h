@@ -1,11 +1,11 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollRect.h"
-#include "social/chat/ChatUI.h"
 #include "ui/binding/InvokeEvents.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
@@ -24,6 +24,10 @@ class SceneObjectSwitch;
 class ScoutMailUI;
 class SystemMailContentUI;
 class TransportMailUI;
+namespace Engine {
+class Text;
+}
+enum class ChatUIType;
 enum class EMailType : std::int32_t;
 
 /// Shows one group after another of those that it opens with, in a SystemMailUIInitData: a mail in the panel of its
@@ -57,7 +61,7 @@ private:
     void InitMailData(const std::shared_ptr<MailData>& mail);
     void Init(EMailType type);
     static bool CanShare(EMailType type);
-    void ShareToChat(ChatUI::ChatType type);
+    void ShareToChat(ChatUIType type);
     Groups GetGroupList() const { return {_mailGroup}; }
     void OnCollectNotify();
 

@@ -138,15 +138,17 @@ TEST_F(MailWindows, AMailWithoutItsReportStillShowsItsWords) {
     EXPECT_EQ(Text(OpenMail(System), "MailText"), "Thank you");
     EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("lacks its report")));
     EXPECT_THAT(Text(OpenMail(BattleReport), "MailText"), HasSubstr("Scouts were sent to"));
+    EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("lacks its report")));
 }
 
 class ScoutReports : public MailWindows {
 protected:
+    /// The mails of a box take turns in the same panel.
     Engine::SceneObject& Show(const std::string& fields) {
-        auto& screen = Make("ScoutReport");
-        screen.GetInChildren<ScoutMailUI>()->Init(*Parsed<Wire::ScoutReport>(fields));
+        if (!_screen) _screen = &Make("ScoutReport");
+        _screen->GetInChildren<ScoutMailUI>()->Init(*Parsed<Wire::ScoutReport>(fields));
         Settle();
-        return screen;
+        return *_screen;
     }
     static std::vector<std::string> Lines(const Engine::SceneObject& root, std::string_view section) {
         std::vector<std::string> lines;
@@ -155,6 +157,9 @@ protected:
             lines.push_back(Text(row->GetObject(), "NameText") + "=" + Text(row->GetObject(), "ValueText"));
         return lines;
     }
+
+private:
+    Engine::SceneObject* _screen = nullptr;
 };
 
 TEST_F(ScoutReports, AFieldShowsWhatItHoldsAndWhoGathers) {
@@ -169,9 +174,12 @@ TEST_F(ScoutReports, AFieldShowsWhatItHoldsAndWhoGathers) {
 }
 
 TEST_F(ScoutReports, APortHidesWhatWasNotMadeOut) {
+    Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
+        powerTower { powerTowerId: 101 } shelterLevel: 1 shelter { id: 402 size: "5" } shelter { id: 403 size: "6" }
+        maintenancePlantLevel: 1 defender { fleet { id: 402 size: "8" } })");
     const auto& port = Show(R"(gateLevel: 1 displayTowerReport: 1 powerTowerAllLock: 1 BattleAbility { type: -1 }
         defender { fleet { id: 401 size: "7" } fleet { id: 305 size: "~9" } } shelterLevel: 1 shelter { size: "~200" })");
-    EXPECT_THAT(Lines(port, "gate"), testing::Contains("No towers="));
+    EXPECT_THAT(Lines(port, "gate"), ElementsAre("Hit points=", "On fire for=", "Ammunition=", "No towers="));
     EXPECT_FALSE(IsSeen(port, "towers"));
     EXPECT_FALSE(IsSeen(port, "damaged"));
     EXPECT_THAT(Lines(port, "buffs"), ElementsAre(ScoutMailText::Unknown + std::string("=")));

@@ -17,8 +17,8 @@ void SystemMailItemUI::Init(const Group& group, bool isTicked, ContentCallback o
     InitMail(group, isTicked, group->UnreadCount());
     if (group->MailType == EMailType::eMailType_Player)
         TitleText->SetText(group->Name);
-    else
-        TitleText->SetStringKey(group->GetLastTitle(NeedSubsystem<PlayerSystem>().PlayerName().Value()));
+    else  // with parameters, since an empty key alone would leave the name of a thread that had this line
+        TitleText->SetStringKey(group->GetLastTitle(NeedSubsystem<PlayerSystem>().PlayerName().Value()), {});
     CollectObj->SetActive(group->Collect());
 }
 

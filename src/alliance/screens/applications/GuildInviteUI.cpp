@@ -1,10 +1,66 @@
 #include "alliance/screens/applications/GuildInviteUI.h"
 
-#include "ui/hints/HintManager.h"
+#include "alliance/flags/GuildFlagMixer.h"
+#include "alliance/system/GuildSystem.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
+#include "engine/object/ComponentClass.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/Text.h"
+#include "events/bus/EventSystem.h"
+#include "protocol/messages/Mail.h"
+#include "services/localisation/LanguageSwitcher.h"
+#include "social/mail/MailData.h"
+#include "social/mail/MailEvents.h"
+#include "tables/player/LanguageSettings.h"
+#include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(GuildInviteUI);
 
-void GuildInviteUI::Init(std::shared_ptr<MailData>, const Wire::InviteGuildData&, Engine::Callback<void()>) {
-    // There is no view of it yet.
-    HintManager::PushHintMessage("MainUI_NoWindow");
+void GuildInviteUI::Init(std::shared_ptr<MailData> mail, const Wire::InviteGuildData& invitation,
+                         Engine::Callback<void()> onHide) {
+    HOTFIX(Init, mail, invitation, onHide);
+    using ORVUtility::ConvertIntToStringWithCommas;
+    _mailData = std::move(mail);
+    _guildID = invitation.packGuildId;
+    _onHide = std::move(onHide);
+    portrait->ShowPhoto(invitation.playerPhoto);
+    flag->SetFlagData(invitation.guildFlag);
+    titleText->SetStringKey("{UI_Guild_UIAllianceMemberVerify_5}",
+                            {invitation.leader, invitation.shortName, invitation.name});
+    guildNameText->SetText(ORVUtility::NameWithGuildName(invitation.shortName, invitation.name));
+    nameText->SetText(invitation.leader);
+    powerText->SetText(ConvertIntToStringWithCommas(invitation.totalPower.Value()));
+    memberText->SetText(Core::Format("{0} / {1}", invitation.memberCount.Value(), invitation.maxMemberCount.Value()));
+    giftLevelText->SetText(ConvertIntToStringWithCommas(invitation.giftLevel.Value()));
+    ShowLanguage(int(invitation.language));
+    if (invitation.positionX.Specified() && invitation.positionY.Specified())
+        positionText->SetText(ORVUtility::CoordinateString(invitation.positionX, invitation.positionY));
+    else
+        positionText->SetStringKey("{UI_Guild_MainUI31}");
+}
+
+void GuildInviteUI::ShowLanguage(int languageId) {
+    HOTFIX(ShowLanguage, languageId);
+    constexpr int AllLanguages = 10001;
+    const auto* const language = TableManager::LanguageSettings::Get(languageId);
+    languageText->SetStringKey(languageId == AllLanguages ? "{AllLanguage}" : language ? language->Key : "");
+}
+
+void GuildInviteUI::OnClickAccept() {
+    HOTFIX(OnClickAccept);
+    Reply(true);
+}
+
+void GuildInviteUI::OnClickCancel() {
+    HOTFIX(OnClickCancel);
+    Reply(false);
+}
+
+void GuildInviteUI::Reply(bool isAccepted) {
+    HOTFIX(Reply, isAccepted);
+    if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestReplyInvitation(_guildID, isAccepted);
+    _onHide();
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(MailDeleteEvent::Allocate(_mailData));
 }

@@ -141,6 +141,7 @@ MailData::MailData(const Wire::PlayerChatContent& chat, bool self)
 
 MailData::MailData(const Columns& columns)
     : ID(columns.mailID),
+      IsLocal(true),
       PlayerID(columns.playerID),
       Name(columns.name),
       Title(columns.title),
@@ -164,7 +165,7 @@ MailData::MailData(const Columns& columns)
 }
 
 MailData::MailData(std::shared_ptr<const MailExtraData::BattleReportData> data)
-    : Type(EMailType::eMailType_BattleReport), BattleReportData(std::move(data)) {}
+    : IsLocal(true), Type(EMailType::eMailType_BattleReport), BattleReportData(std::move(data)) {}
 
 void MailData::SetText(const std::string& content, const std::vector<std::string>& paramList) {
     HOTFIX(SetText, content, paramList);

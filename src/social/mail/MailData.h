@@ -42,6 +42,7 @@ public:
     explicit MailData(std::shared_ptr<const MailExtraData::BattleReportData> data);
 
     std::uint64_t ID = 0;  ///< mails and the messages of threads are numbered apart
+    bool IsLocal = false;  ///< made on this device: the server knows nothing of it, nor of its id
     // The other party: the receiver of what the player wrote, otherwise the sender.
     std::uint64_t PlayerID = 0;
     std::shared_ptr<const Wire::PlayerPhoto> Photo;

@@ -29,15 +29,15 @@ int Sum(int first, int second) {
     return Core::Saturate(std::int64_t(first) + second);
 }
 
-const TableManager::ResourceFieldSetting* FindTile(int tileId, bool isSuper) {
+}  // namespace
+
+const TableManager::ResourceFieldSetting* FindResourceTile(int tileId, bool isSuper) {
     if (isSuper) return TableManager::SuperResourceTileSettings::Get(tileId);
     return TableManager::ResourceTileSettings::Get(tileId);
 }
 
-}  // namespace
-
 std::string ResourceTileText(int tileId, bool isSuper, const GetLanguage& getLanguage) {
-    const auto* const tile = FindTile(tileId, isSuper);
+    const auto* const tile = FindResourceTile(tileId, isSuper);
     return tile ? LocalizationManager::LevelString(getLanguage(tile->Name), tile->Level) : std::to_string(tileId);
 }
 
@@ -176,7 +176,7 @@ int BattleReportData::AreaSize() const {
         return building ? building->Area : 1;
     }
     if (ResourceID != 0) {
-        const auto* const tile = FindTile(ResourceID, IsSuperResource);
+        const auto* const tile = FindResourceTile(ResourceID, IsSuperResource);
         return tile ? tile->Area : 1;
     }
     const auto* const capital = WorldBuildingSettings::CapitalSetting();

@@ -13,6 +13,9 @@
 namespace GameLogic {
 enum class CampType : int;
 }
+namespace TableManager {
+class ResourceFieldSetting;
+}
 
 /// The digests that a mail keeps of its report.
 namespace MailExtraData {
@@ -20,6 +23,8 @@ namespace MailExtraData {
 /// Turns a text key into the player's language.
 using GetLanguage = std::function<std::string(const std::string& key)>;
 
+/// Null when the tables lack it.
+const TableManager::ResourceFieldSetting* FindResourceTile(int tileId, bool isSuper);
 /// "Oil field Lv. 3"; the id itself when the tables lack it.
 std::string ResourceTileText(int tileId, bool isSuper, const GetLanguage& getLanguage);
 /// The text key of its name; the id itself when the tables lack it.

@@ -21,7 +21,7 @@ bool IsEarlierInStack(const MailPointer& a, const MailPointer& b) {
 
 void AppendIds(const std::vector<MailPointer>& mails, bool MailData::*mark, bool wanted, MailGroupInfo::Ids& ids) {
     for (const MailPointer& mail : mails)
-        if ((*mail).*mark == wanted) ids.push_back(mail->ID);
+        if ((*mail).*mark == wanted && !mail->IsLocal) ids.push_back(mail->ID);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ std::shared_ptr<MailGroupInfo> MailGroupInfo::CreateBattleReport(
 
 void MailGroupInfo::AddMail(const std::shared_ptr<MailData>& data) {
     HOTFIX(AddMail, data);
-    if (!_mailIDList.insert(data->ID).second) return;
+    if (!data->IsLocal && !_mailIDList.insert(data->ID).second) return;
     _collect |= data->Collect;
     _mailList.push_back(data);
     if (!data->Read) SetUnreadCount(_unreadCount + 1);
@@ -53,7 +53,7 @@ bool MailGroupInfo::RemoveMail(const MailData& data) {
     if (found == _mailList.end()) return false;
     if (!data.Read) SetUnreadCount(_unreadCount - 1);
     if (std::size_t(found - _mailList.begin()) < _sortedCount) --_sortedCount;
-    _mailIDList.erase(data.ID);
+    if (!data.IsLocal) _mailIDList.erase(data.ID);
     _lastMail = nullptr;
     _mailList.erase(found);
     return true;
@@ -117,8 +117,7 @@ std::string MailGroupInfo::NameString(const Names& names, const std::string& spl
 void MailGroupInfo::AddTempInviteMember(const Names& inviteNames) {
     HOTFIX(AddTempInviteMember, inviteNames);
     const auto parameters = nlohmann::json::array({NameString(inviteNames, ", ")});
-    const MailData::Columns line{.mailID = _mailList.size(),
-                                 .headLevel = 1,
+    const MailData::Columns line{.headLevel = 1,
                                  .headVIPLevel = 1,
                                  .content = "{UI_Chat_Joined}",
                                  .sendTime = Core::DateTime::Now(),
@@ -146,7 +145,8 @@ void MailGroupInfo::RemoveMember(const std::string& name) {
 
 void MailGroupInfo::GetMailList(Ids& mailIDList) const {
     HOTFIX(GetMailList, mailIDList);
-    for (const MailPointer& mail : _mailList) mailIDList.push_back(mail->ID);
+    for (const MailPointer& mail : _mailList)
+        if (!mail->IsLocal) mailIDList.push_back(mail->ID);
 }
 
 void MailGroupInfo::GetUnreadMailList(Ids& mailIDList) const {

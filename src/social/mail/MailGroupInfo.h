@@ -62,7 +62,7 @@ public:
     void AddMember(const std::string& name);
     void RemoveMember(const std::string& name);
 
-    // These append ids.
+    // These append the ids that the server knows.
     void GetMailList(Ids& mailIDList) const;
     void GetUnreadMailList(Ids& mailIDList) const;
     void GetUncollectMailList(Ids& mailIDList) const;

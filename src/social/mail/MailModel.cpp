@@ -208,7 +208,9 @@ void MailModel::DeleteGroup(const Group& group) {
     for (auto& [index, tab] : _mainMailGroupDict) std::erase(tab.groups, deleted);
     std::erase_if(_mainMailGroupDict, [](const auto& entry) { return entry.second.groups.empty(); });
     deleted->CountUnreadIn(nullptr);
-    for (const auto& mail : deleted->MailList()) (deleted->IsChat() ? _chatIds : _mailIds).accepted.erase(mail->ID);
+    MailGroupInfo::Ids ids;
+    deleted->GetMailList(ids);
+    for (const std::uint64_t id : ids) (deleted->IsChat() ? _chatIds : _mailIds).accepted.erase(id);
     Unlist(_mailPlayerDict, deleted->ID, deleted);
     Unlist(_mailGroupDict, deleted->ID, deleted);
     Unlist(_systemMailGroupDict, deleted->MailType, deleted);
@@ -217,7 +219,7 @@ void MailModel::DeleteGroup(const Group& group) {
 
 void MailModel::DeleteSystemMail(const MailData& data) {
     HOTFIX(DeleteSystemMail, data);
-    (data.IsChat() ? _chatIds : _mailIds).accepted.erase(data.ID);
+    if (!data.IsLocal) (data.IsChat() ? _chatIds : _mailIds).accepted.erase(data.ID);
     for (const auto& [index, tab] : _mainMailGroupDict) {
         for (const Group& group : tab.groups) {
             if (!group->RemoveMail(data)) continue;

@@ -84,9 +84,9 @@ private:
     template <class Event, class Handler>
     void On(Handler handler);
     void ListenToEvents();
-    /// False when there are no ids to send.
+    /// Without ids of a kind there is no request.
     template <class MailRequest, class ChatRequest>
-    bool SendIds(const IdsByKind& ids);
+    void SendIds(const IdsByKind& ids);
     void ReadGroups(const Groups& groups);
     /// False when all of their records were collected already.
     bool CollectGroups(const Groups& groups);

@@ -1,5 +1,7 @@
 // What windows and developers ask of the mail subsystem.
 
+#include <algorithm>
+
 #include "alliance/GuildChangeEvents.h"
 #include "app/CommonNames.h"
 #include "battle/units/records/Simulator.h"
@@ -57,6 +59,11 @@ std::shared_ptr<Wire::MSG_CL2GS_PLAYERCHAT_NEW_REQUEST> NewThreadMessage(EMailTy
     return request;
 }
 
+/// Also of a record that the server does not know.
+bool HasMail(const MailGroupInfo& group, bool MailData::*mark, bool wanted) {
+    return std::ranges::any_of(group.MailList(), [=](const auto& mail) { return (*mail).*mark == wanted; });
+}
+
 }  // namespace
 
 template <class Event, class Handler>
@@ -86,7 +93,7 @@ void MailSystem::ListenToEvents() {
 }
 
 template <class MailRequest, class ChatRequest>
-bool MailSystem::SendIds(const IdsByKind& ids) {
+void MailSystem::SendIds(const IdsByKind& ids) {
     if (!ids.mails.empty()) {
         const auto request = std::make_shared<MailRequest>();
         request->u64MailIds = ids.mails;
@@ -97,66 +104,76 @@ bool MailSystem::SendIds(const IdsByKind& ids) {
         request->u64PlayerChatIds = ids.chats;
         Send(request, {}, false);
     }
-    return !ids.mails.empty() || !ids.chats.empty();
 }
 
 void MailSystem::ReadGroups(const Groups& groups) {
     HOTFIX(ReadGroups, groups);
     IdsByKind ids;
+    bool isChanged = false;
     for (const Group& group : groups) {
         if (!group) continue;
+        isChanged |= HasMail(*group, &MailData::Read, false);
         group->GetUnreadMailList(ids.Of(group->IsChat()));
         group->ReadAll();
     }
-    if (SendIds<Wire::MSG_CL2GS_MAIL_READ_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_READ_REQUEST>(ids))
-        usedEventSystem().SendEvent(MailReadNotifyEvent::Allocate());
+    SendIds<Wire::MSG_CL2GS_MAIL_READ_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_READ_REQUEST>(ids);
+    if (isChanged) usedEventSystem().SendEvent(MailReadNotifyEvent::Allocate());
 }
 
 bool MailSystem::CollectGroups(const Groups& groups) {
     HOTFIX(CollectGroups, groups);
     IdsByKind ids;
+    bool isChanged = false;
     for (const Group& group : groups) {
         if (!group) continue;
+        isChanged |= HasMail(*group, &MailData::Collect, false);
         group->GetUncollectMailList(ids.Of(group->IsChat()));
         group->CollectAll();
     }
-    return SendIds<Wire::MSG_CL2GS_MAIL_COLLECT_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_COLLECT_REQUEST>(ids);
+    SendIds<Wire::MSG_CL2GS_MAIL_COLLECT_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_COLLECT_REQUEST>(ids);
+    return isChanged;
 }
 
 void MailSystem::CancelCollectGroups(const Groups& groups) {
     HOTFIX(CancelCollectGroups, groups);
     IdsByKind ids;
+    bool isChanged = false;
     for (const Group& group : groups) {
         if (!group) continue;
+        isChanged |= HasMail(*group, &MailData::Collect, true);
         group->GetCollectMailList(ids.Of(group->IsChat()));
         group->CancelCollectAll();
     }
-    if (SendIds<Wire::MSG_CL2GS_MAIL_CANCEL_COLLECT_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_CANCEL_COLLECT_REQUEST>(ids))
-        usedEventSystem().SendEvent(MailCollectNotifyEvent::Allocate());
+    SendIds<Wire::MSG_CL2GS_MAIL_CANCEL_COLLECT_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_CANCEL_COLLECT_REQUEST>(ids);
+    if (isChanged) usedEventSystem().SendEvent(MailCollectNotifyEvent::Allocate());
 }
 
 void MailSystem::DeleteGroups(const Groups& groups) {
     HOTFIX(DeleteGroups, groups);
     IdsByKind ids;
+    bool isChanged = false;
     for (const Group& group : groups) {
         if (!group || group->Collect()) continue;
+        isChanged |= !group->MailList().empty();
         group->GetMailList(ids.Of(group->IsChat()));
         _mailModel.DeleteGroup(group);
     }
-    if (!SendIds<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_DELETE_REQUEST>(ids)) return;
+    SendIds<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_DELETE_REQUEST>(ids);
     DeleteMailDatas(ids.mails);
     DeleteMailDatas(ids.chats);
-    usedEventSystem().SendEvent(MailDeleteNotifyEvent::Allocate());
+    if (isChanged) usedEventSystem().SendEvent(MailDeleteNotifyEvent::Allocate());
 }
 
 void MailSystem::DeleteMail(const std::shared_ptr<MailData>& data) {
     HOTFIX(DeleteMail, data);
     if (!data) return;
     _mailModel.DeleteSystemMail(*data);
-    IdsByKind ids;
-    ids.Of(data->IsChat()) = {data->ID};
-    SendIds<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_DELETE_REQUEST>(ids);
-    DeleteMailData(data->ID);
+    if (!data->IsLocal) {
+        IdsByKind ids;
+        ids.Of(data->IsChat()) = {data->ID};
+        SendIds<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_DELETE_REQUEST>(ids);
+        DeleteMailData(data->ID);
+    }
     usedEventSystem().SendEvent(MailDeleteNotifyEvent::Allocate());
 }
 
@@ -175,6 +192,7 @@ void MailSystem::InviteToGroup(const std::string& groupID, const Names& names) {
 
 void MailSystem::LeaveGroup(const std::string& groupID) {
     HOTFIX(LeaveGroup, groupID);
+    if (groupID.empty()) return;  // the server does not know it yet
     const auto request = std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GROUP_MEMBER_LEAVE_REQUEST>();
     request->u64GroupId = ReadNumber<std::uint64_t>(groupID);
     SendAndShowLoadingMask(request);

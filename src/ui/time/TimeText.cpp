@@ -2,10 +2,9 @@
 
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
-#include "services/localisation/LocalizationManager.h"
 #include "services/time/TimeManager.h"
+#include "ui/time/HistoryTime.h"
 
-using Localization::LocalizationManager;
 using Utility::Time::TimeManager;
 
 ENGINE_COMPONENT(TimeText);
@@ -27,9 +26,7 @@ std::string TimeText::Shown(std::int64_t sec) const {
         case TimeFormate::hCmCs:
             return ORVUtility::SecondsToRemainingTimeString(sec);
         case TimeFormate::m_w_d_h_m:
-            return ORVUtility::DateTimeToHistoryMessageString(TimeManager::ToDateTime(sec),
-                                                              LocalizationManager::GetTextValue("{UI_mail_Time2}"),
-                                                              LocalizationManager::GetTextValue("{UI_mail_Time1}"));
+            return HistoryTimeText(TimeManager::ToDateTime(sec));
         case TimeFormate::YsMsD:
             return ORVUtility::DateTimeToDateString(TimeManager::ToDateTime(sec));
         case TimeFormate::DorH_M_S:

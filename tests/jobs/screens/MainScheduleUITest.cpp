@@ -171,13 +171,13 @@ TEST_F(MainScheduleUITest, ABurningGateStandsBesideItsJobs) {
     AddJob(1, EScheduleType::eGateHp);
     AddJob(2, EScheduleType::eGateAmmo);
     Show(Military);
-    EXPECT_THAT(Rows(), ElementsAre("Gate", "Gate", "Ammunition"));
+    EXPECT_THAT(Rows(), ElementsAre("Port defence", "Gate", "Ammunition"));
     Wire::MSG_GS2CL_GATE_INFO_NOTIFY notice;
     notice.gateInfo = std::make_shared<Wire::GateInfo>();
     notice.gateInfo->state = EGateState::eBurning;
     Hear(notice);
     Show(Military);
-    EXPECT_THAT(Rows(), ElementsAre("Gate", "The gate is burning", "Gate", "Ammunition"));
+    EXPECT_THAT(Rows(), ElementsAre("Port defence", "The gate is burning", "Gate", "Ammunition"));
 }
 
 }  // namespace

@@ -126,6 +126,9 @@ TEST_F(MailModelTest, InvitedPlayersGetALineAtOnce) {
                 ElementsAre(ElementsAre("Bob, C\"id"), ElementsAre("Bob, Dot")));
     EXPECT_EQ(group.GetLastMessage("Ann"), "{UI_Chat_Joined}");
     EXPECT_EQ(group.UnreadCount(), 0);
+    MailGroupInfo::Ids ids;
+    group.GetMailList(ids);
+    EXPECT_THAT(ids, IsEmpty());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "battle/units/records/Simulator.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "social/TwoWriters.h"
 #include "social/mail/MailEvents.h"
 #include "tools/standin/rules/social/Mail.h"
@@ -200,6 +201,31 @@ TEST_F(MailSystemTest, ReadingCollectingAndDeletingReachTheServer) {
     AnnAsks<MailDeleteGroupListEvent>(Anns(Message));
     EXPECT_THAT(messages, IsEmpty());
     EXPECT_EQ(deletes.size(), 3u);
+}
+
+// These once went to the server with made-up ids, which may be those of other mails.
+TEST_F(MailSystemTest, WhatTheServerDoesNotKnowIsChangedHereAlone) {
+    const auto& deletes = Record<MailDeleteNotifyEvent>();
+    const Group thread = std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0);
+    thread->AddTempInviteMember({"Bob"});
+    const Group shared = MailGroupInfo::CreateBattleReport(std::make_shared<MailExtraData::BattleReportData>());
+    std::vector<std::string> requests;
+    server.onResult = [&](const Protocol::Object& request, EErrorCode) {
+        if (!dynamic_cast<const Wire::MSG_CL2GS_SERVER_TIME_REQUEST*>(&request))
+            requests.emplace_back(request.Type().name);
+    };
+    using CommonUtility::EventSystem::EventSystem;
+    for (const Group& group : {thread, shared}) {
+        EventSystem::Instance().SendEvent(MailReadGroupEvent::Allocate(group));
+        EventSystem::Instance().SendEvent(MailCollectGroupListEvent::Allocate(Groups{group}));
+        EventSystem::Instance().SendEvent(MailCancelCollectGroupEvent::Allocate(Groups{group}));
+        EventSystem::Instance().SendEvent(MailDeleteGroupListEvent::Allocate(Groups{group}));
+    }
+    EventSystem::Instance().SendEvent(MailLeaveGroupEvent::Allocate(std::string()));
+    Pass(1, 1);
+    EXPECT_THAT(requests, IsEmpty());
+    EXPECT_EQ(deletes.size(), 2u);
+    EXPECT_THAT(Complaints(), IsEmpty());
 }
 
 TEST_F(MailSystemTest, ThousandsOfMailsAreDeletedAtOnce) {

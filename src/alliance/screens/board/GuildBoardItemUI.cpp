@@ -18,6 +18,7 @@
 #include "social/chat/ChatSystem.h"
 #include "ui/images/SpriteSwitcher.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/time/HistoryTime.h"
 #include "ui/windows/UIManager.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
@@ -37,9 +38,7 @@ void GuildBoardItemUI::Init(int guildID, const std::shared_ptr<BoardInfo>& info)
     }
     ShowWriter();
     const std::int64_t written = info->Board->createTimeOffset + Utility::Time::WireTimeStart;
-    Timer->SetText(ORVUtility::DateTimeToHistoryMessageString(TimeManager::Instance()->ToLocalTime(written),
-                                                              LocalizationManager::GetTextValue("UI_mail_Time2"),
-                                                              LocalizationManager::GetTextValue("UI_mail_Time1")));
+    Timer->SetText(HistoryTimeText(TimeManager::Instance()->ToLocalTime(written)));
     OnShow.Raise();
     DeleteButton->SetActive(MayDelete());
 }

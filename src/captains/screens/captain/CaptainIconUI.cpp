@@ -30,14 +30,23 @@ void CaptainIconUI::Refresh(int captainID, int level, int quality, bool isUsing,
     if (!setting) Debug::LogErrorFormat("There is no captain {0} to show", captainID, LogTagEx::UI);
     ShowPicture(setting);
 
+    ShowQuality(quality);
+    ShowName(setting ? setting->Name : "");
+    if (TypeSwitch && setting) TypeSwitch->Switch(setting->ShipType);
+    UsingEvent.Raise(isUsing);
+}
+
+void CaptainIconUI::ShowQuality(int quality) {
+    HOTFIX(ShowQuality, quality);
     if (QualitySwitch) QualitySwitch->Switch(quality);
     QualitySwitchEvent.Raise(quality);
     if (QualityObjSwitch) QualityObjSwitch->Switch(quality);
-    const std::string name = setting ? setting->Name : "";
+}
+
+void CaptainIconUI::ShowName(const std::string& name) {
+    HOTFIX(ShowName, name);
     if (NameText) NameText->SetStringKey(name);
     nameDisplay.Raise(name);
-    if (TypeSwitch && setting) TypeSwitch->Switch(setting->ShipType);
-    UsingEvent.Raise(isUsing);
 }
 
 void CaptainIconUI::ShowPicture(const TableManager::CaptainSetting* setting) {

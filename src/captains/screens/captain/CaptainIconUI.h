@@ -40,12 +40,20 @@ public:
     void RegisterNotify();
     void OnClick();
 
-private:
+protected:
     static constexpr auto Optional = Engine::Unset::StaysEmpty;
+
+    /// Without a captain the placeholder is seen.
+    void ShowPicture(const TableManager::CaptainSetting* setting);
+    void ShowQuality(int quality);
+    void ShowName(const std::string& name);
+
+    Engine::Field<Engine::Text> LevelText{this, "LevelText", Optional};
+
+private:
     static constexpr Engine::Color MarkColor{0.04f, 0.08f, 0.12f, 0.5f};
 
     void OnCaptainNotify(const CaptainNotifyEvent& event);
-    void ShowPicture(const TableManager::CaptainSetting* setting);
     /// Without one the placeholder is seen.
     void ShowSprite(std::shared_ptr<Engine::Sprite> sprite);
 
@@ -58,7 +66,6 @@ private:
     Engine::Field<SceneObjectSwitch> QualityObjSwitch{this, "QualityObjSwitch", Optional};
     Engine::Field<LanguageSwitcher> NameText{this, "NameText", Optional};
     StringInvokeEvent nameDisplay{this, "nameDisplay"};
-    Engine::Field<Engine::Text> LevelText{this, "LevelText", Optional};
     Engine::Field<SpriteSwitcher> TypeSwitch{this, "TypeSwitch", Optional};  ///< the ship type that he is best at
     BoolInvokeEvent UsingEvent{this, "UsingEvent"};
 

@@ -10,11 +10,11 @@
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "services/localisation/LocalizationManager.h"
 #include "social/mail/MailData.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "ui/text/UITextHandler.h"
+#include "ui/time/HistoryTime.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(TransportMailUI);
@@ -29,9 +29,7 @@ void TransportMailUI::Init(const MailData& mail) {
     TitleImage->SetColor(report.isSender ? SendColor : ReceiveColor);
     HeadIcon->ShowPhoto(report.playerPhoto);
     NameText->SetText(report.playerName);
-    TimeText->SetText(ORVUtility::DateTimeToHistoryMessageString(mail.SendTime,
-                                                                 LocalizationManager::GetTextValue("{UI_mail_Time2}"),
-                                                                 LocalizationManager::GetTextValue("{UI_mail_Time1}")));
+    TimeText->SetText(HistoryTimeText(mail.SendTime));
     for (std::size_t i = 0; i < AmountTexts.Size(); ++i) AmountTexts[i]->GetObject().Parent()->SetActive(false);
     for (const auto& cargo : report.cargoes) {
         const auto* const item = TableManager::ItemSettings::Get(cargo->id);

@@ -18,6 +18,7 @@
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/social/Mail.h"
 #include "tools/standin/rules/store/Offers.h"
 
 namespace Standin {
@@ -54,6 +55,13 @@ bool HasPoints(const Activity& activity) {
 
 Activity* FindActivity(Player& player, int id) {
     return FindById(player.Kept<Activities>().infos, id);
+}
+
+/// 0 for a place without a prize.
+int RankGold(const Activity& activity) {
+    for (int places = 0; const GoldPrize& prize : RankPrizes)
+        if ((places += prize.mark) >= activity.rankNum && activity.rankNum > 0) return prize.gold;
+    return 0;
 }
 
 std::shared_ptr<Activity> WithPrizes(const Activity& kept) {
@@ -243,6 +251,24 @@ void EnterPhase(Player& player, Activity& activity, const Activity& present) {
         activity.rankNum = PlaceIn(RankingIn(player.GetServer(), activity), player);
 }
 
+/// What he has won and not claimed comes by mail.
+void SendPrizesLeft(Player& player, const Activity& activity, const std::string& name) {
+    if (!HasPoints(activity)) return;
+    const auto isClaimed = [&activity](int bit) { return (activity.receivingStatus >> bit & 1) != 0; };
+    std::int64_t gold = isClaimed(RankPrizeBit) ? 0 : RankGold(activity);
+    for (int level = 0; const GoldPrize& prize : LevelPrizes)
+        if (!isClaimed(level++) && activity.totalScore >= prize.mark) gold += prize.gold;
+    if (gold == 0) return;
+    Give(player, {{GoldItem, gold}});
+    Wire::ActivityReport report;
+    report.tileId = "{UI_Mail_Title_8}";
+    report.rewardItems = ListOf({{GoldItem, gold}});
+    report.contentParameter = std::make_shared<Wire::ContentParameter>();
+    report.contentParameter->strContent = "{UI_Mail_Text_19}";
+    report.contentParameter->parameterText = {name};
+    SendReport(player, report);
+}
+
 void FollowActivities(Player& player) {
     auto& kept = player.Kept<Activities>().infos;
     const int now = player.Now();
@@ -263,6 +289,7 @@ void FollowActivities(Player& player) {
         if (activity) {
             activity->status = ActivityPhase::eCLOSE;
             NotifyPhase(player, *activity);
+            SendPrizesLeft(player, *activity, row.Name);
         }
         std::erase_if(kept, [&](const auto& earlier) { return earlier->id == present.id; });
         activity = kept.emplace_back(std::make_shared<Activity>(present)).get();
@@ -305,10 +332,8 @@ EErrorCode RewardRank(Player& player, const Wire::MSG_CL2GS_ACTIVITY_GET_RANK_RE
     Activity* const activity = FindActivity(player, request.activityId);
     if (!activity) return EErrorCode::eEC_Activity_id_not_found;
     if (activity->status != ActivityPhase::eFINALIZATION) return EErrorCode::eEC_Activity_StatesFail;
-    for (int places = 0; const GoldPrize& prize : RankPrizes)
-        if ((places += prize.mark) >= activity->rankNum && activity->rankNum > 0)
-            return OpenChest(player, *activity, RankPrizeBit, prize.gold, response);
-    return EErrorCode::eEC_Activity_GradeFail;
+    const int gold = RankGold(*activity);
+    return gold > 0 ? OpenChest(player, *activity, RankPrizeBit, gold, response) : EErrorCode::eEC_Activity_GradeFail;
 }
 
 /// scroll Any words: they scroll once for all who are there

@@ -147,6 +147,10 @@ void SendReport(Player& receiver, const Wire::InviteGuildData& invitation) {
     SendIn(&Wire::MailContent::invateGuildData, receiver, invitation, EMailType::eMailType_InviteGuild);
 }
 
+void SendReport(Player& receiver, const Wire::PowerTowerInfo& tower) {
+    SendIn(&Wire::MailContent::powerTowerReport, receiver, tower, EMailType::eMailType_PowerTowerReport);
+}
+
 std::int64_t KeepReplay(Server& server, const Wire::PlaybackPacket& replay) {
     auto& replays = server.Service<Replays>().byBattleId;
     if (replays.size() >= MostReplays) replays.erase(replays.begin());

@@ -51,6 +51,7 @@ void SendReport(Player& receiver, const Wire::WeaponReport& report);
 void SendReport(Player& receiver, const Wire::ActivityReport& report);
 void SendReport(Player& receiver, const Wire::CashReward& report);
 void SendReport(Player& receiver, const Wire::InviteGuildData& invitation);
+void SendReport(Player& receiver, const Wire::PowerTowerInfo& tower);
 
 /// Answers the battle id by which any player may ask for it. The latest replays are kept, in memory only.
 std::int64_t KeepReplay(Server& server, const Wire::PlaybackPacket& replay);

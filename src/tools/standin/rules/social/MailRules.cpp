@@ -2,11 +2,14 @@
 
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Records.h"
+#include "tables/base/PowerTowerSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/social/Mail.h"
 #include "tools/standin/rules/social/Writing.h"
+#include "tools/standin/rules/world/Target.h"
 
 namespace Standin {
 
@@ -232,6 +235,65 @@ EErrorCode WriteToAlliance(Player& sender, std::uint64_t allianceId, const std::
     return EErrorCode::eEC_Success;
 }
 
+std::vector<std::int32_t> PlaceOf(Player& player) {
+    const auto capital = Target::CapitalOf(player);
+    return capital ? capital->Position() : std::vector<std::int32_t>();
+}
+
+Wire::BattleReport MadeUpBattle(Player& winner, Player& loser) {
+    Wire::BattleReport report;
+    report.campType = 0;
+    report.winCamp = 0;
+    report.battlePosition = PlaceOf(loser);
+    for (Player* const player : {&winner, &loser}) {
+        Wire::BattleReportDetail& detail = AddTo(report.battleReportDetail);
+        detail.campType = player == &winner ? 0 : 1;
+        detail.playerName = ProfileOf(*player).Name;
+        detail.playerPhoto = PhotoOf(ProfileOf(*player));
+        detail.playerPosition = PlaceOf(*player);
+        Wire::BattleReportFleetDetail& ships = AddTo(detail.fleetDetail);
+        ships.shipId = 201;
+        ships.survivalFleet = player == &winner ? 900 : 0;
+        ships.damagedFleet = player == &winner ? 100 : 0;
+        ships.lossFleet = player == &winner ? 0 : 500;
+        ships.destroyFleet = player == &winner ? 500 : 0;
+    }
+    return report;
+}
+
+/// A developer's mail brings something, so that each kind can be seen.
+void SendForDeveloper(Player& sender, Player& receiver, EMailType type, const std::string& title,
+                      const std::string& text) {
+    const Goods gift{{21, 1000}, {22, 1000}};
+    switch (type) {
+        case EMailType::eMailType_System:
+            Give(receiver, gift);
+            return SendSystemMail(receiver, title, {text}, gift);
+        case EMailType::eMailType_SendGift: {
+            Give(receiver, gift);
+            Wire::ResourceTransportReport report;
+            report.playerName = ProfileOf(sender).Name;
+            report.playerPhoto = PhotoOf(ProfileOf(sender));
+            report.cargoes = ListOf(gift);
+            return SendReport(receiver, report, type);
+        }
+        case EMailType::eMailType_PowerTowerReport: {
+            const auto& tower = *TableManager::PowerTowerSettings::GetAll().begin();
+            Wire::PowerTowerInfo report;
+            report.powerTowerId = tower.PowerTowerID;
+            report.effectIndex = tower.RandomEffect1;
+            if (const auto* const effect = TableManager::PowerTowerEffectSettings::Get(tower.RandomEffect1))
+                report.effectValue = effect->ValueMax;
+            return SendReport(receiver, report);
+        }
+        case EMailType::eMailType_NPCBattleReport:
+        case EMailType::eMailType_QuickBattleReport:
+            return SendReport(receiver, MadeUpBattle(receiver, sender), type);
+        default:
+            SendNotice(receiver, type, title, {text});
+    }
+}
+
 /// All but alliance mail comes from developers' commands.
 EErrorCode WriteMail(Player& player, const Wire::MSG_CL2GS_MAIL_NEW_REQUEST& request,
                      Wire::MSG_GS2CL_MAIL_NEW_RESPONSE&) {
@@ -252,7 +314,8 @@ EErrorCode WriteMail(Player& player, const Wire::MSG_CL2GS_MAIL_NEW_REQUEST& req
             return EErrorCode::eEC_General_ProtoBufferFieldInvalid;
         default:
             const std::vector<Player*> receivers = ReceiversNamed(player, request.u64ReceiverNames);
-            for (Player* const receiver : receivers) SendNotice(*receiver, type, request.mail->strTitle, {text});
+            for (Player* const receiver : receivers)
+                SendForDeveloper(player, *receiver, type, request.mail->strTitle, text);
             return receivers.empty() ? EErrorCode::eEC_Mail_InvalidReceiver : EErrorCode::eEC_Success;
     }
 }

@@ -18,6 +18,7 @@
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/social/Mail.h"
 #include "tools/standin/rules/store/Offers.h"
 
 namespace Standin {
@@ -299,7 +300,14 @@ EErrorCode GrantPackage(Player& player, std::span<const std::string> words) {
     const CashFlowSetting* const package = id ? CashFlowSettings::GetByCashFlowID(*id) : nullptr;
     if (!package) return EErrorCode::eEC_PM_Command_General_Error;
     Give(player, {{GoldItem, package->GetGold + package->Bonus}});
-    if (EPackageType(package->Type) != EPackageType::eMonth) GiveReward(player, package->RewardID);
+    Wire::CashReward receipt;
+    receipt.getGold = package->GetGold;
+    receipt.bonus = package->Bonus;
+    if (EPackageType(package->Type) != EPackageType::eMonth)
+        receipt.rewardItem = ListOf(GiveReward(player, package->RewardID));
+    receipt.contentParameter = std::make_shared<Wire::ContentParameter>();
+    receipt.contentParameter->strContent = "{UI_Mail_Text_18}";
+    SendReport(player, receipt);
     if (Alliance* const alliance = AllianceOf(player); alliance && package->GuildGiftID != 0)
         GiveAllianceGift(*alliance, package->GuildGiftID);
     GivePurchaseBonus(player);

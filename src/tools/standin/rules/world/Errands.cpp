@@ -5,7 +5,9 @@
 #include "core/types/ToInteger.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Records.h"
 #include "protocol/messages/Session.h"
+#include "tables/base/BuildingSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/items/ItemTypes.h"
@@ -149,6 +151,13 @@ void Scout(const PlayerTroop& troop, const Target& target) {
             report.resourceAmount.push_back(std::to_string(AmountOf(*holder, resource)));
         report.defender = std::make_shared<Wire::ArmyReport>();
         DescribeArmy(*report.defender, *holder, ShipsIn(*holder, EArmyState::eIdle));
+        for (const auto& row : TableManager::BuildingSettings::GetAll()) {
+            const int level = BuildingLevel(*holder, row.BuildingID);
+            if (level == 0) continue;
+            Wire::PlayerCityBuilding& building = AddTo(report.building);
+            building.id = row.BuildingID;
+            building.level = level;
+        }
     } else if (target.field) {
         report.resourceTileID = target.field->tileId;
         report.isSuper = target.field->isSuper == 1;

@@ -1,0 +1,43 @@
+#include "social/screens/mail/BeScoutMailUI.h"
+
+#include "core/text/ORVUtility.h"
+#include "engine/script/Hotfix.h"
+#include "engine/ui/Text.h"
+#include "protocol/messages/Mail.h"
+#include "protocol/messages/Records.h"
+#include "services/localisation/LanguageSwitcher.h"
+#include "social/mail/MailData.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "ui/time/HistoryTime.h"
+#include "views/players/PlayerPortraitIconUI.h"
+
+ENGINE_COMPONENT(BeScoutMailUI);
+
+void BeScoutMailUI::Init(const MailData& mail) {
+    HOTFIX(Init, mail);
+    TitleText->SetStringKey("{UI_Mail_Text_4}");
+    const auto& report = mail.ScoutReportData;
+    if (report) PlayerIcon->ShowPhoto(report->playerPhoto);
+    ContentText->SetStringKey("{UI_Mail_Text_5}",
+                              {report ? ORVUtility::NameWithGuildName(report->guildName, report->playerName) : ""});
+    Refresh(mail);
+}
+
+void BeScoutMailUI::InitScoutFail(const MailData& mail) {
+    HOTFIX(InitScoutFail, mail);
+    TitleText->SetStringKey("{UI_Mail_Text_17}");
+    PlayerIcon->ShowDefaultSystem();
+    ContentText->SetStringKey(mail.Content, {mail.ParamList.begin(), mail.ParamList.end()});
+    Refresh(mail);
+}
+
+void BeScoutMailUI::Refresh(const MailData& mail) {
+    HOTFIX(Refresh, mail);
+    const auto& report = mail.ScoutReportData;
+    const bool hasPlace = report && report->playerPosition.size() > 2;
+    CoordinateText->GetObject().SetActive(hasPlace);
+    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
+    if (hasPlace) CoordinateText->Init(report->playerPosition, capital ? capital->Size : 1);
+    TimeText->SetText(HistoryTimeText(mail.SendTime));
+    UnreadObj->SetActive(!mail.Read);
+}

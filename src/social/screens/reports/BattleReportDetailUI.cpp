@@ -1,0 +1,3 @@
+#include "social/screens/reports/BattleReportDetailUI.h"
+
+ENGINE_COMPONENT(BattleReportDetailUI);

@@ -1,0 +1,8 @@
+#pragma once
+
+#include <string>
+
+#include "core/types/DateTime.h"
+
+/// "5 min ago", "3 h ago", and from one day on the local date and time.
+std::string HistoryTimeText(const Core::DateTime& localTime);

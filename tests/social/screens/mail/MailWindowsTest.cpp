@@ -1,0 +1,197 @@
+#include "engine/ui/Toggle.h"
+#include "items/ItemWindowClient.h"
+#include "social/Records.h"
+#include "social/mail/MailGroupInfo.h"
+#include "social/mail/MailSystem.h"
+#include "social/mail/SystemMailInitData.h"
+#include "social/screens/mail/ScoutMailText.h"
+#include "social/screens/mail/ScoutMailUI.h"
+#include "social/screens/mail/SystemMailItemUI.h"
+#include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/social/Mail.h"
+
+namespace Standin {
+namespace {
+
+using Social::Parsed;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using enum MainSystemMailType;
+
+class MailWindows : public ItemWindowClient {
+protected:
+    static MailModel& Box() { return Get<MailSystem>().MailModelInst(); }
+    void Receive(const std::string& title, const Goods& reward = {}) {
+        SendSystemMail(OnServer(), title, {"First line\nSecond line"}, reward);
+        Settle();
+    }
+    Engine::SceneObject& OpenBox(MainSystemMailType tab = System) {
+        const auto data = std::make_shared<SystemMailInitData>(Box());
+        data->ToggleIndex = int(tab);
+        return Open(UIName::SystemMailBoxUI, data);
+    }
+    static void ChooseTab(const Engine::SceneObject& box, MainSystemMailType tab) {
+        box.GetAllInChildren<Engine::Toggle>().at(std::size_t(tab))->SetOn(true);
+    }
+    /// A window that is shown takes no other data.
+    Engine::SceneObject& OpenMail(MainSystemMailType tab, int index = 0) {
+        if (AllWindows().IsShow(UIName::SystemMailUI)) AllWindows().DestroyUI(UIName::SystemMailUI);
+        MailModel::Groups groups;
+        Box().GetMailGroupListByIndex(tab, groups);
+        return Open(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(index, groups));
+    }
+    static Engine::SceneObject& Line(const Engine::SceneObject& window, const std::string& title) {
+        for (auto* const row : window.GetAllInChildren<SystemMailItemUI>())
+            if (Text(row->GetObject(), "TitleText") == title) return row->GetObject();
+        throw std::out_of_range("no mail is called " + title);
+    }
+    static std::vector<std::string> Ticked(const Engine::SceneObject& window) {
+        std::vector<std::string> titles;
+        for (auto* const row : window.GetAllInChildren<SystemMailItemUI>())
+            if (IsSeen(row->GetObject(), "SelectImage")) titles.push_back(Text(row->GetObject(), "TitleText"));
+        return titles;
+    }
+    static bool IsSeen(const Engine::SceneObject& root, std::string_view name) {
+        return Find<Engine::Transform>(root, name).GetObject().IsActive();
+    }
+    std::size_t OnServersShelf() { return OnServer().Kept<MailBox>().mails.size(); }
+};
+
+TEST_F(MailWindows, TicksStayWithTheirMailAndOnlyWhatIsSeenIsDeleted) {
+    for (const char* const title : {"One", "Two"}) Receive(title);
+    SendReport(OnServer(), Wire::AlienReport());
+    const auto& box = OpenBox();
+    EXPECT_EQ(Text(Line(box, "One"), "ContentText"), "First line");
+    EXPECT_FALSE(IsSeen(box, "actions"));
+    Tap(Line(box, "One"), "SelectButton");
+    EXPECT_TRUE(IsSeen(box, "actions"));
+    Receive("Three");
+    EXPECT_THAT(Ticked(box), ElementsAre("One"));
+
+    // What was ticked on another tab is not deleted with the rest.
+    ChooseTab(box, BattleReport);
+    EXPECT_FALSE(IsSeen(box, "actions"));
+    ChooseTab(box, System);
+    Tap(Line(box, "Two"), "SelectButton");
+    Tap(box, "delete");
+    EXPECT_THAT(Ticked(box), IsEmpty());
+    EXPECT_EQ(OnServersShelf(), 3u);
+    EXPECT_NO_THROW(Line(box, "One"));
+    EXPECT_THROW(Line(box, "Two"), std::out_of_range);
+}
+
+TEST_F(MailWindows, AGroupNeedsAnAlliance) {
+    const auto& box = OpenBox(Message);
+    EXPECT_TRUE(IsSeen(box, "EmptyObj"));
+    Tap(box, "newGroup");
+    EXPECT_EQ(LastHint(), "Join an alliance first.");
+}
+
+TEST_F(MailWindows, PagingGoesRoundAndAKeptMailCannotBeDeleted) {
+    Receive("Empty");
+    Receive("Full", {{21, 5}, {22, 6}});
+    SendReport(OnServer(), *Parsed<Wire::ResourceGatheringReport>("tileId: 2101 itemId: 21 itemAmount: 700"));
+    Settle();
+    const auto& mail = OpenMail(System, 2);
+    const std::string last = Text(mail, "MailTitleText");
+    Tap(mail, "next");
+    const std::string first = Text(mail, "TitleText");
+    Tap(mail, "back");
+    EXPECT_EQ(Text(mail, "MailTitleText"), last);
+    Tap(mail, "next");
+    EXPECT_EQ(Text(mail, "TitleText"), first);
+    EXPECT_EQ(Box().GetUnreadCountByIndex(System), 1);
+
+    server.Spoil(Wire::MSG_CL2GS_MAIL_COLLECT_REQUEST::Schema.messageId, Fault::Refuse);
+    Tap(mail, "keep");
+    EXPECT_FALSE(IsSeen(mail, "delete"));
+    Tap(mail, "release");
+    Tap(mail, "delete");
+    EXPECT_FALSE(AllWindows().IsShow(UIName::SystemMailUI));
+    EXPECT_EQ(OnServersShelf(), 2u);
+}
+
+TEST_F(MailWindows, WhatOnlyDevelopersSendBringsItsReport) {
+    const std::string name = ProfileOf(OnServer()).Name;
+    for (const char* const type : {"2", "8", "24", "25", "26"})
+        Command("sendsystemmail " + name + " " + type + " hello");
+    Command("pm buypackage 10001");
+    Settle();
+    for (const MainSystemMailType tab : {System, BattleReport}) {
+        MailModel::Groups groups;
+        Box().GetMailGroupListByIndex(tab, groups);
+        for (int index = 0; index < int(groups.size()); ++index) OpenMail(tab, index);
+    }
+    EXPECT_THAT(Complaints(), IsEmpty());
+}
+
+TEST_F(MailWindows, AMailWithoutItsReportStillShowsItsWords) {
+    Wire::MailContent mail;
+    mail.nMailType = EMailType::eMailType_CashReward;
+    mail.strTitle = "Receipt";
+    mail.strContent = "Thank you";
+    SendMail(OnServer(), mail);
+    mail.nMailType = EMailType::eMailType_ScoutReport;
+    SendMail(OnServer(), mail);
+    Settle();
+    EXPECT_EQ(Text(OpenMail(System), "MailText"), "Thank you");
+    EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("lacks its report")));
+    EXPECT_THAT(Text(OpenMail(BattleReport), "MailText"), HasSubstr("Scouts were sent to"));
+    EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("lacks its report")));
+}
+
+class ScoutReports : public MailWindows {
+protected:
+    /// The mails of a box take turns in the same panel.
+    Engine::SceneObject& Show(const std::string& fields) {
+        if (!_screen) _screen = &Make("ScoutReport");
+        _screen->GetInChildren<ScoutMailUI>()->Init(*Parsed<Wire::ScoutReport>(fields));
+        Settle();
+        return *_screen;
+    }
+    static std::vector<std::string> Lines(const Engine::SceneObject& root, std::string_view section) {
+        std::vector<std::string> lines;
+        const auto& panel = Find<Engine::Transform>(root, section).GetObject();
+        for (auto* const row : panel.GetAllInChildren<ScoutMailText>())
+            lines.push_back(Text(row->GetObject(), "NameText") + "=" + Text(row->GetObject(), "ValueText"));
+        return lines;
+    }
+
+private:
+    Engine::SceneObject* _screen = nullptr;
+};
+
+TEST_F(ScoutReports, AFieldShowsWhatItHoldsAndWhoGathers) {
+    const auto& field = Show(R"(resourceTileID: 2101 isSuper: true resourceAmount: "0" resourceAmount: ""
+        resourceAmount: "1200" reinforcement {} reinforcement {})");
+    EXPECT_EQ(Text(field, "ValueText"), "Oil 1200");
+    EXPECT_THAT(Text(field, "PlayerCountText"), testing::StartsWith("2/"));
+    EXPECT_FALSE(IsSeen(field, "gate"));
+    EXPECT_FALSE(IsSeen(Show("resourceTileID: 2101"), "troops"));
+    EXPECT_EQ(Text(Show(R"(worldBuildingId: 100001 fortressHP: "500" fortressHP: "800")"), "ValueText"),
+              "Hit points 500/800");
+}
+
+TEST_F(ScoutReports, APortHidesWhatWasNotMadeOut) {
+    Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
+        powerTower { powerTowerId: 101 } shelterLevel: 1 shelter { id: 402 size: "5" } shelter { id: 403 size: "6" }
+        maintenancePlantLevel: 1 defender { fleet { id: 402 size: "8" } })");
+    const auto& port = Show(R"(gateLevel: 1 displayTowerReport: 1 powerTowerAllLock: 1 BattleAbility { type: -1 }
+        defender { fleet { id: 401 size: "7" } fleet { id: 305 size: "~9" } } shelterLevel: 1 shelter { size: "~200" })");
+    EXPECT_THAT(Lines(port, "gate"), ElementsAre("Hit points=", "On fire for=", "Ammunition=", "No towers="));
+    EXPECT_FALSE(IsSeen(port, "towers"));
+    EXPECT_FALSE(IsSeen(port, "damaged"));
+    EXPECT_THAT(Lines(port, "buffs"), ElementsAre(ScoutMailText::Unknown + std::string("=")));
+    EXPECT_THAT(Lines(port, "shelter"), ElementsAre(ScoutMailText::Unknown + std::string("=~200")));
+    std::vector<std::string> ships;
+    for (const auto* const count : port.GetAllInChildren<Engine::Text>())
+        if (count->GetObject().Name() == "ShipAmountTexts") ships.push_back(count->GetText());
+    ASSERT_EQ(ships.size(), 20u);
+    EXPECT_EQ(ships.front(), "7");
+    EXPECT_EQ(ships.back(), "~9");
+    EXPECT_EQ(std::ranges::count(ships, "0"), 18);
+}
+
+}  // namespace
+}  // namespace Standin

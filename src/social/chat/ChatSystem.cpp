@@ -142,7 +142,7 @@ void ChatSystem::GiveUpHistory() {
 bool ChatSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
     if (!std::exchange(_initialized, true)) {
-        _curChannelType = SocialUtility::IsInGuild(*this) ? ChannelType::Guild : ChannelType::World;
+        ChangeChannelType(SocialUtility::IsInGuild(*this) ? ChannelType::Guild : ChannelType::World);
         if (_curChannelType == ChannelType::Guild) {
             LoadChat(ChannelType::Guild);
             LoadGuildBoardUnreadCount();

@@ -95,7 +95,8 @@ WINDOW_SAMPLE(ChatUI, world) {
 }
 
 WINDOW_SAMPLE(ChatUI, half) {
-    OpenWorld(stage).SetScaleWindow(false, false);
+    ChatSystem::s_chatScaleMax = false;
+    OpenWorld(stage);
     ChatSystem::s_chatScaleMax = true;
 }
 
@@ -122,7 +123,7 @@ WINDOW_SAMPLE(MailGroupInviteUI, members) {
     const auto& members = GetSubsystem<GuildSystem>()->GuildInfo()->MembersInfo().MemberList;
     MailGroupInviteUI::Names inGroup;
     for (const auto& member : members)
-        if (inGroup.size() < 3) inGroup.push_back(member->playerName);
+        if (inGroup.size() < 2) inGroup.push_back(member->playerName);
     stage.Open(UIName::MailGroupInviteUI,
                std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>("7", inGroup, false));
 }

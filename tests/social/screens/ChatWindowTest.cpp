@@ -1,5 +1,8 @@
 #include "alliance/system/GuildSystem.h"
+#include "engine/input/Input.h"
+#include "engine/template/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
@@ -12,8 +15,11 @@
 #include "social/mail/MailSystem.h"
 #include "social/screens/chat/ChatMessageUI.h"
 #include "social/screens/chat/ChatSelfMessageUI.h"
+#include "social/screens/chat/ChatShortcutUI.h"
 #include "social/screens/chat/ChatSystemMessageUI.h"
+#include "social/screens/chat/ChatToolbarUI.h"
 #include "social/screens/chat/ChatUI.h"
+#include "social/screens/chat/EmojiText.h"
 #include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/chat/MailGroupPlayer.h"
 #include "ui/lists/ListScrollRect.h"
@@ -161,6 +167,124 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     MailModel::Groups threads;
     bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
     EXPECT_EQ(threads.size(), 1u);
+}
+
+TEST_F(ChatWindow, MarksOnlyTheChannelThatIsNotShown) {
+    Ally();
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    const auto isMarked = [&](const char* mark) {
+        return Find<Engine::Transform>(window, mark).GetObject().IsActive();
+    };
+    BobAsks<ChatMessageEvent>(Guild, "Over here", nullptr);
+    BobAsks<ChatChangeChannelEvent>(World);
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    Pass(2, 1);
+    EXPECT_THAT(Lines(window), ElementsAre("Ahoy"));
+    EXPECT_TRUE(isMarked("GuildChannelHint"));
+    EXPECT_FALSE(isMarked("WorldChannelHint"));
+    window.OnClickGuildChannel();
+    Settle();
+    EXPECT_THAT(Lines(window), ElementsAre("Over here"));
+    EXPECT_FALSE(isMarked("GuildChannelHint"));
+}
+
+TEST_F(ChatWindow, WritesWhereItReadsAfterANewConnection) {
+    Ally();
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    StayAWhile();
+    Reconnect();
+    Write(window, "Still here");
+    EXPECT_THAT(Lines(window), ElementsAre("me: Still here"));
+}
+
+TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    const auto& line = *window.GetObject().GetAllInChildren<ChatMessageUI>().front();
+    const auto& icon = *Find<Engine::Transform>(line, "HeadIcon").AsRect();
+    const auto corners = icon.WorldCorners();
+    const Engine::Vector2 head = Engine::Canvas::Of(icon)->ToScreen((corners[0] + corners[2]) / 2);
+    auto& input = world.Service<Engine::Input>();
+    const auto touchFor = [&](double seconds) {
+        input.TouchDown(0, head);
+        Pass(seconds, 0.1);
+        input.TouchUp(0, head);
+        Settle();
+    };
+    touchFor(1.5);
+    EXPECT_EQ(Input(window).GetText(), "@Bob ");
+    EXPECT_FALSE(IsShown(UIName::PlayerInfoUI)) << "that click belongs to the long touch";
+    touchFor(0.1);
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI); }));
+}
+
+TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    auto& line = *window.GetObject().GetAllInChildren<ChatMessageUI>().front();
+    auto& tools = *window.GetObject().GetInChildren<ChatToolbarUI>(Engine::Inactive::Include);
+    line.OnClickContent();
+    EXPECT_TRUE(tools.IsShow());
+    tools.OnClickCopy();
+    Settle();
+    EXPECT_FALSE(tools.IsShow());
+    EXPECT_EQ(Input(window).GetText(), "Ahoy");
+    line.OnClickContent();
+    window.OnBack();
+    EXPECT_FALSE(tools.IsShow());
+    EXPECT_TRUE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, FollowsNoLinkThatLeadsNowhere) {
+    for (const EChatType kind : {EChatType::ePOSITION, EChatType::eSHIP, EChatType::eBATTLE_REPLAY}) {
+        const auto link = std::make_shared<ChatRelatedContent>(kind);
+        link->SetPosition(1, 1 << 30, 5, 1);
+        link->ShipID = 1 << 30;
+        EXPECT_TRUE(ChatMessageUI::ShowRelated(link, {}));
+        Settle();
+        EXPECT_EQ(NewHint(), "This link leads nowhere.");
+    }
+}
+
+TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
+    AdmitToAlliance(FoundAlliance(Bob(), "Gulls", "GUL"), Ann());
+    CutBoth();
+    const auto group = std::make_shared<MailGroupInfo>("1", "", EMailType::eMailType_Guild, 1);
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(group));
+    const auto& sent = Record<MailSendMessageEvent>();
+    NewHint();
+    Write(window, "All hands!");
+    EXPECT_EQ(NewHint(), "Your position in the alliance does not allow this.");
+    EXPECT_THAT(sent, IsEmpty());
+    EXPECT_EQ(Input(window).GetText(), "");
+}
+
+TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
+    const auto& strip = world.Service<Engine::Templates>().Read("Screen\n  ChatStrip", "test")->Instantiate();
+    const auto texts = [&] {
+        world.Step(0.1);
+        std::vector<std::string> shown;
+        for (const auto* const text : strip.GetInChildren<ChatShortcutUI>()->GetObject().GetAllInChildren<EmojiText>())
+            shown.push_back(text->GetText());
+        return shown;
+    };
+    EXPECT_THAT(texts(), ElementsAre("", ""));
+    BobAsks<ChatMessageEvent>(World, "Ahoy :-)", nullptr);
+    Pass(2, 1);
+    EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
+    auto& tabs = *strip.GetInChildren<ChatChannelUI>();
+    tabs.OnClickGuildChannel();
+    EXPECT_EQ(NewHint(), "Join an alliance to talk there.");
+    Ally();
+    EXPECT_TRUE(Find<Engine::Transform>(tabs, "GuildSelectObj").GetObject().IsActive());
+    EXPECT_THAT(texts(), ElementsAre("", ""));
+    tabs.OnClickWorldChannel();
+    Settle();
+    EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
+    strip.GetInChildren<ChatShortcutUI>()->OnClickChat();
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
 }
 
 }  // namespace

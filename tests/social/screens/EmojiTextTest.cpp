@@ -11,6 +11,17 @@ TEST(EmojiIndex, TakesTheLongestCode) {
     EXPECT_EQ(EmojiIndex("").Replace(":)"), ":)");
 }
 
+TEST(EmojiIndex, CountsACodeAsOnePlace) {
+    const EmojiIndex index(":)\t🙂\n");
+    const char* const text = "é:)b:)";
+    EXPECT_TRUE(index.HasEmoji(text));
+    EXPECT_FALSE(index.HasEmoji("é: )"));
+    EXPECT_EQ(index.GetEmojiStringLength(text), 4);
+    EXPECT_EQ(index.GetEmojiString(text, 1, 2), ":)b");
+    EXPECT_EQ(index.GetEmojiString(text, 3, 9), ":)");
+    EXPECT_EQ(index.GetEmojiString(text, 4, 1), "");
+}
+
 TEST(EmojiText, LimitsTheSizesOfStrangers) {
     const Engine::TestWorld world;
     auto& text = Engine::SceneObject::Create("text").Add<EmojiText>();

@@ -81,25 +81,27 @@ void ChatShortcutUI::OnClickChat() {
 void ChatChannelUI::OnStart() {
     HOTFIX(OnStart);
     BaseComponent::OnStart();
-    if (const auto* const chat = GetSubsystem<ChatSystem>())
-        Mark(chat->CurChannelType() == Channel::World, chat->CurChannelType() == Channel::Guild);
+    if (const auto* const chat = GetSubsystem<ChatSystem>()) MarkOnly(chat->CurChannelType());
     RegisterListener(&ChatChannelUI::OnRecvChatChangeChannelEvent);
+    // An alliance and a new connection choose a channel as well.
+    RegisterListener<ChatChangeChannelNotifyEvent>(
+        [this](const ChatChangeChannelNotifyEvent& event) { MarkOnly(event.ChannelType); });
 }
 
 void ChatChannelUI::OnRecvChatChangeChannelEvent(const ChatChangeChannelEvent& event) {
     HOTFIX(OnRecvChatChangeChannelEvent, event);
-    Mark(event.ChannelType == Channel::World, event.ChannelType == Channel::Guild);
+    MarkOnly(event.ChannelType);
 }
 
-void ChatChannelUI::Mark(bool world, bool guild) {
-    HOTFIX(Mark, world, guild);
-    WorldSelectObj->SetActive(world);
-    GuildSelectObj->SetActive(guild);
+void ChatChannelUI::MarkOnly(Channel channel) {
+    HOTFIX(MarkOnly, channel);
+    WorldSelectObj->SetActive(channel == Channel::World);
+    GuildSelectObj->SetActive(channel == Channel::Guild);
 }
 
 void ChatChannelUI::OnClickWorldChannel() {
     HOTFIX(OnClickWorldChannel);
-    Mark(true, false);
+    MarkOnly(Channel::World);
     SendEvent(ChatChangeChannelEvent::Allocate(Channel::World));
 }
 
@@ -108,6 +110,6 @@ void ChatChannelUI::OnClickGuildChannel() {
     const auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds) return;
     if (!guilds->IsJoinGuild()) return HintManager::PushHintMessage("{UI_Chat_Guild_2}");
-    Mark(false, true);
+    MarkOnly(Channel::Guild);
     SendEvent(ChatChangeChannelEvent::Allocate(Channel::Guild));
 }

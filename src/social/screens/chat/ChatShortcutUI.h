@@ -5,13 +5,13 @@
 #include <vector>
 
 #include "events/component/BaseComponent.h"
+#include "social/chat/ChatSystem.h"
 #include "ui/binding/InvokeEvents.h"
 
 class ChatChangeChannelEvent;
 class ChatChangeChannelNotifyEvent;
 class ChatData;
 class ChatNotifyEvent;
-class ChatSystem;
 class EmojiText;
 
 /// The newest lines of the current channel, for screens outside the chat. A touch opens the chat window.
@@ -45,7 +45,7 @@ public:
 
 private:
     void OnRecvChatChangeChannelEvent(const ChatChangeChannelEvent& event);
-    void Mark(bool world, bool guild);
+    void MarkOnly(ChatSystem::ChannelType channel);
 
     Engine::Field<Engine::SceneObject> WorldSelectObj{this, "WorldSelectObj"};
     Engine::Field<Engine::SceneObject> GuildSelectObj{this, "GuildSelectObj"};

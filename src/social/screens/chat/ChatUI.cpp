@@ -179,7 +179,7 @@ void ChatUI::ShowInput() {
     MessageInput->textComponent->SetRichText(isLink);
     MessageInput->SetText(isLink ? _relatedContent->DisplayContent() : std::string());
     MessageInput->readOnly = isLink;
-    if (isLink) MessageInput->StartRoutine(MessageInput->FixParentMask());
+    if (isLink && MessageInput->IsActiveAndEnabled()) MessageInput->StartRoutine(MessageInput->FixParentMask());
     SendMessageButton->SetInteractable(isLink);
 }
 
@@ -200,7 +200,7 @@ void ChatUI::ShowChannels() {
     _chatModel = _chatUIInitData->ChatModelRef;
     TitleText->SetStringKey("{UI_Chat_Name}");
     ShowCollected();
-    RefreshNewHint(true, true);
+    RefreshNewHint();
     if (const auto* const scaler = GetObject().Get<Engine::CanvasScaler>())
         _scaleSize = {scaler->referenceResolution->x / 2, 0};
     // Closed in another mode, it may still have half its size.
@@ -280,13 +280,11 @@ Engine::SceneObject* ChatUI::GetListItem(int index, int itemType, Engine::SceneO
     return obj;
 }
 
-void ChatUI::RefreshNewHint(bool world, bool guild) {
-    HOTFIX(RefreshNewHint, world, guild);
+void ChatUI::RefreshNewHint() {
+    HOTFIX(RefreshNewHint);
     if (!_chatModel) return;
-    if (world) WorldChannelHint->SetActive(IsShowHint(_chatModel->WorldChatList, _chatModel->WorldReadCount));
-    if (guild)
-        GuildChannelHint->SetActive(IsInAlliance() &&
-                                    IsShowHint(_chatModel->GuildChatList, _chatModel->GuildReadCount));
+    WorldChannelHint->SetActive(IsShowHint(_chatModel->WorldChatList, _chatModel->WorldReadCount));
+    GuildChannelHint->SetActive(IsInAlliance() && IsShowHint(_chatModel->GuildChatList, _chatModel->GuildReadCount));
 }
 
 bool ChatUI::IsShowHint(const Lines& lines, int readCount) {
@@ -359,9 +357,9 @@ void ChatUI::OnChangeChannel(const ChatChangeChannelEvent& event) {
     if (wasShown) PositionOfChannel() = scrollRect->NormalizedPosition(Engine::Axis::Vertical);
     if (event.ChannelType == ChannelType::Guild) _type = ChatType::Guild;
     if (event.ChannelType == ChannelType::World) _type = ChatType::World;
-    RefreshNewHint(_type == ChatType::Guild, _type == ChatType::World);
     if (_chatUIInitData) _chatUIInitData->Type = _type;
     RebuildContent(false);
+    RefreshNewHint();  // after it, since what is shown counts as read
     scrollRect->SetNormalizedPosition(Engine::Axis::Vertical, PositionOfChannel());
     _scrollRectBottom = PositionOfChannel() <= BottomOfTalk;
 }
@@ -379,8 +377,8 @@ void ChatUI::OnClickGuildChannel() {
 void ChatUI::OnChatNotify(const ChatNotifyEvent& event) {
     HOTFIX(OnChatNotify, event);
     if (!IsChannel() || !IsVisible()) return;
-    RefreshNewHint(true, true);
     if (event.ChannelType == ChannelOf(_type)) RebuildContent(false);
+    RefreshNewHint();
 }
 
 // The thread.
@@ -416,7 +414,7 @@ void ChatUI::OnInviteGroup(const MailInviteGroupEvent& event) {
 void ChatUI::OnMailDeleted() {
     HOTFIX(OnMailDeleted);
     auto* const mail = GetSubsystem<MailSystem>();
-    if (!IsThread() || !IsVisible() || !mail || !_mailGroupInfo) return;
+    if (!IsThread() || !mail || !_mailGroupInfo) return;
     if (!mail->MailModelInst().GetMailGroupInfo(_mailGroupInfo->MailType, _mailGroupInfo->ID)) DestroyUI();
 }
 
@@ -499,7 +497,13 @@ bool ChatUI::CheckGuildMail() const {
 
 void ChatUI::SendInputMessage(const std::string& message) {
     HOTFIX(SendInputMessage, message);
-    if (IsChannel()) SendEvent(ChatMessageEvent::Allocate(ChannelOf(_type), message, _relatedContent));
+    if (IsChannel()) {
+        // It is written to the chat's current channel, which a new connection may have changed.
+        const auto* const chat = GetSubsystem<ChatSystem>();
+        if (chat && chat->CurChannelType() != ChannelOf(_type))
+            SendEvent(ChatChangeChannelEvent::Allocate(ChannelOf(_type)));
+        SendEvent(ChatMessageEvent::Allocate(ChannelOf(_type), message, _relatedContent));
+    }
     if (IsThread() && _mailGroupInfo) SendEvent(MailSendMessageEvent::Allocate(_mailGroupInfo, message));
     // A link that went with a picture still stands in the input.
     if (std::exchange(_relatedContent, nullptr)) ClearInput();

@@ -96,7 +96,8 @@ private:
     bool IsChannel() const { return _type == ChatType::World || _type == ChatType::Guild; }
     bool IsThread() const { return _type == ChatType::Mail; }
     void ShowCollected();
-    void RefreshNewHint(bool world, bool guild);
+    /// Marks the channels in which something is new.
+    void RefreshNewHint();
     static bool IsShowHint(const Lines& lines, int readCount);
     bool HasReadCount() const;
     int LineCount() const { return _chatList ? int(_chatList->size()) : 0; }

@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/loop/Runtime.h"
+#include "engine/ui/Utf8.h"
 
 EmojiIndex::EmojiIndex(Engine::Runtime& runtime) {
     if (const auto file = runtime.Service<Engine::Assets>().LoadNow<Engine::TextAsset>("Config/Emoji.txt"))
@@ -51,4 +52,27 @@ std::string EmojiIndex::Replace(std::string_view text) const {
         }
     }
     return replaced;
+}
+
+bool EmojiIndex::HasEmoji(std::string_view text) const {
+    for (; !text.empty(); text.remove_prefix(1))
+        if (!TakeCode(text).empty()) return true;
+    return false;
+}
+
+void EmojiIndex::SkipPlace(std::string_view& text) const {
+    if (TakeCode(text).empty()) Engine::TakeCharacter(text);
+}
+
+int EmojiIndex::GetEmojiStringLength(std::string_view text) const {
+    int places = 0;
+    for (; !text.empty(); ++places) SkipPlace(text);
+    return places;
+}
+
+std::string EmojiIndex::GetEmojiString(std::string_view text, int startIndex, int length) const {
+    for (int place = 0; place < startIndex && !text.empty(); ++place) SkipPlace(text);
+    std::string_view rest = text;
+    for (int place = 0; place < length && !rest.empty(); ++place) SkipPlace(rest);
+    return std::string(text.substr(0, text.size() - rest.size()));
 }

@@ -23,10 +23,16 @@ public:
     /// The text with emoji for the codes. Of those that begin in one place the longest counts.
     std::string Replace(std::string_view text) const;
 
+    // For input fields, see UI::EmojiCodes: a code fills one place, as a character does.
+    bool HasEmoji(std::string_view text) const;
+    int GetEmojiStringLength(std::string_view text) const;
+    std::string GetEmojiString(std::string_view text, int startIndex, int length) const;
+
 private:
     void Read(std::string_view table);
     /// Takes the code with which the text begins off it, and answers its emoji. Empty when there is none.
     std::string_view TakeCode(std::string_view& text) const;
+    void SkipPlace(std::string_view& text) const;
 
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;

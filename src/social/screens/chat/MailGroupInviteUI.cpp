@@ -102,7 +102,9 @@ void MailGroupInviteUI::OnSelectAllClick() {
     if (_canSelectNameList.empty()) return;
     const bool select = !IsSelectAll();
     for (MailGroupPlayer* const row : _selectPlayerUIList.Shown<MailGroupPlayer>()) row->SetSelect(select);
-    _selectPlayerNameList = select ? _canSelectNameList : Names();
+    if (!select) _selectPlayerNameList.clear();
+    for (const std::string& name : _canSelectNameList)
+        if (select && std::ranges::count(_selectPlayerNameList, name) == 0) _selectPlayerNameList.push_back(name);
     RefreshSelectPlayerCount();
 }
 

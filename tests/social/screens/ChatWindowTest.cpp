@@ -4,6 +4,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
+#include "player/screens/profile/PlayerInfoUI.h"
+#include "player/system/PlayerRecords.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
@@ -167,6 +169,16 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     MailModel::Groups threads;
     bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
     EXPECT_EQ(threads.size(), 1u);
+
+    const auto choose = [&](ChatUI::ButtonType button) {
+        chat.OnClickEditToolBar(int(button));
+        SettleBoth();
+        return IsShown(UIName::ChatUI) && Find<Engine::Transform>(chat, "CollectObj").GetObject().IsActive();
+    };
+    EXPECT_TRUE(choose(ChatUI::ButtonType::Collect));
+    EXPECT_FALSE(choose(ChatUI::ButtonType::Collect));
+    choose(ChatUI::ButtonType::Leave);
+    EXPECT_FALSE(IsShown(UIName::ChatUI));
 }
 
 TEST_F(ChatWindow, MarksOnlyTheChannelThatIsNotShown) {
@@ -285,6 +297,35 @@ TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
     EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
     strip.GetInChildren<ChatShortcutUI>()->OnClickChat();
     EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+}
+
+TEST_F(ChatWindow, MakesRoomWhenItMayTakeHalfTheScreen) {
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    EXPECT_FALSE(window.IsSpecial(UIName::StorageUI, nullptr));
+    const auto data = std::make_shared<ChatUIInitData>(ChatUIType::World, Get<ChatSystem>().ChatModelInst());
+    data->IsScale = true;
+    window.ChangeType(data);
+    const auto profileOf = [](const char* name) {
+        const auto player = std::make_shared<PlayerMiniInfo>();
+        player->name = name;
+        return std::make_shared<PlayerInfoUI::PlayerInfoInitData>(player, false, false);
+    };
+    EXPECT_TRUE(window.IsSpecial(UIName::StorageUI, nullptr));
+    EXPECT_FALSE(window.IsSpecial(UIName::ShipShareUI, nullptr));
+    EXPECT_TRUE(window.IsSpecial(UIName::PlayerInfoUI, profileOf("Ann")));
+    EXPECT_FALSE(window.IsSpecial(UIName::PlayerInfoUI, profileOf("Bob")));
+
+    const auto left = [&] { return Find<Engine::RectTransform>(window, "MainTransform").OffsetMin().x; };
+    const float start = left();
+    window.OnClickScale();
+    Pass(1, 0.1);
+    const float half = left();
+    EXPECT_GT(half, start);
+    window.ChangeType(std::make_shared<ChatUIInitData>(std::make_shared<MailGroupInfo>()));
+    EXPECT_EQ(left(), start) << "a thread has the whole screen";
+    window.ChangeType(data);
+    EXPECT_EQ(left(), half);
+    window.OnClickScale();
 }
 
 }  // namespace

@@ -211,6 +211,7 @@ TEST_F(ChatWindow, WritesWhereItReadsAfterANewConnection) {
 
 TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
     BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    Pass(2, 1);  // the list is filled anew when the chat tells of the line
     ChatUI& window = OpenChannel(ChatUIType::World);
     Lines(window);
     const auto& line = *window.GetObject().GetAllInChildren<ChatMessageUI>().front();
@@ -222,7 +223,7 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
         input.TouchDown(0, head);
         Pass(seconds, 0.1);
         input.TouchUp(0, head);
-        Settle();
+        Pass(1, 0.1);
     };
     touchFor(1.5);
     EXPECT_EQ(Input(window).GetText(), "@Bob ");

@@ -17,9 +17,11 @@
 #include "protocol/messages/Store.h"
 #include "ships/ShipSystem.h"
 #include "ships/parts/MilitarySystem.h"
+#include "social/screens/chat/EmojiIndex.h"
 #include "tables/GameSources.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/hints/HintManager.h"
+#include "ui/input/EmojiCodes.h"
 #include "ui/text/LocationTextUI.h"
 #include "views/language/TranslateContent.h"
 #include "views/requirements/RequirementListItem.h"
@@ -105,6 +107,16 @@ void FillInConditionsAndStages(TableManager::GameSources& game, OrvSdk::PlayerPr
     };
 }
 
+void FillInEmoji(UI::EmojiCodes& codes) {
+    codes.HasEmoji = [](std::string_view text) { return Engine::Service<EmojiIndex>().HasEmoji(text); };
+    codes.GetEmojiStringLength = [](std::string_view text) {
+        return Engine::Service<EmojiIndex>().GetEmojiStringLength(text);
+    };
+    codes.GetEmojiString = [](std::string_view text, int startIndex, int length) {
+        return Engine::Service<EmojiIndex>().GetEmojiString(text, startIndex, length);
+    };
+}
+
 }  // namespace
 
 void FillInFeatureSources() {
@@ -116,6 +128,7 @@ void FillInFeatureSources() {
     FillInPort(progress);
     FillInTutorial(progress);
     FillInCaptainsAndParts(progress);
+    FillInEmoji(Engine::Service<UI::EmojiCodes>());
     Engine::Service<TablesLoadedSteps>().initForbiddenWords = &ForbiddenKeyHandler::InitTries;
     Engine::Service<WorldPlaceActions>().moveCameraToWorldScenePosition =
         &WorldSceneUtility::MoveCameraToWorldScenePosition;

@@ -42,6 +42,34 @@ std::optional<Color> ReadColor(std::string_view text) {
     return ParseColor(named == std::end(Colors) ? text : named->code);
 }
 
+/// The value of ` name=value` in a tag.
+std::string_view ValueIn(std::string_view tag, std::string_view name) {
+    std::size_t start = tag.find(name);
+    if (start == std::string_view::npos) return {};
+    start += name.size();
+    return tag.substr(start, tag.find_first_of(" /", start) - start);
+}
+
+/// An emoji as markup: <quad name=🚢 size=25 width=1 />.
+struct Quad {
+    std::size_t length = 0;  ///< of the markup; 0 when the text does not begin with any
+    char32_t emoji = 0;
+    float size = 0;  ///< 0 for that of the text
+
+    static Quad Read(std::string_view text) {
+        const std::size_t end = text.find('>');
+        if (!text.starts_with("<quad ") || end == std::string_view::npos) return {};
+        const std::string_view tag = text.substr(0, end), size = ValueIn(tag, " size=");
+        std::string_view name = ValueIn(tag, " name=");
+        if (name.empty()) return {};
+        Quad quad{end + 1, TakeCharacter(name)};
+        if (!name.empty() || !Service<Fonts>().Emoji(quad.emoji)) return {};
+        std::from_chars(size.data(), size.data() + size.size(), quad.size);
+        if (!std::isfinite(quad.size) || quad.size < 0) quad.size = 0;
+        return quad;
+    }
+};
+
 }  // namespace
 
 /// The look of the characters that follow a piece of markup.
@@ -114,6 +142,15 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
     while (!text.empty()) {
         const auto offset = std::size_t(text.data() - start);
         if (settings.markup && text.front() == '<' && offset >= markupEnd) {
+            if (const Quad quad = Quad::Read(text); quad.length > 0) {
+                markupEnd = offset + quad.length;
+                Look shown = look;
+                if (quad.size > 0) shown.size = quad.size;
+                const Glyph& glyph = fonts.Find(quad.emoji, style.typeface, look.bold);
+                _characters.push_back({quad.emoji, std::uint32_t(offset), &glyph, shown, glyph.advance * shown.size});
+                text.remove_prefix(1);
+                continue;
+            }
             markupEnd = offset + markup.Read(text);
             look = markup.Present();
         }

@@ -30,7 +30,7 @@ EVENT(ChatChangeChannelNotifyEvent, (ChatSystem::ChannelType)ChannelType);
 /// The channel has new lines. Comes at most once in one and a half seconds.
 EVENT(ChatNotifyEvent, (ChatSystem::ChannelType)ChannelType);
 
-/// So many older lines came; 0 when there are no more.
+/// So many older lines came; 0 when there are no more, or the server did not tell.
 EVENT(ChatHistoryEvent, (int)HistoryCount);
 
 /// The channels are being loaded anew.

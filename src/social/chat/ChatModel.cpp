@@ -26,17 +26,21 @@ void ChatModel::AddGuildChat(const std::shared_ptr<ChatData>& data) {
     LowerGuildTimeStamp(*data);
 }
 
-void ChatModel::AddOldGuildChat(const std::vector<std::shared_ptr<Wire::ChatContent>>& chats, std::uint64_t selfID) {
+int ChatModel::AddOldGuildChat(const std::vector<std::shared_ptr<Wire::ChatContent>>& chats, std::uint64_t selfID) {
     HOTFIX(AddOldGuildChat, chats, selfID);
     GuildMessageEnd = chats.empty();
-    if (chats.empty()) return;
+    if (chats.empty()) return 0;
+    const std::shared_ptr<ChatData> first = GuildChatList.empty() ? nullptr : GuildChatList.front();
     auto page = chats;
     std::ranges::stable_sort(page, {}, [](const auto& chat) { return chat->n32OffsetTime.Value(); });
     for (auto chat = page.rbegin(); chat != page.rend(); ++chat)
         AddOldGuildChat(std::make_shared<ChatData>(**chat, selfID));
     const Core::DateTime start = GuildChatList.front()->Time;
     const Core::DateTime end = GuildChatList[std::min(page.size(), GuildChatList.size() - 1)]->Time;
+    const std::size_t lines = GuildChatList.size();
     RefreshChatData(GuildChatList, start, end);
+    GuildReadCount += int(GuildChatList.size() - lines);
+    return int(std::ranges::find(GuildChatList, first) - GuildChatList.begin());
 }
 
 void ChatModel::AddOldGuildChat(const std::shared_ptr<ChatData>& data) {

@@ -30,8 +30,9 @@ public:
 
     void AddWorldChat(const std::shared_ptr<ChatData>& data);
     void AddGuildChat(const std::shared_ptr<ChatData>& data);
-    /// Puts a page, in any order, before the lines that are there, with the announcements of its time.
-    void AddOldGuildChat(const std::vector<std::shared_ptr<Wire::ChatContent>>& chats, std::uint64_t selfID);
+    /// Puts a page, in any order, before the lines that are there, with the announcements of its time. They count as
+    /// read. Answers how many lines stand before those that were there.
+    int AddOldGuildChat(const std::vector<std::shared_ptr<Wire::ChatContent>>& chats, std::uint64_t selfID);
     /// It counts as read.
     void AddOldGuildChat(const std::shared_ptr<ChatData>& data);
     void WorldReadAll();

@@ -117,6 +117,7 @@ void ChatSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initialized = _isAnnouncementLoaded = false;
     _boardsAskedFor.clear();
+    GiveUpHistory();  // it may have been asked for without a connection
     for (Channel* const channel : {&_world, &_guild}) {
         channel->isLoaded = false;
         channel->preTime.reset();
@@ -128,10 +129,20 @@ void ChatSystem::OnConnected() {
     usedEventSystem().SendEvent(ChatReconnectEvent::Allocate());
 }
 
+void ChatSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
+    HOTFIX(OnDisconnected, reason);
+    GiveUpHistory();
+}
+
+void ChatSystem::GiveUpHistory() {
+    HOTFIX(GiveUpHistory);
+    if (std::exchange(_isHistoryAwaited, false)) usedEventSystem().SendEvent(ChatHistoryEvent::Allocate(0));
+}
+
 bool ChatSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
     if (!std::exchange(_initialized, true)) {
-        _curChannelType = SocialUtility::IsInGuild(*this) ? ChannelType::Guild : ChannelType::World;
+        ChangeChannelType(SocialUtility::IsInGuild(*this) ? ChannelType::Guild : ChannelType::World);
         if (_curChannelType == ChannelType::Guild) {
             LoadChat(ChannelType::Guild);
             LoadGuildBoardUnreadCount();
@@ -243,14 +254,17 @@ void ChatSystem::LoadHistory() {
     const auto request = std::make_shared<Wire::MSG_CL2GS_HISTORY_CHAT_REQUEST>();
     request->nChannelType = ChannelType::Guild;
     request->lastUpdateTimeOffset = std::int32_t(_chatModel.GuildTimeStamp - 1);
+    _isHistoryAwaited = true;
     Send(request, {}, false);
 }
 
 void ChatSystem::OnHistoryChat(const Wire::MSG_GS2CL_HISTORY_CHAT_RESPONSE& response) {
     HOTFIX(OnHistoryChat, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
-    _chatModel.AddOldGuildChat(response.chats, ConnectionInfo().PlayerId);
-    usedEventSystem().SendEvent(ChatHistoryEvent::Allocate(int(response.chats.size())));
+    // After a time-out the player may have asked again: the page must not come twice.
+    if (!std::exchange(_isHistoryAwaited, false)) return;
+    const bool isAccepted = response.nResult == EErrorCode::eEC_Success;
+    const int count = isAccepted ? _chatModel.AddOldGuildChat(response.chats, ConnectionInfo().PlayerId) : 0;
+    usedEventSystem().SendEvent(ChatHistoryEvent::Allocate(count));
 }
 
 void ChatSystem::SendChat(const std::string& message, const ChatRelatedContent* related) {

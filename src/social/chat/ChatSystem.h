@@ -64,6 +64,7 @@ protected:
     void OnDetached() override;
     void OnUpdate() override;
     void OnConnected() override;
+    void OnDisconnected(NetSystem::DisconnectReason reason) override;
     void OnReceiveMessage(NetSystem::Message& message) override;
 
     int _unReadCount = 0;
@@ -77,6 +78,7 @@ private:
 
     void ListenToEvents();
     void LoadHistory();
+    void GiveUpHistory();
     void OnJoinGuild();
     void ClearChat(ChannelType channel);
     void MergeAnnouncements(ChannelType channel, const Core::DateTime& now);
@@ -111,5 +113,6 @@ private:
     // Of this connection.
     bool _initialized = false;
     bool _isAnnouncementLoaded = false;
+    bool _isHistoryAwaited = false;
     std::deque<int> _boardsAskedFor;  ///< alliances, the oldest request first
 };

@@ -6,7 +6,7 @@
 #include "services/localisation/LocalizationManager.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/chat/ChatSystem.h"
-#include "social/chat/ChatUI.h"
+#include "social/chat/ChatUIInitData.h"
 #include "ui/windows/UIManager.h"
 #include "world/map/BookmarkCreateUiInitData.h"
 #include "world/map/TileInfo.h"
@@ -78,8 +78,8 @@ void TileWindow::ShareTile(const std::string& name) {
     auto* const chat = GetSubsystem<ChatSystem>();
     if (!chat || !_curTileInfo) return;
     const bool isWorld = chat->CurChannelType() == ChatSystem::ChannelType::World;
-    const auto data = std::make_shared<ChatUI::ChatUIInitData>(
-        isWorld ? ChatUI::ChatType::World : ChatUI::ChatType::Guild, chat->ChatModelInst());
+    const auto data =
+        std::make_shared<ChatUIInitData>(isWorld ? ChatUIType::World : ChatUIType::Guild, chat->ChatModelInst());
     data->RelatedContent = std::make_shared<ChatRelatedContent>(
         [](const std::string& key) { return LocalizationManager::GetTextValue(key); });
     data->RelatedContent->SetPositionContent(name, _curTileInfo->K(), _curTileInfo->X(), _curTileInfo->Y(),

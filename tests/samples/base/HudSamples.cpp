@@ -11,6 +11,7 @@
 #include "research/tech/TechSystem.h"
 #include "samples/Sample.h"
 #include "ships/ShipSystem.h"
+#include "social/chat/ChatSystem.h"
 #include "store/StoreSystem.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/items/Stock.h"
@@ -42,6 +43,10 @@ void ShowRingAround(Samples::Stage& stage, int spaceId) {
 }  // namespace
 
 WINDOW_SAMPLE(MainUI, port) {
+    stage.LogIn();
+    for (const char* const line : {"Anybody selling ore? I pay in uranium.", "Enough to glow in the dark. ;-)"})
+        GetSubsystem<ChatSystem>()->SendChat(line, nullptr);
+    stage.Settle();
     ShowHudOver(stage, SceneType::MainScene);
 }
 

@@ -85,11 +85,11 @@ TEST_F(ChatModelTest, APageGoesBeforeTheLinesWithTheAnnouncementsOfItsTime) {
     EXPECT_THAT(TimesOf(model.GuildChatList), ElementsAre(500, -505, -605, 610));
     model.AddGuildChat(std::make_shared<ChatData>(*WrittenAt(800), 1));
 
-    model.AddOldGuildChat({WrittenAt(300), WrittenAt(310)}, 1);
+    EXPECT_EQ(model.AddOldGuildChat({WrittenAt(300), WrittenAt(310)}, 1), 4);
     EXPECT_THAT(TimesOf(model.GuildChatList), ElementsAre(300, -305, 310, -405, 500, -505, -605, 610, 800));
-    EXPECT_EQ(std::tie(model.GuildTimeStamp, model.GuildReadCount, model.GuildMessageEnd), std::tuple(300, 4, false));
+    EXPECT_EQ(std::tie(model.GuildTimeStamp, model.GuildReadCount, model.GuildMessageEnd), std::tuple(300, 8, false));
     model.AddOldGuildChat({}, 1);
-    EXPECT_EQ(std::tie(model.GuildTimeStamp, model.GuildReadCount, model.GuildMessageEnd), std::tuple(300, 4, true));
+    EXPECT_EQ(std::tie(model.GuildTimeStamp, model.GuildReadCount, model.GuildMessageEnd), std::tuple(300, 8, true));
 }
 
 }  // namespace

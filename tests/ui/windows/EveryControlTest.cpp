@@ -113,6 +113,7 @@ bool IsDueToTheStage(std::string_view error) {
         "GameApp not ready",              // nor has it an application that starts
         "asset bundle manager is not ready",
         "eEC_General_FailToFindTheKey",  // the server does not know what a sample has made up
+        "eEC_Mail_InvalidReceiver",
         "eEC_Mini_NoSuchPlayer",
         "eEC_Troop_InvalidDestAreaObj",
         "eEC_Weapon_InvalidAreaObject",

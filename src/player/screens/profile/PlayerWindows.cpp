@@ -6,8 +6,8 @@
 #include "player/screens/profile/PlayerInfoUI.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Mail.h"
-#include "social/chat/ChatUI.h"
 #include "social/mail/MailSystem.h"
+#include "social/screens/chat/ChatUI.h"
 #include "ui/hints/HintManager.h"
 #include "ui/windows/UIManager.h"
 

@@ -20,7 +20,7 @@
 #include "ships/screens/shipyard/ShipyardTools.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/chat/ChatSystem.h"
-#include "social/chat/ChatUI.h"
+#include "social/screens/chat/ChatUI.h"
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
 #include "ui/effects/TransitionController.h"

@@ -1,0 +1,38 @@
+#include "social/screens/chat/EmojiText.h"
+
+#include <charconv>
+
+#include "engine/loop/Runtime.h"
+#include "engine/script/Hotfix.h"
+#include "social/screens/chat/EmojiIndex.h"
+
+ENGINE_COMPONENT(EmojiText);
+
+namespace {
+
+/// So many times the text's own size.
+constexpr float LargestMarkup = 1.5f;
+
+/// Lowers the sizes in the tags of a text.
+std::string LimitSizes(std::string text, float largest) {
+    constexpr std::string_view Size = "size=";
+    const std::string limit = std::to_string(int(largest));
+    for (std::size_t tag = text.find('<'); tag != std::string::npos; tag = text.find('<', tag + 1)) {
+        if (text.compare(tag + 1, Size.size(), Size) != 0 && text.compare(tag + 1, 5, "quad ") != 0) continue;
+        const std::size_t place = text.find(Size, tag);
+        if (place >= text.find('>', tag)) continue;
+        const std::size_t start = place + Size.size();
+        float size = 0;
+        const auto [stop, error] = std::from_chars(text.data() + start, text.data() + text.size(), size);
+        if (error == std::errc() && !(size <= largest))
+            text.replace(start, std::size_t(stop - text.data()) - start, limit);
+    }
+    return text;
+}
+
+}  // namespace
+
+void EmojiText::ShowMessage(const std::string& message) {
+    HOTFIX(ShowMessage, message);
+    SetText(Engine::Service<EmojiIndex>().Replace(LimitSizes(message, float(FontSize()) * LargestMarkup)));
+}

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/ui/Text.h"
+
+/// Shows what players write.
+class EmojiText : public Engine::Text {
+public:
+    /// Codes such as ":-)" become emoji, see EmojiIndex, and nobody's markup makes the text much larger than it is.
+    void ShowMessage(const std::string& message);
+};

@@ -1,0 +1,333 @@
+#include "alliance/system/GuildSystem.h"
+#include "engine/input/Input.h"
+#include "engine/template/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
+#include "player/screens/profile/PlayerInfoUI.h"
+#include "player/system/PlayerRecords.h"
+#include "protocol/messages/Alliance.h"
+#include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Mail.h"
+#include "social/TwoWriters.h"
+#include "social/chat/ChatData.h"
+#include "social/chat/ChatEvents.h"
+#include "social/chat/ChatRelatedContent.h"
+#include "social/mail/MailEvents.h"
+#include "social/mail/MailSystem.h"
+#include "social/screens/chat/ChatMessageUI.h"
+#include "social/screens/chat/ChatSelfMessageUI.h"
+#include "social/screens/chat/ChatShortcutUI.h"
+#include "social/screens/chat/ChatSystemMessageUI.h"
+#include "social/screens/chat/ChatToolbarUI.h"
+#include "social/screens/chat/ChatUI.h"
+#include "social/screens/chat/EmojiText.h"
+#include "social/screens/chat/MailGroupInviteUI.h"
+#include "social/screens/chat/MailGroupPlayer.h"
+#include "ui/lists/ListScrollRect.h"
+
+namespace Standin {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ChatWindow : public TwoWriters {
+protected:
+    static constexpr auto World = ChatSystem::ChannelType::World, Guild = ChatSystem::ChannelType::Guild;
+    static constexpr int HistoryRequest = 11819;
+
+    static Utility::UI::UIManager& Windows() { return *Utility::UI::UIManager::Instance(); }
+    static bool IsShown(UIName name) { return Windows().IsSettingExist(name) && Windows().IsShow(name); }
+    template <class T>
+    T& Open(UIName name, Engine::DataPtr data) {
+        Windows().Show(name, std::move(data));
+        if (!world.PumpUntil([name] { return IsShown(name); })) throw std::runtime_error("it does not open");
+        Settle();
+        return *dynamic_cast<T*>(Windows().GetUI(name));
+    }
+    ChatUI& OpenChannel(ChatUIType type, const std::shared_ptr<ChatRelatedContent>& link = {}) {
+        const auto data = std::make_shared<ChatUIInitData>(type, Get<ChatSystem>().ChatModelInst());
+        data->RelatedContent = link;
+        return Open<ChatUI>(UIName::ChatUI, data);
+    }
+    /// What is seen, from the top: "*" stands for a notice.
+    std::vector<std::string> Lines(const ChatUI& window) {
+        world.Step(0.1);
+        std::vector<std::pair<float, std::string>> lines;
+        const auto add = [&](const auto* line, const std::string& text) {
+            lines.emplace_back(-line->GetTransform().Position().y, text);
+        };
+        for (const auto* const line : window.GetObject().GetAllInChildren<ChatMessageUI>())
+            add(line, Find<Engine::Text>(*line, "Message").GetText());
+        for (const auto* const line : window.GetObject().GetAllInChildren<ChatSelfMessageUI>())
+            add(line, "me: " + Find<Engine::Text>(*line, "Message").GetText());
+        for (const auto* const line : window.GetObject().GetAllInChildren<ChatAlertMessageUI>()) add(line, "*");
+        std::ranges::sort(lines);
+        std::vector<std::string> texts;
+        for (auto& line : lines) texts.push_back(std::move(line.second));
+        return texts;
+    }
+    static Engine::InputField& Input(const ChatUI& window) { return Find<Engine::InputField>(window, "MessageInput"); }
+    void Write(ChatUI& window, const std::string& text) {
+        Input(window).SetText(text);
+        Find<Engine::Button>(window, "SendMessageButton").Press();
+        SettleBoth();
+        Pass(2, 1);
+    }
+};
+
+TEST_F(ChatWindow, ShowsAChannelAndSharesALinkOnce) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy :-)", nullptr);
+    const auto link = std::make_shared<ChatRelatedContent>([](const std::string&) { return "[Place]"; });
+    link->SetPositionContent("Ore", 1, 20, 30, 1);
+    ChatUI& window = OpenChannel(ChatUIType::World, link);
+    EXPECT_THAT(Lines(window), ElementsAre("Ahoy 🙂"));
+    EXPECT_TRUE(Input(window).readOnly);
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    SettleBoth();
+    Write(window, "There");
+    const auto& lines = bob.Get<ChatSystem>().ChatModelInst().WorldChatList;
+    ASSERT_EQ(lines.size(), 3u);
+    ASSERT_TRUE(lines[1]->RelatedContent);
+    EXPECT_EQ(lines[1]->RelatedContent->ToPosition(), WorldMapPosition(1, 20, 30));
+    EXPECT_FALSE(lines[2]->RelatedContent);
+    EXPECT_EQ(Lines(window).back(), "me: There");
+}
+
+TEST_F(ChatWindow, AsksForOnePageAtATimeAndUnlocksAfterARefusal) {
+    Ally();
+    for (int line = 0; line < 45; ++line) {
+        if (line % 3 == 0) server.Jump(std::chrono::seconds(10));
+        Get<ChatSystem>().SendChat(std::to_string(line), nullptr);
+        Settle();
+    }
+    StayAWhile();
+    Reconnect();
+    ChatUI& window = OpenChannel(ChatUIType::Guild);
+    auto& list = Find<ListScrollRect>(window, "scrollRect");
+    const auto& asked = Record<ChatLoadHistoryEvent>();
+    const auto pull = [&] {
+        for (const float way : {-20.0f, -30.0f}) list.onValueChanged.Raise({0, 1 - way / 100});
+    };
+    list.movementType = Engine::ScrollRect::Movement::Unrestricted;
+    list.content->SetAnchoredPosition({0, -20});
+    server.Spoil(HistoryRequest, Fault::Refuse);
+    pull();
+    Settle();
+    EXPECT_EQ(asked.size(), 1u);
+    EXPECT_TRUE(list.IsEnabled());
+    const std::size_t before = Get<ChatSystem>().ChatModelInst().GuildChatList.size();
+    list.content->SetAnchoredPosition({0, -20});
+    pull();
+    Settle();
+    EXPECT_EQ(asked.size(), 2u);
+    EXPECT_GT(Get<ChatSystem>().ChatModelInst().GuildChatList.size(), before);
+}
+
+TEST_F(ChatWindow, MarksWhatIsNewInAThreadAndShowsTheNextOne) {
+    const auto thread = [](const char* name, int count, int unread) {
+        const auto group = std::make_shared<MailGroupInfo>(name, name, EMailType::eMailType_Player, 0);
+        for (int i = 0; i < count; ++i) {
+            Wire::PlayerChatContent chat;
+            chat.u64PlayerChatId = std::uint64_t(i + 1);
+            chat.nPlayerChatType = EMailType::eMailType_Player;
+            chat.strSenderName = name;
+            chat.strContent = name + std::to_string(i);
+            chat.n32ReadOffsetTime = i < count - unread;
+            group->AddMail(MailInfo("Ann", chat).Data);
+        }
+        return std::make_shared<ChatUIInitData>(group);
+    };
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, thread("Bob", 4, 2));
+    EXPECT_THAT(Lines(window), ElementsAre("Bob0", "Bob1", "*", "Bob2", "Bob3"));
+    window.ChangeType(thread("Cid", 1, 1));
+    EXPECT_THAT(Lines(window), ElementsAre("Cid0"));
+    window.OnBack();
+    EXPECT_FALSE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
+    MailGroupInviteUI::Open({"", {}, true});
+    EXPECT_FALSE(IsShown(UIName::MailGroupInviteUI)) << "without an alliance";
+    Ally();
+    auto& window =
+        Open<MailGroupInviteUI>(UIName::MailGroupInviteUI,
+                                std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>("", std::nullopt, true));
+    const auto& players = window.GetObject().GetAllInChildren<MailGroupPlayer>();
+    ASSERT_EQ(players.size(), 1u);
+    EXPECT_FALSE(Find<Engine::Button>(window, "ConfirmButton").IsInteractable());
+    players.front()->OnSelectClick();
+    Settle();
+    EXPECT_TRUE(Find<Engine::Transform>(*players.front(), "SelectIcon").GetObject().IsActive());
+    window.OnConfirmClick();
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    auto& chat = *dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI));
+    EXPECT_THAT(Lines(chat), ElementsAre("*"));
+    Write(chat, "Welcome");
+    EXPECT_THAT(Lines(chat), testing::Contains("me: Welcome"));
+    MailModel::Groups threads;
+    bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
+    EXPECT_EQ(threads.size(), 1u);
+
+    const auto choose = [&](ChatUI::ButtonType button) {
+        chat.OnClickEditToolBar(int(button));
+        SettleBoth();
+        return IsShown(UIName::ChatUI) && Find<Engine::Transform>(chat, "CollectObj").GetObject().IsActive();
+    };
+    EXPECT_TRUE(choose(ChatUI::ButtonType::Collect));
+    EXPECT_FALSE(choose(ChatUI::ButtonType::Collect));
+    choose(ChatUI::ButtonType::Leave);
+    EXPECT_FALSE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, MarksOnlyTheChannelThatIsNotShown) {
+    Ally();
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    const auto isMarked = [&](const char* mark) {
+        return Find<Engine::Transform>(window, mark).GetObject().IsActive();
+    };
+    BobAsks<ChatMessageEvent>(Guild, "Over here", nullptr);
+    BobAsks<ChatChangeChannelEvent>(World);
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    Pass(2, 1);
+    EXPECT_THAT(Lines(window), ElementsAre("Ahoy"));
+    EXPECT_TRUE(isMarked("GuildChannelHint"));
+    EXPECT_FALSE(isMarked("WorldChannelHint"));
+    window.OnClickGuildChannel();
+    Settle();
+    EXPECT_THAT(Lines(window), ElementsAre("Over here"));
+    EXPECT_FALSE(isMarked("GuildChannelHint"));
+}
+
+TEST_F(ChatWindow, WritesWhereItReadsAfterANewConnection) {
+    Ally();
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    StayAWhile();
+    Reconnect();
+    Write(window, "Still here");
+    EXPECT_THAT(Lines(window), ElementsAre("me: Still here"));
+}
+
+TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    Pass(2, 1);  // the list is filled anew when the chat tells of the line
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    const auto& line = *window.GetObject().GetAllInChildren<ChatMessageUI>().front();
+    const auto& icon = *Find<Engine::Transform>(line, "HeadIcon").AsRect();
+    const auto corners = icon.WorldCorners();
+    const Engine::Vector2 head = Engine::Canvas::Of(icon)->ToScreen((corners[0] + corners[2]) / 2);
+    auto& input = world.Service<Engine::Input>();
+    const auto touchFor = [&](double seconds) {
+        input.TouchDown(0, head);
+        Pass(seconds, 0.1);
+        input.TouchUp(0, head);
+        Pass(1, 0.1);
+    };
+    touchFor(1.5);
+    EXPECT_EQ(Input(window).GetText(), "@Bob ");
+    EXPECT_FALSE(IsShown(UIName::PlayerInfoUI)) << "that click belongs to the long touch";
+    touchFor(0.1);
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI); }));
+}
+
+TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    auto& line = *window.GetObject().GetAllInChildren<ChatMessageUI>().front();
+    auto& tools = *window.GetObject().GetInChildren<ChatToolbarUI>(Engine::Inactive::Include);
+    line.OnClickContent();
+    EXPECT_TRUE(tools.IsShow());
+    tools.OnClickCopy();
+    Settle();
+    EXPECT_FALSE(tools.IsShow());
+    EXPECT_EQ(Input(window).GetText(), "Ahoy");
+    line.OnClickContent();
+    window.OnBack();
+    EXPECT_FALSE(tools.IsShow());
+    EXPECT_TRUE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, FollowsNoLinkThatLeadsNowhere) {
+    for (const EChatType kind : {EChatType::ePOSITION, EChatType::eSHIP, EChatType::eBATTLE_REPLAY}) {
+        const auto link = std::make_shared<ChatRelatedContent>(kind);
+        link->SetPosition(1, 1 << 30, 5, 1);
+        link->ShipID = 1 << 30;
+        EXPECT_TRUE(ChatMessageUI::ShowRelated(link, {}));
+        Settle();
+        EXPECT_EQ(NewHint(), "This link leads nowhere.");
+    }
+}
+
+TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
+    AdmitToAlliance(FoundAlliance(Bob(), "Gulls", "GUL"), Ann());
+    CutBoth();
+    const auto group = std::make_shared<MailGroupInfo>("1", "", EMailType::eMailType_Guild, 1);
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(group));
+    const auto& sent = Record<MailSendMessageEvent>();
+    NewHint();
+    Write(window, "All hands!");
+    EXPECT_EQ(NewHint(), "Your position in the alliance does not allow this.");
+    EXPECT_THAT(sent, IsEmpty());
+    EXPECT_EQ(Input(window).GetText(), "");
+}
+
+TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
+    const auto& strip = world.Service<Engine::Templates>().Read("Screen\n  ChatStrip", "test")->Instantiate();
+    const auto texts = [&] {
+        world.Step(0.1);
+        std::vector<std::string> shown;
+        for (const auto* const text : strip.GetInChildren<ChatShortcutUI>()->GetObject().GetAllInChildren<EmojiText>())
+            shown.push_back(text->GetText());
+        return shown;
+    };
+    EXPECT_THAT(texts(), ElementsAre("", ""));
+    BobAsks<ChatMessageEvent>(World, "Ahoy :-)", nullptr);
+    Pass(2, 1);
+    EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
+    auto& tabs = *strip.GetInChildren<ChatChannelUI>();
+    tabs.OnClickGuildChannel();
+    EXPECT_EQ(NewHint(), "Join an alliance to talk there.");
+    Ally();
+    EXPECT_TRUE(Find<Engine::Transform>(tabs, "GuildSelectObj").GetObject().IsActive());
+    EXPECT_THAT(texts(), ElementsAre("", ""));
+    tabs.OnClickWorldChannel();
+    Settle();
+    EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
+    strip.GetInChildren<ChatShortcutUI>()->OnClickChat();
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+}
+
+TEST_F(ChatWindow, MakesRoomWhenItMayTakeHalfTheScreen) {
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    EXPECT_FALSE(window.IsSpecial(UIName::StorageUI, nullptr));
+    const auto data = std::make_shared<ChatUIInitData>(ChatUIType::World, Get<ChatSystem>().ChatModelInst());
+    data->IsScale = true;
+    window.ChangeType(data);
+    const auto profileOf = [](const char* name) {
+        const auto player = std::make_shared<PlayerMiniInfo>();
+        player->name = name;
+        return std::make_shared<PlayerInfoUI::PlayerInfoInitData>(player, false, false);
+    };
+    EXPECT_TRUE(window.IsSpecial(UIName::StorageUI, nullptr));
+    EXPECT_FALSE(window.IsSpecial(UIName::ShipShareUI, nullptr));
+    EXPECT_TRUE(window.IsSpecial(UIName::PlayerInfoUI, profileOf("Ann")));
+    EXPECT_FALSE(window.IsSpecial(UIName::PlayerInfoUI, profileOf("Bob")));
+
+    const auto left = [&] { return Find<Engine::RectTransform>(window, "MainTransform").OffsetMin().x; };
+    const float start = left();
+    window.OnClickScale();
+    Pass(1, 0.1);
+    const float half = left();
+    EXPECT_GT(half, start);
+    window.ChangeType(std::make_shared<ChatUIInitData>(std::make_shared<MailGroupInfo>()));
+    EXPECT_EQ(left(), start) << "a thread has the whole screen";
+    window.ChangeType(data);
+    EXPECT_EQ(left(), half);
+    window.OnClickScale();
+}
+
+}  // namespace
+}  // namespace Standin

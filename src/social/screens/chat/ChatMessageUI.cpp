@@ -122,6 +122,8 @@ bool ChatMessageUI::ShowRelated(const std::shared_ptr<ChatRelatedContent>& relat
                      onComplete);
     } else if (relatedContent->ChatType == EChatType::eBATTLE_REPLAY) {
         const std::vector report{MailGroupInfo::CreateBattleReport(relatedContent->BattleReportData)};
+        // It may lie open below the chat, and an open window takes no other report.
+        windows.DestroyUI(UIName::SystemMailUI);
         windows.Show(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(0, report), onComplete);
     }
     return true;

@@ -11,7 +11,6 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/player/Profile.h"
-#include "tools/standin/rules/world/Kingdom.h"
 
 namespace Samples {
 
@@ -23,7 +22,6 @@ using Standin::Player;
 /// The player leads an alliance of four. `prepare` gets it and one of the others.
 void LeadThreeOthers(Stage& stage, const std::function<void(Alliance& own, Player& mate)>& prepare = {}) {
     LogInAsLeader(stage, [&prepare](Alliance& gulls) {
-        Standin::Kingdom::Of(gulls.GetServer()).Natives();
         for (const int account : {78, 79, 80}) {
             Player& mate = gulls.GetServer().PlayerOf(std::uint64_t(account));
             Standin::ProfileOf(mate).Name = "Captain" + std::to_string(account);

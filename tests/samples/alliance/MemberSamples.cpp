@@ -48,7 +48,7 @@ std::uint64_t IdOf(const std::string& name) {
 }
 
 Engine::SceneObject& OpenMembers(Stage& stage, GuildMemberUIInitData::OpenListType type) {
-    LogInAsLeader(stage);
+    LeadSixOthers(stage);
     const auto data = std::make_shared<GuildMemberUIInitData>();
     data->listType = type;
     data->guildId = OwnAlliance::Info()->GuildId;
@@ -60,7 +60,7 @@ Engine::SceneObject& OpenMembers(Stage& stage, GuildMemberUIInitData::OpenListTy
 }
 
 void OpenEditor(Stage& stage, AuthorityEditAction action, int level) {
-    LogInAsLeader(stage);
+    LeadSixOthers(stage);
     for (const auto& [id, position] : OwnAlliance::Members().GuildAuthority.GetAuthorityList())
         if (position->Level() == level) {
             stage.Open(UIName::GuildEditAuthorityUI, std::make_shared<EditAuthorityInfoData>(action, position));

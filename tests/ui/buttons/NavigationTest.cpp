@@ -55,7 +55,7 @@ TEST_F(NavigationTest, ASwitchOpensAndClosesItsWindow) {
 }
 
 TEST_F(NavigationTest, ASwitchTellsWhenItsWindowIsMissing) {
-    MakeSwitch("GuildTrendUI").ShowUi();
+    MakeSwitch("PiggyDetailUI").ShowUi();  // a part of another window
     EXPECT_TRUE(world.PumpUntil([] { return MessageBoxManager::Instance()->IsShowing(); }));
 }
 

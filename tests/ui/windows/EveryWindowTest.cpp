@@ -71,9 +71,9 @@ constexpr UIName NeedData[] = {
 
 /// Without something to use, a mail or a tile to show.
 constexpr UIName CloseAtOnce[] = {
-    UIName::AlertDisplayUI, UIName::CapitalProfileUI,   UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::GuildUI,        UIName::MineInfoUI,         UIName::SystemMailBoxUI,     UIName::SystemMailUI,
-    UIName::TroopDetailUI,  UIName::WorldBuildingTapUI,
+    UIName::AlertDisplayUI,      UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
+    UIName::GuildBuildingListUI, UIName::GuildUI,          UIName::MineInfoUI,          UIName::SystemMailBoxUI,
+    UIName::SystemMailUI,        UIName::TroopDetailUI,    UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

@@ -176,5 +176,74 @@ TEST_F(BattleReportMailUITest, FetchesAReplayFromTheStandInServer) {
     EXPECT_TRUE(guard->Sent<bool>("WinOrLose"));
 }
 
+TEST_F(BattleReportMailUITest, SaysWhyABattleCannotBeWatched) {
+    // 07:00 UTC on 15 March.
+    const std::string stored =
+        AttackOnPort(CampType::Attacker) +
+        R"( reportInfo { day: 7 version: "Beta" gameId: 123 timestamp: 1552633200 domainName: "" })";
+    const auto packet = [](int version) {
+        Wire::PlaybackPacket replay;
+        replay.versionNumber = version;
+        replay.allArmy.push_back(Parsed<Wire::AllArmy>(R"(army { playerName: "errcode" })"));
+        return Protocol::Encode(replay);
+    };
+    std::string body;
+    int status = 200;
+    const Engine::TestServer web(std::make_unique<httplib::SSLServer>(certificate.certificate, certificate.key),
+                                 "https", [&](httplib::Server& http) {
+                                     http.Get("/storage/data_7days/20190315/02/123.beta456.gz",
+                                              [&](const httplib::Request&, httplib::Response& response) {
+                                                  response.status = status;
+                                                  response.set_content(body, "application/octet-stream");
+                                              });
+                                 });
+    const std::string url = web.Url("");
+    FetchFrom(std::stoi(url.substr(url.rfind(':') + 1)));
+    struct Case {
+        const char* name;
+        std::string report, body;
+        int status;
+        const char* hint;
+    };
+    const int version = BattleModuleFactory::MODULE_VERSION;
+    for (const Case& c : {Case{"no ships to fight", "campType: 0", "", 200, "There was no battle"},
+                          Case{"not stored", AttackOnPort(CampType::Attacker), "", 200, "(01)"},
+                          Case{"an error's text", stored, R"({"errcode":404})", 200, "(02)"},
+                          Case{"another version", stored, packet(version + 1), 200, "(03)"},
+                          Case{"no such file", stored, "", 404, "(05)"},
+                          Case{"a player called errcode", stored, packet(version), 200, ""}}) {
+        for (HintItem* const hint : world.GetScenes().FindAll<HintItem>()) hint->GetObject().SetActive(false);
+        body = c.body;
+        status = c.status;
+        Show(c.report);
+        EXPECT_THAT(Watch(), HasSubstr(c.hint)) << c.name;
+        EXPECT_EQ(guard->target == SceneType::BattleScene, *c.hint == '\0') << c.name;
+    }
+}
+
+/// The replay would be played under the names of another battle.
+TEST_F(BattleReportMailUITest, AnotherReportDropsTheReplayOnItsWay) {
+    Engine::Gate gate;
+    std::atomic<bool> isAsked = false;
+    const Engine::TestServer web(std::make_unique<httplib::SSLServer>(certificate.certificate, certificate.key),
+                                 "https", [&](httplib::Server& http) {
+                                     http.Get(".*", [&](const httplib::Request&, httplib::Response& response) {
+                                         isAsked = true;
+                                         gate.Wait();
+                                         response.status = 404;
+                                     });
+                                 });
+    const std::string url = web.Url("");
+    FetchFrom(std::stoi(url.substr(url.rfind(':') + 1)));
+    Show(AttackOnPort(CampType::Attacker) + R"( reportInfo { day: 7 version: "b" gameId: 1 timestamp: 1 })");
+    panel->OnClickBattleReport();
+    ASSERT_TRUE(world.PumpUntil([&] { return isAsked.load(); }));
+    Show(AttackOnPort(CampType::Defender));
+    gate.Open();
+    Settle();
+    world.Skip(10);
+    EXPECT_EQ(LastHint(), "");
+}
+
 }  // namespace
 }  // namespace Standin

@@ -200,6 +200,8 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
     Goods allBooty;
     for (const Goods& share : booty)
         for (const auto& [itemId, amount] : share) allBooty[itemId] += amount;
+    if (haveAttackersWon && owner) SetGateOnFire(*owner);
+    if (owner) DescribeGate(*owner, report);
     for (std::size_t index = 0; const Fighter& fighter : _fighters) {
         const bool hasAttacked = fighter.camp == CampType::Attacker;
         report.campType = fighter.camp;
@@ -212,7 +214,6 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
         ++index;
     }
     Disperse(haveAttackersWon);
-    if (haveAttackersWon && owner) SetGateOnFire(*owner);
 }
 
 Wire::BattleReport Fight::BeginReport(bool haveAttackersWon) const {

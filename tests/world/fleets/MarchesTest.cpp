@@ -2,6 +2,7 @@
 
 #include "items/ItemSystem.h"
 #include "tables/Formula.h"
+#include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/world/Buffs.h"
 #include "world/alerts/AlertSystem.h"
 #include "world/fleets/FleetEvents.h"

@@ -18,6 +18,7 @@
 #include "social/screens/reports/SampleReports.h"
 #include "tools/standin/ReplayFiles.h"
 #include "tools/standin/rules/social/Replays.h"
+#include "ui/lists/ListScrollRect.h"
 
 namespace Standin {
 namespace {
@@ -26,10 +27,12 @@ using GameLogic::CampType;
 using Social::AttackOnPort;
 using Social::Parsed;
 using Social::ReportOf;
+using testing::Contains;
 using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::SizeIs;
 using Utility::Scene::SceneType;
 
@@ -105,13 +108,30 @@ TEST_F(BattleReportMailUITest, ShowsBothSidesAndForgetsTheReportBefore) {
     EXPECT_THAT(Texts(*panel, "ResourceTexts"), ElementsAre("Lost by your side", "Lost by you"));
     EXPECT_THAT(Texts(*panel, "PlayerCountText"), ElementsAre("2", "???"));
     EXPECT_EQ(Shown("CastleDefenceText"), "??? / ???");
-    EXPECT_FALSE(IsSeen(*panel, "AmmoText"));
+    EXPECT_EQ(Shown("BurnCountDownText"), "??:??:??");
+    EXPECT_THAT(Texts(*panel, "AmmoText"), ElementsAre("???", "???", "????", "???"));
     EXPECT_FALSE(IsSeen(*panel, "ways")) << "the players and the replay would tell what is hidden";
 
     Show("winCamp: 1 campType: 0");
     EXPECT_THAT(Texts(*panel, "NameText"), Each(""));
     EXPECT_THAT(Texts(*panel, "ShipCountText"), Each("0"));
     EXPECT_FALSE(IsSeen(*panel, "DefenserMVP"));
+}
+
+TEST_F(BattleReportMailUITest, NamesAnAllianceBuildingAndTheComputer) {
+    Show(AttackOnPort(CampType::Attacker) + " worldBuildingId: 100001");
+    EXPECT_THAT(Texts(*panel, "NameText"),
+                ElementsAre("NORNorthern Lights", "IRN" + Localization::LocalizationManager::GetTextValue(
+                                                              MailExtraData::WorldBuildingName(100001))));
+    EXPECT_THAT(Texts(*panel, "LocationText"), SizeIs(2)) << "of the battle and of the building";
+
+    Show(AttackOnPort(CampType::Defender), Kind::Npc);
+    EXPECT_THAT(Texts(*panel, "NameText"), ElementsAre("Tern", "IRNGannet"));
+    EXPECT_THAT(Texts(*panel, "LocationText"), SizeIs(2)) << "the computer has no port";
+    panel->DoPlayBack({});
+    EXPECT_TRUE(guard->Sent<bool>("IsNPC"));
+    EXPECT_EQ(guard->Sent<std::string>("AttackerName"), "Tern");
+    EXPECT_FALSE(guard->bundle->contains("AttackerFlag"));
 }
 
 TEST_F(BattleReportMailUITest, ListsThePlayersSideBySideWithTheirParts) {
@@ -139,9 +159,48 @@ TEST_F(BattleReportMailUITest, ListsThePlayersSideBySideWithTheirParts) {
     EXPECT_TRUE(IsSeen(*parts, "NoItemObj"));
 }
 
+/// Each player has other ships than the one before, so the rows differ in height.
+TEST_F(BattleReportMailUITest, AListOfManyPlayersHasRowsForThoseInSight) {
+    std::string report = "campType: 0";
+    for (int player = 0; player < 40; ++player) {
+        report += " battleReportDetail { campType: 1 playerName: \"Gull " + std::to_string(player) + '"';
+        for (int kind = 0; kind < 1 + player % 4; ++kind)
+            report += " fleetDetail { survivalFleet: 5 shipId: " + std::to_string(101 + 100 * kind) + " }";
+        report += " }";
+    }
+    Show(report);
+    panel->OnClickDetail();
+    Settle();
+    const auto names = [this] { return Texts(*players, "PlayerNameText"); };
+    EXPECT_THAT(names(), testing::AllOf(Contains("Gull 0"), SizeIs(testing::Lt(10u))));
+    auto& list = *players->GetObject().GetInChildren<ListScrollRect>();
+    list.GoToListItem(39);
+    Settle();
+    EXPECT_THAT(names(), testing::AllOf(Contains("Gull 39"), Not(Contains("Gull 0")), SizeIs(testing::Lt(10u))));
+    for (const auto* const player : players->GetObject().GetAllInChildren<BattleReportPlayerInfoUI>()) {
+        const int number = std::stoi(Texts(*player, "PlayerNameText").at(0).substr(5));
+        EXPECT_THAT(Texts(*player, "AliveCountText"), SizeIs(1 + number % 4)) << number;
+    }
+}
+
 TEST_F(BattleReportMailUITest, DevelopersSeeIdsAndDamage) {
     Show(AttackOnPort(CampType::Attacker));
     EXPECT_EQ(Shown("DebugInfo"), "");
+    panel->OnClickDetail();
+    CommonUtility::EventSystem::SubscribableField<bool> debugInfo(true);
+    CommonUtility::EventSystem::PropertyManager::Instance().AddProperty(PropertyObserve::PropertyKey::DebugInfoSwitch,
+                                                                        debugInfo);
+    Settle();
+    EXPECT_EQ(Shown("DebugInfo"), "MailID 81\nBattleID 456\n");
+    EXPECT_THAT(Texts(*panel, "FleetInformationTexts"), Contains("Battle Damage 0").Times(2));
+    EXPECT_THAT(Texts(*players, "FleetValueTexts"), Contains("Battle Damage 0").Times(3));
+    EXPECT_THAT(Texts(*players, "BattleDamageText"),
+                ElementsAre("Battle Damage 0", "Battle Damage 0", "Battle Damage 0", "Battle Damage 0"));
+    debugInfo.SetValue(false);
+    Settle();
+    EXPECT_EQ(Shown("DebugInfo"), "");
+    EXPECT_THAT(Texts(*players, "BattleDamageText"), Each(""));
+
     Bus().SendEvent(BattleReportIDEvent::Allocate());
     Settle();
     EXPECT_EQ(Shown("DescriptionText"), "456");

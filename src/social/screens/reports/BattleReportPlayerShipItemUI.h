@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class SpriteSwitcher;

@@ -1,5 +1,6 @@
 // Each kind of march, from its order to its homecoming.
 
+#include "battle/driver/core/BattleModuleFactory.h"
 #include "items/ItemSystem.h"
 #include "tables/Formula.h"
 #include "tools/standin/rules/social/Replays.h"
@@ -138,6 +139,7 @@ TEST_F(MarchesTest, AnAttackIsSeenComingFoughtAndReportedToBoth) {
         const auto replay = FindReplay(server, report.n64BattleId);
         ASSERT_TRUE(replay);
         EXPECT_EQ(replay->allArmy.at(0)->n64BattleId, report.n64BattleId) << "the way back from it to the report";
+        EXPECT_EQ(replay->versionNumber, BattleModuleFactory::MODULE_VERSION) << "no client would play it";
         EXPECT_GT(report.burningOffsetTime, 0);
         EXPECT_GT(report.castleDefence.at(1), 0);
         EXPECT_GT(report.ammoCount.at(0), 0);

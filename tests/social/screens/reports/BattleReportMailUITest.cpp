@@ -299,8 +299,9 @@ TEST_F(BattleReportMailUITest, AnotherReportDropsTheReplayOnItsWay) {
     ASSERT_TRUE(world.PumpUntil([&] { return isAsked.load(); }));
     Show(AttackOnPort(CampType::Defender));
     gate.Open();
+    const auto later = world.Service<Engine::Web>().Send({.url = url});
+    ASSERT_TRUE(world.PumpUntil([&] { return later->IsDone(); }));
     Settle();
-    world.Skip(10);
     EXPECT_EQ(LastHint(), "");
 }
 

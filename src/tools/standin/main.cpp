@@ -9,17 +9,21 @@
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
 #include "tables/TableLoader.h"
+#include "tools/standin/ReplayFiles.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceLife.h"
+#include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace {
 
 constexpr const char* Usage =
-    "standin [--port number] [--data folder] [--speed factor]\n"
+    "standin [--port number] [--data folder] [--speed factor] [--replays port --certificate folder]\n"
     "  --port   on the loopback address; 0 takes any free one\n"
     "  --data   where the players are kept; the client's own folder unless named\n"
-    "  --speed  jobs take this much less time\n";
+    "  --speed  jobs take this much less time\n"
+    "  --replays      where battles can be fetched over https\n"
+    "  --certificate  holds certificate.pem and key.pem for that\n";
 constexpr int UsualPort = 7000;
 
 volatile std::sig_atomic_t isEnding = false;
@@ -28,8 +32,14 @@ extern "C" void EndOnSignal(int) {
     isEnding = true;
 }
 
+struct WebOptions {
+    int port = 0;
+    std::filesystem::path certificate;  ///< empty for no web server
+};
+
 /// False when the words are not understood.
-bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std::filesystem::path& data) {
+bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std::filesystem::path& data,
+                 WebOptions& web) {
     for (; words.size() >= 2; words = words.subspan(2)) {
         const std::string_view name = words[0];
         const int number = Core::ParseInteger<int>(words[1]).value_or(-1);
@@ -39,10 +49,29 @@ bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std:
             options.speed = number;
         else if (name == "--data")
             data = words[1];
+        else if (name == "--replays" && number >= 0 && number <= 0xffff)
+            web.port = number;
+        else if (name == "--certificate")
+            web.certificate = words[1];
         else
             return false;
     }
     return words.empty();
+}
+
+/// The game goes on without replays when they cannot be served.
+std::unique_ptr<Standin::ReplayFiles> ServeReplays(Standin::Server& server, const std::filesystem::path& folder,
+                                                   const WebOptions& web) {
+    if (web.certificate.empty()) return nullptr;
+    try {
+        std::filesystem::create_directories(folder);
+        auto files = std::make_unique<Standin::ReplayFiles>(folder, web.certificate, web.port);
+        Standin::KeepReplaysIn(server, folder);
+        return files;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "Battles cannot be watched again: %s\n", error.what());
+        return nullptr;
+    }
 }
 
 }  // namespace
@@ -56,7 +85,8 @@ int main(int count, char** words) {
     const auto& folders = runtime.Service<Engine::Folders>();
     Standin::Server::Options options{.port = UsualPort};
     std::filesystem::path data = folders.data;
-    if (!ReadOptions(std::span(words, std::size_t(count)).subspan(1), options, data)) {
+    WebOptions web;
+    if (!ReadOptions(std::span(words, std::size_t(count)).subspan(1), options, data, web)) {
         std::fputs(Usage, stderr);
         return 2;
     }
@@ -70,6 +100,7 @@ int main(int count, char** words) {
         GameLogic::TableLoader::GetInstance().Initialize(folders.content / "TableSetting" / "",
                                                          GameLogic::TableLoader::Reload::AllTables);
         Standin::Server server(options);
+        const auto replays = ServeReplays(server, data / "Replays", web);
         Standin::Kingdom::Of(server).Natives();  // so that the first player finds others, and alliances
         std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
         std::fflush(stdout);

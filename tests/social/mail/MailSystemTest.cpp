@@ -7,6 +7,7 @@
 #include "social/TwoWriters.h"
 #include "social/mail/MailEvents.h"
 #include "tools/standin/rules/social/Mail.h"
+#include "tools/standin/rules/social/Replays.h"
 
 namespace Standin {
 namespace {
@@ -145,7 +146,7 @@ TEST_F(MailSystemTest, ANewReportIsHintedAtAndItsReplayCanBeFetched) {
     EXPECT_EQ(Anns(System).at(0)->LastMail()->RewardInfo->rewardItem.size(), 1u);
 
     Wire::BattleReport report;
-    report.n64BattleId = KeepReplay(server, *Parsed<Wire::PlaybackPacket>("versionNumber: 7"));
+    KeepReplay(server, *Parsed<Wire::PlaybackPacket>("versionNumber: 7"), report);
     SendReport(Ann(), report);
     Settle();
     EXPECT_THAT(NewHint(), HasSubstr("new report"));

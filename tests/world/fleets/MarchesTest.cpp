@@ -1,7 +1,9 @@
 // Each kind of march, from its order to its homecoming.
 
+#include "battle/driver/core/BattleModuleFactory.h"
 #include "items/ItemSystem.h"
 #include "tables/Formula.h"
+#include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/world/Buffs.h"
 #include "world/alerts/AlertSystem.h"
 #include "world/fleets/FleetEvents.h"
@@ -134,7 +136,13 @@ TEST_F(MarchesTest, AnAttackIsSeenComingFoughtAndReportedToBoth) {
         EXPECT_EQ(report.winCamp, 0);
         EXPECT_EQ(report.campType, player == &Ann() ? 0 : 1);
         EXPECT_EQ(report.resourceAmount.at(1), metal - AmountOf(Bob(), Currency::Metal));
-        EXPECT_TRUE(FindReplay(server, report.n64BattleId));
+        const auto replay = FindReplay(server, report.n64BattleId);
+        ASSERT_TRUE(replay);
+        EXPECT_EQ(replay->allArmy.at(0)->n64BattleId, report.n64BattleId) << "the way back from it to the report";
+        EXPECT_EQ(replay->versionNumber, BattleModuleFactory::MODULE_VERSION) << "no client would play it";
+        EXPECT_GT(report.burningOffsetTime, 0);
+        EXPECT_GT(report.castleDefence.at(1), 0);
+        EXPECT_GT(report.ammoCount.at(0), 0);
     }
     FinishLeg();
     EXPECT_EQ(NewHint(), "Your fleet is back from its attack.");

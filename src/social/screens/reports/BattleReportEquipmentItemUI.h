@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/template/Field.h"
+#include "ui/images/LatestSprite.h"
 
 class ColorSwitcher;
 namespace Engine {
@@ -14,7 +15,12 @@ public:
     void Init(int partID, int quality, int level);
 
 private:
+    /// Null while it loads, and when there is none.
+    void OnIconLoaded(std::shared_ptr<Engine::Sprite> sprite);
+
     Engine::Field<Engine::Image> EquipmentIcon{this, "EquipmentIcon"};
     Engine::Field<ColorSwitcher> EquipmentQuality{this, "EquipmentQuality"};
     Engine::Field<Engine::Text> EquipmentLevel{this, "EquipmentLevel"};
+
+    LatestSprite _icon;
 };

@@ -3,11 +3,18 @@
 #include <memory>
 #include <vector>
 
-#include "engine/object/Component.h"
+#include "engine/template/Field.h"
 #include "protocol/messages/Forward.h"
 
-/// The parts that a fleet's ships carry.
+class BattleReportShipEquipmentUI;
+
+/// The parts that a fleet's ships carry, by type of ship. It lies over its window, and hides itself again. The kit's
+/// part has the same name.
 class BattleReportEquipmentUI : public Engine::Component {
 public:
     void Init(const std::vector<std::shared_ptr<Wire::ArmyEquipmentUnit>>& units);
+
+private:
+    Engine::Field<Engine::SceneObject> NoItemObj{this, "NoItemObj"};
+    Engine::FieldList<BattleReportShipEquipmentUI> ShipUIs{this, "ShipUIs"};
 };

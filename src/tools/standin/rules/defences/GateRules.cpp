@@ -283,6 +283,13 @@ EGateState GateStateOf(Player& player) {
     return FindJob(player, EScheduleType::eGateHp) ? EGateState::eRecovering : EGateState::eFull;
 }
 
+void DescribeGate(Player& player, Wire::BattleReport& report) {
+    const int ammo = Reserve::Ammo(player).Amount();
+    report.castleDefence = {GateHp(player), int(Reserve::Hp(player).most)};
+    report.ammoCount = {ammo, ammo};
+    if (IsBurning(player)) report.burningOffsetTime = std::max(FireOf(player).switchTimeOffset - player.Now(), 0);
+}
+
 SERVER_RULES(Gate) {
     using namespace Wire;
     rules.jobEnded[EScheduleType::eGateHp] = rules.jobEnded[EScheduleType::eGateAmmo] = &NotifyReserveOf;

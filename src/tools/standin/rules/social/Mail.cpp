@@ -13,12 +13,7 @@ namespace {
 constexpr std::uint64_t GameSenderId = 1000;
 /// Far above the numbers that a client gives to lines of its own.
 constexpr std::uint64_t FirstMailId = 1'000'000;
-constexpr std::size_t MostMails = 100, MostReplays = 200;
-
-struct Replays {
-    explicit Replays(Server&) {}
-    std::map<std::int64_t, std::shared_ptr<Wire::PlaybackPacket>> byBattleId;
-};
+constexpr std::size_t MostMails = 100;
 
 template <class Record>
 std::shared_ptr<Record> OwnCopyOf(const Record& record) {
@@ -149,19 +144,6 @@ void SendReport(Player& receiver, const Wire::InviteGuildData& invitation) {
 
 void SendReport(Player& receiver, const Wire::PowerTowerInfo& tower) {
     SendIn(&Wire::MailContent::powerTowerReport, receiver, tower, EMailType::eMailType_PowerTowerReport);
-}
-
-std::int64_t KeepReplay(Server& server, const Wire::PlaybackPacket& replay) {
-    auto& replays = server.Service<Replays>().byBattleId;
-    if (replays.size() >= MostReplays) replays.erase(replays.begin());
-    const std::int64_t battleId = server.Shared("replays").NewId();
-    replays[battleId] = OwnCopyOf(replay);
-    return battleId;
-}
-
-std::shared_ptr<Wire::PlaybackPacket> FindReplay(Server& server, std::int64_t battleId) {
-    const auto& replays = server.Service<Replays>().byBattleId;
-    return replays.contains(battleId) ? replays.at(battleId) : nullptr;
 }
 
 const Wire::MailContent* FindMail(Player& owner, std::uint64_t mailId) {

@@ -37,8 +37,8 @@ void SendNotice(Player& receiver, EMailType type, const std::string& title, cons
 void SendSystemMail(Player& receiver, const std::string& title, const MailText& text, const Goods& reward = {});
 
 // Reports are copied. A time that is left out of one is the present.
-/// The type may also be NPCBattleReport or QuickBattleReport. State the receiver's `campType`, and the `n64BattleId`
-/// that KeepReplay gave.
+/// The type may also be NPCBattleReport or QuickBattleReport. State the receiver's `campType`; KeepReplay fills in
+/// where the replay is.
 void SendReport(Player& receiver, const Wire::BattleReport& report, EMailType type = EMailType::eMailType_BattleReport);
 /// The type may also be BeScoutReport, where the report is about the scout, or ScoutFailedReport.
 void SendReport(Player& receiver, const Wire::ScoutReport& report, EMailType type = EMailType::eMailType_ScoutReport);
@@ -52,11 +52,6 @@ void SendReport(Player& receiver, const Wire::ActivityReport& report);
 void SendReport(Player& receiver, const Wire::CashReward& report);
 void SendReport(Player& receiver, const Wire::InviteGuildData& invitation);
 void SendReport(Player& receiver, const Wire::PowerTowerInfo& tower);
-
-/// Answers the battle id by which any player may ask for it. The latest replays are kept, in memory only.
-std::int64_t KeepReplay(Server& server, const Wire::PlaybackPacket& replay);
-/// Null when it is not, or no longer, kept.
-std::shared_ptr<Wire::PlaybackPacket> FindReplay(Server& server, std::int64_t battleId);
 
 /// Null when the mail is not, or no longer, in his box.
 const Wire::MailContent* FindMail(Player& owner, std::uint64_t mailId);

@@ -8,6 +8,7 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/social/Mail.h"
+#include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/social/Writing.h"
 #include "tools/standin/rules/world/Target.h"
 

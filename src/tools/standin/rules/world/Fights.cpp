@@ -21,6 +21,7 @@
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/social/Mail.h"
+#include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/world/Campaigns.h"
 #include "tools/standin/rules/world/Errands.h"
 #include "tools/standin/rules/world/Stations.h"
@@ -190,7 +191,7 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
         Wire::PlaybackPacket replay;
         replay.versionNumber = result->versionNumber;
         replay.allArmy.push_back(std::make_shared<Wire::AllArmy>(_start));
-        report.n64BattleId = KeepReplay(_server, replay);
+        KeepReplay(_server, replay, report);
     }
     for (const Fighter& fighter : _fighters) CountLosses(fighter, result, AddTo(report.battleReportDetail));
 
@@ -199,6 +200,8 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
     Goods allBooty;
     for (const Goods& share : booty)
         for (const auto& [itemId, amount] : share) allBooty[itemId] += amount;
+    if (haveAttackersWon && owner) SetGateOnFire(*owner);
+    if (owner) DescribeGate(*owner, report);
     for (std::size_t index = 0; const Fighter& fighter : _fighters) {
         const bool hasAttacked = fighter.camp == CampType::Attacker;
         report.campType = fighter.camp;
@@ -211,7 +214,6 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
         ++index;
     }
     Disperse(haveAttackersWon);
-    if (haveAttackersWon && owner) SetGateOnFire(*owner);
 }
 
 Wire::BattleReport Fight::BeginReport(bool haveAttackersWon) const {

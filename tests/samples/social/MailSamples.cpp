@@ -8,6 +8,8 @@
 #include "social/mail/MailSystem.h"
 #include "social/mail/SystemMailInitData.h"
 #include "social/screens/mail/SystemMailBoxUI.h"
+#include "social/screens/reports/SampleReports.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/social/Mail.h"
 
 namespace Samples {
@@ -155,6 +157,16 @@ WINDOW_SAMPLE(SystemMailUI, beingScouted) {
                *Parsed<Wire::ScoutReport>("playerName: \"Wilhelmina\" guildName: \"GUL\" playerPhoto { nHeadId: 5 } "
                                           "playerPosition: 1 playerPosition: 512 playerPosition: 718"),
                EMailType::eMailType_BeScoutReport, MainSystemMailType::BattleReport);
+}
+
+WINDOW_SAMPLE(SystemMailUI, battle) {
+    stage.LogIn([](Player& player) {
+        std::string f = Social::AttackOnPort(GameLogic::CampType::Attacker);
+        const std::string name = Standin::ProfileOf(player).Name;
+        f.replace(f.find("Tern"), 4, name);
+        Standin::SendReport(player, *Parsed<Wire::BattleReport>(f), EMailType::eMailType_BattleReport);
+    });
+    OpenNewest(stage, MainSystemMailType::BattleReport);
 }
 
 }  // namespace Samples

@@ -5,7 +5,8 @@
 /// The patience of a lesson whose target isn't there. Without an end to it the player could never use the game again.
 class TargetWait {
 public:
-    static constexpr double Patience = 20;  ///< in seconds; those without a connection do not count
+    static constexpr double Patience =
+        20;  ///< in seconds; those without a connection, or of a change of scene, do not count
 
     /// The director keeps it; a service of the runtime.
     struct Connection {

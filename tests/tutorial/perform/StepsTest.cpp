@@ -3,9 +3,11 @@
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemEvents.h"
 #include "engine/ObjectNamed.h"
+#include "engine/view/Camera.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/PlayerEvents.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "tables/world/StorySettings.h"
 #include "tutorial/hooks/TargetWait.h"
 #include "tutorial/perform/LessonWorld.h"
 #include "tutorial/screens/focus/NewbieMaskUI.h"
@@ -60,6 +62,20 @@ TEST_F(LessonStepsTest, EachLineTakesOneTapAndASkipEndsTheRun) {
     world.Tap(Middle);
     ASSERT_TRUE(Says("four")) << "a new run of lines";
     world.Tap(Middle);
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, ALineWithoutASpeakerKeepsNothingOfTheLastOne) {
+    tables.Load<TableManager::StoryRoleSettings>("Id|RoleName|RolePic", {"1|Ann|Roles/none"});
+    Play({"101|1|1|0|one", "102|1|1|9|two", "103|1|0|0|three"});
+    const auto speaker = [this] {
+        return ObjectNamed(Mask().GetObject(), "_roleName").Get<LanguageSwitcher>()->Text();
+    };
+    for (const char* const line : {"one", "two", "three"}) {
+        ASSERT_TRUE(Says(line));
+        EXPECT_EQ(speaker(), line == std::string("three") ? "" : "Ann") << line;
+        world.Tap(Middle);
+    }
     EXPECT_TRUE(IsOver());
 }
 
@@ -146,6 +162,17 @@ TEST_F(LessonStepsTest, ATapBesideTheTargetDoesNothingAndOneOnItIsHandedOn) {
     EXPECT_FALSE(ended) << "the next step waits for any tap";
     world.Tap(Middle);
     EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, TheHoleIsDrawnForTheScreenAsItIsNow) {
+    MakeButton("Farm", {{100, 100}, {100, 50}});
+    Play({"101|10|0|0|Farm"});
+    ASSERT_TRUE(PointsAt("Farm"));
+    world.Service<Engine::Device>().screen.Resize(600, 700);
+    world.Step();
+    const auto& clip = *NewbieManager::Instance()->ClipController();
+    EXPECT_EQ(ObjectNamed(clip.GetObject(), "_clipProcessor").Get<Engine::Camera>()->TargetSize(),
+              Engine::Vector2(600, 700));
 }
 
 TEST_F(LessonStepsTest, ATargetThatGoesCountsAsTappedUnlessTheConnectionIsComingBack) {

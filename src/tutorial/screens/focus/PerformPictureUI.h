@@ -1,6 +1,7 @@
 #pragma once
 
-#include "tables/RowGroups.h"
+#include <vector>
+
 #include "ui/windows/UIRootHandler.h"
 
 class LanguageSwitcher;

@@ -11,12 +11,13 @@ namespace {
 TEST_F(PortScene, ALessonLeadsToABuildingWhoseTapOpensItsRing) {
     constexpr int Headquarters = 1;
     Enter();
-    tables.Load<TableManager::PerformSettings>("ID|Type|Content", {"101|10|Port", "201|10|Port"});
-    tables.Load<TableManager::TeachSettings>("TeachID|SourceType|PerformId", {"1|99|1"});
+    // Beside the game's own.
+    tables.Load<TableManager::PerformSettings>("ID|Type|Content", {"990101|10|Port"});
+    tables.Load<TableManager::TeachSettings>("TeachID|SourceType|PerformId", {"9901|99|9901"});
     Space(Headquarters).GetObject().Add<FocusBuildingPlugin>().SetPluginName("Port");
     NewbieManager& lessons = *NewbieManager::Instance();
     lessons.lockShow = false;
-    ASSERT_TRUE(lessons.RunTeach(1));
+    ASSERT_TRUE(lessons.RunTeach(9901));
     const CaptureClipController& clip = *lessons.ClipController();
     ASSERT_TRUE(PlayUntil([&] { return clip.TouchTarget() != nullptr; }));
     PlayFor(0.5);

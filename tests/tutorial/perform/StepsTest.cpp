@@ -80,13 +80,15 @@ TEST_F(LessonStepsTest, ALineWithoutASpeakerKeepsNothingOfTheLastOne) {
 }
 
 TEST_F(LessonStepsTest, AMaskThatIsClosedByOthersEndsTheLineAndShutsTheInterfaceAgain) {
-    Play({"101|1|0|0|one", "102|11|5|0|"});
-    ASSERT_TRUE(Says("one"));
-    world.windows.CloseAllUIScene();
-    world.Step();
-    EXPECT_TRUE(IsPaused());
-    world.Skip(6);
-    EXPECT_TRUE(IsOver());
+    for (const bool isDestroyed : {false, true}) {
+        Play({"101|1|0|0|one", "102|11|5|0|"});
+        ASSERT_TRUE(Says("one"));
+        world.windows.DestroyUI(UIName::NewbieMaskUI, false, !isDestroyed);
+        world.Step();
+        EXPECT_TRUE(IsPaused()) << isDestroyed;
+        world.Skip(6);
+        EXPECT_TRUE(IsOver()) << isDestroyed;
+    }
 }
 
 TEST_F(LessonStepsTest, AMaskThatLoadsWhenItsLessonWasBrokenOffStaysAway) {

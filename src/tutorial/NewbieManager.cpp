@@ -35,6 +35,7 @@
 #include "tutorial/NewbieSystem.h"
 #include "tutorial/NewbieWindowData.h"
 #include "tutorial/hooks/PluginManager.h"
+#include "tutorial/hooks/TargetWait.h"
 #include "tutorial/perform/PerformController.h"
 #include "tutorial/perform/PerformGroup.h"
 #include "tutorial/perform/clip/CaptureClipController.h"
@@ -55,13 +56,6 @@ constexpr const char* ClipPath = "Assets/PublicAssets/Prefabs/Newbie/CaptureClip
 /// A lesson cannot come through the loss of the connection in these steps.
 constexpr std::array DisposeOnDisconnectedType{ePerformType::WaitTeach, ePerformType::RevealBuilding,
                                                ePerformType::Timer};
-
-bool HasAllSteps(const TeachSetting& teach) {
-    if (Utility::Newbie::PerformFactory::CanPlay(teach.PerformId)) return true;
-    Debug::LogWarningFormat("The lesson {0} does not start: the game lacks one of its steps", teach.TeachID,
-                            LogTagEx::Newbie);
-    return false;
-}
 
 const TeachSetting* FindTeach(NewbieSourceType sourceType, int mainValue, int subValue) {
     if (const auto teaches = TeachSettings::Get(int(sourceType), mainValue))
@@ -174,7 +168,7 @@ bool NewbieManager::CheckNewbieTeach(NewbieSourceType sourceType, int mainValue,
     HOTFIX(CheckNewbieTeach, sourceType, mainValue, subValue, callback);
     if (lockShow || !_newbieSwitch.Value()) return false;
     const TeachSetting* const teach = FindTeach(sourceType, mainValue, subValue);
-    if (!teach || !HasAllSteps(*teach)) return false;
+    if (!teach) return false;
 
     UIManager& windows = *UIManager::Instance();
     for (const UIName window : {UIName::PlayerLevelUpUI, UIName::VipDailyBonusUI}) {
@@ -197,7 +191,7 @@ bool NewbieManager::CheckNewbieTeach(NewbieSourceType sourceType, int mainValue,
 bool NewbieManager::RunTeach(int teachId, const Callbacks& callbacks) {
     HOTFIX(RunTeach, teachId, callbacks);
     const TeachSetting* const teach = teachId == 0 || lockShow ? nullptr : TeachSettings::Get(teachId);
-    if (!teach || !IsTeachRunable(*teach) || !HasAllSteps(*teach)) return false;
+    if (!teach || !IsTeachRunable(*teach)) return false;
     PerformController().PlayPerform(*teach, callbacks);
     return true;
 }
@@ -224,7 +218,7 @@ void NewbieManager::OnTeachEnd() {
 void NewbieManager::OnSceneChanged(bool isSuccess, SceneType from, SceneType to,
                                    const Utility::Scene::SceneBundle& bundle) {
     HOTFIX(OnSceneChanged, isSuccess, from, to, bundle);
-    if (to == SceneType::InitialScene || to == SceneType::LoginScene || _isPlayingCutscene) return;
+    if (!isSuccess || to == SceneType::InitialScene || to == SceneType::LoginScene || _isPlayingCutscene) return;
     if ((to == SceneType::MainScene && CheckNewbieChapter(true)) || (bundle && bundle->contains("UIName"))) return;
     if (CheckNewbieTeach(NewbieSourceType::Scene, int(to)) || to != SceneType::MainScene) return;
     if (from != SceneType::LoginScene || !CheckShowJoinGuildTips() ||
@@ -342,6 +336,7 @@ Engine::Routine NewbieManager::DoRevealBuilding() {
 
 void NewbieManager::OnConnectionStateChange(const OnConnectionStateChangeEvent& event) {
     HOTFIX(OnConnectionStateChange, event);
+    Engine::Service<TargetWait::Connection>().isLost = !event.IsConnected;
     if (!event.IsConnected) OnDisconnected();
 }
 

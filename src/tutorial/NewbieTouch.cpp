@@ -25,6 +25,13 @@ SceneObject* ReceiverIn(SceneObject* object) {
     return handler ? &dynamic_cast<Engine::Component&>(*handler).GetObject() : nullptr;
 }
 
+/// The same for a collider, whose object may lie below the one that takes clicks.
+SceneObject* ReceiverOf(SceneObject* collider) {
+    if (SceneObject* const receiver = ReceiverIn(collider)) return receiver;
+    auto* const handler = collider ? collider->GetInParents<Engine::PointerClickHandler>() : nullptr;
+    return handler ? &dynamic_cast<Engine::Component&>(*handler).GetObject() : nullptr;
+}
+
 void Click(SceneObject& receiver, Engine::PointerEvent& event) {
     Engine::UiEvents::Send(receiver, &Engine::PointerClickHandler::OnPointerClick, event);
 }
@@ -58,7 +65,12 @@ void NewbieTouch::Wait(NewbieTouchType type, SceneObject* target) {
     _hasClick = false;
     _touchType = type;
     _target = target;
-    InputManager::Instance()->Resume(InputManager::Control::EventSystem, true);
+    if (!std::exchange(_isWaiting, true)) InputManager::Instance()->Resume(InputManager::Control::EventSystem, true);
+}
+
+void NewbieTouch::StopWaiting() {
+    HOTFIX(StopWaiting);
+    if (std::exchange(_isWaiting, false)) InputManager::Instance()->Pause(InputManager::Control::EventSystem, true);
 }
 
 void NewbieTouch::OnPointerClick(Engine::PointerEvent& event) {
@@ -73,14 +85,16 @@ void NewbieTouch::OnPointerClick(Engine::PointerEvent& event) {
         NewbieRecord::WriteLine("玩家點擊教學元件[{0}]", _target->Name());
         Click(*_target, event);
     }
-    InputManager::Instance()->Pause(InputManager::Control::EventSystem, true);
+    StopWaiting();
     _hasClick = true;
 }
 
 bool NewbieTouch::CheckClick(const Engine::PointerEvent& event) {
     HOTFIX(CheckClick, event);
-    const auto hits = _target->GetTransform().AsRect() ? WidgetsAt(event.position) : CollidersAt(event.position);
-    return std::ranges::count(hits, _target) > 0;
+    if (_target->GetTransform().AsRect()) return std::ranges::count(WidgetsAt(event.position), _target) > 0;
+    return std::ranges::any_of(CollidersAt(event.position), [this](const auto& hit) {
+        return hit == _target || hit->GetTransform().IsBelow(_target->GetTransform());
+    });
 }
 
 void NewbieTouch::TryClick(Engine::PointerEvent& event) {
@@ -88,9 +102,13 @@ void NewbieTouch::TryClick(Engine::PointerEvent& event) {
     for (SceneObject* const widget : WidgetsAt(event.position))
         if (SceneObject* const receiver = ReceiverIn(widget); receiver && receiver != &GetObject())
             return Click(*receiver, event);
-    for (const auto& object : CollidersAt(event.position))
-        if (SceneObject* const receiver = ReceiverIn(object); receiver && receiver != &GetObject())
-            Click(*receiver, event);
+    std::vector<SceneObject*> clicked;  // one may have several colliders
+    for (const auto& object : CollidersAt(event.position)) {
+        SceneObject* const receiver = ReceiverOf(object);
+        if (!receiver || std::ranges::count(clicked, receiver) > 0) continue;
+        clicked.push_back(receiver);
+        Click(*receiver, event);
+    }
 }
 
 std::vector<Engine::Ref<SceneObject>> NewbieTouch::WidgetsAt(Engine::Vector2 position) {

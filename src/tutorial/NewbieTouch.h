@@ -21,6 +21,8 @@ public:
     /// Through which objects of the scene are hit; the main camera unless one is set.
     void SetCamera(Engine::Camera* cam);
     bool HasClick() const { return _hasClick; }
+    /// Pauses the input again when no tap has come.
+    void StopWaiting();
 
     void OnCreated() override;
     void OnPointerClick(Engine::PointerEvent& event) override;
@@ -38,4 +40,5 @@ private:
     Engine::Ref<Engine::Camera> _bindedCam;
     bool _ignoreInvoke = false;
     bool _hasClick = false;
+    bool _isWaiting = false;
 };

@@ -36,15 +36,15 @@ ENGINE_COMPONENT(NotingHook);
 class NewbieManagerTest : public testing::Test {
 protected:
     // The lessons by their ids, which are also the main values of their click.
-    enum Lesson { Plain = 1, Slow, Chained, Broken, WithDialogue, Long };
+    enum Lesson { Plain = 1, Slow, Chained, Broken, Long };
 
     NewbieManagerTest() {
-        tables.Load<TableManager::PerformSettings>("ID|Type|MainValue|Content",
-                                                   {"101|6|0|plain", "201|6|0|slow", "202|11|2|", "301|6|0|chained",
-                                                    "401|6|0|broken", "501|16|0|", "601|6|0|long"});
+        tables.Load<TableManager::PerformSettings>(
+            "ID|Type|MainValue|Content",
+            {"101|6|0|plain", "201|6|0|slow", "202|11|2|", "301|6|0|chained", "401|6|0|broken", "501|6|0|long"});
         tables.Load<TableManager::TeachSettings>(
             "TeachID|SourceType|MainValue|SubValue|PerformId|NextTeach",
-            {"1|8|1|7|1|0", "2|8|2|0|2|0", "3|8|3|0|3|1", "4|8|4|0|4|0", "5|8|5|0|5|0", "6|8|6|0|6|0"});
+            {"1|8|1|7|1|0", "2|8|2|0|2|0", "3|8|3|0|3|1", "4|8|4|0|4|0", "5|8|5|0|5|0"});
         Utility::Input::InputManager::Instance()->Initialize();
         NewbieManager::Instance();
         for (const char* name : {"plain", "slow", "chained", "broken"}) AddHook(name, name);
@@ -86,7 +86,6 @@ protected:
 
 TEST_F(NewbieManagerTest, ALessonStartsOnlyAtItsMoment) {
     EXPECT_FALSE(Start(Plain, 8));
-    EXPECT_FALSE(Start(WithDialogue)) << "the game lacks its step";
     NewbieManager::Instance()->lockShow = true;
     EXPECT_FALSE(Start(Plain));
     NewbieManager::Instance()->lockShow = false;

@@ -8,8 +8,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/template/Field.h"
-#include "events/bus/DeclareEvent.h"
 #include "events/component/BaseComponent.h"
+#include "jobs/MainScheduleEvent.h"
 #include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
@@ -20,12 +20,6 @@ class MainScheduleToggleUI;
 class ScheduleSystem;
 enum class EScheduleType : std::int32_t;
 enum class MainScheduleTitle : int;
-
-/// The categories of the schedule bar.
-NAMED_ENUM(ShowScheduleType, Hide = -1, Growing = 0, Military = 1, Special = 2, Troop = 3);
-
-/// Asks the main HUD to open a category of its schedule bar.
-EVENT(MainScheduleUIToggleEvent, (ShowScheduleType)ScheduleType);
 
 /// The main HUD's list of the player's timed jobs, and of all that stands idle and could have one. It shows one
 /// category at a time, and slides out to the left while it is hidden.

@@ -7,6 +7,7 @@
 #include "engine/input/Fingers.h"
 #include "engine/loop/Runtime.h"
 #include "engine/template/Template.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/UiEvents.h"
 #include "events/bus/EventSystem.h"
 #include "services/input/LocalPmCmdEvent.h"
@@ -51,6 +52,14 @@ void InputManager::Pause(Control controls, bool stackable) {
 void InputManager::Resume(Control controls, bool stackable) {
     Change(
         controls, stackable ? [](int pauses) { return std::max(pauses - 1, 0); } : [](int) { return 0; });
+}
+
+void InputManager::BlockOnlyUpTo(const std::string& sortingLayer, Engine::Camera& camera) {
+    auto* const canvas = _eventBlocker ? _eventBlocker->Get<Engine::Canvas>() : nullptr;
+    if (!canvas) return;
+    canvas->sortingLayerName = sortingLayer;
+    canvas->SetWorldCamera(&camera);
+    canvas->SetMode(Engine::Canvas::Mode::ScreenCamera);
 }
 
 void InputManager::Change(Control controls, int (*change)(int pauses)) {

@@ -7,6 +7,9 @@
 #include "engine/ui/GraphicRaycaster.h"
 
 class LocalPmCmdEvent;
+namespace Engine {
+class Camera;
+}
 
 namespace Utility::Input {
 
@@ -25,6 +28,8 @@ public:
     void Pause(Control controls, bool stackable);
     /// A stackable one takes back one pause; any other takes back all.
     void Resume(Control controls, bool stackable);
+    /// From now on pauses spare the interface that this camera shows over the sorting layer.
+    void BlockOnlyUpTo(const std::string& sortingLayer, Engine::Camera& camera);
 
 protected:
     void OnAwake() override;

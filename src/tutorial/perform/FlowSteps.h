@@ -25,8 +25,8 @@ public:
     Engine::Routine Execute() override;
 };
 
-/// Waits for the hook of its name, and runs it. A hook that is disabled or destroyed meanwhile ends the step.
-class PerformPluginInvoke : public PerformBase {
+/// Waits until a lesson is asked for, which then follows this one.
+class PerformWaitTeach : public PerformBase {
 public:
     Engine::Routine Execute() override;
 };

@@ -2,15 +2,14 @@
 
 #include "app/CommonNames.h"
 #include "engine/loop/Runtime.h"
+#include "tutorial/perform/WindowOpening.h"
 #include "ui/windows/UIManager.h"
 
 namespace Utility::Newbie {
 
 namespace {
 
-struct MaskWindow : Engine::Tracked {
-    bool isLoading = false;
-    bool hasFailed = false;
+struct MaskWindow {
     Engine::Ref<INewbieView> view;
 };
 
@@ -25,22 +24,20 @@ Engine::Routine PerformBase::Release() {
 }
 
 INewbieView* PerformBase::View() {
-    return Engine::Service<MaskWindow>().view;
+    return UIManager::Instance()->IsShow(UIName::NewbieMaskUI) ? Engine::Service<MaskWindow>().view : nullptr;
 }
 
 Engine::Routine PerformBase::ShowView() {
-    MaskWindow& mask = Engine::Service<MaskWindow>();
-    if (mask.view) co_return;
+    if (View()) co_return;
     UIManager& windows = *UIManager::Instance();
-    for (mask.hasFailed = false; !windows.IsShow(UIName::NewbieMaskUI) && !mask.hasFailed;) {
-        if (!std::exchange(mask.isLoading, true))
-            windows.Show(UIName::NewbieMaskUI, nullptr,
-                         {&mask, [&mask](bool isOK, const auto&, auto) { mask.hasFailed = !isOK; }}, false);
-        co_await Engine::NextFrame();
+    if (!windows.IsShow(UIName::NewbieMaskUI)) {
+        WindowOpening opening(UIName::NewbieMaskUI);
+        co_await opening.Wait();
+        if (!opening.HasOpened()) co_return;
     }
-    mask.isLoading = false;
-    mask.view = dynamic_cast<INewbieView*>(windows.GetUI(UIName::NewbieMaskUI));
-    if (mask.view) mask.view->Reset();
+    Engine::Ref<INewbieView>& view = Engine::Service<MaskWindow>().view;
+    view = dynamic_cast<INewbieView*>(windows.GetUI(UIName::NewbieMaskUI));
+    if (view) view->Reset();
 }
 
 void PerformBase::HideView() {
@@ -49,9 +46,7 @@ void PerformBase::HideView() {
 }
 
 void PerformBase::Dispose() {
-    MaskWindow& mask = Engine::Service<MaskWindow>();
-    mask.isLoading = false;
-    mask.view = nullptr;
+    Engine::Service<MaskWindow>().view = nullptr;
     UIManager* const windows = UIManager::Instance();
     if (windows && windows->IsShow(UIName::NewbieMaskUI)) windows->DestroyUI(UIName::NewbieMaskUI, false, true);
 }

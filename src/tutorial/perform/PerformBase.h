@@ -46,7 +46,7 @@ protected:
     /// Ends when the mask window is open, or could not be loaded.
     static Engine::Routine ShowView();
     static void HideView();
-    /// Null unless ShowView has opened it.
+    /// Null unless ShowView has opened it, and when it has gone since.
     static INewbieView* View();
 
 private:

@@ -57,7 +57,11 @@ Engine::Routine PerformController::Play(const TeachSetting& teach) {
         co_await PlayGroups(teach.PerformId);
     } catch (const std::exception& error) {
         Debug::LogErrorFormat("The lesson {0} has failed: {1}", teach.TeachID, error.what(), LogTagEx::Newbie);
-        if (_breakCount == breaks) CallBack(BreakOff());
+        if (_breakCount == breaks) {
+            CallBack(BreakOff());
+            if (!IsBusy()) NewbieManager::Instance()->OnTeachEnd();
+            co_return;
+        }
     }
     // A step that has broken its own lesson off runs on to its next wait, which may never come.
     if (_breakCount == breaks) Finish(teach);

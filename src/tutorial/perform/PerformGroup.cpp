@@ -4,6 +4,9 @@
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/NewbieRecord.h"
 #include "tutorial/perform/FlowSteps.h"
+#include "tutorial/perform/SceneSteps.h"
+#include "tutorial/perform/TargetSteps.h"
+#include "tutorial/perform/WindowSteps.h"
 
 using TableManager::ePerformType;
 using TableManager::PerformSetting;
@@ -22,13 +25,24 @@ std::string ClassOf(const PerformBase& step) {
     return Core::SimpleName(typeid(step));
 }
 
+template <class Step>
+std::unique_ptr<PerformBase> Make() {
+    return std::make_unique<Step>();
+}
+
 std::unique_ptr<PerformBase> MakeStep(ePerformType type) {
-    if (type == ePerformType::InvokeBehaviour) return std::make_unique<PerformPluginInvoke>();
-    if (type == ePerformType::FinishFlag) return std::make_unique<PerformWriteFlag>();
-    if (type == ePerformType::Timer) return std::make_unique<PerformTimer>();
-    const bool hasNoStep =
-        type <= ePerformType::None || type == ePerformType::Cursor || type > ePerformType::ExpandSchedule;
-    return hasNoStep ? std::make_unique<PerformDebug>() : nullptr;
+    using Maker = std::unique_ptr<PerformBase> (*)();
+    // By their numbers.
+    static constexpr std::array<Maker, int(ePerformType::ExpandSchedule) + 1> makers{
+        &Make<PerformDebug>,          &Make<PerformDialogue>,        &Make<PerformHint>,
+        &Make<PerformDebug>,          &Make<PerformChangeScene>,     &Make<PerformOpenWindow>,
+        &Make<PerformPluginInvoke>,   &Make<PerformWriteFlag>,       &Make<PerformLoadResource>,
+        &Make<PerformWaitTeach>,      &Make<PerformCaptureClip>,     &Make<PerformTimer>,
+        &Make<PerformRevealBuilding>, &Make<PerformCameraSpotLight>, &Make<PerformShowPictures>,
+        &Make<PerformRename>,         &Make<PerformCloseAllUI>,      &Make<PerformSelectRole>,
+        &Make<PerformExpandSchedule>};
+    const auto number = std::size_t(type);
+    return number < makers.size() ? makers[number]() : Make<PerformDebug>();
 }
 
 }  // namespace
@@ -70,23 +84,16 @@ Engine::Routine PerformGroup::Release(const PerformGroup& nextGroup) {
 
 std::unique_ptr<PerformBase> PerformFactory::Create(const PerformSetting& setting) {
     auto step = MakeStep(setting.PerformType());
-    if (step) step->BindSetting(setting);
+    step->BindSetting(setting);
     return step;
-}
-
-bool PerformFactory::CanPlay(int performId) {
-    return std::ranges::all_of(PerformSettings::GetList(performId),
-                               [](const PerformSetting* row) { return Create(*row) != nullptr; });
 }
 
 std::vector<std::shared_ptr<PerformGroup>> PerformFilter::GetListGroup(int performId) {
     std::vector<std::shared_ptr<PerformGroup>> groups;
     for (const PerformSetting* const row : PerformSettings::GetList(performId)) {
-        auto step = PerformFactory::Create(*row);
-        if (!step) throw std::runtime_error("There is no step of the type " + Core::EnumText(row->PerformType()));
         if (groups.empty() || NeedBreakPoint(row->PerformType(), *groups.back()))
             groups.push_back(std::make_shared<PerformGroup>());
-        groups.back()->Add(std::move(step));
+        groups.back()->Add(PerformFactory::Create(*row));
     }
     return groups;
 }

@@ -32,10 +32,8 @@ private:
 };
 
 struct PerformFactory {
-    /// Null for a type whose step the game does not have.
+    /// A row of an unknown type becomes a step that only tells of it.
     static std::unique_ptr<PerformBase> Create(const TableManager::PerformSetting& setting);
-    /// Whether the game has all steps of this perform.
-    static bool CanPlay(int performId);
 };
 
 struct PerformFilter {

@@ -6,9 +6,11 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "services/audio/AudioManagerSoundEngine.h"
+#include "services/input/InputManager.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/images/ImageLoader.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/windows/UIManager.h"
 
 namespace Utility {
 
@@ -65,6 +67,10 @@ void MessageBox::Show(const MessageBoxRequest& request) {
     _currentRequest = request;
     Get<Engine::Canvas>()->sortingLayerName =
         std::string(Core::EnumName(request.IsCritical ? UISortingLayer::CriticalMessage : UISortingLayer::Message));
+    // It can be answered whatever is paused.
+    if (Engine::Camera* const camera = UI::UIManager::Instance()->UICamera())
+        Input::InputManager::Instance()->BlockOnlyUpTo(std::string(Core::EnumName(UISortingLayer::NewbieMask)),
+                                                       *camera);
     GetObject().SetActive(true);
     ShowParts(request);
     SetTexts(request);

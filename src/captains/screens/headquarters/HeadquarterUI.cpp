@@ -149,13 +149,15 @@ void HeadquarterUI::OnRecvHireCaptainEvent(const HireCaptainEvent& event) {
     OpenCaptain(PlaceOf(_captainList, event.CaptainID, &IdOfCaptain), true);
 }
 
-void HeadquarterUI::ScrollToCaptain(int captainID) {
+bool HeadquarterUI::ScrollToCaptain(int captainID) {
     HOTFIX(ScrollToCaptain, captainID);
     int index = PlaceOf(_curType == LabelType::Medal ? _lockList : _hireList, captainID, &IdOfSetting);
     if (index < 0 && _curType == LabelType::Captain)
-        index = int(_hireList.size()) + PlaceOf(_captainList, captainID, &IdOfCaptain);
+        if (const int own = PlaceOf(_captainList, captainID, &IdOfCaptain); own >= 0)
+            index = int(_hireList.size()) + own;
     const int row = std::max(index, 0) / std::max(GridLayout->ConstraintCount(), 1);
     const float beyond = GridLayout->Get<Engine::RectTransform>()->Height() - ScrollRect->GetRect().Height();
     const float way = float(row) * (GridLayout->CellSize().y + GridLayout->Spacing().y);
     ScrollRect->SetNormalizedPosition(Engine::Axis::Vertical, beyond > 0 ? 1 - std::min(way / beyond, 1.0f) : 1);
+    return index >= 0;
 }

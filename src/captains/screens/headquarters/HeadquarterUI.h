@@ -29,8 +29,8 @@ public:
     void OnCreated() override;
     void OnShow() override;
 
-    /// One who is not listed leads near the top.
-    void ScrollToCaptain(int captainID);
+    /// False for one who is not listed (yet), which leads to the top.
+    bool ScrollToCaptain(int captainID);
 
 private:
     void SetLabelType(int type);

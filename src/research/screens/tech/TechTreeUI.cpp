@@ -79,9 +79,10 @@ void TechTreeUI::OnRecvShowTechTreeEvent(const ShowTechTreeEvent& event) {
     OnClickTechItem(*event.TechSetting);
 }
 
-void TechTreeUI::ScrollTo(int techId) {
+bool TechTreeUI::ScrollTo(int techId) {
     HOTFIX(ScrollTo, techId);
     const TechSetting* const tech = TechSettings::Get(techId);
-    if (tech && tech->TechGroup == _techGroupID)
-        tree->ScrollTo(TableManager::TreeCell(tech->TechLocation, TechSettings::s_techColumnCount).row);
+    if (!tech || tech->TechGroup != _techGroupID) return false;
+    tree->ScrollTo(TableManager::TreeCell(tech->TechLocation, TechSettings::s_techColumnCount).row);
+    return true;
 }

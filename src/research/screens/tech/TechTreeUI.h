@@ -15,8 +15,8 @@ public:
     /// An unknown or empty group changes nothing.
     void Init(int groupId);
     void OnClickTechItem(const TableManager::TechSetting& tech);
-    /// Does nothing for a research of another group.
-    void ScrollTo(int techId);
+    /// Does nothing, and answers false, for a research of another group.
+    bool ScrollTo(int techId);
 
     void OnStart() override;
     void OnShow() override;

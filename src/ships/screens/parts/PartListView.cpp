@@ -23,12 +23,13 @@ void PartListView::GoToTop() {
     content->SetAnchoredPosition({});
 }
 
-void PartListView::MoveToItem(int partId) {
+bool PartListView::MoveToItem(int partId) {
     HOTFIX(MoveToItem, partId);
     const auto found = std::ranges::find(input, partId, [](const Part& part) { return part->Id; });
     const auto rows = _rows.Shown<PartInfoView>();
-    if (found == input.end() || rows.empty()) return;
+    if (found == input.end() || rows.empty()) return false;
     // Rows that were added in this frame have no height yet.
     GetRuntime().Service<Engine::Layout>().RebuildNow(*content);
     content->SetAnchoredPosition({0, float(found - input.begin()) * rows.front()->GetTransform().AsRect()->Height()});
+    return true;
 }

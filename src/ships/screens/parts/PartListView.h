@@ -27,8 +27,8 @@ public:
     /// Shows the input as it is now.
     void Refresh();
     void GoToTop();
-    /// Scrolls to a part of the list; does nothing for any other one.
-    void MoveToItem(int partId);
+    /// Scrolls to a part of the list; does nothing, and answers false, for any other one.
+    bool MoveToItem(int partId);
 
 private:
     Engine::Field<Engine::RectTransform> content{this, "content"};

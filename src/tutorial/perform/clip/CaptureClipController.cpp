@@ -54,6 +54,7 @@ void CaptureClipController::ForgetRequest() {
     _transformSize = _defaultTransSize;
     _clipProcessor->Clear();
     _cursor->SetActive(false);
+    _touch->StopWaiting();
     _request = nullptr;
 }
 
@@ -77,6 +78,15 @@ Engine::Camera* CaptureClipController::GetCamera() {
     return _cam;
 }
 
+float CaptureClipController::ScaleAt(const Vector3& place, const Engine::Camera& camera) const {
+    HOTFIX(ScaleAt, place, camera);
+    const float distance = camera.WorldToScreenPoint(place).z;
+    const float height =
+        2 * (camera.flat ? camera.flatSize : distance * std::tan(camera.fieldOfView * Engine::RadiansPerDegree / 2));
+    const Engine::RectTransform& canvas = *_clipCanvas->GetTransform().AsRect();
+    return height / (canvas.Height() * canvas.WorldScale().y);
+}
+
 void CaptureClipController::OnLateFrame() {
     HOTFIX(OnLateFrame);
     Engine::Transform* const target = ClipTarget();
@@ -91,6 +101,7 @@ void CaptureClipController::OnLateFrame() {
         center = (fixed ? fixed->GetBounds() : CaptureClipTools::GetTargetBounds(*target)).center;
     }
     if (const Engine::Camera* const camera = _request->NeedClip ? GetCamera() : nullptr) {
+        if (!target->AsRect()) side *= ScaleAt(center, *camera);
         _clipProcessor->UpdateCamera(*camera);
         _clipProcessor->UpdateQuad(center, {side, side, 0});
         _clipProcessor->UpdateRenderMask();

@@ -43,6 +43,8 @@ public:
 private:
     void ResetTouchTarget();
     void ForgetRequest();
+    /// How much larger a thing at this place must be to look as large as one on the canvas.
+    float ScaleAt(const Engine::Vector3& place, const Engine::Camera& camera) const;
     void OnNewbieTouchMiss();
     Engine::Routine DoFadeIn();
 
@@ -50,7 +52,8 @@ private:
     Engine::Field<CaptureGUIProcessor> _clipProcessor{this, "_clipProcessor"};
     Engine::Field<NewbieTouch> _touch{this, "_touch"};
     Engine::Field<NewbieCursor> _cursor{this, "_cursor"};
-    // The sides of the hole, for widgets and for what is in the scene.
+    // The sides of the hole, for widgets and for what is in the scene, both as on the canvas: scenes have very
+    // different scales.
     Engine::Field<float> _maxUiSize{this, "_maxUiSize", 209};
     Engine::Field<float> _minUiSize{this, "_minUiSize", 9};
     Engine::Field<float> _maxModelSize{this, "_maxModelSize", 212};

@@ -107,6 +107,7 @@ void CaptureGUIProcessor::UpdateRenderMask() {
 
 void CaptureGUIProcessor::Clear() {
     HOTFIX(Clear);
+    if (!_renderTexture) return;
     const PostDrawing::KeptTargets kept;
     auto& graphics = Engine::Service<Engine::Graphics>();
     graphics.Run(Engine::RenderTargets{{_renderTexture}});

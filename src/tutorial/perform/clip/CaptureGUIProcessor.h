@@ -2,12 +2,11 @@
 
 #include <memory>
 
+#include "engine/render/Material.h"
 #include "engine/template/Field.h"
 
 namespace Engine {
 class Camera;
-class Material;
-class MeshRenderer;
 class RenderTexture;
 class Transform;
 }  // namespace Engine

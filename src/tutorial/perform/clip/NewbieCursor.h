@@ -3,13 +3,13 @@
 #include <memory>
 
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 
 class ICursorLocator;
 class NewbieCursorHint;
 namespace Engine {
 class Camera;
 class CanvasScaler;
-class Template;
 }  // namespace Engine
 
 /// The hand with which a lesson points, the light around its target, and what it says.

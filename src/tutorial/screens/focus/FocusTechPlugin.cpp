@@ -3,6 +3,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
 #include "research/screens/tech/TechTreeUI.h"
+#include "tutorial/screens/focus/FocusScrolling.h"
 
 ENGINE_COMPONENT(FocusTechPlugin);
 
@@ -12,8 +13,14 @@ void FocusTechPlugin::SetTechId(int techId) {
     SetPluginName("Tech_" + std::to_string(techId));
 }
 
+bool FocusTechPlugin::ScrollToTech() {
+    HOTFIX(ScrollToTech);
+    if (!_techTreeUI) _techTreeUI = GetObject().GetInParents<TechTreeUI>(Engine::Inactive::Include);
+    return _techTreeUI && _techTreeUI->ScrollTo(_techId);
+}
+
 Engine::Routine FocusTechPlugin::Execute(const TableManager::PerformSetting& setting) {
     HOTFIX_ROUTINE(Execute, setting);
-    if (auto* const tree = GetObject().GetInParents<TechTreeUI>(Engine::Inactive::Include)) tree->ScrollTo(_techId);
-    co_await Engine::NextFrame();
+    Engine::Routine scrolling = ScrollToTarget(pluginName(), [this] { return ScrollToTech(); });
+    co_await std::move(scrolling);
 }

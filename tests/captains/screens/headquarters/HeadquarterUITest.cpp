@@ -106,10 +106,10 @@ TEST_F(HeadquarterUITest, ScrollsToTheRowOfACaptain) {
     world.Step(0.1);
     const float beyond = grid.Get<Engine::RectTransform>()->Height() - view.GetRect().Height();
     ASSERT_GT(beyond, 0);
-    headquarters.ScrollToCaptain(Crane);
+    EXPECT_TRUE(headquarters.ScrollToCaptain(Crane));
     EXPECT_NEAR(view.NormalizedPosition(Engine::Axis::Vertical), 1 - (grid.CellSize().y + grid.Spacing().y) / beyond,
                 0.01);
-    headquarters.ScrollToCaptain(Finch);
+    EXPECT_FALSE(headquarters.ScrollToCaptain(Finch)) << "not listed";
     EXPECT_NEAR(view.NormalizedPosition(Engine::Axis::Vertical), 1, 0.01);
 }
 

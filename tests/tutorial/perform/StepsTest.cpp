@@ -1,0 +1,243 @@
+// The steps of lessons, played with a finger.
+
+#include "app/scenes/SceneManager.h"
+#include "app/subsystems/SubsystemEvents.h"
+#include "engine/ObjectNamed.h"
+#include "engine/view/Camera.h"
+#include "events/catalogue/ConnectionEvents.h"
+#include "events/catalogue/PlayerEvents.h"
+#include "services/localisation/LanguageSwitcher.h"
+#include "tables/world/StorySettings.h"
+#include "tutorial/hooks/TargetWait.h"
+#include "tutorial/perform/LessonWorld.h"
+#include "tutorial/screens/focus/NewbieMaskUI.h"
+#include "tutorial/screens/focus/PerformPictureUI.h"
+#include "ui/messages/MessageBoxManager.h"
+
+namespace {
+
+using testing::Each;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using Utility::Scene::PrepareState;
+using Utility::Scene::SceneBundle;
+using Utility::Scene::SceneType;
+
+class LessonStepsTest : public LessonWorld {
+protected:
+    NewbieMaskUI& Mask() { return dynamic_cast<NewbieMaskUI&>(*world.windows.GetUI(UIName::NewbieMaskUI)); }
+    /// What the mask window says; empty while it says nothing.
+    std::string Line() {
+        if (!world.windows.IsShow(UIName::NewbieMaskUI)) return {};
+        const Engine::SceneObject& content = ObjectNamed(Mask().GetObject(), "_content");
+        return content.IsActive() ? content.Get<LanguageSwitcher>()->Text() : "";
+    }
+    bool Says(const std::string& text) {
+        const bool isSaid = Until([&] { return Line() == text; });
+        world.Step();  // until a finger reaches the window
+        return isSaid;
+    }
+    bool PointsAt(const std::string& name) {
+        return Until([&] {
+            const Engine::Transform* const target = NewbieManager::Instance()->ClipController()->TouchTarget();
+            return target && target->GetObject().Name() == name;
+        });
+    }
+    void TellConnection(bool isConnected) {
+        EventSystem::Instance().SendEvent(
+            OnConnectionStateChangeEvent::Allocate(isConnected, RemoteServerType::Inner, std::nullopt, std::nullopt));
+        world.Step();
+    }
+};
+
+TEST_F(LessonStepsTest, EachLineTakesOneTapAndASkipEndsTheRun) {
+    Play({"101|1|0|0|one", "102|1|0|0|two", "103|1|0|0|three", "104|2|0|0|hint", "105|1|0|0|four"});
+    ASSERT_TRUE(Says("one"));
+    EXPECT_FALSE(IsPaused());
+    world.Tap(Middle);
+    ASSERT_TRUE(Says("two"));
+    Mask().Skip();
+    EXPECT_TRUE(IsPaused());
+    ASSERT_TRUE(Says("hint"));
+    world.Tap(Middle);
+    ASSERT_TRUE(Says("four")) << "a new run of lines";
+    world.Tap(Middle);
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, ALineWithoutASpeakerKeepsNothingOfTheLastOne) {
+    tables.Load<TableManager::StoryRoleSettings>("Id|RoleName|RolePic", {"1|Ann|Roles/none"});
+    Play({"101|1|1|0|one", "102|1|1|9|two", "103|1|0|0|three"});
+    const auto speaker = [this] {
+        return ObjectNamed(Mask().GetObject(), "_roleName").Get<LanguageSwitcher>()->Text();
+    };
+    for (const char* const line : {"one", "two", "three"}) {
+        ASSERT_TRUE(Says(line));
+        EXPECT_EQ(speaker(), line == std::string("three") ? "" : "Ann") << line;
+        world.Tap(Middle);
+    }
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, AMaskThatIsClosedByOthersEndsTheLineAndShutsTheInterfaceAgain) {
+    for (const bool isDestroyed : {false, true}) {
+        Play({"101|1|0|0|one", "102|11|5|0|"});
+        ASSERT_TRUE(Says("one"));
+        world.windows.DestroyUI(UIName::NewbieMaskUI, false, !isDestroyed);
+        world.Step();
+        EXPECT_TRUE(IsPaused()) << isDestroyed;
+        world.Skip(6);
+        EXPECT_TRUE(IsOver()) << isDestroyed;
+    }
+}
+
+TEST_F(LessonStepsTest, AMaskThatLoadsWhenItsLessonWasBrokenOffStaysAway) {
+    Play({"101|1|0|0|one"});
+    NewbieManager::Instance()->PerformController().Dispose();
+    ASSERT_TRUE(Until([this] { return world.windows.IsSettingExist(UIName::NewbieMaskUI); }));
+    world.Step();
+    EXPECT_FALSE(world.windows.IsShow(UIName::NewbieMaskUI));
+    Play({"101|1|0|0|two"});
+    ASSERT_TRUE(Says("two"));
+    world.Tap(Middle);
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, AMessageBoxCanBeAnsweredWhateverIsPaused) {
+    Utility::MessageBoxManager& boxes = *Utility::MessageBoxManager::Instance();
+    Play({"101|11|1000|0|"});
+    ASSERT_TRUE(IsPaused());
+    bool isConfirmed = false;
+    auto box = MessageBoxRequest::CreateDefault();
+    box.HasInAnimation = false;
+    box.SetOnPositiveClick(MessageBoxRequest::Callback::Unowned([&](auto&&...) { isConfirmed = true; }));
+    boxes.Show(box);
+    ASSERT_TRUE(Shows(UIName::SystemMessageBox));
+    world.Step();
+    world.Step();
+    const Engine::RectTransform& yes =
+        *ObjectNamed(world.windows.GetUI(UIName::SystemMessageBox)->GetObject(), "_positiveButtonGo")
+             .GetTransform()
+             .AsRect();
+    world.Tap(Engine::Canvas::Of(yes)->ToScreen(yes.ToWorld(yes.LocalRect().Center())));
+    EXPECT_TRUE(isConfirmed);
+    MakeButton("Button", {{0, 0}, {200, 200}});
+    world.Step();
+    world.Tap({50, 50});
+    EXPECT_EQ(clicks, 0) << "the windows below stay paused";
+}
+
+TEST_F(LessonStepsTest, PicturesAreLeafedThroughAndAnEmptySetEndsAtOnce) {
+    tables.Load<TableManager::PerformPictureSettings>("ID|IconResources|Title|Content",
+                                                      {"101|0|a|", "102|0|b|", "103|0|c|"});
+    Play({"101|14|1|0|", "102|7|1|0|", "103|14|9|0|"});
+    ASSERT_TRUE(Shows(UIName::PerformPictureUI));
+    auto& story = dynamic_cast<PerformPictureUI&>(*world.windows.GetUI(UIName::PerformPictureUI));
+    const auto shown = [&] {
+        std::string parts = ObjectNamed(story.GetObject(), "title").Get<LanguageSwitcher>()->Text();
+        for (const char* name : {"prev", "next", "closeBtnGo"})
+            if (ObjectNamed(story.GetObject(), name).IsActiveSelf()) parts += std::string(" ") + name;
+        return parts;
+    };
+    world.Step();
+    EXPECT_FALSE(IsPaused());
+    EXPECT_EQ(shown(), "a next");
+    story.TurnPage(-1);
+    EXPECT_EQ(shown(), "a next");
+    story.TurnPage(1);
+    EXPECT_EQ(shown(), "b prev next");
+    story.TurnPage(5);
+    EXPECT_EQ(shown(), "c prev closeBtnGo");
+    story.DestroyUI();
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, ATapBesideTheTargetDoesNothingAndOneOnItIsHandedOn) {
+    MakeButton("Farm", {{100, 100}, {100, 50}});
+    Play({"101|10|0|0|Farm", "102|10|4|0|"});
+    ASSERT_TRUE(PointsAt("Farm"));
+    world.Tap(Middle);
+    EXPECT_EQ(clicks, 0);
+    world.Tap({150, 125});
+    EXPECT_EQ(clicks, 1);
+    world.Skip(0.5);
+    EXPECT_FALSE(ended) << "the next step waits for any tap";
+    world.Tap(Middle);
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, TheHoleIsDrawnForTheScreenAsItIsNow) {
+    MakeButton("Farm", {{100, 100}, {100, 50}});
+    Play({"101|10|0|0|Farm"});
+    ASSERT_TRUE(PointsAt("Farm"));
+    world.Service<Engine::Device>().screen.Resize(600, 700);
+    world.Step();
+    const auto& clip = *NewbieManager::Instance()->ClipController();
+    EXPECT_EQ(ObjectNamed(clip.GetObject(), "_clipProcessor").Get<Engine::Camera>()->TargetSize(),
+              Engine::Vector2(600, 700));
+}
+
+TEST_F(LessonStepsTest, ATargetThatGoesCountsAsTappedUnlessTheConnectionIsComingBack) {
+    for (const bool isReconnecting : {false, true}) {
+        Engine::SceneObject& target = MakeButton("Farm", {{100, 100}, {100, 50}});
+        Play({"101|10|0|0|Farm", "102|11|3|0|"});
+        ASSERT_TRUE(PointsAt("Farm"));
+        if (isReconnecting) TellConnection(false);
+        target.Destroy();
+        world.Skip(1);
+        EXPECT_EQ(IsPaused(), !isReconnecting) << "the finger is waited for";
+        EventSystem::Instance().SendEvent(Subsystems::OnAllSysteManagerReadyEvent::Allocate(0.0));
+        world.Skip(5);
+        EXPECT_TRUE(IsOver()) << isReconnecting;
+    }
+}
+
+TEST_F(LessonStepsTest, ATargetThatNeverComesEndsTheLessonAfterTwentySecondsWithAConnection) {
+    Play({"101|10|0|0|Nowhere"});
+    world.Skip(TargetWait::Patience - 1);
+    TellConnection(false);
+    world.Skip(60);
+    EXPECT_FALSE(ended);
+    TellConnection(true);
+    EXPECT_THAT(world.complaints, IsEmpty());
+    world.Skip(2);
+    EXPECT_TRUE(IsOver());
+    EXPECT_THAT(std::exchange(world.complaints, {}), testing::Contains(HasSubstr("Nowhere")));
+}
+
+/// Refuses every change.
+struct ClosedGate : Engine::Tracked, Utility::Scene::IChangeSceneProcessor {
+    PrepareState PrepareProcess(SceneType, SceneType, const SceneBundle&) override {
+        ++changes;
+        return PrepareState::Fail;
+    }
+    Engine::Routine LoadingProcess(SceneType, SceneType, SceneBundle) override { co_return; }
+    float InitProcess(SceneType, SceneType, const SceneBundle&) override { return 1; }
+    int changes = 0;
+};
+
+TEST_F(LessonStepsTest, ASceneThatCannotBeReachedIsTriedAgainAndThenEndsTheLesson) {
+    ClosedGate gate;
+    auto& scenes = *Utility::Scene::SceneManager::Instance();
+    scenes.AddChangeSceneProcessor(gate);
+    Play({"101|4|4|0|"});
+    EXPECT_TRUE(IsOver());
+    EXPECT_EQ(gate.changes, 4);
+    scenes.RemoveChangeSceneProcessor(gate);
+    world.complaints.clear();
+}
+
+TEST_F(LessonStepsTest, AFailedChangeOfSceneStartsNoLesson) {
+    ClosedGate gate;
+    auto& scenes = *Utility::Scene::SceneManager::Instance();
+    tables.Load<TableManager::PerformSettings>("ID|Type|MainValue", {"101|11|1000"});
+    tables.Load<TableManager::TeachSettings>("TeachID|SourceType|MainValue|PerformId", {"1|2|5|1"});
+    scenes.AddChangeSceneProcessor(gate);
+    ASSERT_TRUE(scenes.LoadScene(SceneType(5)));
+    ASSERT_TRUE(Until([&] { return gate.changes == 1 && !scenes.IsChangingScene(); }));
+    EXPECT_FALSE(NewbieManager::Instance()->PerformController().IsBusy());
+    scenes.RemoveChangeSceneProcessor(gate);
+    world.complaints.clear();
+}
+
+}  // namespace

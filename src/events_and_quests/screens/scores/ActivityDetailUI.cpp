@@ -8,6 +8,7 @@
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActivityListInfo.h"
 #include "events_and_quests/activities/ActivitySystem.h"
@@ -86,6 +87,7 @@ void ActivityDetailUI::OnHide() {
 
 void ActivityDetailUI::UpdateTopUI() {
     HOTFIX(UpdateTopUI);
+    if (!_serverInfo) return;
     // A new connection brings new records.
     if (const auto record = NeedSubsystem<ActivitySystem>().ActivityInfo().Get(_listInfo->Id)) _serverInfo = record;
     ActiviyScoreInfo& score = *_listInfo->ScoreInfo();
@@ -175,7 +177,8 @@ void ActivityDetailUI::UpdateRightUI() {
             Debug::LogError("GetComponent ScoreSourceButton fail, ScoreSourceButton doesn't exist!");
     });
     UpdateGuildAlert();
-    const Engine::RectTransform& alert = *JoinGuildAlert->GetTransform().AsRect();
+    Engine::RectTransform& alert = *JoinGuildAlert->GetTransform().AsRect();
+    Engine::Service<Engine::Layout>().RebuildNow(alert);
     const float room = JoinGuildAlert->GetObject().IsActiveSelf() ? alert.Height() : 0;
     SoureScrollRectTransform->SetOffsetMin({SoureScrollRectTransform->OffsetMin().x, room});
 }

@@ -4,6 +4,7 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"
 #include "events_and_quests/activities/ActivityListInfo.h"
 #include "services/localisation/LocalizationManager.h"
@@ -16,7 +17,9 @@ void ScoreSourceDetail::Set(ActivitySourceInfo& sources) {
     HOTFIX(Set, sources);
     DetailText->SetText(GetDetailText(sources));
     GetObject().SetActive(true);
-    SetPosition(*GetTransform().AsRect());
+    Engine::RectTransform& rect = *GetTransform().AsRect();
+    Engine::Service<Engine::Layout>().RebuildNow(rect);  // its size must fit the new text
+    SetPosition(rect);
 }
 
 std::string ScoreSourceDetail::GetDetailText(ActivitySourceInfo& sources) {

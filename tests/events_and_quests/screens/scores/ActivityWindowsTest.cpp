@@ -4,12 +4,14 @@
 #include "events_and_quests/activities/ActivityInfoBind.h"
 #include "events_and_quests/activities/ActivityListInfo.h"
 #include "events_and_quests/activities/ActivitySystem.h"
+#include "events_and_quests/screens/activities/ActivityCircular.h"
 #include "events_and_quests/screens/scores/ActivityListItem.h"
 #include "events_and_quests/screens/scores/ActivityUI.h"
 #include "events_and_quests/screens/scores/CofferView.h"
 #include "events_and_quests/screens/scores/LevelProgressBar.h"
 #include "events_and_quests/screens/scores/NestedActivityTab.h"
 #include "protocol/messages/MessageIds.h"
+#include "services/localisation/LocalizationManager.h"
 #include "services/time/WireDate.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "ui/TestWidget.h"
@@ -37,7 +39,8 @@ protected:
     void Await(int id, ActivityStatus phase) {
         for (int turn = 0; turn < 40 && !(Bind(id) && Bind(id)->Status() == phase); ++turn) {
             world.Step(2 * 3600);
-            PlayFor(5);
+            PlayFor(0.3);
+            PlayUntil([] { return Manager().IsGameConnected() && Get<ActivitySystem>().IsReady(); });
         }
         ASSERT_TRUE(Bind(id) && Bind(id)->Status() == phase);
     }
@@ -151,6 +154,39 @@ TEST_F(ActivityWindowsTest, TheRewardForAPlaceIsShownOnceTheServerHasGivenIt) {
     Close(UIName::NestedActivityUI);
     Open(UIName::NestedActivityUI, Nested);
     EXPECT_FALSE(IsShown(UIName::AnimatedRewardUI));
+}
+
+TEST_F(ActivityWindowsTest, AnActivityThatHasClosedDoesNotComeBack) {
+    Await(Nested, InProgress);
+    Open(UIName::NestedActivityUI, Nested);
+    Close(UIName::NestedActivityUI);
+    Await(Nested, PromotionUncheck);
+    Windows().Show(UIName::NestedActivityUI);
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::NestedActivityUI));
+    EXPECT_EQ(LastHint(), "This event is over.");
+    EXPECT_TRUE(IsHudShown());
+}
+
+TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
+    Await(Race, InProgress);
+    ActivityInfos::Rows rows;
+    Get<ActivitySystem>().GetActivityList(rows, Wire::EClientActivityStatus::eEXECUTION);
+    std::vector<std::string> running;
+    for (const auto& row : rows) running.push_back(Localization::LocalizationManager::GetTextValue(row->Name));
+    ASSERT_GT(running.size(), 1);
+
+    std::vector<std::string> named;
+    for (int frame = 0; frame < 300; ++frame) {
+        world.Step(0.3);
+        const std::string name = TextOf(Window(UIName::MainUI).GetInChildren<ActivityCircular>()->GetObject());
+        if (named.empty() || named.back() != name) named.push_back(name);
+    }
+    ASSERT_GT(named.size(), running.size()) << testing::PrintToString(named);
+    for (std::size_t turn = 2; turn < named.size(); ++turn) {
+        const auto before = std::ranges::find(running, named[turn - 1]) - running.begin();
+        EXPECT_EQ(named[turn], running[std::size_t(before + 1) % running.size()]) << testing::PrintToString(named);
+    }
 }
 
 TEST_F(ActivityWindowsTest, TheNewsGetTheSessionsKeyOnlyOverASecureConnection) {

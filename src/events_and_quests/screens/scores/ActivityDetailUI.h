@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "core/types/OrderedMap.h"
+#include "engine/ui/Button.h"
 #include "protocol/messages/Forward.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
@@ -18,7 +19,6 @@ class LevelProgressBar;
 class SimpleLevelProgressBar;
 class UITextHandler;
 namespace Engine {
-class Button;
 class RectTransform;
 }  // namespace Engine
 namespace TableManager {

@@ -1,8 +1,5 @@
 #pragma once
 
-#include <memory>
-#include <vector>
-
 #include "events/component/BaseComponent.h"
 #include "ui/lists/RecordRows.h"
 

@@ -7,7 +7,6 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
-#include "engine/ui/Button.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActiviyScoreInfo.h"
 #include "events_and_quests/activities/CofferInfo.h"

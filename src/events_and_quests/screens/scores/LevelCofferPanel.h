@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 #include "events_and_quests/OnCofferViewClicked.h"
 
@@ -14,9 +15,6 @@ class ILevelCofferHandler;
 class LevelProgressBar;
 class StorageItemBind;
 class UITextHandler;
-namespace Engine {
-class Button;
-}
 
 /// A score with the chests of its levels. It follows the server's notices by itself.
 class LevelCofferPanel : public BaseComponent {

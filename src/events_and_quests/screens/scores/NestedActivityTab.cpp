@@ -4,7 +4,6 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Toggle.h"
 #include "events_and_quests/activities/ActivityInfoBind.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/player/ActivitySettings.h"

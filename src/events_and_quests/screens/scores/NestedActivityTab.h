@@ -3,13 +3,13 @@
 #include <memory>
 
 #include "engine/template/Field.h"
+#include "engine/ui/Toggle.h"
 
 class ActivityInfoBind;
 class LanguageSwitcher;
 namespace Engine {
 class Image;
 class Text;
-class Toggle;
 }  // namespace Engine
 
 struct NestedActivityTabInfo {

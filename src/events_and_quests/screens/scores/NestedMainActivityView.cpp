@@ -7,7 +7,6 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActivityInfoBind.h"

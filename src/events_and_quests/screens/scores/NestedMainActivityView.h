@@ -1,9 +1,9 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 
 class ActivityInfoBind;
@@ -13,7 +13,6 @@ class DynamicHintPopup;
 class FiniteStateChanger;
 class LanguageSwitcher;
 namespace Engine {
-class Button;
 class Text;
 }  // namespace Engine
 

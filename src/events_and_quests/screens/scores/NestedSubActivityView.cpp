@@ -4,7 +4,6 @@
 #include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActivityInfoBind.h"

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/template/Field.h"
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 #include "events_and_quests/activities/ActivityTypes.h"
 
@@ -19,7 +20,6 @@ class LevelCofferPanel;
 class StorageItemBind;
 class TraceEmission;
 namespace Engine {
-class Button;
 class Text;
 }  // namespace Engine
 

@@ -59,11 +59,13 @@ protected:
         PlayFor(0.3);
     }
     static std::vector<std::string> Texts(UIName window) { return TextsOf(Window(window)); }
-    static std::vector<CofferState> Chests() {
-        std::vector<CofferState> states;
+    /// The look of each in the template.
+    static std::vector<std::string> Chests() {
+        std::vector<std::string> looks;
         for (const auto* const chest : Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>())
-            states.push_back(chest->Info()->State());
-        return states;
+            for (const auto* const look : chest->GetTransform().Children())
+                if (look->GetObject().IsActive()) looks.push_back(look->GetObject().Name());
+        return looks;
     }
 };
 
@@ -111,29 +113,28 @@ TEST_F(ActivityWindowsTest, AScoreThatGrowsByItselfGrowsSteadily) {
 }
 
 TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
-    using enum CofferState;
     Await(Nested, InProgress);
     Earn(1500);
     Await(SecondPhase, InProgress);
     Earn(1200);
     Open(UIName::NestedActivityUI, Nested);
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Harvest week (2/3)"));
-    EXPECT_THAT(Chests(), ElementsAre(Finish, Unfinish, Unfinish));
+    EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
     const auto tapFirst = [this] {
         Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().front()->OnClick();
         PlayFor(2);
     };
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_GET_REWARD_REQUEST), Standin::Fault::Refuse);
     tapFirst();
-    EXPECT_THAT(Chests(), ElementsAre(Finish, Unfinish, Unfinish));
+    EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
     const auto gold = Get<PlayerSystem>().Gold().Value();
     tapFirst();
-    EXPECT_THAT(Chests(), ElementsAre(Awarded, Unfinish, Unfinish));
+    EXPECT_THAT(Chests(), ElementsAre("taken", "closed", "closed"));
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 20);
 
     Tap("Phase 1");
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Phase 1 Harvest day"));
-    EXPECT_THAT(Chests(), ElementsAre(Finish, Unfinish, Unfinish));
+    EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
 }
 
 TEST_F(ActivityWindowsTest, TheRewardForAPlaceIsShownOnceTheServerHasGivenIt) {
@@ -154,6 +155,15 @@ TEST_F(ActivityWindowsTest, TheRewardForAPlaceIsShownOnceTheServerHasGivenIt) {
     Close(UIName::NestedActivityUI);
     Open(UIName::NestedActivityUI, Nested);
     EXPECT_FALSE(IsShown(UIName::AnimatedRewardUI));
+}
+
+TEST_F(ActivityWindowsTest, TheNoticeGivesWayToThePhases) {
+    Await(Nested, PromotionUncheck);
+    Open(UIName::ActivityPremotionUI, Nested);
+    Await(Nested, Preparing);
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::ActivityPremotionUI));
+    EXPECT_TRUE(IsShown(UIName::NestedActivityUI));
 }
 
 TEST_F(ActivityWindowsTest, AnActivityThatHasClosedDoesNotComeBack) {

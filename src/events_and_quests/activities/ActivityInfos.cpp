@@ -87,7 +87,10 @@ void ActivityInfos::Load(const Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY& n
     const Record stored = notify.info ? Get(notify.info->id) : nullptr;
     if (!stored) return;
     const Wire::ClientActivityInfo& news = *notify.info;
-    if (news.status == EClientActivityStatus::eCLOSE) return Remove(news.id);
+    if (news.status == EClientActivityStatus::eCLOSE) {
+        stored->status = news.status;  // its parent's list may still show it
+        return Remove(news.id);
+    }
 
     using Info = Wire::ClientActivityInfo;
     for (const auto field : {&Info::endStatusTime, &Info::joinPeriodStartTime, &Info::joinPeriodEndTime,

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/Data.h"
 #include "events_and_quests/activities/ActivityTypes.h"
 #include "events_and_quests/activities/ActiviyScoreInfo.h"
 #include "protocol/messages/Store.h"
@@ -13,8 +14,8 @@
 /// Of an activity in this phase of the server's; nothing for one that is closed.
 std::optional<ActivityStatus> ShownStatusOf(int activityId, Wire::EClientActivityStatus status);
 
-/// One row of the lists of activities.
-class ActivityListInfo {
+/// One row of the lists of activities. The windows of an activity are opened with it.
+class ActivityListInfo : public Engine::Data {
 public:
     /// The row of the news.
     ActivityListInfo() = default;

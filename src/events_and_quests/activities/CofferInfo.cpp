@@ -32,7 +32,9 @@ CofferState CofferInfo::State() const {
     HOTFIX(State);
     const bool isReached = RankReward() || (LevelReward() && infoBind.Source()->totalScore >= LevelReward()->score);
     if (!isReached) return CofferState::Unfinish;
-    return infoBind.GetReceivedState(bitOffset) ? CofferState::Awarded : CofferState::Finish;
+    if (infoBind.GetReceivedState(bitOffset)) return CofferState::Awarded;
+    const bool isClosed = infoBind.Source()->status == Wire::EClientActivityStatus::eCLOSE;
+    return isClosed ? CofferState::Unfinish : CofferState::Finish;
 }
 
 void CofferInfo::GetRewards(std::vector<std::shared_ptr<StorageItemBind>>& list) const {

@@ -19,7 +19,7 @@ public:
     const RewardRecivedBitOffset bitOffset;  ///< of a level's chest also the index of its reward
 
     int activityId() const;
-    /// By the server's score, without predicted growth.
+    /// By the server's score, without predicted growth. Nothing waits once the activity has closed.
     CofferState State() const;
     /// Fills the list anew. It stays empty when the activity has no reward for this chest.
     void GetRewards(std::vector<std::shared_ptr<StorageItemBind>>& list) const;

@@ -26,9 +26,9 @@ using testing::IsEmpty;
 using Wire::EClientActivityStatus;
 
 constexpr int Hour = 3600, Day = 24 * Hour;
-constexpr int Routine = 1001, Nested = 1002, Contest = 1003, Daily = 1004, Relic = 1005;
-// From the beginning of their cycle.
-constexpr int Preparation = Day, Execution = Day + Hour, Finalization = 2 * Day + Hour, Cycle = 2 * Day + 2 * Hour;
+constexpr int Routine = 1001, Nested = 1002, Contest = 1003, Daily = 1004, Relic = 1005, Race = 1007;
+// From the beginning of an activity's cycle. Each begins at another time.
+constexpr int Preparation = 12 * Hour, Execution = Day, Finalization = 2 * Day, Cycle = 60 * Hour;
 
 class ActivitySystemTest : public HomeClient {
 protected:
@@ -44,8 +44,10 @@ protected:
         return phases;
     }
 
-    /// Just past the next time that the cycle stands there.
-    void JumpTo(int moment) { JumpBy(Cycle - (server.WireTime() - moment) % Cycle + 2); }
+    /// Just past the next time that the activity's cycle stands there.
+    void JumpTo(int moment, int id = Routine) {
+        JumpBy(Cycle - (server.WireTime() + id % 5 * (Cycle / 5) - moment) % Cycle + 2);
+    }
     void Do(Deed deed, std::int64_t times) {
         ReportDeed(OnServer(), deed, 0, times);
         Settle();
@@ -61,40 +63,62 @@ protected:
 TEST_F(ActivitySystemTest, EachKindGoesFromItsNoticeToItsClose) {
     using enum ActivityStatus;
     LogIn();
-    JumpTo(0);
+    JumpTo(0, Contest);
     ActivityClickedRecorder::CheckActivity(Contest);
     EXPECT_THAT(ListedPhases(),
-                testing::UnorderedElementsAre(PromotionCheck, PromotionUncheck, PromotionUncheck, PromotionUncheck));
+                testing::UnorderedElementsAre(PromotionCheck, Preparing, InProgress, InProgress, Finaliztion))
+        << "there is one in each phase at any time";
     ActivityInfos::Rows rows;
     Activities().GetActivityList(rows);
     using Kind = ActivityItemType;
-    const std::map<int, Kind> kinds{{Routine, Kind::Routine},
-                                    {Contest, Kind::Wonder},
-                                    {Daily, Kind::Periodic},
-                                    {Relic, Kind::News},
-                                    {0, Kind::SevenDays}};
+    const std::map<int, Kind> kinds{{Routine, Kind::Routine}, {Race, Kind::Routine}, {Contest, Kind::Wonder},
+                                    {Daily, Kind::Periodic},  {Relic, Kind::News},   {0, Kind::SevenDays}};
     ASSERT_EQ(rows.size(), kinds.size());
     for (const auto& row : rows) {
         EXPECT_EQ(row->ItemType, kinds.at(row->Id));
         EXPECT_EQ(row->IsParentActivity, row->Id == Routine);
     }
 
+    JumpTo(0, Relic);
     const auto& phases = Record<ActivityStatusChangeEvent>(
         [](auto& event) { return event.ActivityId == Relic ? int(event.Status) : -1; });
     for (const auto& [moment, phase] :
          {std::pair(Preparation, Preparing), {Execution, InProgress}, {Finalization, Finaliztion}}) {
-        JumpTo(moment);
-        EXPECT_THAT(ListedPhases(), testing::Each(phase));
-        EXPECT_EQ(Activities().IsDuringWonderActivity(), phase == InProgress);
+        JumpTo(moment, Relic);
+        EXPECT_EQ(Bind(Relic).Status(), phase);
         Do(Deed::DefeatAlien, 1);
     }
     EXPECT_EQ(Bind(Relic).ScoreInfo()->Score(), 500) << "only while it runs";
-    JumpTo(0);
+    JumpTo(0, Relic);
     EXPECT_EQ(Bind(Relic).ScoreInfo()->Score(), 0);
-    EXPECT_EQ(Activities().ActivityInfo().NestedActivities().at(Routine).size(), 1);
     std::vector<int> ofRelic;
     std::ranges::remove_copy(phases, std::back_inserter(ofRelic), -1);
     EXPECT_THAT(ofRelic, ElementsAre(1, 2, 3, 4));
+
+    JumpTo(Execution, Contest);
+    EXPECT_TRUE(Activities().IsDuringWonderActivity());
+    JumpTo(Finalization, Contest);
+    EXPECT_FALSE(Activities().IsDuringWonderActivity());
+}
+
+TEST_F(ActivitySystemTest, AClosedPhaseStaysInItsParentWithoutAChestToClaim) {
+    LogIn();
+    JumpTo(Execution);
+    Do(Deed::Gather, 5000);
+    ASSERT_EQ(Activities().GetNestectedCount(Routine), 4);
+    Activities().RequestGetActivityReward(Nested, 1);
+    Settle();
+    Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY notice;
+    notice.info = RecordOf(Nested);
+    notice.info->status = EClientActivityStatus::eCLOSE;
+    Hear(notice);
+    Settle();
+    ActivityInfos::Binds phases;
+    ASSERT_TRUE(Activities().ActivityInfo().GetNestedActivityList(Routine, phases));
+    ASSERT_EQ(phases.size(), 3);
+    EXPECT_EQ(phases[0]->Status(), ActivityStatus::Unavailable);
+    EXPECT_EQ(phases[0]->GetCofferByIndex(0).State(), CofferState::Awarded);
+    EXPECT_EQ(Activities().GetNestectedCount(Routine), 2) << "those of the parent";
 }
 
 TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
@@ -177,7 +201,7 @@ TEST_F(ActivitySystemTest, WhatIsSentAgainTakesItsOwnPlace) {
     const ActivityInfos& all = Activities().ActivityInfo();
     ActivityInfos::Binds children;
     ASSERT_TRUE(all.GetNestedActivityList(Routine, children));
-    ASSERT_EQ(children.size(), 1);
+    ASSERT_EQ(children.size(), 3);
     EXPECT_THAT(children[0]->ScoreInfo()->LevelCounts, ElementsAre(7));
     EXPECT_EQ(all.Get(Relic)->levelRewards.size(), 3) << "that one is for a later client";
     EXPECT_TRUE(all.Get(4711) && !all.TryGetActivityInfoBind(4711));
@@ -186,9 +210,9 @@ TEST_F(ActivitySystemTest, WhatIsSentAgainTakesItsOwnPlace) {
 TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) {
     constexpr int BeatTwoAliens = 9003;
     LogIn();
-    JumpTo(0);
+    JumpTo(0, Daily);
     Do(Deed::DefeatAlien, 5);
-    JumpTo(Execution);
+    JumpTo(Execution, Daily);
     EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
     Reconnect();
     const auto quests = Activities().GetPeriodicActivity(Daily);
@@ -204,23 +228,23 @@ TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) 
     StayAWhile();
     EXPECT_EQ(Activities().GetPeriodicActivity(Daily), quests);
     EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
-    JumpTo(0);
+    JumpTo(0, Daily);
     EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
 }
 
 TEST_F(ActivitySystemTest, DailyQuestsBeginAnewForWhoHasMissedTheirClose) {
     LogIn();
-    JumpTo(Execution);
+    JumpTo(Execution, Daily);
     Reconnect();
     Do(Deed::DefeatAlien, 2);
     ASSERT_EQ(Activities().GetPeriodicCount(Daily), 1);
 
     StayAWhile();
     server.Cut(OnServer());
-    JumpTo(0);
+    JumpTo(0, Daily);
     Settle();
     ASSERT_TRUE(Activities().GetPeriodicActivity(Daily));
-    JumpTo(Execution);
+    JumpTo(Execution, Daily);
     EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
 }
 
@@ -229,7 +253,7 @@ TEST_F(ActivitySystemTest, TheMembersScoresFollowWhoIsAMember) {
     Alliance& alliance = FoundAlliance(first, "Old Salts", "OLD");
     AdmitToAlliance(alliance, OnServer());
     LogIn();
-    JumpTo(Execution);
+    JumpTo(Execution, Contest);
     std::map<std::uint64_t, int> scores;
     Record<ActivityMemberRankResponseEvent>([&](auto& event) {
         scores.clear();
@@ -267,7 +291,7 @@ TEST_F(ActivitySystemTest, WondersStayAfterATimeOut) {
     Settle();
     EXPECT_EQ(lists.size(), 2);
     EXPECT_TRUE(Activities().GetWonderInfo(5) && Activities().IsConstructingWonder(6));
-    JumpTo(0);
+    JumpTo(0, Contest);
     EXPECT_FALSE(Activities().IsConstructingWonder(6));
 }
 

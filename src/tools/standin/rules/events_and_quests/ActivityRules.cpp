@@ -1,5 +1,5 @@
-// The activities and the announcements. Each activity goes through its four phases again and again from the beginning
-// of the server's time, so the clock alone says where it stands.
+// The activities and the announcements. Each activity goes through its four phases again and again, so the clock alone
+// says where it stands. They begin at different times, so that some are always running.
 
 #include <algorithm>
 #include <array>
@@ -220,16 +220,21 @@ EErrorCode RewardDailyQuest(Player& player, const Wire::MSG_CL2GS_ACTIVITY_REWAR
 
 // The phases.
 
+/// How many times of a cycle there are at which activities begin.
+constexpr int Beginnings = 5;
+
 /// Where the activity stands for everybody.
 Activity ActivityAt(const TableManager::ActivitySetting& row, int now) {
     const std::array lengths{row.NoticeTime, row.PrepareTime, row.IntervalTime, row.BufferTime};
     const int cycle = std::max(1, lengths[0] + lengths[1] + lengths[2] + lengths[3]);
+    const int outermost = row.Parent() == 0 ? row.ActivityID : row.Parent();
+    const int start = now - (now + outermost % Beginnings * (cycle / Beginnings)) % cycle;
     Activity activity;
     activity.id = row.ActivityID;
     activity.type = row.Type;
-    activity.joinPeriodStartTime = now - now % cycle + row.NoticeTime + row.PrepareTime;
+    activity.joinPeriodStartTime = start + row.NoticeTime + row.PrepareTime;
     activity.joinPeriodEndTime = activity.joinPeriodStartTime + row.IntervalTime;
-    activity.endStatusTime = now - now % cycle;
+    activity.endStatusTime = start;
     for (int phase = 0; phase < std::ssize(lengths) && activity.endStatusTime <= now; ++phase) {
         activity.status = ActivityPhase(phase);
         activity.endStatusTime += lengths[std::size_t(phase)];

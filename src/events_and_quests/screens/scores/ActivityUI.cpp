@@ -1,0 +1,40 @@
+#include "events_and_quests/screens/scores/ActivityUI.h"
+
+#include "account/sdk/OrvSdkCross.h"
+#include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "core/log/Debug.h"
+#include "engine/script/Hotfix.h"
+#include "events_and_quests/screens/scores/ActivityListContentFiller.h"
+#include "player/system/PlayerSystem.h"
+#include "views/help/PageLinks.h"
+
+ENGINE_COMPONENT(ActivityUI);
+
+void ActivityUI::OnShow() {
+    HOTFIX(OnShow);
+    UIRootHandler::OnShow();
+    auto& player = NeedSubsystem<PlayerSystem>();
+    StartRoutine(
+        player.RequestPlayerInfo(player.PlayerName().Value(),
+                                 {this, [this](bool, const PlayerSystem::MiniInfo&) { OnRecvPlayerInfoResult(); }}));
+}
+
+void ActivityUI::OnRecvPlayerInfoResult() {
+    HOTFIX(OnRecvPlayerInfoResult);
+    ListView->Show();
+}
+
+void ActivityUI::OnHide() {
+    HOTFIX(OnHide);
+    ListView->Hide();
+}
+
+void ActivityUI::OnClickNews() {
+    HOTFIX(OnClickNews);
+    const std::string& address = OrvSdk::OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig().PageLink.eventStr;
+    // The page gets the key of the player's session.
+    if (!address.empty() && !address.starts_with("https://"))
+        return Debug::LogError("The page of the news is not opened, since its address is not secure");
+    OpenPageLink(address);
+}

@@ -1,0 +1,237 @@
+#include "account/sdk/OrvSdkCross.h"
+#include "base/screens/hud/PortScreen.h"
+#include "engine/ui/Image.h"
+#include "events_and_quests/activities/ActivityInfoBind.h"
+#include "events_and_quests/activities/ActivityListInfo.h"
+#include "events_and_quests/activities/ActivitySystem.h"
+#include "events_and_quests/screens/activities/ActivityCircular.h"
+#include "events_and_quests/screens/scores/ActivityListItem.h"
+#include "events_and_quests/screens/scores/ActivityUI.h"
+#include "events_and_quests/screens/scores/CofferView.h"
+#include "events_and_quests/screens/scores/LevelProgressBar.h"
+#include "events_and_quests/screens/scores/NestedActivityTab.h"
+#include "protocol/messages/MessageIds.h"
+#include "services/localisation/LocalizationManager.h"
+#include "services/time/WireDate.h"
+#include "tools/standin/rules/events_and_quests/Scores.h"
+#include "ui/TestWidget.h"
+#include "ui/lists/ListScrollRect.h"
+
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using enum ActivityStatus;
+
+constexpr int Nested = 1001, SecondPhase = 1006, Contest = 1003, Race = 1007;
+
+class ActivityWindowsTest : public PortScreen {
+protected:
+    void SetUp() override {
+        Enter();
+        PlayFor(2);
+    }
+
+    static std::shared_ptr<ActivityInfoBind> Bind(int id) {
+        return Get<ActivitySystem>().ActivityInfo().TryGetActivityInfoBind(id);
+    }
+    /// Lets hours pass until the activity is there.
+    void Await(int id, ActivityStatus phase) {
+        for (int turn = 0; turn < 40 && !(Bind(id) && Bind(id)->Status() == phase); ++turn) {
+            world.Step(2 * 3600);
+            PlayFor(0.3);
+            PlayUntil([] { return Manager().IsGameConnected() && Get<ActivitySystem>().IsReady(); });
+        }
+        ASSERT_TRUE(Bind(id) && Bind(id)->Status() == phase);
+    }
+    void Earn(int points) {
+        Standin::ReportDeed(OnServer(), Standin::Deed::Gather, 0, points);
+        PlayFor(0.5);
+    }
+    void Open(UIName window, int id) {
+        ActivityInfos::Rows rows;
+        Get<ActivitySystem>().GetActivityList(rows);
+        Windows().Show(window, *std::ranges::find(rows, id, &ActivityListInfo::Id));
+        PlayFor(1);
+    }
+    void Close(UIName window) {
+        Windows().DestroyUI(window);
+        PlayFor(0.3);
+    }
+    static std::vector<std::string> Texts(UIName window) { return TextsOf(Window(window)); }
+    /// The look of each in the template.
+    static std::vector<std::string> Chests() {
+        std::vector<std::string> looks;
+        for (const auto* const chest : Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>())
+            for (const auto* const look : chest->GetTransform().Children())
+                if (look->GetObject().IsActive()) looks.push_back(look->GetObject().Name());
+        return looks;
+    }
+};
+
+TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
+    Await(Race, PromotionUncheck);
+    const auto tapRace = [this] {
+        Windows().Show(UIName::ActivityUI);
+        PlayFor(1);
+        Window(UIName::ActivityUI).GetInChildren<ListScrollRect>()->GoToListItem(4);
+        PlayFor(0.3);
+        Tap("Supply race");
+    };
+    tapRace();
+    EXPECT_TRUE(IsShown(UIName::ActivityPremotionUI));
+    Close(UIName::ActivityPremotionUI);
+    Close(UIName::ActivityUI);
+    Await(Race, InProgress);
+    Earn(7400);
+    tapRace();
+    ASSERT_TRUE(IsShown(UIName::ActivityDetailUI));
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("7,400"));
+    Earn(600);
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("8,000"));
+}
+
+TEST_F(ActivityWindowsTest, TheDetailsAreThoseOfTheActivityThatIsOpened) {
+    Await(Contest, Preparing);
+    Open(UIName::ActivityDetailUI, Race);
+    EXPECT_TRUE(Named(UIName::ActivityDetailUI, "RewardButton").IsActive());
+    Close(UIName::ActivityDetailUI);
+    Open(UIName::ActivityDetailUI, Contest);
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Battle for the lighthouse"));
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Join an alliance to take part."));
+    EXPECT_FALSE(Named(UIName::ActivityDetailUI, "RewardButton").IsActive());
+}
+
+TEST_F(ActivityWindowsTest, AScoreThatGrowsByItselfGrowsSteadily) {
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
+    const auto growing = std::make_shared<ActivityListInfo>(100, std::vector{100'000}, InProgress);
+    growing->ScoreInfo()->UpdateFakeScoreSetting(10, int(Utility::Time::WireTimeNow()));
+    Window(UIName::ActivityUI).GetInChildren<ActivityListItem>()->SetData(growing);
+    PlayFor(10);
+    EXPECT_NEAR(growing->ScoreInfo()->Score(), 200, 20);
+}
+
+TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
+    Await(Nested, InProgress);
+    Earn(1500);
+    Await(SecondPhase, InProgress);
+    Earn(1200);
+    Open(UIName::NestedActivityUI, Nested);
+    EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Harvest week (2/3)"));
+    EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
+    const auto tapFirst = [this] {
+        Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().front()->OnClick();
+        PlayFor(2);
+    };
+    server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_GET_REWARD_REQUEST), Standin::Fault::Refuse);
+    tapFirst();
+    EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
+    const auto gold = Get<PlayerSystem>().Gold().Value();
+    tapFirst();
+    EXPECT_THAT(Chests(), ElementsAre("taken", "closed", "closed"));
+    EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 20);
+
+    Tap("Phase 1");
+    EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Phase 1 Harvest day"));
+    EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
+}
+
+TEST_F(ActivityWindowsTest, TheRewardForAPlaceIsShownOnceTheServerHasGivenIt) {
+    Await(Nested, InProgress);
+    Earn(10);
+    Await(Nested, Finaliztion);
+    const int request = int(EMsgType::MSG_CL2GS_ACTIVITY_GET_RANK_REWARD_REQUEST);
+    server.Spoil(request, Standin::Fault::Refuse);
+    Open(UIName::NestedActivityUI, Nested);
+    EXPECT_FALSE(IsShown(UIName::AnimatedRewardUI)) << "the server has refused";
+    Close(UIName::NestedActivityUI);
+
+    server.Spoil(request, Standin::Fault::Late);
+    Open(UIName::NestedActivityUI, Nested);
+    ASSERT_TRUE(IsShown(UIName::AnimatedRewardUI));
+    EXPECT_THAT(Texts(UIName::AnimatedRewardUI), Contains("You have reached place 1. Tap to open your reward."));
+    Close(UIName::AnimatedRewardUI);
+    Close(UIName::NestedActivityUI);
+    Open(UIName::NestedActivityUI, Nested);
+    EXPECT_FALSE(IsShown(UIName::AnimatedRewardUI));
+}
+
+TEST_F(ActivityWindowsTest, TheNoticeGivesWayToThePhases) {
+    Await(Nested, PromotionUncheck);
+    Open(UIName::ActivityPremotionUI, Nested);
+    Await(Nested, Preparing);
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::ActivityPremotionUI));
+    EXPECT_TRUE(IsShown(UIName::NestedActivityUI));
+}
+
+TEST_F(ActivityWindowsTest, AnActivityThatHasClosedDoesNotComeBack) {
+    Await(Nested, InProgress);
+    Open(UIName::NestedActivityUI, Nested);
+    Close(UIName::NestedActivityUI);
+    Await(Nested, PromotionUncheck);
+    Windows().Show(UIName::NestedActivityUI);
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::NestedActivityUI));
+    EXPECT_EQ(LastHint(), "This event is over.");
+    EXPECT_TRUE(IsHudShown());
+}
+
+TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
+    Await(Race, InProgress);
+    ActivityInfos::Rows rows;
+    Get<ActivitySystem>().GetActivityList(rows, Wire::EClientActivityStatus::eEXECUTION);
+    std::vector<std::string> running;
+    for (const auto& row : rows) running.push_back(Localization::LocalizationManager::GetTextValue(row->Name));
+    ASSERT_GT(running.size(), 1);
+
+    std::vector<std::string> named;
+    for (int frame = 0; frame < 300; ++frame) {
+        world.Step(0.3);
+        const std::string name = TextOf(Window(UIName::MainUI).GetInChildren<ActivityCircular>()->GetObject());
+        if (named.empty() || named.back() != name) named.push_back(name);
+    }
+    ASSERT_GT(named.size(), running.size()) << testing::PrintToString(named);
+    for (std::size_t turn = 2; turn < named.size(); ++turn) {
+        const auto before = std::ranges::find(running, named[turn - 1]) - running.begin();
+        EXPECT_EQ(named[turn], running[std::size_t(before + 1) % running.size()]) << testing::PrintToString(named);
+    }
+}
+
+TEST_F(ActivityWindowsTest, TheNewsGetTheSessionsKeyOnlyOverASecureConnection) {
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
+    for (const char* const scheme : {"http", "https"}) {
+        OrvSdk::OrvSdkCross::Instance()->OnConfigLoaded(
+            Core::Format(R"({{"rawString": "{{\"PageLink\": {{\"eventStr\": \"{0}://news/{{1}}\"}}}}"}})", scheme));
+        Window(UIName::ActivityUI).Get<ActivityUI>()->OnClickNews();
+    }
+    EXPECT_THAT(world.Service<Engine::Device>().openedPages, ElementsAre(testing::StartsWith("https://news/")));
+}
+
+TEST(LevelProgressBar, EachLevelHasAnEqualShareAndItsOwnMark) {
+    Engine::UiWorld world;
+    auto& bar = MakeWidget<LevelProgressBar>({}, R"({"name": "LevelLineItem", "components": {"RectTransform": {}}})");
+    struct Case {
+        int score;
+        std::vector<int> levels;
+        float fill;
+    };
+    for (const Case& c : {Case{150, {100, 300, 600}, 1.25f / 3}, Case{700, {100, 300, 600}, 1},
+                          Case{5, {10, 20}, 0.25f}, Case{0, {0, 0}, 1}}) {
+        bar.Set({c.score, c.levels});
+        EXPECT_TRUE(bar.GetObject().IsActive());
+        EXPECT_FLOAT_EQ(Part<Engine::Image>(bar, "LevelFillImage").FillAmount(), c.fill);
+        std::size_t marks = 0;
+        for (const auto* const mark : bar.GetObject().GetAllInChildren<Engine::Transform>())
+            marks += mark->GetObject().Name() == "LevelLineItem";
+        EXPECT_EQ(marks, c.levels.size() - 1) << "none is left of an earlier activity";
+    }
+    for (const std::size_t levels : {0, 6}) {
+        bar.Set({0, std::vector(levels, 10)});
+        EXPECT_FALSE(bar.GetObject().IsActive());
+    }
+}
+
+}  // namespace

@@ -54,9 +54,7 @@ protected:
     }
     static std::size_t Flying() { return Logbook().GetAllInChildren<TraceObject>().size(); }
     bool IsInputFree() { return world.Service<Engine::Fingers>().IsEnabled(); }
-    void StepFor(double seconds) {
-        for (double passed = 0; passed < seconds; passed += 0.1) world.Step(0.1);
-    }
+    void Wait(double seconds) { Pass(seconds, 0.1); }
 };
 
 TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
@@ -85,9 +83,9 @@ TEST_F(NewbieQuestUITest, ARefusedRewardDoesNotFly) {
     EXPECT_GT(Flying(), 0u);
     EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().GetQuest(6000101)->state, Stage::eAwarded);
     EXPECT_THAT(Locks(), ElementsAre(true, true, false)) << "the first lock still opens";
-    StepFor(2.5);
+    Wait(2.5);
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
-    StepFor(10);
+    Wait(10);
     EXPECT_EQ(Flying(), 0u);
 }
 
@@ -99,15 +97,15 @@ TEST_F(NewbieQuestUITest, ADuelThatNeverComesGivesTheInputBack) {
         OpenLogbook();
         server.Spoil(refused, Fault::Refuse);
         Tap(Rows().front()->GetObject(), "_goPVPBtn");
-        StepFor(0.6);  // until the box is there
+        Wait(0.6);  // until the box is there
         Agree();
         EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieQuestUI));
         EXPECT_FALSE(IsInputFree()) << refused;
-        for (double waited = 0; waited < 12 && !IsInputFree(); waited += 0.1) world.Step(0.1);
+        for (int waited = 0; waited < 12 && !IsInputFree(); ++waited) Pass(1, 0.1);
         EXPECT_TRUE(IsInputFree()) << refused;
-        world.Step(0);
         EXPECT_THAT(WhoHoldsTheMask(), IsEmpty());
         EXPECT_EQ(LastHint(), "The server does not answer. Please try again.");
+        Boxes().Dismiss();  // the one that tells developers of the error
     }
 }
 

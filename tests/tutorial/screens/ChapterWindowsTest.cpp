@@ -2,11 +2,15 @@
 #include "engine/input/Input.h"
 #include "events/bus/EventSystem.h"
 #include "items/ItemWindowClient.h"
+#include "protocol/messages/Store.h"
+#include "tables/SettingModule.h"
+#include "tables/player/TutorialSettings.h"
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieQuestEvent.h"
+#include "tutorial/NewbieSystem.h"
 #include "tutorial/NewbieWindowData.h"
+#include "tutorial/perform/PerformController.h"
 #include "tutorial/screens/quests/IdleGuide.h"
-#include "ui/buttons/VeilButton.h"
 #include "views/items/ItemInfoBindView.h"
 
 namespace Standin {
@@ -57,6 +61,31 @@ TEST_F(ChapterWindowsTest, ARewardThatIsShownAgainCallsTheNewListener) {
         AllWindows().DestroyUI(UIName::NewbieRewardUI);
     }
     EXPECT_THAT(closed, ElementsAre("first", "second", "third", "unknown"));
+}
+
+TEST_F(ChapterWindowsTest, AChaptersRewardWaitsForTheEndOfALesson) {
+    using Progress = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
+    OnServer().Kept<Progress>().chapterQuestState.front()->state = int(ENewbieQuestFinishState::eFinished);
+    const Tavrin::Modules::CustomLoadSetting pause(
+        [](const std::string&, const auto& invoke) {
+            invoke("ID\tType\tMainValue\tSubValue\tContent\tSoundEngineEventKey\n\n99901\t11\t5\t0\t\t\n");
+        },
+        Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers);
+    TableManager::PerformSettings::GetInstance().ReloadAll(nullptr);
+    TableManager::TeachSetting lesson;
+    lesson.TeachID = lesson.PerformId = 999;
+
+    NewbieManager& director = *NewbieManager::Instance();
+    director.lockShow = false;
+    director.PerformController().PlayPerform(lesson);
+    Get<NewbieSystem>().RequestChapterReward();
+    Settle();
+    EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().CurrentChapterId(), 2);
+    EXPECT_TRUE(director.PerformController().IsBusy());
+    EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieRewardUI));
+    StepFor(5.5);
+    EXPECT_FALSE(director.PerformController().IsBusy());
+    Await(UIName::NewbieRewardUI);
 }
 
 TEST_F(ChapterWindowsTest, TheArrowComesOnceAPlayerRests) {

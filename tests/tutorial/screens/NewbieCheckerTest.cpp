@@ -3,17 +3,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/assets/Assets.h"
-#include "services/localisation/LocalizationManager.h"
-#include "startup/FeatureSources.h"
+#include "engine/device/Folders.h"
+#include "engine/ui/UiWorld.h"
 #include "tables/ContentTables.h"
+#include "tables/TableLoader.h"
 #include "tables/player/TutorialSettings.h"
 #include "ui/TestWidget.h"
 
 namespace {
 
 using TableManager::PerformSetting;
-using testing::HasSubstr;
 
 TEST(NewbieChecker, SaysEachStepInWords) {
     const Engine::TestWorld world;
@@ -38,6 +37,26 @@ TEST(NewbieChecker, SaysEachStepInWords) {
         NewbieChecker::GetPerformText(step, line);
         EXPECT_EQ(line, text) << type;
     }
+}
+
+TEST(NewbieChecker, HasASceneOfItsOwn) {
+    Engine::UiWorld world;
+    const TableManager::ContentTables tables;
+    const std::string folder = world.Service<Engine::Folders>().content / "TableSetting/";
+    const Tavrin::Modules::CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(folder));
+    world.GetScenes().Load("TeachInspector", Engine::LoadScene::Alone);
+    ASSERT_TRUE(world.PumpUntil([&] { return world.GetScenes().FindFirst<NewbieCheckerView>(); }));
+    world.Step();
+    auto& page = *world.GetScenes().FindFirst<NewbieCheckerView>();
+    const auto look = [&](const char* id) {
+        Find<Engine::InputField>(page, "teachIdInput").onEndEdit.Raise(id);
+        return Find<Engine::Text>(page, "triggerView").GetText();
+    };
+    EXPECT_EQ(look("3"), "當區域編號(2)解鎖時");
+    EXPECT_EQ(look("x"), "當區域編號(2)解鎖時");
+    EXPECT_EQ(Find<Engine::InputField>(page, "teachIdInput").GetText(), "1");
+    EXPECT_EQ(look("999999"), "");
+    EXPECT_EQ(world.complaints, std::vector<std::string>());
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Button.h"
+#include "events/component/BaseComponent.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tutorial/screens/quests/RewardViews.h"
 #include "ui/binding/ViewContainer.h"

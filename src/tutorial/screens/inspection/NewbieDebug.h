@@ -1,8 +1,6 @@
 #pragma once
 
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"

@@ -6,6 +6,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "events/component/BaseComponent.h"
 #include "protocol/messages/Forward.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tutorial/screens/quests/RewardViews.h"

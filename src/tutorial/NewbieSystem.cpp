@@ -22,6 +22,7 @@
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieWindowData.h"
+#include "tutorial/perform/PerformController.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 

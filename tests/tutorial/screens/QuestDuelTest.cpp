@@ -3,6 +3,7 @@
 #include "battle/scene/BattleClient.h"
 #include "battle/screens/hud/BattleUI.h"
 #include "protocol/messages/Store.h"
+#include "services/localisation/LocalizationManager.h"
 #include "tutorial/NewbieSystem.h"
 #include "tutorial/screens/quests/NewbieQuestView.h"
 

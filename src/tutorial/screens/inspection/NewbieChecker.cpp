@@ -2,6 +2,7 @@
 
 #include "app/scenes/SceneType.h"
 #include "core/types/Format.h"
+#include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "tables/base/BuildingSettings.h"

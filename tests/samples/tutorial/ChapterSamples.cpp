@@ -1,5 +1,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/device/Folders.h"
+#include "engine/ui/Button.h"
 #include "protocol/messages/Store.h"
 #include "samples/Sample.h"
 #include "tables/SettingModule.h"
@@ -35,6 +36,12 @@ void OpenLogbook(Samples::Stage& stage, int chapter, std::initializer_list<Stage
 
 WINDOW_SAMPLE(NewbieQuestUI, begun) {
     OpenLogbook(stage, 1, {Stage::eFinished, Stage::eUnfinished, Stage::eUnfinished});
+}
+
+WINDOW_SAMPLE(NewbieQuestUI, claimed) {
+    OpenLogbook(stage, 1, {Stage::eFinished, Stage::eUnfinished, Stage::eUnfinished});
+    stage.Object("_getRewardBtn").Get<Engine::Button>()->Press();
+    stage.Settle();
 }
 
 WINDOW_SAMPLE(NewbieQuestUI, duel) {

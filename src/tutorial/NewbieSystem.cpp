@@ -22,6 +22,7 @@
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieWindowData.h"
+#include "tutorial/perform/PerformController.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
@@ -90,6 +91,7 @@ void NewbieSystem::StopListeningToScenes() {
 
 void NewbieSystem::OnConnected() {
     HOTFIX(OnConnected);
+    EndRewardRequests();
     RequestNewbieFlag();
     RequestNewbieQuestInfo();
 }
@@ -100,6 +102,7 @@ void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     _allRequests.clear();
     _flagLoad = _questLoad = {};
     MessageBoxManager::Instance()->CancelByName(RetryBox);
+    EndRewardRequests();
 }
 
 void NewbieSystem::OnReceiveMessage(NetSystem::Message& message) {
@@ -116,6 +119,7 @@ bool NewbieSystem::DoInitProcess() {
 void NewbieSystem::OnUpdate() {
     HOTFIX(OnUpdate);
     RepeatFailedLoads();
+    ShowChapterReward();
     if (!_newbieFlag) return;
     for (const int id : std::exchange(_allRequests, {})) {
         SendMark(id, true);
@@ -248,8 +252,9 @@ void NewbieSystem::AnnounceQuests() {
     usedEventSystem().SendEvent(NewbieQuestEvent::Allocate(NewbieQuestEventKind::QuestUpdated));
 }
 
-void NewbieSystem::RequestGetNewbieReward(int questId) {
-    HOTFIX(RequestGetNewbieReward, questId);
+void NewbieSystem::RequestGetNewbieReward(int questId, RewardCallback onAnswered) {
+    HOTFIX(RequestGetNewbieReward, questId, onAnswered);
+    _rewardCallbacks.push_back(std::move(onAnswered));
     const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST>();
     request->questId = questId;
     SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE);
@@ -257,9 +262,20 @@ void NewbieSystem::RequestGetNewbieReward(int questId) {
 
 void NewbieSystem::OnQuestReward(const Wire::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE& response) {
     HOTFIX(OnQuestReward, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
-    _newbieQuests.UpdateModifiedQuests(response.questState);
-    AnnounceQuests();
+    const bool isGiven = response.nResult == EErrorCode::eEC_Success;
+    if (isGiven) {
+        _newbieQuests.UpdateModifiedQuests(response.questState);
+        AnnounceQuests();
+    }
+    if (_rewardCallbacks.empty()) return;
+    const RewardCallback onAnswered = std::move(_rewardCallbacks.front());
+    _rewardCallbacks.pop_front();
+    onAnswered(isGiven);
+}
+
+void NewbieSystem::EndRewardRequests() {
+    HOTFIX(EndRewardRequests);
+    for (const auto& onAnswered : std::exchange(_rewardCallbacks, {})) onAnswered(false);
 }
 
 void NewbieSystem::RequestNewbieQuestPVP(int questId) {
@@ -290,15 +306,22 @@ void NewbieSystem::OnChapterReward(const Wire::MSG_GS2CL_NEWBIE_CHAPTER_QUEST_GE
     _newbieQuests.UpdateModifiedChapters(response.chapterQuestState);
     RefreshAnyQuestFinished();
     if (NewbieManager::Instance()->lockShow) return;
-    if (const auto* const chapter = TableManager::NewbieSettings::Get(_chapterId)) {
-        UIManager& windows = *UIManager::Instance();
-        windows.DestroyUI(UIName::NewbieQuestUI, false, true);
-        const NewbieRewardInfo reward{chapter->RewardIndex,
-                                      {this, [this, chapter] { ShowChapterMovie(chapter->AnimateID); }}};
-        windows.ShowSeqence(UIName::NewbieRewardUI, Engine::MakeData(reward));
-    }
+    UIManager::Instance()->DestroyUI(UIName::NewbieQuestUI, false, true);
+    _rewardedChapterId = _chapterId;
+    ShowChapterReward();
     usedEventSystem().SendEvent(OnNewbieChapterEnd::Allocate(_chapterId));
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
+}
+
+void NewbieSystem::ShowChapterReward() {
+    HOTFIX(ShowChapterReward);
+    // During a lesson the window manager takes no windows that follow each other.
+    if (_rewardedChapterId == 0 || NewbieManager::Instance()->PerformController().IsBusy()) return;
+    const auto* const chapter = TableManager::NewbieSettings::Get(std::exchange(_rewardedChapterId, 0));
+    if (!chapter) return;
+    const NewbieRewardInfo reward{chapter->RewardIndex,
+                                  {this, [this, chapter] { ShowChapterMovie(chapter->AnimateID); }}};
+    UIManager::Instance()->ShowSeqence(UIName::NewbieRewardUI, Engine::MakeData(reward));
 }
 
 void NewbieSystem::ShowChapterMovie(int movieId) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <optional>
 #include <vector>
 
@@ -19,6 +20,8 @@ class NewbieSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::NewbieSystem;
 
+    using RewardCallback = Engine::Callback<void(bool isGiven)>;
+
     NewbieSystem();
 
     // Flags. The copy here changes when a request goes out, whatever the server answers.
@@ -34,7 +37,8 @@ public:
     // Quests.
     const NewbieQuestGroup& NewbieQuests() const { return _newbieQuests; }
     void RequestNewbieQuestInfo();
-    void RequestGetNewbieReward(int questId);
+    /// The callback hears whether the reward was given.
+    void RequestGetNewbieReward(int questId, RewardCallback onAnswered = {});
     /// Of the current chapter.
     void RequestChapterReward();
     void RequestNewbieQuestPVP(int questId);
@@ -73,6 +77,10 @@ private:
     void OnBuildingsChanged();
     void RefreshAnyQuestFinished();
     void AnnounceQuests();
+    /// Nobody answers any more.
+    void EndRewardRequests();
+    /// As soon as no lesson is in the way.
+    void ShowChapterReward();
     void ShowChapterMovie(int movieId);
     void OnChapterMovieEnd();
     void StopListeningToScenes();
@@ -82,7 +90,9 @@ private:
     std::vector<int> _allRequests;  ///< flags that wait to be set
     Load _flagLoad, _questLoad;
     CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;
-    int _chapterId = 0;  ///< whose reward was asked for
+    std::deque<RewardCallback> _rewardCallbacks;  ///< of the quests whose rewards were asked for, in this order
+    int _chapterId = 0;                           ///< whose reward was asked for
+    int _rewardedChapterId = 0;                   ///< whose reward is still to be shown
     std::optional<std::int64_t> _questBattleId;
     Utility::Scene::ChangeSceneListener _listener;
     bool _hasRequestQuest = false;  ///< on the way into the game

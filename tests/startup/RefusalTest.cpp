@@ -51,6 +51,7 @@
 #include "tools/standin/rules/store/Offers.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "tools/standin/rules/world/Target.h"
+#include "tutorial/NewbieSystem.h"
 #include "ui/loading/MaskHolders.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "views/items/StorageItemBindView.h"
@@ -406,6 +407,7 @@ TEST_F(RefusalTest, Fleets) {
     });
 }
 
+<<<<<<< HEAD
 TEST_F(RefusalTest, AllianceServices) {
     Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
     const int terns = Standin::FoundAlliance(server.PlayerOf(78), "Terns", "TRN").Id();
@@ -443,6 +445,18 @@ TEST_F(RefusalTest, AllianceServices) {
     press(Window(UIName::GuildRelationManageUI), "HostileButton");
     Try<Wire::MSG_CL2GS_GUILD_UPDATE_RELATION_REQUEST>(
         "end the war", [&] { Press(Open(UIName::GuildRelationManageUI), "RemoveButton"); });
+=======
+TEST_F(RefusalTest, Logbook) {
+    using Progress = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
+    const auto press = [this](const char* button) { Press(Open(UIName::NewbieQuestUI), button); };
+    Try<Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST>("take a quest's reward", [&] { press("_getRewardBtn"); });
+    for (const auto& quest : OnServer().Kept<Progress>().questState)
+        quest->state = int(ENewbieQuestFinishState::eAwarded);
+    Command("pm addattr gold 1");  // after which the server judges the chapter
+    Get<NewbieSystem>().RequestNewbieQuestInfo();
+    PlayFor(0.5);
+    Try<Wire::MSG_CL2GS_NEWBIE_CHAPTER_QUEST_GET_REWARD_REQUEST>("take the chapter's", [&] { press("_getRewards"); });
+>>>>>>> chapters
 }
 
 }  // namespace

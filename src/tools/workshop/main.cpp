@@ -21,14 +21,6 @@ extern "C" void EndWorkshopOnSignal(int) {
     if (Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
 }
 
-/// For scenes that load none themselves.
-void LoadTables(const Engine::Folders& folders) {
-    using Tavrin::Modules::CustomLoadSetting;
-    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(folders.content / "TableSetting/"),
-                                   CustomLoadSetting::Place::InsteadOfOthers);
-    TableManager::SettingsManager::AllSettingsReload({});
-}
-
 Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) {
     EventSystemEntry::Instance()->Initialize();
     Localization::LocalizationManager::LoadCustomResource("English", {});
@@ -62,7 +54,12 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n", reason.what());
         return 1;
     }
-    LoadTables(runtime.Service<Engine::Folders>());
+    // For scenes that load no tables themselves. It stays, for those that read some anew.
+    using Tavrin::Modules::CustomLoadSetting;
+    const std::string tables = runtime.Service<Engine::Folders>().content / "TableSetting/";
+    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
+                                   CustomLoadSetting::Place::InsteadOfOthers);
+    TableManager::SettingsManager::AllSettingsReload({});
     bool failed = false;
     runtime.StartRoutine(Open(runtime, arguments[1], failed));
     runtime.Run();

@@ -90,6 +90,11 @@ WINDOW_SAMPLE(MainUI, hint) {
     stage.Object("Stamina").Get<Engine::Button>()->Press();
 }
 
+WINDOW_SAMPLE(MainUI, idle) {
+    ShowHudOver(stage, SceneType::MainScene);
+    stage.Skip(16);  // until the arrow over the chapter comes
+}
+
 WINDOW_SAMPLE(MainUI, world) {
     ShowHudOver(stage, SceneType::WorldScene);
 }

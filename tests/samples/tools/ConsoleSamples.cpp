@@ -5,6 +5,7 @@
 #include "tools/console/commands/PmCmdUi.h"
 #include "tools/console/panel/DebugLogView.h"
 #include "tools/robots/panel/DebugConsole.h"
+#include "tutorial/NewbieRecord.h"
 
 namespace Samples {
 
@@ -72,11 +73,17 @@ WINDOW_SAMPLE(DebugUI, log) {
 }
 
 WINDOW_SAMPLE(DebugUI, service) {
-    OpenPage(stage, "Games service");
+    OpenPage(stage, "Games");
 }
 
 WINDOW_SAMPLE(DebugUI, community) {
     OpenPage(stage, "Community");
+}
+
+WINDOW_SAMPLE(DebugUI, tutorial) {
+    stage.LogIn();
+    NewbieRecord::WriteLine("A lesson has begun");
+    OpenPage(stage, "Tutorial");
 }
 
 WINDOW_SAMPLE(DebugLog, open) {

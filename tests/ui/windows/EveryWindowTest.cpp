@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "opengl/Offscreen.h"
 #include "samples/Sample.h"
+#include "services/audio/AudioManagerSoundEngine.h"
 #include "services/time/TimeManager.h"
 #include "tables/TestTables.h"
 #include "tables/items/RewardSettings.h"
@@ -55,6 +56,8 @@ constexpr UIName NeedData[] = {
     UIName::MaintainanceMessageBoxUI,
     UIName::MedalLinkUI,
     UIName::MovieViewUI,
+    UIName::NewbieQuestUI,
+    UIName::NewbieRewardUI,
     UIName::PVEResultUI,
     UIName::PVESweepUI,
     UIName::PlayerChangeNameUI,
@@ -102,6 +105,11 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
         if (std::ranges::count(NeedTables, name) != 0) content.emplace();
         if (name == UIName::SignInUI || name == UIName::GuildHelpUI)  // show times that only the server knows
             Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1000, 0, false);
+        if (name == UIName::NewbieChapterUI) {  // begins with a sound
+            auto& sound = *Utility::Audio::AudioManagerSoundEngine::Instance();
+            const auto start = sound.StartRoutine(sound.InitSoundEngine());
+            ASSERT_TRUE(world.PumpUntil([&] { return start.IsDone(); }));
+        }
         Engine::DataPtr data;
         if (name == UIName::BuildingUnlockHintUI)  // closes at once without news
             data = Engine::MakeData(BuildingUnlockHintUI::BuildingIds{10002});

@@ -33,7 +33,7 @@ TEST_F(DebugPagesTest, ASwitchOfTheLogIsForAllLevelsOfItsTag) {
 }
 
 TEST_F(DebugPagesTest, AnAchievementIsKnownByItsId) {
-    const auto& page = *OpenPage("Games service", "social").Get<DebugUISocial>();
+    const auto& page = *OpenPage("Games", "social").Get<DebugUISocial>();
     auto& list = Find<Engine::Dropdown>(page, "achievementIds");
     EXPECT_EQ(page.GetAchieventId(), "achievement_first_upgrade");
     EXPECT_EQ(Text(page.GetObject(), "socialState"), "未登入");

@@ -16,6 +16,7 @@
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/battle/Stages.h"
+#include "tools/standin/rules/social/Mail.h"
 
 namespace Standin {
 
@@ -36,7 +37,7 @@ std::optional<Verdict> Fight(std::int64_t battleId, BattleUpdateResult playerWin
     }
     BattleComputer::SReleaseInterface(battleId);
     if (!result) return std::nullopt;
-    return Verdict{state == int(playerWins), Protocol::Decode<Wire::BattleResult>(*result)};
+    return Verdict{state == int(playerWins), Protocol::Decode<Wire::BattleResult>(*result), 0};
 }
 
 void AddFleet(Wire::Army& army, const TableManager::ShipSetting& ship, int count) {
@@ -107,9 +108,15 @@ std::optional<Verdict> JudgeDuel(Player& player, const TableManager::PVPStageSet
     int lastFleetId = int(start.army->fleets.size());
     for (const auto& army : start.attacker)
         for (const auto& fleet : army->fleets) fleet->id = ++lastFleetId;
-    return Fight(battleId, BattleUpdateResult::DefenderWin, [&](int& state) {
+    auto verdict = Fight(battleId, BattleUpdateResult::DefenderWin, [&](int& state) {
         return BattleComputer::SDoNPCBattle(battleId, Protocol::Encode(start), 0, true, state);
     });
+    if (!verdict) return std::nullopt;
+    Wire::PlaybackPacket replay;
+    replay.versionNumber = verdict->result->versionNumber;
+    replay.allArmy.push_back(std::make_shared<Wire::AllArmy>(start));
+    verdict->replayId = KeepReplay(player.GetServer(), replay);
+    return verdict;
 }
 
 }  // namespace Standin

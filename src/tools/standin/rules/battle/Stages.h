@@ -32,6 +32,7 @@ void UseContentBattlefields();
 struct Verdict {
     bool hasPlayerWon = false;
     std::shared_ptr<Wire::BattleResult> result;
+    std::int64_t replayId = 0;  ///< of a duel: the battle id by which the player may ask for it
 };
 /// Fights the stage again as the player says that he did.
 std::optional<Verdict> JudgeStage(const TableManager::PVEStageSetting& stage, const Wire::AllArmy& start,

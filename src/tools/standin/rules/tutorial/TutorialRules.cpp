@@ -134,9 +134,9 @@ EErrorCode FightQuestBattle(Player& player, const Wire::MSG_CL2GS_NEWBIE_QUEST_P
     const auto* const opponent = row->GetPVPStageSetting();
     if (!opponent) return EErrorCode::eEC_Newbie_Invalid_PVPStage_Id;
     response.questId = request.questId;
-    response.n64BattleId = player.NewId();
-    const auto verdict = JudgeDuel(player, *opponent, response.n64BattleId);
+    const auto verdict = JudgeDuel(player, *opponent, player.NewId());
     if (!verdict) return EErrorCode::eEC_General_Error;
+    response.n64BattleId = verdict->replayId;
     if (verdict->hasPlayerWon) CountDeed(player, EConditionType::ePVP_NPC, opponent->PVPStageId);
     return EErrorCode::eEC_Success;
 }

@@ -407,7 +407,6 @@ TEST_F(RefusalTest, Fleets) {
     });
 }
 
-<<<<<<< HEAD
 TEST_F(RefusalTest, AllianceServices) {
     Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
     const int terns = Standin::FoundAlliance(server.PlayerOf(78), "Terns", "TRN").Id();
@@ -445,7 +444,8 @@ TEST_F(RefusalTest, AllianceServices) {
     press(Window(UIName::GuildRelationManageUI), "HostileButton");
     Try<Wire::MSG_CL2GS_GUILD_UPDATE_RELATION_REQUEST>(
         "end the war", [&] { Press(Open(UIName::GuildRelationManageUI), "RemoveButton"); });
-=======
+}
+
 TEST_F(RefusalTest, Logbook) {
     using Progress = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
     const auto press = [this](const char* button) { Press(Open(UIName::NewbieQuestUI), button); };
@@ -456,7 +456,6 @@ TEST_F(RefusalTest, Logbook) {
     Get<NewbieSystem>().RequestNewbieQuestInfo();
     PlayFor(0.5);
     Try<Wire::MSG_CL2GS_NEWBIE_CHAPTER_QUEST_GET_REWARD_REQUEST>("take the chapter's", [&] { press("_getRewards"); });
->>>>>>> chapters
 }
 
 }  // namespace

@@ -16,7 +16,7 @@
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/battle/Stages.h"
-#include "tools/standin/rules/social/Mail.h"
+#include "tools/standin/rules/social/Replays.h"
 
 namespace Standin {
 
@@ -115,7 +115,9 @@ std::optional<Verdict> JudgeDuel(Player& player, const TableManager::PVPStageSet
     Wire::PlaybackPacket replay;
     replay.versionNumber = verdict->result->versionNumber;
     replay.allArmy.push_back(std::make_shared<Wire::AllArmy>(start));
-    verdict->replayId = KeepReplay(player.GetServer(), replay);
+    Wire::BattleReport report;
+    KeepReplay(player.GetServer(), replay, report);
+    verdict->replayId = report.n64BattleId;
     return verdict;
 }
 

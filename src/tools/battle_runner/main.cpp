@@ -94,34 +94,43 @@ void Fight(BattleRunnerServerModule& server, const std::string& folder, const st
 }
 
 int Serve(const std::string& folder, const std::string& port) {
+    std::signal(SIGINT, EndBattleRunner);
+    std::signal(SIGTERM, EndBattleRunner);
     BattleRunnerServerModule server(ThisMachine());
     server.serverPort = ReadNumber(port);
     server.Init();
     server.StartListening();
-    std::printf("Listening at port %d\n", server.serverPort);
-
-    bool isGood = true;
-    Core::Stopwatch sinceReport;
-    server.onCompared = [&](const BattleMessageTcpClientPeer& peer) {
-        const bool matches = peer.matchState == BattleMessageTcpClientPeer::ComparedResult::Match;
-        isGood = isGood && matches;
-        sinceReport.Restart();
-        std::printf("%s: device %d %s\n", peer.computeResult->battleName.c_str(), peer.ID,
-                    matches ? "matches" : "DIFFERS");
+    const auto tell = [](const std::string& line) {
+        std::puts(line.c_str());
         std::fflush(stdout);
     };
+    tell(Core::Format("Listening at port {0}", server.serverPort));
+
+    bool isGood = true;
+    Core::Stopwatch sinceNews;
+    const auto tellOf = [&](const std::string& battle, const std::string& news, bool isGoodNews) {
+        tell(battle + ": " + news);
+        isGood = isGood && isGoodNews;
+        sinceNews.Restart();
+    };
+    server.onCompared = [&](const BattleMessageTcpClientPeer& peer) {
+        const bool matches = peer.matchState == BattleMessageTcpClientPeer::ComparedResult::Match;
+        tellOf(peer.computeResult->battleName, Core::Format("device {0} {1}", peer.ID, matches ? "matches" : "DIFFERS"),
+               matches);
+    };
+    server.onFailed = [&](const ExecuteBundleInput& battle) { tellOf(battle.battleName, "cannot be fought", false); };
+
     constexpr std::chrono::minutes patience(10);
-    for (Orders orders; !s_isEnded && (!orders.IsOver() || server.IsBusy());) {
-        std::fflush(stdout);
-        for (const std::string& order : orders.Take()) try {
+    for (Orders orders; !s_isEnded && (!orders.IsOver() || server.IsBusy()); server.UpdateRunner()) {
+        for (const std::string& order : orders.Take()) {
+            try {
                 Fight(server, folder, order);
-                sinceReport.Restart();
+                sinceNews.Restart();
             } catch (const std::exception& error) {
-                std::fprintf(stderr, "%s\n", error.what());
-                isGood = false;
+                tellOf(order, error.what(), false);
             }
-        server.UpdateRunner();
-        if (orders.IsOver() && sinceReport.Elapsed() > patience)
+        }
+        if (orders.IsOver() && sinceNews.Elapsed() > patience)
             throw std::runtime_error("Some devices do not report their results");
     }
     return isGood ? 0 : 1;
@@ -135,7 +144,7 @@ int Compute(const std::string& address) {
     device.serverPort = ReadNumber(address.substr(colon + 1));
     device.ConnectToServer();
     bool wasConnected = false;
-    while (!s_isEnded && device.ClientPeer()) {
+    while (device.ClientPeer()) {
         device.UpdateRunner();
         wasConnected = wasConnected || (device.ClientPeer() && device.ClientPeer()->deviceInfo);
         usleep(Orders::Pass * 1000);
@@ -146,8 +155,6 @@ int Compute(const std::string& address) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::signal(SIGINT, EndBattleRunner);
-    std::signal(SIGTERM, EndBattleRunner);
     try {
         const std::vector<std::string> words(arguments + 1, arguments + count);
         if (!words.empty() && words[0] == "server" && words.size() <= 3)

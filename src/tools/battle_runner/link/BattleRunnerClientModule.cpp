@@ -63,6 +63,7 @@ void BattleRunnerClientModule::OnProcessClientMessage(const BattleServerMessage&
     if (const auto* const server = message.Data<RegisterDevice>()) {
         OnRegister(*server);
     } else if (const auto* const bundle = message.Data<ExecuteBundleInput>()) {
+        if (!_peer->IsConnected()) return;  // nobody waits for it any more
         _peer->computeRequest = std::make_shared<ExecuteBundleInput>(*bundle);
         _peer->computeResult = RequestExecuteBattleRunner(*bundle, false);
         _peer->SendMessage(std::make_shared<BattleServerMessage>(MessageID::ReportResult, *_peer->computeResult));

@@ -132,6 +132,7 @@ void BattleRunnerServerModule::RequestClientResult(const BattleWorker::Battle& b
     _serverPeer.computeResult = battle.output;
     if (battle.output->output.empty()) {
         Debug::LogErrorFormat("The battle {0} cannot be fought", battle.input->battleName);
+        if (onFailed) onFailed(*battle.input);
         return;
     }
     const auto request = std::make_shared<BattleServerMessage>(MessageID::ExecuteBundle, *battle.input);

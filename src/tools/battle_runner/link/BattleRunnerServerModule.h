@@ -49,6 +49,8 @@ public:
     bool IsBusy() const;
     /// Hears of each report, with the outcome in its `matchState`.
     std::function<void(const BattleMessageTcpClientPeer&)> onCompared;
+    /// Hears of each battle that the server itself could not fight, and that no device was asked for.
+    std::function<void(const ExecuteBundleInput&)> onFailed;
 
 private:
     void AcceptClients();

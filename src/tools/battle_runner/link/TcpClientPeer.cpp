@@ -40,7 +40,7 @@ void TcpClientPeer::BeginAccept(int port) {
 void TcpClientPeer::Begin(const std::function<std::unique_ptr<TcpSocket>()>& getClient) {
     Close();
     _isClosing = false;
-    _stopwatch.Restart();
+    RestartClock();
     _threadBegin = std::thread([=, this] {
         try {
             std::unique_ptr<TcpSocket> client = getClient();
@@ -76,7 +76,7 @@ std::unique_ptr<TcpSocket> TcpClientPeer::Accept(int port) const {
 void TcpClientPeer::StartThreadingIO(std::unique_ptr<TcpSocket> client) {
     Debug::Log("Start Peer Threading I/O");
     _client = std::move(client);
-    _stopwatch.Restart();
+    RestartClock();
     _lastTrafficTimeStamp = 0;
     OnPrepareIO();
     if (!messageSerializer) throw std::logic_error("A connection needs a serializer");
@@ -206,7 +206,7 @@ TcpClientPeer::Message TcpClientPeer::ReceiveMessage() {
 }
 
 std::int64_t TcpClientPeer::CurrentTimeStamp() const {
-    return std::chrono::duration_cast<std::chrono::milliseconds>(_stopwatch.Elapsed()).count();
+    return std::chrono::duration_cast<std::chrono::milliseconds>(_sinceMade.Elapsed()).count() - _began;
 }
 
 }  // namespace BattleRunnerModule

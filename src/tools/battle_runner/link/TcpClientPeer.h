@@ -82,6 +82,7 @@ protected:
     std::unique_ptr<BattleServerMessageSerializer> messageSerializer;
 
 private:
+    void RestartClock() { _began += CurrentTimeStamp(); }
     void Begin(const std::function<std::unique_ptr<NetSystem::TcpSocket>()>& getClient);
     std::unique_ptr<NetSystem::TcpSocket> Connect(const std::string& host, int port) const;
     std::unique_ptr<NetSystem::TcpSocket> Accept(int port) const;
@@ -97,7 +98,8 @@ private:
     std::thread _threadBegin, _threadIORead, _threadIOWrite;
     std::atomic<bool> _isClosing = false, _isConnected = false;
     std::atomic<std::int64_t> _lastTrafficTimeStamp = 0;
-    Core::Stopwatch _stopwatch;
+    const Core::Stopwatch _sinceMade;
+    std::atomic<std::int64_t> _began = 0;  ///< milliseconds after the peer was made
 
     mutable std::mutex _sendLock, _receiveLock;
     std::condition_variable _sendWaits;

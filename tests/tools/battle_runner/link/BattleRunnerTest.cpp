@@ -76,9 +76,12 @@ TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIs
     unknown.stageId = 987654;
     EXPECT_THROW(server.ExecuteServerBattleRunnerAndRequestClientResult(unknown), std::invalid_argument);
     broken.allArmy = "\xFF";
+    std::string failed;
+    server.onFailed = [&](const ExecuteBundleInput& battle) { failed = battle.battleName; };
     server.ExecuteServerBattleRunnerAndRequestClientResult(broken);
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(2));
     EXPECT_EQ(Await(device, MessageID::ExecuteBundle)->Data<ExecuteBundleInput>()->battleName, "Players2");
+    EXPECT_EQ(failed, "Players1");
 }
 
 TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {

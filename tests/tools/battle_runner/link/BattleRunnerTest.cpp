@@ -49,12 +49,13 @@ TEST_F(BattleRunnerTest, AReportIsComparedWithTheBattleThatItIsAbout) {
     Peer device;
     Call(device, {.DeviceTag = "../../liar"});
     std::vector<ExecuteBundleOutput> reports;
-    for (const int seed : {1, 2, 3}) {
+    for (const int seed : {1, 2, 3, 4}) {
         server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
         Await(device, MessageID::ExecuteBundle);
         reports.push_back(*server.ServerPeer().computeResult);
     }
     reports[1].output.back() ^= 1;
+    reports.erase(reports.begin() + 2);  // one gets lost
     std::vector<int> answers;
     for (const ExecuteBundleOutput& report : reports) {
         device.SendMessage(MessageOf(MessageID::ReportResult, report));

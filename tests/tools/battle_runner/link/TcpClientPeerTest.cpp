@@ -62,8 +62,8 @@ TEST_F(TcpClientPeerTest, AnswersWhileItsOwnerIsBusyAndGivesASilentLineUp) {
     AwaitState(State::Timeout);
     EXPECT_GT(peer.CurrentTimeStamp(), 10000);
     peer.state.Transit(State::Disconnected);
-    peer.Close();
-    EXPECT_EQ(peer.state.Tick(), State::Disconnected);
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the silent line
+    EXPECT_EQ(peer.state.Tick(), State::Disconnected) << "the owner's choice holds";
 }
 
 TEST_F(TcpClientPeerTest, AFloodWaitsUntilThereIsRoom) {

@@ -60,19 +60,26 @@ void BattleRunnerClientModule::UpdateConnecting() {
 }
 
 void BattleRunnerClientModule::OnProcessClientMessage(const BattleServerMessage& message) {
-    if (const auto* const server = message.Data<RegisterDevice>()) {
+    if (const auto* const server = message.Data<RegisterDevice>())
         OnRegister(*server);
-    } else if (const auto* const bundle = message.Data<ExecuteBundleInput>()) {
-        if (!_peer->IsConnected()) return;  // nobody waits for it any more
-        _peer->computeRequest = std::make_shared<ExecuteBundleInput>(*bundle);
-        _peer->computeResult = RequestExecuteBattleRunner(*bundle, false);
-        _peer->SendMessage(std::make_shared<BattleServerMessage>(MessageID::ReportResult, *_peer->computeResult));
-    } else if (const auto* const tables = message.Data<TableSettingSync>()) {
+    else if (const auto* const bundle = message.Data<ExecuteBundleInput>())
+        OnRequestExecuteBattleRunner(*bundle);
+    else if (const auto* const tables = message.Data<TableSettingSync>())
         OnTables(*tables);
-    } else if (message.Id() == MessageID::ComparedAck && message.Data<MessageAck>()) {
-        _peer->matchState = ComparedResult(message.Data<MessageAck>()->ResultCode);
-        Debug::LogFormat("Compared Result: {0}", _peer->matchState);
-    }
+    else if (const auto* const ack = message.Data<MessageAck>(); ack && message.Id() == MessageID::ComparedAck)
+        OnComparedResultAck(*ack);
+}
+
+void BattleRunnerClientModule::OnRequestExecuteBattleRunner(const ExecuteBundleInput& bundle) {
+    if (!_peer->IsConnected()) return;  // nobody waits for it any more
+    _peer->computeRequest = std::make_shared<ExecuteBundleInput>(bundle);
+    _peer->computeResult = RequestExecuteBattleRunner(bundle, false);
+    _peer->SendMessage(std::make_shared<BattleServerMessage>(MessageID::ReportResult, *_peer->computeResult));
+}
+
+void BattleRunnerClientModule::OnComparedResultAck(const MessageAck& ack) {
+    _peer->matchState = ComparedResult(ack.ResultCode);
+    Debug::LogFormat("Compared Result: {0}", _peer->matchState);
 }
 
 void BattleRunnerClientModule::OnRegister(const RegisterDevice& server) {

@@ -26,6 +26,8 @@ private:
     void UpdateConnecting();
     void OnProcessClientMessage(const BattleServerMessage& message);
     void OnRegister(const RegisterDevice& server);
+    void OnRequestExecuteBattleRunner(const ExecuteBundleInput& bundle);
+    void OnComparedResultAck(const MessageAck& ack);
     void OnTables(const TableSettingSync& tables);
 
     std::unique_ptr<BattleMessageTcpClientPeer> _peer;

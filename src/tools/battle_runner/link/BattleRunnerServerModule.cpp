@@ -39,9 +39,13 @@ BattleRunnerServerModule::~BattleRunnerServerModule() {
 
 void BattleRunnerServerModule::Init(const std::string& dataRoot) {
     BattleRunnerBaseModule::Init(dataRoot);
+    LoadBattleSettingTable();
+}
+
+void BattleRunnerServerModule::LoadBattleSettingTable() {
     TableSettingSync tables = ReadTables();
     ReloadAllTable(tables, nullptr);
-    _tables = std::make_shared<BattleServerMessage>(MessageID::TableSettingSync, std::move(tables));
+    TableSettingSyncData = std::make_shared<BattleServerMessage>(MessageID::TableSettingSync, std::move(tables));
 }
 
 void BattleRunnerServerModule::StartListening() {
@@ -165,8 +169,8 @@ void BattleRunnerServerModule::OnRegistedClient(const RegisterDevice& device, Ba
     Debug::LogFormat("Regist Client Address: {0}", device.IPAddressInfo);
     Debug::LogFormat("Regist Client Device: {0}", device.DeviceInfo);
     Debug::LogFormat("Regist Client Device Name: {0}", device.OSInfo);
-    if (_tables)
-        peer.SendMessage(_tables);
+    if (TableSettingSyncData)
+        peer.SendMessage(TableSettingSyncData);
     else
         Debug::LogError("Table Setting Sync Data is null?");
 }

@@ -31,6 +31,8 @@ public:
 
     /// Also loads the tables, every time.
     void Init(const std::string& dataRoot = "") override;
+    /// Takes them from the files anew, also for the devices that register from now on.
+    void LoadBattleSettingTable();
     /// Throws std::system_error when the port cannot be had. Port 0 takes any free one, which `serverPort` then names.
     void StartListening();
     void ShutdownServer();
@@ -70,7 +72,7 @@ private:
 
     RegisterDevice _deviceInfo;
     BattleMessageTcpClientPeer _serverPeer;
-    std::shared_ptr<const BattleServerMessage> _tables;  ///< as they are sent to each device
+    std::shared_ptr<const BattleServerMessage> TableSettingSyncData;  ///< what each device is sent
     BattleWorker _worker;
 };
 

@@ -75,14 +75,14 @@ std::unique_ptr<TcpSocket> TcpClientPeer::Accept(int port) const {
 
 void TcpClientPeer::StartThreadingIO(std::unique_ptr<TcpSocket> client) {
     Debug::Log("Start Peer Threading I/O");
-    _client = std::move(client);
+    tcpClient = std::move(client);
     RestartClock();
     _lastTrafficTimeStamp = 0;
     OnPrepareIO();
     if (!messageSerializer) throw std::logic_error("A connection needs a serializer");
     _isConnected = true;
-    _threadIORead = std::thread([this] { RunThread("Receiving", &TcpClientPeer::ReadMessages); });
-    _threadIOWrite = std::thread([this] { RunThread("Sending", &TcpClientPeer::WriteMessages); });
+    threadIORead = std::thread([this] { RunThread("Receiving", &TcpClientPeer::ReadMessages); });
+    threadIOWrite = std::thread([this] { RunThread("Sending", &TcpClientPeer::WriteMessages); });
 }
 
 void TcpClientPeer::RunThread(const char* name, void (TcpClientPeer::*work)()) {
@@ -100,26 +100,26 @@ void TcpClientPeer::RunThread(const char* name, void (TcpClientPeer::*work)()) {
 void TcpClientPeer::EndIO() {
     _isConnected = false;
     _isClosing = true;
-    _client->Shutdown();
+    tcpClient->Shutdown();
     _sendWaits.notify_all();
 }
 
 void TcpClientPeer::Close() {
     _isClosing = true;
     if (_threadBegin.joinable()) _threadBegin.join();
-    if (!_client) return;
+    if (!tcpClient) return;
     EndIO();
-    if (_threadIORead.joinable()) _threadIORead.join();
-    if (_threadIOWrite.joinable()) _threadIOWrite.join();
-    _client = nullptr;
+    if (threadIORead.joinable()) threadIORead.join();
+    if (threadIOWrite.joinable()) threadIOWrite.join();
+    tcpClient = nullptr;
 }
 
 std::string TcpClientPeer::LocalEndPoint() const {
-    return IsConnected() ? _client->LocalEndPoint() : "";
+    return IsConnected() ? tcpClient->LocalEndPoint() : "";
 }
 
 void TcpClientPeer::ReadMessages() {
-    SocketReader reader(*_client);
+    SocketReader reader(*tcpClient);
     std::istream stream(&reader);
     stream.exceptions(std::ios::badbit);
     while (!_isClosing) {
@@ -141,12 +141,12 @@ void TcpClientPeer::Keep(Message message) {
     if (OnMessage(*message)) return;
     const std::lock_guard guard(_receiveLock);
     _receivedBytes += std::size_t(message->Header.Size);
-    _queueReceive.push_back(std::move(message));
+    queueReceive.push_back(std::move(message));
 }
 
 bool TcpClientPeer::QueueIsFull() const {
     const std::lock_guard guard(_receiveLock);
-    return _queueReceive.size() >= MostMessages || _receivedBytes >= MostBytes;
+    return queueReceive.size() >= MostMessages || _receivedBytes >= MostBytes;
 }
 
 void TcpClientPeer::WriteMessages() {
@@ -154,8 +154,8 @@ void TcpClientPeer::WriteMessages() {
         std::deque<Message> messages;
         {
             std::unique_lock lock(_sendLock);
-            _sendWaits.wait_for(lock, Pass, [this] { return _isClosing || !_queueSend.empty(); });
-            messages.swap(_queueSend);
+            _sendWaits.wait_for(lock, Pass, [this] { return _isClosing || !queueSend.empty(); });
+            messages.swap(queueSend);
         }
         // Without the lock: a peer that is slow to read must hold up nobody who sends.
         for (const Message& message : messages) Write(*message);
@@ -169,11 +169,11 @@ void TcpClientPeer::Write(const BattleServerMessage& message) {
     constexpr std::chrono::seconds longestPause(3);
     Core::Stopwatch pause;
     for (std::string_view rest = frame.view(); !rest.empty();) {
-        if (const std::size_t sent = _client->Send(rest)) {
+        if (const std::size_t sent = tcpClient->Send(rest)) {
             rest.remove_prefix(sent);
             pause.Restart();
         } else if (pause.Elapsed() < longestPause) {
-            _client->Wait(true, Pass);
+            tcpClient->Wait(true, Pass);
         } else {
             throw std::system_error(std::make_error_code(std::errc::timed_out), "The peer takes no more messages");
         }
@@ -182,8 +182,8 @@ void TcpClientPeer::Write(const BattleServerMessage& message) {
 
 void TcpClientPeer::SendMessage(Message message) {
     const std::lock_guard guard(_sendLock);
-    if (_queueSend.size() < MostMessages) {
-        _queueSend.push_back(std::move(message));
+    if (queueSend.size() < MostMessages) {
+        queueSend.push_back(std::move(message));
         _sendWaits.notify_all();
     } else if (!_isClosing.exchange(true)) {
         Debug::LogError("A peer does not read what it is sent");
@@ -192,14 +192,14 @@ void TcpClientPeer::SendMessage(Message message) {
 
 int TcpClientPeer::MessageReceived() const {
     const std::lock_guard guard(_receiveLock);
-    return int(_queueReceive.size());
+    return int(queueReceive.size());
 }
 
 TcpClientPeer::Message TcpClientPeer::ReceiveMessage() {
     const std::lock_guard guard(_receiveLock);
-    if (_queueReceive.empty()) return nullptr;
-    Message message = std::move(_queueReceive.front());
-    _queueReceive.pop_front();
+    if (queueReceive.empty()) return nullptr;
+    Message message = std::move(queueReceive.front());
+    queueReceive.pop_front();
     lastReceiveHdr = message->Header;
     _receivedBytes -= std::size_t(lastReceiveHdr.Size);
     return message;

@@ -94,8 +94,8 @@ private:
     bool QueueIsFull() const;
     void EndIO();
 
-    std::unique_ptr<NetSystem::TcpSocket> _client;
-    std::thread _threadBegin, _threadIORead, _threadIOWrite;
+    std::unique_ptr<NetSystem::TcpSocket> tcpClient;
+    std::thread _threadBegin, threadIORead, threadIOWrite;
     std::atomic<bool> _isClosing = false, _isConnected = false;
     std::atomic<std::int64_t> _lastTrafficTimeStamp = 0;
     const Core::Stopwatch _sinceMade;
@@ -103,7 +103,7 @@ private:
 
     mutable std::mutex _sendLock, _receiveLock;
     std::condition_variable _sendWaits;
-    std::deque<Message> _queueSend, _queueReceive;
+    std::deque<Message> queueSend, queueReceive;
     std::size_t _receivedBytes = 0;  ///< of the frames in the queue
 };
 

@@ -23,8 +23,11 @@ public:
     Input computeRequest;
     Output computeResult;
     ComparedResult matchState = ComparedResult::Unknown;
-    /// On a server: its own results of the battles that the device has been asked for, in this order.
+    // On a server.
+    /// Its own results of the battles that the device is to compute, in this order.
     std::deque<Output> awaitedResults;
+    /// The last ones of these battles, which wait until the device has done others.
+    std::deque<Message> waitingRequests;
 
 private:
     void OnPrepareIO() override;

@@ -109,8 +109,10 @@ std::vector<BattleRunnerServerModule::Peer> BattleRunnerServerModule::Connection
 
 void BattleRunnerServerModule::UpdateRunner() {
     for (const BattleWorker::Battle& battle : _worker.TakeFinished()) RequestClientResult(battle);
-    for (const Peer& peer : Connections())
+    for (const Peer& peer : Connections()) {
         if (const TcpClientPeer::Message message = peer->ReceiveMessage()) OnProcessServerMessage(*message, *peer);
+        SendRequests(*peer);
+    }
     // What a device has sent before it went is still heard.
     const std::lock_guard guard(_connectionsLock);
     std::erase_if(_connections, [](const Peer& peer) { return !peer->IsConnected() && peer->MessageReceived() == 0; });
@@ -143,9 +145,17 @@ void BattleRunnerServerModule::RequestClientResult(const BattleWorker::Battle& b
     for (const Peer& peer : Connections()) {
         // One that has not registered yet has no tables either.
         if (!peer->IsConnected() || !peer->deviceInfo) continue;
-        Debug::LogFormat("Ask Client {0} {1} to execute computation", peer->ID, peer->deviceInfo->DeviceInfo);
         peer->awaitedResults.push_back(battle.output);
-        peer->SendMessage(request);
+        peer->waitingRequests.push_back(request);
+    }
+}
+
+void BattleRunnerServerModule::SendRequests(BattleMessageTcpClientPeer& peer) {
+    auto& waiting = peer.waitingRequests;
+    while (!waiting.empty() && peer.awaitedResults.size() - waiting.size() < MostRequests) {
+        Debug::LogFormat("Ask Client {0} {1} to execute computation", peer.ID, peer.deviceInfo->DeviceInfo);
+        peer.SendMessage(std::move(waiting.front()));
+        waiting.pop_front();
     }
 }
 
@@ -177,11 +187,12 @@ void BattleRunnerServerModule::OnRegistedClient(const RegisterDevice& device, Ba
 
 void BattleRunnerServerModule::OnReportResult(const ExecuteBundleOutput& report, BattleMessageTcpClientPeer& peer) {
     auto& awaited = peer.awaitedResults;
-    if (awaited.empty()) return;
+    const auto sent = awaited.end() - std::ssize(peer.waitingRequests);
+    if (sent == awaited.begin()) return;
     // Reports come in the order of the requests. One that got lost must not shift the others; an input that nobody has
     // sent is a fault of the device, and told as such.
-    const auto same = std::ranges::find_if(awaited, [&](const auto& own) { return HaveSameInput(*own, report); });
-    const bool isKnown = same != awaited.end();
+    const auto same = std::find_if(awaited.begin(), sent, [&](const auto& own) { return HaveSameInput(*own, report); });
+    const bool isKnown = same != sent;
     if (isKnown) awaited.erase(awaited.begin(), same);
     const BattleMessageTcpClientPeer::Output own = awaited.front();
     awaited.pop_front();

@@ -23,6 +23,8 @@ class BattleRunnerServerModule : public BattleRunnerBaseModule {
 public:
     using Peer = std::shared_ptr<BattleMessageTcpClientPeer>;
 
+    /// So many battles lie ready at a device. More would fill a slow one's queue, and its link would seem to be dead.
+    static constexpr std::size_t MostRequests = 4;
     /// Further callers are turned away.
     static constexpr std::size_t MostConnections = 256;
 
@@ -58,6 +60,7 @@ private:
     void AcceptClients();
     void AddClient(int caller);
     void RequestClientResult(const BattleWorker::Battle& battle);
+    static void SendRequests(BattleMessageTcpClientPeer& peer);
     void OnProcessServerMessage(const BattleServerMessage& message, BattleMessageTcpClientPeer& peer);
     void OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer);
     void OnReportResult(const ExecuteBundleOutput& report, BattleMessageTcpClientPeer& peer);

@@ -77,7 +77,7 @@ protected:
     /// Sees each message first and may keep it from the owner by answering true.
     virtual bool OnMessage(const BattleServerMessage&) { return false; }
     /// After every look at the socket. Messages that wait there for room in the queue are no silence.
-    virtual void OnUpdateReceive(bool queueIsFull) { static_cast<void>(queueIsFull); }
+    virtual void OnUpdateReceive([[maybe_unused]] bool queueIsFull) {}
 
     std::unique_ptr<BattleServerMessageSerializer> messageSerializer;
 

@@ -85,6 +85,23 @@ TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIs
     EXPECT_EQ(failed, "Players1");
 }
 
+TEST_F(BattleRunnerTest, ASlowDeviceGetsItsBattlesLittleByLittle) {
+    Peer device;
+    Call(device, {});
+    const int many = int(server.MostRequests) + 2;
+    for (int seed = 1; seed <= many; ++seed) server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
+    PumpUntil([&] { return server.Connections()[0]->awaitedResults.size() == std::size_t(many); });
+    PumpUntil([&] { return device.MessageReceived() == int(server.MostRequests); });
+    const auto own = server.Connections()[0]->awaitedResults;
+    for (int battle = 0; battle < many; ++battle) {
+        const auto request = Await(device, MessageID::ExecuteBundle);
+        EXPECT_EQ(request->Data<ExecuteBundleInput>()->battleName, own[std::size_t(battle)]->battleName);
+        device.SendMessage(MessageOf(MessageID::ReportResult, *own[std::size_t(battle)]));
+    }
+    PumpUntil([&] { return !server.IsBusy(); });
+    EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::Match);
+}
+
 TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     AddDevice();
     auto leaving = std::make_unique<Peer>();

@@ -12,10 +12,11 @@ void SimulateEditorTowerFormulaDetail::ShowTowerDetail(int towerID) {
     ClearDetail();
     const auto* const tower = TableManager::TowerSettings::Get(towerID);
     if (!tower) return;
-    // The abilities that make ammunition stronger against submarines, destroyers, carriers and battleships.
-    constexpr int firstOfAmmunition = 1026, lastOfAmmunition = 1029;
+    constexpr int eAmmoVsSUBSuppressRateBonus = 1026, eAmmoVsDSSuppressRateBonus = 1027;
+    constexpr int eAmmoVsACSuppressRateBonus = 1028, eAmmoVsBTSuppressRateBonus = 1029;
     SuppressRates ofAmmunition;
-    for (int type = firstOfAmmunition; type <= lastOfAmmunition; ++type)
+    for (const int type : {eAmmoVsSUBSuppressRateBonus, eAmmoVsDSSuppressRateBonus, eAmmoVsACSuppressRateBonus,
+                           eAmmoVsBTSuppressRateBonus})
         ofAmmunition.push_back(SuppressRateBind::AllocateSelf(type, 0));
     SimulateEditorTowerDetail::ShowAttributes(*this, *tower, {"塔最終屬性"},
                                               {"建物攻擊力: ", TowerFormula::GateAttack(tower->Attack, 0, 0, 0)},

@@ -40,16 +40,17 @@ void SimulateEquipmentUI::SetEmpty(int index) {
 
 void SimulateEquipmentUI::Init() {
     if (std::exchange(Initialized, true)) return;
-    std::vector<std::string> parts{"None"}, levels;
+    _partNameList = {"None"};
     _partIDList = {0};
     for (const auto& part : TableManager::PartBaseSettings::GetAll()) {
         if (part.Ship != int(_shipType) || part.Type != _partSlot) continue;
-        parts.push_back(Localization::LocalizationManager::GetTextValue(part.Name));
+        _partNameList.push_back(Localization::LocalizationManager::GetTextValue(part.Name));
         _partIDList.push_back(part.PartID);
     }
     constexpr int highestLevel = 15;
+    std::vector<std::string> levels;
     for (int level = 0; level <= highestLevel; ++level) levels.push_back(Core::Format("+{0}", level));
-    _parts.Offer(*EquipmentDropdown, this, parts,
+    _parts.Offer(*EquipmentDropdown, this, _partNameList,
                  [this](int option) { Change(&SimulateEquipment::ItemID, _partIDList[std::size_t(option)]); });
     _levels.Offer(*LevelDropdown, this, levels, [this](int option) { Change(&SimulateEquipment::Level, option); });
     _qualities.Offer(*QualityDropdown, this, SimulateEditor::QualityNameList(),

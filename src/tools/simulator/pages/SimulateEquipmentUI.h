@@ -36,6 +36,7 @@ private:
     SimulateEquipment Equipment;
     SlotChanged OnUpdate;  ///< unset while the slot is being shown
     ChoiceList _parts, _levels, _qualities;
+    std::vector<std::string> _partNameList;  ///< belongs to the ids
     std::vector<int> _partIDList;
     EShipType _shipType = EShipType::ESubmarine;
     int _partSlot = 1;  ///< an EPartType value

@@ -20,8 +20,13 @@ void ChoiceList::Offer(Engine::Dropdown& list, const Engine::Tracked* owner, std
 
 void ChoiceList::Show(std::ptrdiff_t place, const std::string& other) {
     if (!_list) return;
+    const bool wasOther = _list->Value() >= int(_count);
     DropOther();
-    if (place >= 0 && place < std::ptrdiff_t(_count)) return _list->SetValue(int(place));
+    if (place >= 0 && place < std::ptrdiff_t(_count)) {
+        // In between the list stands at its first choice.
+        if (wasOther && place == 0) return _list->onValueChanged.Raise(0);
+        return _list->SetValue(int(place));
+    }
     auto listeners = _list->onValueChanged.ExchangeReceivers();
     _list->AddOption(other);
     _list->SetValue(int(_count));

@@ -41,8 +41,8 @@ void SimulateEditorCaptainSetting::UpdateCaptain(int captainID, int level, int q
     _captainLevel = level;
     _captainQuality = quality;
     _captains.Show(PlaceOf(IDList, captainID), std::to_string(captainID));
-    _levels.Show(level - 1, std::to_string(level));
-    _qualities.Show(quality - 1, std::to_string(quality));
+    _levels.Show(std::ptrdiff_t(level) - 1, std::to_string(level));
+    _qualities.Show(std::ptrdiff_t(quality) - 1, std::to_string(quality));
 }
 
 }  // namespace SimulateEditor

@@ -16,7 +16,7 @@ namespace {
 /// "武器 " with the first effects of the part's skills; empty without a skill.
 std::string SkillLine(const SimulateEquipment& slot) {
     const auto* const part = TableManager::PartBaseSettings::Get(slot.ItemID);
-    const auto* const quality = part ? part->PartQualitySetting(slot.Quality) : nullptr;
+    const auto* const quality = part ? part->PartQualitySetting(WithinPart(slot.Quality)) : nullptr;
     if (!quality) return {};
     std::string effects;
     bool hasSkill = false;

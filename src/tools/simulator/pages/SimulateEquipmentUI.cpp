@@ -23,7 +23,7 @@ void SimulateEquipmentUI::Refresh(int index, const SimulateEquipment& slot, Slot
         choices.Show(place, value == Differs ? "--" : std::to_string(value));
     };
     show(_parts, PlaceOf(_partIDList, slot.ItemID), slot.ItemID);
-    show(_qualities, slot.Quality - 1, slot.Quality);
+    show(_qualities, std::ptrdiff_t(slot.Quality) - 1, slot.Quality);
     show(_levels, slot.Level, slot.Level);
     RefreshDetail();
     OnUpdate = std::move(onUpdate);
@@ -69,19 +69,17 @@ void SimulateEquipmentUI::Change(int SimulateEquipment::*field, int value) {
 }
 
 void SimulateEquipmentUI::RefreshDetail() {
-    // Rows of greater numbers would be those of another part.
-    const auto isOfPart = [](int levelOrQuality) { return levelOrQuality >= 0 && levelOrQuality < 100; };
-    if (Equipment.ItemID == Differs || !isOfPart(Equipment.Level) || !isOfPart(Equipment.Quality)) {
+    if (Equipment.ItemID == Differs || Equipment.Level == Differs || Equipment.Quality == Differs) {
         Detail->SetText({});
         return ShowSkill({});
     }
     AbilityDict abilities;
     std::vector<int> skills;
     if (const auto* const part = TableManager::PartBaseSettings::Get(Equipment.ItemID)) {
-        for (const int ability : part->GetAbilityIDList(Equipment.Level, Equipment.Quality))
+        const int quality = WithinPart(Equipment.Quality);
+        for (const int ability : part->GetAbilityIDList(WithinPart(Equipment.Level), quality))
             GetAbility(ability, 1, abilities);
-        if (const auto* const quality = part->PartQualitySetting(Equipment.Quality))
-            skills = {quality->Skill1, quality->Skill2};
+        if (const auto* const row = part->PartQualitySetting(quality)) skills = {row->Skill1, row->Skill2};
     }
     ShowDetail(abilities);
     ShowSkill(skills);

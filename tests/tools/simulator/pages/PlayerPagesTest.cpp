@@ -71,7 +71,13 @@ TEST_F(CaptainPage, KeepsThePlayersApart) {
     }
     EXPECT_EQ(first->CaptainGroup.CaptainDict[1], (SimulateCaptain{3, 12, 4, 5, 0}));
     EXPECT_EQ(second->CaptainGroup.CaptainDict[1], saved.find(1)->second);
-    EXPECT_THAT(OptionsOf(*Row(Captains(1), 1).CaptainDropdown), SizeIs(SimulateEditor::CaptainIDList().size()));
+
+    SimulateEditorCaptainUI& captains = Captains(2);
+    SelectRow(captains, 1);
+    EXPECT_THAT(captains.CaptainDetail->LeftText->GetText(), HasSubstr("等級: 77"));
+    captains.DefaultButton->Press();
+    EXPECT_EQ(captains.CaptainDetail->LeftText->GetText(), "");
+    EXPECT_THAT(OptionsOf(*Row(captains, 1).CaptainDropdown), SizeIs(SimulateEditor::CaptainIDList().size()));
 }
 
 TEST_F(CaptainPage, StoresChoicesAndShowsTheSelectedCaptain) {

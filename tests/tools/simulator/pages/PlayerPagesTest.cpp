@@ -54,7 +54,7 @@ protected:
 
 TEST_F(CaptainPage, KeepsThePlayersApart) {
     first->CaptainGroup.CaptainDict[1] = {3, 12, 4, 5, 0};
-    second->CaptainGroup.CaptainDict[1] = {99, 77, 2, 5, 0};  // unknown to the tables
+    second->CaptainGroup.CaptainDict[1] = {99, 77, 1, 5, 0};  // unknown to the tables
     const auto saved = second->CaptainGroup.CaptainDict;
     Open();
     for (int round = 0; round < 2; ++round) {

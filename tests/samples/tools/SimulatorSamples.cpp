@@ -5,6 +5,8 @@
 #include "tools/simulator/editor/SimulateEditor.h"
 #include "tools/simulator/editor/SimulateEditorPlayerWindow.h"
 #include "tools/simulator/launch/SimulateEditorFirstPage.h"
+#include "tools/simulator/pages/SimulateEditorEquipmentPage.h"
+#include "tools/simulator/pages/SimulateEditorTowerSetting.h"
 
 namespace Samples {
 
@@ -57,7 +59,16 @@ WINDOW_SAMPLE(SimulateEditor, fleets) {
 }
 
 WINDOW_SAMPLE(SimulateEditor, parts) {
-    SelectFirstRow(EditPlayer(stage, *OpenCamps(stage).DefenderCampUI, 1));
+    Engine::SceneObject& window = EditPlayer(stage, *OpenCamps(stage).AttackerCampUI, 1);
+    SelectFirstRow(window);
+    constexpr int withSkill = 2;
+    window.GetInChildren<SimulateEditor::SimulateEquipmentUI>()->QualityDropdown->SetValue(withSkill);
+}
+
+WINDOW_SAMPLE(SimulateEditor, partsOfAllKinds) {
+    EditPlayer(stage, *OpenCamps(stage).AttackerCampUI, 1)
+        .GetInChildren<SimulateEditor::SimulateEditorEquipmentPage>()
+        ->SelectAllToggle->Press();
 }
 
 WINDOW_SAMPLE(SimulateEditor, captains) {
@@ -66,6 +77,13 @@ WINDOW_SAMPLE(SimulateEditor, captains) {
 
 WINDOW_SAMPLE(SimulateEditor, towers) {
     SelectFirstRow(EditPlayer(stage, *OpenCamps(stage).DefenderCampUI, 3));
+}
+
+WINDOW_SAMPLE(SimulateEditor, towerOfStage) {
+    Engine::SceneObject& window = EditPlayer(stage, *OpenCamps(stage).DefenderCampUI, 3);
+    SelectFirstRow(window);
+    window.GetInChildren<SimulateEditor::SimulateEditorTowerSetting>()->ModeDropdown->SetValue(
+        int(SimulateEditor::DoorMode::PVE));
 }
 
 }  // namespace Samples

@@ -2,6 +2,7 @@
 #include "events_and_quests/quests/AchievementSystem.h"
 #include "events_and_quests/quests/QuestTypes.h"
 #include "events_and_quests/screens/quests/GoldenQuestController.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
 #include "samples/Sample.h"
 #include "tools/standin/Server.h"
@@ -78,6 +79,8 @@ WINDOW_SAMPLE(GovermentUI, busy) {
 
 WINDOW_SAMPLE(SevenDaysUI, start) {
     stage.LogIn([](Standin::Player& player) { Standin::ReportDeed(player, Deed::BuildShips, 201, 60); });
+    GetSubsystem<PlayerSystem>()->RequestStatistics();
+    stage.Settle();
     stage.Open(UIName::SevenDaysUI);
     stage.Skip(1);
 }
@@ -90,5 +93,25 @@ WINDOW_SAMPLE(SevenDaysUI, boxes) {
         event.rewardGiftLevel = {1};
     });
     stage.Open(UIName::SevenDaysUI);
+    stage.Skip(1);
+}
+
+// For the main screen.
+WINDOW_SAMPLE(AchievementGuidanceItem, place) {
+    stage.LogIn(&FinishChapters);
+    stage.OpenLines(R"(Screen
+  AchievementGuidanceItem at=center to=@store
+  Box name=store size=control at=topRight)");
+    stage.Skip(1);
+}
+
+WINDOW_SAMPLE(AchievementGuidanceItem, reward) {
+    stage.LogIn([](Standin::Player& player) {
+        FinishChapters(player);
+        Standin::ReportDeed(player, Deed::BuildShips, 201, 60);
+    });
+    stage.OpenLines(R"(Screen
+  AchievementGuidanceItem at=center to=@store
+  Box name=store size=control at=topRight)");
     stage.Skip(1);
 }

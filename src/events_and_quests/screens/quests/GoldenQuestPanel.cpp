@@ -11,6 +11,11 @@ ENGINE_COMPONENT(GoldenQuestPanel);
 
 void GoldenQuestPanel::OnEnabled() {
     HOTFIX(OnEnabled);
+    Refresh();
+}
+
+void GoldenQuestPanel::Refresh() {
+    HOTFIX(Refresh);
     constexpr int OpeningChapter = 10;
     const auto* const tutorial = GetSubsystem<NewbieSystem>();
     const auto chapter = tutorial ? tutorial->NewbieQuests().GetChapterState(OpeningChapter) : nullptr;

@@ -8,6 +8,8 @@ class ListScrollRect;
 /// The page of the quests for gold, which a chapter of the tutorial opens.
 class GoldenQuestPanel : public Engine::Component {
 public:
+    void Refresh();
+
     void OnEnabled() override;
 
 private:

@@ -24,6 +24,7 @@ void GovermentUI::OnShow() {
         Switch(data->UiType);
         (data->UiType == QuestToggleType::GoldenQuest ? GoldenQuestToggle : QuestToggle)->SetOn(true);
     }
+    GoldenQuestPanel->Refresh();  // it stays active while the window is hidden
     GoldenController->OnShow(data != nullptr);
 }
 

@@ -31,6 +31,7 @@
 #include "events_and_quests/quests/QuestTypes.h"
 #include "events_and_quests/screens/daily/SignInUIIniData.h"
 #include "events_and_quests/screens/quests/GoldenQuestController.h"
+#include "events_and_quests/screens/quests/SevenDaysListItem.h"
 #include "events_and_quests/screens/quests/TreasureBoxItem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
@@ -410,13 +411,12 @@ TEST_F(RefusalTest, Quests) {
 }
 
 TEST_F(RefusalTest, FirstDays) {
-    Standin::ReportDeed(OnServer(), Standin::Deed::BuildShips, 201, 50);
-    Get<PlayerSystem>().RequestStatistics();
-    PlayFor(0.5);
+    SetLevel(HeadquartersSpace, 2);
     Try<Wire::MSG_CL2GS_SEVENDAYS_REWARD_EVENT_REQUEST>("claim a reward",
                                                         [&] { Press(Open(UIName::SevenDaysUI), "ReceiveButton"); });
     Try<Wire::MSG_CL2GS_SEVENDAYS_GOLD_FINISH_REQUEST>("finish a quest for gold", [&] {
-        Press(Open(UIName::SevenDaysUI), "InstantFinishButton");
+        const auto quests = RowsOf<SevenDaysListItem>(Open(UIName::SevenDaysUI));
+        Press(*quests.back(), "InstantFinishButton");
         AgreeIfAsked();
     });
     Wire::MSG_GS2CL_SEVENDAYS_INFO_RESPONSE& event = OnServer().Kept<Wire::MSG_GS2CL_SEVENDAYS_INFO_RESPONSE>();

@@ -2,7 +2,6 @@
 #include "events_and_quests/quests/AchievementSystem.h"
 #include "events_and_quests/quests/QuestTypes.h"
 #include "events_and_quests/screens/quests/GoldenQuestController.h"
-#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
 #include "samples/Sample.h"
 #include "tools/standin/Server.h"
@@ -78,9 +77,8 @@ WINDOW_SAMPLE(GovermentUI, busy) {
 }
 
 WINDOW_SAMPLE(SevenDaysUI, start) {
-    stage.LogIn([](Standin::Player& player) { Standin::ReportDeed(player, Deed::BuildShips, 201, 60); });
-    GetSubsystem<PlayerSystem>()->RequestStatistics();
-    stage.Settle();
+    stage.LogIn();
+    stage.Command("pm setcitybuildinglevel 1 2");
     stage.Open(UIName::SevenDaysUI);
     stage.Skip(1);
 }

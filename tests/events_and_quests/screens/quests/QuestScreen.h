@@ -34,9 +34,13 @@ protected:
     }
     /// Of the tutorial: then the government's quests are recommended, and there are quests for gold.
     void FinishChapters() {
+        constexpr int Awarded = 2;
+        const auto& progress = OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>();
         Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY notice;
-        notice.chapterQuestState = OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>().chapterQuestState;
-        for (const auto& chapter : notice.chapterQuestState) chapter->state = 2;
+        notice.chapterQuestState = progress.chapterQuestState;
+        notice.questState = progress.questState;
+        for (const auto& chapter : notice.chapterQuestState) chapter->state = Awarded;
+        for (const auto& quest : notice.questState) quest->state = Awarded;
         OnServer().Notify(notice);
         PlayFor(0.5);
     }

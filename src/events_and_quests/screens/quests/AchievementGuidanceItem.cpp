@@ -42,22 +42,27 @@ void AchievementGuidanceItem::UpdateView() {
     HOTFIX(UpdateView);
     _outsideQuest = QuestGuidance::GetOutSideQuest();
     MainObj->SetActive(_outsideQuest.has_value());
-    VFXObj->SetActive(_outsideQuest && _outsideQuest->Finished);
-    if (!_outsideQuest) return;
+    if (!_outsideQuest) return VFXObj->SetActive(false);
+    if (!ShowMessage()) return;
     GuidanceIcon->SetActive(!_outsideQuest->Finished);
     GiftIcon->SetActive(_outsideQuest->Finished);
-    ShowMessage();
+    VFXObj->SetActive(_outsideQuest->Finished);
 }
 
-void AchievementGuidanceItem::ShowMessage() {
+bool AchievementGuidanceItem::ShowMessage() {
     HOTFIX(ShowMessage);
-    if (_outsideQuest->QuestType == OutsideQuestType::NewbieChapterReward)
-        return GuidanceMessage->SetStringKey("{Newbie_Finish}");
+    if (_outsideQuest->QuestType == OutsideQuestType::NewbieChapterReward) {
+        GuidanceMessage->SetStringKey("{Newbie_Finish}");
+        return true;
+    }
     const auto* const quest = TableManager::QuestSettings::Get(_outsideQuest->ID);
-    if (!quest)
-        return Debug::LogErrorFormat("{{Can't found QuestSetting ID:{0}, in MainUI Guidance!}}", _outsideQuest->ID);
+    if (!quest) {
+        Debug::LogErrorFormat("{{Can't found QuestSetting ID:{0}, in MainUI Guidance!}}", _outsideQuest->ID);
+        return false;
+    }
     if (std::string translated; LocalizationManager::GetTextValue(quest->Name, translated))
         GuidanceMessage->SetStringKey(quest->GetConditionName(translated));
+    return true;
 }
 
 void AchievementGuidanceItem::OnClickGuidance() {

@@ -22,7 +22,8 @@ protected:
     void OnDestroyFromBase() override;
 
 private:
-    void ShowMessage();
+    /// False for a quest that the tables lack.
+    bool ShowMessage();
     /// False when that is done in a window of its own.
     bool RequestGetReward();
     void ShowRewardEffect();

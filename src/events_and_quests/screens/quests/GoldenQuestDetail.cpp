@@ -1,5 +1,7 @@
 #include "events_and_quests/screens/quests/GoldenQuestDetail.h"
 
+#include <algorithm>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
@@ -98,7 +100,8 @@ void GoldenQuestDetail::OnFrame() {
     switch (_curQuestInfo.state) {
         case EGoldQuestState::eUnfinished:
         case EGoldQuestState::eFinished:
-            _onRemainTimeChanged.Raise(ORVUtility::SecondsToRemainingTimeString(_curQuestInfo.RemainingTime()));
+            _onRemainTimeChanged.Raise(
+                ORVUtility::SecondsToRemainingTimeString(std::max<std::int64_t>(0, _curQuestInfo.RemainingTime())));
             return _onRemainTimeRateChanged.Raise(_curQuestInfo.PassedTimeFinalPercantage());
         case EGoldQuestState::eTimeOut:
             _onRemainTimeChanged.Raise("00:00:00");

@@ -1,5 +1,7 @@
 #include "events_and_quests/screens/quests/GoldenQuestView.h"
 
+#include <algorithm>
+
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
@@ -60,5 +62,6 @@ void GoldenQuestView::RefreshDebugInfo(bool pre, bool now) {
 void GoldenQuestView::OnFrame() {
     HOTFIX(OnFrame);
     if (_curQuest.state == EGoldQuestState::eRefresh)
-        _onRefreshTimeChanged.Raise(ORVUtility::SecondsToRemainingTimeString(_curQuest.RemainingTime()));
+        _onRefreshTimeChanged.Raise(
+            ORVUtility::SecondsToRemainingTimeString(std::max<std::int64_t>(0, _curQuest.RemainingTime())));
 }

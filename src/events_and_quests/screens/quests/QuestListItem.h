@@ -7,6 +7,10 @@
 class SpriteSwitcher;
 enum class EQuestType : int;
 
+namespace TableManager {
+class QuestSetting;
+}
+
 namespace Engine {
 class Button;
 class Text;

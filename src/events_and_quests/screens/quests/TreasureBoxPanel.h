@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class ActiviyScoreInfo;

@@ -108,9 +108,12 @@ void PVEBattleTester::CreateFakeData() {
     CreateRecords(army, input);
     const auto armies = Protocol::Decode<Wire::AllArmy>(army);
     FightBetween(*armies);
-    const Engine::Vector3 start(driver.StaticData()->spotlightBundle.startPoint.position);
-    EventSystem::Instance().SendEvent(CameraFocusEvent::Allocate(start + BattleMapOffsets::SStageCameraOffset, false));
-    if (!inputArmy.Get()) _spawnRegions = driver.StaticData()->staticSpawnRegion;
+    if (const auto& regions = driver.StaticData()->staticSpawnRegion; !regions.empty()) {
+        if (!inputArmy.Get()) _spawnRegions = regions;
+        const Engine::Vector3 place(regions.front().Center());
+        EventSystem::Instance().SendEvent(
+            CameraFocusEvent::Allocate(place + BattleMapOffsets::SStageCameraOffset, false));
+    }
     driver.SetSpawnUnitCount(GameLogic::RequireStage(stageID).MaxFleetCount);
     driver.SetSpawnUnits(*armies);
     constexpr int usualPoints = 50;

@@ -67,7 +67,8 @@ void TryScene(const std::string& scene) {
     std::vector<Utility::MemoryManagement::Counted<CommonUtility::EventSystem::EventListener>> forgotten;
     CommonUtility::EventSystem::EventSystem::Instance().DumpInvalidListener(forgotten);
     EXPECT_THAT(forgotten, testing::IsEmpty());
-    if (!std::getenv("BOWSPRIT_TOUR")) EXPECT_EQ(CountThreads(), threads) << "drawing may bring its own";
+    const bool hasDrawn = std::getenv("BOWSPRIT_TOUR");  // which brings threads of its own
+    EXPECT_TRUE(hasDrawn || CountThreads() == threads) << threads << " before, now " << CountThreads();
     // The times of the start are no complaints, but developers look for them among the errors.
     std::erase_if(world.complaints, [](const std::string& text) { return std::isdigit(text.back()); });
     EXPECT_THAT(world.complaints, testing::IsEmpty());

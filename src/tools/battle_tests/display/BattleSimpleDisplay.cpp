@@ -138,8 +138,10 @@ void BattleSimpleDisplay::PlayCutscene() {
     if (auto* const environment = GlobalEnvironment::Instance()) environment->VisibleFog(false);
     pauseGame = _isPlayingCutscene = true;
     _currentCutData = {_attackerUnit, _defenderUnit, _defenderUnit->UnitInfo()->Id};
-    if (!cutsceneTest->usedTestCutscene)
+    if (!cutsceneTest->usedTestCutscene) {
+        BattleCameraModule::TEST_CUTSCENE_NAME.clear();
         cutsceneTest->usedCutsceneData = cameraModule->GetCutsceneData(_currentCutData);
+    }
     _nextCutsceneIndex = 0;
     PlayNextCutsceneQueue();
 }
@@ -160,6 +162,8 @@ void BattleSimpleDisplay::EndCutscene() {
     if (!std::exchange(_isPlayingCutscene, false)) return;
     _currentCutData = {};
     BattleCameraModule::TEST_CUTSCENE_NAME.clear();
+    // The attacker's own close-up is no choice for the next test.
+    if (cutsceneTest && !cutsceneTest->usedTestCutscene) cutsceneTest->usedCutsceneData = nullptr;
     if (cameraModule) cameraModule->FinishCutscene();
     if (auto* const environment = GlobalEnvironment::Instance()) environment->VisibleFog(true);
     pauseGame = false;

@@ -11,7 +11,6 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/loop/Log.h"
 #include "engine/loop/Runtime.h"
-#include "engine/template/Template.h"
 #include "protocol/messages/Battles.h"
 #include "render/effects/EffectManager.h"
 #include "render/environment/GlobalEnvironment.h"

@@ -11,14 +11,12 @@
 #include "battle/scene/entry/BattleUnitViews.h"
 #include "core/types/EnumNames.h"
 #include "engine/template/Event.h"
+#include "engine/template/Template.h"
 #include "render/environment/EnvionmentSceneType.h"
 #include "tools/workshop/BundledTables.h"
 
 namespace BattleField {
 class BattleCameraModule;
-}
-namespace Engine {
-class Template;
 }
 
 NAMED_ENUM(Tool_BattleState, init = 0, setting = 1, staticData = 2, update = 3, waitRestart = 4);

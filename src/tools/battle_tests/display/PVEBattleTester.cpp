@@ -6,7 +6,6 @@
 #include <numbers>
 
 #include "battle/driver/hosting/BattleFiles.h"
-#include "battle/samples/PVEAttackerShipConfig.h"
 #include "battle/samples/PVEBattleArmyCreater.h"
 #include "battle/scene/BattleMapOffsets.h"
 #include "battle/stage/BattleSystem.h"
@@ -17,7 +16,6 @@
 #include "engine/input/Fingers.h"
 #include "engine/loop/Log.h"
 #include "engine/template/Operations.h"
-#include "engine/template/Template.h"
 #include "engine/view/Colliders.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"

@@ -3,14 +3,13 @@
 #include <deque>
 
 #include "battle/UserInputData.h"
-#include "battle/samples/OneShipData.h"
+#include "battle/samples/PVEAttackerShipConfig.h"
 #include "battle/units/records/StageDataInfo.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/input/Finger.h"
 #include "engine/view/Layers.h"
 #include "tools/battle_tests/display/BattleTester.h"
 
-class PVEAttackerShipConfig;
 namespace Engine {
 struct RayHit;
 }

@@ -2,7 +2,6 @@
 
 #include "battle/units/settings/BaseShipSetting.h"
 #include "battle/units/settings/ShipInfo.h"
-#include "battle/units/ships/BaseShip.h"
 #include "engine/device/Random.h"
 #include "engine/loop/Runtime.h"
 #include "protocol/messages/Battles.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/units/ships/BaseShip.h"
 #include "tools/battle_tests/display/BattleTester.h"
 #include "tools/battle_tests/display/SimpleShipInfo.h"
 

@@ -5,7 +5,6 @@
 #include "core/types/Format.h"
 #include "engine/loop/Log.h"
 #include "engine/loop/Runtime.h"
-#include "engine/template/Template.h"
 #include "render/environment/GlobalEnvironment.h"
 #include "resources/loading/LoadManager.h"
 #include "tables/base/TowerSettings.h"
@@ -87,6 +86,7 @@ void WeaponSimpleTester::CreateMissile() {
     auto* const view = object ? object->Get<GameLogic::IVisibleUnit>() : nullptr;
     if (!view) {
         loader->Recycle(object);
+        loader->PreloadTemplate(path, KeepUntil::Unloaded);  // the path may have been changed; a later shot finds it
         return warn(Core::Format("There is no view of a shot at \"{0}\"", path));
     }
 

@@ -7,12 +7,10 @@
 #include "battle/units/factories/ClientUnit.h"
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "engine/template/Template.h"
 #include "tools/workshop/BundledTables.h"
 
 class BattleBuildingUnitClient;
-namespace Engine {
-class Template;
-}
 namespace GameLogic {
 class BattleModuleLight;
 }

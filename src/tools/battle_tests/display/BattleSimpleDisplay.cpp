@@ -110,11 +110,13 @@ void BattleSimpleDisplay::OnDestroyed() {
     BattleTester::OnDestroyed();
 }
 
+bool BattleSimpleDisplay::TakeReset() {
+    if (!resetBattle.Change(false)) return false;
+    state = Tool_BattleState::staticData;
+    return true;
+}
+
 void BattleSimpleDisplay::UpdateBattle() {
-    if (resetBattle.Change(false)) {
-        state = Tool_BattleState::staticData;
-        return;
-    }
     if (pauseGame) return;
     const float step = TimeStep(1);
     Advance(step);

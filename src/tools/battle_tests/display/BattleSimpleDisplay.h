@@ -32,6 +32,7 @@ protected:
     void DefaultSetting() override;
     void CreateFakeData() override;
     void EndBattle() override;
+    bool TakeReset() override;
     void UpdateBattle() override;
 
 private:

@@ -73,7 +73,10 @@ void BattleTester::GiveUp(std::string_view reason) {
     GetRuntime().GetLog().Write(Engine::LogLevel::Error,
                                 Core::Format("{0} shows no battle: {1}", Core::SimpleName(typeid(*this)), reason));
     EndBattle();
-    SetEnabled(false);
+    if (state == Tool_BattleState::init)
+        SetEnabled(false);
+    else
+        state = Tool_BattleState::update;
 }
 
 void BattleTester::Try(void (BattleTester::*step)()) {
@@ -232,7 +235,7 @@ void BattleTester::OnDestroyed() {
 void BattleTester::OnFrame() {
     if (state == Tool_BattleState::staticData)
         Try(&BattleTester::InitModuleDriver);
-    else if (state == Tool_BattleState::update)
+    else if (state == Tool_BattleState::update && !TakeReset() && _battleModuleDriver)
         Try(&BattleTester::UpdateBattle);
 }
 

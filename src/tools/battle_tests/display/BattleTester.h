@@ -24,7 +24,8 @@ NAMED_ENUM(Tool_BattleState, init = 0, setting = 1, staticData = 2, update = 3, 
 /// Base of the components that show a battle of their own, without login and server. It loads the tables, the
 /// battlefield and the models, gives the units their views and steps the battle; a subclass says who fights.
 ///
-/// What is missing is logged, and the tester switches itself off.
+/// Whatever stands in the way of a battle is logged. Without its tables the tester switches itself off; otherwise a
+/// reset, if it has one, tries again.
 class BattleTester : public Engine::Component, public BattleField::IUpdateEntry {
 public:
     /// A scene may bring the module itself instead.
@@ -81,6 +82,8 @@ protected:
     virtual void EndBattle();
 
     // The frame.
+    /// Answers whether the developer has asked for another battle, and changes the state then.
+    virtual bool TakeReset() { return false; }
     /// While there is a battle.
     virtual void UpdateBattle() = 0;
     /// The seconds of the battle in this frame. Its shots fly at the same pace.

@@ -16,11 +16,13 @@ void RandomBattleTester::FightAtRandom(int minLevel, int maxLevel) {
     FightBetween(*armies);
 }
 
+bool RandomBattleTester::TakeReset() {
+    if (!resetBattle.Change(false)) return false;
+    state = Tool_BattleState::waitRestart;
+    return true;
+}
+
 void RandomBattleTester::UpdateBattle() {
-    if (resetBattle.Change(false)) {
-        state = Tool_BattleState::waitRestart;
-        return;
-    }
     const float step = TimeStep(pauseGame ? 0 : timeScale);
     if (!pauseGame) Advance(step);
 }

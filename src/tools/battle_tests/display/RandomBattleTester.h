@@ -22,6 +22,7 @@ protected:
 
     /// Between armies of ships of these levels.
     void FightAtRandom(int minLevel, int maxLevel);
+    bool TakeReset() override;
     void UpdateBattle() override;
 
 private:

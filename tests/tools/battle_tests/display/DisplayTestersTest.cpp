@@ -5,6 +5,7 @@
 #include "engine/view/Cameras.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
+#include "startup/TakePicture.h"
 #include "tools/battle_tests/display/BattleSimpleDisplay.h"
 #include "tools/battle_tests/display/FullBattleTester.h"
 #include "tools/battle_tests/display/PVEBattleTester.h"
@@ -65,7 +66,7 @@ TEST(BattleTesters, SayWhatIsMissingAndWaitForNothing) {
         SCOPED_TRACE(c.missing);
         DeveloperScene world("FullBattleTester", std::filesystem::path("Assets/PublicAssets") / c.missing);
         const auto& tester = world.The<FullBattleTester>();
-        EXPECT_TRUE(world.Until([&] { return !tester.IsEnabled() || tester.Driver(); }, 10));
+        EXPECT_TRUE(world.Until([&] { return !tester.IsEnabled() || tester.State() == Tool_BattleState::update; }, 10));
         EXPECT_THAT(world.complaints, Contains(HasSubstr(c.complaint)));
         // A battlefield whose sea the process knows already can be shown all the same.
         EXPECT_TRUE(tester.Driver() || std::ranges::any_of(world.complaints, [](const std::string& text) {
@@ -138,6 +139,19 @@ TEST(FullBattleTester, ABattleOfTheDevelopersOwnTakesThePlaceOfTheMadeUpOne) {
     world.Pass(0.1);
     world.Begin();
     EXPECT_THAT(world.Fleets(), ElementsAre("05:401*7", "06:201*7"));
+}
+
+TEST(FullBattleTester, AWrongSettingCostsOneBattle) {
+    TesterScene<FullBattleTester> world;
+    world.tester.minLevel = 9;
+    world.Begin();
+    EXPECT_EQ(world.tester.Driver(), nullptr);
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("FullBattleTester shows no battle: ")));
+    world.tester.minLevel = 1;
+    world.tester.resetBattle = true;
+    world.Pass(0.1);
+    world.Begin();
+    EXPECT_THAT(world.Ships(), SizeIs(100));
 }
 
 TEST(PVPEnvironmentView, ItsBattleIsNotSeen) {
@@ -258,6 +272,7 @@ TEST_F(Duel, ACloseUpHoldsTheBattleUntilItIsOver) {
     const int frame = tester.Driver()->GetBattleModuleElapsedFrame();
     Pass(0.5);
     EXPECT_EQ(tester.Driver()->GetBattleModuleElapsedFrame(), frame);
+    TakePicture(*this, "CloseUp");
     EXPECT_TRUE(Until([&] { return !tester.pauseGame; }));
     // A reset in the middle of the next one.
     tester.nextAttackCauseCutscene = true;
@@ -313,6 +328,8 @@ TEST_F(ShotScene, FiresOnceOnDemandAndNothingWithoutSpeed) {
     ASSERT_NE(tester.Shot(), nullptr);
     EXPECT_FALSE(tester.doNext);
     EXPECT_EQ(tester.Shot()->UnitInfo()->Identifier->FireSequenceID, 1);
+    Pass(0.6);
+    TakePicture(*this, "Shot");
     EXPECT_TRUE(Until([&] { return !tester.Shot(); }, 5));
     EXPECT_THAT(complaints, IsEmpty());
     tester.BulletSpeed = 0;

@@ -25,7 +25,7 @@
 #include "tables/constants/BattleParameterSettings.h"
 #include "tables/ships/ShipGroupSettings.h"
 #include "tables/world/WeaponSettings.h"
-#include "tools/workshop/StartSounds.h"
+#include "tools/workshop/StartServices.h"
 
 using CommonUtility::EventSystem::EventSystem;
 using GameLogic::BattleUpdateResult;
@@ -93,7 +93,7 @@ void BattleTester::OnTablesLoaded() {
     doInitDone.Raise();
     Utility::Input::InputManager::Instance()->Initialize();
     state = Tool_BattleState::setting;
-    StartSounds();
+    StartServices();
     Utility::Effect::EffectManager::Instance()->Initialize();
     GameLogic::ConnectBattleViews();
 

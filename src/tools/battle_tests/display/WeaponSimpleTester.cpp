@@ -8,7 +8,7 @@
 #include "render/environment/GlobalEnvironment.h"
 #include "resources/loading/LoadManager.h"
 #include "tables/base/TowerSettings.h"
-#include "tools/workshop/StartSounds.h"
+#include "tools/workshop/StartServices.h"
 
 ENGINE_COMPONENT(WeaponSimpleTester);
 
@@ -24,7 +24,7 @@ void WeaponSimpleTester::OnStart() {
 }
 
 void WeaponSimpleTester::Init() {
-    StartSounds();
+    StartServices();
     StartRoutine(GlobalEnvironment::LoadGlobaleEnv(EnvionmentSceneType::PVP));
     for (const std::string& path : {TemplatePath.Get(), ExplosionPath.Get()})
         LoadManager::Instance()->PreloadTemplate(path, KeepUntil::Unloaded);

@@ -1,5 +1,6 @@
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/views/buildings/BattleBuildingUnitClient.h"
+#include "battle/scene/views/weapons/WeaponBase.h"
 #include "battle/units/settings/ShipInfo.h"
 #include "battle/units/ships/BaseShip.h"
 #include "engine/view/Cameras.h"
@@ -329,8 +330,12 @@ TEST_F(ShotScene, FiresOnceOnDemandAndNothingWithoutSpeed) {
     EXPECT_FALSE(tester.doNext);
     EXPECT_EQ(tester.Shot()->UnitInfo()->Identifier->FireSequenceID, 1);
     Pass(0.6);
+    const auto bullets = [&] { return GetScenes().FindAll<BattleField::WeaponBase>().size(); };
+    EXPECT_EQ(bullets(), 3u);
     TakePicture(*this, "Shot");
     EXPECT_TRUE(Until([&] { return !tester.Shot(); }, 5));
+    Pass(2);
+    EXPECT_EQ(bullets(), 0u) << "they are given back";
     EXPECT_THAT(complaints, IsEmpty());
     tester.BulletSpeed = 0;
     tester.doNext = true;

@@ -1,4 +1,0 @@
-#pragma once
-
-/// Starts the sound engine, for scenes to which no application has led. Doing so again does no harm.
-void StartSounds();

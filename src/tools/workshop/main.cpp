@@ -3,7 +3,6 @@
 #include <csignal>
 #include <cstdio>
 
-#include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
@@ -13,7 +12,7 @@
 #include "services/localisation/LocalizationManager.h"
 #include "startup/APPEntry.h"
 #include "tables/SettingsManager.h"
-#include "tables/TableLoader.h"
+#include "tools/workshop/PlainTables.h"
 
 namespace {
 
@@ -22,10 +21,8 @@ extern "C" void EndWorkshopOnSignal(int) {
 }
 
 /// For scenes that load none themselves.
-void LoadTables(const Engine::Folders& folders) {
-    using Tavrin::Modules::CustomLoadSetting;
-    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(folders.content / "TableSetting/"),
-                                   CustomLoadSetting::Place::InsteadOfOthers);
+void LoadTables() {
+    const auto loader = ReadPlainTables();
     TableManager::SettingsManager::AllSettingsReload({});
 }
 
@@ -62,7 +59,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n", reason.what());
         return 1;
     }
-    LoadTables(runtime.Service<Engine::Folders>());
+    LoadTables();
     bool failed = false;
     runtime.StartRoutine(Open(runtime, arguments[1], failed));
     runtime.Run();

@@ -3,6 +3,7 @@
 #include <csignal>
 #include <cstdio>
 
+#include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
@@ -12,18 +13,12 @@
 #include "services/localisation/LocalizationManager.h"
 #include "startup/APPEntry.h"
 #include "tables/SettingsManager.h"
-#include "tools/workshop/PlainTables.h"
+#include "tables/TableLoader.h"
 
 namespace {
 
 extern "C" void EndWorkshopOnSignal(int) {
     if (Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
-}
-
-/// For scenes that load none themselves.
-void LoadTables() {
-    const auto loader = ReadPlainTables();
-    TableManager::SettingsManager::AllSettingsReload({});
 }
 
 Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) {
@@ -59,7 +54,12 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n", reason.what());
         return 1;
     }
-    LoadTables();
+    // For scenes that load no tables themselves. It stays, for those that read some anew.
+    using Tavrin::Modules::CustomLoadSetting;
+    const std::string tables = runtime.Service<Engine::Folders>().content / "TableSetting/";
+    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
+                                   CustomLoadSetting::Place::InsteadOfOthers);
+    TableManager::SettingsManager::AllSettingsReload({});
     bool failed = false;
     runtime.StartRoutine(Open(runtime, arguments[1], failed));
     runtime.Run();

@@ -1,10 +1,15 @@
 #include "samples/Sample.h"
+#include "tables/TableLoader.h"
 #include "tools/battle_tests/fixtures/FormulaTest.h"
 #include "tools/battle_tests/fixtures/MessageBoxTest.h"
 
 namespace Samples {
 
 WINDOW_SAMPLE(FormulaTest, hit) {
+    using Tavrin::Modules::CustomLoadSetting;
+    const CustomLoadSetting loader(
+        GameLogic::TableLoader::ReadsFrom(stage.Service<Engine::Folders>().content / "TableSetting/"),
+        CustomLoadSetting::Place::InsteadOfOthers);
     auto& test = *stage.OpenTemplate("Editors/FormulaTest").Get<FormulaTest>();
     stage.Step();
     test.OnBuildingToShipClick();

@@ -14,8 +14,9 @@ namespace {
 using Engine::Value;
 
 /// All scenes of the battle tests, by their names in content/Scenes.
-constexpr std::array Scenes{"FullBattleTester",    "PVPEnvironmentView",  "PVEBattleTester",
-                            "BattleSimpleDisplay", "WeaponDisplayTester", "WeaponSimpleTester"};
+constexpr std::array Scenes{"FullBattleTester",          "PVPEnvironmentView",   "PVEBattleTester",
+                            "BattleSimpleDisplay",       "WeaponDisplayTester",  "WeaponSimpleTester",
+                            "BattlePositionOrderTester", "MonsterAnimatorTester"};
 
 /// As in the panel. A component without this field is left alone.
 void Set(Engine::Component& component, std::string_view field, const Value& value) {

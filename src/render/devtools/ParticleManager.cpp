@@ -1,6 +1,7 @@
 #include "render/devtools/ParticleManager.h"
 
 #include "engine/motion/ParticleSystem.h"
+#include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
 #include "ui/copies/SceneObjectPoolManager.h"

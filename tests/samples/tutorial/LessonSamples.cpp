@@ -7,6 +7,7 @@
 #include "tutorial/hooks/FocusGuiPlugin.h"
 #include "tutorial/perform/PerformPictureInitData.h"
 #include "tutorial/perform/clip/CaptureClipController.h"
+#include "tutorial/scene/FakeAlertDisplayUI.h"
 #include "tutorial/screens/focus/NewbieMaskUI.h"
 #include "tutorial/screens/focus/PerformPictureUI.h"
 
@@ -70,4 +71,16 @@ WINDOW_SAMPLE(PerformPictureUI, middle) {
 
 WINDOW_SAMPLE(PerformPictureUI, last) {
     ShowPage(stage, 2);
+}
+
+WINDOW_SAMPLE(FakeAlertDisplayUI, calm) {
+    stage.Open<FakeAlertDisplayUI>(UIName::FakeAlertDisplayUI).InvokeByPerform(0);
+}
+
+WINDOW_SAMPLE(FakeAlertDisplayUI, sighted) {
+    stage.Open<FakeAlertDisplayUI>(UIName::FakeAlertDisplayUI).InvokeByPerform(1);
+}
+
+WINDOW_SAMPLE(FakeAlertDisplayUI, attack) {
+    stage.Open<FakeAlertDisplayUI>(UIName::FakeAlertDisplayUI).InvokeByPerform(2);
 }

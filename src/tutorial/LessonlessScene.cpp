@@ -27,7 +27,8 @@ void LessonlessScene::Step() {
         return;
     }
     _idleSeconds += Engine::Runtime::Current().Time().delta;
-    if (_idleSeconds < Patience) return;
+    if (_idleSeconds < Patience || _triesLeft == 0) return;
+    --_triesLeft;
     _idleSeconds = 0;
     Debug::Log("No lesson leads on from here, so the player goes to his port", LogTagEx::Newbie);
     scenes.LoadScene(Utility::Scene::SceneType::MainScene);

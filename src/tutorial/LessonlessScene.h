@@ -8,5 +8,6 @@ public:
     void Step();
 
 private:
+    int _triesLeft = 5;  ///< to load the port
     double _idleSeconds = 0;
 };

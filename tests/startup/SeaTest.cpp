@@ -43,12 +43,14 @@ protected:
         ASSERT_TRUE(LearnUntil([] { return IsIn(SceneType::LoginScene); }));
     }
 
+    std::string_view firstStep = "50101|4|7|0|";  ///< to sea
+
 private:
     void WriteLessons() {
         tables.Load<TableManager::PerformSettings>(
             "ID|Type|MainValue|SubValue|Content",
-            {"50101|4|7|0|", "50201|5|153|0|", "50202|11|1|0|", "50203|5|153|2|", "50204|6|0|0|SeaRaid",
-             "50205|7|91|0|", "50206|6|0|0|SeaBattle", "50301|11|1|0|"});
+            {firstStep, "50201|5|153|0|", "50202|11|1|0|", "50203|5|153|2|", "50204|6|0|0|SeaRaid", "50205|7|91|0|",
+             "50206|6|0|0|SeaBattle", "50301|11|1|0|"});
         tables.Load<TableManager::TeachSettings>(
             "TeachID|Condition|SourceType|MainValue|PerformId|SubValue|NextTeach",
             {"1001|25101|2|3|501|0|0", "1002|0|2|7|502|0|0", "1003|0|4|9001|503|3|0"});
@@ -100,6 +102,14 @@ TEST_F(SeaTest, WithoutALessonThePlayerGoesOnToHisPort) {
     ASSERT_TRUE(IsIn(SceneType::NewbieScene)) << "a lesson plays";
     NewbieManager::Instance()->PerformController().Dispose();
     EXPECT_TRUE(LearnUntil([] { return IsIn(SceneType::MainScene); }));
+    PlayFor(6);
+    TakePicture(world, "sea-left");
+}
+
+TEST_F(SeaTest, AnUnreachableSeaLeadsToThePort) {
+    firstStep = "50101|4|99|0|";
+    ASSERT_NO_FATAL_FAILURE(GoThroughLogin());
+    EXPECT_TRUE(IsIn(SceneType::MainScene));
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "tutorial/scene/FakeAlertDisplayUI.h"
 
+#include <array>
+
 #include "engine/script/Hotfix.h"
 #include "ui/switches/FiniteStateChanger.h"
 

@@ -44,7 +44,7 @@ Engine::Routine NewbieCapital::ShowLabel() {
 
 Engine::Color NewbieCapital::CampColor() const {
     HOTFIX(CampColor);
-    const CampFlagColorConfig& colors = *_campColorConfig.Get();
+    const CampFlagColorConfig& colors = *_uiController->campFlagColorConfig.Get();
     switch (_campType) {
         case CapitalCampType::Self:
             return colors.myColor;

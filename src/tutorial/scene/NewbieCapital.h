@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "core/types/EnumNames.h"
@@ -8,10 +7,9 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
-class CampFlagColorConfig;
 class WorldMapUiController;
 
-/// Gives a port on the tutorial's sea its label.
+/// Gives a port on the tutorial's sea its label, in the colours of the world map.
 class NewbieCapital : public BaseComponent {
 public:
     /// What its owner is to the player.
@@ -26,7 +24,6 @@ private:
     Engine::Field<Engine::Transform> _uiPosition{this, "_uiPosition"};
     /// The one of the scene unless it is set.
     Engine::Field<WorldMapUiController> _uiController{this, "_uiController", Engine::Unset::StaysEmpty};
-    Engine::Field<std::shared_ptr<CampFlagColorConfig>> _campColorConfig{this, "_campColorConfig"};
     Engine::Field<CapitalCampType> _campType{this, "_campType"};
     // Of the player's own port these are his.
     Engine::Field<std::string> _capitalName{this, "_capitalName"};  ///< the key of a text

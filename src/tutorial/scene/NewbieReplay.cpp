@@ -5,7 +5,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/simulator/SimulateSaveData.h"
 #include "battle/stage/BattleType.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"

@@ -3,11 +3,8 @@
 #include <memory>
 
 #include "app/scenes/SceneType.h"
+#include "engine/assets/TextAsset.h"
 #include "tutorial/hooks/NewbieBehaviour.h"
-
-namespace Engine {
-class TextAsset;
-}
 
 /// Starts the tutorial's own battle, whose armies designers have set up. The player is its main defender, since the
 /// battle's scene tells the result from that side.

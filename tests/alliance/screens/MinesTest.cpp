@@ -1,14 +1,11 @@
-#include "alliance/buildings/GuildBuildingSystem.h"
-#include "alliance/screens/buildings/GuildBuildingUI.h"
-#include "alliance/screens/mines/SuperMineInfoUI.h"
 #include "alliance/screens/mines/SuperMineListItem.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/Records.h"
-#include "tables/world/ResourceTileSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "world/fleets/FleetInitData.h"
+#include "world/fleets/TwoFleets.h"
 #include "world/screens/tiles/TileWindowsClient.h"
 
 namespace Standin {
@@ -178,6 +175,33 @@ TEST_F(LargeMines, AreListedWithThoseFirstThatCanBeUsed) {
     Settle();
     window.GetInChildren<SuperMineListItem>()->OnGoToClick();
     EXPECT_FALSE(IsShown(UIName::GuildBuildingUI));
+}
+
+class FleetAtALargeMine : public TwoFleets {};
+
+TEST_F(FleetAtALargeMine, IsShownAndCalledBack) {
+    Ally();
+    MapField rich;
+    rich.isSuper = 1;
+    rich.tileId = MapNotices::FoodField;
+    rich.amount = 1'000'000;
+    const Target mine = Place(rich);
+    Order(Fleets(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+
+    MapInfo& map = Get<WorldMapSystem>().WorldMapInfo();
+    map.SetViewPort(mine.place.x, mine.place.y);
+    const auto tapped = std::make_shared<TileTapInitData>();
+    tapped->tappedTileInfo = map.SetResourceTileInfoToMapData(*mine.field, true, 1);
+    auto& windows = *Utility::UI::UIManager::Instance();
+    windows.Show(UIName::SuperMineInfoUI, tapped);
+    ASSERT_TRUE(world.PumpUntil([&] { return windows.IsShow(UIName::SuperMineInfoUI); }));
+    const Engine::SceneObject& window = windows.GetUI(UIName::SuperMineInfoUI)->GetObject();
+    Find<Engine::Button>(window, "troopBtnRoot").Press();
+    EXPECT_TRUE(Find<Engine::Transform>(window, "troopInfoPanel").GetObject().IsActive());
+    Find<Engine::Button>(window, "callbackBtnRoot").Press();
+    SettleBoth();
+    EXPECT_EQ(FirstTroop()->Status, ETroopStatus::eRETURNING);
 }
 
 }  // namespace

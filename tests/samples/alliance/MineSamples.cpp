@@ -26,7 +26,8 @@ Mine LogInBesideMine(Stage& stage) {
     const auto& own = *GetSubsystem<GuildSystem>()->GuildInfo();
     ChartWithMines().SetGuildBuildingInfoToMap(MapNotices::Building(60, 507, 718, MapNotices::Fort, own.GuildId), true,
                                                1);
-    Mine mine = MapNotices::Field(61, 512, 718, true);
+    constexpr std::uint64_t UnknownToTheServer = 9'000'061;
+    Mine mine = MapNotices::Field(UnknownToTheServer, 512, 718, true);
     mine.amount = 812'400;
     mine.taxRate = 0.125f;
     mine.restoreStartTimeOffset = 0;

@@ -16,6 +16,7 @@
 #include "samples/alliance/Leader.h"
 #include "tables/world/ResourceTileSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/world/Kingdom.h"

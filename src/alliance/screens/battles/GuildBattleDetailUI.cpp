@@ -1,6 +1,7 @@
 #include "alliance/screens/battles/GuildBattleDetailUI.h"
 
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/object/ComponentClass.h"

@@ -69,12 +69,12 @@ constexpr UIName NeedData[] = {
     UIName::WorldMapWeaponBuffUI,
 };
 
-/// Without something to use, a mail, a battle or a tile to show.
+/// Without something to use, a mail, a battle, a tile or a picture to show.
 constexpr UIName CloseAtOnce[] = {
-    UIName::AlertDisplayUI,      UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::GuildBattleDetailUI, UIName::SuperMineInfoUI,  UIName::GuildBuildingListUI, UIName::GuildUI,
-    UIName::MineInfoUI,          UIName::SystemMailBoxUI,  UIName::SystemMailUI,        UIName::TroopDetailUI,
-    UIName::WorldBuildingTapUI,
+    UIName::AlertDisplayUI,      UIName::CapitalProfileUI,   UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
+    UIName::GuildBattleDetailUI, UIName::SuperMineInfoUI,    UIName::GuildBuildingListUI, UIName::GuildUI,
+    UIName::MineInfoUI,          UIName::SystemMailBoxUI,    UIName::SystemMailUI,        UIName::TroopDetailUI,
+    UIName::PerformPictureUI,    UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

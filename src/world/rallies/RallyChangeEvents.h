@@ -25,6 +25,7 @@ EVENT(UpdateRallyMemberNotifyEvent, (std::shared_ptr<const Wire::RallyInfo>)Rall
 /// A rally went into another phase, an EGuildRallyStatus.
 EVENT(UpdateRallyStateNotifyEvent, (int)RallyId, (int)RallyStatus);
 
-// For scripts; the game itself sends neither.
+// For scripts; the game itself sends none of them.
 EVENT(JoinRallyEvent, (int)RallyId, (std::shared_ptr<::Troop>)Troop);
 EVENT(JoinRallySpeedUpEvent, (int)RallyId);
+EVENT(LeaveRallyEvent, (int)RallyId);

@@ -12,8 +12,11 @@
 #include "engine/ObjectNamed.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/WorldMap.h"
 #include "samples/alliance/Leader.h"
+#include "tables/world/ResourceTileSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/world/Kingdom.h"
@@ -86,6 +89,32 @@ void ShowBuildings(Stage& stage, const char* tab) {
     Engine::ObjectNamed(stage.Open(UIName::GuildBuildingUI), tab).Get<Engine::Toggle>()->SetOn(true);
 }
 
+/// One of each kind beside the alliance's fort; one is restored, and others gather from another.
+void PlaceMines(Standin::Alliance& alliance) {
+    auto& kingdom = Standin::Kingdom::Of(alliance.GetServer());
+    for (const auto& row : TableManager::SuperResourceTileSettings::GetAll()) {
+        Standin::MapField mine;
+        mine.isSuper = 1;
+        mine.tileId = row.SuperResourceTileID;
+        mine.amount = row.ResourceAmount;
+        if (mine.tileId == 2201) {
+            mine.restoreStartTimeOffset = int(alliance.GetServer().WireTime()) - 600;
+            mine.restoreDuration = row.RestoreTime;
+        }
+        if (mine.tileId == 2301) {
+            mine.guildPackId = 1;
+            mine.minerCount = 2;
+            for (const char* const name : {"Skua", "Petrel"})
+                mine.miners.emplace_back(std::make_shared<Wire::MinerInfo>())->name = name;
+        }
+        const auto place = kingdom.FreePlaceNear({215, 200, row.Area});
+        mine.positionX = place.x;
+        mine.positionY = place.y;
+        kingdom.Add(mine);
+    }
+    RaiseBuildings(alliance);
+}
+
 void ShowBuildList(Stage& stage, EWorldBuildingType type, std::optional<int> areaSize = {}) {
     LogInAsLeader(stage, &RaiseBuildings);
     const auto data = std::make_shared<GuildBuildingListInitData>();
@@ -147,6 +176,16 @@ WINDOW_SAMPLE(GuildBuildingUI, bases) {
 
 WINDOW_SAMPLE(GuildBuildingUI, wonders) {
     ShowBuildings(stage, "specialToggle");
+}
+
+WINDOW_SAMPLE(GuildBuildingUI, mines) {
+    LogInAsLeader(stage, &PlaceMines);
+    Engine::ObjectNamed(stage.Open(UIName::GuildBuildingUI), "superMineListToggle").Get<Engine::Toggle>()->SetOn(true);
+}
+
+WINDOW_SAMPLE(GuildBuildingUI, noMines) {
+    LogInAsLeader(stage);
+    Engine::ObjectNamed(stage.Open(UIName::GuildBuildingUI), "superMineListToggle").Get<Engine::Toggle>()->SetOn(true);
 }
 
 WINDOW_SAMPLE(GuildBuildingUI, detail) {

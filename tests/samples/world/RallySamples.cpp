@@ -1,3 +1,4 @@
+#include "alliance/GuildInitData.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/ui/Button.h"
 #include "player/system/PlayerSystem.h"
@@ -7,6 +8,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "world/rallies/BattleRecords.h"
+#include "world/rallies/RallySystem.h"
 #include "world/screens/rallies/BuzzerAttackView.h"
 #include "world/screens/rallies/RallyAndBuzzerDefenseView.h"
 #include "world/screens/rallies/RallyAttacklView.h"
@@ -60,6 +62,25 @@ Battle WithTroops(Battle battle) {
         TroopOf(Tern, "Tern", 24, {{201, 4000}, {102, 2200}}), TroopOf(Bram, "Bram of Gullhaven", -1, {{303, 7300}})};
     battle->enemysideTroop = {TroopOf(Kestrel, "Kestrel", 41, {{405, 12'000}}), TroopOf(905, "Skua", -1, {{102, 800}})};
     return battle;
+}
+
+std::vector<RallySet::Rally> SeveralBattles() {
+    auto field = Side(EBattleTargetType::eResourceTile, 78, "Wilhelmina", 1034, 96);
+    field->resourceTileID = 2103;
+    std::vector<RallySet::Rally> battles = {
+        WithTroops(Between(OwnPort(), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 233)),
+        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), Fort(), eRallyAttack, eRALLY_PREPARE, 412)),
+        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), EnemyPort(), eTimeDefence, eRALLY_TROOP, 55)),
+        WithTroops(Between(Fort(), EnemyPort(), eRallyDefence, eRALLY_BATTLE, -1)),
+        WithTroops(Between(field, EnemyPort(), eTimeDefence, eRALLY_TROOP, 90))};
+    for (int id = 31; const auto& battle : battles) battle->id = id++;
+    return battles;
+}
+
+/// In the window that a tap on the battle opens.
+void OpenDetails(Stage& stage, const Battle& battle) {
+    GetSubsystem<RallySystem>()->RallySet().Load({battle});
+    stage.Open(UIName::GuildBattleDetailUI, Engine::MakeData(int(battle->id)));
 }
 
 template <class View>
@@ -118,23 +139,48 @@ WINDOW_SAMPLE(RallyAndBuzzerDefenseView, building) {
 
 WINDOW_SAMPLE(RallyList, several) {
     LogInAsLeader(stage);
-    auto field = Side(EBattleTargetType::eResourceTile, 78, "Wilhelmina", 1034, 96);
-    field->resourceTileID = 2103;
-    const std::vector<RallySet::Rally> battles = {
-        WithTroops(Between(OwnPort(), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 233)),
-        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), Fort(), eRallyAttack, eRALLY_PREPARE, 412)),
-        WithTroops(Between(PortOf(Wilhelmina, "Wilhelmina"), EnemyPort(), eTimeDefence, eRALLY_TROOP, 55)),
-        WithTroops(Between(Fort(), EnemyPort(), eRallyDefence, eRALLY_BATTLE, -1)),
-        WithTroops(Between(field, EnemyPort(), eTimeDefence, eRALLY_TROOP, 90))};
     stage.OpenLines("Window \"{UI_Guild_Tab_Battles}\" icon=local_fire_department close=none\n  RallyList grow")
         .GetInChildren<RallyListContentFiller>()
-        ->SetData(battles);
+        ->SetData(SeveralBattles());
 }
 
 WINDOW_SAMPLE(RallyList, none) {
     stage.OpenLines("Window \"{UI_Guild_Tab_Battles}\" icon=local_fire_department close=none\n  RallyList grow")
         .GetInChildren<RallyListContentFiller>()
         ->SetData({});
+}
+
+WINDOW_SAMPLE(GuildUI, attacks) {
+    LogInAsLeader(stage);
+    GetSubsystem<RallySystem>()->RallySet().Load(SeveralBattles());
+    const auto data = std::make_shared<GuildUIInitData>();
+    data->UiType = GuildUIType::BattleInfo;
+    stage.Open(UIName::GuildUI, data);
+}
+
+WINDOW_SAMPLE(GuildUI, defences) {
+    LogInAsLeader(stage);
+    auto battles = SeveralBattles();
+    battles.erase(battles.begin(), battles.begin() + 2);
+    GetSubsystem<RallySystem>()->RallySet().Load(battles);
+    const auto data = std::make_shared<GuildUIInitData>();
+    data->UiType = GuildUIType::BattleInfo;
+    stage.Open(UIName::GuildUI, data);
+}
+
+WINDOW_SAMPLE(GuildBattleDetailUI, rally) {
+    LogInAsLeader(stage);
+    OpenDetails(stage, WithTroops(Between(OwnPort(), EnemyPort(), eRallyAttack, eRALLY_PREPARE, 412)));
+}
+
+WINDOW_SAMPLE(GuildBattleDetailUI, attack) {
+    LogInAsLeader(stage);
+    OpenDetails(stage, WithTroops(Between(OwnPort(), Fort(), eTimeAttack, eRALLY_TROOP, 55)));
+}
+
+WINDOW_SAMPLE(GuildBattleDetailUI, defence) {
+    LogInAsLeader(stage);
+    OpenDetails(stage, WithTroops(Between(OwnPort(), EnemyPort(), eRallyDefence, eRALLY_TROOP, 233)));
 }
 
 WINDOW_SAMPLE(TroopScroll, own) {

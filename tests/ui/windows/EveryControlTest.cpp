@@ -113,8 +113,10 @@ bool IsDueToTheStage(std::string_view error) {
         "GameApp not ready",              // nor has it an application that starts
         "asset bundle manager is not ready",
         "eEC_General_FailToFindTheKey",  // the server does not know what a sample has made up
+        "eEC_Guild_RallyNotExist",
         "eEC_Mail_InvalidReceiver",
         "eEC_Mini_NoSuchPlayer",
+        "eEC_Reinforcement_NotFound",
         "eEC_Troop_InvalidDestAreaObj",
         "eEC_Weapon_InvalidAreaObject",
         "eEC_Troop_InvalidTargetType",

@@ -48,11 +48,11 @@ constexpr UIName NeedData[] = {
     UIName::CityWallRepair,
     UIName::CommonBuildingUI,
     UIName::CreateAndJoinGuildUI,
+    UIName::FleetUI,
     UIName::GovermentUI,
     UIName::GuildEditAuthorityUI,
-    UIName::GuildMemberUI,
-    UIName::FleetUI,
     UIName::GuildManageUI,
+    UIName::GuildMemberUI,
     UIName::GuildSettingUI,
     UIName::ItemHintUI,
     UIName::KingdomSelectUI,
@@ -77,12 +77,13 @@ constexpr UIName NeedData[] = {
     UIName::WorldMapWeaponBuffUI,
 };
 
-/// Without something to use, a mail or a tile to show.
+/// Without something to use, a mail, a battle, a tile or a picture to show.
 constexpr UIName CloseAtOnce[] = {
-    UIName::AlertDisplayUI,      UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::GuildBuildingListUI, UIName::NestedActivityUI, UIName::PerformPictureUI,    UIName::GuildUI,
-    UIName::MineInfoUI,          UIName::SystemMailBoxUI,  UIName::SystemMailUI,        UIName::TroopDetailUI,
-    UIName::WorldBuildingTapUI,
+    UIName::AlertDisplayUI,   UIName::CapitalProfileUI,    UIName::CaptainExpItemUseUI,
+    UIName::EmptyTileTapUI,   UIName::GuildBattleDetailUI, UIName::GuildBuildingListUI,
+    UIName::GuildUI,          UIName::MineInfoUI,          UIName::NestedActivityUI,
+    UIName::PerformPictureUI, UIName::SuperMineInfoUI,     UIName::SystemMailBoxUI,
+    UIName::SystemMailUI,     UIName::TroopDetailUI,       UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

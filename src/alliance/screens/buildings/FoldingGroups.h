@@ -6,13 +6,10 @@
 
 #include "ui/lists/RecordRows.h"
 
-/// Adds a group to what a list will show next: its title and, while it is unfolded, its entries in rows of several
-/// cells. The row's class has its cells in `items`; those past the last entry are hidden.
-template <class Title, class SetTitle, class Row, class Entry, class SetCell>
-void AddFoldingGroup(RecordRows& rows, Title& title, SetTitle setTitle, Row& row, bool isShown,
-                     const std::vector<Entry>& entries, SetCell setCell) {
-    rows.Add(title, std::move(setTitle));
-    if (!isShown) return;
+/// Adds entries to what a list will show next, in rows of several cells. The row's class has its cells in `items`;
+/// those past the last entry are hidden.
+template <class Row, class Entry, class SetCell>
+void AddCells(RecordRows& rows, Row& row, const std::vector<Entry>& entries, SetCell setCell) {
     std::vector<std::vector<Entry>> lines;
     for (std::size_t index = 0; index < entries.size(); ++index) {
         if (index % row.items.Size() == 0) lines.emplace_back();
@@ -24,4 +21,12 @@ void AddFoldingGroup(RecordRows& rows, Title& title, SetTitle setTitle, Row& row
             if (cell < line.size()) setCell(*shown.items[cell], line[cell]);
         }
     });
+}
+
+/// Adds a group: its title and, while it is unfolded, its entries.
+template <class Title, class SetTitle, class Row, class Entry, class SetCell>
+void AddFoldingGroup(RecordRows& rows, Title& title, SetTitle setTitle, Row& row, bool isShown,
+                     const std::vector<Entry>& entries, SetCell setCell) {
+    rows.Add(title, std::move(setTitle));
+    if (isShown) AddCells(rows, row, entries, std::move(setCell));
 }

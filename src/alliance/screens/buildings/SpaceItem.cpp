@@ -13,12 +13,11 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "player/system/PlayerSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/time/TimeText.h"
-#include "world/WorldSceneUtility.h"
+#include "views/tiles/DistanceFromPort.h"
 
 ENGINE_COMPONENT(SpaceItem);
 
@@ -33,12 +32,7 @@ void SpaceItem::SetSapceInfo(const std::shared_ptr<GuildBuildingSpaceInfo>& spac
 
 void SpaceItem::ShowDistance() {
     HOTFIX(ShowDistance);
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    const WorldMapPosition home = NeedSubsystem<PlayerSystem>().PlayerPosition().Value();
-    const WorldMapPosition& place = _spaceInfo->Position();
-    distanceText->SetText(ORVUtility::DistanceString(
-        WorldSceneUtility::WorldMapIndexToVector2(home.x, home.y, capital ? capital->Size : 1),
-        WorldSceneUtility::WorldMapIndexToVector2(place.x, place.y, _spaceInfo->SpaceSetting()->Size)));
+    distanceText->SetText(DistanceFromPort(_spaceInfo->Position(), _spaceInfo->SpaceSetting()->Size));
 }
 
 void SpaceItem::ShowOwner(int ownGuildId) {

@@ -80,6 +80,7 @@ bool GuildMainView::ShowsOwn() const {
 
 void GuildMainView::SetTitle() {
     HOTFIX(SetTitle);
+    if (!GetObject().IsActive()) return;  // the title belongs to the tab that is shown
     TitleText->SetStringKey(ShowsOwn() ? "{UI_Guild_MainUI4}" : "{UI_Guild_MainUI26}");
 }
 

@@ -1,20 +1,18 @@
 #include "world/screens/search/WorldMapSearchItem.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "player/system/PlayerSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
 #include "tables/world/AliensSettings.h"
 #include "tables/world/ResourceTileSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/numbers/AmountText.h"
-#include "world/WorldSceneUtility.h"
+#include "views/tiles/DistanceFromPort.h"
 #include "world/map/AlienTileInfo.h"
 #include "world/map/GuildBuildingTileInfo.h"
 #include "world/map/ResourceTileInfo.h"
@@ -73,13 +71,7 @@ void WorldMapSearchItem::ShowIcon(const Icons& icons, int iconId) {
 
 void WorldMapSearchItem::ShowDistance(int size) {
     HOTFIX(ShowDistance, size);
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    if (!player) return;
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    const WorldMapPosition home = player->PlayerPosition().Value();
-    distanceText->SetText(ORVUtility::DistanceString(
-        WorldSceneUtility::WorldMapIndexToVector2(home.x, home.y, capital ? capital->Size : 1),
-        WorldSceneUtility::WorldMapIndexToVector2(_position.x, _position.y, size)));
+    distanceText->SetText(DistanceFromPort(_position, size));
 }
 
 void WorldMapSearchItem::OnGoClick() {

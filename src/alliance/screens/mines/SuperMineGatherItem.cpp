@@ -1,0 +1,5 @@
+#include "alliance/screens/mines/SuperMineGatherItem.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(SuperMineGatherItem);

@@ -1,3 +1,4 @@
+#include "app/scenes/SceneType.h"
 #include "engine/ObjectNamed.h"
 #include "engine/template/Operations.h"
 #include "engine/view/Camera.h"

@@ -69,11 +69,11 @@ constexpr UIName NeedData[] = {
     UIName::WorldMapWeaponBuffUI,
 };
 
-/// Without something to use, a mail or a tile to show.
+/// Without something to use, a mail, a tile or an offer to show.
 constexpr UIName CloseAtOnce[] = {
     UIName::AlertDisplayUI,      UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
     UIName::GuildBuildingListUI, UIName::GuildUI,          UIName::MineInfoUI,          UIName::SystemMailBoxUI,
-    UIName::SystemMailUI,        UIName::TroopDetailUI,    UIName::WorldBuildingTapUI,
+    UIName::SystemMailUI,        UIName::TroopDetailUI,    UIName::WorldBuildingTapUI,  UIName::StorePopUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

@@ -271,9 +271,9 @@ void StoreGroup::RefreshMonthPackage(const Wire::MonthPass* month) {
     if (month) _continueMonth = month->discountEndTime >= 1;
     if (month && _continueMonth) {
         _continueMonthEndTime = LocalTimeOf(month->discountEndTime);
-        IsBuyMonth = false;
+        _isMonthBought = false;
     } else if (month && month->rewardEndTime.Specified()) {
-        IsBuyMonth = month->rewardEndTime > 0;
+        _isMonthBought = month->rewardEndTime > 0;
         _rewardMonthEndTime = LocalTimeOf(month->rewardEndTime);
     }
     const DateTime now = TimeManager::Instance()->ServerDateTime();
@@ -284,6 +284,11 @@ void StoreGroup::RefreshMonthPackage(const Wire::MonthPass* month) {
 void StoreGroup::SetReceiveMonthTime(DateTime serverTime) {
     HOTFIX(SetReceiveMonthTime, serverTime);
     _receiveMonthTime = serverTime;
+}
+
+bool StoreGroup::IsBuyMonth() const {
+    HOTFIX(IsBuyMonth);
+    return _isMonthBought && DateTime::Now() < _rewardMonthEndTime;
 }
 
 bool StoreGroup::IsContinueMonth() const {
@@ -305,7 +310,7 @@ StoreGroup::Package StoreGroup::NormalMonthInfo() {
     HOTFIX(NormalMonthInfo);
     if (const auto* const row = CashFlowSettings::NormalMonthSetting(); row && !_normalMonthInfo)
         _normalMonthInfo = std::make_shared<StoreInfo>(*row, _platform, DaysOfMonthPass);
-    if (_normalMonthInfo && IsBuyMonth) _normalMonthInfo->EndTime = _rewardMonthEndTime;
+    if (_normalMonthInfo && IsBuyMonth()) _normalMonthInfo->EndTime = _rewardMonthEndTime;
     return _normalMonthInfo;
 }
 

@@ -29,9 +29,10 @@ public:
     std::map<int, int> AlienStepDict;  ///< by alien type: the step of its equipment packages that is on offer
     Core::DateTime ReturnPackageEndTime;
     EPurchaseState PurchaseState{};
-    bool IsBuyMonth = false;  ///< a month pass is running
 
     // The month pass.
+    /// One is running.
+    bool IsBuyMonth() const;
     /// It is offered at the price for those who go on.
     bool IsContinueMonth() const;
     /// Today's reward was taken.
@@ -93,6 +94,7 @@ private:
     Core::OrderedMap<int, Packages> _limitPackageDict;  ///< all running limited offers, by type
     int _lastAlienID = 0;
     bool _continueMonth = false;
+    bool _isMonthBought = false;  ///< holds until its end
     Core::DateTime _continueMonthEndTime, _rewardMonthEndTime;
     Core::DateTime _receiveMonthTime;  ///< on the server's clock
     Package _normalMonthInfo, _continueMonthInfo;

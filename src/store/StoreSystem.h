@@ -80,7 +80,7 @@ public:
     /// The offer for this level of a building; 0 without one.
     int GetBuildingLevelUpCashFlowID(int id, int level) const;
     /// Opens the chosen one. Without an answer it stays chosen; after a refusal it waits until the server lists it
-    /// again. Does nothing while an opening is under way; otherwise `onEnd` is called once.
+    /// again. While an opening is under way its answer goes to the latest caller. `onEnd` is called once.
     void SendOpenLimitPackage(OnPackageOpened onEnd);
 
 protected:

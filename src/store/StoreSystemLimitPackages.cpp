@@ -112,8 +112,8 @@ int StoreSystem::GetBuildingLevelUpCashFlowID(int id, int level) const {
 
 void StoreSystem::SendOpenLimitPackage(OnPackageOpened onEnd) {
     HOTFIX(SendOpenLimitPackage, onEnd);
-    if (_openingCashflowID != 0) return;
     _onOpenLimitPackage = std::move(onEnd);
+    if (_openingCashflowID != 0) return;
     if (_nextWaitingCashflowID == 0 || !IsConnected()) return EndOpening(nullptr);
     _openingCashflowID = _nextWaitingCashflowID;
     _openingTimeChecker.Restart();

@@ -151,7 +151,7 @@ TEST_F(StoreSystemTest, TheAliensStepsOutlastTheFirstFullHourButNotTheirPhase) {
 TEST_F(StoreSystemTest, TheMonthPassRewardsOnceADay) {
     LogIn();
     Command("pm buypackage 10006");
-    EXPECT_TRUE(Content().IsBuyMonth);
+    EXPECT_TRUE(Content().IsBuyMonth());
     EXPECT_NEAR((Content().NormalMonthInfo()->EndTime - Core::DateTime::Now()).TotalDays(), 29.5, 0.6);
     JumpToNext(Day, 60);
     EXPECT_FALSE(Content().IsGotMonth());
@@ -162,13 +162,15 @@ TEST_F(StoreSystemTest, TheMonthPassRewardsOnceADay) {
     EXPECT_TRUE(Content().IsGotMonth());
     JumpToNext(Day, 2);
     EXPECT_FALSE(Content().IsGotMonth());
+    JumpBy(30 * Day);
+    EXPECT_FALSE(Content().IsBuyMonth()) << "it ran out during play";
 
     Wire::MonthPass renewal;
     renewal.isTodayReward = true;
     renewal.discountEndTime = server.WireTime() + Hour;
     Content().RefreshMonthPackage(&renewal);
     EXPECT_TRUE(Content().IsContinueMonth());
-    EXPECT_FALSE(Content().IsBuyMonth || Content().IsGotMonth());
+    EXPECT_FALSE(Content().IsBuyMonth() || Content().IsGotMonth());
     EXPECT_EQ(Content().NormalMonthInfo()->ID, MonthPass);
 }
 

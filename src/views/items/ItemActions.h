@@ -1,5 +1,9 @@
 #pragma once
 
+#include <memory>
+
+class ItemContinueUseOrBuyView;
+class StorageItemBind;
 namespace Engine {
 class RectTransform;
 }
@@ -16,6 +20,8 @@ void ShowHint(int itemId, Engine::RectTransform* target);
 bool Use(int itemId, int amount);
 /// The same, and a refusal is logged.
 void UseOrComplain(int itemId, int amount);
+/// Opens the dialog in the form that suits the kind of item. The owner has set its callback for uses.
+void AskHowManyToUse(ItemContinueUseOrBuyView& dialog, const std::shared_ptr<StorageItemBind>& entry);
 /// What one such item adds or saves. One that gives a ship or a bonus counts as 1, and so does one without an effect.
 int UnitEffect(const TableManager::ItemSetting& item);
 

@@ -236,13 +236,12 @@ void RequirementListItem::OnAddClick() {
     const RequiredResource* const own = FindRequiredResource(_material->ItemID);
     if (!own) {
         if (!_itemInfo) return;
+        const auto offer = std::make_shared<SpecialPriceInitData>(_itemInfo->Id, _material->ItemAmount);
         // Where nothing is sold, the item itself says where it is won.
-        const auto explain = [this, id = _itemInfo->Id](bool isOK, auto&&...) {
-            if (!isOK) ItemActions::ShowHint(id, Get<Engine::RectTransform>());
-        };
-        UIManager::Instance()->Show(UIName::SpecialPriceStoreUI,
-                                    std::make_shared<SpecialPriceInitData>(_itemInfo->Id, _material->ItemAmount),
-                                    {this, explain});
+        if (offer->storeID == 0)
+            ItemActions::ShowHint(_itemInfo->Id, Get<Engine::RectTransform>());
+        else
+            UIManager::Instance()->Show(UIName::SpecialPriceStoreUI, offer);
         return;
     }
 

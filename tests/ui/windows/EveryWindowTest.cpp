@@ -77,13 +77,24 @@ constexpr UIName NeedData[] = {
     UIName::WorldMapWeaponBuffUI,
 };
 
-/// Without something to use, a mail, a battle, a tile or a picture to show.
+/// Without something to use, a mail, a battle, a tile, a picture or an offer to show.
 constexpr UIName CloseAtOnce[] = {
-    UIName::AlertDisplayUI,   UIName::CapitalProfileUI,    UIName::CaptainExpItemUseUI,
-    UIName::EmptyTileTapUI,   UIName::GuildBattleDetailUI, UIName::GuildBuildingListUI,
-    UIName::GuildUI,          UIName::MineInfoUI,          UIName::NestedActivityUI,
-    UIName::PerformPictureUI, UIName::SuperMineInfoUI,     UIName::SystemMailBoxUI,
-    UIName::SystemMailUI,     UIName::TroopDetailUI,       UIName::WorldBuildingTapUI,
+    UIName::AlertDisplayUI,
+    UIName::CapitalProfileUI,
+    UIName::CaptainExpItemUseUI,
+    UIName::EmptyTileTapUI,
+    UIName::GuildBattleDetailUI,
+    UIName::GuildBuildingListUI,
+    UIName::GuildUI,
+    UIName::MineInfoUI,
+    UIName::NestedActivityUI,
+    UIName::PerformPictureUI,
+    UIName::StorePopUI,
+    UIName::SuperMineInfoUI,
+    UIName::SystemMailBoxUI,
+    UIName::SystemMailUI,
+    UIName::TroopDetailUI,
+    UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.

@@ -107,9 +107,9 @@ void SignInUI::SetMonthCountDown() {
     const auto* const store = GetSubsystem<StoreSystem>();
     if (!store) return;
     StoreGroup& group = *store->StoreGroupInfo;
-    ShowServerTimeBackground.Raise(group.IsBuyMonth);
+    ShowServerTimeBackground.Raise(group.IsBuyMonth());
     const auto pass = group.IsContinueMonth() ? group.ContinueMonthInfo() : group.NormalMonthInfo();
-    if (!group.IsBuyMonth || !pass) return ServerTime->SetText("");
+    if (!group.IsBuyMonth() || !pass) return ServerTime->SetText("");
     const int days = (pass->EndTime - Core::DateTime::Now()).Days() + !group.IsGotMonth();
     ServerTime->SetStringKey("{CashFlow_10010}", {days});
 }
@@ -117,7 +117,7 @@ void SignInUI::SetMonthCountDown() {
 void SignInUI::RefreshMonthVFX() {
     HOTFIX(RefreshMonthVFX);
     const auto* const store = GetSubsystem<StoreSystem>();
-    const bool isWaiting = store && store->StoreGroupInfo->IsBuyMonth && !store->StoreGroupInfo->IsGotMonth();
+    const bool isWaiting = store && store->StoreGroupInfo->IsBuyMonth() && !store->StoreGroupInfo->IsGotMonth();
     MonthToggleVFX->SetActive(isWaiting && _currentUI != SignInUIType::MonthReward);
 }
 

@@ -5,13 +5,11 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Saturate.h"
-#include "defences/wall/CityWallSystem.h"
 #include "engine/script/Hotfix.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "events_and_quests/conditions/ConditionTypes.h"
 #include "items/ItemSystem.h"
 #include "items/MessageBoxUtility.h"
-#include "items/ResourceCards.h"
 #include "items/screens/storage/StorageUI.h"
 #include "player/ChangeNameInitData.h"
 #include "player/system/PlayerSystem.h"
@@ -100,37 +98,8 @@ void StorageUI::UseItem(const Entry& entry) {
 void StorageUI::AskHowManyToUse(const Entry& entry) {
     HOTFIX(AskHowManyToUse, entry);
     if (!buyOrUseItemRoot) return;
-    using Title = ItemContinueUseOrBuyView::EViewTitleType;
-    ItemContinueUseOrBuyView& dialog = *buyOrUseItemRoot;
-    const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
-    const ItemSetting& item = *entry->SelfData->BaseData;
-    dialog.onContinueUseClick = {this, ItemActions::Use};
-    switch (const auto type = EItemType(item.Type)) {
-        using enum EItemType;
-        case eANTIMATTER_CARD:
-            return dialog.InitView(entry, std::int64_t(player.MaxAntiMatter().Value()), false);
-        case eENERGY_CARD:
-            return dialog.InitView(entry, std::int64_t(player.MaxEnergy().Value()), false);
-        case eEXP_CARD:
-            return dialog.InitViewWithPlayerEXPCard(entry);
-        case eAMMO_CARD: {
-            const int room = ParameterSettings::SingleSetting().SystemMaxGateAmmoLoadCount -
-                             NeedSubsystem<CityWallSystem>().Ammo().Count();
-            return dialog.InitView(entry, std::clamp(room / ItemActions::UnitEffect(item), 0, entry->SelfData->Amount));
-        }
-        case eVIP_POINT_CARD:
-        case eEXPAND_BOOK_MARK:
-            dialog.InitView(entry, false);
-            return dialog.SwitchTitleView(int(Title::Need));
-        case eGIFT:
-        case eCHEST:
-            dialog.InitView(entry, false);
-            dialog.SwitchBottonState(0);
-            return dialog.SetSliderMax();
-        default:
-            dialog.InitView(entry, false);
-            if (ResourceCards::Contains(type)) dialog.SwitchTitleView(int(Title::None));
-    }
+    buyOrUseItemRoot->onContinueUseClick = {this, ItemActions::Use};
+    ItemActions::AskHowManyToUse(*buyOrUseItemRoot, entry);
 }
 
 std::optional<std::int64_t> StorageUI::FundsFor(const StoreSetting& goods) const {

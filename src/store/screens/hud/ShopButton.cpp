@@ -28,6 +28,6 @@ void ShopButton::Refresh() {
     if (!store) return;
     const bool hasReward =
         store->RechargeInfo->GetCurrentStatus() == ERechargeStepStatus::eRECHARGE_STEP_STATUS_COMPLETED;
-    const bool hasPass = store->StoreGroupInfo->IsBuyMonth && !store->StoreGroupInfo->IsGotMonth();
+    const bool hasPass = store->StoreGroupInfo->IsBuyMonth() && !store->StoreGroupInfo->IsGotMonth();
     StateObj->Switch(int(hasReward || hasPass ? State::VFX : State::Normal));
 }

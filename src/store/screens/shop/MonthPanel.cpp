@@ -1,0 +1,51 @@
+#include "store/screens/shop/MonthPanel.h"
+
+#include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "engine/script/Hotfix.h"
+#include "services/localisation/LocalizationManager.h"
+#include "store/StoreGroup.h"
+#include "store/StoreSystem.h"
+#include "store/StoreSystemEvents.h"
+#include "store/screens/packages/StorePackageUI.h"
+#include "views/items/ItemActions.h"
+
+ENGINE_COMPONENT(MonthPanel);
+
+namespace {
+
+StoreGroup::Package MonthPassOf(StoreGroup& content) {
+    return content.IsContinueMonth() ? content.ContinueMonthInfo() : content.NormalMonthInfo();
+}
+
+}  // namespace
+
+void MonthPanel::OnStart() {
+    HOTFIX(OnStart);
+    RegisterListener<StoreRefreshEvent>(&MonthPanel::Refresh);
+    Refresh();
+}
+
+void MonthPanel::Refresh() {
+    HOTFIX(Refresh);
+    const auto* const store = GetSubsystem<StoreSystem>();
+    if (!store) return;
+    StoreGroup& content = *store->StoreGroupInfo;
+    if (const auto pass = MonthPassOf(content))
+        MonthPackageUI->Init(pass, content.IsBuyMonth(), content.IsGotMonth(), {this, &MonthPanel::ShowItemHint});
+}
+
+void MonthPanel::ShowItemHint(int itemId, Engine::RectTransform* target) {
+    HOTFIX(ShowItemHint, itemId, target);
+    ItemActions::ShowHint(itemId, target);
+}
+
+std::string MonthPanel::GetMonthCountDown() const {
+    HOTFIX(GetMonthCountDown);
+    const auto* const store = GetSubsystem<StoreSystem>();
+    if (!store || !store->StoreGroupInfo->IsBuyMonth()) return "";
+    const auto pass = MonthPassOf(*store->StoreGroupInfo);
+    if (!pass) return "";
+    const int days = (pass->EndTime - Core::DateTime::Now()).Days() + !store->StoreGroupInfo->IsGotMonth();
+    return LocalizationManager::GetTextValue("{CashFlow_10010}", {std::to_string(days)});
+}

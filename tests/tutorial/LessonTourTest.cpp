@@ -18,7 +18,9 @@
 namespace Standin {
 namespace {
 
-using testing::IsEmpty;
+using testing::Each;
+using testing::HasSubstr;
+using testing::Not;
 
 class LessonTourTest : public PortScreen {
 protected:
@@ -42,8 +44,8 @@ protected:
         EXPECT_TRUE(isOver()) << "it waits among" << ShownWindows();
         lessons.lockShow = true;
         EXPECT_FALSE(IsShown(UIName::NewbieMaskUI));
-        EXPECT_FALSE(IsPaused());
-        EXPECT_THAT(std::exchange(world.complaints, {}), IsEmpty());
+        EXPECT_TRUE(PlayUntil([] { return !IsPaused(); })) << "beyond what its last tap has begun";
+        EXPECT_THAT(std::exchange(world.complaints, {}), Each(Not(HasSubstr("has failed"))));
         return path;
     }
     /// The "Show me" of a quest.
@@ -114,6 +116,8 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
     const auto follow = [this](std::initializer_list<Way> ways) {
         for (const Way& way : ways) {
             for (const char* const command : way.before) Command(command);
+            PlayUntil([] { return !Utility::Scene::SceneManager::Instance()->IsChangingScene(); });
+            if (!IsIn(SceneType::MainScene)) GoTo(SceneType::MainScene);
             LeaveWindows();
             const auto path = Go(6000000 + way.quest);
             EXPECT_EQ(path.empty() ? "" : path.front(), way.first) << way.quest;

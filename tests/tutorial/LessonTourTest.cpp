@@ -1,97 +1,17 @@
-// The content's lessons in the home port, played by a finger that does what they ask for.
+// The content's lessons in the home port.
+
+#include "tutorial/LessonTour.h"
 
 #include "base/scene/areas/AreaController.h"
-#include "base/screens/hud/PortScreen.h"
-#include "engine/ui/GraphicRaycaster.h"
-#include "engine/ui/InputField.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
-#include "services/input/InputManager.h"
 #include "tools/standin/rules/alliance/Alliances.h"
-#include "tools/standin/rules/captains/Crew.h"
 #include "tutorial/NewbieSystem.h"
-#include "tutorial/hooks/NewbieBehaviour.h"
-#include "tutorial/perform/PerformController.h"
-#include "tutorial/perform/clip/CaptureClipController.h"
-#include "tutorial/perform/clip/CaptureClipTools.h"
 
 namespace Standin {
 namespace {
 
-using testing::Each;
-using testing::HasSubstr;
-using testing::Not;
-
-class LessonTourTest : public PortScreen {
-protected:
-    /// Does what the lesson asks for, to its end. Answers what it has pointed at.
-    std::vector<std::string> Follow(const std::function<bool()>& start) {
-        std::vector<std::string> path;
-        NewbieManager& lessons = *NewbieManager::Instance();
-        lessons.lockShow = false;
-        EXPECT_TRUE(start());
-        const auto isOver = [&] { return !lessons.PerformController().IsBusy(); };
-        for (int step = 0; step < 60 && !isOver(); ++step) {
-            PlayUntil([&] { return isOver() || IsAskedFor(); }, 30);
-            PlayFor(0.6);  // until windows have come in
-            if (auto* const target = lessons.ClipController()->TouchTarget()) {
-                path.push_back(target->GetObject().Get<NewbieBehaviour>()->pluginName());
-                TapAtPoint(PlaceOf(*target));
-            } else if (!isOver()) {
-                Answer();
-            }
-        }
-        EXPECT_TRUE(isOver()) << "it waits among" << ShownWindows();
-        lessons.lockShow = true;
-        EXPECT_FALSE(IsShown(UIName::NewbieMaskUI));
-        EXPECT_TRUE(PlayUntil([] { return !IsPaused(); })) << "beyond what its last tap has begun";
-        EXPECT_THAT(std::exchange(world.complaints, {}), Each(Not(HasSubstr("has failed"))));
-        return path;
-    }
-    /// The "Show me" of a quest.
-    std::vector<std::string> Go(int quest) {
-        return Follow([quest] { return NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::Quest, quest); });
-    }
-    static bool IsPaused() {
-        return Utility::Input::InputManager::Instance()
-            ->GetObject()
-            .GetInChildren<Engine::GraphicRaycaster>(Engine::Inactive::Include)
-            ->IsEnabled();
-    }
-
-private:
-    static constexpr std::array Questions{UIName::NewbieMaskUI, UIName::PerformPictureUI, UIName::SelectRoleUI,
-                                          UIName::PlayerChangeNameUI};
-
-    static bool IsAskedFor() {
-        return NewbieManager::Instance()->ClipController()->TouchTarget() || std::ranges::any_of(Questions, &IsShown);
-    }
-    void Answer() {
-        if (IsShown(UIName::PerformPictureUI)) {
-            Tap(UIName::PerformPictureUI, Named(UIName::PerformPictureUI, "next").IsActive() ? "next" : "closeBtnGo");
-        } else if (IsShown(UIName::SelectRoleUI)) {
-            Tap("Confirm", &Window(UIName::SelectRoleUI));
-        } else if (IsShown(UIName::PlayerChangeNameUI)) {
-            Named(UIName::PlayerChangeNameUI, "NameInput").Get<Engine::InputField>()->SetText("Gulliver");
-            PlayFor(0.2);
-            Tap(UIName::PlayerChangeNameUI, "UseItemButton");
-        } else if (IsShown(UIName::NewbieMaskUI)) {
-            TapAtPoint({500, 250});
-        }
-    }
-    void TapAtPoint(Engine::Vector2 point) {
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, point);
-        world.Step();
-        input.TouchUp(0, point);
-        PlayFor(0.4);
-    }
-    Engine::Vector2 PlaceOf(Engine::Transform& target) {
-        if (Engine::RectTransform* const rect = target.AsRect())
-            return Engine::Canvas::Of(*rect)->ToScreen(CaptureClipTools::GetGraphicCenter(*rect));
-        return OnScreen(target.GetObject().Get<BuildingSpace>()->touchRange->GetTransform().Position());
-    }
-};
+using LessonTourTest = LessonTour;
 
 TEST_F(LessonTourTest, ANewPlayerIsWelcomedOnceAndTakesHisFirstReward) {
     constexpr int FirstQuest = 6000101;

@@ -107,6 +107,11 @@ void NewbieManager::OnDataInitialize() {
     HOTFIX(OnDataInitialize);
     if (_performController) return;
     _performController = GetObject().Add<Utility::Newbie::PerformController>();
+    _changeSceneListener.OnStart = {this, [this](SceneType, SceneType to, const auto&) {
+                                        if (to != SceneType::InitialScene) return;
+                                        _lastTeach.reset();  // the game starts anew
+                                        PerformController().Dispose();
+                                    }};
     _changeSceneListener.OnFinish = {this, &NewbieManager::OnSceneChanged};
     SceneManager::Instance()->AddSceneChangeListener(_changeSceneListener);
     PropertyManager::Instance().AddProperty(PropertyKey::NewbieSwitch, _newbieSwitch);

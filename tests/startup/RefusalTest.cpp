@@ -25,7 +25,14 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "events_and_quests/activities/ActivitySystem.h"
+#include "events_and_quests/activities/SevenDaysInfo.h"
+#include "events_and_quests/quests/AchievementSystem.h"
+#include "events_and_quests/quests/QuestTypes.h"
 #include "events_and_quests/screens/daily/SignInUIIniData.h"
+#include "events_and_quests/screens/quests/GoldenQuestController.h"
+#include "events_and_quests/screens/quests/SevenDaysListItem.h"
+#include "events_and_quests/screens/quests/TreasureBoxItem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
@@ -47,6 +54,7 @@
 #include "tables/ships/CaptainSettings.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/store/Offers.h"
 #include "tools/standin/rules/world/Kingdom.h"
@@ -369,6 +377,57 @@ TEST_F(RefusalTest, DailyRewards) {
     Standin::FillPiggyBank(OnServer(), 100);
     PlayFor(1);
     Try<Wire::MSG_CL2GS_CASH_FREE_PIGGY_REQUEST>("open the piggy bank", [&] { act(SignInUIType::PiggyBank, "free"); });
+}
+
+TEST_F(RefusalTest, Quests) {
+    const auto page = [this](QuestToggleType type) -> Engine::SceneObject& {
+        return Open(UIName::GovermentUI, std::make_shared<QuestInitData>(type));
+    };
+    Standin::ReportDeed(OnServer(), Standin::Deed::BuildShips, 201, 50);
+    PlayFor(0.5);
+    Try<Wire::MSG_CL2GS_QUEST_GET_REWARD_REQUEST>("claim a reward",
+                                                  [&] { Press(page(QuestToggleType::Quest), "ReceiveButton"); });
+
+    Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY chapters;
+    chapters.chapterQuestState = OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>().chapterQuestState;
+    for (const auto& chapter : chapters.chapterQuestState) chapter->state = 2;
+    OnServer().Notify(chapters);
+    Windows().DestroyUI(UIName::GovermentUI);
+    PlayFor(0.5);
+    const auto decide = [&](int place, const char* button) {
+        auto& window = page(QuestToggleType::GoldenQuest);
+        std::vector<GoldenQuestInfo> quests;
+        Get<AchievementSystem>().GoldQuestGroup().GetSortedQuest(quests);
+        window.GetInChildren<GoldenQuestController>()->SelectQuest(quests.at(std::size_t(place)));
+        PlayFor(0.3);
+        Press(window, button);
+        AgreeIfAsked();
+    };
+    Try<Wire::MSG_CL2GS_GOLD_QUEST_ACCEPT_REQUEST>("accept a quest for gold", [&] { decide(1, "accept"); });
+    for (const auto deed :
+         {Standin::Deed::DefeatAlien, Standin::Deed::ClearStage, Standin::Deed::TradeAtPort, Standin::Deed::HelpMember})
+        Standin::ReportDeed(OnServer(), deed, 0, 20);
+    PlayFor(0.5);
+    Try<Wire::MSG_CL2GS_GOLD_QUEST_GET_REWARD_REQUEST>("claim its gold", [&] { decide(0, "claim"); });
+}
+
+TEST_F(RefusalTest, FirstDays) {
+    SetLevel(HeadquartersSpace, 2);
+    Try<Wire::MSG_CL2GS_SEVENDAYS_REWARD_EVENT_REQUEST>("claim a reward",
+                                                        [&] { Press(Open(UIName::SevenDaysUI), "ReceiveButton"); });
+    Try<Wire::MSG_CL2GS_SEVENDAYS_GOLD_FINISH_REQUEST>("finish a quest for gold", [&] {
+        const auto quests = RowsOf<SevenDaysListItem>(Open(UIName::SevenDaysUI));
+        Press(*quests.back(), "InstantFinishButton");
+        AgreeIfAsked();
+    });
+    Wire::MSG_GS2CL_SEVENDAYS_INFO_RESPONSE& event = OnServer().Kept<Wire::MSG_GS2CL_SEVENDAYS_INFO_RESPONSE>();
+    event.rewardEventId = {101, 102, 103, 201, 202, 203};
+    for (const int id : event.rewardEventId) Get<ActivitySystem>().SevenDaysInfo()->AddRewardedEvent(id);
+    Windows().DestroyUI(UIName::SevenDaysUI);
+    Try<Wire::MSG_CL2GS_SEVENDAYS_REWARD_GIFT_REQUEST>("open a box", [&] {
+        Open(UIName::SevenDaysUI).GetInChildren<TreasureBoxItem>()->OnClick();
+        PlayFor(0.5);
+    });
 }
 
 TEST_F(RefusalTest, Bookmarks) {

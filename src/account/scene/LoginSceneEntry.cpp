@@ -113,9 +113,11 @@ void LoginSceneEntry::OnFrame() {
             if (const SceneManager* const scenes = SceneManager::Instance(); scenes && !scenes->IsChangingScene())
                 DoTransitScene();
             break;
+        case ChangeSceneComplete:
+            _wayOut.Step();
+            break;
         case Initiialize:
         case PlayFirstVideo:
-        case ChangeSceneComplete:
             break;
     }
 }

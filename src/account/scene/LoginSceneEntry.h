@@ -4,6 +4,7 @@
 #include "core/state/FiniteState.h"
 #include "engine/template/Field.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
+#include "tutorial/LessonlessScene.h"
 
 namespace OrvSdk {
 struct ORVAgreement;
@@ -54,6 +55,7 @@ private:
     Engine::Field<Utility::Audio::AudioPlayerSoundEngine> audioPlayer{this, "audioPlayer"};
     Utility::FiniteState<LoginSceneInitState> _initState{LoginSceneInitState::None};
     Utility::FiniteState<LoginProcessState> _loginState{LoginProcessState::Initiialize};
+    LessonlessScene _wayOut;
     bool _isUiLoaded = false;
     bool _hasCheckSocial = false;
     bool _isInterrupted = false;  ///< on the way into the game, by a stay in the background

@@ -51,6 +51,9 @@ public:
     /// Compares the two and announces the result. False, without a word, while one of them is unknown.
     bool CheckTableDataCheckSum();
 
+    /// Loads all tables anew.
+    void LoadRemoteSetting();
+
 protected:
     void OnAttached() override;
     void OnDetached() override;
@@ -60,7 +63,6 @@ private:
     void LoadConfig();
     void OnEncryptConfigLoaded(Utility::Resource::AssetRequestBase<Utility::Security::EncryptConfig>& request);
     void OnCheckSumLoaded(Utility::Resource::AssetRequestBase<StringMapping>& request);
-    void LoadRemoteSetting();
     void CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke);
     std::string TextOf(const Engine::TextAsset& file) const;
     void OnTablesLoaded();

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "battle/driver/BattleModuleDriver.h"
+#include "battle/formulas/BattleFormula.h"
 #include "battle/formulas/Wrapping.h"
 #include "battle/units/settings/BaseBuildingInfo.h"
 #include "core/log/Debug.h"
@@ -128,14 +129,7 @@ void BattleModuleDriver::ArmBuilding(BaseBuildingInfo& info, const TableManager:
 }
 
 void BattleModuleDriver::UseSharedAmmo(int damage, float nowHP) {
-    const int base = TableManager::BattleParameterSettings::SingleSetting().GateAmmoResult_Base;
-    const auto cost = [&] {
-        if (damage == 0) return 0;
-        if (float(damage) < nowHP) return base;
-        if (damage == 1) return nowHP > 0 ? _nowAmmoCount : nowHP == 0 ? 0 : base;
-        return Core::RoundUp(std::max(1.0f, nowHP / (1 - float(damage))) * float(base));
-    };
-    _nowAmmoCount = std::max(int(std::int64_t(_nowAmmoCount) - cost()), 0);
+    _nowAmmoCount = std::max(int(std::int64_t(_nowAmmoCount) - BattleFormula::AmmoUse(damage, nowHP)), 0);
 }
 
 }  // namespace GameLogic

@@ -5,22 +5,12 @@
 #include "battle/driver/BattleModuleDriver.h"
 #include "battle/samples/FileWriter.h"
 #include "core/log/Debug.h"
+#include "core/text/AsFileName.h"
 #include "protocol/codec/Codec.h"
 
 namespace GameLogic {
 
 using CommonUtility::Debug;
-
-namespace {
-
-/// A battle's name may come from a peer, and must not lead out of the folder.
-std::string AsFileName(std::string name) {
-    const auto isUnsafe = [](unsigned char letter) { return letter == '/' || letter == '\\' || letter < ' '; };
-    std::ranges::replace_if(name, isUnsafe, '_');
-    return name;
-}
-
-}  // namespace
 
 void BattleModuleDriver::OnLogEvent(int frameCount, std::shared_ptr<Simulator::EventLog> log) {
     log->frameID = frameCount;
@@ -64,9 +54,9 @@ void BattleModuleDriver::DoBattleFinish(BattleResult result) {
 
 std::string BattleModuleDriver::PrepareFilePath(const std::string& logDirectory, std::int64_t battleId,
                                                 std::string_view ending) const {
-    const std::string name = AsFileName(Core::Format("{0}{1}_{2:yyyyMMdd_HHmmss}_{3}_{4}{5}", IsPVE() ? "PVE" : "PVP",
-                                                     _battleName.empty() ? "" : "_" + _battleName, _battleTime,
-                                                     battleId, NowRound(), ending));
+    const std::string name = Core::AsFileName(
+        Core::Format("{0}{1}_{2:yyyyMMdd_HHmmss}_{3}_{4}{5}", IsPVE() ? "PVE" : "PVP",
+                     _battleName.empty() ? "" : "_" + _battleName, _battleTime, battleId, NowRound(), ending));
     if (logDirectory.empty()) return name;
     std::filesystem::create_directories(logDirectory);
     return logDirectory + "/" + name;

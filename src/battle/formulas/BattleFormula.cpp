@@ -1,6 +1,7 @@
 #include "battle/formulas/BattleFormula.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "battle/formulas/SuppressRateBind.h"
 #include "battle/formulas/Wrapping.h"
@@ -276,6 +277,14 @@ int FormulaMaxFleetSize(int fleetSize, float bonus) {
 
 int FormulaGateAmmoSize(int allTowerCount, float ability) {
     return Core::RoundDown(float(allTowerCount) * (ability + 1.0f));
+}
+
+int AmmoUse(int damage, float nowHP) {
+    const int base = Constants().GateAmmoResult_Base;
+    if (damage == 0) return 0;
+    if (float(damage) < nowHP) return base;
+    if (damage == 1) return nowHP > 0 ? std::numeric_limits<int>::max() : nowHP == 0 ? 0 : base;
+    return Core::RoundUp(std::max(1.0f, nowHP / (1 - float(damage))) * float(base));
 }
 
 int BuildingDetectRange(int fromDetect, int toAntidetect) {

@@ -101,6 +101,8 @@ int FormulaTacticToBuildingDamage(float directDamageValue, int toDefense, int co
 
 int FormulaMaxFleetSize(int fleetSize, float bonus);
 int FormulaGateAmmoSize(int allTowerCount, float ability);
+/// What a hit of the towers takes from the ammunition that they share; `nowHP` is what the target had left.
+int AmmoUse(int damage, float nowHP);
 int BuildingDetectRange(int fromDetect, int toAntidetect);
 
 using SuppressValues = std::span<const Utility::MemoryManagement::Counted<SuppressRateBind>>;

@@ -40,12 +40,6 @@ constexpr PassiveEffect PassiveEffects[] = {
     {14, EAbilityType::eAntidetect},
 };
 
-/// Parts have levels and qualities below 100. The rows of a greater one would be those of another part, and 99 has
-/// none.
-int WithinPart(int levelOrQuality) {
-    return levelOrQuality >= 0 && levelOrQuality < 100 ? levelOrQuality : 99;
-}
-
 }  // namespace
 
 void GetAbility(int abilityID, int quality, AbilityDict& abilityDict) {

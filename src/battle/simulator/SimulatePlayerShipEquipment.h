@@ -15,6 +15,12 @@ using AbilityDict = std::map<int, float>;
 /// One that the table lacks adds nothing.
 void GetAbility(int abilityID, int quality, AbilityDict& abilityDict);
 
+/// Parts have levels and qualities below 100. The rows of a greater one would be those of another part, so it becomes
+/// 99, which has none.
+constexpr int WithinPart(int levelOrQuality) {
+    return levelOrQuality >= 0 && levelOrQuality < 100 ? levelOrQuality : 99;
+}
+
 /// A slot for a ship part.
 struct SimulateEquipment {
     int ItemID = 0;  ///< of the part; 0 for an empty slot

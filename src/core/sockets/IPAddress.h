@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+struct sockaddr;
+
 namespace NetSystem {
 
 enum class AddressFamily { IPv4, IPv6 };
@@ -21,6 +23,9 @@ public:
     IPAddress(AddressFamily family, const Bytes& bytes) : _family(family), _bytes(bytes) {}
     /// Reads "203.0.113.7" or "2001:db8::7".
     static std::optional<IPAddress> Parse(const std::string& text);
+    static IPAddress Of(const sockaddr& address);
+    /// Asks the system's name resolver, which may take seconds. Nothing, with an error in the log, for an unknown host.
+    static std::optional<IPAddress> OfHost(const std::string& hostName, AddressFamily family);
 
     AddressFamily Family() const { return _family; }
     const Bytes& GetBytes() const { return _bytes; }

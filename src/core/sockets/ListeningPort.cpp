@@ -1,6 +1,7 @@
 #include "core/sockets/ListeningPort.h"
 
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -34,6 +35,12 @@ ListeningPort::~ListeningPort() {
 
 int ListeningPort::Accept() {
     return accept4(_socket, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+}
+
+int ListeningPort::Await(std::chrono::milliseconds patience) {
+    pollfd caller{_socket, POLLIN, 0};
+    poll(&caller, 1, int(patience.count()));
+    return Accept();
 }
 
 }  // namespace NetSystem

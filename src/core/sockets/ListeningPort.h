@@ -1,8 +1,10 @@
 #pragma once
 
+#include <chrono>
+
 namespace NetSystem {
 
-/// A TCP port at which others call. Its calls return at once.
+/// A TCP port at which others call. Its calls return at once, all but Await.
 class ListeningPort {
 public:
     enum class Reach { ThisMachine, AnyAddress };
@@ -18,6 +20,8 @@ public:
     int Socket() const { return _socket; }
     /// The socket of the next caller, which is the receiver's to close, or -1 when nobody is calling.
     int Accept();
+    /// The same, but it waits for a caller until the patience ends.
+    int Await(std::chrono::milliseconds patience);
 
 private:
     const int _socket;

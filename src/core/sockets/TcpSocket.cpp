@@ -93,4 +93,17 @@ std::optional<std::size_t> TcpSocket::Receive(std::span<char> bytes) {
     return {};
 }
 
+void TcpSocket::Shutdown() {
+    shutdown(_socket, SHUT_RDWR);
+}
+
+std::string TcpSocket::LocalEndPoint() const {
+    sockaddr_storage address{};
+    socklen_t size = sizeof address;
+    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+    const auto port = address.ss_family == AF_INET6 ? reinterpret_cast<const sockaddr_in6&>(address).sin6_port
+                                                    : reinterpret_cast<const sockaddr_in&>(address).sin_port;
+    return IPAddress::Of(reinterpret_cast<const sockaddr&>(address)).ToString() + ":" + std::to_string(ntohs(port));
+}
+
 }  // namespace NetSystem

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "core/sockets/IPAddress.h"
@@ -10,7 +11,7 @@
 namespace NetSystem {
 
 /// A TCP connection whose calls return at once, all but Wait. They throw std::system_error when they fail.
-/// One thread uses it; others may only wake that one.
+/// One thread receives and one sends, which may be the same; others may wake it, or end the connection.
 class TcpSocket {
 public:
     TcpSocket(AddressFamily family, bool noDelay);
@@ -35,6 +36,11 @@ public:
     std::size_t Send(std::string_view bytes);
     /// How many bytes arrived: 0 when the peer has closed the connection, nothing when there are none yet.
     std::optional<std::size_t> Receive(std::span<char> bytes);
+
+    /// Ends the connection in both directions; whoever waits for it learns that at once.
+    void Shutdown();
+    /// The own end, as "203.0.113.7:7777".
+    std::string LocalEndPoint() const;
 
 private:
     class Descriptor {

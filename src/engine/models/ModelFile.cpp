@@ -5,6 +5,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/models/ModelObjects.h"
 #include "engine/template/Template.h"
+#include "engine/view/MeshRenderer.h"
 
 namespace Engine::Models {
 
@@ -27,8 +28,16 @@ std::shared_ptr<Asset> ReadMainModel(const AssetFile& file) {
     return named ? named : models->Find(models->Models().back().name);
 }
 
+/// The shape of the same model, without its pieces.
+std::shared_ptr<Asset> ReadMainMesh(const AssetFile& file) {
+    const auto model = std::static_pointer_cast<Template>(ReadMainModel(file));
+    const auto* const renderer = model->Prototype().GetInChildren<MeshRenderer>(Inactive::Include);
+    return renderer ? renderer->mesh.Get() : nullptr;
+}
+
 [[maybe_unused]] const bool readsModels = AssetReaders::Add<AssetCollection>({".model"}, &ReadModels) &&
-                                          AssetReaders::Add<Template>({".model"}, &ReadMainModel);
+                                          AssetReaders::Add<Template>({".model"}, &ReadMainModel) &&
+                                          AssetReaders::Add<Mesh>({".model"}, &ReadMainMesh);
 
 }  // namespace
 

@@ -1,11 +1,6 @@
 #include "net/connection/HostAddressHelper.h"
 
-#include <netdb.h>
-#include <sys/socket.h>
-
-#include <cstring>
 #include <map>
-#include <memory>
 
 #include "core/log/Debug.h"
 #include "engine/loop/Runtime.h"
@@ -19,18 +14,6 @@ namespace {
 struct KnownAddresses {
     std::map<std::pair<std::string, AddressFamily>, IPAddress> addresses;
 };
-
-IPAddress ToAddress(const addrinfo& info) {
-    IPAddress::Bytes bytes{};
-    if (info.ai_family == AF_INET6) {
-        const auto* const address = reinterpret_cast<const sockaddr_in6*>(info.ai_addr);
-        std::memcpy(bytes.data(), &address->sin6_addr, sizeof address->sin6_addr);
-        return IPAddress(AddressFamily::IPv6, bytes);
-    }
-    const auto* const address = reinterpret_cast<const sockaddr_in*>(info.ai_addr);
-    std::memcpy(bytes.data(), &address->sin_addr, sizeof address->sin_addr);
-    return IPAddress(AddressFamily::IPv4, bytes);
-}
 
 }  // namespace
 
@@ -54,16 +37,7 @@ std::optional<IPAddress> HostAddressHelper::GetServerIP(const std::string& serve
 }
 
 std::optional<IPAddress> HostAddressHelper::GetIPAddress(const std::string& hostName, AddressFamily family) {
-    if (hostName.empty()) return {};
-    const addrinfo wanted{.ai_family = family == AddressFamily::IPv6 ? AF_INET6 : AF_INET, .ai_socktype = SOCK_STREAM};
-    addrinfo* list = nullptr;
-    if (const int error = getaddrinfo(hostName.c_str(), nullptr, &wanted, &list); error != 0) {
-        Debug::LogErrorFormat("GetIPAddress error: {0}", gai_strerror(error));
-        return {};
-    }
-    const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> addresses(list, freeaddrinfo);
-    while (list->ai_next) list = list->ai_next;
-    return ToAddress(*list);
+    return IPAddress::OfHost(hostName, family);
 }
 
 }  // namespace NetSystem

@@ -1,5 +1,7 @@
 #include "ui/messages/MessageBox.h"
 
+#include <algorithm>
+
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/motion/Tween.h"
@@ -77,13 +79,13 @@ void MessageBox::Show(const MessageBoxRequest& request) {
     if (_checkbox) _checkbox->SetOn(request.CheckBoxState);
     if (_background) _background->SetColor(request.BackgroundColor);
 
-    Grow();
     _delayDismissRoutine.Stop();
     if (request.IsAutoDismiss && request.AutoDismissDuration > 0)
         _delayDismissRoutine = StartRoutine(DismissLater(request));
     // The box has its final size in this frame.
     for (Engine::RectTransform* const rect : {_buttonsRoot.Get(), _backgroundRect.Get()})
         if (rect) GetRuntime().Service<Engine::Layout>().RebuildNow(*rect);
+    Grow();
 }
 
 void MessageBox::ShowParts(const MessageBoxRequest& request) {
@@ -121,12 +123,12 @@ void MessageBox::SetTexts(const MessageBoxRequest& request) {
 void MessageBox::Grow() {
     if (!_backgroundRect) return;
     StopTweens(*_backgroundRect);
+    // The buttons of a box that is too high for the screen stay in reach.
+    const float scale = std::min(1.0f, GetTransform().AsRect()->Height() / _backgroundRect->Height());
+    const Engine::Vector3 whole(scale, scale, 1);
     _isAnimating = _currentRequest->HasInAnimation;
-    _backgroundRect->SetLocalScale(_isAnimating ? Engine::Vector3(0, 0, 1) : Engine::Vector3::One());
-    if (_isAnimating)
-        ScaleTo(*_backgroundRect, Engine::Vector3::One(), AnimationSeconds).OnEnd(this, [this] {
-            _isAnimating = false;
-        });
+    _backgroundRect->SetLocalScale(_isAnimating ? Engine::Vector3(0, 0, 1) : whole);
+    if (_isAnimating) ScaleTo(*_backgroundRect, whole, AnimationSeconds).OnEnd(this, [this] { _isAnimating = false; });
 }
 
 void MessageBox::Dismiss() {

@@ -5,26 +5,27 @@
 
 /// A map that a designer has made up, to look at without a server.
 struct FakeMapInfo {
-    struct Capital {
+    struct FakeCapitalInfo {
         int x = 0, y = 0, level = 0;
         std::string name, guildName;
     };
-    struct ResourceTile {
+    struct FakeResourceTileInfo {
         int x = 0, y = 0, resourceTileId = 0;
         std::string playerName, guildName;
     };
-    struct Guerrillas {
+    using FakeSuperResourceTileInfo = FakeResourceTileInfo;
+    struct FakeGuerrillasInfo {
         int x = 0, y = 0, guerrillasId = 0;
     };
-    struct GuildBuilding {
+    struct FakeGuildBuildingInfo {
         int x = 0, y = 0, buildingId = 0;
         std::string guildName;
         int level = 0;
     };
 
-    std::vector<Capital> fakeCapitalInfos;
-    std::vector<ResourceTile> fakeResourceTileInfos;
-    std::vector<ResourceTile> fakeSuperResourceTileInfos;  ///< never placed
-    std::vector<Guerrillas> fakeGuerrillasInfos;
-    std::vector<GuildBuilding> fakeGuildBuildingInfos;
+    std::vector<FakeCapitalInfo> fakeCapitalInfos;
+    std::vector<FakeResourceTileInfo> fakeResourceTileInfos;
+    std::vector<FakeSuperResourceTileInfo> fakeSuperResourceTileInfos;  ///< never placed
+    std::vector<FakeGuerrillasInfo> fakeGuerrillasInfos;
+    std::vector<FakeGuildBuildingInfo> fakeGuildBuildingInfos;
 };

@@ -5,22 +5,42 @@
 #include "tools/simulator/editor/SimulateEditor.h"
 #include "tools/simulator/editor/SimulateEditorPlayerWindow.h"
 #include "tools/simulator/launch/SimulateEditorFirstPage.h"
+#include "tools/simulator/pages/SimulateEditorEquipmentPage.h"
+#include "tools/simulator/pages/SimulateEditorTowerSetting.h"
 
 namespace Samples {
 
 namespace {
 
 using SimulateEditor::SimulateEditorCampUI;
+using SimulateEditor::SimulateEditorFirstPage;
 
 /// Without its start, which would load the tables anew.
-SimulateEditorCampUI& OpenCamps(Stage& stage) {
+SimulateEditorFirstPage& OpenCamps(Stage& stage) {
     Engine::SceneObject& screen = stage.OpenTemplate("Editors/SimulateEditor");
     auto& editor = *screen.Get<SimulateEditor::SimulateEditor>();
     editor.SetEnabled(false);
     editor.SaveData->Load(
         Tavrin::ReadFile((Engine::Folders().content / "Assets/PublicAssets/SimulateEditorData/Harbour.txt").string()));
     editor.Initialize();
-    return *screen.GetInChildren<SimulateEditor::SimulateEditorFirstPage>()->DefenderCampUI;
+    return *screen.GetInChildren<SimulateEditorFirstPage>();
+}
+
+/// The first toggles of the screen and of its windows are their tabs.
+void ShowTab(Engine::SceneObject& window, std::size_t tab) {
+    window.GetAllInChildren<Engine::Toggle>().at(tab)->Press();
+}
+
+Engine::SceneObject& EditPlayer(Stage& stage, SimulateEditorCampUI& camp, std::size_t tab) {
+    camp.EditButton->Press();
+    Engine::SceneObject& window =
+        stage.Window().GetInChildren<SimulateEditor::SimulateEditorPlayerWindow>()->GetObject();
+    if (tab > 0) ShowTab(window, tab);
+    return window;
+}
+
+void SelectFirstRow(Engine::SceneObject& window) {
+    window.GetInChildren<SimulateEditor::SimulateEditorContentBase>()->SelectToggle->Press();
 }
 
 }  // namespace
@@ -29,11 +49,41 @@ WINDOW_SAMPLE(SimulateEditor, camps) {
     OpenCamps(stage);
 }
 
+WINDOW_SAMPLE(SimulateEditor, gate) {
+    OpenCamps(stage);
+    ShowTab(stage.Window(), 1);
+}
+
 WINDOW_SAMPLE(SimulateEditor, fleets) {
-    SimulateEditorCampUI& camp = OpenCamps(stage);
-    camp.EditButton->Press();
-    auto& player = *stage.Window().GetInChildren<SimulateEditor::SimulateEditorPlayerWindow>();
-    player.GetObject().GetInChildren<SimulateEditor::SimulateEditorContentBase>()->SelectToggle->Press();
+    SelectFirstRow(EditPlayer(stage, *OpenCamps(stage).DefenderCampUI, 0));
+}
+
+WINDOW_SAMPLE(SimulateEditor, parts) {
+    Engine::SceneObject& window = EditPlayer(stage, *OpenCamps(stage).AttackerCampUI, 1);
+    SelectFirstRow(window);
+    constexpr int withSkill = 2;
+    window.GetInChildren<SimulateEditor::SimulateEquipmentUI>()->QualityDropdown->SetValue(withSkill);
+}
+
+WINDOW_SAMPLE(SimulateEditor, partsOfAllKinds) {
+    EditPlayer(stage, *OpenCamps(stage).AttackerCampUI, 1)
+        .GetInChildren<SimulateEditor::SimulateEditorEquipmentPage>()
+        ->SelectAllToggle->Press();
+}
+
+WINDOW_SAMPLE(SimulateEditor, captains) {
+    SelectFirstRow(EditPlayer(stage, *OpenCamps(stage).AttackerCampUI, 2));
+}
+
+WINDOW_SAMPLE(SimulateEditor, towers) {
+    SelectFirstRow(EditPlayer(stage, *OpenCamps(stage).DefenderCampUI, 3));
+}
+
+WINDOW_SAMPLE(SimulateEditor, towerOfStage) {
+    Engine::SceneObject& window = EditPlayer(stage, *OpenCamps(stage).DefenderCampUI, 3);
+    SelectFirstRow(window);
+    window.GetInChildren<SimulateEditor::SimulateEditorTowerSetting>()->ModeDropdown->SetValue(
+        int(SimulateEditor::DoorMode::PVE));
 }
 
 }  // namespace Samples

@@ -8,6 +8,7 @@
 #include "tutorial/hooks/FocusGuiPlugin.h"
 #include "tutorial/perform/PerformPictureInitData.h"
 #include "tutorial/perform/clip/CaptureClipController.h"
+#include "tutorial/scene/FakeAlertDisplayUI.h"
 #include "tutorial/screens/focus/NewbieMaskUI.h"
 #include "tutorial/screens/focus/PerformPictureUI.h"
 
@@ -71,4 +72,16 @@ WINDOW_SAMPLE(PerformPictureUI, middle) {
 
 WINDOW_SAMPLE(PerformPictureUI, last) {
     ShowPage(stage, 2);
+}
+
+WINDOW_SAMPLE(FakeAlertDisplayUI, calm) {
+    stage.Open<FakeAlertDisplayUI>(UIName::FakeAlertDisplayUI).InvokeByPerform(0);
+}
+
+WINDOW_SAMPLE(FakeAlertDisplayUI, sighted) {
+    stage.Open<FakeAlertDisplayUI>(UIName::FakeAlertDisplayUI).InvokeByPerform(1);
+}
+
+WINDOW_SAMPLE(FakeAlertDisplayUI, attack) {
+    stage.Open<FakeAlertDisplayUI>(UIName::FakeAlertDisplayUI).InvokeByPerform(2);
 }

@@ -67,6 +67,21 @@ TEST_F(MessageBoxTest, TheNegativeButtonCallsBackBeforeItsBoxCloses) {
     EXPECT_THAT(TakeNotes(), ElementsAre("First shown", "First no", "Second shown"));
 }
 
+TEST_F(MessageBoxTest, TheButtonsOfALongTextStayOnTheScreen) {
+    for (const int lines : {1, 60}) {
+        auto request = Box("Long");
+        for (int line = 1; line < lines; ++line) request.ContentText += "\nLong";
+        queue.Show(request);
+        world.Skip(1);
+        auto& view = View(UIName::MessageBox);
+        const auto& button = *Find<Engine::Button>(view, "_positiveButtonGo").GetTransform().AsRect();
+        const auto& screen = *view.GetTransform().AsRect();
+        EXPECT_GT(screen.ToLocal(button.Position()).y, -screen.Height() / 2) << lines;
+        EXPECT_EQ(button.WorldScale().y == screen.WorldScale().y, lines == 1);
+        Press("_positiveButtonGo");
+    }
+}
+
 TEST_F(MessageBoxTest, BoxesFollowEachOtherAndANameIsTakenOnce) {
     EXPECT_TRUE(queue.Show(Box("First")));
     EXPECT_EQ(Shown(), "First") << "inside the call";

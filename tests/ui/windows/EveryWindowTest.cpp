@@ -28,6 +28,9 @@ bool IsMade(UIName name) {
 
 /// They are nothing without the data that others open them with or without their subsystem, and say so.
 constexpr UIName NeedData[] = {
+    UIName::ActivityDetailUI,
+    UIName::ActivityPremotionUI,
+    UIName::ActivityUI,
     UIName::AliensProfileUI,
     UIName::BattleInputUI,
     UIName::BattleStoryUI,
@@ -45,6 +48,7 @@ constexpr UIName NeedData[] = {
     UIName::CityWallRepair,
     UIName::CommonBuildingUI,
     UIName::CreateAndJoinGuildUI,
+    UIName::GovermentUI,
     UIName::GuildEditAuthorityUI,
     UIName::GuildMemberUI,
     UIName::FleetUI,
@@ -65,6 +69,7 @@ constexpr UIName NeedData[] = {
     UIName::RankingUI,
     UIName::ReinforceUI,
     UIName::SelectRoleUI,
+    UIName::SevenDaysUI,
     UIName::ShipShareUI,
     UIName::SpeedUpItemUseUI,
     UIName::StageFleetUI,
@@ -75,8 +80,9 @@ constexpr UIName NeedData[] = {
 /// Without something to use, a mail or a tile to show.
 constexpr UIName CloseAtOnce[] = {
     UIName::AlertDisplayUI,      UIName::CapitalProfileUI, UIName::CaptainExpItemUseUI, UIName::EmptyTileTapUI,
-    UIName::GuildBuildingListUI, UIName::GuildUI,          UIName::MineInfoUI,          UIName::SystemMailBoxUI,
-    UIName::SystemMailUI,        UIName::TroopDetailUI,    UIName::WorldBuildingTapUI,
+    UIName::GuildBuildingListUI, UIName::NestedActivityUI, UIName::PerformPictureUI,    UIName::GuildUI,
+    UIName::MineInfoUI,          UIName::SystemMailBoxUI,  UIName::SystemMailUI,        UIName::TroopDetailUI,
+    UIName::WorldBuildingTapUI,
 };
 
 /// These read constants or rows of the tables whatever they are opened with.
@@ -103,7 +109,8 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         std::optional<TableManager::ContentTables> content;
         if (std::ranges::count(NeedTables, name) != 0) content.emplace();
-        if (name == UIName::SignInUI || name == UIName::GuildHelpUI)  // show times that only the server knows
+        if (name == UIName::SignInUI || name == UIName::GuildHelpUI ||
+            name == UIName::ActivityDetailUI)  // show times that only the server knows
             Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1000, 0, false);
         if (name == UIName::NewbieChapterUI) {  // begins with a sound
             auto& sound = *Utility::Audio::AudioManagerSoundEngine::Instance();

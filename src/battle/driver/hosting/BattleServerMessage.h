@@ -7,20 +7,16 @@
 #include <variant>
 #include <vector>
 
+#include "core/types/EnumNames.h"
+
 /// What a battle runner and the devices that compute its battles tell each other.
 namespace BattleRunnerModule {
 
-enum class MessageID : std::int16_t {
-    None = 0,
-    MessageAck = 1,        ///< MessageAck
-    RegisterClient = 2,    ///< RegisterDevice: the server's greeting, and the client's answer
-    ExecuteBundle = 3,     ///< ExecuteBundleInput, to every client
-    ReportResult = 4,      ///< ExecuteBundleOutput
-    ComparedAck = 5,       ///< MessageAck: 1 when the report matches the server's result, 2 when not
-    KeepAlive = 6,         ///< without a record
-    KeepAliveAck = 7,      ///< without a record
-    TableSettingSync = 8,  ///< TableSettingSync, to a client that has registered
-};
+/// Each with its record: MessageAck for both acknowledgements, ExecuteBundleInput, which goes to every client, and
+/// ExecuteBundleOutput for its report. RegisterClient brings a RegisterDevice, first from the server and then from the
+/// client, which then gets the TableSettingSync. ComparedAck tells a ComparedResult.
+NAMED_ENUM(MessageID, None = 0, MessageAck = 1, RegisterClient = 2, ExecuteBundle = 3, ReportResult = 4,
+           ComparedAck = 5, KeepAlive = 6, KeepAliveAck = 7, TableSettingSync = 8);
 
 struct MessageAck {
     int ResultCode = 0;

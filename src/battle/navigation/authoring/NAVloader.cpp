@@ -5,5 +5,5 @@
 ENGINE_COMPONENT(NAVloader);
 
 void NAVloader::OnStart() {
-    if (const auto& file = _targetNAVFile.Get()) NAVMeshSystem::BuildNAVFromMemoryData(0, file->bytes);
+    if (const auto& file = _targetNAVFile.Get()) NAVMeshSystem::BuildNAVFromMemoryData(SceneId, file->bytes);
 }

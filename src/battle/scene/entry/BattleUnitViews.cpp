@@ -63,6 +63,7 @@ void BattleUnitViews::DoClientUnitCreate(const GameLogic::ClientUnitCreateEvent&
 }
 
 void BattleUnitViews::GiveBack(GameLogic::BattleModuleClientDriver& driver) {
+    if (std::exchange(_isListening, false)) EventSystem::Instance().UnregisterAll(this);
     GameLogic::BattleModuleDriver::UnitList units;
     driver.GetAllUnits(units);
     for (const auto& unit : units) {

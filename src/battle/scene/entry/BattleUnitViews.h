@@ -19,6 +19,7 @@ class ModuleEventPasser;
 class BattleUnitViews : public Engine::Tracked {
 public:
     void Listen(GameLogic::BattleModuleClientDriver& driver);
+    /// Also ends the listening.
     void GiveBack(GameLogic::BattleModuleClientDriver& driver);
 
 private:

@@ -1,22 +1,17 @@
 #include "tools/simulator/editor/SimulateEditor.h"
 
-#include "app/tables/TableSystem.h"
 #include "battle/simulator/AllArmysScriptableObject.h"
-#include "core/types/Format.h"
-#include "engine/assets/TextAsset.h"
 #include "engine/loop/Log.h"
 #include "engine/loop/Runtime.h"
 #include "resources/loading/LoadManager.h"
 #include "resources/patch/PatchManager.h"
 #include "services/localisation/LocalizationManager.h"
-#include "tables/SettingsManager.h"
 
 namespace SimulateEditor {
 
 ENGINE_COMPONENT(SimulateEditor);
 
 using Engine::LogLevel;
-using Utility::Resource::AssetRequestBase;
 using Utility::Resource::LoadManager;
 
 void SimulateEditor::OnCreated() {
@@ -26,30 +21,7 @@ void SimulateEditor::OnCreated() {
 void SimulateEditor::OnStart() {
     Utility::Resource::PatchManager::Instance()->Initialize();
     Localization::LocalizationManager::SetCurrentLanguageCode("zh-TW");
-    LoadRemoteSetting([this] { LoadSaveData([this] { Initialize(); }); });
-}
-
-void SimulateEditor::OnDestroyed() {
-    _loader.reset();
-}
-
-void SimulateEditor::LoadRemoteSetting(std::function<void()> onEnd) {
-    _loader.emplace([this](const std::string& fileName,
-                           const Tavrin::Modules::TextCallback& invoke) { CustomLoadSetting(fileName, invoke); },
-                    Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers);
-    TableManager::SettingsManager::AllSettingsReload([self = Engine::Ref(this), onEnd = std::move(onEnd)] {
-        if (self) onEnd();
-    });
-}
-
-void SimulateEditor::CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
-    LoadManager::Instance()->LoadResourceWithCallback<Engine::TextAsset>(
-        TableSystem::SettingPath + fileName,
-        {this, [this, fileName, invoke](AssetRequestBase<Engine::TextAsset>& request) {
-             if (const auto file = request.LoadedAsset()) return invoke(std::string(file->Text()));
-             GetRuntime().GetLog().Write(LogLevel::Warning,
-                                         Core::Format("Remote Update TableSetting Fail, FileName:[{0}]", fileName));
-         }});
+    _tables.Load(*this, [this] { LoadSaveData([this] { Initialize(); }); });
 }
 
 void SimulateEditor::LoadSaveData(std::function<void()> onEnd) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -10,8 +10,8 @@
 #include "battle/simulator/SimulatePlayerShipEquipment.h"
 #include "engine/loop/Routine.h"
 #include "engine/template/Field.h"
-#include "tables/SettingModule.h"
 #include "tools/simulator/editor/SimulateEditorPage.h"
+#include "tools/workshop/BundledTables.h"
 
 struct BattleInfoResponse;
 namespace TableManager {
@@ -38,7 +38,6 @@ public:
 
     void OnCreated() override;
     void OnStart() override;
-    void OnDestroyed() override;
 
     // What pages offer, in pairs of lists that belong together. The first entry of each is "empty" with the id 0. They
     // are made when they are first asked for, and then stay.
@@ -65,12 +64,10 @@ public:
     static std::string BattleEffectContent(const TableManager::BattleEffectSetting* battleEffectSetting);
 
 private:
-    void LoadRemoteSetting(std::function<void()> onEnd);
-    void CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke);
     void LoadSaveData(std::function<void()> onEnd);
     Engine::Routine LoadSettings(std::function<void(const BattleInfoResponse&)> onEnd);
 
-    std::optional<Tavrin::Modules::CustomLoadSetting> _loader;
+    BundledTables _tables;
 };
 
 }  // namespace SimulateEditor

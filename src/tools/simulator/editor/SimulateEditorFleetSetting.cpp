@@ -1,10 +1,9 @@
 #include "tools/simulator/editor/SimulateEditorFleetSetting.h"
 
-#include <algorithm>
-
 #include "battle/units/settings/BaseShipSetting.h"
 #include "core/types/Format.h"
 #include "tables/ships/ShipSettings.h"
+#include "tools/simulator/editor/ChoiceList.h"
 #include "tools/simulator/editor/SimulateEditor.h"
 #include "tools/simulator/editor/SimulateEditorShipUI.h"
 #include "tools/simulator/pages/SimulateEditorEquipmentDetail.h"
@@ -12,18 +11,6 @@
 namespace SimulateEditor {
 
 ENGINE_COMPONENT(SimulateEditorFleetSetting);
-
-namespace {
-
-/// A saved set-up may have ships that designers cannot choose.
-std::string NameOfShip(int shipID) {
-    const std::vector<int>& ids = SimulateEditor::ShipIDList();
-    const auto place = std::ranges::find(ids, shipID);
-    return place == ids.end() ? std::to_string(shipID)
-                              : SimulateEditor::ShipNameList()[std::size_t(place - ids.begin())];
-}
-
-}  // namespace
 
 void SimulateEditorFleetSetting::Init(std::shared_ptr<SimulatePlayerData> playerData, bool mainDefender) {
     _playerData = std::move(playerData);
@@ -57,7 +44,8 @@ void SimulateEditorFleetSetting::RefreshItem(int fleet, SimulateEditorContentBas
 void SimulateEditorFleetSetting::UpdateShip(int fleet, int shipID, int count, int fleetCount, bool select) {
     _playerData->UpdateShipData(fleet, shipID, count, fleetCount);
     if (!select) return;
-    SelectShipTitle->SetText(Core::Format("{0} {1}", fleet, NameOfShip(shipID)));
+    SelectShipTitle->SetText(
+        Core::Format("{0} {1}", fleet, NameOf(SimulateEditor::ShipNameList(), SimulateEditor::ShipIDList(), shipID)));
     ShowDetail(shipID);
 }
 

@@ -30,6 +30,8 @@ void SimulateEditorManagerBase::Initialize(int minCount, int maxCount, int nowCo
     RefreshContentItem();
     HideContentItem(nowCount);
     SelectToggleGroup->TurnAllOff();
+    // While the list is hidden, its toggles are in no group.
+    for (const auto& [id, item] : _uiDict) item->SelectToggle->SetOn(false);
 }
 
 void SimulateEditorManagerBase::SetRange(int minCount, int maxCount) {

@@ -1,7 +1,5 @@
 #include "tools/simulator/editor/SimulateEditorShipUI.h"
 
-#include <algorithm>
-
 #include "engine/ui/Dropdown.h"
 #include "tools/simulator/editor/NumberField.h"
 #include "ui/switches/SceneObjectExtensionMethods.h"
@@ -29,15 +27,11 @@ void SimulateEditorShipUI::Init(int fleet, std::span<const std::string> nameList
                     Report();
                 }});
     if (ShipIndexText) ShipIndexText->SetText(std::to_string(fleet));
-    if (auto* const ships = WidgetOn<Engine::Dropdown>(ShipNameObj)) {
-        ships->ClearOptions();
-        ships->AddOptions(NameList);
-        ships->onValueChanged.Clear();
-        ships->onValueChanged.Add(this, [this](int option) {
+    if (auto* const ships = WidgetOn<Engine::Dropdown>(ShipNameObj))
+        _ships.Offer(*ships, this, NameList, [this](int option) {
             _shipID = IDList[std::size_t(option)];
             Report();
         });
-    }
     const auto follow = [this](Engine::InputField* field, int SimulateEditorShipUI::*value) {
         if (!field) return;
         FollowNumber(*field, this, [this, value](int number) {
@@ -70,18 +64,9 @@ void SimulateEditorShipUI::UpdateShip(int shipID, int count, int fleetCount, boo
 }
 
 void SimulateEditorShipUI::ShowShip() {
-    const auto place = std::ranges::find(IDList, _shipID) - IDList.begin();
-    const bool isKnown = place < std::ranges::ssize(IDList);
-    // A saved set-up may have ships that designers cannot choose. They stay, and are shown by their ids.
-    const std::string name = isKnown ? NameList[std::size_t(place)] : std::to_string(_shipID);
+    const std::string name = NameOf(NameList, IDList, _shipID);
     if (auto* const text = WidgetOn<Engine::Text>(ShipNameObj)) text->SetText(name);
-    auto* const ships = WidgetOn<Engine::Dropdown>(ShipNameObj);
-    if (!ships) return;
-    if (isKnown) return ships->SetValue(int(place));
-    auto listeners = ships->onValueChanged.ExchangeReceivers();
-    ships->SetValue(0);
-    ships->onValueChanged.ExchangeReceivers(std::move(listeners));
-    if (ships->captionText) ships->captionText->SetText(name);
+    _ships.Show(PlaceOf(IDList, _shipID), name);
 }
 
 }  // namespace SimulateEditor

@@ -1,10 +1,7 @@
 #pragma once
 
-#include <functional>
-#include <span>
-#include <string>
-
 #include "engine/ui/InputField.h"
+#include "tools/simulator/editor/ChoiceList.h"
 #include "tools/simulator/editor/SimulateEditorContentBase.h"
 
 namespace SimulateEditor {
@@ -33,6 +30,7 @@ private:
 
     std::span<const std::string> NameList;
     std::span<const int> IDList;
+    ChoiceList _ships;
     ShipChanged _onUpdateShip;
     int _shipID = 0;
     int _shipCount = 0;

@@ -3,17 +3,16 @@
 #include <memory>
 
 #include "battle/simulator/SimulateCaptainGroup.h"
-#include "engine/object/Component.h"
+#include "tools/simulator/pages/SimulateEditorCaptainUI.h"
 
 namespace SimulateEditor {
 
 /// A player's captains.
 class SimulateEditorCaptainPage : public Engine::Component {
 public:
-    void Init(std::shared_ptr<SimulateCaptainGroup> captainGroup);
+    Engine::Field<SimulateEditorCaptainUI> CaptainUI{this, "CaptainUI"};
 
-private:
-    std::shared_ptr<SimulateCaptainGroup> _captainGroup;
+    void Init(std::shared_ptr<SimulateCaptainGroup> captainGroup) { CaptainUI->Init(std::move(captainGroup)); }
 };
 
 }  // namespace SimulateEditor

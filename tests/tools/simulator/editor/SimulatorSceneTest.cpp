@@ -1,8 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "engine/TestWorld.h"
 #include "engine/kit/Checks.h"
 #include "engine/object/Scene.h"
@@ -11,6 +9,7 @@
 #include "tables/TestTables.h"
 #include "tools/simulator/editor/SimulateEditor.h"
 #include "tools/simulator/launch/SimulateEditorFirstPage.h"
+#include "tools/workshop/LinkAllBut.h"
 
 namespace SimulateEditor {
 namespace {
@@ -34,19 +33,6 @@ TEST(SimulatorScene, OpensTheDefaultBattleWithoutLogin) {
     EXPECT_THAT(SimulateEditor::ShipNameList(), testing::Contains("Bastion"));
     for (const auto& finding : Engine::Kit::Check(editor.GetObject())) ADD_FAILURE() << finding.text;
     EXPECT_THAT(world.complaints, testing::IsEmpty());
-}
-
-/// The content as it is, without one file or folder.
-void LinkAllBut(const std::filesystem::path& missing, const std::filesystem::path& content,
-                const std::filesystem::path& copy) {
-    std::filesystem::create_directories(copy);
-    for (const auto& entry : std::filesystem::directory_iterator(content)) {
-        const std::filesystem::path name = entry.path().filename();
-        if (name != *missing.begin())
-            std::filesystem::create_symlink(entry.path(), copy / name);
-        else if (name != missing)
-            LinkAllBut(missing.lexically_relative(name), entry.path(), copy / name);
-    }
 }
 
 /// It says what is missing, and keeps the empty set-up.

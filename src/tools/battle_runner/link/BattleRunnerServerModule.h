@@ -1,0 +1,82 @@
+#pragma once
+
+#include <atomic>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+#include "tools/battle_runner/link/BattleRunnerBaseModule.h"
+#include "tools/battle_runner/link/BattleWorker.h"
+
+namespace NetSystem {
+class ListeningPort;
+}
+
+namespace BattleRunnerModule {
+
+/// Computes battles, has all devices that are connected compute them too, and compares the results byte for byte.
+///
+/// Its own battles run beside UpdateRunner. It asks the devices for each as soon as it has the result itself, and does
+/// not wait for their reports before the next one.
+class BattleRunnerServerModule : public BattleRunnerBaseModule {
+public:
+    using Peer = std::shared_ptr<BattleMessageTcpClientPeer>;
+
+    /// So many battles lie ready at a device. More would fill a slow one's queue, and its link would seem to be dead.
+    static constexpr std::size_t MostRequests = 4;
+    /// Further callers are turned away.
+    static constexpr std::size_t MostConnections = 256;
+
+    explicit BattleRunnerServerModule(const RegisterDevice& machine);
+    ~BattleRunnerServerModule() override;
+
+    /// Also loads the tables, every time.
+    void Init(const std::string& dataRoot = "") override;
+    /// Takes them from the files anew, also for the devices that register from now on.
+    void LoadBattleSettingTable();
+    /// Throws std::system_error when the port cannot be had. Port 0 takes any free one, which `serverPort` then names.
+    void StartListening();
+    void ShutdownServer();
+    bool AcceptNewClient() const { return _accepts; }
+    void UpdateRunner() override;
+
+    /// In the order in which they have called.
+    std::vector<Peer> Connections() const;
+    /// Has no connection, but the server's own last battle.
+    const BattleMessageTcpClientPeer& ServerPeer() const { return _serverPeer; }
+
+    /// Adds the battlefield to the bundle, whose armies must be there. Throws, and computes nothing, when the stage or
+    /// a file is missing.
+    void ExecuteServerBattleRunnerAndRequestClientResult(ExecuteBundleInput bundle);
+    /// A battle is being computed, or a device that is connected still owes its report.
+    bool IsBusy() const;
+    /// Hears of each report, with the outcome in its `matchState`.
+    std::function<void(const BattleMessageTcpClientPeer&)> onCompared;
+    /// Hears of each battle that the server itself could not fight, and that no device was asked for.
+    std::function<void(const ExecuteBundleInput&)> onFailed;
+
+private:
+    void AcceptClients();
+    void AddClient(int caller);
+    void RequestClientResult(const BattleWorker::Battle& battle);
+    static void SendRequests(BattleMessageTcpClientPeer& peer);
+    void OnProcessServerMessage(const BattleServerMessage& message, BattleMessageTcpClientPeer& peer);
+    void OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer);
+    void OnReportResult(const ExecuteBundleOutput& report, BattleMessageTcpClientPeer& peer);
+
+    std::unique_ptr<NetSystem::ListeningPort> _listener;
+    std::atomic<bool> _accepts = false;
+    std::thread _serverThread;
+    int ClientIDGen = 0;  ///< of the accepting thread
+
+    mutable std::mutex _connectionsLock;
+    std::vector<Peer> _connections;
+
+    RegisterDevice _deviceInfo;
+    BattleMessageTcpClientPeer _serverPeer;
+    std::shared_ptr<const BattleServerMessage> TableSettingSyncData;  ///< what each device is sent
+    BattleWorker _worker;
+};
+
+}  // namespace BattleRunnerModule

@@ -1,0 +1,168 @@
+// The battle computer, without a screen:
+//
+//     battlerunner server [folder [port]]    fights the battles of the folder, and has the devices fight them too
+//     battlerunner device host:port          fights what a server asks for
+//
+// The server reads from its standard input which battles to fight, and ends after the last one. Its exit status tells
+// whether all devices had the same results.
+
+#include <poll.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <csignal>
+#include <cstdio>
+#include <sstream>
+#include <stdexcept>
+
+#include "core/text/ParseInteger.h"
+#include "core/types/Format.h"
+#include "tools/battle_runner/link/BattleDataSource.h"
+#include "tools/battle_runner/link/BattleRunnerClientModule.h"
+#include "tools/battle_runner/link/BattleRunnerServerModule.h"
+
+namespace {
+
+using namespace BattleRunnerModule;
+
+constexpr const char* Usage =
+    "Usage: battlerunner server [folder [port]]\n"
+    "       battlerunner device host:port\n"
+    "The folder (BattleData) holds battles like Test01_AllArmy.bytes and, for a stage, Test01_AllUserInputData.bytes.\n"
+    "Each line that the server reads names one:  Test01 [stage [tactics points]]";
+
+std::atomic<bool> s_isEnded = false;
+
+extern "C" void EndBattleRunner(int) {
+    s_isEnded = true;
+}
+
+RegisterDevice ThisMachine() {
+    utsname names{};
+    uname(&names);
+    return {.DeviceInfo = names.nodename, .OSInfo = Core::Format("{0} {1}", names.sysname, names.release)};
+}
+
+int ReadNumber(const std::string& text) {
+    const auto number = Core::ParseInteger<int>(text);
+    if (!number) throw std::invalid_argument(text + " is no number");
+    return *number;
+}
+
+/// Lines of the standard input, without waiting for them.
+class Orders {
+public:
+    static constexpr int Pass = 10;  ///< milliseconds
+
+    /// The lines that have come, after a short wait for more.
+    std::vector<std::string> Take() {
+        std::vector<std::string> lines;
+        pollfd input{STDIN_FILENO, POLLIN, 0};
+        if (poll(&input, _isOver ? 0 : 1, Pass) <= 0) return lines;
+        char bytes[4096];
+        const ssize_t count = read(STDIN_FILENO, bytes, sizeof bytes);
+        if (count > 0)
+            _rest.append(bytes, std::size_t(count));
+        else
+            _isOver = true;
+        if (_isOver && !_rest.empty()) _rest += '\n';
+        for (std::size_t end; (end = _rest.find('\n')) != std::string::npos; _rest.erase(0, end + 1))
+            lines.push_back(_rest.substr(0, end));
+        return lines;
+    }
+    bool IsOver() const { return _isOver; }
+
+private:
+    std::string _rest;
+    bool _isOver = false;
+};
+
+void Fight(BattleRunnerServerModule& server, const std::string& folder, const std::string& order) {
+    std::istringstream words(order);
+    std::string name, stage = "1", points = "30";
+    if (!(words >> name)) return;
+    words >> stage >> points;
+    for (const BattleDataSource& source : BattleDataSource::In(folder))
+        if (source.FileName() == name + "_AllArmy") {
+            ExecuteBundleInput bundle{.stageId = ReadNumber(stage), .point = ReadNumber(points)};
+            source.LoadInto(bundle);
+            return server.ExecuteServerBattleRunnerAndRequestClientResult(std::move(bundle));
+        }
+    throw std::invalid_argument("There is no battle " + name + " in " + folder);
+}
+
+int Serve(const std::string& folder, const std::string& port) {
+    std::signal(SIGINT, EndBattleRunner);
+    std::signal(SIGTERM, EndBattleRunner);
+    BattleRunnerServerModule server(ThisMachine());
+    server.serverPort = ReadNumber(port);
+    server.Init();
+    server.StartListening();
+    const auto tell = [](const std::string& line) {
+        std::puts(line.c_str());
+        std::fflush(stdout);
+    };
+    tell(Core::Format("Listening at port {0}", server.serverPort));
+
+    bool isGood = true;
+    Core::Stopwatch sinceNews;
+    const auto tellOf = [&](const std::string& battle, const std::string& news, bool isGoodNews) {
+        tell(battle + ": " + news);
+        isGood = isGood && isGoodNews;
+        sinceNews.Restart();
+    };
+    server.onCompared = [&](const BattleMessageTcpClientPeer& peer) {
+        const bool matches = peer.matchState == BattleMessageTcpClientPeer::ComparedResult::Match;
+        tellOf(peer.computeResult->battleName, Core::Format("device {0} {1}", peer.ID, matches ? "matches" : "DIFFERS"),
+               matches);
+    };
+    server.onFailed = [&](const ExecuteBundleInput& battle) { tellOf(battle.battleName, "cannot be fought", false); };
+
+    constexpr std::chrono::minutes patience(10);
+    for (Orders orders; !s_isEnded && (!orders.IsOver() || server.IsBusy()); server.UpdateRunner()) {
+        for (const std::string& order : orders.Take()) {
+            try {
+                Fight(server, folder, order);
+                sinceNews.Restart();
+            } catch (const std::exception& error) {
+                tellOf(order, error.what(), false);
+            }
+        }
+        if (orders.IsOver() && sinceNews.Elapsed() > patience)
+            throw std::runtime_error("Some devices do not report their results");
+    }
+    return isGood ? 0 : 1;
+}
+
+int Compute(const std::string& address) {
+    const std::size_t colon = address.rfind(':');
+    if (colon == std::string::npos) throw std::invalid_argument(Usage);
+    BattleRunnerClientModule device(ThisMachine());
+    device.serverHost = address.substr(0, colon);
+    device.serverPort = ReadNumber(address.substr(colon + 1));
+    device.ConnectToServer();
+    bool wasConnected = false;
+    while (device.ClientPeer()) {
+        device.UpdateRunner();
+        wasConnected = wasConnected || (device.ClientPeer() && device.ClientPeer()->deviceInfo);
+        usleep(Orders::Pass * 1000);
+    }
+    return wasConnected ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    try {
+        const std::vector<std::string> words(arguments + 1, arguments + count);
+        if (!words.empty() && words[0] == "server" && words.size() <= 3)
+            return Serve(words.size() > 1 ? words[1] : "BattleData", words.size() > 2 ? words[2] : "7777");
+        if (words.size() == 2 && words[0] == "device") return Compute(words[1]);
+        throw std::invalid_argument(Usage);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,8 @@
+#include "tools/battle_tests/display/PVPEnvironmentView.h"
+
+ENGINE_COMPONENT(PVPEnvironmentView);
+
+void PVPEnvironmentView::DefaultSetting() {
+    MakeCameraModule(&GetObject());
+    OpenSea(EnvionmentSceneType::PVP);
+}

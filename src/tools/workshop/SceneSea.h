@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/template/Field.h"
+#include "render/environment/EnvionmentSceneType.h"
+
+/// Gives a developers' scene the sea, the sky and the light of one of the game's kinds of scene.
+class SceneSea : public Engine::Component {
+public:
+    Engine::Field<EnvionmentSceneType> kind{this, "kind", EnvionmentSceneType::PVP};
+
+    void OnStart() override;
+};

@@ -1,0 +1,43 @@
+#include "events_and_quests/screens/quests/AchievementGuidanceItem.h"
+
+#include "engine/template/Template.h"
+#include "events_and_quests/screens/quests/QuestScreen.h"
+#include "tools/standin/rules/items/Stock.h"
+
+namespace {
+
+constexpr int Food = 21;
+
+class AchievementGuidanceItemTest : public QuestScreen {
+protected:
+    Engine::SceneObject& Show() {
+        Engine::SceneObject& screen = world.Service<Engine::Templates>()
+                                          .Read(
+                                              "Screen\n"
+                                              "  AchievementGuidanceItem at=center to=@store\n"
+                                              "  Box name=store size=control at=topRight",
+                                              "test")
+                                          ->Instantiate();
+        PlayFor(0.5);
+        return screen;
+    }
+};
+
+TEST_F(AchievementGuidanceItemTest, AFinishedQuestGivesItsRewardAtATap) {
+    FinishChapters();
+    Engine::SceneObject& screen = Show();
+    const auto isSeen = [&](const char* name) { return Engine::ObjectNamed(screen, name).IsActive(); };
+    EXPECT_TRUE(isSeen("GuidanceIcon"));
+    EXPECT_EQ(TextOf(screen), "Upgrade the Headquarters to level 2");
+
+    Report(Standin::Deed::BuildShips, 201, 50);
+    EXPECT_TRUE(isSeen("GiftIcon"));
+    EXPECT_EQ(TextOf(screen), "Build 50 ships: Tern");
+    const auto food = Standin::StockOf(OnServer(), Food);
+    screen.GetInChildren<AchievementGuidanceItem>()->OnClickGuidance();
+    PlayFor(1);
+    EXPECT_GE(Standin::StockOf(OnServer(), Food), food + 500);
+    EXPECT_TRUE(isSeen("GuidanceIcon"));
+}
+
+}  // namespace

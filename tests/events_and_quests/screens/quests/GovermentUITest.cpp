@@ -1,0 +1,129 @@
+#include "events_and_quests/screens/quests/GovermentUI.h"
+
+#include "events_and_quests/quests/AchievementSystem.h"
+#include "events_and_quests/quests/QuestTypes.h"
+#include "events_and_quests/screens/quests/GoldenQuestController.h"
+#include "events_and_quests/screens/quests/GovermentRewardPanel.h"
+#include "events_and_quests/screens/quests/QuestScreen.h"
+#include "tables/ItemInfoBind.h"
+#include "tables/items/RewardSettings.h"
+#include "tables/player/QuestSettings.h"
+#include "ui/lists/ListScrollRect.h"
+#include "views/items/ItemInfoBindView.h"
+
+namespace {
+
+using enum EQuestState;
+using Standin::Deed;
+using testing::ElementsAre;
+
+class GovermentUITest : public QuestScreen {
+protected:
+    using Quests = std::vector<std::pair<int, EQuestState>>;
+
+    void Know(const Quests& quests) {
+        Wire::MSG_GS2CL_QUEST_INFO_RESPONSE response;
+        response.nResult = 1;
+        for (const auto& [id, state] : quests) {
+            const auto quest = std::make_shared<Wire::QuestState>();
+            quest->questId = id;
+            quest->state = int(state);
+            response.questState.push_back(quest);
+        }
+        Hear(response);
+    }
+    /// From the top.
+    static std::vector<std::string> Rows() {
+        std::vector<Engine::SceneObject*> rows;
+        for (Engine::Transform* const row :
+             Window(UIName::GovermentUI).GetInChildren<ListScrollRect>()->content->Children())
+            if (row->GetObject().IsActive()) rows.push_back(&row->GetObject());
+        std::ranges::sort(rows, std::greater(), [](const auto* row) { return row->GetTransform().Position().y; });
+        std::vector<std::string> texts;
+        for (const auto* const row : rows) texts.push_back(TextOf(*row));
+        return texts;
+    }
+    static std::vector<int> Rewards() {
+        std::vector<int> ids;
+        const auto* const panel = Window(UIName::GovermentUI).GetInChildren<GovermentRewardPanel>();
+        for (const auto* const view : panel->GetObject().GetAllInChildren<ItemInfoBindView>()) ids.push_back(view->id);
+        return ids;
+    }
+
+    void OpenGoldPage() { Open(UIName::GovermentUI, std::make_shared<QuestInitData>(QuestToggleType::GoldenQuest)); }
+    static bool IsOffered(std::string_view button) { return Named(UIName::GovermentUI, button).IsActive(); }
+};
+
+TEST_F(GovermentUITest, QuestsStandBelowTheTitleOfTheirState) {
+    Open(UIName::GovermentUI);
+    Know({{5001, eGrowth}, {3001, eFinished}, {1001, eInside}});
+    EXPECT_THAT(Rows(), ElementsAre("Upgrade the Headquarters to level 2", "Finished",
+                                    "Research Crop rotation to level 1", "Growth", testing::_));
+    Know({{2001, eArmy}});
+    EXPECT_THAT(Rows(), ElementsAre("Fleet", "Build 50 ships: Tern"));
+}
+
+TEST_F(GovermentUITest, TheLastQuestIsSelectedWhenTheSelectedRowIsGone) {
+    Open(UIName::GovermentUI);
+    Know({{1001, eCity}, {2001, eArmy}});
+    Tap("Build 50 ships: Tern");
+    Know({{9001, eFinished}});
+    EXPECT_EQ(Rows().size(), 2);
+    std::vector<int> expected;
+    for (const auto& item : TableManager::RewardSettings::GetItems(TableManager::QuestSettings::Get(9001)->RewardIndex))
+        expected.push_back(item->Id);
+    EXPECT_EQ(Rewards(), expected);
+}
+
+TEST_F(GovermentUITest, UnknownQuestsCloseTheWindowOnce) {
+    Open(UIName::GovermentUI);
+    Know({{777001, eCity}, {777002, eArmy}, {1001, eFinished}});
+    EXPECT_FALSE(IsShown(UIName::GovermentUI));
+    int hints = 0;
+    for (const auto& text : TextsOf(Window(UIName::HintUI)))
+        hints += text == "The game's data were out of date. Please try again.";
+    EXPECT_EQ(hints, 1);
+}
+
+TEST_F(GovermentUITest, AQuestForGoldFromItsOfferToItsReward) {
+    OpenGoldPage();
+    EXPECT_TRUE(Named(UIName::GovermentUI, "NotOpenDesc").IsActive());
+    Windows().DestroyUI(UIName::GovermentUI);
+    FinishChapters();
+    OpenGoldPage();
+    EXPECT_FALSE(IsOffered("accept"));
+
+    std::vector<GoldenQuestInfo> quests;
+    Get<AchievementSystem>().GoldQuestGroup().GetSortedQuest(quests);
+    Tap(quests.at(1).TitleText());
+    Tap("Accept");
+    EXPECT_TRUE(IsOffered("giveUp"));
+    EXPECT_FALSE(IsOffered("claim"));
+    for (const Deed deed : {Deed::DefeatAlien, Deed::ClearStage, Deed::TradeAtPort, Deed::HelpMember})
+        Report(deed, 0, 20);
+    EXPECT_TRUE(IsOffered("claim")) << "the news come to the selected quest";
+    const int gold = Gold();
+    Tap(UIName::GovermentUI, "claim");
+    EXPECT_GT(Gold(), gold);
+    EXPECT_FALSE(IsOffered("claim"));
+}
+
+TEST_F(GovermentUITest, ButtonsAreAboutTheQuestThatIsSeen) {
+    FinishChapters();
+    OpenGoldPage();
+    auto& board = *Window(UIName::GovermentUI).GetInChildren<GoldenQuestController>(Engine::Inactive::Include);
+    std::vector<GoldenQuestInfo> quests;
+    Get<AchievementSystem>().GoldQuestGroup().GetSortedQuest(quests);
+    Tap(quests.at(1).TitleText());
+    Windows().DestroyUI(UIName::GovermentUI);
+    PlayFor(0.5);
+    Open(UIName::GovermentUI);
+    EXPECT_EQ(board.SelectedQuest().questId, quests.at(1).questId);
+    EXPECT_TRUE(IsOffered("accept"));
+
+    Tap("Decline");
+    EXPECT_EQ(board.SelectedQuest().questId, 0);
+    EXPECT_FALSE(IsOffered("accept"));
+}
+
+}  // namespace

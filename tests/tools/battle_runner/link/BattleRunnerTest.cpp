@@ -1,0 +1,167 @@
+#include <filesystem>
+
+#include "battle/driver/core/BattleModuleFactory.h"
+#include "core/sockets/ListeningPort.h"
+#include "core/sockets/TcpSocket.h"
+#include "tables/ReadFile.h"
+#include "tables/ships/SkillSettings.h"
+#include "tools/battle_runner/link/BattleDataSource.h"
+#include "tools/battle_runner/link/RunnerLink.h"
+
+namespace BattleRunnerModule {
+namespace {
+
+using testing::ElementsAre;
+using testing::UnorderedElementsAre;
+
+std::vector<std::string> FilesIn(const std::filesystem::path& folder) {
+    std::vector<std::string> files;
+    if (std::filesystem::exists(folder))
+        for (const auto& file : std::filesystem::recursive_directory_iterator(folder))
+            if (file.is_regular_file()) files.push_back(file.path().lexically_relative(folder));
+    return files;
+}
+
+using BattleRunnerTest = RunnerLink;
+
+TEST_F(BattleRunnerTest, DevicesHaveTheServersResults) {
+    const auto& early = AddDevice();
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
+    server.ExecuteServerBattleRunnerAndRequestClientResult(StageBattle());
+    PumpUntil([&] { return !server.IsBusy(); });
+    const auto& late = AddDevice();
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(2));
+    PumpUntil([&] { return late.ClientPeer()->matchState != ComparedResult::Unknown; });
+
+    EXPECT_EQ(late.ClientPeer()->matchState, ComparedResult::Match);
+    EXPECT_EQ(late.ClientPeer()->computeResult->battleName, "Players2");
+    EXPECT_FALSE(late.ClientPeer()->computeResult->logAllText.empty());
+    EXPECT_EQ(early.ClientPeer()->ID, 0);
+    EXPECT_EQ(late.ClientPeer()->ID, 1);
+    EXPECT_TRUE(FilesIn(server.logRoot).empty());
+    const std::vector<std::string> same = FilesIn(server.logOkRoot);
+    EXPECT_THAT(same, testing::Contains("Stage/Stage_Server_[Server_]_allinput.bytes"));
+    EXPECT_THAT(same, testing::Contains("Stage/Stage_0_[Phone_]_allinput.bytes"));
+    EXPECT_EQ(same.size(), 3u + 3 + 4 + 4 + 3 + 3 + 3) << "players give no input";
+}
+
+TEST_F(BattleRunnerTest, AReportIsComparedWithTheBattleThatItIsAbout) {
+    Peer device;
+    Call(device, {.DeviceTag = "../../liar"});
+    std::vector<ExecuteBundleOutput> reports;
+    for (const int seed : {1, 2, 3, 4}) {
+        server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
+        Await(device, MessageID::ExecuteBundle);
+        reports.push_back(*server.ServerPeer().computeResult);
+    }
+    reports[1].output.back() ^= 1;
+    reports.erase(reports.begin() + 2);  // one gets lost
+    std::vector<int> answers;
+    for (const ExecuteBundleOutput& report : reports) {
+        device.SendMessage(MessageOf(MessageID::ReportResult, report));
+        answers.push_back(Await(device, MessageID::ComparedAck)->Data<MessageAck>()->ResultCode);
+    }
+    EXPECT_THAT(answers, ElementsAre(1, 2, 1));
+    EXPECT_FALSE(server.IsBusy());
+    const std::string name = "Players2/Players2_", server = "Server_[Server_]", liar = "0_[.._.._liar]";
+    EXPECT_THAT(
+        FilesIn(this->server.logRoot),
+        UnorderedElementsAre(name + server + "_allarmy.bytes", name + server + "_output.bytes", name + server + ".log",
+                             name + liar + "_allarmy.bytes", name + liar + "_output.bytes", name + liar + ".log"));
+}
+
+TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIsSentToNobody) {
+    Peer device;
+    Call(device, {});
+    ExecuteBundleInput unknown = StageBattle(), broken = PlayerBattle(1);
+    unknown.stageId = 987654;
+    EXPECT_THROW(server.ExecuteServerBattleRunnerAndRequestClientResult(unknown), std::invalid_argument);
+    broken.allArmy = "\xFF";
+    std::string failed;
+    server.onFailed = [&](const ExecuteBundleInput& battle) { failed = battle.battleName; };
+    server.ExecuteServerBattleRunnerAndRequestClientResult(broken);
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(2));
+    EXPECT_EQ(Await(device, MessageID::ExecuteBundle)->Data<ExecuteBundleInput>()->battleName, "Players2");
+    EXPECT_EQ(failed, "Players1");
+}
+
+TEST_F(BattleRunnerTest, ASlowDeviceGetsItsBattlesLittleByLittle) {
+    Peer device;
+    Call(device, {});
+    const int many = int(server.MostRequests) + 2;
+    for (int seed = 1; seed <= many; ++seed) server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
+    PumpUntil([&] { return server.Connections()[0]->awaitedResults.size() == std::size_t(many); });
+    PumpUntil([&] { return device.MessageReceived() == int(server.MostRequests); });
+    const auto own = server.Connections()[0]->awaitedResults;
+    for (int battle = 0; battle < many; ++battle) {
+        const auto request = Await(device, MessageID::ExecuteBundle);
+        EXPECT_EQ(request->Data<ExecuteBundleInput>()->battleName, own[std::size_t(battle)]->battleName);
+        device.SendMessage(MessageOf(MessageID::ReportResult, *own[std::size_t(battle)]));
+    }
+    PumpUntil([&] { return !server.IsBusy(); });
+    EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::Match);
+}
+
+TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
+    AddDevice();
+    auto leaving = std::make_unique<Peer>();
+    Call(*leaving, {});
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
+    Await(*leaving, MessageID::ExecuteBundle);
+    leaving = nullptr;
+    PumpUntil([&] { return !server.IsBusy(); });
+    EXPECT_EQ(server.Connections().size(), 1u);
+    EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::Match);
+
+    server.ShutdownServer();
+    PumpUntil([&] { return !devices[0]->ClientPeer(); });
+    server.StartListening();
+    devices.clear();
+    EXPECT_EQ(AddDevice().ClientPeer()->ID, 0) << "numbers begin anew";
+}
+
+TEST_F(BattleRunnerTest, ADeviceUsesTheTablesOfItsServerAsLongAsItIsConnected) {
+    const auto cost = [] { return TableManager::SkillSettings::Get(201)->Cost; };
+    const int ownCost = cost(), ownVersion = BattleModuleFactory::MODULE_VERSION;
+    std::string skills = Tavrin::ReadFile(data.root + "Skill.bytes");
+    const std::string row = "{Skill_201}\t";
+    skills.insert(skills.find(row) + row.size(), "7");
+
+    NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    BattleRunnerClientModule device{{}};
+    device.serverPort = port.Number();
+    device.ConnectToServer();
+    device.UpdateRunner();
+    Peer stranger;
+    stranger.StartThreadingIO(std::make_unique<NetSystem::TcpSocket>(port.Await(std::chrono::minutes(1))));
+    stranger.SendMessage(
+        MessageOf(MessageID::TableSettingSync,
+                  TableSettingSync{{{"Skill.bytes", skills}, {"BattleUseData/BattleModuleDataVersion.txt", "4321"}}}));
+    const auto update = [&] { return device.UpdateRunner(), cost(); };
+    PumpUntil([&] { return update() != ownCost; });
+    EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 4321) << "which results bear";
+    stranger.Close();
+    PumpUntil([&] { return update() == ownCost; });
+    EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, ownVersion);
+}
+
+TEST_F(BattleRunnerTest, FindsTheBattlesOfAFolder) {
+    folder.Write("AllArmy/B_AllArmy.bytes", "army B");
+    folder.Write("AllArmy/A_AllArmy.bytes", "army A");
+    folder.Write("AllArmy/A_AllUserInputData.bytes", "input A");
+    folder.Write("AllArmy/AllArmy.bytes", "");
+    folder.Write("AllArmy/inner/C_AllArmy.bytes", "");
+    const auto sources = BattleDataSource::In(folder.path / "AllArmy");
+    ASSERT_EQ(sources.size(), 2u);
+    ExecuteBundleInput bundle;
+    sources[0].LoadInto(bundle);
+    EXPECT_EQ(bundle,
+              (ExecuteBundleInput{.allArmy = "army A", .allUserInput = "input A", .battleName = "A", .isPVE = true}));
+    sources[1].LoadInto(bundle);
+    EXPECT_EQ(bundle.battleName, "B");
+    EXPECT_FALSE(bundle.isPVE);
+    EXPECT_TRUE(BattleDataSource::In(folder.path / "nowhere").empty());
+}
+
+}  // namespace
+}  // namespace BattleRunnerModule

@@ -1,0 +1,114 @@
+#include <sstream>
+
+#include "battle/driver/hosting/BattleServerMessageSerializer.h"
+#include "core/sockets/ListeningPort.h"
+#include "core/sockets/TcpSocket.h"
+#include "tools/battle_runner/link/RunnerLink.h"
+
+namespace BattleRunnerModule {
+namespace {
+
+using State = TcpClientPeer::State;
+
+/// A peer, and the bare other end of its connection.
+class TcpClientPeerTest : public testing::Test {
+protected:
+    TcpClientPeerTest() {
+        NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
+        peer.BeginConnect("localhost", port.Number());
+        other = std::make_unique<NetSystem::TcpSocket>(port.Await(Hang));
+        AwaitState(State::Connected);
+    }
+
+    static void Wait(const std::function<bool()>& happened) {
+        const Core::Stopwatch hang;
+        while (!happened()) {
+            ASSERT_LT(hang.Elapsed(), Hang);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    void AwaitState(State state) {
+        Wait([&] { return peer.state.Tick() == state; });
+    }
+    void Send(const BattleServerMessage& message, int times = 1) {
+        std::ostringstream frame;
+        BinaryBattleServerMessageSerializer().DoSerialize(frame, message);
+        std::string bytes;
+        while (times-- > 0) bytes += frame.str();
+        for (std::string_view rest = bytes; !rest.empty(); rest.remove_prefix(other->Send(rest)))
+            other->Wait(true, Hang);
+    }
+    MessageID Receive() {
+        char frame[BattleServerMessage::HeaderInfo::SIZE];
+        other->Wait(false, Hang);
+        BattleServerMessage::HeaderInfo header;
+        std::istringstream head(std::string(frame, other->Receive(frame).value()));
+        header.ReadHeader(head);
+        std::string body(std::size_t(header.Size - header.SIZE), ' ');
+        EXPECT_EQ(other->Receive(body), body.size());
+        return MessageID(header.MessageId);
+    }
+
+    static constexpr std::chrono::minutes Hang{1};
+    BattleMessageTcpClientPeer peer;
+    std::unique_ptr<NetSystem::TcpSocket> other;
+};
+
+TEST_F(TcpClientPeerTest, AnswersWhileItsOwnerIsBusyAndGivesASilentLineUp) {
+    Send(*ConstantMessage::KeepAlive);
+    EXPECT_EQ(Receive(), MessageID::KeepAliveAck);
+    EXPECT_EQ(peer.MessageReceived(), 0);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(Receive(), MessageID::KeepAlive);
+    AwaitState(State::Timeout);
+    EXPECT_GT(peer.CurrentTimeStamp(), 10000);
+    peer.state.Transit(State::Disconnected);
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the silent line
+    EXPECT_EQ(peer.state.Tick(), State::Disconnected) << "the owner's choice holds";
+}
+
+TEST_F(TcpClientPeerTest, AFloodWaitsUntilThereIsRoom) {
+    const int many = int(TcpClientPeer::MostMessages) + 500;
+    Send(BattleServerMessage(MessageID::MessageAck, MessageAck{1}), many);
+    Wait([&] { return peer.MessageReceived() == int(TcpClientPeer::MostMessages); });
+    int received = 0;
+    Wait([&] {
+        EXPECT_LE(peer.MessageReceived(), int(TcpClientPeer::MostMessages));
+        received += peer.ReceiveMessage() != nullptr;
+        return received == many;
+    });
+}
+
+TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
+    Send(BattleServerMessage(MessageID::MessageAck, MessageAck{1}));
+    other->Send(std::string(100, '\xFF'));
+    AwaitState(State::Disconnected);
+    EXPECT_FALSE(peer.IsConnected());
+    EXPECT_EQ(peer.MessageReceived(), 1) << "what came before is good";
+
+    NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    peer.BeginConnect("127.0.0.1", port.Number());
+    other = std::make_unique<NetSystem::TcpSocket>(port.Await(Hang));
+    AwaitState(State::Connected);
+}
+
+TEST_F(TcpClientPeerTest, WhereNobodyListensItFails) {
+    const int number = NetSystem::ListeningPort(0, NetSystem::ListeningPort::Reach::ThisMachine).Number();
+    peer.BeginConnect("127.0.0.1", number);
+    AwaitState(State::Error);
+
+    peer.BeginAccept(number);
+    BattleMessageTcpClientPeer caller;
+    Wait([&] {
+        if (caller.state.Tick() != State::Connected) caller.BeginConnect("127.0.0.1", number);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        return caller.state.Tick() == State::Connected;
+    });
+    AwaitState(State::Connected);
+    caller.SendMessage(MessageOf(MessageID::MessageAck, MessageAck{7}));
+    Wait([&] { return peer.MessageReceived() == 1; });
+    EXPECT_EQ(peer.ReceiveMessage()->Data<MessageAck>()->ResultCode, 7);
+    EXPECT_EQ(peer.lastReceiveHdr.MessageId, int(MessageID::MessageAck));
+}
+
+}  // namespace
+}  // namespace BattleRunnerModule

@@ -219,8 +219,7 @@ private:
         world.Service<Engine::Input>().TypeText("Wilhelmina");
         PlayFor(0.2);
         Stop("name-typed");
-        Tap(UIName::PlayerChangeNameUI, "UseGoldButton");
-        Agree();
+        Tap(UIName::PlayerChangeNameUI, "UseItemButton");
         EXPECT_EQ(FindByName(OnServer(), "Wilhelmina"), &OnServer());
         Stop("renamed");
     }

@@ -8,7 +8,8 @@ public:
     /// For as long as the application runs. Players never get them.
     void ShowDeveloperTools() { _hideDebugUI = _hidePMUI = false; }
 
-    bool UseUITemplate() const { return _useUITemplate; }
+    /// Whatever is stored: windows and battlefields would load another way.
+    bool UseUITemplate() const { return false; }
     bool HideDebugUI() const { return _hideDebugUI; }
     bool HidePMUI() const { return _hidePMUI; }
     bool HideErrorCodeMessage() const { return _hideErrorCodeMessage; }

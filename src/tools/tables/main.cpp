@@ -17,6 +17,7 @@
 #include "tables/Table.h"
 #include "tables/TableFile.h"
 #include "tables/player/LanguageSettings.h"
+#include "tables/player/TutorialSettings.h"
 #include "tools/tables/Show.h"
 #include "tools/tables/Texts.h"
 
@@ -91,13 +92,19 @@ private:
                 std::printf("%6zu  texts in %s\n", texts.size(), language.Key.c_str());
                 for (const TableBase* table : TableManager::SettingsManager::SettingsList())
                     for (const auto& [key, column, text] : table->TextReferences())
-                        if (const std::string_view missing = MissingKey(text, texts); !missing.empty())
+                        if (const std::string_view missing = MissingKey(text, texts);
+                            !missing.empty() && !IsHook(*table, text))
                             Complain(table->FileName() + ", row " + std::to_string(key) + ": " + std::string(column) +
                                      " names the text " + std::string(missing) + ", which " + language.Key + " lacks");
             } catch (const std::exception& error) {
                 Complain(language.Key + ": " + error.what());
             }
         }
+    }
+
+    /// The steps of lessons name in one column what somebody says and what they point at.
+    static bool IsHook(const TableBase& table, std::string_view text) {
+        return &table == &TableManager::PerformSettings::GetInstance() && text.find('{') == text.npos;
     }
 
     Engine::Runtime _runtime;

@@ -52,7 +52,7 @@ TEST(NewbieChecker, HasASceneOfItsOwn) {
         Find<Engine::InputField>(page, "teachIdInput").onEndEdit.Raise(id);
         return Find<Engine::Text>(page, "triggerView").GetText();
     };
-    EXPECT_EQ(look("3"), "當區域編號(2)解鎖時");
+    EXPECT_EQ(look("8"), "當區域編號(2)解鎖時");
     EXPECT_EQ(look("x"), "當區域編號(2)解鎖時");
     EXPECT_EQ(Find<Engine::InputField>(page, "teachIdInput").GetText(), "1");
     EXPECT_EQ(look("999999"), "");

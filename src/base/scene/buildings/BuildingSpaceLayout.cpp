@@ -5,6 +5,7 @@
 #include "base/scene/buildings/BuildingSpaceController.h"
 #include "core/log/Debug.h"
 #include "tables/base/BuildingSpaceSettings.h"
+#include "tutorial/hooks/NewbieBehaviour.h"
 
 ENGINE_COMPONENT(BuildingSpaceLayout);
 
@@ -21,5 +22,6 @@ void BuildingSpaceLayout::OnCreated() {
         made._areaNumber = row.AreaNumber;
         made.buildingSpaceController = &controller;
         controller.buildingPositionInfos.Add()->_building = &made;
+        if (auto* const hook = made.Get<NewbieBehaviour>()) hook->SetPluginName(Core::Format("Space_{0}", row.SpaceID));
     }
 }

@@ -20,11 +20,20 @@
 #include "services/localisation/LanguageSwitcher.h"
 #include "ships/ShipSystem.h"
 #include "tables/base/BuildingSettings.h"
+#include "tutorial/hooks/FocusGuiPlugin.h"
 #include "ui/images/SpriteSwitcher.h"
 
 ENGINE_COMPONENT(BuildingFocusFunctionBtn);
 ENGINE_COMPONENT(BuildingFocusOptionBtn);
 ENGINE_COMPONENT(BuildingFocusButton);
+
+namespace {
+
+std::string NameForLessons(int buttonId) {
+    return Core::Format("BuildingButton_{0}", buttonId);
+}
+
+}  // namespace
 
 void BuildingFocusFunctionBtn::SetBuildingButtonSetting(int index,
                                                         const TableManager::BuildingButtonSetting& btnSetting) {
@@ -33,6 +42,7 @@ void BuildingFocusFunctionBtn::SetBuildingButtonSetting(int index,
     _buttonSetting = &btnSetting;
     functionNameText->SetStringKey(btnSetting.Name);
     icon->Switch(btnSetting.BuildingButtonID);
+    GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(NameForLessons(btnSetting.BuildingButtonID));
     _scheduleInfo = FindJob(btnSetting.BuildingButtonID);
 
     const auto id = BuildingButtonId(btnSetting.BuildingButtonID);
@@ -86,6 +96,8 @@ void BuildingFocusFunctionBtn::OnClick() {
 void BuildingFocusOptionBtn::SetBuildingSetting(const TableManager::BuildingSetting& buildingSetting) {
     HOTFIX(SetBuildingSetting, buildingSetting);
     _buildingSetting = &buildingSetting;
+    // Lessons that lead to a building need not know whether it stands already.
+    GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(NameForLessons(int(BuildingButtonId::Upgrade)));
     buildingNameText->SetStringKey(buildingSetting.Name);
     if (const auto& icons = buildingIconsCollection.Get())
         buildingIcon->SetSprite(icons->GetSprite(buildingSetting.IconResources));

@@ -12,6 +12,7 @@
 #include "services/localisation/LocalizationManager.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/world/StageSettings.h"
+#include "tutorial/hooks/FocusGuiPlugin.h"
 #include "ui/images/ImageLoader.h"
 #include "ui/switches/FiniteStateChanger.h"
 #include "ui/text/UITextHandler.h"
@@ -29,6 +30,9 @@ void StageHintView::RefreshView(const Stage& stage) {
     const bool isReached = stages && stage.StageId <= stages->GetLatestStageId();
     GetObject().SetActive(isReached);
     if (!isReached) return;
+    // Lessons lead to the one that comes next.
+    GetObject().GetOrAdd<FocusGuiPlugin>().SetPluginName(stage.StageId == stages->GetLatestStageId() ? "Stage_Next"
+                                                                                                     : "");
     const TableManager::ConditionSetting* failed = nullptr;
     const auto conditions = TableManager::ConditionSettings::GetConditionByOtherId(stage.Condition);
     if (ConditionCheck::CheckConditions(conditions, failed))

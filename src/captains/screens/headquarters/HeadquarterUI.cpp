@@ -19,6 +19,7 @@
 #include "protocol/messages/Battles.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/ships/CaptainSettings.h"
+#include "tutorial/screens/focus/FocusCaptainPlugin.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "ui/windows/UIManager.h"
 
@@ -108,6 +109,7 @@ void HeadquarterUI::FillCell(HeadquarterCaptainUI& cell, const std::shared_ptr<C
     cell.Init(*TableManager::CaptainSettings::Get(captain->ID), captain, _medalGroup->GetMedal(captain->ID),
               HeadquarterCaptainUI::Type::Normal);
     cell.OnClickNormal = {this, &HeadquarterUI::OnClickCaptain};
+    cell.GetObject().GetOrAdd<FocusCaptainPlugin>().SetCaptainId(captain->ID);
 }
 
 void HeadquarterUI::FillEmptyCell(HeadquarterCaptainUI& cell, const TableManager::CaptainSetting& setting) {
@@ -117,6 +119,7 @@ void HeadquarterUI::FillEmptyCell(HeadquarterCaptainUI& cell, const TableManager
     cell.Init(setting, nullptr, _medalGroup->GetMedal(setting.CaptainID),
               _curType == LabelType::Captain ? Hire : lockedType);
     cell.OnClickEmpty = {this, &HeadquarterUI::OnShowMedalLink};
+    cell.GetObject().GetOrAdd<FocusCaptainPlugin>().SetCaptainId(setting.CaptainID);
 }
 
 void HeadquarterUI::OnClickCaptain(const std::shared_ptr<Captain>& captain) {

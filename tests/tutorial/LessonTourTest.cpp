@@ -1,0 +1,89 @@
+// The content's lessons in the home port.
+
+#include "tutorial/LessonTour.h"
+
+#include "base/scene/areas/AreaController.h"
+#include "player/system/PlayerSystem.h"
+#include "protocol/messages/Store.h"
+#include "tools/standin/rules/alliance/Alliances.h"
+#include "tutorial/NewbieSystem.h"
+
+namespace Standin {
+namespace {
+
+using LessonTourTest = LessonTour;
+
+TEST_F(LessonTourTest, ANewPlayerIsWelcomedOnceAndTakesHisFirstReward) {
+    constexpr int FirstQuest = 6000101;
+    Enter();
+    const auto arrive = [] {
+        return NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::Scene, int(SceneType::MainScene));
+    };
+    EXPECT_THAT(Follow(arrive), testing::ElementsAre("Main_Chapter", "Quest_Claim"));
+    EXPECT_EQ(Get<PlayerSystem>().PlayerName().Value(), "Gulliver");
+    EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().GetQuest(FirstQuest)->state, int(ENewbieQuestFinishState::eAwarded));
+    LeaveWindows();
+    NewbieManager::Instance()->lockShow = false;
+    EXPECT_FALSE(arrive());
+}
+
+TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
+    struct Way {
+        int quest;
+        const char *first, *last;
+        std::vector<const char*> before = {};
+    };
+    const auto follow = [this](std::initializer_list<Way> ways) {
+        for (const Way& way : ways) {
+            for (const char* const command : way.before) Command(command);
+            PlayUntil([] { return !Utility::Scene::SceneManager::Instance()->IsChangingScene(); });
+            if (!IsIn(SceneType::MainScene)) GoTo(SceneType::MainScene);
+            LeaveWindows();
+            const auto path = Go(6000000 + way.quest);
+            EXPECT_EQ(path.empty() ? "" : path.front(), way.first) << way.quest;
+            EXPECT_EQ(path.empty() ? "" : path.back(), way.last) << way.quest << testing::PrintToString(path);
+        }
+        LeaveWindows();
+    };
+    Enter();
+    follow({{101, "Space_1", "Building_Work"},
+            {102, "Space_3", "Building_Work"},
+            {102, "Space_26", "Building_Work", {"pm setcitybuildinglevel 3 1"}},
+            {103, "Space_21", "Ship_Work"},
+            {201, "Space_21", "Building_Work"},
+            {202, "Main_Captains", "Captain_01"}});
+    follow({{202, "Space_3", "Stage_Fight"},
+            {301, "Space_31", "Building_Work"},
+            {401, "Space_4", "Building_Work"},
+            {402, "Space_1", "Building_Work"},
+            {403, "Space_4", "Tech_Work", {"pm setcitybuildinglevel 4 1"}},
+            {404, "Space_5", "Building_Work"},
+            {501, "", ""},
+            {601, "Space_8", "Building_Work"},
+            {602, "Space_4", "Tech_Work", {"pm setcitybuildinglevel 4 2"}},
+            {603, "Space_8", "Gate_Tower"},
+            {604, "Main_Alliance", "Main_Alliance"},
+            {701, "Space_21", "Ship_Work"},
+            {702, "Main_NewArea", "Main_NewArea", {"pm setcitybuildinglevel 1 2"}}});
+    TapAt(Entry().AreaController()->areaSettings[0]->unlockAnim->GetTransform().Position());
+    ASSERT_TRUE(PlayUntil([] { return Get<BuildingSystem>().IsAreaUnlocked(2); }));
+    PlayFor(3);
+    follow({{702, "Space_21", "Building_Work", {"pm setcitybuildinglevel 21 1"}},
+            {702, "Space_28", "Building_Work", {"pm setcitybuildinglevel 21 2"}},
+            {703, "Space_4", "Tech_Work"},
+            {704, "Space_21", "Ship_Weapon"},
+            {801, "Main_Alliance", "Main_Alliance"},
+            {901, "Space_25", "Building_Work"},
+            {902, "Space_25", "Part_Craft", {"pm setcitybuildinglevel 25 1"}},
+            {903, "Space_25", "BuildingButton_92"},
+            {904, "", ""},
+            {1001, "Space_26", "Tower_Build", {"pm setcitybuildinglevel 26 1"}},
+            {1002, "Space_26", "Tower_Stone"}});
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    server.Cut(OnServer());
+    PlayFor(6);
+    follow({{604, "Main_Alliance", "Alliance_Gifts"}, {802, "Main_Alliance", "Alliance_HelpAll"}});
+}
+
+}  // namespace
+}  // namespace Standin

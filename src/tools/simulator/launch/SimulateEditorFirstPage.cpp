@@ -146,11 +146,13 @@ int SimulateEditorFirstPage::DefenderCount() const {
 }
 
 void SimulateEditorFirstPage::EnterBattle() {
+    const int waveTime = NumberIn(*BattleWaveTime, 0);
+    if (waveTime == 0) throw std::invalid_argument("No battle has waves of 0 seconds");
     auto& scenes = *Utility::Scene::SceneManager::Instance();
     const auto battle =
         MakeSceneBundle({{"BattleTimeLimit", MakeData(NumberIn(*BattleTimeInput, 0))},
                          {"BattleRandomSeed", MakeData(Seed())},
-                         {"BattleWaveTime", MakeData(NumberIn(*BattleWaveTime, 0))},
+                         {"BattleWaveTime", MakeData(waveTime)},
                          {"SimulateEditor", MakeData(true)},
                          {"usedTemplate", simulatorWindow.Get()},
                          {"AllArmyList", MakeData(SaveData->ToAllAramyList(Seed(), DefenderCount()))},

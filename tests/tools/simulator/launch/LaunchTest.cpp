@@ -13,6 +13,7 @@
 #include "tools/simulator/launch/BattleRunner.h"
 #include "tools/simulator/launch/SimulateEditorFirstPage.h"
 #include "tools/simulator/launch/SimulatorContentFilter.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
 namespace SimulateEditor {
@@ -81,6 +82,22 @@ TEST_F(Launch, WatchesTheBattleThatIsComputedAndComesBackToItsSetUp) {
         EXPECT_EQ(Page()->RandomSeedInput->GetText(), "4");
         if (isWatchedToItsEnd) Page()->EnterButton->Press();
     }
+}
+
+TEST_F(Launch, ComesBackFromABattleThatDoesNotLoad) {
+    Open("SimulateEditor");
+    ASSERT_TRUE(Until([this] { return Page(); }));
+    Page()->BattleWaveTime->SetText("");
+    Page()->EnterButton->Press();
+    EXPECT_THAT(Page()->messageText->GetText(), testing::HasSubstr("0 seconds"));
+    Page()->BattleWaveTime->SetText("999999999");
+    const std::string setUp = Page()->SaveData->Save();
+    Utility::MessageBoxManager::Instance()->lockShow = true;  // confirms at once
+    Page()->EnterButton->Press();
+    world.Step();
+    EXPECT_FALSE(Page());
+    ASSERT_TRUE(Until([this] { return Page(); }));
+    EXPECT_EQ(Page()->SaveData->Save(), setUp);
 }
 
 }  // namespace

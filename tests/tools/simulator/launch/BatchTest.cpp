@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "battle/simulator/SimulateSaveData.h"
 #include "engine/TestWorld.h"
 #include "engine/assets/Assets.h"
@@ -68,6 +70,32 @@ TEST_F(Batch, HasTheSameResultsOnOneCoreAndOnAll) {
     const std::vector<BattleOutcome> withFailure = runner.Run(battles);
     EXPECT_EQ(withFailure[1].battleResult, BattleOutcome::Failed);
     EXPECT_EQ(withFailure[2], alone[2]);
+}
+
+/// Whatever a text says, there is a battle or a reason why there is none.
+TEST_F(Batch, SurvivesDamagedSetUps) {
+    std::mt19937 random(3);
+    const auto below = [&random](std::size_t limit) { return std::size_t(random() % limit); };
+    std::vector<BattleRunner::Battle> battles;
+    int refused = 0;
+    for (int round = 0; round < 40; ++round) {
+        std::string text = SaveText(round % 3 == 0 ? "Harbour.txt" : "Waves.txt");
+        for (std::size_t damages = 1 + below(3); damages > 0; --damages) {
+            const std::size_t digit = text.find_first_of("0123456789", below(text.size()));
+            constexpr const char* others[] = {"", "-", "0", "7", "99", "1000000", "2147483647", "null", "0.5"};
+            if (digit != text.npos) text.replace(digit, 1, others[below(std::size(others))]);
+        }
+        try {
+            SimulateSaveData setUp;
+            setUp.Load(text);
+            battles.push_back(BattleRunner::Compose(setUp, round, setUp.DefenderCount));
+        } catch (const std::invalid_argument&) {
+            ++refused;
+        }
+    }
+    EXPECT_GT(refused, 3);
+    EXPECT_GT(battles.size(), 10u);
+    EXPECT_EQ(BattleRunner().Run(battles).size(), battles.size());
 }
 
 TEST_F(Batch, FightsInTheSceneWhenAsked) {

@@ -1,6 +1,8 @@
 #include "tools/simulator/launch/SimulateEditorFirstPage.h"
 
+#include <limits>
 #include <map>
+#include <stdexcept>
 
 #include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
@@ -9,7 +11,6 @@
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
 #include "engine/assets/Assets.h"
-#include "engine/template/Template.h"
 #include "protocol/messages/Battles.h"
 #include "tools/simulator/editor/NumberField.h"
 #include "tools/simulator/editor/SimulateEditor.h"

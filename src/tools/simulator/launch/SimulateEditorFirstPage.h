@@ -2,16 +2,13 @@
 
 #include <functional>
 
+#include "engine/template/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "tools/simulator/editor/ChoiceList.h"
 #include "tools/simulator/editor/SimulateEditorCampUI.h"
 #include "tools/simulator/editor/SimulateEditorPage.h"
 #include "tools/simulator/launch/SaveSettings.h"
-
-namespace Engine {
-class Template;
-}
 
 namespace SimulateEditor {
 

@@ -1,8 +1,13 @@
 // Opens a developers' scene in a window: workshop SimulateEditor
+// Or fights a saved battle of the simulator once for each seed, without a window: workshop Duel.txt 1,2,3
 
 #include <csignal>
 #include <cstdio>
 
+#include "battle/simulator/SimulateSaveData.h"
+#include "core/text/ParseInteger.h"
+#include "core/types/Format.h"
+#include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
@@ -14,6 +19,8 @@
 #include "startup/APPEntry.h"
 #include "tables/SettingsManager.h"
 #include "tables/TableLoader.h"
+#include "tools/simulator/launch/BattleRunner.h"
+#include "tools/simulator/launch/SimulateMultiBattleResult.h"
 
 namespace {
 
@@ -36,14 +43,54 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) 
     APPEntry::Initialize();  // needs the camera of the scene
 }
 
+constexpr const char* Usage =
+    "Usage: workshop <scene>\n"
+    "       workshop <save text> <seed,seed,...> [battles at once]\n"
+    "Opens a scene of content/Scenes, such as SimulateEditor; or fights a battle that was saved there.\n";
+
+/// Tells how each battle has ended, and what is left to both sides on average.
+int FightBatch(const std::string& file, const std::string& seedList, const std::string& threads) {
+    using Batch = SimulateEditor::SimulateMultiBattleResult;
+    try {
+        const std::vector<int> seeds = Batch::SeedsIn(seedList);
+        SimulateEditor::BattleRunner runner;
+        const auto atOnce = Core::ParseInteger<int>(threads);
+        if (seeds.empty() || !atOnce || *atOnce < 0) throw std::invalid_argument(Usage);
+        runner.threads = *atOnce;
+        SimulateEditor::SimulateSaveData saveData;
+        saveData.Load(Engine::ReadFile(file));
+        std::vector<SimulateEditor::SimulateBattleResult> results;
+        Batch::Fight(runner, saveData, seeds, saveData.DefenderCount, results);
+        for (const auto& battle : results)
+            std::puts(Core::Format("seed {0}: {1}, defender {2}, attacker {3}", battle.randomSeed, battle.result,
+                                   battle.defenderFleets, battle.attackerFleets)
+                          .c_str());
+        if (const auto averages = Batch::AveragesOf(results))
+            std::puts(
+                Core::Format("average: defender {0}, attacker {1}", averages->defender, averages->attacker).c_str());
+        return results.size() == seeds.size() ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 2) {
-        std::fputs("Usage: workshop <scene>\nOpens a scene of content/Scenes, such as SimulateEditor.\n", stderr);
+    if (count < 2 || count > 4) {
+        std::fputs(Usage, stderr);
         return 2;
     }
     Engine::Runtime runtime;
+    // For scenes that load no tables themselves. It stays, for those that read some anew.
+    using Tavrin::Modules::CustomLoadSetting;
+    const std::string tables = runtime.Service<Engine::Folders>().content / "TableSetting/";
+    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
+                                   CustomLoadSetting::Place::InsteadOfOthers);
+    TableManager::SettingsManager::AllSettingsReload({});
+    if (count > 2) return FightBatch(arguments[1], arguments[2], count > 3 ? arguments[3] : "0");
+
     std::signal(SIGINT, EndWorkshopOnSignal);
     std::signal(SIGTERM, EndWorkshopOnSignal);
     runtime.SetTargetFrameRate(60);
@@ -54,12 +101,6 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n", reason.what());
         return 1;
     }
-    // For scenes that load no tables themselves. It stays, for those that read some anew.
-    using Tavrin::Modules::CustomLoadSetting;
-    const std::string tables = runtime.Service<Engine::Folders>().content / "TableSetting/";
-    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
-                                   CustomLoadSetting::Place::InsteadOfOthers);
-    TableManager::SettingsManager::AllSettingsReload({});
     bool failed = false;
     runtime.StartRoutine(Open(runtime, arguments[1], failed));
     runtime.Run();

@@ -62,7 +62,12 @@ float BattleSceneEntry::InitProcess(SceneType from, SceneType to, const SceneBun
 
 void BattleSceneEntry::LeaveAfterFailure() {
     HOTFIX(LeaveAfterFailure);
-    const auto leave = [this](auto&&...) { SceneManager::Instance()->LoadScene(_fromSceneType); };
+    const auto leave = [this](auto&&...) {
+        SceneManager::Instance()->LoadScene(
+            _fromSceneType, _simulatorEditorTemplate
+                                ? Utility::Scene::MakeSceneBundle({{"editorWindowTemplate", _simulatorEditorTemplate}})
+                                : nullptr);
+    };
     auto box = MessageBoxRequest::CreateSingleButton(
         MessageBoxRequest::GetMessageBoxText(MessageBoxText::Notify), "{Battle_LoadFailed}",
         MessageBoxRequest::GetMessageBoxText(MessageBoxText::Confirm), {this, leave});

@@ -28,6 +28,7 @@ void SimulateEditor::LoadSaveData(std::function<void()> onEnd) {
     StartRoutine(LoadSettings([this, onEnd = std::move(onEnd)](const BattleInfoResponse& battleInfo) {
         auto loaded = std::make_shared<SimulateSaveData>();
         loaded->Load(battleInfo);
+        UseDefaultTimes(*loaded);
         SaveData = std::move(loaded);
         onEnd();
     }));
@@ -48,6 +49,12 @@ Engine::Routine SimulateEditor::LoadSettings(std::function<void(const BattleInfo
         co_return;
     }
     onEnd(asset->battleInfoResult);
+}
+
+void SimulateEditor::UseDefaultTimes(SimulateSaveData& data) {
+    data.BattleTime = 600;
+    data.WaveTime = 30;
+    data.DefenderCount = 50;
 }
 
 void SimulateEditor::Initialize() {

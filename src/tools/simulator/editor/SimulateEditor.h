@@ -35,6 +35,8 @@ public:
     void ChangeSelectCampType(SelectCampType type) { CurSelectCampType = type; }
     /// Hands the set-up to the pages and builds them.
     void Initialize();
+    /// Gives a new set-up the usual time limit, wave time and number of defenders.
+    static void UseDefaultTimes(SimulateSaveData& data);
 
     void OnCreated() override;
     void OnStart() override;

@@ -1,0 +1,113 @@
+#include <filesystem>
+
+#include "engine/device/Files.h"
+#include "tools/simulator/editor/SimulatorScreen.h"
+
+namespace SimulateEditor {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class FirstPage : public SimulatorScreen {
+protected:
+    FirstPage() {
+        auto& content = world.Service<Engine::Folders>().content;
+        const std::filesystem::path assets = content / "Assets/PublicAssets", copy = world.folder.path / "content";
+        std::filesystem::create_directories(copy / "Assets/PublicAssets");
+        for (const char* const name : {"Config", "TableSetting"})
+            std::filesystem::create_symlink(std::filesystem::canonical(assets / name),
+                                            copy / "Assets/PublicAssets" / name);
+        content = copy;
+    }
+    std::vector<std::string> Files() const {
+        std::vector<std::string> names;
+        for (const auto& file : std::filesystem::directory_iterator(folder)) names.push_back(file.path().filename());
+        std::ranges::sort(names);
+        return names;
+    }
+    std::vector<std::string> Sources() const {
+        std::vector<std::string> names;
+        for (const auto& source : page.SourceDropDown->Options()) names.push_back(source->text);
+        return names;
+    }
+    void SaveAs(const std::string& name) {
+        page.SaveInput->SetText(name);
+        page.SaveButton->Press();
+    }
+    std::string Message() const { return page.messageText->GetText(); }
+
+    const std::filesystem::path folder = world.folder.path / "content" / SimulateEditor::MainDataPath;
+    SimulateEditorFirstPage& page = *editor.GetObject().GetInChildren<SimulateEditorFirstPage>();
+};
+
+TEST_F(FirstPage, SavesLoadsAndDeletesSetUps) {
+    Open();
+    EXPECT_THAT(Sources(), ElementsAre("預設值")) << "there is no folder yet";
+    EXPECT_EQ(page.SaveInput->GetText(), "1");
+    page.BattleTimeInput->SetText("77");
+    page.BattleWaveTime->SetText("");
+    page.DefenderFleetCount->SetText("");
+    data.Attacker.UpdateShipData(1, 1, 401, 20, 1);
+    SaveAs("Mine");
+    SaveAs("Mine");
+    EXPECT_THAT(Files(), ElementsAre("Mine.txt"));
+    EXPECT_EQ(Engine::ReadFile(folder / "Mine.txt"), data.Save());
+    EXPECT_THAT(Sources(), ElementsAre("預設值", "Mine"));
+    EXPECT_EQ(page.SourceDropDown->Value(), 1);
+
+    page.SourceDropDown->SetValue(0);
+    EXPECT_FALSE(data.Attacker.GetPlayerData(1));
+    EXPECT_EQ(page.BattleTimeInput->GetText(), "600");
+    EXPECT_EQ(data.WaveTime, 30);
+    page.SourceDropDown->SetValue(1);
+    EXPECT_TRUE(data.Attacker.GetPlayerData(1));
+    EXPECT_EQ(page.BattleTimeInput->GetText(), "77") << "not the usual time";
+    EXPECT_EQ(data.WaveTime, 0);
+    EXPECT_EQ(data.DefenderCount, 50);
+
+    Engine::ReplaceFile(folder / "Other.TXT", "{}");
+    Engine::ReplaceFile(folder / "Below/Third.txt", "{}");
+    page.Init();
+    EXPECT_THAT(Sources(), ElementsAre("預設值", "Mine"));
+    EXPECT_EQ(page.SaveInput->GetText(), "2");
+    page.ClearButton->Press();
+    EXPECT_THAT(Files(), ElementsAre("Below", "Other.TXT"));
+    EXPECT_THAT(Sources(), ElementsAre("預設值"));
+}
+
+TEST_F(FirstPage, RefusesNamesThatLeadElsewhereAndBrokenTexts) {
+    Engine::ReplaceFile(folder / "Broken.txt", R"({"Attacker": {"CorpCount": 3}, "Defender": 5})");
+    Open();
+    data.Attacker.UpdateShipData(1, 1, 401, 20, 1);
+    const std::string before = data.Save();
+    for (const char* const name : {"../Up", "..", "Below/It", "Below\\It", "預設值"}) {
+        SaveAs(name);
+        EXPECT_THAT(Message(), HasSubstr(name));
+    }
+    EXPECT_THAT(Files(), ElementsAre("Broken.txt"));
+    page.SourceDropDown->SetValue(1);
+    EXPECT_THAT(Message(), HasSubstr("the save text"));
+    EXPECT_EQ(data.Save(), before);
+}
+
+TEST_F(FirstPage, TellsHowTheBattlesEnd) {
+    Open();
+    const auto compute = [this](const char* count) {
+        page.BattleCountInput->SetText(count);
+        page.LogButton->Press();
+        return Message();
+    };
+    EXPECT_THAT(compute("1"), HasSubstr("no player for its first corp"));
+    data.Attacker.UpdateShipData(1, 1, 401, 2, 1);
+    data.Defender.UpdateShipData(1, 1, 401, 90, 1);
+    EXPECT_EQ(compute(""), "");
+    EXPECT_EQ(compute("0"), "");
+    EXPECT_THAT(compute("3"), testing::StartsWith("3 × DefenderWin, "));
+    EXPECT_THAT(compute("5000"), HasSubstr("At most"));
+    page.RandomSeedInput->SetText("-");
+    EXPECT_THAT(compute("1"), HasSubstr("no whole number"));
+}
+
+}  // namespace
+}  // namespace SimulateEditor

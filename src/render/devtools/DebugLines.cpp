@@ -7,6 +7,7 @@
 #include "engine/maths/Quaternion.h"
 #include "engine/object/Transform.h"
 #include "engine/render/Graphics.h"
+#include "engine/view/Layers.h"
 
 namespace DebugLines {
 
@@ -65,7 +66,9 @@ void Draw(std::shared_ptr<const Engine::Mesh> lines, const Engine::Matrix& place
     drawing.material = Engine::Service<LineMaterial>().material;
     drawing.placement = placement;
     drawing.values.Set("_Color", color);
-    Engine::Service<Engine::Graphics>().DrawInFrame(std::move(drawing));
+    // The water does not mirror this layer.
+    Engine::Service<Engine::Graphics>().DrawInFrame(std::move(drawing),
+                                                    Engine::Service<Engine::Layers>().Number("Sky"));
 }
 
 Engine::Matrix PlacementOf(const Engine::Transform& target, float size) {

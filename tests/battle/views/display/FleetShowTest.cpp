@@ -48,9 +48,10 @@ TEST(FleetShow, TwoFleetsFightUntilOneIsGone) {
             ASSERT_GT(Dot(courses[i], ship.direction), 0.95f) << ship.name << " leaps about at " << show.now;
             for (std::size_t other = 0; other < i; ++other) {
                 const auto& second = show.ships[other];
-                if (ship.mind->IsNeedProcessCollision(*second.mind) && second.mind->IsNeedProcessCollision(*ship.mind))
-                    ASSERT_GT(Distance(ship.position, second.position), 1.5f * Radius)
-                        << ship.name << " runs into " << second.name << " at " << show.now;
+                if (!ship.mind->IsNeedProcessCollision(*second.mind)) continue;
+                if (!second.mind->IsNeedProcessCollision(*ship.mind)) continue;
+                ASSERT_GT(Distance(ship.position, second.position), 1.5f * Radius)
+                    << ship.name << " runs into " << second.name << " at " << show.now;
             }
         }
     }

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <limits>
+#include <span>
+#include <tuple>
 
 #include "battle/views/display/ShipAI.h"
 
@@ -23,10 +26,12 @@ constexpr float Cross(Vector2 a, Vector2 b) {
     return a.x * b.y - a.y * b.x;
 }
 
-/// The velocities with which an agent does its half to pass another one. `isFirst` tells two in the same place apart.
-HalfPlane VelocitiesThatPass(const CrowdAgent& agent, const CrowdAgent& other, bool isFirst) {
-    constexpr float SecondsToPart = 0.5f;  // those that overlap
-    const Vector2 way = other.position - agent.position, velocity = agent.velocity - other.velocity;
+/// The velocities with which an agent passes another one, even if that does nothing for it. `isFirst` tells two in the
+/// same place apart.
+HalfPlane VelocitiesThatPass(const CrowdAgent& agent, Vector2 course, const CrowdAgent& other, Vector2 otherCourse,
+                             bool isFirst) {
+    constexpr float SecondsToPart = 0.2f;  // those that overlap
+    const Vector2 way = other.position - agent.position, velocity = course - otherCourse;
     const float distance = Length(way), reach = agent.radius + other.radius;
     const bool overlap = distance <= reach;
     const float seconds = overlap ? SecondsToPart : std::max(agent.timeHorizon, SecondsToPart);
@@ -49,7 +54,7 @@ HalfPlane VelocitiesThatPass(const CrowdAgent& agent, const CrowdAgent& other, b
         normal = Vector2{-edge.y, edge.x} * side;
         lack = -Dot(velocity, normal);
     }
-    return {agent.velocity + normal * (lack / 2), normal};
+    return {course + normal * lack, normal};
 }
 
 /// Within the speed limit and all half planes, the velocity nearest to `best` or, if `goesFar`, farthest along it.
@@ -108,43 +113,54 @@ void ChooseLeastBad(std::span<const HalfPlane> planes, std::size_t held, float m
 }  // namespace
 
 std::shared_ptr<CrowdAgent> CrowdSimulator::AddAgent(CrowdAgent agent) {
-    return _agents.emplace_back(std::make_shared<CrowdAgent>(std::move(agent)));
+    const auto added = std::make_shared<CrowdAgent>(std::move(agent));
+    _agents.push_back({added, added->position, added->velocity});
+    return added;
 }
 
 std::size_t CrowdSimulator::AgentCount() const {
-    return std::size_t(std::ranges::count_if(_agents, [](const auto& agent) { return agent.use_count() > 1; }));
+    return std::size_t(
+        std::ranges::count_if(_agents, [](const Member& member) { return member.agent.use_count() > 1; }));
 }
 
 void CrowdSimulator::Step(float seconds) {
-    std::erase_if(_agents, [](const auto& agent) { return agent.use_count() == 1; });
+    std::erase_if(_agents, [](const Member& member) { return member.agent.use_count() == 1; });
     if (seconds <= 0) return;
+    for (Member& member : _agents) {
+        if (_lastSeconds > 0) member.course = (member.agent->position - member.lastPosition) / _lastSeconds;
+        member.lastPosition = member.agent->position;
+    }
+    _lastSeconds = seconds;
     FindPlaces();
     _velocities.clear();
     std::vector<HalfPlane> planes;
-    for (const auto& agent : _agents) {
-        FindNeighbours(*agent);
+    for (const Member& member : _agents) {
+        const CrowdAgent& agent = *member.agent;
+        FindNeighbours(agent);
         planes.clear();
-        for (const Neighbour& neighbour : _neighbours)
-            planes.push_back(VelocitiesThatPass(*agent, *neighbour.agent, std::less<>()(agent.get(), neighbour.agent)));
+        for (const auto& [distance, other] : _neighbours)
+            planes.push_back(
+                VelocitiesThatPass(agent, member.course, *other->agent, other->course, std::less<>()(&member, other)));
         Vector2 velocity;
-        const std::size_t held = Choose(planes, agent->maxSpeed, agent->preferredVelocity, false, velocity);
-        if (held < planes.size()) ChooseLeastBad(planes, held, agent->maxSpeed, velocity);
+        const std::size_t held = Choose(planes, agent.maxSpeed, agent.preferredVelocity, false, velocity);
+        if (held < planes.size()) ChooseLeastBad(planes, held, agent.maxSpeed, velocity);
         _velocities.push_back(velocity);
     }
     for (std::size_t i = 0; i < _agents.size(); ++i) {
-        _agents[i]->velocity = _velocities[i];
-        _agents[i]->position += _velocities[i] * seconds;
+        _agents[i].agent->velocity = _velocities[i];
+        _agents[i].agent->position += _velocities[i] * seconds;
     }
 }
 
 void CrowdSimulator::FindPlaces() {
     _cellSize = 1;
-    for (const auto& agent : _agents) _cellSize = std::max(_cellSize, agent->neighborDistance);
+    for (const Member& member : _agents) _cellSize = std::max(_cellSize, member.agent->neighborDistance);
     _places.clear();
-    for (const auto& agent : _agents)
-        _places.push_back(
-            {std::floor(agent->position.y / _cellSize), std::floor(agent->position.x / _cellSize), agent.get()});
-    std::ranges::sort(_places, {}, [](const Place& place) { return std::pair(place.row, place.column); });
+    for (const Member& member : _agents)
+        _places.push_back({std::floor(member.agent->position.y / _cellSize),
+                           std::floor(member.agent->position.x / _cellSize), &member});
+    std::ranges::sort(_places, {},
+                      [](const Place& place) { return std::tuple(place.row, place.column, place.member); });
 }
 
 void CrowdSimulator::FindNeighbours(const CrowdAgent& agent) {
@@ -154,11 +170,11 @@ void CrowdSimulator::FindNeighbours(const CrowdAgent& agent) {
         auto place = std::ranges::lower_bound(_places, std::pair(nearRow, column - 1), {},
                                               [](const Place& found) { return std::pair(found.row, found.column); });
         for (; place != _places.end() && place->row == nearRow && place->column <= column + 1; ++place) {
-            const CrowdAgent& other = *place->agent;
+            const CrowdAgent& other = *place->member->agent;
             const Vector2 way = other.position - agent.position;
             if (&other == &agent || Dot(way, way) >= agent.neighborDistance * agent.neighborDistance) continue;
             if (agent.owner && other.owner && !agent.owner->IsNeedProcessCollision(*other.owner)) continue;
-            _neighbours.push_back({Dot(way, way), &other});
+            _neighbours.push_back({Dot(way, way), place->member});
         }
     }
     const std::size_t most = std::size_t(std::max(agent.maxNeighbors, 0));

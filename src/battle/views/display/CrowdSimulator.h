@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <span>
 #include <vector>
 
 #include "engine/maths/Vector.h"
@@ -23,8 +22,8 @@ struct CrowdAgent {
     Engine::Ref<ShipAI> owner;   ///< decides whom it minds; without one, everybody
 };
 
-/// Keeps ships of the show clear of each other: each yields half of what a pair lacks to pass. It belongs to the
-/// runtime, and no battle depends on it.
+/// Keeps ships of the show clear of each other: each looks for the velocity nearest to its wish that meets nobody. All
+/// yield, since they are slow to turn. It belongs to the runtime, and no battle depends on it.
 class CrowdSimulator {
 public:
     /// The agent takes part for as long as the caller holds it.
@@ -36,25 +35,32 @@ public:
     void Step(float seconds);
 
 private:
+    struct Member {
+        std::shared_ptr<CrowdAgent> agent;
+        Engine::Vector2 lastPosition;
+        /// As it really moved, since its owner may have placed it elsewhere.
+        Engine::Vector2 course;
+    };
     /// The agents in rows of cells, so that neighbours stand together.
     struct Place {
         float row, column;
-        CrowdAgent* agent;
+        const Member* member;
     };
     struct Neighbour {
         float squaredDistance;
-        const CrowdAgent* agent;
+        const Member* member;
     };
 
     void FindPlaces();
     void FindNeighbours(const CrowdAgent& agent);
 
-    std::vector<std::shared_ptr<CrowdAgent>> _agents;
+    std::vector<Member> _agents;
     // Kept between steps for their memory.
     float _cellSize = 1;
     std::vector<Place> _places;
     std::vector<Neighbour> _neighbours;
     std::vector<Engine::Vector2> _velocities;
+    float _lastSeconds = 0;
 };
 
 }  // namespace AISystem

@@ -37,8 +37,8 @@ std::unique_ptr<StateSystem::StateProcessor> ShiAIManager::BuildStateProcessor()
 
 void ShiAIManager::Clear() {
     HOTFIX(Clear);
-    Engine::Service<CrowdSimulator>().Clear();
     StateProcessorManager::Clear();
+    Engine::Service<CrowdSimulator>().Clear();
 }
 
 void ShiAIManager::Update(float deltaTime) {

@@ -32,6 +32,7 @@ Engine::Ref<IRVOParameter>& ShipAI::RVOParameterInterface() {
 
 bool ShipAI::Initialize(const std::shared_ptr<const StateSystem::InitData>& initdata) {
     HOTFIX(Initialize, initdata);
+    constexpr float RoomForTurns = 1.25f;     // since a ship reaches a new course only by and by
     constexpr float RoomForRounding = 1.01f;  // so that a ship with a free course gets just the velocity it wants
     _initParameters = dynamic_cast<const ShipAIInitData&>(*initdata);
     _direction = _initParameters.Direction;
@@ -43,7 +44,7 @@ bool ShipAI::Initialize(const std::shared_ptr<const StateSystem::InitData>& init
         Engine::Service<CrowdSimulator>().AddAgent({.position = _initParameters.Position,
                                                     .velocity = {},
                                                     .preferredVelocity = {},
-                                                    .radius = _initParameters.ScopeRadius,
+                                                    .radius = _initParameters.ScopeRadius * RoomForTurns,
                                                     .maxSpeed = _initParameters.MaxMoveSpeed * RoomForRounding,
                                                     .neighborDistance = parameters->GetNeighborDistance(),
                                                     .maxNeighbors = parameters->GetMaxNeighbors(),

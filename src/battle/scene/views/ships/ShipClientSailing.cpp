@@ -142,9 +142,10 @@ void ShipClient::OnLateUpdate(float dt) {
                                             {ship->CollisionWarningRange(), 3}};
     if (ShowRangeFlag)
         for (const auto& [range, label] : ranges)
-            draw->DrawCircle(range, GetTransform().Position(), CornersOfCircle, draw->GetColorLabel(label));
+            draw->DrawCircle(range / GetTransform().WorldScale().x, GetTransform(), CornersOfCircle,
+                             draw->GetColorLabel(label).color);
     if (!ShowDestFlag) return;
     const bool followsAgent = ship->Agent()->AgentVelocity.has_value();
     const Vector3 way(followsAgent ? ship->Agent()->AgentDirection : ship->Transform().forward());
-    draw->DrawLine(Vector3(ship->unitPosition()), way * 3, draw->GetColorLabel(followsAgent ? 4 : 1));
+    draw->DrawLine(Vector3(ship->unitPosition()), way * 3, draw->GetColorLabel(followsAgent ? 4 : 1).color);
 }

@@ -76,7 +76,7 @@ void ShowRanking(Samples::Stage& stage, int activity, RankType type) {
     stage.Settle();
 }
 
-/// So many alliances build it, the player's own among them.
+/// So many alliances build it, the player's own among them. Without hit points all have only begun.
 void BuildWonders(Standin::Alliance& own, int count, int hitPoints) {
     Standin::Server& server = own.GetServer();
     const auto& row = *TableManager::WorldBuildingSettings::Get(Wonder);
@@ -86,7 +86,8 @@ void BuildWonders(Standin::Alliance& own, int count, int hitPoints) {
                                                 : Standin::FoundAlliance(server.PlayerOf(std::uint64_t(100 + place)),
                                                                          "Seabirds " + letter, "SB" + letter);
         const auto at = Standin::Kingdom::Of(server).FreePlaceNear({215, 200, row.Size});
-        Standin::Territory::Mend(server, Standin::Territory::Erect(builder, row, at.x, at.y), hitPoints / (place + 1));
+        auto& wonder = Standin::Territory::Erect(builder, row, at.x, at.y);
+        if (hitPoints > 0) Standin::Territory::Mend(server, wonder, hitPoints / (place + 1));
     }
 }
 
@@ -130,6 +131,11 @@ WINDOW_SAMPLE(ActivityRewardRankUI, running) {
 
 WINDOW_SAMPLE(ActivityWonderUI, free) {
     stage.LogIn();
+    ShowWonders(stage);
+}
+
+WINDOW_SAMPLE(ActivityWonderUI, begun) {
+    Samples::LogInAsLeader(stage, [](Standin::Alliance& own) { BuildWonders(own, 2, 0); });
     ShowWonders(stage);
 }
 

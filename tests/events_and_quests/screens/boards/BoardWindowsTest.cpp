@@ -1,3 +1,4 @@
+#include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "battle/screens/stages/PVERewardGroup.h"
 #include "core/text/ORVUtility.h"
@@ -6,6 +7,7 @@
 #include "events_and_quests/screens/boards/ActivityPlayerRankListItem.h"
 #include "events_and_quests/screens/boards/ActivityRankInitData.h"
 #include "events_and_quests/screens/boards/ActivityRankRewardView.h"
+#include "events_and_quests/screens/boards/ActivityStatusView.h"
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "protocol/messages/Alliance.h"
@@ -50,11 +52,13 @@ protected:
         EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
         return alliance;
     }
-    /// The alliance has built so much of it.
-    void Erect(Standin::Alliance& alliance, int building, int hitPoints) {
+    enum class Progress { Begun, Complete };
+    void Erect(Standin::Alliance& alliance, int building, Progress progress) {
         const auto& row = *TableManager::WorldBuildingSettings::Get(building);
         const auto place = Standin::Kingdom::Of(server).FreePlaceNear({215, 200, row.Size});
-        Standin::Territory::Mend(server, Standin::Territory::Erect(alliance, row, place.x, place.y), hitPoints);
+        auto& begun = Standin::Territory::Erect(alliance, row, place.x, place.y);
+        if (progress == Progress::Complete) Standin::Territory::Mend(server, begun, row.HP);
+        if (progress == Progress::Complete && building == Lighthouse) Standin::Territory::CompleteWonder(server, begun);
         PlayFor(1);
     }
 };
@@ -75,13 +79,13 @@ TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Not(Contains("7,400"))) << "somebody else has asked";
     Close(UIName::ActivityRankUI);
 
+    auto& header = *Window(UIName::ActivityRankUI).GetInChildren<ActivityStatusView>(Engine::Inactive::Include);
+    header.RefreshTime = 5;
     server.Spoil(request, Standin::Fault::Refuse);
     ShowRanking(Race);
-    PlayFor(2);
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Not(Contains("7,400")));
-    world.Step(600);
-    PlayFor(1);
-    EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("7,400")) << "it asks again every ten minutes";
+    PlayFor(6);
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("7,400")) << "it asks again and again";
 }
 
 TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
@@ -175,16 +179,18 @@ TEST_F(BoardWindowsTest, AWonderTakesAnAllianceWithAFort) {
     EXPECT_FALSE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
     Tap("Build a wonder");
     EXPECT_EQ(LastHint(), "Your alliance needs a fort first.");
-    Erect(alliance, 100001, 1'000'000);
+    Erect(alliance, 100001, Progress::Complete);
+    Get<GuildBuildingSystem>().RequestGuildBuilding();
+    PlayFor(1);
     Tap("Build a wonder");
-    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::GuildBuildingListUI); }));
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::GuildBuildingListUI); })) << ShownWindows();
 }
 
 TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     Standin::Alliance& gulls = JoinAlliance();
     Standin::Alliance& terns = Standin::FoundAlliance(server.PlayerOf(301), "Terns", "TRN");
     Await(Contest, InProgress);
-    Erect(gulls, Lighthouse, 100'000);
+    Erect(gulls, Lighthouse, Progress::Begun);
     Open(UIName::ActivityWonderUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("Under construction"));
     Tap("Ranking");
@@ -193,7 +199,7 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     Close(UIName::ActivityWonderRankingUI);
     Close(UIName::ActivityWonderUI);
 
-    Erect(terns, Lighthouse, 1'000'000);
+    Erect(terns, Lighthouse, Progress::Complete);
     Open(UIName::ActivityWonderUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("<color=#C9F7FFFF>[TRN]</color>Terns"));
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
@@ -210,20 +216,20 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Await(Daily, InProgress);
     PlayFor(1);
     const auto quests = [] { return Rows<PeriodicListItem>(UIName::PeriodicActivityUI, "QuestName"); };
-    ASSERT_EQ(quests().front(), "Defeat 2 aliens");
-    Standin::ReportDeed(OnServer(), Standin::Deed::HelpMember, 0, 3);
+    ASSERT_EQ(quests().front(), "Help allies 3 times");
+    Standin::ReportDeed(OnServer(), Standin::Deed::DefeatAlien, 5, 2);
     PlayFor(1);
-    EXPECT_EQ(quests().front(), "Help allies 3 times") << "it moves up by itself";
+    EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it moves up by itself";
 
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST), Standin::Fault::Refuse);
     Tap("Claim");
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Not(Contains("Claimed")));
     Tap("Claim");
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("Claimed"));
-    EXPECT_EQ(quests().front(), "Help allies 3 times") << "it stays until the list is filled anew";
+    EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it stays until the list is filled anew";
     Close(UIName::PeriodicActivityUI);
     Open(UIName::PeriodicActivityUI, Daily);
-    EXPECT_NE(quests().front(), "Help allies 3 times");
+    EXPECT_EQ(quests().front(), "Help allies 3 times");
 }
 
 }  // namespace

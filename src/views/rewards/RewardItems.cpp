@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
+#include "protocol/messages/Records.h"
 #include "tables/StorageItemBind.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/RewardSettings.h"
@@ -13,6 +14,16 @@ std::vector<std::shared_ptr<StorageItemBind>> RewardItems(int rewardId) {
     for (const auto& item : TableManager::RewardSettings::GetItems(rewardId))
         items.emplace_back(std::make_shared<StorageItemBind>(item, nullptr, ""))->StoreCount = item->Amount;
     return items;
+}
+
+std::vector<std::shared_ptr<Wire::ItemInfo>> RewardRecords(int rewardId) {
+    std::vector<std::shared_ptr<Wire::ItemInfo>> records;
+    for (const auto& item : RewardItems(rewardId)) {
+        Wire::ItemInfo& record = *records.emplace_back(std::make_shared<Wire::ItemInfo>());
+        record.id = item->SelfData->Id;
+        record.amount = item->StoreCount;
+    }
+    return records;
 }
 
 std::vector<std::shared_ptr<StorageItemBind>> SwarmOf(int itemId, int count) {

@@ -14,7 +14,6 @@
 #include "events_and_quests/screens/quests/QuestTexts.h"
 #include "items/MessageBoxUtility.h"
 #include "player/system/PlayerSystem.h"
-#include "protocol/messages/Records.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/StorageItemBind.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -44,25 +43,13 @@ void SevenDaysListItem::SetItem(const std::shared_ptr<SevenDayListItemInfo>& ite
     QuestName->SetText(quest ? QuestTitle(*quest) : "");
     ProgressText->GetObject().SetActive(true);
     ProgressText->SetText(quest ? quest->GetConditionProgress(_itemInfo->Progress()) : "");
-    SetReward(quest ? quest->RewardIndex : 0);
+    RewardGroup->SetData(RewardRecords(quest ? quest->RewardIndex : 0));
     SetButtonState(_itemInfo->State());
     const auto* const icon = quest ? TableManager::IconResourcesSettings::Get(quest->IconIndex) : nullptr;
     _icon.Load(icon ? icon->Path : "",
                {this, [this](const std::shared_ptr<Engine::Sprite>& sprite) { QuestIcon->SetSprite(sprite); }});
     InstantFinishText->SetAmount(_itemInfo->Setting.Spend);
     ScoreText->SetStringKey("UI_Event_RewardScore", {_itemInfo->Setting.EarnPoints});
-}
-
-void SevenDaysListItem::SetReward(int rewardId) {
-    HOTFIX(SetReward, rewardId);
-    PVERewardGroup::Rewards rewards;
-    for (const auto& item : RewardItems(rewardId)) {
-        const auto reward = std::make_shared<Wire::ItemInfo>();
-        reward->id = item->SelfData->Id;
-        reward->amount = item->StoreCount;
-        rewards.push_back(reward);
-    }
-    RewardGroup->SetData(rewards);
 }
 
 void SevenDaysListItem::SetButtonState(SevenDayListItemInfo::ItemState state) {

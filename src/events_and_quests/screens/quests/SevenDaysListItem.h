@@ -31,7 +31,6 @@ protected:
     void OnDisableFromBase() override;
 
 private:
-    void SetReward(int rewardId);
     void SetButtonState(SevenDayListItemInfo::ItemState state);
     void ShowRewardEffect();
     void OnRefresh(const SevenDaysRefreshEventEvent& event);

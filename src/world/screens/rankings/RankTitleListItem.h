@@ -7,7 +7,7 @@ class LanguageSwitcher;
 
 /// Places that win the same reward.
 struct RankBracket {
-    int PreviousRank = 0;  ///< the last place of the bracket before; 1 for the first bracket
+    int PreviousRank = 0;  ///< the last place of the bracket before; 0 for the first bracket
     int Rank = 0;          ///< the last place
 };
 

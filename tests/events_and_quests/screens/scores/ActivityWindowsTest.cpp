@@ -1,11 +1,8 @@
 #include "account/sdk/OrvSdkCross.h"
-#include "base/screens/hud/PortScreen.h"
 #include "engine/ui/Image.h"
-#include "events_and_quests/activities/ActivityInfoBind.h"
-#include "events_and_quests/activities/ActivityListInfo.h"
-#include "events_and_quests/activities/ActivitySystem.h"
 #include "events_and_quests/screens/activities/ActivityCircular.h"
 #include "events_and_quests/screens/scores/ActivityListItem.h"
+#include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "events_and_quests/screens/scores/ActivityUI.h"
 #include "events_and_quests/screens/scores/CofferView.h"
 #include "events_and_quests/screens/scores/LevelProgressBar.h"
@@ -13,7 +10,6 @@
 #include "protocol/messages/MessageIds.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/time/WireDate.h"
-#include "tools/standin/rules/events_and_quests/Scores.h"
 #include "ui/TestWidget.h"
 #include "ui/lists/ListScrollRect.h"
 
@@ -23,42 +19,8 @@ using testing::Contains;
 using testing::ElementsAre;
 using enum ActivityStatus;
 
-constexpr int Nested = 1001, SecondPhase = 1006, Contest = 1003, Race = 1007;
-
-class ActivityWindowsTest : public PortScreen {
+class ActivityWindowsTest : public ActivityScreen {
 protected:
-    void SetUp() override {
-        Enter();
-        PlayFor(2);
-    }
-
-    static std::shared_ptr<ActivityInfoBind> Bind(int id) {
-        return Get<ActivitySystem>().ActivityInfo().TryGetActivityInfoBind(id);
-    }
-    /// Lets hours pass until the activity is there.
-    void Await(int id, ActivityStatus phase) {
-        for (int turn = 0; turn < 40 && !(Bind(id) && Bind(id)->Status() == phase); ++turn) {
-            world.Step(2 * 3600);
-            PlayFor(0.3);
-            PlayUntil([] { return Manager().IsGameConnected() && Get<ActivitySystem>().IsReady(); });
-        }
-        ASSERT_TRUE(Bind(id) && Bind(id)->Status() == phase);
-    }
-    void Earn(int points) {
-        Standin::ReportDeed(OnServer(), Standin::Deed::Gather, 0, points);
-        PlayFor(0.5);
-    }
-    void Open(UIName window, int id) {
-        ActivityInfos::Rows rows;
-        Get<ActivitySystem>().GetActivityList(rows);
-        Windows().Show(window, *std::ranges::find(rows, id, &ActivityListInfo::Id));
-        PlayFor(1);
-    }
-    void Close(UIName window) {
-        Windows().DestroyUI(window);
-        PlayFor(0.3);
-    }
-    static std::vector<std::string> Texts(UIName window) { return TextsOf(Window(window)); }
     /// The look of each in the template.
     static std::vector<std::string> Chests() {
         std::vector<std::string> looks;

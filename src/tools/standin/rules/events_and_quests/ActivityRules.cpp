@@ -193,11 +193,16 @@ void JudgeDailyQuests(Player& player) {
     }
 }
 
+/// They can still be seen once the activity is over.
 EErrorCode TellDailyQuests(Player& player, const Wire::MSG_CL2GS_ACTIVITY_PERIOD_QUEST_INFO_REQUEST& request,
                            DailyQuests& response) {
     const EErrorCode result = CheckDailyActivity(player, request.activityId);
-    if (result == EErrorCode::eEC_Success) Rules::CopyInto(response, player.Kept<DailyQuests>());
-    return result;
+    const bool isOver = result == EErrorCode::eEC_Activity_StatusIsNotOpen &&
+                        FindActivity(player, request.activityId)->status == ActivityPhase::eFINALIZATION;
+    if (result != EErrorCode::eEC_Success && !isOver) return result;
+    Rules::CopyInto(response, player.Kept<DailyQuests>());
+    response.activityId = request.activityId;
+    return EErrorCode::eEC_Success;
 }
 
 EErrorCode RewardDailyQuest(Player& player, const Wire::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST& request,

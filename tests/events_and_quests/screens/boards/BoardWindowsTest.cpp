@@ -1,0 +1,235 @@
+#include "alliance/buildings/GuildBuildingSystem.h"
+#include "alliance/system/GuildSystem.h"
+#include "battle/screens/stages/PVERewardGroup.h"
+#include "core/text/ORVUtility.h"
+#include "events_and_quests/activities/ActivityEvents.h"
+#include "events_and_quests/activities/PeriodicQuestList.h"
+#include "events_and_quests/screens/boards/ActivityPlayerRankListItem.h"
+#include "events_and_quests/screens/boards/ActivityRankInitData.h"
+#include "events_and_quests/screens/boards/ActivityRankRewardView.h"
+#include "events_and_quests/screens/boards/ActivityStatusView.h"
+#include "events_and_quests/screens/boards/PeriodicListItem.h"
+#include "events_and_quests/screens/scores/ActivityScreen.h"
+#include "protocol/messages/Alliance.h"
+#include "protocol/messages/MessageIds.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/alliance/Buildings.h"
+#include "tools/standin/rules/items/Stock.h"
+#include "views/items/ItemInfoBindView.h"
+#include "world/screens/rankings/RankTitleListItem.h"
+
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Not;
+using enum ActivityStatus;
+
+class BoardWindowsTest : public ActivityScreen {
+protected:
+    static constexpr int Lighthouse = 300001;
+
+    void ShowRanking(int id, RankType type = RankType::RoutineWithAllPlayer) {
+        Windows().Show(UIName::ActivityRankUI,
+                       std::make_shared<ActivityRankInitData>(Get<ActivitySystem>().ActivityInfo().Get(id), type));
+        PlayFor(1);
+    }
+    /// The rows that can be seen, from the top.
+    template <class Row>
+    static std::vector<std::string> Rows(UIName window, std::string_view part) {
+        std::map<float, std::string, std::greater<>> rows;
+        for (const Row* const row : Window(window).GetAllInChildren<Row>())
+            rows[row->GetTransform().Position().y] = TextOf(Engine::ObjectNamed(row->GetObject(), part));
+        std::vector<std::string> texts;
+        for (const auto& [height, text] : rows) texts.push_back(text);
+        return texts;
+    }
+    Standin::Alliance& JoinAlliance() {
+        Standin::Alliance& alliance = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
+        Get<GuildSystem>().RequestGuildInfo();
+        PlayFor(1);
+        EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
+        return alliance;
+    }
+    enum class Progress { Begun, Complete };
+    void Erect(Standin::Alliance& alliance, int building, Progress progress) {
+        const auto& row = *TableManager::WorldBuildingSettings::Get(building);
+        const auto place = Standin::Kingdom::Of(server).FreePlaceNear({215, 200, row.Size});
+        auto& begun = Standin::Territory::Erect(alliance, row, place.x, place.y);
+        if (progress == Progress::Complete) Standin::Territory::Mend(server, begun, row.HP);
+        if (progress == Progress::Complete && building == Lighthouse) Standin::Territory::CompleteWonder(server, begun);
+        PlayFor(1);
+    }
+};
+
+TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
+    Await(Race, InProgress);
+    Earn(7400);
+    const int request = int(EMsgType::MSG_CL2GS_ACTIVITY_LOAD_RANK_REQUEST);
+    ShowRanking(Race);
+    EXPECT_THAT(Rows<ActivityPlayerRankListItem>(UIName::ActivityRankUI, "Score"), ElementsAre("7,400", "7,400"));
+    Close(UIName::ActivityRankUI);
+
+    server.Spoil(request, Standin::Fault::Refuse);
+    ShowRanking(Nested);
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Not(Contains("7,400"))) << "left of the other activity";
+    Get<ActivitySystem>().RequestActivityRank(Race);
+    PlayFor(1);
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Not(Contains("7,400"))) << "somebody else has asked";
+    Close(UIName::ActivityRankUI);
+
+    auto& header = *Window(UIName::ActivityRankUI).GetInChildren<ActivityStatusView>(Engine::Inactive::Include);
+    header.RefreshTime = 5;
+    server.Spoil(request, Standin::Fault::Refuse);
+    ShowRanking(Race);
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Not(Contains("7,400")));
+    PlayFor(6);
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("7,400")) << "it asks again and again";
+}
+
+TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
+    Standin::Alliance& alliance = JoinAlliance();
+    for (const std::uint64_t account : {301, 302}) Standin::AdmitToAlliance(alliance, server.PlayerOf(account));
+    PlayFor(1);
+    Await(Contest, InProgress);
+    ShowRanking(Contest, RankType::WonderWithMember);
+
+    const std::uint64_t first = server.PlayerOf(301).Id(), second = server.PlayerOf(302).Id();
+    const auto scores = std::make_shared<std::vector<std::shared_ptr<Wire::MemberScore>>>();
+    for (const auto& [player, score] : {std::pair(second, 50), std::pair(std::uint64_t(999'999), 70),
+                                        std::pair(first, 50), std::pair(OnServer().Id(), 60)}) {
+        Standin::AddTo(*scores).playerId = player;
+        scores->back()->score = score;
+    }
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
+        ActivityMemberRankResponseEvent::Allocate(Contest, scores));
+    PlayFor(0.5);
+    const auto nameOf = [](std::uint64_t id) {
+        return ORVUtility::NameWithColoringGuildName("GUL", Get<GuildSystem>().GetMemberInfo(id)->playerName);
+    };
+    const std::string own = nameOf(OnServer().Id());
+    EXPECT_THAT(Rows<ActivityPlayerRankListItem>(UIName::ActivityRankUI, "GuildNameWithPlayer"),
+                ElementsAre(own, nameOf(first), nameOf(second), own))
+        << "one who has left is not ranked";
+}
+
+TEST_F(BoardWindowsTest, RewardsStandBelowTheirPlaces) {
+    const auto show = [this](const std::vector<std::pair<int, int>>& tiers) {
+        const auto activity = std::make_shared<Wire::ClientActivityInfo>();
+        activity->id = 1;
+        for (const auto& [place, items] : tiers) {
+            Standin::AddTo(activity->rankRewards).maxRank = place;
+            activity->rankRewards.back()->items.assign(std::size_t(items),
+                                                       Standin::ListOf({{Standin::GoldItem, 1}}).front());
+        }
+        Windows().Show(UIName::ActivityRewardRankUI, activity);
+        PlayFor(1);
+        std::map<float, std::string, std::greater<>> rows;
+        const auto& window = Window(UIName::ActivityRewardRankUI);
+        for (const auto* const title : window.GetAllInChildren<RankTitleListItem>())
+            rows[title->GetTransform().Position().y] = TextOf(title->GetObject());
+        for (const auto* const items : window.GetAllInChildren<PVERewardGroup>())
+            rows[items->GetTransform().Position().y] =
+                std::to_string(items->GetObject().GetAllInChildren<ItemInfoBindView>().size());
+        Close(UIName::ActivityRewardRankUI);
+        std::vector<std::string> texts;
+        for (const auto& [height, text] : rows) texts.push_back(text);
+        return texts;
+    };
+    EXPECT_THAT(show({{1, 1}, {3, 2}, {10, 1}}), ElementsAre("Rank 1", "1", "Ranks 2 to 3", "2", "Ranks 4 to 10", "1"));
+    EXPECT_THAT(show({{3, 17}}), ElementsAre("Ranks 1 to 3", "8", "8", "1"));
+}
+
+TEST_F(BoardWindowsTest, TheChestForAPlaceOpensOnceThePhaseIsOver) {
+    Await(SecondPhase, InProgress);
+    Earn(1200);
+    Open(UIName::NestedActivityUI, Nested);
+    Tap("Phase 2");
+    const auto tap = [this] {
+        Window(UIName::NestedActivityUI).GetInChildren<ActivityRankRewardView>()->OnClicked();
+        PlayFor(1);
+        return LastHint();
+    };
+    EXPECT_EQ(tap(), "This phase still goes on. Its rewards come at its end.");
+    Close(UIName::NestedActivityUI);
+
+    Await(SecondPhase, Finaliztion);
+    Open(UIName::NestedActivityUI, Nested);
+    Tap("Phase 2");
+    const auto gold = Get<PlayerSystem>().Gold().Value();
+    server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_GET_RANK_REWARD_REQUEST), Standin::Fault::Refuse);
+    tap();
+    EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold);
+    tap();
+    EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 300);
+    EXPECT_EQ(tap(), "You have this reward already.");
+}
+
+TEST_F(BoardWindowsTest, AWonderTakesAnAllianceWithAFort) {
+    Await(Contest, InProgress);
+    Open(UIName::ActivityWonderUI, Contest);
+    Tap("Build a wonder");
+    EXPECT_EQ(LastHint(), "You are in no alliance.");
+    EXPECT_TRUE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
+    Close(UIName::ActivityWonderUI);
+
+    Standin::Alliance& alliance = JoinAlliance();
+    Open(UIName::ActivityWonderUI, Contest);
+    EXPECT_FALSE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
+    Tap("Build a wonder");
+    EXPECT_EQ(LastHint(), "Your alliance needs a fort first.");
+    Erect(alliance, 100001, Progress::Complete);
+    Get<GuildBuildingSystem>().RequestGuildBuilding();
+    PlayFor(1);
+    Tap("Build a wonder");
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::GuildBuildingListUI); })) << ShownWindows();
+}
+
+TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
+    Standin::Alliance& gulls = JoinAlliance();
+    Standin::Alliance& terns = Standin::FoundAlliance(server.PlayerOf(301), "Terns", "TRN");
+    Await(Contest, InProgress);
+    Erect(gulls, Lighthouse, Progress::Begun);
+    Open(UIName::ActivityWonderUI, Contest);
+    EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("Under construction"));
+    Tap("Ranking");
+    ASSERT_TRUE(IsShown(UIName::ActivityWonderRankingUI));
+    EXPECT_TRUE(Named(UIName::ActivityWonderRankingUI, "SelfGuildItem").IsActive());
+    Close(UIName::ActivityWonderRankingUI);
+    Close(UIName::ActivityWonderUI);
+
+    Erect(terns, Lighthouse, Progress::Complete);
+    Open(UIName::ActivityWonderUI, Contest);
+    EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("<color=#C9F7FFFF>[TRN]</color>Terns"));
+    EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
+    Tap("Ranking");
+    EXPECT_FALSE(Named(UIName::ActivityWonderRankingUI, "SelfGuildItem").IsActive());
+    Tap("Go there");
+    EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::WorldScene); }));
+}
+
+TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
+    Await(Daily, Preparing);
+    Open(UIName::PeriodicActivityUI, Daily);
+    EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("The quests come when this event begins."));
+    Await(Daily, InProgress);
+    PlayFor(1);
+    const auto quests = [] { return Rows<PeriodicListItem>(UIName::PeriodicActivityUI, "QuestName"); };
+    ASSERT_EQ(quests().front(), "Help allies 3 times");
+    Standin::ReportDeed(OnServer(), Standin::Deed::DefeatAlien, 5, 2);
+    PlayFor(1);
+    EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it moves up by itself";
+
+    server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST), Standin::Fault::Refuse);
+    Tap("Claim");
+    EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Not(Contains("Claimed")));
+    Tap("Claim");
+    EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("Claimed"));
+    EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it stays until the list is filled anew";
+    Close(UIName::PeriodicActivityUI);
+    Open(UIName::PeriodicActivityUI, Daily);
+    EXPECT_EQ(quests().front(), "Help allies 3 times");
+}
+
+}  // namespace

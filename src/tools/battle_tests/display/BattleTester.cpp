@@ -53,7 +53,7 @@ void SetPaceOfShots(float timeScale) {
 
 BattleTester::BattleTester(Traits traits)
     : _formationPath(StaticBattleInfo::AssetFileFullPath),
-      _navMeshPath(std::string(BattleModuleFactory::VersionFilePlaceFolder) + "PVP_NavData.bytes"),
+      _navMeshPath(std::string(BattleModuleFactory::VersionFilePlaceFolder).append("PVP_NavData.bytes")),
       _traits(traits),
       _neededClones(ShipView::NEED_CLONE) {}
 

@@ -143,9 +143,10 @@ TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
     EXPECT_EQ(Badge(), 5);
     std::vector<std::shared_ptr<StorageItemBind>> prize;
     Bind(Nested).RankReward.GetRewards(prize);
+    const auto goldBefore = Gold();  // with the prizes of other activities, which have ended meanwhile
     Activities().RequestGetActivityRankReward(Nested);
     Settle();
-    EXPECT_EQ(Gold(), gold + 50 + prize.at(0)->StoreCount);
+    EXPECT_EQ(Gold(), goldBefore + prize.at(0)->StoreCount);
     Reconnect();
     EXPECT_EQ(Bind(Nested).RankReward.State(), CofferState::Awarded);
 }

@@ -94,6 +94,8 @@ protected:
     std::int32_t CreateStateProcessor();
     /// Null when there is none.
     StateProcessor* GetStateProcessor(std::int32_t id) const;
+    /// By their ids, in the order of making.
+    const std::map<std::int32_t, std::unique_ptr<StateProcessor>>& StateProcessors() const { return _stateProcessors; }
 
 private:
     void RunPass(const std::function<void(StateProcessor&)>& step);

@@ -16,6 +16,5 @@ DisplayPerformanceInfo::_getOverDrawEffectDelegates() {
 }
 
 void DisplayPerformanceInfo::AppendExtendString(std::string& text) const {
-    const auto* const minds = AISystem::ShiAIManager::Instance();
-    text += Core::Format("\nUpdateAICount : {0}", minds ? minds->CurrentUpdateCount() : 0);
+    text += Core::Format("\nUpdateAICount : {0}", AISystem::ShiAIManager::Instance().CurrentUpdateCount());
 }

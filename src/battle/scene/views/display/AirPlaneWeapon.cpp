@@ -1,16 +1,20 @@
 #include "battle/scene/views/display/AirPlaneWeapon.h"
 
 #include "battle/scene/views/display/ShipDisplay.h"
-#include "engine/loop/Runtime.h"
+#include "battle/views/display/ShipAI.h"
 #include "engine/script/Hotfix.h"
 
 ENGINE_COMPONENT(WeaponSystem::AirPlaneWeapon);
 
 namespace WeaponSystem {
 
-void AirPlaneWeapon::OnStart() {
-    HOTFIX(OnStart);
-    BaseWeapon::OnStart();
+void AirPlaneWeapon::SetUp() {
+    HOTFIX(SetUp);
+    if (const auto& scene = WeaponSystemInterface()) {
+        if (_airplaneBody) scene->SetupAirplaneMeshBody(*_airplaneBody);
+        if (_airplaneEffect) scene->SetupAirplaneEffect(*_airplaneEffect);
+        if (_airplaneTrail) scene->SetupAirplaneTrailRender(*_airplaneTrail);
+    }
     if (_shootFireTemplate.Get()) _targetWeapon = _shootFireTemplate.Get()->Instantiate().Get<BaseWeapon>();
     const auto data = std::make_shared<AirplaneLogic::AirplaneProcessorInitData>();
     data->AirplaneBehaviorInterface = _airplaneBehaviorInterface;
@@ -21,11 +25,10 @@ void AirPlaneWeapon::OnStart() {
 
 float AirPlaneWeapon::StartFight(Engine::Transform& startTransform, AISystem::ShipAI& enemyAI) {
     HOTFIX(StartFight, startTransform, enemyAI);
-    _enemyAI = enemyAI;
-    if (auto* const enemy = dynamic_cast<ShipDisplay*>(enemyAI.DisplayInterface))
-        _airplaneProcessor.SetTargetTransform(enemy->GetTransform());
+    const float hitTime = BaseWeapon::StartFight(startTransform, enemyAI);
+    if (_enemyShipDisplay) _airplaneProcessor.SetTargetTransform(_enemyShipDisplay->GetTransform());
     _airplaneProcessor.SetOwnerShipTransform(startTransform);
-    return BaseWeapon::StartFight(startTransform, enemyAI);
+    return hitTime;
 }
 
 void AirPlaneWeapon::StartAttack() {
@@ -33,9 +36,9 @@ void AirPlaneWeapon::StartAttack() {
     _airplaneProcessor.ChangeState("Raise");
 }
 
-void AirPlaneWeapon::OnFrame() {
-    HOTFIX(OnFrame);
-    _airplaneProcessor.Update(GetRuntime().Time().delta);
+void AirPlaneWeapon::ProcessUpdate(float deltaTime) {
+    HOTFIX(ProcessUpdate, deltaTime);
+    _airplaneProcessor.Update(deltaTime);
 }
 
 void AirPlaneWeapon::FireEnemy() {
@@ -46,6 +49,11 @@ void AirPlaneWeapon::FireEnemy() {
 void AirPlaneWeapon::OnFinishDown() {
     HOTFIX(OnFinishDown);
     GetObject().SetActive(false);
+}
+
+void AirPlaneWeapon::OnDestroyed() {
+    HOTFIX(OnDestroyed);
+    _airplaneProcessor.Release();
 }
 
 }  // namespace WeaponSystem

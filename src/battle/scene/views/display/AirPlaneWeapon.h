@@ -2,7 +2,6 @@
 
 #include "battle/scene/views/display/AirplaneProcessor.h"
 #include "battle/scene/views/display/BaseWeapon.h"
-#include "engine/template/Template.h"
 
 namespace WeaponSystem {
 
@@ -19,13 +18,17 @@ public:
     void FireEnemy() override;
     void OnFinishDown() override;
 
-    void OnStart() override;
-    void OnFrame() override;
+    void OnDestroyed() override;
+
+protected:
+    void SetUp() override;
+    void ProcessUpdate(float deltaTime) override;
 
 private:
-    Engine::Field<std::shared_ptr<Engine::Template>> _shootFireTemplate{this, "_shootFireTemplate"};  ///< of its weapon
+    Engine::Field<Engine::SceneObject> _airplaneBody{this, "_airplaneBody", Engine::Unset::StaysEmpty};
+    Engine::Field<Engine::SceneObject> _airplaneTrail{this, "_airplaneTrail", Engine::Unset::StaysEmpty};
+    Engine::Field<Engine::SceneObject> _airplaneEffect{this, "_airplaneEffect", Engine::Unset::StaysEmpty};
     Engine::Ref<BaseWeapon> _targetWeapon;
-    Engine::Ref<AISystem::ShipAI> _enemyAI;  ///< may end while the plane is on its way
     AirplaneLogic::AirplaneProcessor _airplaneProcessor;
     Engine::Ref<AirplaneLogic::IAirplaneBehavior> _airplaneBehaviorInterface;
 };

@@ -2,7 +2,6 @@
 
 #include "core/types/EnumNames.h"
 #include "engine/maths/Vector.h"
-#include "engine/object/Tracked.h"
 
 // What the ships of a developers' show, which fight for the eye alone, share with the minds that steer them. The show
 // takes place on a plane, whose y is the scene's z.
@@ -27,12 +26,6 @@ public:
 
 protected:
     ~IDisplay() = default;
-};
-
-/// The mind of a ship. So far it is known only by its display.
-class ShipAI : public Engine::Tracked {
-public:
-    IDisplay* DisplayInterface = nullptr;
 };
 
 }  // namespace AISystem

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/scene/views/display/AirPlaneWeapon.h"
+#include "battle/views/display/ShipAI.h"
 #include "engine/TestWorld.h"
 #include "engine/motion/Animator.h"
 

@@ -1,4 +1,5 @@
-// Opens each developers' scene again and again, works its controls, leaves it and looks for what remains.
+// Opens each developers' scene again and again, works its controls, leaves it and looks for what remains. BOWSPRIT_TOUR
+// names a folder for pictures.
 
 #include "app/scenes/SceneManager.h"
 #include "battle/navigation/NAVMeshSystem.h"
@@ -8,6 +9,8 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "events/properties/PropertyManager.h"
+#include "startup/APPEntry.h"
+#include "startup/TakePicture.h"
 #include "tools/prototypes/PrototypeScene.h"
 #include "ui/loading/MaskHolders.h"
 
@@ -74,7 +77,9 @@ TEST_P(EveryScene, LeavesNothingBehind) {
     std::map<std::string, int> first;
     for (int visit = 0; visit < Visits; ++visit) {
         Load(GetParam());
+        if (visit == 0) APPEntry::Initialize();  // as the workshop does; it needs the camera of a scene
         WorkControls();
+        if (visit == 0) TakePicture(world, GetParam());
         Load("EmptyScene");
         world.Skip(0.5, 0.1);
         const auto remains = Remains();

@@ -57,16 +57,20 @@ protected:
                 for (const auto* const place :
                      root->GetObject().GetAllInChildren<Engine::Transform>(Engine::Inactive::Include))
                     ++found[place->GetObject().Name()];
-        auto& properties = CommonUtility::EventSystem::PropertyManager::Instance();
-        for (const Core::EnumEntry& key : Core::EnumEntries<PropertyObserve::PropertyKey>())
-            if (!std::string_view(key.name).empty() && properties.RemoveProperty(key.name))
-                ++found["property " + std::string(key.name)];
-        for (const int mesh : {0, 1000})
-            if (NAVMeshSystem::PostUpdate(mesh, 0)) ++found["mesh " + std::to_string(mesh)];
         std::vector<CommonUtility::EventSystem::Counted<CommonUtility::EventSystem::EventListener>> listeners;
         CommonUtility::EventSystem::EventSystem::Instance().DumpInvalidListener(listeners);
         for (const auto& listener : listeners) ++found["listener of " + listener->CacheName()];
-        for (const std::string& holder : WhoHoldsTheMask()) ++found["mask of " + holder];
+        return found;
+    }
+
+    /// What nobody but a scene makes anew. Properties are taken away.
+    static std::vector<std::string> Leftovers() {
+        std::vector<std::string> found = WhoHoldsTheMask();
+        auto& properties = CommonUtility::EventSystem::PropertyManager::Instance();
+        for (const Core::EnumEntry& key : Core::EnumEntries<PropertyObserve::PropertyKey>())
+            if (properties.RemoveProperty(key.name)) found.push_back("property " + std::string(key.name));
+        for (const int mesh : {0, 1000})
+            if (NAVMeshSystem::PostUpdate(mesh, 0)) found.push_back("mesh " + std::to_string(mesh));
         return found;
     }
 
@@ -83,10 +87,13 @@ TEST_P(EveryScene, LeavesNothingBehind) {
         Load("EmptyScene");
         world.Skip(0.5, 0.1);
         const auto remains = Remains();
+        const auto leftovers = Leftovers();
         // Only the game has a screen between its scenes.
         std::erase_if(world.complaints, [](const std::string& line) { return line.ends_with("UiHandler is null"); });
-        if (visit == 1) first = remains;  // the first visit makes what all scenes share
-        if (visit > 1) ASSERT_EQ(remains, first) << "visit " << visit;
+        if (visit == 0) continue;  // it has made what all scenes share
+        ASSERT_THAT(leftovers, testing::IsEmpty()) << "visit " << visit;
+        if (visit == 1) first = remains;
+        ASSERT_EQ(remains, first) << "visit " << visit;
     }
 }
 

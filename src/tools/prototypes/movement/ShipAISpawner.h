@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/template/Field.h"
 #include "engine/template/Template.h"
 
 /// Lays out ships of the four types in a grid around itself.

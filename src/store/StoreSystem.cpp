@@ -22,6 +22,7 @@
 #include "store/SignInRewardInfo.h"
 #include "store/StoreGroup.h"
 #include "store/StoreSystemEvents.h"
+#include "store/StoreTest.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/items/StoreSettings.h"
@@ -39,13 +40,6 @@ constexpr const char* RewardTakenHint = "{Message_100139}";
 
 bool IsSameHour(DateTime a, DateTime b) {
     return a.Date() == b.Date() && a.Hour() == b.Hour();
-}
-
-Engine::Routine RepeatCircleRequest(Engine::Ref<StoreSystem> store, int times) {
-    for (int sent = 0; sent < times && store; ++sent) {
-        store->SendCircleRequest(true);
-        co_await Engine::Seconds(1);
-    }
 }
 
 }  // namespace
@@ -373,7 +367,7 @@ void StoreSystem::OnCircleCommand(const LocalPmCmdEvent& event) {
     HOTFIX(OnCircleCommand, event);
     const auto times = event.paramList.empty() ? 1 : Core::ParseInteger<int>(event.paramList.front());
     if (!times) throw std::invalid_argument("\"" + event.paramList.front() + "\" is no number");
-    Engine::Runtime::Current().StartRoutine(RepeatCircleRequest(this, *times));
+    Engine::SceneObject::Create("Test").Add<StoreTest>().SendTimes(*times, {this, [this] { SendCircleRequest(true); }});
 }
 
 void StoreSystem::OnPmCommand(const PmCmdEvent& event) {

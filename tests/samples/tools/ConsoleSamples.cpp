@@ -86,6 +86,11 @@ WINDOW_SAMPLE(DebugUI, tutorial) {
     OpenPage(stage, "Tutorial");
 }
 
+WINDOW_SAMPLE(DebugUI, research) {
+    stage.LogIn();
+    OpenPage(stage, "Research");
+}
+
 WINDOW_SAMPLE(DebugLog, open) {
     stage.Service<DebugConsole>();
     stage.GetLog().Write(Engine::LogLevel::Info, "The port is open");

@@ -28,6 +28,11 @@ bool IsMade(UIName name) {
 
 /// They are nothing without the data that others open them with or without their subsystem, and say so.
 constexpr UIName NeedData[] = {
+    UIName::ActivityRankUI,
+    UIName::ActivityRewardRankUI,
+    UIName::ActivityWonderRankingUI,
+    UIName::ActivityWonderUI,
+    UIName::PeriodicActivityUI,
     UIName::ActivityDetailUI,
     UIName::ActivityPremotionUI,
     UIName::ActivityUI,
@@ -105,6 +110,12 @@ constexpr UIName NeedTables[] = {
     UIName::PowerTowerStorageUI,
 };
 
+/// These show times that only the server knows.
+constexpr UIName NeedTime[] = {
+    UIName::ActivityDetailUI, UIName::ActivityRankUI,     UIName::ActivityRewardRankUI, UIName::ActivityWonderRankingUI,
+    UIName::ActivityWonderUI, UIName::PeriodicActivityUI, UIName::GuildHelpUI,          UIName::SignInUI,
+};
+
 TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
     int opened = 0;
     for (const Core::EnumEntry& entry : Core::EnumEntries<UIName>()) {
@@ -121,8 +132,7 @@ TEST(EveryWindow, OpensAndClosesWithoutComplaint) {
             tables.emplace().Load<TableManager::RewardSettings>("RewardID", {"10001"});
         std::optional<TableManager::ContentTables> content;
         if (std::ranges::count(NeedTables, name) != 0) content.emplace();
-        if (name == UIName::SignInUI || name == UIName::GuildHelpUI ||
-            name == UIName::ActivityDetailUI)  // show times that only the server knows
+        if (std::ranges::count(NeedTime, name) != 0)
             Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1000, 0, false);
         if (name == UIName::NewbieChapterUI) {  // begins with a sound
             auto& sound = *Utility::Audio::AudioManagerSoundEngine::Instance();

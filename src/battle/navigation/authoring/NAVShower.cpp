@@ -15,10 +15,13 @@ void NAVShower::OnCreated() {
     _mesh->triangles.resize(1);
     _material = std::make_shared<Engine::Material>("Custom/Color");
     _material->Set("_Color", Engine::Color{0.3137f, 0.9196f, 1, 1});
-    NAVMeshSystem::AddAfterBuildNAVFromMemoryData(this, [this](std::int64_t sceneId) {
-        const std::lock_guard guard(_announcedLock);
-        _announced = sceneId;
-    });
+    NAVMeshSystem::AddAfterBuildNAVFromMemoryData(
+        this, [this](std::int64_t sceneId) { AfterBuildNAVFromMemoryData(sceneId); });
+}
+
+void NAVShower::AfterBuildNAVFromMemoryData(std::int64_t sceneId) {
+    const std::lock_guard guard(_announcedLock);
+    _announced = sceneId;
 }
 
 void NAVShower::OnStart() {

@@ -17,6 +17,9 @@ public:
     /// 1 unless it is a number.
     Engine::Field<std::string> usedSceneID{this, "usedSceneID"};
 
+    /// The mesh has changed. Any thread may tell.
+    void AfterBuildNAVFromMemoryData(std::int64_t sceneId);
+
     void OnCreated() override;
     void OnStart() override;
     void OnFrame() override;

@@ -1,0 +1,5 @@
+#include "tools/prototypes/navigation/RecastExporter.h"
+
+#include "engine/object/ComponentClass.h"
+
+ENGINE_COMPONENT(RecastExporter);

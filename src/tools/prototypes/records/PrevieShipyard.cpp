@@ -1,0 +1,3 @@
+#include "tools/prototypes/records/PrevieShipyard.h"
+
+ENGINE_COMPONENT(PrevieShipyard);

@@ -1,0 +1,5 @@
+#include "tools/prototypes/records/ReferenceTracker.h"
+
+#include "engine/template/AssetFields.h"
+
+ENGINE_ASSET(ReferenceTracker);

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "player/screens/profile/PlayerInfoUI.h"
 #include "player/system/PlayerRecords.h"
 #include "protocol/messages/Alliance.h"
@@ -179,6 +180,20 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     EXPECT_FALSE(choose(ChatUI::ButtonType::Collect));
     choose(ChatUI::ButtonType::Leave);
     EXPECT_FALSE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, ItsTabsTellWhichChannelIsShown) {
+    Ally();
+    ChatUI& window = OpenChannel(ChatUIType::Guild);
+    const auto& worldTab = Find<Engine::Toggle>(window, "worldTab");
+    const auto& guildTab = Find<Engine::Toggle>(window, "guildTab");
+    EXPECT_TRUE(guildTab.IsOn());
+    EXPECT_FALSE(worldTab.IsOn());
+    Ann().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+    SettleBoth();
+    Settle();
+    EXPECT_TRUE(worldTab.IsOn()) << "the player is no longer in the alliance";
+    EXPECT_FALSE(guildTab.IsInteractable());
 }
 
 TEST_F(ChatWindow, MarksOnlyTheChannelThatIsNotShown) {

@@ -11,6 +11,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/UiEvents.h"
 #include "player/filter/ForbiddenKeyHandler.h"
 #include "player/screens/profile/PlayerInfoUI.h"
@@ -79,6 +80,10 @@ void ChatUI::ListenToChat() {
     RegisterListener(&ChatUI::OnChangeChannel);
     RegisterListener(&ChatUI::OnChatNotify);
     RegisterListener(&ChatUI::OnHistory);
+    RegisterListener<ChatChangeChannelNotifyEvent>([this](const ChatChangeChannelNotifyEvent& event) {
+        const bool hasLeft = event.ChannelType == ChannelType::World && !IsInAlliance();
+        if (hasLeft && _type == ChatType::Guild) SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
+    });
     RegisterListener<ChatReconnectEvent>([this] {
         if (IsChannel() && IsVisible()) RebuildContent(false);
     });
@@ -236,6 +241,7 @@ void ChatUI::BindLines(bool firstOpen) {
         _chatModel->GuildReadAll();
     }
     ChannelObj->SetActive(true);
+    (isWorld ? worldTab : guildTab)->SetOn(true);
     SettingButton->GetObject().SetActive(false);
     ScaleButton->GetObject().SetActive(_chatUIInitData && _chatUIInitData->IsScale);
 }
@@ -283,6 +289,7 @@ Engine::SceneObject* ChatUI::GetListItem(int index, int itemType, Engine::SceneO
 void ChatUI::RefreshNewHint() {
     HOTFIX(RefreshNewHint);
     if (!_chatModel) return;
+    guildTab->SetInteractable(IsInAlliance());
     WorldChannelHint->SetActive(IsShowHint(_chatModel->WorldChatList, _chatModel->WorldReadCount));
     GuildChannelHint->SetActive(IsInAlliance() && IsShowHint(_chatModel->GuildChatList, _chatModel->GuildReadCount));
 }

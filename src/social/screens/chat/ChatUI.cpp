@@ -160,6 +160,7 @@ void ChatUI::ChangeType(const std::shared_ptr<ChatUIInitData>& data) {
 void ChatUI::OnShow() {
     HOTFIX(OnShow);
     ToolbarDialog->Hide();
+    MailToolBar->GetObject().SetActive(false);  // it would still be about the last thread
     talkTemplate->GetObject().SetActive(false);
     ScrollActiveEvent.Raise(true);
     _chatUIInitData = std::dynamic_pointer_cast<ChatUIInitData>(InitData());
@@ -190,6 +191,9 @@ void ChatUI::ShowInput() {
 
 void ChatUI::ShowThread() {
     HOTFIX(ShowThread);
+    // One that comes back keeps its place, and any other shows its newest lines.
+    const bool isBack = _chatList == &_mailList && _mailGroupInfo == _chatUIInitData->GroupInfo;
+    _scrollRectBottom |= !isBack;
     _mailGroupInfo = _chatUIInitData->GroupInfo;
     if (!_mailGroupInfo) return;
     if (_mailGroupInfo->MailType == EMailType::eMailType_Guild) TitleText->SetStringKey("{UI_Mail_Title_3_2}");

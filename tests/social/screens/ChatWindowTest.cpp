@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "player/screens/profile/PlayerInfoUI.h"
 #include "player/system/PlayerRecords.h"
 #include "protocol/messages/Alliance.h"
@@ -22,9 +23,11 @@
 #include "social/screens/chat/ChatToolbarUI.h"
 #include "social/screens/chat/ChatUI.h"
 #include "social/screens/chat/EmojiText.h"
+#include "social/screens/chat/MailBoxToolbar.h"
 #include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/chat/MailGroupPlayer.h"
 #include "ui/lists/ListScrollRect.h"
+#include "ui/scroll/ScrollRectEvent.h"
 
 namespace Standin {
 namespace {
@@ -179,6 +182,46 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     EXPECT_FALSE(choose(ChatUI::ButtonType::Collect));
     choose(ChatUI::ButtonType::Leave);
     EXPECT_FALSE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, ItsTabsTellWhichChannelIsShown) {
+    Ally();
+    ChatUI& window = OpenChannel(ChatUIType::Guild);
+    const auto& worldTab = Find<Engine::Toggle>(window, "worldTab");
+    const auto& guildTab = Find<Engine::Toggle>(window, "guildTab");
+    EXPECT_TRUE(guildTab.IsOn());
+    EXPECT_FALSE(worldTab.IsOn());
+    Ann().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+    SettleBoth();
+    Settle();
+    EXPECT_TRUE(worldTab.IsOn()) << "the player is no longer in the alliance";
+    EXPECT_FALSE(guildTab.IsInteractable());
+}
+
+TEST_F(ChatWindow, KeepsNothingOfTheThreadThatWasOpenBefore) {
+    const auto thread = [](const char* name) {
+        const auto group = std::make_shared<MailGroupInfo>(name, name, EMailType::eMailType_Group, 0);
+        for (int i = 0; i < 40; ++i) {
+            Wire::PlayerChatContent chat;
+            chat.u64PlayerChatId = std::uint64_t(i + 1);
+            chat.nPlayerChatType = EMailType::eMailType_Group;
+            chat.strSenderName = name;
+            chat.strContent = name + std::to_string(i);
+            chat.n32ReadOffsetTime = 1;
+            group->AddMail(MailInfo("Ann", chat).Data);
+        }
+        return std::make_shared<ChatUIInitData>(group);
+    };
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, thread("Bob"));
+    auto& list = Find<ListScrollRect>(window, "scrollRect");
+    Find<ScrollRectEvent>(window, "scrollRect").OnDragging();
+    list.SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    window.OnClickInvite();
+    window.OnBack();
+    Settle();
+    Open<ChatUI>(UIName::ChatUI, thread("Cid"));
+    EXPECT_EQ(Lines(window).back(), "Cid39");
+    EXPECT_FALSE(Find<MailBoxToolbar>(window, "MailToolBar").IsShow());
 }
 
 TEST_F(ChatWindow, MarksOnlyTheChannelThatIsNotShown) {

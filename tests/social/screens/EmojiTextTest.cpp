@@ -31,6 +31,7 @@ TEST(EmojiText, LimitsTheSizesOfStrangers) {
     };
     for (const Case& c : {Case{"<size=999>A</size>", "<size=30>A</size>"}, Case{"<size=25>A", "<size=25>A"},
                           Case{"<quad name=🚢 size=1e9 width=1 />", "<quad name=🚢 size=30 width=1 />"},
+                          Case{"<quad name=🚢 xsize=1 size=900 />", "<quad name=🚢 xsize=1 size=30 />"},
                           Case{"size=999 <size=", "size=999 <size="}}) {
         text.ShowMessage(c.message);
         EXPECT_EQ(text.GetText(), c.shown);

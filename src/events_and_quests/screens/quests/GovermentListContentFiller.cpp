@@ -29,9 +29,9 @@ void GovermentListContentFiller::OnCreated() {
 
 void GovermentListContentFiller::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<GetQuestRewardResponseEvent>(&GovermentListContentFiller::OnRecvQuestEvent);
-    RegisterListener<NotifyQuestInfoEvent>(&GovermentListContentFiller::OnRecvQuestEvent);
-    RegisterListener<GetQuestInfoResponseEvent>(&GovermentListContentFiller::OnRecvQuestEvent);
+    RegisterListener<GetQuestRewardResponseEvent>(&GovermentListContentFiller::Refresh);
+    RegisterListener<NotifyQuestInfoEvent>(&GovermentListContentFiller::Refresh);
+    RegisterListener<GetQuestInfoResponseEvent>(&GovermentListContentFiller::Refresh);
     RegisterListener(&GovermentListContentFiller::OnRecvItemClick);
 }
 
@@ -41,8 +41,8 @@ void GovermentListContentFiller::Show() {
     _rows.Show();
 }
 
-void GovermentListContentFiller::OnRecvQuestEvent() {
-    HOTFIX(OnRecvQuestEvent);
+void GovermentListContentFiller::Refresh() {
+    HOTFIX(Refresh);
     UpdateData();
     _rows.Update();
 }
@@ -133,7 +133,8 @@ void GovermentListContentFiller::OnRecvItemClick(const QuestItemClickEvent& even
 
 void GovermentListContentFiller::OnFrame() {
     HOTFIX(OnFrame);
-    if (std::exchange(_lacksQuest, false)) RenewTables();
+    // A hidden window fills its rows again when it is shown.
+    if (std::exchange(_lacksQuest, false) && UIManager::Instance()->IsShow(UIName::GovermentUI)) RenewTables();
 }
 
 void GovermentListContentFiller::RenewTables() {

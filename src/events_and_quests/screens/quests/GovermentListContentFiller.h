@@ -16,6 +16,8 @@ class GovermentListContentFiller : public BaseComponent {
 public:
     /// From the top.
     void Show();
+    /// The list keeps its place.
+    void Refresh();
 
     void OnCreated() override;
     void OnStart() override;
@@ -25,7 +27,6 @@ private:
     using Quest = std::shared_ptr<Wire::QuestState>;
 
     void UpdateData();
-    void OnRecvQuestEvent();
     /// Below 0 when the left one comes first, 0 when it does not matter.
     static int SortMethod(const Quest& left, const Quest& right);
     static int SpecialSort(const Quest& left, const Quest& right);

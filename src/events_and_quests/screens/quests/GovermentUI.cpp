@@ -24,7 +24,9 @@ void GovermentUI::OnShow() {
         Switch(data->UiType);
         (data->UiType == QuestToggleType::GoldenQuest ? GoldenQuestToggle : QuestToggle)->SetOn(true);
     }
-    GoldenQuestPanel->Refresh();  // it stays active while the window is hidden
+    // They stay active while the window is hidden.
+    QuestPanel->Refresh();
+    GoldenQuestPanel->Refresh();
     GoldenController->OnShow(data != nullptr);
 }
 

@@ -10,3 +10,8 @@ void QuestPanel::OnEnabled() {
     HOTFIX(OnEnabled);
     ListContentFiller->Show();
 }
+
+void QuestPanel::Refresh() {
+    HOTFIX(Refresh);
+    ListContentFiller->Refresh();
+}

@@ -8,6 +8,9 @@ class GovermentRewardPanel;
 /// The page of the government's quests.
 class QuestPanel : public Engine::Component {
 public:
+    /// The list keeps its place.
+    void Refresh();
+
     void OnEnabled() override;
 
 private:

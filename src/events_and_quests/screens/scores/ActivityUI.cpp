@@ -22,7 +22,7 @@ void ActivityUI::OnShow() {
 
 void ActivityUI::OnRecvPlayerInfoResult() {
     HOTFIX(OnRecvPlayerInfoResult);
-    ListView->Show();
+    if (IsVisible()) ListView->Show();  // else it was closed before the answer came
 }
 
 void ActivityUI::OnHide() {

@@ -45,14 +45,17 @@ void LevelCofferPanel::SetScore(const ActiviyScoreInfo& score) {
 
 void LevelCofferPanel::SetCoffers() {
     HOTFIX(SetCoffers);
-    for (int level = 0; CofferView* const view : _cofferViews) {
-        CofferInfo* coffer = nullptr;
-        try {
-            coffer = &_handler->GetCofferByIndex(level++);
-        } catch (const std::out_of_range&) {
-            return Debug::Log("Coffer info count less than coffer view count");
+    std::size_t level = 0;
+    try {
+        for (; level < _cofferViews.Size(); ++level) {
+            CofferInfo& coffer = _handler->GetCofferByIndex(int(level));
+            _cofferViews[level]->GetObject().SetActive(true);
+            _cofferViews[level]->Set({_handler, &coffer});  // which keeps the handler alive
         }
-        view->Set({_handler, coffer});  // which keeps the handler alive
+    } catch (const std::out_of_range&) {
+        Debug::Log("Coffer info count less than coffer view count");
+        // The others may still have the chests of another activity.
+        for (; level < _cofferViews.Size(); ++level) _cofferViews[level]->GetObject().SetActive(false);
     }
 }
 

@@ -11,6 +11,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Mask.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/UiEvents.h"
 #include "player/filter/ForbiddenKeyHandler.h"
 #include "player/screens/profile/PlayerInfoUI.h"
@@ -79,6 +80,10 @@ void ChatUI::ListenToChat() {
     RegisterListener(&ChatUI::OnChangeChannel);
     RegisterListener(&ChatUI::OnChatNotify);
     RegisterListener(&ChatUI::OnHistory);
+    RegisterListener<ChatChangeChannelNotifyEvent>([this](const ChatChangeChannelNotifyEvent& event) {
+        const bool hasLeft = event.ChannelType == ChannelType::World && !IsInAlliance();
+        if (hasLeft && _type == ChatType::Guild) SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
+    });
     RegisterListener<ChatReconnectEvent>([this] {
         if (IsChannel() && IsVisible()) RebuildContent(false);
     });
@@ -155,6 +160,7 @@ void ChatUI::ChangeType(const std::shared_ptr<ChatUIInitData>& data) {
 void ChatUI::OnShow() {
     HOTFIX(OnShow);
     ToolbarDialog->Hide();
+    MailToolBar->GetObject().SetActive(false);  // it would still be about the last thread
     talkTemplate->GetObject().SetActive(false);
     ScrollActiveEvent.Raise(true);
     _chatUIInitData = std::dynamic_pointer_cast<ChatUIInitData>(InitData());
@@ -185,6 +191,9 @@ void ChatUI::ShowInput() {
 
 void ChatUI::ShowThread() {
     HOTFIX(ShowThread);
+    // One that comes back keeps its place, and any other shows its newest lines.
+    const bool isBack = _chatList == &_mailList && _mailGroupInfo == _chatUIInitData->GroupInfo;
+    _scrollRectBottom |= !isBack;
     _mailGroupInfo = _chatUIInitData->GroupInfo;
     if (!_mailGroupInfo) return;
     if (_mailGroupInfo->MailType == EMailType::eMailType_Guild) TitleText->SetStringKey("{UI_Mail_Title_3_2}");
@@ -236,6 +245,7 @@ void ChatUI::BindLines(bool firstOpen) {
         _chatModel->GuildReadAll();
     }
     ChannelObj->SetActive(true);
+    (isWorld ? worldTab : guildTab)->SetOn(true);
     SettingButton->GetObject().SetActive(false);
     ScaleButton->GetObject().SetActive(_chatUIInitData && _chatUIInitData->IsScale);
 }
@@ -283,6 +293,7 @@ Engine::SceneObject* ChatUI::GetListItem(int index, int itemType, Engine::SceneO
 void ChatUI::RefreshNewHint() {
     HOTFIX(RefreshNewHint);
     if (!_chatModel) return;
+    guildTab->SetInteractable(IsInAlliance());
     WorldChannelHint->SetActive(IsShowHint(_chatModel->WorldChatList, _chatModel->WorldReadCount));
     GuildChannelHint->SetActive(IsInAlliance() && IsShowHint(_chatModel->GuildChatList, _chatModel->GuildReadCount));
 }

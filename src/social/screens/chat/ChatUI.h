@@ -31,7 +31,8 @@ class TalkUI;
 
 namespace Engine {
 class Mask;
-}
+class Toggle;
+}  // namespace Engine
 
 /// Shows the world's channel, the alliance's, or a thread of the mail box, and writes to it. It opens with a
 /// ChatUIInitData.
@@ -136,6 +137,8 @@ private:
     Engine::Field<ListScrollRect> scrollRect{this, "scrollRect"};
     Engine::Field<ScrollRectEvent> DragController{this, "DragController"};
     Engine::Field<Engine::SceneObject> ChannelObj{this, "ChannelObj"};
+    Engine::Field<Engine::Toggle> worldTab{this, "worldTab"};
+    Engine::Field<Engine::Toggle> guildTab{this, "guildTab"};
     Engine::Field<Engine::SceneObject> WorldChannelHint{this, "WorldChannelHint"};
     Engine::Field<Engine::SceneObject> GuildChannelHint{this, "GuildChannelHint"};
     Engine::Field<SwitchImageButton> ScaleButton{this, "ScaleButton"};

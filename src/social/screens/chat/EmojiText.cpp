@@ -15,11 +15,12 @@ constexpr float LargestMarkup = 1.5f;
 
 /// Lowers the sizes in the tags of a text.
 std::string LimitSizes(std::string text, float largest) {
-    constexpr std::string_view Size = "size=";
+    constexpr std::string_view Size = "<size=", Quad = "<quad ", SizeOfQuad = " size=";
     const std::string limit = std::to_string(int(largest));
     for (std::size_t tag = text.find('<'); tag != std::string::npos; tag = text.find('<', tag + 1)) {
-        if (text.compare(tag + 1, Size.size(), Size) != 0 && text.compare(tag + 1, 5, "quad ") != 0) continue;
-        const std::size_t place = text.find(Size, tag);
+        const bool isQuad = text.compare(tag, Quad.size(), Quad) == 0;
+        if (!isQuad && text.compare(tag, Size.size(), Size) != 0) continue;
+        const std::size_t place = isQuad ? text.find(SizeOfQuad, tag) : tag;
         if (place >= text.find('>', tag)) continue;
         const std::size_t start = place + Size.size();
         float size = 0;

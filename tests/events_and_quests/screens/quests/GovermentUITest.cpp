@@ -79,10 +79,15 @@ TEST_F(GovermentUITest, UnknownQuestsCloseTheWindowOnce) {
     Open(UIName::GovermentUI);
     Know({{777001, eCity}, {777002, eArmy}, {1001, eFinished}});
     EXPECT_FALSE(IsShown(UIName::GovermentUI));
-    int hints = 0;
-    for (const auto& text : TextsOf(Window(UIName::HintUI)))
-        hints += text == "The game's data were out of date. Please try again.";
-    EXPECT_EQ(hints, 1);
+    const auto hints = [] {
+        return std::ranges::count(TextsOf(Window(UIName::HintUI)),
+                                  "The game's data were out of date. Please try again.");
+    };
+    EXPECT_EQ(hints(), 1);
+    Know({{777001, eArmy}});
+    EXPECT_EQ(hints(), 1) << "nobody has opened the window again";
+    Open(UIName::GovermentUI);
+    EXPECT_FALSE(IsShown(UIName::GovermentUI));
 }
 
 TEST_F(GovermentUITest, AQuestForGoldFromItsOfferToItsReward) {

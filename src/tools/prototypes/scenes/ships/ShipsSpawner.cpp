@@ -17,10 +17,8 @@ void ShipsSpawner::ProcessAfterCreateObject(Engine::Transform& created, Engine::
     Engine::SceneObject& ship = created.GetObject();
     _meshObjects.emplace_back(ship);
     if (!_dyingEffect.Get() || ship.Name().find("Submarine") != std::string::npos) return;
-    // The wake is looked for in the ship's first child, which the effect must not become.
-    const Engine::Transform* const model = created.ChildCount() > 0 ? created.Child(0) : nullptr;
     _dyingEffects.emplace_back(_dyingEffect.Get()->Instantiate(&ship));
-    const Engine::Transform* const wakes = model ? model->Find("Fx_ShipWakes") : nullptr;
+    const Engine::Transform* const wakes = created.Child(0)->Find("Fx_ShipWakes");
     if (!wakes) return;
     const auto add = [wakes](const char* name, Objects& effects) {
         if (const Engine::Transform* const effect = wakes->Find(name)) effects.emplace_back(effect->GetObject());

@@ -21,7 +21,7 @@ constexpr const char* ShowScenes[]{"BattleSceneProcessor",
                                    "BuildingTest",
                                    "OverDrawEffectTest",
                                    "NoneLoopPerformanceObserver"};
-constexpr int Visits = 3;
+constexpr int Visits = 20;
 
 class EveryShowScene : public testing::TestWithParam<const char*> {};
 

@@ -5,7 +5,6 @@
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "engine/motion/ParticleSystem.h"
-#include "engine/template/Template.h"
 #include "render/devtools/Weapon_Base.h"
 #include "tools/console/panel/DisplayPerformanceInfo.h"
 

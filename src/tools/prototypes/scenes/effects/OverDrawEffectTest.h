@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "engine/template/Template.h"
 #include "render/devtools/ParticleManager.h"
 #include "render/grid/SlotProcessor.h"
 

@@ -16,6 +16,19 @@ ENGINE_OPERATION(TestMain, SwitchEngines);
 ENGINE_OPERATION(TestMain, SwitchWeapons);
 ENGINE_OPERATION(TestMain, SwitchOthers);
 
+namespace {
+
+/// The stage looks only at what its objects themselves draw, but models draw with their children.
+ShipyardManager::Pieces DrawnBelow(const ShipyardManager::Pieces& pieces) {
+    ShipyardManager::Pieces drawn;
+    for (const Engine::SceneObject* const piece : pieces)
+        for (auto* const renderer : piece->GetAllInChildren<Engine::Renderer>())
+            drawn.push_back(&renderer->GetObject());
+    return drawn;
+}
+
+}  // namespace
+
 void TestMain::OnStart() {
     AvatarResourceManager::Instance()->Initialize();
     syMgr = shipYardObject->Get<ShipyardManager>();
@@ -30,9 +43,9 @@ void TestMain::OnStart() {
     Build(OriginArmorTemplateList, currentArmorAvatar);
     Build(OriginOtherTemplateList, currentOtherAvatar);
     if (!syMgr) return;
-    syMgr->InitializeShipAndProps(*shipBody, currentArmorAvatar, currentWeaponAvatar, currentEngineAvatar,
-                                  currentOtherAvatar);
-    syMgr->CloseHighlightOjects(getCurrentFullShipList());
+    syMgr->InitializeShipAndProps(*shipBody, DrawnBelow(currentArmorAvatar), DrawnBelow(currentWeaponAvatar),
+                                  DrawnBelow(currentEngineAvatar), DrawnBelow(currentOtherAvatar));
+    syMgr->CloseHighlightOjects(DrawnBelow(getCurrentFullShipList()));
 }
 
 void TestMain::Build(const Templates& originals, Pieces& pieces) {
@@ -43,7 +56,7 @@ void TestMain::Build(const Templates& originals, Pieces& pieces) {
         piece.GetTransform().SetLocalPosition({});
         piece.GetTransform().SetLocalRotation({});
         // All parts share one material, and only some of them are to shine.
-        for (auto* const renderer : piece.GetAll<Engine::Renderer>()) renderer->OwnMaterial();
+        for (auto* const renderer : piece.GetAllInChildren<Engine::Renderer>()) renderer->OwnMaterial();
         pieces.push_back(&piece);
     }
 }
@@ -71,7 +84,7 @@ void TestMain::ChangePart(int a_type, bool isOrigin) {
     for (Engine::SceneObject* const piece : group.current) piece->DestroyNow();
     group.current.clear();
     Build(isOrigin ? group.origin : group.replacement, group.current);
-    if (syMgr) syMgr->HighLightShipPart(getCurrentFullShipList(), group.current, {1, 0, 0, 1});
+    if (syMgr) syMgr->HighLightShipPart(DrawnBelow(getCurrentFullShipList()), DrawnBelow(group.current), {1, 0, 0, 1});
 }
 
 void TestMain::Switch(int group, int& changeCount) {

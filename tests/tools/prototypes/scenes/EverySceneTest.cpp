@@ -38,7 +38,7 @@ TEST_P(EveryShowScene, LeavesNothingBehind) {
         world.Pass(0.5);
         for (auto* const button : world.GetScenes().FindAll<Engine::Button>()) button->Press();
         if (visit == 0) {
-            world.Pass(8);
+            world.Pass(8.5);
             TakePicture(world, GetParam());
         }
         for (int press = 0; press < 2; ++press) {

@@ -30,14 +30,17 @@ void Weapon_Base::BuildWeapons() {
     }
 }
 
+float Weapon_Base::NextRestTime(float restTime, float interval) {
+    HOTFIX_STATIC(Weapon_Base, NextRestTime, restTime, interval);
+    return interval > 0 ? std::fmod(std::abs(restTime + interval), interval) : 0;
+}
+
 void Weapon_Base::OnFrame() {
     HOTFIX(OnFrame);
     for (std::size_t i = 0; i < _weaponInfos.size(); ++i) {
         float rest = _weaponInfos[i]._shootRestTime - GetRuntime().Time().delta;
         if (rest < 0) {
-            // Without an interval it fires in every frame.
-            rest =
-                _resetIntervalTime > 0 ? std::fmod(std::abs(rest + _resetIntervalTime), _resetIntervalTime.Get()) : 0;
+            rest = NextRestTime(rest, _resetIntervalTime);
             ProcessReset(int(i));
         }
         _weaponInfos[i]._shootRestTime = rest;

@@ -14,6 +14,10 @@ public:
     /// Places the weapons; nothing happens before. A second call places more of them.
     void EnterSimulate();
 
+    /// When something is due again that was due `restTime` ago (0 or less), so that it keeps its pace: in the next
+    /// frame without an interval.
+    static float NextRestTime(float restTime, float interval);
+
     void OnFrame() override;
 
 protected:

@@ -1,6 +1,8 @@
 #include "tools/workshop/SceneSea.h"
 
 #include "engine/loop/Routine.h"
+#include "engine/loop/Runtime.h"
+#include "engine/render/Graphics.h"
 #include "render/environment/GlobalEnvironment.h"
 
 ENGINE_COMPONENT(SceneSea);
@@ -17,4 +19,9 @@ Engine::Routine Open(EnvionmentSceneType kind) {
 
 void SceneSea::OnStart() {
     StartRoutine(Open(kind));
+}
+
+void SceneSea::OnFrame() {
+    // The sky brings its fog when it is loaded.
+    if (!hasFog) GetRuntime().Service<Engine::Graphics>().settings.fog.on = false;
 }

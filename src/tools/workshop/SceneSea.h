@@ -7,6 +7,9 @@
 class SceneSea : public Engine::Component {
 public:
     Engine::Field<EnvionmentSceneType> kind{this, "kind", EnvionmentSceneType::PVP};
+    /// For scenes that are seen from farther away than the game's.
+    Engine::Field<bool> hasFog{this, "hasFog", true};
 
     void OnStart() override;
+    void OnFrame() override;
 };

@@ -1,0 +1,79 @@
+#include <set>
+
+#include "engine/view/LineRenderer.h"
+#include "tools/prototypes/scenes/effects/OverDrawEffectTest.h"
+#include "tools/prototypes/scenes/fight/BattleSceneProcessor.h"
+#include "tools/prototypes/scenes/ships/TestMain.h"
+#include "tools/prototypes/scenes/weapons/Weapon_Laser.h"
+#include "tools/workshop/DeveloperScene.h"
+
+namespace {
+
+TEST(ShowScenes, FleetsBeginInTheirPlacesAndFreeze) {
+    DeveloperScene world("BattleSceneProcessor");
+    world.Step();
+    auto& fight = world.The<BattleSceneProcessor>();
+    ASSERT_EQ(fight.Units().size(), 100u);
+    const auto placeOf = [&](int ship) { return fight.Units().at(ship).DestSceneObject()->GetTransform().Position(); };
+    EXPECT_EQ(placeOf(39).y, 0);
+    EXPECT_EQ(placeOf(40).y, -50);
+    EXPECT_FALSE(fight.Units().at(49).DestShipAI()->IsEnemy());
+    EXPECT_TRUE(fight.Units().at(50).DestShipAI()->IsEnemy());
+
+    fight.ChangeEnableAIState(false);
+    const Engine::Vector3 before = placeOf(10);
+    world.Pass(1);
+    EXPECT_EQ(placeOf(10), before);
+    fight.ChangeEnableAIState(true);
+    world.Pass(1);
+    EXPECT_NE(placeOf(10), before);
+}
+
+TEST(ShowScenes, BeamsAreSeenForAPartOfTheirInterval) {
+    DeveloperScene world("Weapon_Laser");
+    world.Step();
+    const auto countBeams = [&] {
+        return std::ranges::count_if(world.GetScenes().FindAll<Engine::LineRenderer>(),
+                                     [](const Engine::LineRenderer* beam) { return beam->IsEnabled(); });
+    };
+    world.Pass(3);
+    EXPECT_EQ(countBeams(), 0) << "nothing fires by itself";
+    world.The<Weapon_Laser>().EnterSimulate();
+    for (const int beams : {5, 0, 5, 0}) {  // every 2 seconds, for 1.2
+        world.Pass(0.7);
+        EXPECT_EQ(countBeams(), beams);
+        world.Pass(0.3);
+    }
+}
+
+TEST(ShowScenes, AnEffectIsPlacedEveryHalfSecondAndEnds) {
+    DeveloperScene world("OverDrawEffectTest");
+    world.Pass(1.7);
+    const auto& test = world.The<OverDrawEffectTest>();
+    EXPECT_EQ(test.GetObjectCount(), 3);
+    world.Pass(10);
+    EXPECT_LE(test.GetObjectCount(), 6);
+}
+
+TEST(ShowScenes, OnlyTheExchangedPartOfAShipShines) {
+    DeveloperScene world("TestMain");
+    world.Pass(0.2);
+    auto& yard = world.The<TestMain>();
+    const auto shining = [&] {
+        std::set<std::string> names;
+        for (const Engine::SceneObject* const piece : yard.getCurrentFullShipList())
+            for (const auto* const renderer : piece->GetAllInChildren<Engine::Renderer>())
+                if (renderer->SharedMaterial()->Number("_IsFocus") == 1) names.insert(piece->Name());
+        names.erase(yard.getCurrentFullShipList().front()->Name());  // the parts are below the body
+        return names;
+    };
+    EXPECT_THAT(shining(), testing::IsEmpty());
+    yard.SwitchWeapons();
+    EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("MissilesPart")));
+    yard.SwitchWeapons();
+    EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("WeaponPart")));
+    yard.ChangePart(4, true);
+    EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("WeaponPart")));
+}
+
+}  // namespace

@@ -54,6 +54,11 @@ TEST_F(AllianceWindow, ClosesWhenThereIsNothingToShow) {
 TEST_F(AllianceWindow, ComesBackOnItsTabWhichOnlyMembersMayChange) {
     const auto& window = OpenAlliance(terns);
     EXPECT_FALSE(Find<Engine::Toggle>(window, "BattleToggle").IsInteractable());
+    Get<GuildSystem>().RequestJoinGuild(terns);
+    Settle();
+    EXPECT_TRUE(Find<Engine::Toggle>(window, "BattleToggle").IsInteractable()) << "he has joined from its page";
+    Get<GuildSystem>().RequestLevelGuild();
+    Settle();
 
     FoundOwn();
     const auto data = std::make_shared<GuildUIInitData>();

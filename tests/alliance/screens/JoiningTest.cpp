@@ -101,6 +101,10 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Hear(late);
     Settle();
     EXPECT_THAT(Names(window), SizeIs(3)) << "of an earlier search";
+    late.keyworks = "Mate1";
+    Hear(late);
+    Settle();
+    EXPECT_THAT(Names(window), SizeIs(3)) << "answered already";
 
     Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
     SearchFor(window, "Auk");

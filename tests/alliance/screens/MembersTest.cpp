@@ -181,6 +181,10 @@ TEST_F(Members, AMemberGetsThePositionThatIsChosenForHim) {
 
     Tap(RowOf(window, "Dot"), "Button");
     Tap(manager, "ThansferButton");
+    late.u64PlayerId = Cid().Id();
+    Hear(late);
+    Settle();
+    EXPECT_TRUE(positions.IsActive()) << "it was about somebody else";
     Tap(positions, "ConfirmButton");
     EXPECT_EQ(LevelOf(Dot()), 2) << "nothing was chosen for him";
 
@@ -247,13 +251,18 @@ TEST_F(Members, APositionIsMadeEditedAndDeleted) {
 
     Tap(UnusedPosition(window), "EditButton");
     RightIn(Await(UIName::GuildEditAuthorityUI), "Expel members").Press();
-    Wire::MSG_GS2CL_GUILD_UPDATE_POSITION_RESPONSE refusal;
-    refusal.nResult = EErrorCode::eEC_Success;
-    refusal.nPositionResult = EGuildResultPosition::eGRP_AtLeastOne;
-    Hear(refusal);
+    Wire::MSG_GS2CL_GUILD_UPDATE_POSITION_RESPONSE answer;
+    answer.nResult = EErrorCode::eEC_Success;
+    answer.nPositionResult = EGuildResultPosition::eGRP_AtLeastOne;
+    Hear(answer);
     Settle();
     EXPECT_EQ(LastHint(), "Each level must keep one position.");
     EXPECT_TRUE(IsShown(UIName::GuildEditAuthorityUI));
+    answer.nPositionResult = EGuildResultPosition::eGRP_Success;
+    answer.guildPosition = kept.front();
+    Hear(answer);
+    Settle();
+    EXPECT_TRUE(IsShown(UIName::GuildEditAuthorityUI)) << "another position was saved";
     Tap(editor, "backButton");
     EXPECT_EQ(Question(), "Leave without saving your changes?");
     Decline();

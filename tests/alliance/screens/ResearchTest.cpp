@@ -59,6 +59,14 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
 
     Tap(Page(), "_donateGold");
     EXPECT_EQ(Question(), "For 50 gold you can donate again at once.");
+    Wire::MSG_GS2CL_GUILD_DONATE_GOLD_COUNT_CHANGED_NOTIFY recovered;
+    recovered.donateCountInfo = std::make_shared<Wire::DonateCountInfo>();
+    recovered.donateCountInfo->count = 19;
+    EXPECT_EQ(Text(Page(), "_goldCost"), "0");
+    Hear(recovered);
+    Settle();
+    EXPECT_EQ(Text(Page(), "_goldUseTime"), "1/20");
+    EXPECT_NE(Text(Page(), "_goldCost"), "0") << "the next one is not free";
 }
 
 TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {

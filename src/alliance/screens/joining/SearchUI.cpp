@@ -124,7 +124,8 @@ void SearchUI::OnRecvSearchGuild(const SearchGuildEvent& event) {
 void SearchUI::OnRecvSearchPlayer(const SearchPlayerRecvEvent& event) {
     HOTFIX(OnRecvSearchPlayer, event);
     const auto& answer = *event.Result;
-    if (answer.keyworks != _lastPlayerSearch) return;  // of an earlier search
+    // Of an earlier search, or one that was sent again when its answer was late.
+    if (!_waitingPlayerRequest || answer.keyworks != _lastPlayerSearch) return;
     const bool isFirstPage = _nextMark.empty();
     if (isFirstPage) _playerInfos.clear();
     _waitingPlayerRequest = false;

@@ -49,6 +49,11 @@ void AuthorityEditListView::Init() {
     _listInfos.Show();
 }
 
+int AuthorityEditListView::PositionId() const {
+    HOTFIX(PositionId);
+    return _authorityInfo->PositionId;
+}
+
 void AuthorityEditListView::OnLevelChange(int level) {
     HOTFIX(OnLevelChange, level);
     Debug::LogFormat("Level Change To {0}", level);

@@ -15,6 +15,8 @@ class AuthorityEditListView : public BaseComponent {
 public:
     void Set(const EditAuthorityInfoData& data);
     void Init();
+    /// 0 for a new one.
+    int PositionId() const;
 
     // What the rows report. A new level takes back the icon and the rights.
     void OnLevelChange(int level);

@@ -86,6 +86,6 @@ void ChangePositionPanel::OnRecvModifyPositionEvent(const ModifyMemberPositionEv
         default:
             break;
     }
-    // A late answer opens nothing that the player has closed.
-    if (GetObject().IsActive()) BackManagerPanel();
+    // A late answer opens nothing that the player has closed, and ends no choice for somebody else.
+    if (GetObject().IsActive() && event.PlayerId == _playerId) BackManagerPanel();
 }

@@ -39,7 +39,8 @@ void GuildEditAuthorityUI::OnAdded(const AddPositionResponseEvent& event) {
 
 void GuildEditAuthorityUI::OnModified(const ModifyPositionResponseEvent& event) {
     HOTFIX(OnModified, event);
-    if (event.Result != EGuildResultPosition::eGRP_Success) return;
+    // A late answer may be about a position that was edited before.
+    if (event.Result != EGuildResultPosition::eGRP_Success || event.PositionId != ListView->PositionId()) return;
     HintManager::PushHintMessage("{UI_Guild_GuildAuthority_14}");
     DestroyUI();
 }

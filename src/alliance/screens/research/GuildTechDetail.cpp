@@ -88,10 +88,12 @@ void GuildTechDetail::OnTechEvent(const GuildTechEvent& event) {
         case GuildTechEventType::OnResourceCountNotify:
             RefreshResourceCount();
             RefreshCountdown(research.DonateResourceInfo(), *_resResetTime);
+            RefreshCost(CurrentLevel());  // all that is left has another price
             break;
         case GuildTechEventType::OnGoldCountNotify:
             RefreshGoldCount();
             RefreshCountdown(research.DonateGoldInfo(), *_goldResetTime);
+            RefreshCost(CurrentLevel());
             break;
         case GuildTechEventType::OnResetCount:
             RefreshCost(CurrentLevel());

@@ -56,6 +56,7 @@ void GuildUI::OnShow() {
     Switch(_uiInitData->UiType);
     MainView->OnShow(_uiInitData->GuildId);
     ShowTabs();
+    RegisterListener<GuildJoinInfoResponseEvent>(&GuildUI::ShowTabs);
     const DetailGuildInfo* const own = OwnAlliance();
     if (own && own->GuildId == _uiInitData->GuildId)
         NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::GUI, int(UIName::GuildUI));

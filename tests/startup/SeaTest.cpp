@@ -13,7 +13,7 @@ namespace {
 
 class SeaTest : public BattleClient {
 protected:
-    static constexpr int StoryOfBattle = 9001;
+    static constexpr int StoryOfBattle = 9001, FirstPerform = 971;
 
     void SetUp() override {}
 
@@ -21,7 +21,9 @@ protected:
     bool LearnUntil(const std::function<bool()>& isOver, double seconds = 60) {
         return PlayUntil(
             [&] {
-                if (TableManager::TeachSettings::Get(1)) WriteLessons();  // the content's, after each start
+                // The content's come back with each start.
+                const auto* const first = TableManager::TeachSettings::Get(1);
+                if (first && first->PerformId != FirstPerform) WriteLessons();
                 return isOver();
             },
             seconds);
@@ -43,17 +45,17 @@ protected:
         ASSERT_TRUE(LearnUntil([] { return IsIn(SceneType::LoginScene); }));
     }
 
-    std::string_view firstStep = "50101|4|7|0|";  ///< to sea
+    std::string_view firstStep = "97101|4|7|0|";  ///< to sea
 
 private:
     void WriteLessons() {
         tables.Load<TableManager::PerformSettings>(
-            "ID|Type|MainValue|SubValue|Content",
-            {firstStep, "50201|5|153|0|", "50202|11|1|0|", "50203|5|153|2|", "50204|6|0|0|SeaRaid", "50205|7|91|0|",
-             "50206|6|0|0|SeaBattle", "50301|11|1|0|"});
+            "ID|Type|MainValue|SubValue|Content",  // beside the content's own steps
+            {firstStep, "97201|5|153|0|", "97202|11|1|0|", "97203|5|153|2|", "97204|6|0|0|SeaRaid", "97205|7|91|0|",
+             "97206|6|0|0|SeaBattle", "97301|11|1|0|"});
         tables.Load<TableManager::TeachSettings>(
             "TeachID|Condition|SourceType|MainValue|PerformId|SubValue|NextTeach",
-            {"1001|25101|2|3|501|0|0", "1002|0|2|7|502|0|0", "1003|0|4|9001|503|3|0"});
+            {"1|25101|2|3|971|0|0", "2|0|2|7|972|0|0", "3|0|4|9001|973|3|0", "4|0|0|0|0|0|0"});
     }
 };
 
@@ -107,7 +109,7 @@ TEST_F(SeaTest, WithoutALessonThePlayerGoesOnToHisPort) {
 }
 
 TEST_F(SeaTest, AnUnreachableSeaLeadsToThePort) {
-    firstStep = "50101|4|99|0|";
+    firstStep = "97101|4|99|0|";
     ASSERT_NO_FATAL_FAILURE(GoThroughLogin());
     EXPECT_TRUE(IsIn(SceneType::MainScene));
 }

@@ -65,7 +65,7 @@ TEST_F(SeaTest, LessonsLeadThroughABattleThatThePlayerWinsToHisPort) {
     PlayFor(0.5);
     TakePicture(world, "sea-calm");
     ASSERT_TRUE(PlayUntil([this] { return world.GetScenes().FindFirst<MarchController>() != nullptr; }));
-    PlayFor(4);
+    FightFor(4);
     TakePicture(world, "sea-raid");
 
     ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::BattleScene); }, 60)) << testing::PrintToString(world.complaints);
@@ -100,7 +100,7 @@ TEST_F(SeaTest, AGameThatIsStartedAgainLeadsBackToSeaOrToThePort) {
 TEST_F(SeaTest, WithoutALessonThePlayerGoesOnToHisPort) {
     ASSERT_NO_FATAL_FAILURE(GoThroughLogin());
     ASSERT_TRUE(IsIn(SceneType::NewbieScene)) << testing::PrintToString(world.complaints);
-    PlayFor(2);
+    FightFor(2);
     ASSERT_TRUE(IsIn(SceneType::NewbieScene)) << "a lesson plays";
     NewbieManager::Instance()->PerformController().Dispose();
     EXPECT_TRUE(LearnUntil([] { return IsIn(SceneType::MainScene); }));

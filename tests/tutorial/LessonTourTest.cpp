@@ -81,7 +81,9 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
             {1002, "Space_26", "Tower_Stone"}});
     FoundAlliance(OnServer(), "Gulls", "GUL");
     server.Cut(OnServer());
-    PlayFor(6);
+    ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+    ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }, 60));
+    PlayFor(1);
     follow({{604, "Main_Alliance", "Alliance_Gifts"}, {802, "Main_Alliance", "Alliance_HelpAll"}});
 }
 

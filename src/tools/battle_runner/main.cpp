@@ -119,6 +119,10 @@ int Serve(const std::string& folder, const std::string& port) {
                matches);
     };
     server.onFailed = [&](const ExecuteBundleInput& battle) { tellOf(battle.battleName, "cannot be fought", false); };
+    server.onLost = [&](const BattleMessageTcpClientPeer& peer) {
+        tellOf(peer.awaitedResults.front()->battleName, Core::Format("device {0} has gone without a report", peer.ID),
+               false);
+    };
 
     constexpr std::chrono::minutes patience(10);
     for (Orders orders; !s_isEnded && (!orders.IsOver() || server.IsBusy()); server.UpdateRunner()) {
@@ -133,7 +137,7 @@ int Serve(const std::string& folder, const std::string& port) {
         if (orders.IsOver() && sinceNews.Elapsed() > patience)
             throw std::runtime_error("Some devices do not report their results");
     }
-    return isGood ? 0 : 1;
+    return isGood && !server.IsBusy() ? 0 : 1;
 }
 
 int Compute(const std::string& address) {

@@ -91,7 +91,8 @@ TEST_F(LargeMines, OfferWhatFitsTheAlliance) {
 }
 
 TEST_F(LargeMines, TellOnlyMatesWhatIsGathered) {
-    const Engine::SceneObject& window = OpenMine(Mine(Inside, own, {"Ann", SelfName()}));
+    const Engine::SceneObject& window = OpenMine(Mine(Inside, own));
+    Mine(Inside, own, {"Ann", SelfName()});  // only now, so that no second passes before the texts are read
     EXPECT_EQ(Text(window, "weightText"), "/4,000");
     world.Step(100);
     EXPECT_EQ(Text(window, "rssAmountText"), "9,600");

@@ -29,8 +29,11 @@ WINDOW_SAMPLE(BattleServerRunner, connected) {
         device.serverPort = screen.runner->serverPort;
         device.ConnectToServer();
     }
-    const auto isRegistered = [](const auto& peer) { return peer->deviceInfo.has_value(); };
-    for (int pass = 0; pass < 60'000 && std::ranges::count_if(screen.runner->Connections(), isRegistered) < 3; ++pass) {
+    const auto hasTables = [](const auto& device) {
+        const auto* const peer = device.ClientPeer();
+        return peer && peer->lastReceiveHdr.MessageId == int(BattleRunnerModule::MessageID::TableSettingSync);
+    };
+    for (int pass = 0; pass < 60'000 && std::ranges::count_if(devices, hasTables) < 3; ++pass) {
         for (auto& device : devices) device.UpdateRunner();
         screen.runner->UpdateRunner();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

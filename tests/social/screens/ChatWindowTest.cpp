@@ -264,7 +264,7 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
     auto& input = world.Service<Engine::Input>();
     const auto touchFor = [&](double seconds) {
         input.TouchDown(0, head);
-        Pass(seconds, 0.1);
+        for (double held = 0; held < seconds; held += 0.1) world.Step(0.1);
         input.TouchUp(0, head);
         Pass(1, 0.1);
     };

@@ -68,7 +68,7 @@ TEST_F(ChapterWindowsTest, AChaptersRewardWaitsForTheEndOfALesson) {
     OnServer().Kept<Progress>().chapterQuestState.front()->state = int(ENewbieQuestFinishState::eFinished);
     const Tavrin::Modules::CustomLoadSetting pause(
         [](const std::string&, const auto& invoke) {
-            invoke("ID\tType\tMainValue\tSubValue\tContent\tSoundEngineEventKey\n\n99901\t11\t5\t0\t\t\n");
+            invoke("ID\tType\tMainValue\tSubValue\tContent\tSoundEngineEventKey\n\n99901\t11\t60\t0\t\t\n");
         },
         Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers);
     TableManager::PerformSettings::GetInstance().ReloadAll(nullptr);
@@ -83,7 +83,7 @@ TEST_F(ChapterWindowsTest, AChaptersRewardWaitsForTheEndOfALesson) {
     EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().CurrentChapterId(), 2);
     EXPECT_TRUE(director.PerformController().IsBusy());
     EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieRewardUI));
-    StepFor(5.5);
+    Pass(60.5, 0.1);
     EXPECT_FALSE(director.PerformController().IsBusy());
     Await(UIName::NewbieRewardUI);
 }

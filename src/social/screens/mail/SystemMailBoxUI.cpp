@@ -43,7 +43,7 @@ void SystemMailBoxUI::OnShow() {
 
 void SystemMailBoxUI::OnMailChange() {
     HOTFIX(OnMailChange);
-    if (IsAfterShow()) RefreshAll();
+    if (_initData && IsAfterShow()) RefreshAll();
 }
 
 // What is shown.

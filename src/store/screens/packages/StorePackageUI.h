@@ -5,11 +5,11 @@
 
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
+#include "ui/images/IconIdToSpriteCollection.h"
 #include "ui/images/PictureEvents.h"
 #include "ui/lists/RecordRows.h"
 
 class AmountText;
-class IconIdToSpriteCollection;
 class ItemInfoBindView;
 class LanguageSwitcher;
 class PackageBuyButton;

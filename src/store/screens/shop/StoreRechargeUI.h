@@ -3,10 +3,10 @@
 #include <memory>
 
 #include "events/component/BaseComponent.h"
+#include "ui/images/IconIdToSpriteCollection.h"
 #include "ui/images/PictureEvents.h"
 #include "ui/lists/RecordRows.h"
 
-class IconIdToSpriteCollection;
 class ItemInfoBindView;
 class LanguageSwitcher;
 class SceneObjectSwitch;

@@ -114,8 +114,17 @@ void BattleRunnerServerModule::UpdateRunner() {
         SendRequests(*peer);
     }
     // What a device has sent before it went is still heard.
-    const std::lock_guard guard(_connectionsLock);
-    std::erase_if(_connections, [](const Peer& peer) { return !peer->IsConnected() && peer->MessageReceived() == 0; });
+    std::vector<Peer> lost;
+    {
+        const std::lock_guard guard(_connectionsLock);
+        std::erase_if(_connections, [&lost](const Peer& peer) {
+            if (peer->IsConnected() || peer->MessageReceived() > 0) return false;
+            if (!peer->awaitedResults.empty()) lost.push_back(peer);
+            return true;
+        });
+    }
+    if (onLost)
+        for (const Peer& peer : lost) onLost(*peer);
 }
 
 void BattleRunnerServerModule::ExecuteServerBattleRunnerAndRequestClientResult(ExecuteBundleInput bundle) {

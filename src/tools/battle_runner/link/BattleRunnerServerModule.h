@@ -55,6 +55,8 @@ public:
     std::function<void(const BattleMessageTcpClientPeer&)> onCompared;
     /// Hears of each battle that the server itself could not fight, and that no device was asked for.
     std::function<void(const ExecuteBundleInput&)> onFailed;
+    /// Hears of each device that has gone and still owes reports.
+    std::function<void(const BattleMessageTcpClientPeer&)> onLost;
 
 private:
     void AcceptClients();

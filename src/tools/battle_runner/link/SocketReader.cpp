@@ -12,13 +12,13 @@ bool SocketReader::Await(std::chrono::milliseconds patience) {
 }
 
 SocketReader::int_type SocketReader::underflow() {
-    constexpr std::chrono::seconds longestPause(3);
+    constexpr std::chrono::milliseconds look(50);
+    constexpr int mostLooks = 60;  // for 3 seconds, not counting those in which this thread could not run
     constexpr std::chrono::minutes longestMessage(5);
-    const Core::Stopwatch pause;
-    while (pause.Elapsed() < longestPause && _sinceBegin.Elapsed() < longestMessage) {
+    for (int looks = 0; looks < mostLooks && _sinceBegin.Elapsed() < longestMessage; ++looks) {
         const auto count = _socket.Receive(_buffer);
         if (!count) {
-            _socket.Wait(false, longestPause);
+            _socket.Wait(false, look);
             continue;
         }
         if (*count == 0) return traits_type::eof();

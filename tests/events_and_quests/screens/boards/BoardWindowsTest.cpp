@@ -80,11 +80,12 @@ TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
     Close(UIName::ActivityRankUI);
 
     auto& header = *Window(UIName::ActivityRankUI).GetInChildren<ActivityStatusView>(Engine::Inactive::Include);
-    header.RefreshTime = 5;
+    header.RefreshTime = 30;
     server.Spoil(request, Standin::Fault::Refuse);
     ShowRanking(Race);
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Not(Contains("7,400")));
-    PlayFor(6);
+    world.Skip(31, 0.1);
+    PlayFor(0.5);
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("7,400")) << "it asks again and again";
 }
 
@@ -148,7 +149,7 @@ TEST_F(BoardWindowsTest, TheChestForAPlaceOpensOnceThePhaseIsOver) {
     Tap("Phase 2");
     const auto tap = [this] {
         Window(UIName::NestedActivityUI).GetInChildren<ActivityRankRewardView>()->OnClicked();
-        PlayFor(1);
+        PlayFor(0.5);
         return LastHint();
     };
     EXPECT_EQ(tap(), "This phase still goes on. Its rewards come at its end.");

@@ -70,7 +70,7 @@ TEST_F(ActivityWindowsTest, AScoreThatGrowsByItselfGrowsSteadily) {
     const auto growing = std::make_shared<ActivityListInfo>(100, std::vector{100'000}, InProgress);
     growing->ScoreInfo()->UpdateFakeScoreSetting(10, int(Utility::Time::WireTimeNow()));
     Window(UIName::ActivityUI).GetInChildren<ActivityListItem>()->SetData(growing);
-    PlayFor(10);
+    world.Skip(10, 0.05);
     EXPECT_NEAR(growing->ScoreInfo()->Score(), 200, 20);
 }
 
@@ -151,6 +151,7 @@ TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
     std::vector<std::string> named;
     for (int frame = 0; frame < 300; ++frame) {
         world.Step(0.3);
+        if (frame % 10 == 0) Settle();  // or the client hangs up
         const std::string name = TextOf(Window(UIName::MainUI).GetInChildren<ActivityCircular>()->GetObject());
         if (named.empty() || named.back() != name) named.push_back(name);
     }

@@ -71,9 +71,16 @@ protected:
     /// Fetches the replay and answers the hint about it.
     std::string Watch() {
         panel->OnClickBattleReport();
-        Settle();
-        EXPECT_TRUE(world.PumpUntil([&] { return guard->target != SceneType::None || !LastHint().empty(); }));
+        EXPECT_TRUE(WaitFor([&] { return guard->target != SceneType::None || !LastHint().empty(); }));
         return LastHint();
+    }
+    /// The client gives the file server five seconds, so the game's time runs ten times slower than the machine's.
+    bool WaitFor(const std::function<bool()>& isOver) {
+        for (int frame = 0; frame < 6000 && !isOver(); ++frame) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            world.Step(0.001);
+        }
+        return isOver();
     }
     /// What the client fetches comes from here.
     void FetchFrom(int port) {
@@ -296,7 +303,7 @@ TEST_F(BattleReportMailUITest, AnotherReportDropsTheReplayOnItsWay) {
     FetchFrom(std::stoi(url.substr(url.rfind(':') + 1)));
     Show(AttackOnPort(CampType::Attacker) + R"( reportInfo { day: 7 version: "b" gameId: 1 timestamp: 1 })");
     panel->OnClickBattleReport();
-    ASSERT_TRUE(world.PumpUntil([&] { return isAsked.load(); }));
+    ASSERT_TRUE(WaitFor([&] { return isAsked.load(); }));
     Show(AttackOnPort(CampType::Defender));
     gate.Open();
     const auto later = world.Service<Engine::Web>().Send({.url = url});

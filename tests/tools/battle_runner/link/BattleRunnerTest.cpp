@@ -31,7 +31,7 @@ TEST_F(BattleRunnerTest, DevicesHaveTheServersResults) {
     PumpUntil([&] { return !server.IsBusy(); });
     const auto& late = AddDevice();
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(2));
-    PumpUntil([&] { return late.ClientPeer()->matchState != ComparedResult::Unknown; });
+    PumpUntil([&] { return !server.IsBusy() && late.ClientPeer()->matchState != ComparedResult::Unknown; });
 
     EXPECT_EQ(late.ClientPeer()->matchState, ComparedResult::Match);
     EXPECT_EQ(late.ClientPeer()->computeResult->battleName, "Players2");
@@ -115,6 +115,7 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
 
     server.ShutdownServer();
     PumpUntil([&] { return !devices[0]->ClientPeer(); });
+    server.serverPort = 0;  // another program may have taken the old one
     server.StartListening();
     devices.clear();
     EXPECT_EQ(AddDevice().ClientPeer()->ID, 0) << "numbers begin anew";

@@ -49,7 +49,9 @@ TEST_P(EveryShowScene, LeavesNothingBehind) {
         EXPECT_THAT(DisplayPerformanceInfo::_getOverDrawEffectDelegates(), testing::IsEmpty());
         const int count = CountObjects(world);
         if (visit == 1) left = count;  // the first visit makes what all scenes share
-        if (visit > 1) ASSERT_EQ(count, left) << "visit " << visit;
+        if (visit > 1) {
+            ASSERT_EQ(count, left) << "visit " << visit;
+        }
     }
     std::vector<Utility::MemoryManagement::Counted<CommonUtility::EventSystem::EventListener>> forgotten;
     CommonUtility::EventSystem::EventSystem::Instance().DumpInvalidListener(forgotten);

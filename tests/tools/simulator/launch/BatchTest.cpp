@@ -49,7 +49,9 @@ TEST_F(Batch, HasAveragesIfTheLastBattleEndsLikeTheFirst) {
         for (const auto result : c.results) battles.push_back({1, result, int(battles.size()), 10});
         const auto averages = SimulateMultiBattleResult::AveragesOf(battles);
         ASSERT_EQ(averages.has_value(), c.hasAverages);
-        if (averages) EXPECT_EQ(averages->defender, 1);
+        if (averages) {
+            EXPECT_EQ(averages->defender, 1);
+        }
     }
 }
 

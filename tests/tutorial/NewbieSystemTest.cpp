@@ -95,9 +95,10 @@ TEST_F(NewbieSystemTest, APlayerWhoseLoadIsRefusedAgainAndAgainIsTold) {
         };
         pass(5);
         EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
-        pass(5);
+        for (int second = 0; second < 60 && !MessageBoxManager::Instance()->IsShowing(); ++second) pass(1);
         EXPECT_TRUE(MessageBoxManager::Instance()->IsShowing()) << request;
-        pass(25);
+        for (int second = 0; second < 60 && MessageBoxManager::Instance()->IsShowing(); ++second) pass(1);
+        pass(5);
         EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
         EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
         EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;

@@ -151,13 +151,13 @@ TEST_F(CommonBuildingUiTest, ARowThatShowedAnItemDoesNotKeepItsAmount) {
     EXPECT_THAT(TextOf(row.GetObject(), "amountText"), testing::MatchesRegex("12./150,000"));
 }
 
-TEST_F(CommonBuildingUiTest, AnItemThatNobodySellsSaysWhereItIsWon) {
+TEST_F(CommonBuildingUiTest, AMissingItemLeadsToWhoSellsIt) {
     SetLevel(HeadquartersSpace, 4);
     Open(HeadquartersSpace);
     auto& row = *Requirements().front()->Get<RequirementListItem>();
     row.SetMaterialId(100010505);
     row.OnAddClick();
-    EXPECT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::ItemHintUI); }, 2));
+    EXPECT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::SpecialPriceStoreUI); }));
 }
 
 TEST_F(CommonBuildingUiTest, CancelsAfterAskingAndWithdrawsTheQuestionWhenTheJobEnds) {

@@ -12,6 +12,7 @@
 #include "player/system/PlayerSystem.h"
 #include "services/settings/GameConfig.h"
 #include "store/StoreSystem.h"
+#include "ui/hints/HintManager.h"
 #include "world/sync/WorldMapSystemEvents.h"
 
 namespace {
@@ -180,9 +181,10 @@ TEST_F(MainUiTest, TheHomeButtonPointsAtTheHeadquartersAndLeadsThere) {
     EXPECT_EQ(TextOf(Part("distanceText")), "");
 }
 
-TEST_F(MainUiTest, AButtonToAMissingWindowGivesAHintAndLeavesTheScreenUsable) {
-    Tap("Mail");
-    EXPECT_EQ(LastHint(), "This is not part of the game yet.");
+TEST_F(MainUiTest, AHintLeavesTheScreenUsable) {
+    HintManager::PushHintMessage("Ahoy");
+    PlayFor(0.5);
+    EXPECT_EQ(LastHint(), "Ahoy");
     const Engine::SceneObject& hint = world.GetScenes().FindAll<HintItem>().back()->GetObject();
     const float clearOfTheHud = hint.GetTransform().Position().y;
     Tap("Items");

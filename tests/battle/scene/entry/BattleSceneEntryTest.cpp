@@ -215,7 +215,10 @@ TEST_F(BattleSceneEntryTest, AWinThatIsRefusedLateLeadsToTheStages) {
 }
 
 TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
-    constexpr int StoryOfStage = 4, OneSecond = 9;
+    constexpr int StoryOfStage = 9, OneSecond = 4;
+    auto& wait = const_cast<TableManager::PerformSetting&>(*TableManager::PerformSettings::Get(100 * OneSecond + 1));
+    wait.Type = int(TableManager::ePerformType::Timer);
+    wait.MainValue = 1;
     auto& story = const_cast<TableManager::TeachSetting&>(*TableManager::TeachSettings::Get(StoryOfStage));
     story.SubValue = int(BattleSceneEntry::StoryTiming::BeforeAerial);
     story.PerformId = OneSecond;

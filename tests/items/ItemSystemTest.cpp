@@ -339,7 +339,7 @@ TEST_F(ItemSystemTest, TheSharedBoxesLeadOn) {
     MessageBoxUtility::BuyAndUseItemConfirm(2001, count, nullptr);
     EXPECT_THAT(Question(), HasSubstr("not have enough gold"));
     Agree();
-    EXPECT_THAT(Complaints(), Contains(HasSubstr("StoreUI")));
+    EXPECT_TRUE(world.PumpUntil([] { return Utility::UI::UIManager::Instance()->IsShow(UIName::StoreUI); }));
     EXPECT_THAT(Question(), HasSubstr("played this stage"));
     Agree();
     EXPECT_TRUE(world.PumpUntil([] { return Utility::UI::UIManager::Instance()->IsShow(UIName::VipWelfareUI); }));

@@ -2,11 +2,11 @@
 
 #include <memory>
 
+#include "alliance/GuildInitData.h"
 #include "ui/windows/UIRootHandler.h"
 
 class GuildHelpSpeedUpView;
 class ToggleGroupWithLastSibling;
-struct GuildMemberUIInitData;
 
 /// What members do for each other: shorten jobs, send supplies and reinforce. It opens on the tab that was seen last.
 class GuildHelpUI : public Utility::UI::UIRootHandler {

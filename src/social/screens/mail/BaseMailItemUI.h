@@ -2,13 +2,13 @@
 
 #include <memory>
 
+#include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
 
 class LanguageSwitcher;
 class MailGroupInfo;
 namespace Engine {
-class Button;
 class Text;
 }  // namespace Engine
 

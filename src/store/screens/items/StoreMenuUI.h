@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Button.h"
 #include "store/StoreMenuRequest.h"
 #include "tutorial/hooks/IPlugin.h"
 #include "ui/binding/ViewContainer.h"
@@ -19,7 +20,6 @@ class StoreMenuProgress;
 class StoreMenuTextOnly;
 
 namespace Engine {
-class Button;
 class Image;
 class RectTransform;
 class Toggle;

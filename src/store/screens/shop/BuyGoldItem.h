@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class GuildGiftIcon;

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
 class StoreInfo;

@@ -34,7 +34,8 @@ private:
 /// A kind of building that the alliance may be able to build. Its toggle can be used when it is.
 class GuildBuildingBuildItem : public Engine::Component {
 public:
-    /// Without a building it is not built. The size is that of the base on which it shall stand.
+    /// `buildingInfo` is null while the alliance has none of this kind. The size is that of the base on which it is to
+    /// stand.
     void SetWorldBuildingSetting(const TableManager::WorldBuildingSetting& buildingSetting,
                                  const std::shared_ptr<GuildBuildingInfo>& buildingInfo,
                                  std::optional<int> specifiedAreaSize);

@@ -16,7 +16,7 @@ class GuildBuildingItem : public GuildBuildingStateView {
 public:
     GuildBuildingItem() : GuildBuildingStateView({"buildingHpText", "timeText", "iconSetting"}) {}
 
-    /// Without a building it is not built.
+    /// `buildingInfo` is null while the alliance has none of this kind.
     void SetWorldBuildingSetting(const TableManager::WorldBuildingSetting& buildingSetting,
                                  const std::shared_ptr<GuildBuildingInfo>& buildingInfo);
     /// Leads to it on the map.

@@ -168,6 +168,7 @@ TEST_F(LargeMines, AreListedWithThoseFirstThatCanBeUsed) {
     list();
     Settle();
     EXPECT_THAT(states(), IsEmpty()) << "a refusal brings none";
+    EXPECT_EQ(LastHint(), "The mines could not be listed. Please try again.");
     AllWindows().DestroyUI(UIName::GuildBuildingUI);
     list();
     Settle();

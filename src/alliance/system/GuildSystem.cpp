@@ -254,9 +254,8 @@ void GuildSystem::InitGuildInfo(int guildId) {
 
 void GuildSystem::LoadGuildChanges(const std::shared_ptr<Wire::GuildData>& changes) {
     HOTFIX(LoadGuildChanges, changes);
-    if (!changes) return;
-    if (!_guildInfo) _guildInfo = std::make_shared<DetailGuildInfo>();
-    _guildInfo->Load(*changes);
+    // A late notice must not make a member of one who has left.
+    if (changes && _guildInfo) _guildInfo->Load(*changes);
 }
 
 void GuildSystem::OnRecvGuildDataModifyNotify(const Wire::MSG_GS2CL_GUILD_UPDATE_DATA_NOTIFY& notify) {

@@ -197,7 +197,8 @@ void WorldMapSystem::RequestMigrate(MigrateType type, int kingdom) {
 
 void WorldMapSystem::OnMigrate(const Wire::MSG_GS2CL_MIGRATE_RESPONSE& response) {
     HOTFIX(OnMigrate, response);
-    if (response.packet && response.packet->type == Wire::MigratePacket::Type::eNEWBIE)
+    if (response.nResult == EErrorCode::eEC_Success && response.packet &&
+        response.packet->type == Wire::MigratePacket::Type::eNEWBIE)
         HintManager::PushHintMessage("{NewbieMigrate_Info_1}", {response.packet->kingdomId.Value()});
 }
 

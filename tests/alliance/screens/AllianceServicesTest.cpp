@@ -139,6 +139,16 @@ TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {
     EXPECT_EQ(lines(), 27u);
 }
 
+TEST_F(AllianceServices, AWarehouseThatWasRefusedIsAskedForAgain) {
+    TaxForAlliance(Gulls(), Cid(), 21, 5000);
+    server.Spoil(Wire::MSG_CL2GS_LOAD_GUILD_WAREHOUSE_REQUEST::Schema.messageId, Fault::Refuse);
+    Reconnect();
+    ASSERT_FALSE(Get<GuildSystem>().WareHouseInfo());
+    const auto& window = Open(UIName::GuildWarehouseUI);
+    world.Skip(1, 0.1);
+    EXPECT_THAT(Names(window, "StorageCount"), ElementsAre("0", "0", "0", "5K"));
+}
+
 TEST(GuildGiftPanelTest, RoundsToMultiples) {
     for (const auto& [value, rounded] :
          {std::pair(1499, 1000), std::pair(1500, 2000), std::pair(2500, 3000), std::pair(-1600, -1000)})

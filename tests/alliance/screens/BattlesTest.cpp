@@ -113,6 +113,19 @@ TEST_F(AllianceBattles, EachKindHasItsViewAndClosesWithItsBattle) {
     EXPECT_THAT(Complaints(), isMissing);
 }
 
+TEST_F(AllianceBattles, ABattleThatEndedDuringAReconnectionCloses) {
+    Rallies().RallySet().Load({Made(3, eRallyAttack), Made(4, eRallyDefence)});
+    OpenBattle(3);
+    Wire::MSG_GS2CL_GUILD_GET_RALLY_LIST_RESPONSE list;
+    list.nResult = EErrorCode::eEC_Success;
+    for (const auto& [id, isOpen] : {std::pair(3, true), {4, false}}) {
+        list.rally = {Made(id, eRallyAttack)};
+        Hear(list);
+        SettleBoth();
+        EXPECT_EQ(IsOpen(), isOpen);
+    }
+}
+
 TEST_F(AllianceBattles, TheLeaderSendsAMemberHomeFromHisRally) {
     const int id = Call(Rallies());
     Order(bob.Get<FleetSystem>(), ETroopType::eRALLY, Target(), FleetOf({{Destroyer, 5}}), id);

@@ -218,6 +218,9 @@ TEST_F(Management, ASearchForGuestsThatFailsBlocksNoOther) {
         Write(window, "InputField", "Marl");
         Tap(window, "searchButton");
         EXPECT_THAT(Names(window), SizeIs(isAnswered ? 1 : 0));
+        if (!isAnswered) {
+            EXPECT_EQ(LastHint(), "The search did not work. Please try again.");
+        }
     }
     SendPlayers("Earlier", "", 3);
     EXPECT_THAT(Names(window), ElementsAre("Marlow")) << "of another search";

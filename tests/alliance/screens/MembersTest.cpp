@@ -180,6 +180,12 @@ TEST_F(Members, AMemberGetsThePositionThatIsChosenForHim) {
     EXPECT_FALSE(manager.IsActive()) << "a late answer opens nothing";
 
     Tap(RowOf(window, "Dot"), "Button");
+    Wire::MSG_GS2CL_GUILD_KICK_MEMBER_RESPONSE expelled;
+    expelled.nResult = EErrorCode::eEC_Success;
+    expelled.u64PlayerId = Cid().Id();
+    Hear(expelled);
+    Settle();
+    EXPECT_TRUE(manager.IsActive()) << "it was about somebody else";
     Tap(manager, "ThansferButton");
     late.u64PlayerId = Cid().Id();
     Hear(late);

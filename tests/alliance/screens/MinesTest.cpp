@@ -88,6 +88,10 @@ TEST_F(LargeMines, OfferWhatFitsTheAlliance) {
     EXPECT_EQ(Text(window, "taxRateText"), "12.5 %");
     Map().SetResourceTileInfoToMapData(MapNotices::Field(Inside, Inside, 718), true, 2);
     EXPECT_FALSE(IsShown(UIName::SuperMineInfoUI)) << "it is an ordinary field now";
+
+    Hear(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+    Settle();
+    EXPECT_EQ(Offers(OpenMine(Mine(Inside, own, {SelfName()}))), "callback troop ") << "he was expelled meanwhile";
 }
 
 TEST_F(LargeMines, TellOnlyMatesWhatIsGathered) {
@@ -164,6 +168,7 @@ TEST_F(LargeMines, AreListedWithThoseFirstThatCanBeUsed) {
     list();
     Settle();
     EXPECT_THAT(states(), IsEmpty()) << "a refusal brings none";
+    EXPECT_EQ(LastHint(), "The mines could not be listed. Please try again.");
     AllWindows().DestroyUI(UIName::GuildBuildingUI);
     list();
     Settle();

@@ -120,6 +120,10 @@ TEST_F(GuildSystemTest, OneFoundsTheOtherJoinsAndBothLeave) {
     Guild().RequestLevelGuild();
     SettleBoth();
     EXPECT_THAT(left, ElementsAre(int(EGuildResultLeave::eGRL_HasMember), 1));
+    Wire::MSG_GS2CL_GUILD_UPDATE_DATA_NOTIFY late;
+    late.guildData = std::make_shared<Wire::GuildData>();
+    Hear(late);
+    Settle();
     EXPECT_FALSE(Guild().IsJoinGuild());
     EXPECT_THAT(AllAlliances(server), IsEmpty());
 }

@@ -272,6 +272,14 @@ TEST_F(WorldMapSystemTest, ACapitalMovesOnlyToAFreePlace) {
     EXPECT_THAT(lists, ElementsAre(3020));
     EXPECT_EQ(LastHint(), "Welcome to kingdom 1.");
     EXPECT_NE(Home(), landed);
+    Wire::MSG_GS2CL_MIGRATE_RESPONSE refusal;
+    refusal.nResult = EErrorCode::eEC_Migrate_NotAllocatedKingdom;
+    refusal.packet = std::make_shared<Wire::MigratePacket>();
+    refusal.packet->type = Wire::MigratePacket::Type::eNEWBIE;
+    refusal.packet->kingdomId = 5;
+    Hear(refusal);
+    Settle();
+    EXPECT_NE(LastHint(), "Welcome to kingdom 5.");
 }
 
 TEST_F(WorldMapSystemTest, WhatDevelopersPutOnTheMapStays) {

@@ -7,6 +7,7 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/RallyEvents.h"
 #include "protocol/messages/Alliance.h"
 #include "ui/hints/HintManager.h"
 #include "world/rallies/RallyChangeEvents.h"
@@ -21,6 +22,7 @@ void GuildBattleDetailUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener(&GuildBattleDetailUI::OnBattleEnded);
+    RegisterListener<RallyInfoResponseEvent>(&GuildBattleDetailUI::OnBattlesLoaded);
     RegisterListener<CancelRallyResponseEvent>([this] { DestroyUI(); });
 }
 
@@ -64,7 +66,21 @@ void GuildBattleDetailUI::ShowView() {
 
 void GuildBattleDetailUI::OnBattleEnded(const CancelRallyNotifyEvent& event) {
     HOTFIX(OnBattleEnded, event);
-    if (!_rallyInfo || event.RallyId != _rallyInfo->RallyInfo->id) return;
+    if (_rallyInfo && event.RallyId == _rallyInfo->RallyInfo->id) TellOfEnd();
+}
+
+void GuildBattleDetailUI::OnBattlesLoaded() {
+    HOTFIX(OnBattlesLoaded);
+    const auto* const rallies = GetSubsystem<RallySystem>();
+    if (!_rallyInfo || !rallies) return;
+    const RallySet::Rally battle = rallies->RallySet().GetRallyData(_rallyInfo->RallyInfo->id);
+    if (!battle) return TellOfEnd();
+    _rallyInfo.emplace(battle);
+    ShowView();
+}
+
+void GuildBattleDetailUI::TellOfEnd() {
+    HOTFIX(TellOfEnd);
     HintManager::PushHintMessage("{Message_100064}");
     DestroyUI();
 }

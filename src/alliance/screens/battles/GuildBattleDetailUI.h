@@ -20,6 +20,9 @@ public:
 private:
     void ShowView();
     void OnBattleEnded(const CancelRallyNotifyEvent& event);
+    /// After a reconnection the list comes anew, without the notices of the time between.
+    void OnBattlesLoaded();
+    void TellOfEnd();
 
     Engine::Field<::RallyAttacklView> RallyAttacklView{this, "RallyAttacklView"};
     Engine::Field<::BuzzerAttackView> BuzzerAttackView{this, "BuzzerAttackView"};

@@ -153,7 +153,7 @@ void ManagerMemberPanel::OnRecvKickResponse(const KickMemberResponseEvent& event
         default:
             break;
     }
-    Hide();
+    if (event.PlayerId == _playerId) Hide();
 }
 
 void ManagerMemberPanel::OnRecvKickEventNotify() {

@@ -101,15 +101,13 @@ void SuperMineInfoUI::OnTileInfoUpdated(TileInfo& tile) {
 // What the player can do.
 
 SuperMineInfoUI::Standing SuperMineInfoUI::StandingTo(const TileInfo& tile, const ResourceTileInfo& mine) {
+    // Whoever gathers there can leave, also after the territory or his place in the alliance was lost.
+    if (std::ranges::any_of(mine.Miners, [](const auto& miner) { return IsPlayer(*miner); }))
+        return Standing::Gathering;
     const auto* const own = NeedSubsystem<GuildSystem>().GuildInfo();
     if (!own) return mine.Miners.empty() ? Standing::Outside : Standing::Rival;
     const bool isInside = tile.IsBelongTo(own->GuildId);
-    if (mine.GuildId == own->GuildId) {
-        // Whoever gathers there can leave, also after the territory was lost.
-        if (std::ranges::any_of(mine.Miners, [](const auto& miner) { return IsPlayer(*miner); }))
-            return Standing::Gathering;
-        return isInside ? Standing::Open : Standing::Outside;
-    }
+    if (mine.GuildId == own->GuildId) return isInside ? Standing::Open : Standing::Outside;
     if (isInside && mine.GuildId < 1) return Standing::Open;
     if (!isInside && mine.Miners.empty()) return Standing::Outside;
     return TileOwner::RelationTo(mine.GuildId) == EGuildRelation::eAlliance ? Standing::Ally : Standing::Rival;

@@ -24,6 +24,9 @@ void GuildWarehouseUI::OnShow() {
     RegisterListener<WareHouseInfoModifyEvent>(&GuildWarehouseUI::Refresh);
     RegisterListener(&GuildWarehouseUI::OnRecvConvert);
     _shownAutoConvert = AutoConvert->IsOn();
+    // The answer at the login may have been lost.
+    auto* const guilds = GetSubsystem<GuildSystem>();
+    if (guilds && guilds->GuildInfo() && !guilds->WareHouseInfo()) guilds->RequestWareHouseInfo();
     Refresh();
     Records->GetObject().SetActive(true);
 }
@@ -47,6 +50,7 @@ void GuildWarehouseUI::Refresh() {
     Territory->SetStringKey("{UI_Guild_Warehouse_Area}", {guilds->GuildInfo()->Territory});
     TaxRatio->SetStringKey("{UI_Guild_Warehouse_TaxRate}", {player->GuildAreaTaxRate().Value() * 100});
     const WareHouseInfo* const info = guilds->WareHouseInfo();
+    UnshceduleAll();
     if (info)
         ShowAutoConvert(info->AutoConvert);
     else

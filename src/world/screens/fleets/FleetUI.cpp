@@ -149,6 +149,7 @@ void FleetUI::SelectFleet(int fleetID) {
     HOTFIX(SelectFleet, fleetID);
     _fleetID = fleetID;
     _fleet = std::make_shared<Fleet>();
+    GetMaxFleetSize();
     if (const auto preset = Preset(fleetID)) SetFleetAndCheck(*preset);
     SetSelectFleetID(fleetID);
     ConfirmText->SetStringKey("{UI_CommandCenter_Info_17}", {fleetID});

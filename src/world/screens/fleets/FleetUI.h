@@ -151,6 +151,7 @@ private:
     float _timer = 0;            ///< seconds since the time of arrival was shown
     std::int32_t _waitKey = -1;  ///< of WaitSeconds
     // Of an order that was sent.
+    std::shared_ptr<Wire::TroopMemberInfo> _rallyFleet;  ///< as it was confirmed, until it is sent
     bool _waiting = false;
     bool _vfxEnd = true;
     bool _responseEnd = true;

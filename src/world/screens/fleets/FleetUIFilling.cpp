@@ -56,6 +56,7 @@ bool FleetUI::ClearShip() {
 void FleetUI::ShipSortSetting() {
     HOTFIX(ShipSortSetting);
     ClearShip();
+    GetMaxFleetSize();
     const auto* const field = OpenedFor<Utility::UI::FleetGatheringInitData>();
     auto* const fleets = GetSubsystem<FleetSystem>();
     const bool hadChoice =

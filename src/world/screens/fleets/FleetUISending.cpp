@@ -43,6 +43,7 @@ void FleetUI::OnConfirmFleet() {
     ConfirmClickVFX->SetActive(false);
     ConfirmClickVFX->SetActive(true);
     if (_type != UIType::CreateRally) return CreateTroop();
+    _rallyFleet = _fleet->ToTroopMemberInfo();
     WaitSeconds(SecondsUntilClosed, &FleetUI::CreateRally);
 }
 
@@ -64,7 +65,7 @@ void FleetUI::CreateRally() {
     target->x = order.X;
     target->y = order.Y;
     if (auto* const rallies = GetSubsystem<RallySystem>())
-        rallies->RequestCreateRally(order.RallySeconds, _fleet->ToTroopMemberInfo(), std::move(target));
+        rallies->RequestCreateRally(order.RallySeconds, std::move(_rallyFleet), std::move(target));
     auto& windows = *UIManager::Instance();
     if (windows.IsSettingExist(UIName::CapitalProfileUI)) windows.DestroyUI(UIName::CapitalProfileUI);
     DestroyUI();

@@ -68,20 +68,21 @@ void RallyAttacklView::OnClickMarch() {
 
 void RallyAttacklView::OnClickJoinRally() {
     HOTFIX(OnClickJoinRally);
-    MessageBoxUtility::JoinRally({this, &RallyAttacklView::DoJoinRally});
+    if (Record()) MessageBoxUtility::JoinRally({this, [id = int(Record()->id)] { DoJoinRally(id); }});
 }
 
-void RallyAttacklView::DoJoinRally() {
-    HOTFIX(DoJoinRally);
+void RallyAttacklView::DoJoinRally(int id) {
+    HOTFIX_STATIC(RallyAttacklView, DoJoinRally, id);
     constexpr int Nowhere = -1;
-    const auto leader = Record() ? Record()->ourside : nullptr;
+    const auto rally = FindGatheringRally(id);
+    const auto leader = rally ? rally->ourside : nullptr;
     if (!leader) return;
     const auto* const alliances = GetSubsystem<GuildSystem>();
     const auto member = alliances && alliances->GuildInfo()
                             ? alliances->GuildInfo()->MembersInfo().GetMemberInfo(leader->id.Value())
                             : nullptr;
     if (member && member->positionX != Nowhere)
-        ChooseFleetForRally(*_rallyInfo, member->positionX, member->positionY);
+        ChooseFleetForRally(RallyItemInfo(rally), member->positionX, member->positionY);
     else if (leader->position)
-        ChooseFleetForRally(*_rallyInfo, leader->position->x, leader->position->y);
+        ChooseFleetForRally(RallyItemInfo(rally), leader->position->x, leader->position->y);
 }

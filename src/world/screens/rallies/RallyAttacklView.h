@@ -18,7 +18,7 @@ private:
     void InitRallyCountdown();
     void OnUpdateSchedule();
     void UpdateButtonState();
-    void DoJoinRally();
+    static void DoJoinRally(int id);
 
     Engine::Field<Engine::Button> JoinButtn{this, "JoinButtn", &RallyAttacklView::OnClickJoinRally};
     Engine::Field<Engine::Button> CancelButton{this, "CancelButton", &RallyAttacklView::OnClickCancelRally};

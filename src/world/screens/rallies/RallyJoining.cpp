@@ -1,12 +1,23 @@
 #include "world/screens/rallies/RallyJoining.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
 #include "items/MessageBoxUtility.h"
 #include "protocol/messages/Alliance.h"
+#include "ui/hints/HintManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 #include "world/fleets/FleetInitData.h"
 #include "world/rallies/RallyItemInfo.h"
+#include "world/rallies/RallySystem.h"
+
+std::shared_ptr<Wire::RallyInfo> FindGatheringRally(int id) {
+    const auto* const rallies = GetSubsystem<RallySystem>();
+    auto rally = rallies ? rallies->RallySet().GetRallyData(id) : nullptr;
+    if (rally && rally->status == EGuildRallyStatus::eRALLY_PREPARE) return rally;
+    HintManager::PushHintMessage(rally ? "{Message_100048}" : "{Message_100064}");
+    return nullptr;
+}
 
 void ChooseFleetForRally(const RallyItemInfo& rally, int x, int y) {
     const Wire::RallyInfo& record = *rally.RallyInfo;

@@ -129,22 +129,23 @@ void RallyListItem::OnClickItem() {
 void RallyListItem::OnClickFastJoin() {
     HOTFIX(OnClickFastJoin);
     if (!_itemInfo) return;
-    if (_itemInfo->BattleMode == BattleMode::RallyAttack)
-        MessageBoxUtility::JoinRally({this, &RallyListItem::DoFastJoin});
-    else
-        DoFastJoin();
+    if (_itemInfo->BattleMode != BattleMode::RallyAttack) return DoFastJoin(*_itemInfo);
+    // By the time that the player agrees, the row may show another battle.
+    MessageBoxUtility::JoinRally({this, [id = int(_itemInfo->RallyInfo->id)] {
+                                      if (const auto rally = FindGatheringRally(id)) DoFastJoin(RallyItemInfo(rally));
+                                  }});
 }
 
-void RallyListItem::DoFastJoin() {
-    HOTFIX(DoFastJoin);
+void RallyListItem::DoFastJoin(const RallyItemInfo& battle) {
+    HOTFIX_STATIC(RallyListItem, DoFastJoin, battle);
     using namespace Utility::UI;
-    const Wire::RallyInfo& record = *_itemInfo->RallyInfo;
+    const Wire::RallyInfo& record = *battle.RallyInfo;
     const auto own = PlaceOf(record.ourside, record.kingdomId), other = PlaceOf(record.enemyside, record.kingdomId);
     const auto open = [](auto data) { UIManager::Instance()->Show(UIName::FleetUI, std::move(data)); };
-    switch (_itemInfo->BattleMode) {
+    switch (battle.BattleMode) {
         using enum BattleMode;
         case RallyAttack:
-            return ChooseFleetForRally(*_itemInfo, own.x, own.y);
+            return ChooseFleetForRally(battle, own.x, own.y);
         case ManyAttack:
         case SingleAttack: {
             if (!record.enemyside) return Debug::LogError("Troop Destination is null!!");

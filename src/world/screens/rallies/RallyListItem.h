@@ -29,7 +29,7 @@ private:
     void InitRallyCountdown();
     void SetTime();
     bool CanJoinFast() const;
-    void DoFastJoin();
+    static void DoFastJoin(const RallyItemInfo& battle);
 
     Engine::Field<Engine::Button> ListItemButton{this, "ListItemButton", &RallyListItem::OnClickItem};
     Engine::Field<Engine::Button> FastJoinButton{this, "FastJoinButton", &RallyListItem::OnClickFastJoin};

@@ -8,6 +8,7 @@
 #include "jobs/schedules/ScheduleListEvents.h"
 #include "jobs/schedules/ScheduleSystem.h"
 #include "world/fleets/FleetEvents.h"
+#include "world/screens/troops/FocusTroopDetail.h"
 #include "world/screens/troops/FocusTroopProgress.h"
 
 ENGINE_COMPONENT(FocusTroopController);
@@ -17,6 +18,7 @@ void FocusTroopController::OnEnabled() {
     RegisterListener<ScheduleListInitializeEvent>(&FocusTroopController::Refresh);
     RegisterListener<ScheduleListChangeEvent>(&FocusTroopController::Refresh);
     RegisterListener<TroopRemovedEvent>(&FocusTroopController::Refresh);
+    _detail->GetObject().SetActive(false);
     Refresh();
 }
 
@@ -42,4 +44,6 @@ void FocusTroopController::Refresh() {
     }
     _listTroopInfo.Update(*itemTemplate, troops, &FocusTroopProgress::UpdateView);
     _emptyHintGo->SetActive(troops.empty());
+    if (std::ranges::none_of(troops, [this](const auto& row) { return row.troop->TroopID == _detail->TroopID(); }))
+        _detail->GetObject().SetActive(false);
 }

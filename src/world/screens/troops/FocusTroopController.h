@@ -6,6 +6,7 @@
 #include "ui/lists/RecordRows.h"
 #include "world/fleets/FleetSystem.h"
 
+class FocusTroopDetail;
 class FocusTroopProgress;
 class ScheduleInfoBind;
 
@@ -29,6 +30,7 @@ protected:
 private:
     Engine::Field<FocusTroopProgress> itemTemplate{this, "itemTemplate"};
     Engine::Field<Engine::SceneObject> _emptyHintGo{this, "_emptyHintGo"};
+    Engine::Field<FocusTroopDetail> _detail{this, "_detail"};
 
     RecordRows _listTroopInfo;
 };

@@ -12,6 +12,7 @@ ENGINE_COMPONENT(FocusTroopDetail);
 
 void FocusTroopDetail::RefreshView(const Troop& troop) {
     HOTFIX(RefreshView, troop);
+    _troopID = troop.TroopID;
     GetObject().SetActive(true);
     const Fleet& fleet = troop.FleetInst;
     _amountText->SetAmount(fleet.GetShipCount());

@@ -11,9 +11,12 @@ class Troop;
 class FocusTroopDetail : public Engine::Component {
 public:
     void RefreshView(const Troop& troop);
+    int TroopID() const { return _troopID; }
 
 private:
     Engine::Field<AmountText> _amountText{this, "_amountText"};
     Engine::FieldList<ShipInfoView> _listShips{this, "_listShips"};
     Engine::FieldList<CaptainIconUI> _listCaptains{this, "_listCaptains"};
+
+    int _troopID = 0;
 };

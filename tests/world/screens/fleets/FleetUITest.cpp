@@ -155,6 +155,7 @@ TEST_F(FleetUITest, AWindowThatClosesWhileItWaitsWorksTheNextTime) {
     Open(rally).OnClickShipSetting();
     EXPECT_TRUE(CanConfirm(window));
     window.OnConfirmFleet();
+    window.OnClickClearShip();  // too late for what he has confirmed
     WaitUntilClosed();
     SettleBoth();
     EXPECT_EQ(Get<RallySystem>().RallySet().GetAttackCount(), 1);
@@ -214,6 +215,22 @@ TEST_F(FleetUITest, StacksFollowWhatTheCaptainsLead) {
     window.OnClickCaptainSetting();
     EXPECT_THAT(ShipsOf(window), ElementsAre(120, 120, 120, 120, 20));
     EXPECT_TRUE(NewHint().empty());
+}
+
+TEST_F(FleetUITest, AnotherStoredFleetBeginsWithItsOwnStacks) {
+    FleetUI& window = Open(std::make_shared<FleetPreEditInitData>());
+    const auto buttons = window.GetObject().GetAllInChildren<FleetTeamButtonUI>();
+    const auto largestStack = [&window] {
+        std::string last;
+        for (const auto* const text : window.GetObject().GetAllInChildren<Engine::TextGraphic>())
+            if (text->GetObject().Name() == "FleetInfoValues") last = text->GetText();
+        return last;
+    };
+    const std::string alone = largestStack();
+    window.OnClickCaptainSetting();
+    EXPECT_NE(largestStack(), alone);
+    buttons[1]->OnClick();
+    EXPECT_EQ(largestStack(), alone);
 }
 
 TEST_F(FleetUITest, ACallersOwnFleetIsEditedInPlace) {

@@ -66,6 +66,7 @@ TEST_F(RallyAttacklViewTest, OthersJoinWithWhatThereIsRoomFor) {
     CloseFleetWindow();
     const auto full = std::make_shared<Wire::RallyInfo>(*Rallies().RallySet().GetRallyData(id));
     full->maxArmySize = 10;
+    Rallies().RallySet().Update(full);
     view->RefreshTroop(RallyItemInfo(full));
     Press("JoinButtn");
     Agree();

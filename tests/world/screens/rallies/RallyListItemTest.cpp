@@ -76,6 +76,32 @@ TEST_F(RallyListItemTest, AQuickReinforcementKnowsHowLargeItsTargetIs) {
     }
 }
 
+TEST_F(RallyListItemTest, ThePlayerJoinsTheRallyThatHeWasAskedAbout) {
+    const auto rally = [this](int id, EGuildRallyStatus status) {
+        const Battle battle =
+            Between(PortOf(Bob().Id(), "Bob"), PortOf(Cid().Id(), "Cid"), eRallyAttack, status, 60 * id);
+        battle->id = id;
+        return battle;
+    };
+    const Battle first = rally(8, eRALLY_PREPARE), shorter = rally(7, eRALLY_PREPARE);
+    const auto joinWhile = [&](const std::vector<Battle>& later) {
+        Find<Engine::Button>(Show(first), "FastJoinButton").Press();
+        Rallies().RallySet().Load(later);
+        Show(shorter);  // in the same row
+        Agree();
+        const auto* const order = FleetOrder<Utility::UI::FleetJoinRallyInitData>();
+        const int joined = order ? order->RallyID : 0;
+        CloseFleetWindow();
+        return joined;
+    };
+    EXPECT_EQ(joinWhile({shorter, first}), 8);
+    NewHint();
+    EXPECT_EQ(joinWhile({shorter}), 0);
+    EXPECT_EQ(NewHint(), "This battle is over.");
+    EXPECT_EQ(joinWhile({shorter, rally(8, eRALLY_TROOP)}), 0);
+    EXPECT_EQ(NewHint(), "The rally has set out.");
+}
+
 TEST_F(RallyListItemTest, ItCountsDownAndStopsAtTheEnd) {
     const auto bob = PortOf(Bob().Id(), "Bob"), cid = PortOf(Cid().Id(), "Cid");
     const RallyListItem& row = Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 3590));

@@ -170,7 +170,8 @@ TEST_F(TroopWindowsTest, ThePortListsEachTroopThatIsOut) {
     const Engine::SceneObject& ring =
         Open(UIName::BuildingFocusUI,
              std::make_shared<FocusUiShowData>(std::make_shared<CurrentFocusSpace>(CurrentFocusSpace{space})));
-    Find<Engine::Transform>(ring, "focusTroopListGo").GetObject().SetActive(true);
+    Engine::SceneObject& list = Find<Engine::Transform>(ring, "focusTroopListGo").GetObject();
+    list.SetActive(true);
     const auto texts = [&] {
         std::vector<std::string> names;
         for (const auto* const row : ring.GetAllInChildren<FocusTroopProgress>())
@@ -178,10 +179,20 @@ TEST_F(TroopWindowsTest, ThePortListsEachTroopThatIsOut) {
         return names;
     };
     EXPECT_THAT(texts(), ElementsAre("Waiting in a rally", "Sailing to scout"));
+    const auto showDetails = [&] {
+        ring.GetInChildren<FocusTroopProgress>()->OnButtonClick();
+        EXPECT_TRUE(IsSeen(ring, "detail"));
+    };
+    showDetails();
+    list.SetActive(false);
+    list.SetActive(true);
+    EXPECT_FALSE(IsSeen(ring, "detail")) << "it opens with the list alone";
+    showDetails();
     for (const int id : {5, 6}) Get<FleetSystem>().TroopGroupInst().RemoveTroop(id);
     Announce(TroopRemovedEvent::Allocate(6));
     EXPECT_THAT(texts(), IsEmpty());
     EXPECT_TRUE(IsSeen(ring, "_emptyHintGo"));
+    EXPECT_FALSE(IsSeen(ring, "detail")) << "this troop is home";
 }
 
 }  // namespace

@@ -128,7 +128,13 @@ void ActivitySystem::OnRecvStatusChangeNotify(const Wire::MSG_GS2CL_ACTIVITY_STA
         if (activity.type == EActivityType::eDAILY_QUEST) _periodicQuests.erase(activity.id);
     }
     RecountActivityHintsCount();
-    usedEventSystem().SendEvent(ActivityStatusChangeEvent::Allocate(notify));
+    const auto event = ActivityStatusChangeEvent::Allocate(notify);
+    // A notice may leave out what stays as it is.
+    if (const auto stored = _activityInfo->Get(activity.id)) {
+        event->Status = stored->status;
+        event->EndStatusTime = stored->endStatusTime;
+    }
+    usedEventSystem().SendEvent(event);
 }
 
 void ActivitySystem::OnRecvUpdatePersonalScoreNotify(

@@ -121,6 +121,21 @@ TEST_F(ActivitySystemTest, AClosedPhaseStaysInItsParentWithoutAChestToClaim) {
     EXPECT_EQ(Activities().GetNestectedCount(Routine), 2) << "those of the parent";
 }
 
+TEST_F(ActivitySystemTest, ANoticeOfAPhaseMayLeaveOutItsEnd) {
+    LogIn();
+    JumpTo(Execution, Race);
+    const int end = Activities().ActivityInfo().Get(Race)->endStatusTime;
+    ASSERT_GT(end, 0);
+    const auto& ends = Record<ActivityStatusChangeEvent>(
+        [](auto& event) { return event.ActivityId == Race ? event.EndStatusTime : 0; });
+    Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY notice;
+    notice.info = RecordOf(Race);
+    notice.info->status = EClientActivityStatus::eEXECUTION;
+    Hear(notice);
+    Settle();
+    EXPECT_THAT(ends, ElementsAre(end));
+}
+
 TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
     LogIn();
     JumpTo(Execution);

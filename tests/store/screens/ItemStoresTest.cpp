@@ -1,4 +1,5 @@
 #include "items/ItemWindowClient.h"
+#include "player/screens/vip/VipWelfareUI.h"
 #include "protocol/messages/Store.h"
 #include "store/SpecialPriceInitData.h"
 #include "store/StoreMenuRequest.h"
@@ -80,6 +81,23 @@ TEST_F(ItemStoresTest, ARefusedPurchaseKeepsTheMenuOpenAndReportsNoUse) {
     EXPECT_EQ(StockOf(OnServer(), GoldItem), 60);
     EXPECT_THAT(LastHint(), Not(HasSubstr("shield used")));
     EXPECT_TRUE(IsOpen(UIName::StoreMenuUI));
+
+    Boxes().Dismiss();  // which tells the error
+    Tap(Row(menu, Shield2), "buy");
+    Agree();
+    EXPECT_EQ(StockOf(OnServer(), GoldItem), 10);
+    EXPECT_FALSE(IsOpen(UIName::StoreMenuUI));
+}
+
+TEST_F(ItemStoresTest, TheMenuLeadsToTheShopOfTheAllianceAndBackToItsCaller) {
+    Open(UIName::VipWelfareUI).Get<VipWelfareUI>()->ShowVipStore();
+    Tap(Await(UIName::StoreMenuUI), "guildShop");
+    Await(UIName::StorageUI);
+    for (const UIName covering : {UIName::StoreMenuUI, UIName::VipWelfareUI}) EXPECT_FALSE(IsOpen(covering));
+    AllWindows().DestroyUI(UIName::StorageUI);
+    EXPECT_THAT(Listed(Await(UIName::StoreMenuUI)), ElementsAre(VipPoints));
+    AllWindows().DestroyUI(UIName::StoreMenuUI);
+    EXPECT_TRUE(IsOpen(UIName::VipWelfareUI));
 }
 
 TEST_F(ItemStoresTest, VipPointsMoveOnlyTheBarThatIsShown) {

@@ -7,6 +7,7 @@
 #include "store/screens/packages/StorePackageUI.h"
 #include "store/screens/packages/StorePopUI.h"
 #include "store/screens/shop/BuyGoldItem.h"
+#include "store/screens/shop/MonthPanel.h"
 #include "store/screens/shop/StoreLabelUI.h"
 #include "store/screens/shop/StoreUI.h"
 #include "tables/items/StoreSettings.h"
@@ -78,6 +79,16 @@ TEST_F(StoreWindowsTest, APackageIdLeadsToItsPageOnceAndOtherwiseTheTabIsKept) {
     EXPECT_THAT(TabTexts(store), ElementsAre("Bonus", "Month pass", "[Specials]"));
 }
 
+TEST_F(StoreWindowsTest, TheGoldLeadsToTheItemShopAndFromThereBack) {
+    Engine::SceneObject& store = Open(UIName::StoreUI);
+    ChooseTab(store, 1);
+    store.Get<StoreUI>()->OnClickGold();
+    Await(UIName::StorageUI);
+    EXPECT_FALSE(AllWindows().IsShow(UIName::StoreUI)) << "it would lie over the shop";
+    Close(UIName::StorageUI);
+    EXPECT_THAT(TabTexts(Await(UIName::StoreUI)), ElementsAre("Bonus", "[Month pass]", "Specials"));
+}
+
 TEST_F(StoreWindowsTest, APackageThatGoesTakesItsPageAndTheFirstTabIsShown) {
     Engine::SceneObject& store = Open(UIName::StoreUI, Engine::MakeData(Sailor));
     Command("pm buypackage 10005");
@@ -101,6 +112,23 @@ TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
     EXPECT_EQ(Text(store, "CountDownText"), "30 days left");
     Tap(store, "claim");
     EXPECT_FALSE(Find<Engine::Transform>(store, "claim").GetObject().IsActive());
+}
+
+TEST_F(StoreWindowsTest, AMonthPassThatRunsOutInSightIsOnSaleAgain) {
+    constexpr int Length = 600;
+    Wire::MonthPass pass;
+    pass.rewardEndTime = server.WireTime() + Length;
+    Content().RefreshMonthPackage(&pass);
+    Engine::SceneObject& store = Open(UIName::StoreUI);
+    ChooseTab(store, 1);
+    const auto offers = [&store](std::string_view button) {
+        return Find<Engine::Transform>(store.GetInChildren<MonthPanel>()->GetObject(), button).GetObject().IsActive();
+    };
+    EXPECT_TRUE(offers("claim"));
+    EXPECT_FALSE(offers("BuyButton"));
+    world.Skip(Length + 2, 1);
+    EXPECT_FALSE(offers("claim"));
+    EXPECT_TRUE(offers("BuyButton"));
 }
 
 TEST_F(StoreWindowsTest, GoldThatWasBoughtBeforeBringsNoBonus) {
@@ -136,6 +164,20 @@ TEST_F(StoreWindowsTest, APictureThatArrivesLateDoesNotReplaceThatOfTheNextPacka
     Settle();
     world.Skip(1);
     EXPECT_NE(picture.GetSprite(), expected);
+}
+
+TEST_F(StoreWindowsTest, APackageWithoutAPictureDoesNotKeepThatOfTheOneBefore) {
+    auto& view = *Make("PackageCard").GetInChildren<StorePackageUI>();
+    const auto& picture = Find<Engine::Image>(view, "picture");
+    const auto plain = picture.GetSprite();
+    const auto package = std::make_shared<StoreInfo>(*TableManager::CashFlowSettings::GetByCashFlowID(Novice), 1);
+    view.Init(package, false, false, {});
+    Settle();
+    ASSERT_NE(picture.GetSprite(), plain);
+    const auto bare = std::make_shared<StoreInfo>(*package);
+    bare->BackgroundPath.clear();
+    view.Init(bare, false, false, {});
+    EXPECT_EQ(picture.GetSprite(), plain);
 }
 
 TEST_F(StoreWindowsTest, ThePopUpShowsTheNextPackageAlsoWhenItWasClosedMeanwhile) {

@@ -30,6 +30,7 @@ void ActivityStatusView::Set(EClientActivityStatus status, int endTime) {
 
 void ActivityStatusView::OnFrame() {
     HOTFIX(OnFrame);
-    if (_status == EClientActivityStatus::eEXECUTION && RemainTime->IsOver())
+    // A countdown to an end that had passed was never begun.
+    if (_status == EClientActivityStatus::eEXECUTION && (RemainTime->IsOver() || !RemainTime->IsEnabled()))
         Set(EClientActivityStatus::eFINALIZATION, 0);
 }

@@ -1,5 +1,6 @@
 #include "events_and_quests/screens/boards/ActivityWonderUI.h"
 
+#include "alliance/GuildChangeEvents.h"
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/model/InitJoinGuildData.h"
 #include "alliance/system/GuildSystem.h"
@@ -31,6 +32,7 @@ void ActivityWonderUI::OnShow() {
     Init();
     RegisterListener<WonderListResponseEvent>(&ActivityWonderUI::OnRecvWonderList);
     RegisterListener(&ActivityWonderUI::OnRecvUpdateStatus);
+    RegisterListener<GuildJoinInfoResponseEvent>(&ActivityWonderUI::UpdateButtonState);
     _scheduleId = Schedule(float(ActivityStatusView->RefreshTime), &ActivityWonderUI::RequestWonderList);
 }
 

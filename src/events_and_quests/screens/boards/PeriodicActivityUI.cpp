@@ -29,6 +29,11 @@ void PeriodicActivityUI::OnShow() {
         Debug::LogError("PeriodicActivityUI OnShow Fail, initData is null!");
         return DestroyUI();
     }
+    // A list renews only the rows in sight.
+    if (const auto record = NeedSubsystem<ActivitySystem>().ActivityInfo().Get(_info->Id)) {
+        _info->UpdateStatus(record->status.Value());
+        _info->EndStatusTime = record->endStatusTime;
+    }
     ImageLoader::LoadByIconResourceId(_info->IconResourceId, ActivityIcon);
     TitleName->SetStringKey(_info->Name);
     TitleName->SetPostfix(_listener && _listener->Value() ? Core::Format(" ({0})", _info->Id) : "");

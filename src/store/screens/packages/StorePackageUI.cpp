@@ -96,7 +96,7 @@ void StorePackageUI::ShowBackground() {
 
 void StorePackageUI::ShowBackground(const std::string& name, const std::shared_ptr<Engine::Sprite>& sprite) {
     _BackgroundName = name;
-    BackgroundEvent.Raise(sprite);
+    BackgroundEvent.Raise(sprite ? sprite : DefaultBackground.Get());
 }
 
 void StorePackageUI::ShowRewards() {

@@ -62,6 +62,8 @@ private:
     Engine::Event<> OnShowEvent{this, "OnShowEvent"};
     Engine::Field<Engine::RectTransform> SafeAreaCanvas{this, "SafeAreaCanvas", Optional};
     SpriteInvokeEvent BackgroundEvent{this, "BackgroundEvent"};
+    /// Of packages without a picture of their own.
+    Engine::Field<std::shared_ptr<Engine::Sprite>> DefaultBackground{this, "DefaultBackground"};
     Engine::Field<std::shared_ptr<IconIdToSpriteCollection>> StoreIconCollection{this, "StoreIconCollection"};
     Engine::Field<LanguageSwitcher> NameText{this, "NameText"};
     Engine::Field<LanguageSwitcher> InfoText{this, "InfoText"};

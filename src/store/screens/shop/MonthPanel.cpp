@@ -31,8 +31,19 @@ void MonthPanel::Refresh() {
     const auto* const store = GetSubsystem<StoreSystem>();
     if (!store) return;
     StoreGroup& content = *store->StoreGroupInfo;
+    _shown = StateOf(content);
     if (const auto pass = MonthPassOf(content))
-        MonthPackageUI->Init(pass, content.IsBuyMonth(), content.IsGotMonth(), {this, &MonthPanel::ShowItemHint});
+        MonthPackageUI->Init(pass, _shown.isBought, _shown.isGot, {this, &MonthPanel::ShowItemHint});
+}
+
+void MonthPanel::RefreshIfChanged() {
+    HOTFIX(RefreshIfChanged);
+    const auto* const store = GetSubsystem<StoreSystem>();
+    if (store && StateOf(*store->StoreGroupInfo) != _shown) Refresh();
+}
+
+MonthPanel::State MonthPanel::StateOf(const StoreGroup& content) {
+    return {content.IsBuyMonth(), content.IsGotMonth(), content.IsContinueMonth()};
 }
 
 void MonthPanel::ShowItemHint(int itemId, Engine::RectTransform* target) {

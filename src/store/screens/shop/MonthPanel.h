@@ -6,6 +6,7 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
+class StoreGroup;
 class StoreInfo;
 class StorePackageUI;
 
@@ -19,10 +20,19 @@ public:
     void OnStart() override;
 
     void Refresh();
+    /// Once the pass, today's reward or an offer has run out.
+    void RefreshIfChanged();
     void ShowItemHint(int itemId, Engine::RectTransform* target);
     /// How many rewards are left; empty while no pass runs.
     std::string GetMonthCountDown() const;
 
 private:
+    struct State {
+        bool isBought = false, isGot = false, isContinued = false;
+        bool operator==(const State&) const = default;
+    };
+    static State StateOf(const StoreGroup& content);
+
     Engine::Field<StorePackageUI> MonthPackageUI{this, "MonthPackageUI"};
+    State _shown;
 };

@@ -87,6 +87,7 @@ void StoreUI::OnFrame() {
     if (_timeStamp < 1) return;
     _timeStamp = std::fmod(_timeStamp, 1.0f);
     RefreshCountDown();
+    MonthUI->RefreshIfChanged();
     if (auto* const store = GetSubsystem<StoreSystem>()) store->CheckUpdate();
     if (_storeGroup->RefreshPackageDict()) OnRecvStoreRefreshEvent();
 }

@@ -1,4 +1,5 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
+#include "alliance/model/GuildInfo.h"
 #include "alliance/system/GuildSystem.h"
 #include "battle/screens/stages/PVERewardGroup.h"
 #include "core/text/ORVUtility.h"
@@ -23,6 +24,7 @@ namespace {
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::IsEmpty;
 using testing::Not;
 using enum ActivityStatus;
 
@@ -46,11 +48,14 @@ protected:
         return texts;
     }
     Standin::Alliance& JoinAlliance() {
-        Standin::Alliance& alliance = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
-        Get<GuildSystem>().RequestGuildInfo();
+        Standin::Give(OnServer(), {{Standin::GoldItem, 100'000}});
+        GuildInfo wish;
+        wish.Name = "Gulls";
+        wish.ShortName = "GULL";
+        Get<GuildSystem>().RequestCreateGuild(wish);
         PlayFor(1);
         EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
-        return alliance;
+        return *Standin::AllianceOf(OnServer());
     }
     enum class Progress { Begun, Complete };
     void Erect(Standin::Alliance& alliance, int building, Progress progress) {
@@ -87,6 +92,10 @@ TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
     world.Skip(31, 0.1);
     PlayFor(0.5);
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("7,400")) << "it asks again and again";
+
+    header.Set(Wire::EClientActivityStatus::eEXECUTION, 1);
+    PlayFor(0.5);
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("This event is over.")) << "the server has yet to say so";
 }
 
 TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
@@ -107,7 +116,7 @@ TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
         ActivityMemberRankResponseEvent::Allocate(Contest, scores));
     PlayFor(0.5);
     const auto nameOf = [](std::uint64_t id) {
-        return ORVUtility::NameWithColoringGuildName("GUL", Get<GuildSystem>().GetMemberInfo(id)->playerName);
+        return ORVUtility::NameWithColoringGuildName("GULL", Get<GuildSystem>().GetMemberInfo(id)->playerName);
     };
     const std::string own = nameOf(OnServer().Id());
     EXPECT_THAT(Rows<ActivityPlayerRankListItem>(UIName::ActivityRankUI, "GuildNameWithPlayer"),
@@ -173,10 +182,8 @@ TEST_F(BoardWindowsTest, AWonderTakesAnAllianceWithAFort) {
     Tap("Build a wonder");
     EXPECT_EQ(LastHint(), "You are in no alliance.");
     EXPECT_TRUE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
-    Close(UIName::ActivityWonderUI);
 
     Standin::Alliance& alliance = JoinAlliance();
-    Open(UIName::ActivityWonderUI, Contest);
     EXPECT_FALSE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
     Tap("Build a wonder");
     EXPECT_EQ(LastHint(), "Your alliance needs a fort first.");
@@ -212,6 +219,7 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
 
 TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Await(Daily, Preparing);
+    const auto rowBefore = RowOf(Daily);
     Open(UIName::PeriodicActivityUI, Daily);
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("The quests come when this event begins."));
     Await(Daily, InProgress);
@@ -229,7 +237,8 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("Claimed"));
     EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it stays until the list is filled anew";
     Close(UIName::PeriodicActivityUI);
-    Open(UIName::PeriodicActivityUI, Daily);
+    Open(UIName::PeriodicActivityUI, rowBefore);
+    ASSERT_THAT(quests(), Not(IsEmpty())) << "the event has begun since the list was filled";
     EXPECT_EQ(quests().front(), "Help allies 3 times");
 }
 

@@ -34,10 +34,15 @@ protected:
         Standin::ReportDeed(OnServer(), Standin::Deed::Gather, 0, points);
         PlayFor(0.5);
     }
-    void Open(UIName window, int id) {
+    /// As the list of activities has it now.
+    static std::shared_ptr<ActivityListInfo> RowOf(int id) {
         ActivityInfos::Rows rows;
         Get<ActivitySystem>().GetActivityList(rows);
-        Windows().Show(window, *std::ranges::find(rows, id, &ActivityListInfo::Id));
+        return *std::ranges::find(rows, id, &ActivityListInfo::Id);
+    }
+    void Open(UIName window, int id) { Open(window, RowOf(id)); }
+    void Open(UIName window, std::shared_ptr<ActivityListInfo> row) {
+        Windows().Show(window, std::move(row));
         PlayFor(1);
     }
     void Close(UIName window) {

@@ -71,6 +71,17 @@ TEST_F(FirstPage, SavesLoadsAndDeletesSetUps) {
     page.Init();
     EXPECT_THAT(Sources(), ElementsAre("預設值", "Mine"));
     EXPECT_EQ(page.SaveInput->GetText(), "2");
+    Engine::ReplaceFile(folder / "3.txt", "{}");
+    Engine::ReplaceFile(folder / "A..copy.txt", "{}");  // no name that designers may type
+    Engine::ReplaceFile(folder / "4.txt", "{}");
+    page.Init();
+    EXPECT_EQ(page.SaveInput->GetText(), "5");
+    SaveAs("5");
+    page.Init();
+    EXPECT_EQ(page.SaveInput->GetText(), "6");
+    std::filesystem::remove(folder / "Mine.txt");
+    page.Init();
+    EXPECT_EQ(page.SaveInput->GetText(), "6") << "5 would replace another set-up";
     page.ClearButton->Press();
     EXPECT_THAT(Files(), ElementsAre("Below", "Other.TXT"));
     EXPECT_THAT(Sources(), ElementsAre("預設值"));
@@ -105,6 +116,9 @@ TEST_F(FirstPage, TellsHowTheBattlesEnd) {
     EXPECT_EQ(compute("0"), "");
     EXPECT_THAT(compute("3"), testing::StartsWith("3 × DefenderWin, "));
     EXPECT_THAT(compute("5000"), HasSubstr("At most"));
+    page.RandomSeedInput->SetText("-2147483648");
+    EXPECT_THAT(compute("1"), testing::StartsWith("1 × DefenderWin, "));
+    EXPECT_EQ(page.RandomSeedInput->GetText(), "-2147483648") << "seeds may have ten digits";
     page.RandomSeedInput->SetText("-");
     EXPECT_THAT(compute("1"), HasSubstr("no whole number"));
 }

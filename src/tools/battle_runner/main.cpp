@@ -4,7 +4,7 @@
 //     battlerunner device host:port          fights what a server asks for
 //
 // The server reads from its standard input which battles to fight, and ends after the last one. Its exit status tells
-// whether all devices had the same results.
+// whether each was fought on a device too, and all had the same results.
 
 #include <poll.h>
 #include <sys/utsname.h>
@@ -119,9 +119,12 @@ int Serve(const std::string& folder, const std::string& port) {
                matches);
     };
     server.onFailed = [&](const ExecuteBundleInput& battle) { tellOf(battle.battleName, "cannot be fought", false); };
+    server.onUnchecked = [&](const ExecuteBundleInput& battle) {
+        tellOf(battle.battleName, "no device was there to fight it", false);
+    };
     server.onLost = [&](const BattleMessageTcpClientPeer& peer) {
-        tellOf(peer.awaitedResults.front()->battleName, Core::Format("device {0} has gone without a report", peer.ID),
-               false);
+        for (const auto& owed : peer.awaitedResults)
+            tellOf(owed->battleName, Core::Format("device {0} has gone without a report", peer.ID), false);
     };
 
     constexpr std::chrono::minutes patience(10);
@@ -147,13 +150,17 @@ int Compute(const std::string& address) {
     device.serverHost = address.substr(0, colon);
     device.serverPort = ReadNumber(address.substr(colon + 1));
     device.ConnectToServer();
-    bool wasConnected = false;
+    using State = TcpClientPeer::State;
+    bool wasConnected = false, isLost = false;
     while (device.ClientPeer()) {
         device.UpdateRunner();
-        wasConnected = wasConnected || (device.ClientPeer() && device.ClientPeer()->deviceInfo);
+        if (const auto* const peer = device.ClientPeer()) {
+            wasConnected = wasConnected || peer->deviceInfo;
+            isLost = isLost || peer->state.Current() == State::Timeout || peer->state.Current() == State::Error;
+        }
         usleep(Orders::Pass * 1000);
     }
-    return wasConnected ? 0 : 1;
+    return wasConnected && !isLost ? 0 : 1;
 }
 
 }  // namespace

@@ -1,6 +1,9 @@
 #include "tools/workshop/FieldPanel.h"
 
+#include <nlohmann/json.hpp>
+
 #include "core/types/TypeName.h"
+#include "engine/template/JsonValue.h"
 
 ENGINE_COMPONENT(FieldPanel);
 
@@ -33,6 +36,15 @@ void FieldPanel::Show(Engine::Component& component) {
     std::vector<ShownField> fields;
     ListFields(component, {}, {}, fields);
     _rows.Show(*fieldRow, fields, [&component](FieldRow& row, const ShownField& field) { row.Show(component, field); });
+}
+
+void FieldPanel::SetField(const std::string& name, const std::string& text) {
+    if (!target) throw Engine::WrongValue("There is nothing whose fields could be set");
+    const Engine::FieldBase* const field = target->FindField(name);
+    const Engine::Json json = Engine::Json::parse(text, nullptr, false);
+    const bool isText = json.is_discarded() || (field && field->Read().As<std::string>());
+    const auto plain = [](const std::string& part, const std::string&) { return Engine::Value(part); };
+    Engine::SetField(*target, name, isText ? Engine::Value(text) : Engine::ValueFrom(json, name, plain));
 }
 
 void FieldPanel::OnFrame() {

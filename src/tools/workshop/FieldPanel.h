@@ -15,6 +15,9 @@ public:
 
     /// Shows the fields of this component from now on.
     void Show(Engine::Component& component);
+    /// Sets a field of the target, also one that has no row, from what a scene's file would say: 12, EDestroyer, [1,
+    /// 2]. Throws Engine::WrongValue.
+    void SetField(const std::string& name, const std::string& text);
 
     void OnStart() override;
     void OnFrame() override;

@@ -1,6 +1,8 @@
 // Opens a developers' scene in a window: workshop SimulateEditor
+// The fields of its panel can be set before it begins: workshop PVEBattleTester stageID=12
 // Or fights a saved battle of the simulator once for each seed, without a window: workshop Duel.txt 1,2,3
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 
@@ -21,6 +23,7 @@
 #include "tables/TableLoader.h"
 #include "tools/simulator/launch/BattleRunner.h"
 #include "tools/simulator/launch/SimulateMultiBattleResult.h"
+#include "tools/workshop/FieldPanel.h"
 
 namespace {
 
@@ -28,15 +31,32 @@ extern "C" void EndWorkshopOnSignal(int) {
     if (Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
 }
 
-Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) {
+/// Each like "stageID=12", for the component whose fields the scene shows. Answers what is wrong with them.
+std::string SetFields(Engine::Runtime& runtime, const std::vector<std::string>& settings) {
+    if (settings.empty()) return {};
+    auto* const panel = runtime.GetScenes().FindFirst<FieldPanel>();
+    if (!panel) return "The scene has no fields to set";
+    try {
+        for (const std::string& setting : settings) {
+            const std::size_t equals = setting.find('=');
+            panel->SetField(setting.substr(0, equals), setting.substr(equals + 1));
+        }
+        return {};
+    } catch (const Engine::WrongValue& error) {
+        return error.what();
+    }
+}
+
+Engine::Routine Open(Engine::Runtime& runtime, std::string scene, std::vector<std::string> settings, bool& failed) {
     EventSystemEntry::Instance()->Initialize();
     Localization::LocalizationManager::LoadCustomResource("English", {});
     co_await Engine::Until(&Localization::LocalizationManager::IsLoadFinished);
     const auto load = runtime.GetScenes().Load(scene, Engine::LoadScene::Alone);
     co_await load;
-    failed = !load->error.empty();
+    const std::string error = load->error.empty() ? SetFields(runtime, settings) : load->error;
+    failed = !error.empty();
     if (failed) {
-        std::fprintf(stderr, "%s\n", load->error.c_str());
+        std::fprintf(stderr, "%s\n", error.c_str());
         runtime.Quit();
         co_return;
     }
@@ -44,7 +64,7 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string scene, bool& failed) 
 }
 
 constexpr const char* Usage =
-    "Usage: workshop <scene>\n"
+    "Usage: workshop <scene> [<field>=<value> ...]\n"
     "       workshop <save text> <seed,seed,...> [battles at once]\n"
     "Opens a scene of content/Scenes, such as SimulateEditor; or fights a battle that was saved there.\n";
 
@@ -78,7 +98,10 @@ int FightBatch(const std::string& file, const std::string& seedList, const std::
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2 || count > 4) {
+    const std::vector<std::string> settings(arguments + std::min(count, 2), arguments + count);
+    const auto isSetting = [](const std::string& word) { return word.find('=') != std::string::npos; };
+    const bool isBatch = !settings.empty() && std::ranges::none_of(settings, isSetting);
+    if (count < 2 || (isBatch ? count > 4 : !std::ranges::all_of(settings, isSetting))) {
         std::fputs(Usage, stderr);
         return 2;
     }
@@ -89,7 +112,7 @@ int main(int count, char** arguments) {
     const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
                                    CustomLoadSetting::Place::InsteadOfOthers);
     TableManager::SettingsManager::AllSettingsReload({});
-    if (count > 2) return FightBatch(arguments[1], arguments[2], count > 3 ? arguments[3] : "0");
+    if (isBatch) return FightBatch(arguments[1], arguments[2], count > 3 ? arguments[3] : "0");
 
     std::signal(SIGINT, EndWorkshopOnSignal);
     std::signal(SIGTERM, EndWorkshopOnSignal);
@@ -102,7 +125,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     bool failed = false;
-    runtime.StartRoutine(Open(runtime, arguments[1], failed));
+    runtime.StartRoutine(Open(runtime, arguments[1], settings, failed));
     runtime.Run();
     return failed ? 1 : 0;
 }

@@ -15,12 +15,14 @@
 /// The scenes of the workshop, as its program opens them.
 class DeveloperScene : public TableManager::TestTables, public Engine::TestWorld {
 public:
-    /// The content may lack a file.
-    explicit DeveloperScene(const std::string& scene, const std::filesystem::path& missing = {}) {
+    /// The content may lack a file, or have another text in its place.
+    explicit DeveloperScene(const std::string& scene, const std::filesystem::path& missing = {},
+                            const std::string& instead = {}) {
         if (!missing.empty()) {
             std::filesystem::path& content = Service<Engine::Folders>().content;
             LinkAllBut(missing, content, folder.path / "content");
             content = folder.path / "content";
+            if (!instead.empty()) folder.Write(("content" / missing).string(), instead);
         }
         Service<Engine::Device>().screen.Resize(1280, 720);
         Service<Engine::Input>();

@@ -70,6 +70,19 @@ TEST_F(FieldPanelTest, SetsEachFieldAndTellsTheComponent) {
     EXPECT_THAT(tester.heard, testing::ElementsAre("speed", "place", "rig", "isSailing", "sea"));
 }
 
+TEST_F(FieldPanelTest, TakesWhatASceneWouldSay) {
+    panel.SetField("speed", "2.25");
+    panel.SetField("isSailing", "true");
+    panel.SetField("place", "[1, -2, 0.5]");
+    panel.SetField("rig", R"({"masts": 3})");
+    EXPECT_EQ(tester.speed, 2.25f);
+    EXPECT_TRUE(tester.isSailing);
+    EXPECT_EQ(tester.place.Get(), (Engine::Vector3{1, -2, 0.5f}));
+    EXPECT_EQ(tester.rig->masts, 3);
+    EXPECT_THROW(panel.SetField("speed", "fast"), Engine::WrongValue);
+    EXPECT_THROW(panel.SetField("sped", "1"), Engine::WrongValue);
+}
+
 TEST_F(FieldPanelTest, KeepsWhatDoesNotFitAndShowsWhatTheComponentChanges) {
     for (const char* const text : {"", "fast", "1e999", "nan"}) {
         Write("speed", text);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/driver/hosting/BattleFiles.h"
+#include "battle/driver/hosting/BattleRunner.h"
 #include "core/log/Debug.h"
 #include "core/sockets/ListeningPort.h"
 #include "core/sockets/TcpSocket.h"
@@ -145,18 +146,22 @@ void BattleRunnerServerModule::ExecuteServerBattleRunnerAndRequestClientResult(E
 void BattleRunnerServerModule::RequestClientResult(const BattleWorker::Battle& battle) {
     _serverPeer.computeRequest = battle.input;
     _serverPeer.computeResult = battle.output;
-    if (battle.output->output.empty()) {
+    if (battle.output->battleResult == BattleOutcome::Failed) {
         Debug::LogErrorFormat("The battle {0} cannot be fought", battle.input->battleName);
         if (onFailed) onFailed(*battle.input);
-        return;
     }
+    // One that broke off has a state in which it did, and the devices should reach the same.
+    if (battle.output->output.empty()) return;
+    bool isAsked = false;
     const auto request = std::make_shared<BattleServerMessage>(MessageID::ExecuteBundle, *battle.input);
     for (const Peer& peer : Connections()) {
         // One that has not registered yet has no tables either.
         if (!peer->IsConnected() || !peer->deviceInfo) continue;
         peer->awaitedResults.push_back(battle.output);
         peer->waitingRequests.push_back(request);
+        isAsked = true;
     }
+    if (!isAsked && onUnchecked) onUnchecked(*battle.input);
 }
 
 void BattleRunnerServerModule::SendRequests(BattleMessageTcpClientPeer& peer) {

@@ -53,8 +53,11 @@ public:
     bool IsBusy() const;
     /// Hears of each report, with the outcome in its `matchState`.
     std::function<void(const BattleMessageTcpClientPeer&)> onCompared;
-    /// Hears of each battle that the server itself could not fight, and that no device was asked for.
+    /// Hears of each battle that the server itself could not fight to its end. Only if it began are devices asked for
+    /// it.
     std::function<void(const ExecuteBundleInput&)> onFailed;
+    /// Hears of each battle for which there was no device to ask.
+    std::function<void(const ExecuteBundleInput&)> onUnchecked;
     /// Hears of each device that has gone and still owes reports.
     std::function<void(const BattleMessageTcpClientPeer&)> onLost;
 

@@ -1,5 +1,6 @@
 #include "tools/battle_runner/link/TcpClientPeer.h"
 
+#include <future>
 #include <istream>
 #include <sstream>
 #include <stdexcept>
@@ -54,9 +55,22 @@ void TcpClientPeer::Begin(const std::function<std::unique_ptr<TcpSocket>()>& get
     });
 }
 
+std::optional<NetSystem::IPAddress> TcpClientPeer::Resolve(const std::string& host) const {
+    using NetSystem::IPAddress;
+    if (auto address = IPAddress::Parse(host)) return address;
+    // The system may take long to answer and cannot be interrupted, so nobody waits for the end of this thread.
+    std::packaged_task<std::optional<IPAddress>()> ask(
+        [host] { return IPAddress::OfHost(host, NetSystem::AddressFamily::IPv4); });
+    auto answer = ask.get_future();
+    std::thread(std::move(ask)).detach();
+    while (answer.wait_for(Pass) != std::future_status::ready)
+        if (_isClosing) return {};
+    return answer.get();
+}
+
 std::unique_ptr<TcpSocket> TcpClientPeer::Connect(const std::string& host, int port) const {
-    auto address = NetSystem::IPAddress::Parse(host);
-    if (!address) address = NetSystem::IPAddress::OfHost(host, NetSystem::AddressFamily::IPv4);
+    const auto address = Resolve(host);
+    if (_isClosing) return nullptr;
     if (!address) throw std::runtime_error("There is no host " + host);
     auto client = std::make_unique<TcpSocket>(address->Family(), true);
     client->BeginConnect(*address, port);

@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <thread>
 
@@ -16,8 +17,9 @@
 #include "core/types/Stopwatch.h"
 
 namespace NetSystem {
+class IPAddress;
 class TcpSocket;
-}
+}  // namespace NetSystem
 
 namespace BattleRunnerModule {
 
@@ -84,6 +86,8 @@ protected:
 private:
     void RestartClock() { _began += CurrentTimeStamp(); }
     void Begin(const std::function<std::unique_ptr<NetSystem::TcpSocket>()>& getClient);
+    /// Nothing for an unknown host, and as soon as the peer closes.
+    std::optional<NetSystem::IPAddress> Resolve(const std::string& host) const;
     std::unique_ptr<NetSystem::TcpSocket> Connect(const std::string& host, int port) const;
     std::unique_ptr<NetSystem::TcpSocket> Accept(int port) const;
     void RunThread(const char* name, void (TcpClientPeer::*work)());

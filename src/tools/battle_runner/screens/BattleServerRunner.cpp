@@ -30,6 +30,12 @@ void TakeNumber(const std::string& text, int& number, Engine::InputField& field)
 
 void BattleServerRunner::OnCreated() {
     runner.emplace(ThisDevice());
+    runner->onFailed = [this](const BattleRunnerModule::ExecuteBundleInput& battle) {
+        messageText->SetText(Core::Format("The battle {0} cannot be fought", battle.battleName));
+    };
+    runner->onLost = [this](const Peer& device) {
+        messageText->SetText(Core::Format("Device {0} has gone without a report", device.ID));
+    };
 }
 
 void BattleServerRunner::OnStart() {

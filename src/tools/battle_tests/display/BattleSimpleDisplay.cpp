@@ -42,9 +42,10 @@ void BattleSimpleDisplay::LoadMore() {
     for (const auto& row : TableManager::CutsceneResourcesSettings::GetAll()) paths.insert(row.Path);
     ExpectLoads(int(paths.size()));
     const auto finish = [this](Request& request) {
-        if (auto data = request.LoadedAsset())
+        auto data = request.LoadedAsset();
+        if (data && cameraModule)
             cameraModule->AddCutsceneData(request.Path(), std::move(data));
-        else
+        else if (!data)
             GetRuntime().GetLog().Write(Engine::LogLevel::Warning,
                                         "Cutscene data loading failed!!!!!!!! " + request.Path());
         CountLoad();

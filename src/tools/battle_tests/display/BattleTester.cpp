@@ -65,7 +65,7 @@ void BattleTester::OnStart() {
     StartRoutine(GlobalEnvironment::LoadGlobaleEnv(EnvionmentSceneType::None));
     _tables.Load(
         *this, [this] { Try(&BattleTester::OnTablesLoaded); },
-        [this](const std::string& fileName) { GiveUp(Core::Format("the table {0} is missing", fileName)); });
+        [this](const std::string& fileName) { GiveUp(Core::Format("the table {0} is missing or broken", fileName)); });
 }
 
 void BattleTester::GiveUp(std::string_view reason) {
@@ -208,6 +208,7 @@ void BattleTester::FightBetween(const Wire::AllArmy& armies) {
 }
 
 void BattleTester::ShowUnitsToCamera() {
+    if (!cameraModule) throw std::logic_error("There is no camera module");
     GameLogic::BattleModuleDriver::UnitList units;
     _battleModuleDriver->GetAllUnits(units);
     cameraModule->Init(std::move(units));

@@ -100,6 +100,7 @@ void PVEBattleTester::CreateFakeData() {
     _startTime = GetRuntime().Time().now;
     auto& driver = *_battleModuleDriver;
     driver.Module().Context().switches.NO_DAMAGE_FLAG = !needDamage;
+    driver.Module().Context().switches.LOG_BATTLE = true;  // for the file that is written at the end
     driver.SetClientBeforeUpdate([this] { OnModuleBeforeUpdate(); });
 
     std::string army, input;

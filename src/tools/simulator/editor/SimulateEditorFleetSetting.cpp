@@ -42,6 +42,8 @@ void SimulateEditorFleetSetting::RefreshItem(int fleet, SimulateEditorContentBas
 }
 
 void SimulateEditorFleetSetting::UpdateShip(int fleet, int shipID, int count, int fleetCount, bool select) {
+    // A row that this player does not have still shows a fleet of the one before.
+    if (fleet > (_mainDefender ? s_defenderMaxCount : SimulatePlayerData::MAX_FLEET)) return;
     _playerData->UpdateShipData(fleet, shipID, count, fleetCount);
     if (!select) return;
     SelectShipTitle->SetText(

@@ -8,14 +8,8 @@ ENGINE_COMPONENT(SimulateEditorManagerBase);
 
 void SimulateEditorManagerBase::Initialize(int minCount, int maxCount, int nowCount, CountChanged onCountChanged,
                                            std::function<void()> onDefault) {
-    if (minCount != _minCount || maxCount != _maxCount) SetRange(minCount, maxCount);
     if (!std::exchange(Initialized, true)) {
-        CountDropdown->onValueChanged.Clear();
-        CountDropdown->onValueChanged.Add(this, [this, changed = std::move(onCountChanged)](int option) {
-            if (_isShowingCount) return;
-            if (changed) changed(option + _minCount);
-            HideContentItem(option + _minCount);
-        });
+        _onCountChanged = std::move(onCountChanged);
         DefaultButton->onClick.Clear();
         DefaultButton->onClick.Add(this, [this, reset = std::move(onDefault)] {
             if (reset) reset();
@@ -23,9 +17,10 @@ void SimulateEditorManagerBase::Initialize(int minCount, int maxCount, int nowCo
             Refresh();
         });
     }
+    if (minCount != _minCount || maxCount != _maxCount) SetRange(minCount, maxCount);
     // A count that the list does not offer stays in the data until the designer chooses another.
     _isShowingCount = true;
-    CountDropdown->SetValue(nowCount - minCount);
+    _counts.Show(nowCount - minCount, std::to_string(nowCount));
     _isShowingCount = false;
     RefreshContentItem();
     HideContentItem(nowCount);
@@ -37,11 +32,16 @@ void SimulateEditorManagerBase::Initialize(int minCount, int maxCount, int nowCo
 void SimulateEditorManagerBase::SetRange(int minCount, int maxCount) {
     _minCount = minCount;
     _maxCount = maxCount;
-    CountDropdown->ClearOptions();
+    std::vector<std::string> counts;
     for (int id = minCount; id <= maxCount; ++id) {
-        CountDropdown->AddOption(std::to_string(id));
+        counts.push_back(std::to_string(id));
         if (!_uiDict.contains(id)) CreateContentItem(id);
     }
+    _counts.Offer(*CountDropdown, this, counts, [this](int option) {
+        if (_isShowingCount) return;
+        if (_onCountChanged) _onCountChanged(option + _minCount);
+        HideContentItem(option + _minCount);
+    });
 }
 
 void SimulateEditorManagerBase::CreateContentItem(int id) {

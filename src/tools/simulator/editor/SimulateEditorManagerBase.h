@@ -6,6 +6,7 @@
 #include "engine/template/Field.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
+#include "tools/simulator/editor/ChoiceList.h"
 #include "tools/simulator/editor/SimulateEditorContentBase.h"
 
 namespace SimulateEditor {
@@ -51,6 +52,8 @@ private:
     void SetRange(int minCount, int maxCount);
 
     std::map<int, Engine::Ref<SimulateEditorContentBase>> _uiDict;
+    ChoiceList _counts;
+    CountChanged _onCountChanged;
     int _minCount = 0, _maxCount = -1;
     bool _isShowingCount = false;
 };

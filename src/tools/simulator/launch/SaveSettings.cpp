@@ -48,9 +48,15 @@ void SaveSettings::AddSaveSetting(const std::string& fileName, std::string data)
 }
 
 void SaveSettings::ClearSaveSetting() {
-    for (const auto& [name, text] : _saveString) std::filesystem::remove(GetSaveFilePath(name));
+    for (const auto& [name, text] : _saveString) std::filesystem::remove(Folder() / (name + ".txt"));
     _saveString.clear();
     _saveKeyList.resize(1);
+}
+
+std::string SaveSettings::NewName() const {
+    std::size_t number = _saveKeyList.size();
+    while (_saveString.contains(std::to_string(number))) ++number;
+    return std::to_string(number);
 }
 
 int SaveSettings::PlaceOf(const std::string& fileName) const {

@@ -26,6 +26,8 @@ public:
     /// Of a place in the list, but not of the first.
     const std::string& SaveString(int place) const { return _saveString.at(_saveKeyList.at(std::size_t(place))); }
     int PlaceOf(const std::string& fileName) const;
+    /// A number that no set-up has for its name.
+    std::string NewName() const;
 
 private:
     static std::filesystem::path Folder();

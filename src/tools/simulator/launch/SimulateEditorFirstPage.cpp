@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <map>
+#include <optional>
 #include <stdexcept>
 
 #include "app/GameApp.h"
@@ -28,9 +29,10 @@ namespace {
 
 constexpr int UsualDefenderCount = 50;
 
-/// What the designer left when he went to watch the battle.
+/// What the designer left when he went to watch the battle. The save text would lack some of it.
 struct WatchedSetUp {
-    std::string saveText, seed;
+    std::optional<SimulateSaveData> setUp;
+    std::string seed;
 };
 
 int NumberIn(const Engine::InputField& field, int whenEmpty, int least = 0) {
@@ -45,13 +47,13 @@ int NumberIn(const Engine::InputField& field, int whenEmpty, int least = 0) {
 }  // namespace
 
 void SimulateEditorFirstPage::Init() {
-    if (auto& watched = Engine::Service<WatchedSetUp>(); !watched.saveText.empty()) {
-        SaveData->Load(watched.saveText);
+    if (auto& watched = Engine::Service<WatchedSetUp>(); watched.setUp) {
+        *SaveData = std::move(*watched.setUp);
         RandomSeedInput->SetText(watched.seed);
         watched = {};
     }
     _settings.LoadSaveSetting();
-    SaveInput->SetText(std::to_string(_settings.SaveKeyList().size()));
+    SaveInput->SetText(_settings.NewName());
     OfferSources(0);
 
     std::vector<std::string> modes;
@@ -171,7 +173,7 @@ void SimulateEditorFirstPage::EnterBattle() {
     if (!isUnderWay) throw std::runtime_error("Another scene is being loaded");
     // The log over the battle is one of the developers' tools.
     if (auto* const setting = Utility::StaticGameSetting::Instance()) setting->DebugSetting().ShowDeveloperTools();
-    Engine::Service<WatchedSetUp>() = {SaveData->Save(), RandomSeedInput->GetText()};
+    Engine::Service<WatchedSetUp>() = {*SaveData, RandomSeedInput->GetText()};
     if (rootObj) rootObj->Destroy();
 }
 
@@ -180,11 +182,12 @@ void SimulateEditorFirstPage::TryLogOnly() {
     const int count = NumberIn(*BattleCountInput, 0);
     if (count > most) throw std::invalid_argument(Core::Format("At most {0} battles are fought at once", most));
     if (count == 0) return;
+    const BattleRunner runner;  // reads the tables anew, from which the armies are made too
     const std::vector<BattleRunner::Battle> battles(std::size_t(count),
                                                     BattleRunner::Compose(*SaveData, Seed(), DefenderCount()));
     // They are all the same battle, and should end alike.
     std::map<std::string, int> endings;
-    for (const BattleOutcome& outcome : BattleRunner().Run(battles))
+    for (const BattleOutcome& outcome : runner.Run(battles))
         ++endings[outcome.battleResult == BattleOutcome::Failed
                       ? "failed, as the log tells"
                       : Core::Format("{0}, {1:F1} s", GameLogic::BattleUpdateResult(outcome.battleResult),

@@ -1,11 +1,12 @@
 #include "tools/simulator/launch/SimulatorContentFilter.h"
 
 #include "battle/samples/SimulatorLogEvent.h"
-#include "engine/script/Hotfix.h"
+#include "engine/template/Operations.h"
 
 namespace SimulateEditor {
 
 ENGINE_COMPONENT(SimulatorContentFilter);
+ENGINE_OPERATION(SimulatorContentFilter, OnLogWindowShow);
 
 void SimulatorContentFilter::OnStart() {
     rootSceneObject->SetActive(false);
@@ -19,7 +20,6 @@ void SimulatorContentFilter::OnReceieveLogEvent(const SimulatorLogEvent& event) 
 }
 
 void SimulatorContentFilter::OnLogWindowShow() {
-    HOTFIX(OnLogWindowShow);
     rootSceneObject->SetActive(!rootSceneObject->IsActiveSelf());
     _hasNews = true;
 }

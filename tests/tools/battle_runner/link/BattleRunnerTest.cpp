@@ -85,6 +85,18 @@ TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIs
     EXPECT_EQ(failed, "Players1");
 }
 
+TEST_F(BattleRunnerTest, ABattleThatNoDeviceFightsIsTold) {
+    std::vector<std::string> unchecked;
+    server.onUnchecked = [&](const ExecuteBundleInput& battle) { unchecked.push_back(battle.battleName); };
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
+    PumpUntil([&] { return !unchecked.empty(); });
+    EXPECT_EQ(server.ServerPeer().computeResult->battleName, "Players1") << "the server has fought it";
+    const auto& device = AddDevice();
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(2));
+    PumpUntil([&] { return device.ClientPeer()->matchState != ComparedResult::Unknown; });
+    EXPECT_THAT(unchecked, ElementsAre("Players1"));
+}
+
 TEST_F(BattleRunnerTest, ASlowDeviceGetsItsBattlesLittleByLittle) {
     Peer device;
     Call(device, {});

@@ -99,4 +99,13 @@ TEST_F(BattleRunnerScreensTest, AStageIsFoundLoadedAndComputedByADevice) {
     EXPECT_EQ(TextOf(server, "serverState"), "Server Listening = False, Connections = 0");
 }
 
+TEST_F(BattleRunnerScreensTest, TheServerTellsOfABattleThatCannotBeFought) {
+    world.folder.Write("BattleData/Broken_AllArmy.bytes", "\xFF");
+    server.ReloadBattleData();
+    server.OnLoadData();
+    server.RequestBattleCalculation();
+    PlayUntil([&] { return !TextOf(server, "messageText").empty(); });
+    EXPECT_EQ(TextOf(server, "messageText"), "The battle Broken cannot be fought");
+}
+
 }  // namespace

@@ -14,6 +14,7 @@
 #include "tools/battle_tests/display/WeaponDisplayTester.h"
 #include "tools/battle_tests/display/WeaponSimpleTester.h"
 #include "tools/workshop/DeveloperScene.h"
+#include "tools/workshop/FieldPanel.h"
 
 namespace {
 
@@ -58,14 +59,15 @@ struct TesterScene : DeveloperScene {
 
 TEST(BattleTesters, SayWhatIsMissingAndWaitForNothing) {
     struct Case {
-        const char *missing, *complaint;
+        const char *missing, *complaint, *instead = "";
     };
     for (const Case& c :
          {Case{"TableSetting/Ship.bytes", "the table Ship.bytes is missing"},
+          Case{"TableSetting/Ship.bytes", "the table Ship.bytes is missing or broken", "Wrong\n\n1\n"},
           Case{"Config/BattleUseData/PVP_FormulaData.txt", "StaticBattleInfo loading failed!!!!!!!! "},
           Case{"Config/BattleUseData/PVP_NavData.bytes", "BattleSceneNavData loading failed!!!!!!!! "}}) {
         SCOPED_TRACE(c.missing);
-        DeveloperScene world("FullBattleTester", std::filesystem::path("Assets/PublicAssets") / c.missing);
+        DeveloperScene world("FullBattleTester", std::filesystem::path("Assets/PublicAssets") / c.missing, c.instead);
         const auto& tester = world.The<FullBattleTester>();
         EXPECT_TRUE(world.Until([&] { return !tester.IsEnabled() || tester.State() == Tool_BattleState::update; }, 10));
         EXPECT_THAT(world.complaints, Contains(HasSubstr(c.complaint)));
@@ -238,6 +240,28 @@ TEST_F(StageScene, ReplaysTheRecordThatItIsGiven) {
     Pass(1.5);
     EXPECT_THAT(second.Driver()->InputRecord(), SizeIs(2));
     EXPECT_EQ(second.Driver()->GetBattleTimeLimit(), 60);
+    EXPECT_NE(second.Driver()->LogText(), "") << "which is written at the end";
+}
+
+TEST(PVEBattleTester, ItsStageCanBeChosenBeforeItBegins) {
+    DeveloperScene world("PVEBattleTester");
+    world.The<FieldPanel>().SetField("stageID", "987654");
+    world.The<FieldPanel>().SetField("randomSeed", "12");
+    EXPECT_EQ(world.The<PVEBattleTester>().randomSeed.Get(), "12");
+    EXPECT_TRUE(world.Until([&] { return !world.The<PVEBattleTester>().IsEnabled(); }));
+    EXPECT_THAT(world.complaints, Contains(HasSubstr("987654")));
+}
+
+TEST(BattleSimpleDisplay, SaysThatItHasNoCameraAndStays) {
+    TesterScene<BattleSimpleDisplay> world;
+    world.tester.cameraModule = nullptr;
+    world.Begin();
+    world.Pass(5);  // the rest is loaded meanwhile
+    world.tester.resetBattle = true;
+    world.Pass(1);
+    EXPECT_EQ(world.tester.Driver(), nullptr);
+    EXPECT_THAT(world.complaints, SizeIs(2));
+    EXPECT_THAT(world.complaints, testing::Each(HasSubstr("There is no camera module")));
 }
 
 struct Duel : testing::Test, TesterScene<BattleSimpleDisplay> {

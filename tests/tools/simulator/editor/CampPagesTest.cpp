@@ -65,7 +65,7 @@ TEST_F(SimulatorScreen, APlayerSeesOnlyHisOwnFleets) {
     const auto first = data.Defender.CreatePlayerData(1), second = data.Defender.CreatePlayerData(2);
     first->FleetCount = 7;
     for (int fleet = 1; fleet <= 7; ++fleet) first->UpdateShipData(fleet, 101, 10 + fleet, 3);
-    data.Defender.CreatePlayerData(3);
+    const auto third = data.Defender.CreatePlayerData(3);
     second->FleetCount = 0;  // as an old text has it
     second->Wave = 2;
     second->UpdateShipData(1, 205, 8, 1);
@@ -76,6 +76,7 @@ TEST_F(SimulatorScreen, APlayerSeesOnlyHisOwnFleets) {
         ASSERT_THAT(Rows(*page.UIFleetSetting), SizeIs(7));
         EXPECT_TRUE(
             static_cast<SimulateEditorShipUI*>(Rows(*page.UIFleetSetting)[6])->FleetCountInput->IsActiveAndEnabled());
+        SelectRow(*page.UIFleetSetting, 7);
         Edit(CampType::Defender, 3);
         Edit(CampType::Defender, 2);
         EXPECT_THAT(Rows(*page.UIFleetSetting), SizeIs(0));
@@ -85,7 +86,21 @@ TEST_F(SimulatorScreen, APlayerSeesOnlyHisOwnFleets) {
     EXPECT_EQ(second->ShipDataDict.find(1)->second.ID, 205);
     EXPECT_EQ(second->ShipDataDict.find(2)->second.ID, 10105);
     EXPECT_EQ(second->FleetCount, 0) << "only the designer changes it";
-    EXPECT_FALSE(second->ShipDataDict.contains(7)) << "he has five at most";
+    EXPECT_FALSE(second->ShipDataDict.contains(7) || third->ShipDataDict.contains(7)) << "they have five at most";
+}
+
+TEST_F(SimulatorScreen, ACountThatTheListLacksIsShownAndGivesWayToAnyOther) {
+    const auto player = data.Attacker.CreatePlayerData(1);
+    Open();
+    for (const auto& [count, option] : {std::pair{60, 4}, {0, 0}}) {
+        player->FleetCount = count;
+        Engine::Dropdown& list = *Edit(CampType::Attacker, 1).ShipPage->UIFleetSetting->CountDropdown;
+        EXPECT_EQ(list.Options()[std::size_t(list.Value())]->text.Get(), std::to_string(count));
+        EXPECT_EQ(player->FleetCount, count);
+        list.SetValue(option);
+        EXPECT_EQ(player->FleetCount, option + 1);
+        EXPECT_THAT(OptionsOf(list), ElementsAre("1", "2", "3", "4", "5"));
+    }
 }
 
 TEST_F(SimulatorScreen, EditsOfAFleetAreStoredAtOnceAndShownWhileItIsSelected) {

@@ -2,6 +2,7 @@
 
 #include "engine/device/Files.h"
 #include "tools/simulator/editor/SimulatorScreen.h"
+#include "tools/workshop/LinkAllBut.h"
 
 namespace SimulateEditor {
 namespace {
@@ -71,6 +72,17 @@ TEST_F(FirstPage, SavesLoadsAndDeletesSetUps) {
     page.Init();
     EXPECT_THAT(Sources(), ElementsAre("預設值", "Mine"));
     EXPECT_EQ(page.SaveInput->GetText(), "2");
+    Engine::ReplaceFile(folder / "3.txt", "{}");
+    Engine::ReplaceFile(folder / "A..copy.txt", "{}");  // no name that designers may type
+    Engine::ReplaceFile(folder / "4.txt", "{}");
+    page.Init();
+    EXPECT_EQ(page.SaveInput->GetText(), "5");
+    SaveAs("5");
+    page.Init();
+    EXPECT_EQ(page.SaveInput->GetText(), "6");
+    std::filesystem::remove(folder / "Mine.txt");
+    page.Init();
+    EXPECT_EQ(page.SaveInput->GetText(), "6") << "5 would replace another set-up";
     page.ClearButton->Press();
     EXPECT_THAT(Files(), ElementsAre("Below", "Other.TXT"));
     EXPECT_THAT(Sources(), ElementsAre("預設值"));
@@ -105,8 +117,31 @@ TEST_F(FirstPage, TellsHowTheBattlesEnd) {
     EXPECT_EQ(compute("0"), "");
     EXPECT_THAT(compute("3"), testing::StartsWith("3 × DefenderWin, "));
     EXPECT_THAT(compute("5000"), HasSubstr("At most"));
+    page.RandomSeedInput->SetText("-2147483648");
+    EXPECT_THAT(compute("1"), testing::StartsWith("1 × DefenderWin, "));
+    EXPECT_EQ(page.RandomSeedInput->GetText(), "-2147483648") << "seeds may have ten digits";
     page.RandomSeedInput->SetText("-");
     EXPECT_THAT(compute("1"), HasSubstr("no whole number"));
+}
+
+TEST_F(FirstPage, ChangedTablesCountForTheWholeBattleAtOnce) {
+    Open();
+    data.Attacker.UpdateShipData(1, 1, 401, 20, 1);
+    data.Defender.UpdateShipData(1, 1, 401, 90, 1);
+    const auto compute = [this] { return page.LogButton->Press(), Message(); };
+    const std::string before = compute();
+
+    const std::filesystem::path tables = world.folder.path / "content/Assets/PublicAssets/TableSetting";
+    const std::filesystem::path original = std::filesystem::canonical(tables);
+    std::filesystem::remove(tables);
+    LinkAllBut("Ship.bytes", original, tables);
+    std::string ships = Engine::ReadFile(original / "Ship.bytes");
+    const std::string row = "{Ship_401}\t4\t1\t";
+    ships.insert(ships.find(row) + row.size(), "9");  // in front of its hit points
+    Engine::ReplaceFile(tables / "Ship.bytes", ships);
+    const std::string after = compute();
+    EXPECT_NE(after, before);
+    EXPECT_EQ(compute(), after);
 }
 
 }  // namespace

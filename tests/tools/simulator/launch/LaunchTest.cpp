@@ -44,6 +44,7 @@ TEST_F(Launch, WatchesTheBattleThatIsComputedAndComesBackToItsSetUp) {
     page.BattleTimeInput->SetText("6000");
     page.BattleWaveTime->SetText("30");
     page.RandomSeedInput->SetText("4");
+    page.SaveData->Defender.GetPlayerData(1)->DoorTower.TowerCount = 2;  // the save text has no place for it
     const std::string setUp = page.SaveData->Save();
     const auto expected = FramesWithoutScene(BattleRunner::Compose(*page.SaveData, 4, 50));
     page.EnterButton->Press();
@@ -79,6 +80,7 @@ TEST_F(Launch, WatchesTheBattleThatIsComputedAndComesBackToItsSetUp) {
         ASSERT_TRUE(UntilIn(SceneType::InitialScene));
         ASSERT_TRUE(Until([this] { return Page(); })) << testing::PrintToString(world.complaints);
         EXPECT_EQ(Page()->SaveData->Save(), setUp);
+        EXPECT_EQ(Page()->SaveData->Defender.GetPlayerData(1)->DoorTower.TowerCount, 2);
         EXPECT_EQ(Page()->RandomSeedInput->GetText(), "4");
         if (isWatchedToItsEnd) Page()->EnterButton->Press();
     }

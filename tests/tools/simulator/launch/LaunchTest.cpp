@@ -101,6 +101,8 @@ TEST_F(Launch, ALongPressOpensTheDevelopersPanelOnceThereIsABattle) {
     world.Service<Engine::Assets>().LoadNow<Engine::Template>("CommonTemplates/DeveloperTools")->Instantiate();
     ASSERT_TRUE(Until([this] { return Page(); }));
     EXPECT_FALSE(opensPanel());
+    const auto* const windows = Utility::UI::UIManager::Instance();
+    EXPECT_FALSE(windows && windows->IsSettingExist(UIName::DebugUI)) << "nor loads it";
     Page()->EnterButton->Press();
     ASSERT_TRUE(UntilIn(SceneType::BattleScene)) << testing::PrintToString(world.complaints);
     EXPECT_TRUE(opensPanel()) << testing::PrintToString(world.complaints);

@@ -7,6 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "tools/robots/panel/DebugConsole.h"
 #include "ui/windows/UIManager.h"
+#include "ui/windows/UISetting.h"
 
 ENGINE_COMPONENT(DeveloperTools);
 
@@ -23,6 +24,9 @@ void DeveloperTools::OnFrame() {
     }
     if (std::exchange(_isLoaded, true)) return;
     UIManager& windows = *UIManager::Instance();
-    for (const UIName name : {UIName::DebugUI, UIName::PMUI})
-        if (!windows.IsSettingExist(name)) windows.Show(name, false);
+    for (const UIName name : {UIName::DebugUI, UIName::PMUI}) {
+        const auto* const setting = windows.GetSetting(name);
+        // One that was still loading when the last scene ended has gone with it.
+        if (!setting || !setting->IsAlive()) windows.Show(name, false);
+    }
 }

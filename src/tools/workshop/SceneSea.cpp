@@ -3,7 +3,9 @@
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/render/Graphics.h"
+#include "engine/view/Cameras.h"
 #include "render/environment/GlobalEnvironment.h"
+#include "render/post/RenderSystem.h"
 
 ENGINE_COMPONENT(SceneSea);
 
@@ -12,6 +14,7 @@ namespace {
 Engine::Routine Open(EnvionmentSceneType kind) {
     co_await GlobalEnvironment::LoadGlobaleEnv(EnvionmentSceneType::None);
     co_await Engine::Until(&GlobalEnvironment::IsInitialized);
+    RenderSystem::ChangeMainCamera(Engine::Service<Engine::Cameras>().Main());
     GlobalEnvironment::Instance()->DoOpenOcean(kind);
 }
 

@@ -3,7 +3,8 @@
 #include "engine/template/Field.h"
 #include "render/environment/EnvionmentSceneType.h"
 
-/// Gives a developers' scene the sea, the sky and the light of one of the game's kinds of scene.
+/// Gives a developers' scene the sea, the sky and the light of one of the game's kinds of scene. The main
+/// camera must be there.
 class SceneSea : public Engine::Component {
 public:
     Engine::Field<EnvionmentSceneType> kind{this, "kind", EnvionmentSceneType::PVP};

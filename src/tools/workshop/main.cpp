@@ -9,12 +9,14 @@
 #include "battle/simulator/SimulateSaveData.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
+#include "engine/assets/Assets.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "engine/template/Template.h"
 #include "events/bus/EventSystemEntry.h"
 #include "opengl/Window.h"
 #include "services/localisation/LocalizationManager.h"
@@ -61,6 +63,8 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string scene, std::vector<st
         co_return;
     }
     APPEntry::Initialize();  // needs the camera of the scene
+    const auto tools = runtime.Service<Engine::Assets>().LoadNow<Engine::Template>("CommonTemplates/DeveloperTools");
+    if (tools) tools->Instantiate();
 }
 
 constexpr const char* Usage =

@@ -10,6 +10,7 @@
 #include "protocol/codec/Codec.h"
 #include "render/devtools/DemoSwitches.h"
 #include "tools/console/panel/DebugUIExtension.h"
+#include "ui/windows/UISetting.h"
 
 namespace {
 
@@ -99,6 +100,17 @@ TEST_F(DeveloperToolsTest, WaitHiddenInEveryScene) {
     EnterStage(1);
     expectHidden("battle");
     EXPECT_TRUE(world.Service<DemoSwitches>().DemoMode) << "it outlasts changes of scenes";
+}
+
+TEST_F(DeveloperToolsTest, LoadAWindowAgainThatWasLost) {
+    LoadTools();
+    PlayFor(0.5);
+    Windows().GetUI(UIName::PMUI)->GetObject().Destroy();
+    world.Step();
+    DebugUIExtension::Instance()->DemoToggoleUI(true);  // does without it
+    LoadTools();
+    PlayFor(0.5);
+    EXPECT_TRUE(Windows().GetSetting(UIName::PMUI)->IsAlive());
 }
 
 TEST_F(DeveloperToolsTest, TheDemoModeClearsPortAndBattleUntilItEnds) {

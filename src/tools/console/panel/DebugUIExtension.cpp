@@ -150,8 +150,12 @@ void DebugUIExtension::ToggleMainUIControl() {
 
 void DebugUIExtension::DemoToggoleUI(bool show) {
     const UIManager& windows = *UIManager::Instance();
-    if (windows.IsSettingExist(UIName::MainUI)) windows.GetUI(UIName::MainUI)->GetObject().SetActive(show);
-    if (windows.IsSettingExist(UIName::PMUI)) windows.GetSetting(UIName::PMUI)->ShowUI(show);
+    if (const auto* const port = windows.GetSetting(UIName::MainUI); port && port->IsAlive())
+        port->RootHandle()->GetObject().SetActive(show);
+    if (auto* const console = windows.GetSetting(UIName::PMUI); console && console->IsAlive()) {
+        console->ShowUI(show);
+        if (show) console->RootHandle()->SetEnabled(true);  // a window that is off cannot be closed
+    }
 }
 
 void DebugUIExtension::ShowOrHideAll(bool isVisible) {

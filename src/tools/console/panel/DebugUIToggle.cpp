@@ -1,6 +1,7 @@
 #include "tools/console/panel/DebugUIToggle.h"
 
 #include "app/CommonNames.h"
+#include "app/GameApp.h"
 #include "app/settings/StaticGameSetting.h"
 #include "engine/input/Fingers.h"
 #include "engine/object/ComponentClass.h"
@@ -47,6 +48,7 @@ void DebugUIToggle::FingerUp(const Engine::FingerPtr& finger) {
 }
 
 void DebugUIToggle::TriggerHideCheck(int value) {
+    if (!GameApp::IsInitialized()) return;  // the panel comes with the game
     UIManager& windows = *UIManager::Instance();
     // The panel's own canvas alone would change nothing in a window that is out of sight.
     if (!windows.IsShow(UIName::DebugUI)) return windows.Show(UIName::DebugUI, false);

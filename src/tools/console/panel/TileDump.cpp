@@ -4,6 +4,7 @@
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "protocol/messages/WorldMap.h"
+#include "tables/world/WorldBuildingSettings.h"
 #include "ui/windows/UIManager.h"
 #include "views/tiles/TileWindow.h"
 #include "world/map/TileInfo.h"
@@ -37,6 +38,13 @@ void WriteFrame(const char* record, const char* place) {
     WriteLine(Core::Format("{0} {1} {2}", record, place, std::string(49, '=')));
 }
 
+template <class Building>
+void WriteRows(const Building& record) {
+    WriteMember("field", "BuildingSetting", record.BuildingSetting ? record.BuildingSetting->WorldBuildingID : 0);
+    WriteMember("field", "BuildingLevelSetting",
+                record.BuildingLevelSetting ? record.BuildingLevelSetting->WorldBuildingLevelID : 0);
+}
+
 }  // namespace
 
 #define DUMP_FIELD(name) WriteMember("field", #name, record.name)
@@ -59,6 +67,10 @@ void DumpGuildBuilding(UIName window) {
     DUMP_FIELD(StateDuration);
     DUMP_FIELD(ReinforcingAmount);
     DUMP_FIELD(Speed);
+    WriteRows(record);
+    WriteMember("field", "SpaceSetting", record.SpaceSetting ? record.SpaceSetting->WorldBuildingID : 0);
+    WriteMember("field", "SpaceLevelSetting",
+                record.SpaceLevelSetting ? record.SpaceLevelSetting->WorldBuildingLevelID : 0);
     WriteMember("field", "WeaponEffects", record.WeaponEffects.size());
     DUMP_PROPERTY(PassedTime);
     DUMP_PROPERTY(RestTime);
@@ -88,6 +100,7 @@ void DumpCapital(UIName window) {
     DUMP_FIELD(PlayerLevel);
     WriteMember("field", "PowerTowers", record.PowerTowers.size());
     WriteMember("field", "WeaponEffects", record.WeaponEffects.size());
+    WriteRows(record);
     DUMP_PROPERTY(StateRestTime);
     WriteFrame("CapitalInfo", "end");
 }

@@ -65,6 +65,16 @@ TEST_F(DebugUIExtensionTest, KeysActInTheDemoModeWhileShiftIsHeld) {
     EXPECT_TRUE(panel.RootCanvas()->GetObject().IsActiveSelf());
 }
 
+TEST_F(DebugUIExtensionTest, AConsoleThatCameWithTheOthersCanBeClosed) {
+    ASSERT_FALSE(IsShown(UIName::PMUI));
+    Actions().DemoToggoleUI(false);
+    Actions().DemoToggoleUI(true);
+    EXPECT_TRUE(IsShown(UIName::PMUI));
+    AllWindows().GetUI(UIName::PMUI)->DestroyUI();
+    world.Step();
+    EXPECT_FALSE(IsShown(UIName::PMUI));
+}
+
 TEST_F(DebugUIExtensionTest, ItsEndSwitchesAllOff) {
     Actions().SwitchDemoMode(true);
     Actions().SetFreeCam(true);

@@ -36,6 +36,7 @@ TEST(TileDumpTest, WritesTheFieldsOfWhatTheWindowShows) {
     ASSERT_GT(lines.size(), 2u);
     EXPECT_EQ(lines.front(), "CapitalInfo start " + std::string(49, '='));
     EXPECT_EQ(lines[1], "field name: AreaObjId value: 17");
+    EXPECT_THAT(lines, testing::Contains("field name: BuildingSetting value: 100000"));
     EXPECT_EQ(lines[lines.size() - 2], "property name: StateRestTime value: 0");
     EXPECT_EQ(lines.back(), "CapitalInfo end " + std::string(49, '='));
 }

@@ -1,9 +1,12 @@
+#include <map>
 #include <set>
 
 #include "engine/view/LineRenderer.h"
+#include "tools/prototypes/movement/ShipAITester.h"
 #include "tools/prototypes/scenes/effects/OverDrawEffectTest.h"
 #include "tools/prototypes/scenes/fight/BattleSceneProcessor.h"
 #include "tools/prototypes/scenes/ships/TestMain.h"
+#include "tools/prototypes/scenes/ships/TestRotateShip.h"
 #include "tools/prototypes/scenes/weapons/Weapon_Laser.h"
 #include "tools/workshop/DeveloperScene.h"
 
@@ -39,7 +42,9 @@ TEST(ShowScenes, BeamsAreSeenForAPartOfTheirInterval) {
     world.Pass(3);
     EXPECT_EQ(countBeams(), 0) << "nothing fires by itself";
     world.The<Weapon_Laser>().EnterSimulate();
-    for (const int beams : {5, 0, 5, 0}) {  // every 2 seconds, for 1.2
+    world.Pass(0.7);
+    world.The<Weapon_Laser>().EnterSimulate();  // the beams of the earlier weapons end
+    for (const int beams : {5, 0, 5, 0}) {      // every 2 seconds, for 1.2
         world.Pass(0.7);
         EXPECT_EQ(countBeams(), beams);
         world.Pass(0.3);
@@ -68,12 +73,42 @@ TEST(ShowScenes, OnlyTheExchangedPartOfAShipShines) {
         return names;
     };
     EXPECT_THAT(shining(), testing::IsEmpty());
+    yard.SwitchArmors();
+    EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("ArmourPart")));
+    yard.SwitchEngines();
+    EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("EnginePart")));
     yard.SwitchWeapons();
     EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("MissilesPart")));
     yard.SwitchWeapons();
     EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("WeaponPart")));
     yard.ChangePart(4, true);
     EXPECT_THAT(shining(), testing::ElementsAre(testing::HasSubstr("WeaponPart")));
+}
+
+TEST(ShowScenes, TheLaidOutShipsStayInSight) {
+    DeveloperScene world("ShipsSpawner");
+    world.Step();
+    std::map<const ShipAITester*, Engine::Vector3> starts;
+    for (const auto* const ship : world.GetScenes().FindAll<ShipAITester>())
+        starts[ship] = ship->GetTransform().Position();
+    ASSERT_EQ(starts.size(), 35u);
+    for (int second = 0; second < 8; ++second) {
+        world.Pass(1);
+        for (const auto& [ship, start] : starts) ASSERT_LT(Distance(ship->GetTransform().Position(), start), 70);
+    }
+}
+
+TEST(ShowScenes, TheShipReachesOneMarkerAfterTheOther) {
+    DeveloperScene world("TestRotateShip");
+    world.Step();
+    const auto& ship = world.The<TestRotateShip>();
+    int reached = 0;
+    for (int frame = 0; frame < 3000; ++frame) {
+        const Engine::Vector2 target = ship.TargetPosition();
+        world.Step(1.0 / 60);  // it moves by frames, but turns by time
+        reached += ship.TargetPosition() != target;
+    }
+    EXPECT_GE(reached, 5);
 }
 
 }  // namespace

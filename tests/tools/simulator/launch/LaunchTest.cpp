@@ -6,7 +6,10 @@
 #include "battle/samples/BattleDigest.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/screens/hud/BattleUI.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
 #include "engine/template/Operations.h"
+#include "engine/template/Template.h"
 #include "services/time/TimeManager.h"
 #include "startup/TestClient.h"
 #include "tools/simulator/editor/SimulateEditor.h"
@@ -84,6 +87,27 @@ TEST_F(Launch, WatchesTheBattleThatIsComputedAndComesBackToItsSetUp) {
         EXPECT_EQ(Page()->RandomSeedInput->GetText(), "4");
         if (isWatchedToItsEnd) Page()->EnterButton->Press();
     }
+}
+
+TEST_F(Launch, ALongPressOpensTheDevelopersPanelOnceThereIsABattle) {
+    world.Service<Engine::Device>().screen.Resize(1280, 720);
+    const auto opensPanel = [this] {
+        auto& input = world.Service<Engine::Input>();
+        input.TouchDown(0, {1250, 560});
+        for (int part = 0; part < 24; ++part) world.Step(0.25);
+        input.TouchUp(0, {1250, 560});
+        const auto* const windows = Utility::UI::UIManager::Instance();
+        return Until([windows] { return windows && windows->IsShow(UIName::DebugUI); }, 2);
+    };
+    Open("SimulateEditor");
+    world.Service<Engine::Assets>().LoadNow<Engine::Template>("CommonTemplates/DeveloperTools")->Instantiate();
+    ASSERT_TRUE(Until([this] { return Page(); }));
+    EXPECT_FALSE(opensPanel());
+    const auto* const windows = Utility::UI::UIManager::Instance();
+    EXPECT_FALSE(windows && windows->IsSettingExist(UIName::DebugUI)) << "nor loads it";
+    Page()->EnterButton->Press();
+    ASSERT_TRUE(UntilIn(SceneType::BattleScene)) << testing::PrintToString(world.complaints);
+    EXPECT_TRUE(opensPanel()) << testing::PrintToString(world.complaints);
 }
 
 TEST_F(Launch, ComesBackFromABattleThatDoesNotLoad) {

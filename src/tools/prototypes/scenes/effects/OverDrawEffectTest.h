@@ -10,7 +10,7 @@
 /// other.
 class OverDrawEffectTest : public Engine::Component {
 public:
-    /// Copies that are there now. The display of the frame rate shows it.
+    /// Copies that are there now.
     int GetObjectCount() const { return int(_particleInfos.size()); }
     /// See ParticleManager.
     static Engine::ParticleSystem* GetMaxLengthParticle(const std::vector<Engine::ParticleSystem*>& particles) {

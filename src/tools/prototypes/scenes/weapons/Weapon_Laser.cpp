@@ -34,6 +34,11 @@ ParticleSystem* LaserParticles(const SceneObject* effect) {
 }  // namespace
 
 void Weapon_Laser::ProcessAfterStart() {
+    for (LineRenderInfo& info : _lineRenders) {  // the weapons of an earlier start stay, but fire no more
+        if (info._targetLineRender) info._targetLineRender->SetEnabled(false);
+        ShowLaserEffect(info._hitEffect, info._hitParticleSystem, false);
+        ShowLaserEffect(info._aggregateEffect, info._aggregateParticleSystem, false);
+    }
     _lineRenders.clear();
     for (const WeaponInfo& weapon : _weaponInfos) {
         LineRenderInfo& info = _lineRenders.emplace_back();

@@ -93,14 +93,15 @@ Engine::Routine NewbieManager::Initialize() {
     OnDataInitialize();
     const auto request = LoadManager::Instance()->LoadResource<Engine::Template>(ClipPath);
     co_await request;
-    if (_clipController) _clipController->GetObject().Destroy();
     const std::shared_ptr<Engine::Template> loaded = request->LoadedAsset();
-    Engine::SceneObject* const clip = loaded ? &loaded->Instantiate() : nullptr;
-    _clipController = clip ? clip->Get<CaptureClipController>() : nullptr;
-    if (_clipController)
-        clip->SurviveSceneLoads();
-    else
+    auto* const clip = loaded ? loaded->Instantiate().Get<CaptureClipController>() : nullptr;
+    if (!clip) {
         Debug::LogError("找不到CaptureClipController");
+        co_return;  // one from an earlier start still serves
+    }
+    if (_clipController) _clipController->GetObject().Destroy();
+    _clipController = clip;
+    clip->GetObject().SurviveSceneLoads();
 }
 
 void NewbieManager::OnDataInitialize() {
@@ -275,14 +276,14 @@ void NewbieManager::OnCutsceneShow(const CutsceneShowEvent& event) {
 
 bool NewbieManager::CheckNewbieChapter(bool playAfterCheck) {
     HOTFIX(CheckNewbieChapter, playAfterCheck);
-    if (lockShow) return false;
+    if (HoldsWindowsBack()) return false;
     auto* const tutorial = GetSubsystem<NewbieSystem>();
     if (!tutorial) {
         Debug::LogWarning("if(newbieSystem == null)");
         return false;
     }
     const auto* const chapter = TableManager::NewbieSettings::Get(tutorial->NewbieQuests().CurrentChapterId());
-    if (!chapter) return false;
+    if (!chapter || !tutorial->HasNewbieFlags()) return false;
     const int flag = int(NewbieFlag::PlayedChapterAnim_1) + chapter->NewbieID - 1;
     if (tutorial->GetNewbieFlagState(flag)) return false;
     if (chapter->ConditionID != 0) {
@@ -304,6 +305,7 @@ void NewbieManager::OnPlayerLevelChanged() {
 
 void NewbieManager::CheckRate() {
     HOTFIX(CheckRate);
+    if (PerformController().IsBusy()) return;  // no window would come
     const auto* const player = GetSubsystem<PlayerSystem>();
     auto* const tutorial = GetSubsystem<NewbieSystem>();
     if (!player || player->Level().Value() < ASK_RATE_LEVEL) return;

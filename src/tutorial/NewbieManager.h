@@ -54,7 +54,8 @@ public:
     /// For the runner, when no lesson follows.
     void OnTeachEnd();
 
-    /// Whether the current chapter's opening is due; with `playAfterCheck`, whether it was queued.
+    /// Whether the current chapter's opening is due; with `playAfterCheck`, whether it was queued. Never during a
+    /// lesson.
     bool CheckNewbieChapter(bool playAfterCheck);
     void CheckRate();
     /// Queues the notices of VIP and level, and the store's offer, as far as they wait.

@@ -119,6 +119,7 @@ bool NewbieSystem::DoInitProcess() {
 void NewbieSystem::OnUpdate() {
     HOTFIX(OnUpdate);
     RepeatFailedLoads();
+    DropOverdueRewardRequests();
     ShowChapterReward();
     if (!_newbieFlag) return;
     for (const int id : std::exchange(_allRequests, {})) {
@@ -254,7 +255,7 @@ void NewbieSystem::AnnounceQuests() {
 
 void NewbieSystem::RequestGetNewbieReward(int questId, RewardCallback onAnswered) {
     HOTFIX(RequestGetNewbieReward, questId, onAnswered);
-    _rewardCallbacks.push_back(std::move(onAnswered));
+    _rewardRequests.push_back({std::move(onAnswered), {}});
     const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST>();
     request->questId = questId;
     SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_RESPONSE);
@@ -267,15 +268,23 @@ void NewbieSystem::OnQuestReward(const Wire::MSG_GS2CL_NEWBIE_QUEST_GET_REWARD_R
         _newbieQuests.UpdateModifiedQuests(response.questState);
         AnnounceQuests();
     }
-    if (_rewardCallbacks.empty()) return;
-    const RewardCallback onAnswered = std::move(_rewardCallbacks.front());
-    _rewardCallbacks.pop_front();
+    if (!_rewardRequests.empty()) EndFirstRewardRequest(isGiven);
+}
+
+void NewbieSystem::EndFirstRewardRequest(bool isGiven) {
+    const RewardCallback onAnswered = std::move(_rewardRequests.front().onAnswered);
+    _rewardRequests.pop_front();
     onAnswered(isGiven);
+}
+
+void NewbieSystem::DropOverdueRewardRequests() {
+    constexpr std::chrono::seconds Limit(30);  // as long as the player sees that an answer is awaited
+    while (!_rewardRequests.empty() && _rewardRequests.front().age.Elapsed() > Limit) EndFirstRewardRequest(false);
 }
 
 void NewbieSystem::EndRewardRequests() {
     HOTFIX(EndRewardRequests);
-    for (const auto& onAnswered : std::exchange(_rewardCallbacks, {})) onAnswered(false);
+    for (const auto& request : std::exchange(_rewardRequests, {})) request.onAnswered(false);
 }
 
 void NewbieSystem::RequestNewbieQuestPVP(int questId) {

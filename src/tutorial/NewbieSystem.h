@@ -37,7 +37,7 @@ public:
     // Quests.
     const NewbieQuestGroup& NewbieQuests() const { return _newbieQuests; }
     void RequestNewbieQuestInfo();
-    /// The callback hears whether the reward was given.
+    /// The callback hears whether the reward was given. Without an answer it wasn't.
     void RequestGetNewbieReward(int questId, RewardCallback onAnswered = {});
     /// Of the current chapter.
     void RequestChapterReward();
@@ -77,8 +77,14 @@ private:
     void OnBuildingsChanged();
     void RefreshAnyQuestFinished();
     void AnnounceQuests();
+    struct RewardRequest {
+        RewardCallback onAnswered;
+        Core::Stopwatch age;
+    };
     /// Nobody answers any more.
     void EndRewardRequests();
+    void DropOverdueRewardRequests();
+    void EndFirstRewardRequest(bool isGiven);
     /// As soon as no lesson is in the way.
     void ShowChapterReward();
     void ShowChapterMovie(int movieId);
@@ -90,9 +96,9 @@ private:
     std::vector<int> _allRequests;  ///< flags that wait to be set
     Load _flagLoad, _questLoad;
     CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;
-    std::deque<RewardCallback> _rewardCallbacks;  ///< of the quests whose rewards were asked for, in this order
-    int _chapterId = 0;                           ///< whose reward was asked for
-    int _rewardedChapterId = 0;                   ///< whose reward is still to be shown
+    std::deque<RewardRequest> _rewardRequests;  ///< for the rewards of quests, in the order of the answers
+    int _chapterId = 0;                         ///< whose reward was asked for
+    int _rewardedChapterId = 0;                 ///< whose reward is still to be shown
     std::optional<std::int64_t> _questBattleId;
     Utility::Scene::ChangeSceneListener _listener;
     bool _hasRequestQuest = false;  ///< on the way into the game

@@ -3,10 +3,12 @@
 #include "tutorial/LessonTour.h"
 
 #include "base/scene/areas/AreaController.h"
+#include "defences/towers/PowerTowerSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Store.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/messages/MessageBoxManager.h"
 
 namespace Standin {
 namespace {
@@ -32,6 +34,7 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
         int quest;
         const char *first, *last;
         std::vector<const char*> before = {};
+        const char* through = nullptr;
     };
     const auto follow = [this](std::initializer_list<Way> ways) {
         for (const Way& way : ways) {
@@ -42,6 +45,8 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
             const auto path = Go(6000000 + way.quest);
             EXPECT_EQ(path.empty() ? "" : path.front(), way.first) << way.quest;
             EXPECT_EQ(path.empty() ? "" : path.back(), way.last) << way.quest << testing::PrintToString(path);
+            Utility::MessageBoxManager::Instance()->Dismiss();  // that something is missing for it
+            if (way.through) EXPECT_THAT(path, testing::Contains(way.through)) << way.quest;
         }
         LeaveWindows();
     };
@@ -60,7 +65,7 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
             {404, "Space_5", "Building_Work"},
             {501, "", ""},
             {601, "Space_8", "Building_Work"},
-            {602, "Space_4", "Tech_Work", {"pm setcitybuildinglevel 4 2"}},
+            {602, "Space_4", "Tech_Work", {"pm setcitybuildinglevel 4 2"}, "Tech_100201"},
             {603, "Space_8", "Gate_Tower"},
             {604, "Main_Alliance", "Main_Alliance"},
             {701, "Space_21", "Ship_Work"},
@@ -71,14 +76,21 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
     follow({{702, "Space_21", "Building_Work", {"pm setcitybuildinglevel 21 1"}},
             {702, "Space_28", "Building_Work", {"pm setcitybuildinglevel 21 2"}},
             {703, "Space_4", "Tech_Work"},
-            {704, "Space_21", "Ship_Weapon"},
+            {704, "Space_25", "Building_Work"},
             {801, "Main_Alliance", "Main_Alliance"},
             {901, "Space_25", "Building_Work"},
-            {902, "Space_25", "Part_Craft", {"pm setcitybuildinglevel 25 1"}},
+            {704,
+             "Space_25",
+             "Part_Craft",
+             {"pm setcitybuildinglevel 25 1", "pm additem 27911 -40"},
+             "CraftOrUpgrade_Part_21"},
+            {902, "Space_25", "Part_Craft"},
+            {704, "Space_21", "Ship_Weapon", {"pm addpart 21"}},
             {903, "Space_25", "BuildingButton_92"},
             {904, "", ""},
-            {1001, "Space_26", "Tower_Build", {"pm setcitybuildinglevel 26 1"}},
-            {1002, "Space_26", "Tower_Stone"}});
+            {1001, "Space_26", "Tower_Build", {"pm setcitybuildinglevel 26 1", "pm additem 28101 5"}}});
+    EXPECT_TRUE(Get<PowerTowerSystem>().ProducingPowerTower()) << "the tower for which he has the stones";
+    follow({{1002, "Space_26", "Tower_Stone"}});
     FoundAlliance(OnServer(), "Gulls", "GUL");
     server.Cut(OnServer());
     ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));

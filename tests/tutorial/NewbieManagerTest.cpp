@@ -15,6 +15,7 @@
 #include "tutorial/hooks/NewbieBehaviour.h"
 #include "tutorial/hooks/PluginManager.h"
 #include "tutorial/perform/PerformController.h"
+#include "tutorial/screens/inspection/NewbieDebug.h"
 #include "ui/windows/WindowWorld.h"
 
 namespace {
@@ -140,6 +141,14 @@ TEST_F(NewbieManagerTest, ACallbackMayBreakItsLessonOffAndStartAnother) {
     ASSERT_TRUE(NewbieManager::Instance()->RunTeach(Plain, {{&owner, startAnother}}));
     EXPECT_THAT(Play(), ElementsAre("plain", "slow", "end"));
     EXPECT_FALSE(IsInputPaused());
+}
+
+TEST_F(NewbieManagerTest, WhoWaitsForALessonGoesOnWhenADeveloperEndsIt) {
+    ASSERT_TRUE(Start(Slow));
+    Engine::SceneObject& page = Engine::SceneObject::Create("page");
+    page.SetActive(false);  // it has nothing to show
+    page.Add<NewbieDebug>().DisposePerform();
+    EXPECT_THAT(Play(), ElementsAre("end"));
 }
 
 TEST_F(NewbieManagerTest, AHooksRoutineEndsWithTheLessonAndWithTheHook) {

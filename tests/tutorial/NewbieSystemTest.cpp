@@ -4,6 +4,8 @@
 #include "core/config/GameSetting.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events/properties/PropertyManager.h"
+#include "events_and_quests/conditions/ConditionCheck.h"
+#include "events_and_quests/conditions/ConditionTypes.h"
 #include "protocol/messages/Store.h"
 #include "ships/ShipSystem.h"
 #include "tools/standin/HomeClient.h"
@@ -72,7 +74,10 @@ TEST_F(NewbieSystemTest, AsksForRefusedFlagsAfterPausesThatGrow) {
     Tutorial().RequestFinishNewbie(7);
     for (int second = 0; second < 5; ++second) Pass(1);
     EXPECT_FALSE(Tutorial().HasNewbieFlags());
+    const auto isUnset = [] { return ConditionCheck::CheckCondition(int(EConditionType::eHas_Newbie_Flag), 91, 0); };
+    EXPECT_FALSE(isUnset()) << "who is new is not known yet";
     for (int second = 0; second < 5; ++second) Pass(1);
+    EXPECT_TRUE(isUnset());
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));
 }
 

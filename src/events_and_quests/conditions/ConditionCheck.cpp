@@ -434,7 +434,8 @@ bool ConditionCheck::DoNewbieFlagCheck(int flagId, bool state) {
     HOTFIX_STATIC(ConditionCheck, DoNewbieFlagCheck, flagId, state);
     const auto* const tutorial = Consult<NewbieSystem>();
     if (!tutorial) Debug::LogError(usedSystem() ? "靠杯喔" : "靠杯");
-    return tutorial && tutorial->GetNewbieFlagState(flagId) == state;
+    // While the connection comes back nobody knows the flags.
+    return tutorial && tutorial->HasNewbieFlags() && tutorial->GetNewbieFlagState(flagId) == state;
 }
 
 bool ConditionCheck::DoNewbieQuestCheck(int questId, bool state) {

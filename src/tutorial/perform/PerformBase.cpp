@@ -48,7 +48,9 @@ void PerformBase::HideView() {
 void PerformBase::Dispose() {
     Engine::Service<MaskWindow>().view = nullptr;
     UIManager* const windows = UIManager::Instance();
-    if (windows && windows->IsShow(UIName::NewbieMaskUI)) windows->DestroyUI(UIName::NewbieMaskUI, false, true);
+    if (!windows) return;
+    for (const UIName window : {UIName::NewbieMaskUI, UIName::PerformPictureUI})
+        if (windows->IsShow(window)) windows->DestroyUI(window, false, true);
 }
 
 }  // namespace Utility::Newbie

@@ -10,7 +10,9 @@
 namespace Utility::Newbie {
 
 struct WindowOpening::State {
-    bool isAsked = false;   ///< the window manager has yet to answer
+    /// Held by the callback: gone when the window manager has answered, or has dropped the question, as it does while
+    /// somebody else opens the window.
+    std::weak_ptr<void> question;
     bool isWanted = false;  ///< a lesson waits for it
     bool hasOpened = false;
     bool hasFailed = false;
@@ -40,16 +42,17 @@ bool WindowOpening::HasOpened() const {
 
 Engine::Routine WindowOpening::Wait() {
     while (true) {
-        if (!_state.isAsked && !SceneManager::Instance()->IsChangingScene()) Ask();
+        if (_state.question.expired() && !SceneManager::Instance()->IsChangingScene()) Ask();
         if (_state.hasOpened || _state.hasFailed) co_return;
         co_await Engine::NextFrame();
     }
 }
 
 void WindowOpening::Ask() {
-    _state.isAsked = true;
-    const auto onCompleted = [&state = _state, name = _name](bool isOK, auto&&...) {
-        state.isAsked = false;
+    const auto question = std::make_shared<char>();
+    _state.question = question;
+    const auto onCompleted = [&state = _state, name = _name, question](bool isOK, auto&&...) {
+        state.question.reset();
         // What opens during a change ends with the old scene.
         const bool isLost = SceneManager::Instance()->IsChangingScene();
         state.hasFailed = !isOK && !isLost;

@@ -94,8 +94,9 @@ Engine::Routine PerformShowPictures::Initialize() {
     data->onEnd = {this, &PerformShowPictures::End};
     WindowOpening opening(UIName::PerformPictureUI, data, true);
     co_await opening.Wait();
-    // A set without pictures has ended by now, and has paused the interface once too often.
-    if (opening.HasOpened())
+    // A set without pictures has ended by now.
+    _isOpen = opening.HasOpened() && !_isEnd;
+    if (_isOpen)
         OpenInterface();
     else
         _isEnd = true;
@@ -104,12 +105,12 @@ Engine::Routine PerformShowPictures::Initialize() {
 void PerformShowPictures::End() {
     HOTFIX(End);
     _isEnd = true;
-    ShutInterface();
 }
 
 Engine::Routine PerformShowPictures::Execute() {
     HOTFIX_ROUTINE(Execute);
     while (!_isEnd) co_await Engine::NextFrame();
+    if (std::exchange(_isOpen, false)) ShutInterface();
 }
 
 Engine::Routine PerformRename::Initialize() {
@@ -140,6 +141,8 @@ Engine::Routine PerformSelectRole::Execute() {
         ShutInterface();
     }
     EventSystem::Instance().UnregisterAll(this);
+    // The lesson must not go on as if he had chosen: it asks again another time.
+    if (opening.HasOpened() && !_hasSelected) throw std::runtime_error("No role was chosen.");
 }
 
 void PerformSelectRole::OnSetPlayerRoleSuccess() {

@@ -44,6 +44,7 @@ private:
     void End();
 
     bool _isEnd = true;
+    bool _isOpen = false;  ///< and the interface with it
 };
 
 /// The player chooses a name, or closes the window.
@@ -56,7 +57,7 @@ private:
     bool _hasOpened = false;
 };
 
-/// The player chooses who he is.
+/// The player chooses who he is. If he closes the window instead, the lesson fails.
 class PerformSelectRole : public PerformBase, public Engine::Tracked {
 public:
     Engine::Routine Execute() override;

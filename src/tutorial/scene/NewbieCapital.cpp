@@ -31,7 +31,7 @@ Engine::Routine NewbieCapital::ShowLabel() {
     CapitalInfoUi* const label = _uiController->CreateCapitalInfoUi(*_uiPosition);
     if (!label) co_return;
     if (auto* const effects = label->buffDisplayOnObject.Get()) effects->SetBuffInfos({});
-    label->bgImage->SetColor(CampColor());
+    if (const auto& colors = _uiController->campFlagColorConfig.Get()) label->bgImage->SetColor(ColorOfCamp(*colors));
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (_campType == CapitalCampType::Self && player) {
         label->nameText->SetText(player->PlayerName().Value());
@@ -42,9 +42,8 @@ Engine::Routine NewbieCapital::ShowLabel() {
     }
 }
 
-Engine::Color NewbieCapital::CampColor() const {
-    HOTFIX(CampColor);
-    const CampFlagColorConfig& colors = *_uiController->campFlagColorConfig.Get();
+Engine::Color NewbieCapital::ColorOfCamp(const CampFlagColorConfig& colors) const {
+    HOTFIX(ColorOfCamp, colors);
     switch (_campType) {
         case CapitalCampType::Self:
             return colors.myColor;

@@ -7,6 +7,7 @@
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
 
+class CampFlagColorConfig;
 class WorldMapUiController;
 
 /// Gives a port on the tutorial's sea its label, in the colours of the world map.
@@ -19,7 +20,7 @@ public:
 
 private:
     Engine::Routine ShowLabel();
-    Engine::Color CampColor() const;
+    Engine::Color ColorOfCamp(const CampFlagColorConfig& colors) const;
 
     Engine::Field<Engine::Transform> _uiPosition{this, "_uiPosition"};
     /// The one of the scene unless it is set.

@@ -1,5 +1,6 @@
 #include "tutorial/scene/NewbieMarch.h"
 
+#include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -10,7 +11,7 @@ ENGINE_COMPONENT(NewbieMarch);
 
 Engine::Routine NewbieMarch::Execute(const TableManager::PerformSetting& setting) {
     HOTFIX_ROUTINE(Execute, setting);
-    constexpr int MostSecondsLate = 5;
+    constexpr double MostSecondsLate = 5;
     const WorldMapPosition from = WorldSceneUtility::Vector3ToWorldMapIndex(_from->Position());
     const WorldMapPosition to = WorldSceneUtility::Vector3ToWorldMapIndex(_to->Position());
     _hasReached = false;
@@ -18,7 +19,8 @@ Engine::Routine NewbieMarch::Execute(const TableManager::PerformSetting& setting
     march->OnMarchEnd = {this, &NewbieMarch::OnMarchEnd};
     CommonUtility::EventSystem::EventSystem::Instance().SendEvent(MarchAddEvent::Allocate(march));
     // No map may show it.
-    while (!_hasReached && march->RemindTime() > -MostSecondsLate) co_await Engine::NextFrame();
+    const double latest = GetRuntime().Time().now + _duration + MostSecondsLate;
+    while (!_hasReached && GetRuntime().Time().now < latest) co_await Engine::NextFrame();
 }
 
 void NewbieMarch::OnMarchEnd() {

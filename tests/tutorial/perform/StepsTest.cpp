@@ -152,6 +152,43 @@ TEST_F(LessonStepsTest, PicturesAreLeafedThroughAndAnEmptySetEndsAtOnce) {
     EXPECT_TRUE(IsOver());
 }
 
+TEST_F(LessonStepsTest, PicturesGoWithTheirLessonAndPauseNothingAfterIt) {
+    tables.Load<TableManager::PerformPictureSettings>("ID|IconResources|Title|Content", {"101|0|a|"});
+    for (int time = 0; time < 2; ++time) {
+        Play({"101|14|1|0|"});
+        ASSERT_TRUE(Shows(UIName::PerformPictureUI));
+        world.Step();
+        NewbieManager::Instance()->PerformController().Dispose();
+        world.Step();
+        EXPECT_FALSE(world.windows.IsShow(UIName::PerformPictureUI));
+        EXPECT_FALSE(IsPaused());
+    }
+}
+
+TEST_F(LessonStepsTest, AWindowThatSomebodyElseIsOpeningIsWaitedFor) {
+    world.windows.Show(UIName::PerformPictureUI);
+    ASSERT_FALSE(world.windows.IsSettingExist(UIName::PerformPictureUI));
+    Play({"101|5|152|0|"});
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, APlayerWhoClosesTheChoiceOfRolesIsAskedAgain) {
+    const auto choose = [this] {
+        Play({"101|17|0|0|", "102|11|1000|0|"});
+        ASSERT_TRUE(Shows(UIName::SelectRoleUI));
+        world.Step();
+        EXPECT_FALSE(IsPaused());
+    };
+    choose();
+    world.windows.DestroyUI(UIName::SelectRoleUI);
+    EXPECT_TRUE(IsOver()) << "it does not go on without a role";
+    EXPECT_THAT(std::exchange(world.complaints, {}), testing::Contains(HasSubstr("No role")));
+    choose();
+    EventSystem::Instance().SendEvent(OnSetPlayerRoleSuccess::Alloc());
+    world.Skip(1);
+    EXPECT_TRUE(IsPaused()) << "by the next step";
+}
+
 TEST_F(LessonStepsTest, ATapBesideTheTargetDoesNothingAndOneOnItIsHandedOn) {
     MakeButton("Farm", {{100, 100}, {100, 50}});
     Play({"101|10|0|0|Farm", "102|10|4|0|"});

@@ -5,6 +5,7 @@
 #include "render/camera/CameraControllerBase.h"
 #include "services/input/TapableObejct.h"
 #include "tables/player/TutorialSettings.h"
+#include "tutorial/scene/NewbieMarch.h"
 #include "tutorial/scene/TapableObejctPlugin.h"
 #include "tutorial/scene/TouchSwitch.h"
 
@@ -37,6 +38,23 @@ TEST_F(SeaHooksTest, AClickTapsTheObjectBelowTheHook) {
         Engine::Callback<void(const Engine::FingerPtr&)>::Unowned([&taps](const auto&) { ++taps; }));
     target.Get<TapableObejctPlugin>()->OnPointerClick();
     EXPECT_EQ(taps, 1);
+}
+
+TEST_F(SeaHooksTest, AVoyageThatNoMapShowsTakesItsTimeToo) {
+    const Engine::SceneObject& voyage = Make(
+        R"({"components": {"NewbieMarch": {"_from": "@from", "_to": "@to", "_duration": 3}},
+            "children": [{"name": "from"}, {"name": "to"}]})");
+    bool hasEnded = false;
+    const auto sail = [](NewbieMarch& march, const TableManager::PerformSetting& setting,
+                         bool& ended) -> Engine::Routine {
+        co_await march.Execute(setting);
+        ended = true;
+    };
+    world.StartRoutine(sail(*voyage.Get<NewbieMarch>(), step, hasEnded));
+    world.Skip(2);
+    EXPECT_FALSE(hasEnded);
+    world.Skip(8);
+    EXPECT_TRUE(hasEnded);
 }
 
 }  // namespace

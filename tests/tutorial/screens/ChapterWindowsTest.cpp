@@ -63,7 +63,7 @@ TEST_F(ChapterWindowsTest, ARewardThatIsShownAgainCallsTheNewListener) {
     EXPECT_THAT(closed, ElementsAre("first", "second", "third", "unknown"));
 }
 
-TEST_F(ChapterWindowsTest, AChaptersRewardWaitsForTheEndOfALesson) {
+TEST_F(ChapterWindowsTest, AChaptersRewardAndOpeningWaitForTheEndOfALesson) {
     using Progress = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
     OnServer().Kept<Progress>().chapterQuestState.front()->state = int(ENewbieQuestFinishState::eFinished);
     const Tavrin::Modules::CustomLoadSetting pause(
@@ -77,7 +77,9 @@ TEST_F(ChapterWindowsTest, AChaptersRewardWaitsForTheEndOfALesson) {
 
     NewbieManager& director = *NewbieManager::Instance();
     director.lockShow = false;
+    EXPECT_TRUE(director.CheckNewbieChapter(false));
     director.PerformController().PlayPerform(lesson);
+    EXPECT_FALSE(director.CheckNewbieChapter(false));
     Get<NewbieSystem>().RequestChapterReward();
     Settle();
     EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().CurrentChapterId(), 2);

@@ -89,6 +89,19 @@ TEST_F(NewbieQuestUITest, ARefusedRewardDoesNotFly) {
     EXPECT_EQ(Flying(), 0u);
 }
 
+TEST_F(NewbieQuestUITest, ARewardThatIsNeverAnsweredCanBeClaimedAgain) {
+    Begin(1, {Stage::eFinished, Stage::eUnfinished, Stage::eUnfinished});
+    OpenLogbook();
+    server.Spoil(Wire::MSG_CL2GS_NEWBIE_QUEST_GET_REWARD_REQUEST::Schema.messageId, Fault::Silent);
+    const auto& claim = Find<Engine::Button>(Rows().front()->GetObject(), "_getRewardBtn");
+    Tap(Rows().front()->GetObject(), "_getRewardBtn");
+    EXPECT_FALSE(claim.IsInteractable());
+    Pass(32);
+    EXPECT_TRUE(claim.IsInteractable());
+    Tap(Rows().front()->GetObject(), "_getRewardBtn");
+    EXPECT_GT(Flying(), 0u);
+}
+
 TEST_F(NewbieQuestUITest, ADuelThatNeverComesGivesTheInputBack) {
     const int duel = Wire::MSG_CL2GS_NEWBIE_QUEST_PVP_REQUEST::Schema.messageId;
     const int replay = Wire::MSG_CL2GS_BATTLE_PLAYBACK_REQUEST::Schema.messageId;

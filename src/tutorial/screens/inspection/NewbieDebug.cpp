@@ -142,7 +142,8 @@ void NewbieDebug::ResetFlagState() {
 
 void NewbieDebug::DisposePerform() {
     HOTFIX(DisposePerform);
-    NewbieManager::Instance()->PerformController().Dispose();
+    // Those who waited for the lesson, such as a battle, go on.
+    for (const auto& goOn : NewbieManager::Instance()->PerformController().Dispose()) goOn();
 }
 
 void NewbieDebug::PlayMovie() {

@@ -34,6 +34,8 @@ public:
     void Show(UIName name, bool isShowLoadingMask) { Show(name, nullptr, {}, isShowLoadingMask); }
 
     bool IsSettingExist(UIName name) const { return _settingList.contains(name); }
+    /// Whether the window comes back once those above it are closed.
+    bool IsToComeBack(UIName name) const { return _backtrackModule.IsInBackTrackList(name); }
     /// Null for a window that is not loaded.
     UISetting* GetSetting(UIName name) const;
 

@@ -264,5 +264,15 @@ TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
     EXPECT_FALSE(Get<GuildSystem>().IsJoinGuild());
 }
 
+TEST_F(Management, WhoeverIsExpelledKeepsNoWindowOfTheAlliance) {
+    FoundOwn();
+    const std::array windows{UIName::GuildUI, UIName::GuildManageUI, UIName::GuildWarehouseUI};
+    for (const UIName name : windows) Open(name);
+    ASSERT_TRUE(IsShown(windows.back()));
+    OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+    Settle();
+    for (const UIName name : windows) EXPECT_FALSE(IsShown(name)) << int(name);
+}
+
 }  // namespace
 }  // namespace Standin

@@ -49,9 +49,16 @@ const DetailGuildInfo* GuildUI::OwnAlliance() {
 void GuildUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    if (!std::exchange(_isListeningToLoss, true))
-        EventSystem::Instance().RegisterListenerWithObject<CloseGuildRelatedUIEvent>([this] { DestroyUI(); },
-                                                                                     &_lossListener);
+    if (!std::exchange(_isListeningToLoss, true)) {
+        EventSystem& events = EventSystem::Instance();
+        events.RegisterListenerWithObject<CloseGuildRelatedUIEvent>([this] { DestroyUI(); }, &_lossListener);
+        // Whoever is expelled while he reads a window above this one keeps none of them.
+        events.RegisterListenerWithObject<KickByGuildNotifyEvent>(
+            [this] {
+                if (UIManager::Instance()->IsToComeBack(uiName())) UIManager::Instance()->DestroyAllBacktrack();
+            },
+            &_lossListener);
+    }
     if (!TakeInitData()) return DestroyUI();
     Switch(_uiInitData->UiType);
     MainView->OnShow(_uiInitData->GuildId);

@@ -1,6 +1,7 @@
 #include "engine/input/Fingers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/loop/Runtime.h"
 
@@ -47,10 +48,13 @@ void Fingers::Follow(std::span<const PointerState> pointers) {
 }
 
 void Fingers::Follow(Finger& finger, const PointerState& pointer) {
-    finger._isNew = false;
-    finger.Move(pointer.position, finger._age + _runtime.Time().realDelta);
+    const bool wasNew = std::exchange(finger._isNew, false);
+    const bool isLifted = pointer.phase == PointerState::Phase::Released;
+    // However long a frame takes, a finger that is lifted in the next one may only have tapped.
+    const float time = _runtime.Time().realDelta;
+    finger.Move(pointer.position, finger._age + (wasNew && isLifted ? std::min(time, tapSeconds) : time));
     finger._overInterface = _runtime.Service<PointerSource>().IsOverInterface(pointer.position);
-    if (pointer.phase == PointerState::Phase::Released) finger._phase = Finger::Phase::Lifted;
+    if (isLifted) finger._phase = Finger::Phase::Lifted;
     if (pointer.phase == PointerState::Phase::Cancelled) finger._phase = Finger::Phase::Cancelled;
 
     // From where it was when the last moments began.

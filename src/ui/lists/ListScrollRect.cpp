@@ -397,7 +397,8 @@ bool ListScrollRect::UpdateOneItem() {
         const float start = PositionOf(item), end = start + SizeOf(item);
         first = std::min(first, std::pair(start, _visibleObjs[i].index));
         last = std::max(last, std::pair(end, _visibleObjs[i].index));
-        if (start >= viewEnd || end <= viewStart) ReturnToPool(i);
+        // One without a size yet may still get it where the view begins.
+        if (start >= viewEnd || end < viewStart || (end == viewStart && end > start)) ReturnToPool(i);
     }
 
     const float average = _listInfo.CurrentAvgSize();

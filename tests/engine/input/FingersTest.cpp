@@ -104,6 +104,13 @@ TEST_F(FingersTest, ATapGoesDownIsHeldAndLifted) {
     EXPECT_THAT(Step(), IsEmpty());
 }
 
+TEST_F(FingersTest, ATapCountsHoweverSlowTheFramesAre) {
+    input.TouchDown(0, {50, 50});
+    input.TouchUp(0, {50, 50});
+    Step(2);
+    EXPECT_THAT(Step(2), ElementsAre("up 0", "tap 0", "gesture of 1"));
+}
+
 TEST_F(FingersTest, TapsAndSwipesAreToldApart) {
     struct Case {
         const char* name;

@@ -159,6 +159,15 @@ TEST_F(ListScrollRectTest, StartsOnceItIsActiveAndHasASize) {
     EXPECT_THAT(world.complaints, IsEmpty());
 }
 
+TEST_F(ListScrollRectTest, StaysAtTheTopWhenItsFirstItemGetsItsSizeLate) {
+    filler.sizes = {0, 100, 100, 100};
+    list.RebuildContent(0, 0, 0, 0, 5);
+    world.Step();
+    filler.sizes[0] = 40;
+    list.RefreshContent();
+    EXPECT_EQ(world.Seen(), "0@0 1@45 2@150");
+}
+
 TEST_F(ListScrollRectTest, IsWholeAfterARefreshWhileItWasSwitchedOff) {
     world.Show(Items(30));
     world.ScrollTo(130);

@@ -84,6 +84,10 @@ void WorldMapTouchEventHandler::OnFingerTap(const Engine::FingerPtr& finger) {
     const auto hit = Engine::Service<Engine::Colliders>().RayCast(cameraController->mainCamera->ScreenPointToRay(place),
                                                                   rayCastMaxDistance);
     if (!hit) return;
+    // What is tapped now takes the place of what was found before.
+    HideOceanEffect();
+    if (auto* const windows = Utility::UI::UIManager::Instance(); windows->IsShow(UIName::WorldMapSearchUI))
+        windows->Hide(UIName::WorldMapSearchUI);
     // Each level of quality has a sea of its own, and the player may have changed it on the map.
     if (GlobalEnvironment::IsInitialized())
         if (auto* const sea = GlobalEnvironment::Instance()->NowBaseOceanRTT()) oceanPlane = sea->GetObject();

@@ -56,6 +56,17 @@ TEST_F(MapSearch, TakesTheCameraToTheNearestBesideTheWindowAndThenToTheMiddle) {
     EXPECT_TRUE(LooksAt(Home(), 2)) << "nothing was chosen this time";
 }
 
+TEST_F(MapSearch, GivesWayToWhatIsTappedBesideIt) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    Tap(UIName::MainUI, "Search");
+    Tap("Aliens");
+    Tap("Go there");
+    PlayFor(1);
+    TapScreen({320, 360});
+    EXPECT_TRUE(IsShown(UIName::AliensProfileUI)) << ShownWindows();
+    EXPECT_FALSE(IsShown(Name));
+}
+
 TEST_F(MapSearch, ANewLevelCountsOnceItIsConfirmedAndIsKept) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
     Tap(UIName::MainUI, "Search");

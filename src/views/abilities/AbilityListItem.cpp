@@ -15,7 +15,8 @@ void AbilityListItem::SetContent(const AbilityContent& content) {
     SetContent(content.Name, content.CurValue, content.NextValue,
                content.Format == Comma ? AmountText::TextFormat::WithCommas : AmountText::TextFormat::Percentage,
                content.Format != OnlyInfo);
-    ShowPlusSigns(content.IsGain);
+    // A loss has a sign of its own.
+    ShowPlusSigns(content.IsGain && content.CurValue >= 0 && content.NextValue >= 0);
     if (content.Format == Description) DescirptionText->SetStringKey(content.Name);
     StateSwitch->Switch(int(content.Format));
 }

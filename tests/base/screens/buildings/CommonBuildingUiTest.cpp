@@ -58,6 +58,17 @@ TEST_F(CommonBuildingUiTest, BuildsShortWorkForNothingAndGivesTheHudBack) {
     EXPECT_THAT(world.complaints, IsEmpty());
 }
 
+TEST_F(CommonBuildingUiTest, OnlyAGainBearsAPlusSign) {
+    constexpr int LogisticsSpace = 29;
+    SetLevel(HeadquartersSpace, 4);
+    SetLevel(LogisticsSpace, 2);
+    Open(LogisticsSpace);
+    std::map<char, bool> signs;  // by how the value begins
+    for (const auto* const row : RowsOf<AbilityListItem>(Screen()))
+        signs[TextOf(*row, "leftAmountText")[0] == '-' ? '-' : '+'] |= IsSeen(*row, "leftPlusSign");
+    EXPECT_THAT(signs, ElementsAre(testing::Pair('+', true), testing::Pair('-', false)));
+}
+
 TEST_F(CommonBuildingUiTest, FollowsAnUpgradeToItsFreeEnd) {
     PrepareFarm();
     Open(FarmSpace);

@@ -47,6 +47,7 @@ TEST_F(DeviceStandInTest, KeepsItsGuestAndVouchesForTheKeyThatItGaveOut) {
     device.Records() = OnDisk();
     sdk.Login(Listener());
     EXPECT_EQ(Outcome(), guest);
+    EXPECT_NE(DeviceRecords().AddAccount(), guest) << "another device has another guest";
 }
 
 TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {

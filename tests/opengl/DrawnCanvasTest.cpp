@@ -64,6 +64,11 @@ protected:
     DrawnWorld world{12, 8};
 };
 
+TEST_F(DrawnCanvasTest, WhatEndsWithTheFrameHasMadeRoomForItsSuccessor) {
+    Add(AddCanvas(), {{0, 0}, {12, 8}}, Red).GetObject().Destroy();
+    EXPECT_THAT(Frame(), testing::Each("............"));
+}
+
 TEST_F(DrawnCanvasTest, MasksInsideEachOtherLeaveWhatAllOfThemLetThrough) {
     Canvas& canvas = AddCanvas();
     Image& outer = AddShapedMask(canvas, {{0, 0}, {8, 8}}, Blue);

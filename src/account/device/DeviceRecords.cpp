@@ -17,7 +17,6 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(DeviceRecords, accounts, guest, 
 
 namespace {
 
-constexpr int FirstAccount = 100'001;
 /// Keys are long and random; passwords must be slow to guess.
 constexpr int KeyRounds = 1, PasswordRounds = 100'000;
 
@@ -25,6 +24,14 @@ std::string RandomText() {
     std::array<unsigned char, 16> bytes;
     if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("There are no random numbers");
     return fmt::format("{:02x}", fmt::join(bytes, ""));
+}
+
+/// Of nine digits, so that those of two devices differ.
+std::string RandomAccount() {
+    std::uint32_t number = 0;
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(&number), sizeof number) != 1)
+        throw std::runtime_error("There are no random numbers");
+    return std::to_string(100'000'000 + number % 900'000'000);
 }
 
 std::string DigestOf(const std::string& secret, const std::string& salt, int rounds) {
@@ -51,7 +58,8 @@ void DeviceRecords::Write(const std::filesystem::path& file) const {
 }
 
 std::string DeviceRecords::AddAccount() {
-    return accounts.try_emplace(std::to_string(FirstAccount + accounts.size())).first->first;
+    for (;;)
+        if (const auto [account, isNew] = accounts.try_emplace(RandomAccount()); isNew) return account->first;
 }
 
 std::string DeviceRecords::GiveOutKey(const std::string& account) {

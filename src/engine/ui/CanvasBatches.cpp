@@ -82,7 +82,9 @@ void CanvasBatches::Visit(const RectTransform& rect, const Placement& placement,
 
 void CanvasBatches::VisitChildren(const RectTransform& rect, const Placement& placement, float alpha) {
     for (Transform* child : rect.Children()) {
-        const RectTransform* const inner = child->GetObject().IsActive() ? child->AsRect() : nullptr;
+        // What ends with this frame has often been replaced already.
+        const SceneObject& object = child->GetObject();
+        const RectTransform* const inner = object.IsActive() && !object.IsEnding() ? child->AsRect() : nullptr;
         if (inner && !(inner->parts.canvas && inner->parts.canvas->overrideSorting))
             Visit(*inner, placement.Inner(*inner), alpha);
     }

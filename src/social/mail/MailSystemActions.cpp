@@ -214,6 +214,7 @@ void MailSystem::DropThread(const Group& group) {
     HOTFIX(DropThread, group);
     _mailModel.DeleteGroup(group);
     if (group->UnreadCount() > 0) RefreshUnreadCount();
+    usedEventSystem().SendEvent(MailDeleteNotifyEvent::Allocate());
 }
 
 void MailSystem::SendMessage(const Group& group, const std::string& message) {

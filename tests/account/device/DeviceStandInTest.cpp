@@ -47,6 +47,7 @@ TEST_F(DeviceStandInTest, KeepsItsGuestAndVouchesForTheKeyThatItGaveOut) {
     device.Records() = OnDisk();
     sdk.Login(Listener());
     EXPECT_EQ(Outcome(), guest);
+    EXPECT_NE(DeviceRecords().AddAccount(), guest) << "another device has another guest";
 }
 
 TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {
@@ -72,11 +73,12 @@ TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {
 
 TEST_F(DeviceStandInTest, AnswersLateNeverOrWithAFailureOnDemand) {
     using enum DeviceStandIn::Manner;
+    const std::string guest = device.Records().guest = device.Records().AddAccount();
     struct Case {
         DeviceStandIn::Manner manner;
-        const char *atOnce, *later;
+        std::string atOnce, later;
     };
-    for (const Case& c : {Case{Failing, "failed", "failed"}, {Late, "", "100001"}, {Never, "", ""}}) {
+    for (const Case& c : {Case{Failing, "failed", "failed"}, {Late, "", guest}, {Never, "", ""}}) {
         device.SetManner("login", c.manner);
         sdk.Login(Listener());
         EXPECT_EQ(Outcome(), c.atOnce);

@@ -98,6 +98,26 @@ TEST_F(ChatWindow, ShowsAChannelAndSharesALinkOnce) {
     EXPECT_EQ(Lines(window).back(), "me: There");
 }
 
+TEST_F(ChatWindow, SendsWithTheEnterKeyAndWaitsForMore) {
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Engine::InputField& input = Input(window);
+    const auto type = [&](const char* text) {
+        input.Type(text);
+        input.Submit();
+        SettleBoth();
+        Pass(2, 1);
+    };
+    input.ActivateInputField();
+    world.Step();
+    type("Ahoy");
+    type("Anybody there?");
+    input.Type("Unfinished");
+    Find<Engine::Button>(window, "SettingButton").Select();
+    Pass(2, 1);
+    EXPECT_THAT(Lines(window), ElementsAre("me: Ahoy", "me: Anybody there?"));
+    EXPECT_EQ(input.GetText(), "Unfinished");
+}
+
 TEST_F(ChatWindow, AsksForOnePageAtATimeAndUnlocksAfterARefusal) {
     Ally();
     for (int line = 0; line < 45; ++line) {

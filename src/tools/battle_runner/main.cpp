@@ -14,6 +14,7 @@
 #include <atomic>
 #include <csignal>
 #include <cstdio>
+#include <optional>
 #include <sstream>
 #include <stdexcept>
 
@@ -51,31 +52,34 @@ int ReadNumber(const std::string& text) {
     return *number;
 }
 
-/// Lines of the standard input, without waiting for them.
+/// Lines of the standard input.
 class Orders {
 public:
     static constexpr int Pass = 10;  ///< milliseconds
 
-    /// The lines that have come, after a short wait for more.
-    std::vector<std::string> Take() {
-        std::vector<std::string> lines;
+    /// The next one, if it is there after a short wait.
+    std::optional<std::string> Take() {
+        std::size_t end = _text.find('\n');
         pollfd input{STDIN_FILENO, POLLIN, 0};
-        if (poll(&input, _isOver ? 0 : 1, Pass) <= 0) return lines;
-        char bytes[4096];
-        const ssize_t count = read(STDIN_FILENO, bytes, sizeof bytes);
-        if (count > 0)
-            _rest.append(bytes, std::size_t(count));
-        else
-            _isOver = true;
-        if (_isOver && !_rest.empty()) _rest += '\n';
-        for (std::size_t end; (end = _rest.find('\n')) != std::string::npos; _rest.erase(0, end + 1))
-            lines.push_back(_rest.substr(0, end));
-        return lines;
+        if (end == std::string::npos && poll(&input, _isOver ? 0 : 1, Pass) > 0) {
+            char bytes[4096];
+            const ssize_t count = read(STDIN_FILENO, bytes, sizeof bytes);
+            if (count > 0)
+                _text.append(bytes, std::size_t(count));
+            else
+                _isOver = true;
+            if (_isOver && !_text.empty()) _text += '\n';
+            end = _text.find('\n');
+        }
+        if (end == std::string::npos) return {};
+        const std::string line = _text.substr(0, end);
+        _text.erase(0, end + 1);
+        return line;
     }
-    bool IsOver() const { return _isOver; }
+    bool AreOver() const { return _isOver && _text.empty(); }
 
 private:
-    std::string _rest;
+    std::string _text;
     bool _isOver = false;
 };
 
@@ -107,11 +111,9 @@ int Serve(const std::string& folder, const std::string& port) {
     tell(Core::Format("Listening at port {0}", server.serverPort));
 
     bool isGood = true;
-    Core::Stopwatch sinceNews;
     const auto tellOf = [&](const std::string& battle, const std::string& news, bool isGoodNews) {
         tell(battle + ": " + news);
         isGood = isGood && isGoodNews;
-        sinceNews.Restart();
     };
     server.onCompared = [&](const BattleMessageTcpClientPeer& peer) {
         const bool matches = peer.matchState == BattleMessageTcpClientPeer::ComparedResult::Match;
@@ -127,18 +129,18 @@ int Serve(const std::string& folder, const std::string& port) {
             tellOf(owed->battleName, Core::Format("device {0} has gone without a report", peer.ID), false);
     };
 
-    constexpr std::chrono::minutes patience(10);
-    for (Orders orders; !s_isEnded && (!orders.IsOver() || server.IsBusy()); server.UpdateRunner()) {
-        for (const std::string& order : orders.Take()) {
+    for (Orders orders; !s_isEnded && (!orders.AreOver() || server.IsBusy()); server.UpdateRunner()) {
+        // A long list waits here, where it is short: each battle that is open holds its log.
+        constexpr std::size_t mostOpen = 32;
+        if (server.OpenBattles() >= mostOpen) {
+            usleep(Orders::Pass * 1000);
+        } else if (const auto order = orders.Take()) {
             try {
-                Fight(server, folder, order);
-                sinceNews.Restart();
+                Fight(server, folder, *order);
             } catch (const std::exception& error) {
-                tellOf(order, error.what(), false);
+                tellOf(*order, error.what(), false);
             }
         }
-        if (orders.IsOver() && sinceNews.Elapsed() > patience)
-            throw std::runtime_error("Some devices do not report their results");
     }
     return isGood && !server.IsBusy() ? 0 : 1;
 }

@@ -92,6 +92,7 @@ WINDOW_SAMPLE(SimulateEditor, towerOfStage) {
 
 WINDOW_SAMPLE(SimulateEditor, computed) {
     SimulateEditorFirstPage& page = OpenCamps(stage);
+    page.RandomSeedInput->SetText("-2147483648");
     page.BattleCountInput->SetText("3");
     page.LogButton->Press();
 }

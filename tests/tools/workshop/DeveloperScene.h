@@ -6,6 +6,7 @@
 #include "engine/TestWorld.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/view/Cameras.h"
 #include "events/bus/EventSystemEntry.h"
 #include "services/localisation/LocalizationManager.h"
 #include "startup/APPEntry.h"
@@ -48,6 +49,15 @@ public:
         return isOver();
     }
     void Pass(double seconds) { Skip(seconds, 0.05); }
+    /// Touches the screen where the camera shows this place.
+    void Tap(const Engine::Vector3& place) {
+        const Engine::Vector2 point(Service<Engine::Cameras>().Main()->WorldToScreenPoint(place));
+        auto& input = Service<Engine::Input>();
+        input.TouchDown(0, point);
+        Step(0.02);
+        input.TouchUp(0, point);
+        Step(0.02);
+    }
     template <class T>
     T& The() {
         if (T* const found = GetScenes().FindFirst<T>()) return *found;

@@ -28,6 +28,8 @@ public:
     std::deque<Output> awaitedResults;
     /// The last ones of these battles, which wait until the device has done others.
     std::deque<Message> waitingRequests;
+    /// Since the last report, or since there is one to wait for.
+    Core::Stopwatch sinceReport;
 
 private:
     void OnPrepareIO() override;

@@ -1,5 +1,7 @@
 #include "tools/battle_runner/link/BattleRunnerClientModule.h"
 
+#include <utility>
+
 #include "core/log/Debug.h"
 
 namespace BattleRunnerModule {
@@ -15,8 +17,9 @@ void BattleRunnerClientModule::ConnectToServer() {
 
 void BattleRunnerClientModule::Disconnect() {
     _peer = nullptr;
-    if (_ownTables && !_ownTables->tableFiles.empty()) ReloadAllTable(*_ownTables, nullptr);
-    _ownTables.reset();
+    if (!std::exchange(_hasServerTables, false) || --s_devicesWithServerTables > 0) return;
+    const TableSettingSync own = std::exchange(s_ownTables, {});
+    if (!own.tableFiles.empty() && !HasTables(own)) ReloadAllTable(own, nullptr);
 }
 
 void BattleRunnerClientModule::UpdateRunner() {
@@ -94,9 +97,12 @@ void BattleRunnerClientModule::OnRegister(const RegisterDevice& server) {
 }
 
 void BattleRunnerClientModule::OnTables(const TableSettingSync& tables) {
-    if (HasTables(tables)) return;
-    if (!_ownTables) _ownTables = ReadTables();
-    ReloadAllTable(tables, [] { Debug::Log("All Table Loaded Complete"); });
+    const bool areOther = !HasTables(tables);
+    if (!_hasServerTables && (areOther || s_devicesWithServerTables > 0)) {
+        if (s_devicesWithServerTables++ == 0) s_ownTables = ReadTables();
+        _hasServerTables = true;
+    }
+    if (areOther) ReloadAllTable(tables, [] { Debug::Log("All Table Loaded Complete"); });
 }
 
 }  // namespace BattleRunnerModule

@@ -31,7 +31,10 @@ private:
     void OnTables(const TableSettingSync& tables);
 
     std::unique_ptr<BattleMessageTcpClientPeer> _peer;
-    std::optional<TableSettingSync> _ownTables;  ///< while the process has those of the server
+    // Devices of one process share its tables.
+    bool _hasServerTables = false;
+    static inline int s_devicesWithServerTables = 0;
+    static inline TableSettingSync s_ownTables;  ///< for the last of them to bring back
 };
 
 }  // namespace BattleRunnerModule

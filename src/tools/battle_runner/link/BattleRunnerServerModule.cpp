@@ -113,6 +113,10 @@ void BattleRunnerServerModule::UpdateRunner() {
     for (const Peer& peer : Connections()) {
         if (const TcpClientPeer::Message message = peer->ReceiveMessage()) OnProcessServerMessage(*message, *peer);
         SendRequests(*peer);
+        if (!peer->awaitedResults.empty() && peer->sinceReport.Elapsed() > patience) {
+            Debug::LogErrorFormat("Client {0} does not report its results", peer->ID);
+            peer->Close();
+        }
     }
     // What a device has sent before it went is still heard.
     std::vector<Peer> lost;
@@ -157,6 +161,7 @@ void BattleRunnerServerModule::RequestClientResult(const BattleWorker::Battle& b
     for (const Peer& peer : Connections()) {
         // One that has not registered yet has no tables either.
         if (!peer->IsConnected() || !peer->deviceInfo) continue;
+        if (peer->awaitedResults.empty()) peer->sinceReport.Restart();
         peer->awaitedResults.push_back(battle.output);
         peer->waitingRequests.push_back(request);
         isAsked = true;
@@ -173,9 +178,10 @@ void BattleRunnerServerModule::SendRequests(BattleMessageTcpClientPeer& peer) {
     }
 }
 
-bool BattleRunnerServerModule::IsBusy() const {
-    return !_worker.IsIdle() ||
-           std::ranges::any_of(Connections(), [](const Peer& peer) { return !peer->awaitedResults.empty(); });
+std::size_t BattleRunnerServerModule::OpenBattles() const {
+    std::size_t owed = 0;
+    for (const Peer& peer : Connections()) owed = std::max(owed, peer->awaitedResults.size());
+    return _worker.OpenBattles() + owed;
 }
 
 void BattleRunnerServerModule::OnProcessServerMessage(const BattleServerMessage& message,
@@ -210,6 +216,7 @@ void BattleRunnerServerModule::OnReportResult(const ExecuteBundleOutput& report,
     if (isKnown) awaited.erase(awaited.begin(), same);
     const BattleMessageTcpClientPeer::Output own = awaited.front();
     awaited.pop_front();
+    peer.sinceReport.Restart();
 
     peer.computeResult = std::make_shared<ExecuteBundleOutput>(report);
     const bool matches = isKnown && HaveSameResult(*own, report);

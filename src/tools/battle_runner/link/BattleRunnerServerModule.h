@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -27,6 +28,8 @@ public:
     static constexpr std::size_t MostRequests = 4;
     /// Further callers are turned away.
     static constexpr std::size_t MostConnections = 256;
+    /// A device that owes reports and sends none for so long is given up. Its battles, with their logs, would pile up.
+    std::chrono::nanoseconds patience = std::chrono::minutes(10);
 
     explicit BattleRunnerServerModule(const RegisterDevice& machine);
     ~BattleRunnerServerModule() override;
@@ -49,8 +52,9 @@ public:
     /// Adds the battlefield to the bundle, whose armies must be there. Throws, and computes nothing, when the stage or
     /// a file is missing.
     void ExecuteServerBattleRunnerAndRequestClientResult(ExecuteBundleInput bundle);
-    /// A battle is being computed, or a device that is connected still owes its report.
-    bool IsBusy() const;
+    /// How many battles are still to be fought here or on the slowest device that is connected.
+    std::size_t OpenBattles() const;
+    bool IsBusy() const { return OpenBattles() > 0; }
     /// Hears of each report, with the outcome in its `matchState`.
     std::function<void(const BattleMessageTcpClientPeer&)> onCompared;
     /// Hears of each battle that the server itself could not fight to its end. Only if it began are devices asked for

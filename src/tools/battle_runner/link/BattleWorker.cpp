@@ -25,9 +25,9 @@ std::vector<BattleWorker::Battle> BattleWorker::TakeFinished() {
     return std::exchange(_finished, {});
 }
 
-bool BattleWorker::IsIdle() const {
+std::size_t BattleWorker::OpenBattles() const {
     const std::lock_guard guard(_lock);
-    return _waiting.empty() && _finished.empty();
+    return _waiting.size() + _finished.size();
 }
 
 void BattleWorker::Work() {

@@ -30,8 +30,8 @@ public:
     void Add(Input battle);
     /// Those that have ended since the last call, in their order.
     std::vector<Battle> TakeFinished();
-    /// Nothing is left to compute or to take.
-    bool IsIdle() const;
+    /// How many are left to compute or to take.
+    std::size_t OpenBattles() const;
 
 private:
     void Work();

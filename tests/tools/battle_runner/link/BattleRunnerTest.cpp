@@ -133,7 +133,23 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     EXPECT_EQ(AddDevice().ClientPeer()->ID, 0) << "numbers begin anew";
 }
 
-TEST_F(BattleRunnerTest, ADeviceUsesTheTablesOfItsServerAsLongAsItIsConnected) {
+TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {
+    const auto& device = AddDevice();
+    Peer silent;
+    Call(silent, {});
+    std::vector<int> lost;
+    server.onLost = [&](const Peer& peer) { lost.push_back(peer.ID); };
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
+    PumpUntil([&] { return device.ClientPeer()->matchState == ComparedResult::Match; });
+    EXPECT_EQ(server.OpenBattles(), 1u);
+    server.patience = {};
+    PumpUntil([&] { return !server.IsBusy(); });
+    EXPECT_THAT(lost, ElementsAre(1));
+    PumpUntil([&] { return !silent.IsConnected(); });
+    EXPECT_EQ(server.Connections().size(), 1u);
+}
+
+TEST_F(BattleRunnerTest, DevicesUseTheTablesOfTheirServerAsLongAsOneIsConnected) {
     const auto cost = [] { return TableManager::SkillSettings::Get(201)->Cost; };
     const int ownCost = cost(), ownVersion = BattleModuleFactory::MODULE_VERSION;
     std::string skills = Tavrin::ReadFile(data.root + "Skill.bytes");
@@ -141,20 +157,34 @@ TEST_F(BattleRunnerTest, ADeviceUsesTheTablesOfItsServerAsLongAsItIsConnected) {
     skills.insert(skills.find(row) + row.size(), "7");
 
     NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
-    BattleRunnerClientModule device{{}};
-    device.serverPort = port.Number();
-    device.ConnectToServer();
-    device.UpdateRunner();
-    Peer stranger;
-    stranger.StartThreadingIO(std::make_unique<NetSystem::TcpSocket>(port.Await(std::chrono::minutes(1))));
-    stranger.SendMessage(
-        MessageOf(MessageID::TableSettingSync,
-                  TableSettingSync{{{"Skill.bytes", skills}, {"BattleUseData/BattleModuleDataVersion.txt", "4321"}}}));
-    const auto update = [&] { return device.UpdateRunner(), cost(); };
-    PumpUntil([&] { return update() != ownCost; });
-    EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 4321) << "which results bear";
-    stranger.Close();
-    PumpUntil([&] { return update() == ownCost; });
+    struct Link {
+        BattleRunnerClientModule device{{}};
+        Peer stranger;
+    } links[2];
+    const auto update = [&] {
+        for (Link& link : links) link.device.UpdateRunner();
+    };
+    for (Link& link : links) {
+        link.device.serverPort = port.Number();
+        link.device.ConnectToServer();
+        link.device.UpdateRunner();
+        link.stranger.StartThreadingIO(std::make_unique<NetSystem::TcpSocket>(port.Await(std::chrono::minutes(1))));
+        link.stranger.SendMessage(MessageOf(
+            MessageID::TableSettingSync,
+            TableSettingSync{{{"Skill.bytes", skills}, {"BattleUseData/BattleModuleDataVersion.txt", "4321"}}}));
+        PumpUntil([&] {
+            update();
+            return link.device.ClientPeer()->lastReceiveHdr.MessageId == int(MessageID::TableSettingSync);
+        });
+        EXPECT_NE(cost(), ownCost);
+        EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 4321) << "which results bear";
+    }
+    links[0].stranger.Close();
+    PumpUntil([&] { return update(), !links[0].device.ClientPeer(); });
+    EXPECT_NE(cost(), ownCost) << "the other still fights for the server";
+    links[1].stranger.Close();
+    PumpUntil([&] { return update(), !links[1].device.ClientPeer(); });
+    EXPECT_EQ(cost(), ownCost);
     EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, ownVersion);
 }
 

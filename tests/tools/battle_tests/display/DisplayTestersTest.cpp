@@ -3,7 +3,6 @@
 #include "battle/scene/views/weapons/WeaponBase.h"
 #include "battle/units/settings/ShipInfo.h"
 #include "battle/units/ships/BaseShip.h"
-#include "engine/view/Cameras.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "startup/TakePicture.h"
@@ -171,15 +170,6 @@ struct StageScene : testing::Test, TesterScene<PVEBattleTester> {
         tester.maxTacticsPoint = true;
         Begin();
         Pass(2);  // the camera glides there
-    }
-    /// Taps the sea at a place of the stage.
-    void Tap(const Engine::Vector3& place) {
-        const Engine::Vector3 point = Service<Engine::Cameras>().Main()->WorldToScreenPoint(place);
-        auto& input = Service<Engine::Input>();
-        input.TouchDown(0, {point.x, point.y});
-        Step(0.02);
-        input.TouchUp(0, {point.x, point.y});
-        Step(0.02);
     }
     Engine::Vector3 SpawnPlace() {
         return Engine::Vector3(tester.Driver()->StaticData()->staticSpawnRegion.front().Center());

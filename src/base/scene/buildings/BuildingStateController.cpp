@@ -28,7 +28,7 @@ void BuildingStateController::Initialize() {
         CreateDressing();
     }
     for (auto* const boats : GetObject().GetAllInChildren<WindingShipController>())
-        _windingControllers.emplace_back(boats);
+        _windingControllers.push_back(Engine::Ref<WindingShipController>::Lasting(boats));
 }
 
 void BuildingStateController::Adopt(BuildingStateObject* stateObject) {
@@ -36,7 +36,7 @@ void BuildingStateController::Adopt(BuildingStateObject* stateObject) {
     if (!stateObject) return;
     stateObject->effectPlayer = effectPlayer.Get();
     if (std::ranges::count(stateObjs, stateObject, &Engine::Ref<BuildingStateObject>::Get) == 0)
-        stateObjs.emplace_back(stateObject);
+        stateObjs.push_back(Engine::Ref<BuildingStateObject>::Lasting(stateObject));
 }
 
 void BuildingStateController::SetAnchors() {

@@ -23,7 +23,8 @@ void BuildingStateObject::Initialize() {
     HOTFIX(Initialize);
     if (std::exchange(_initialized, true)) return;
     if (_originalMaterials.empty()) LinkRenderers();
-    _vfxHolder = CoreScriptLib::GetCoreScriptComponent<EffectTemplateHolder>(*this);
+    _vfxHolder =
+        Engine::Ref<EffectTemplateHolder>::Lasting(CoreScriptLib::GetCoreScriptComponent<EffectTemplateHolder>(*this));
     if (_vfxHolder) _vfxHolder->OnBindObject = {this, &BuildingStateObject::OnVFXObjectReady};
 }
 
@@ -150,7 +151,8 @@ void BuildingStateObject::LinkRenderers() {
             Debug::LogErrorFormat("Empty Renderer? {0}", GetObject().Name());
             continue;
         }
-        targetRenderers.push_back({renderer, _originalMaterials.size(), renderer->materials.Size()});
+        targetRenderers.push_back(
+            {Engine::Ref<Engine::Renderer>::Lasting(renderer), _originalMaterials.size(), renderer->materials.Size()});
         for (const auto& material : renderer->materials) {
             _originalMaterials.push_back(material);
             _dissolveMaterials.push_back(CreateDissolveMaterial(material));

@@ -21,6 +21,7 @@
 #include "tables/world/WorldBuildingSettings.h"
 #include "world/WorldSceneUtility.h"
 #include "world/scene/entry/WorldMapCameraController.h"
+#include "world/scene/entry/WorldSceneSharedResourceManager.h"
 
 using Utility::Scene::SceneType;
 
@@ -31,6 +32,12 @@ namespace {
 constexpr int HeadquartersSpaceId = 1;
 /// Nearer than this the camera is at home.
 constexpr float AtHomeDistance = 0.01f;
+
+/// The new one as soon as a change begins.
+SceneType ShownScene() {
+    const SceneManager& scenes = *SceneManager::Instance();
+    return scenes.IsChangingScene() ? scenes.GoingToSceneType() : scenes.CurrentSceneType();
+}
 
 int CapitalSize() {
     const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
@@ -61,7 +68,18 @@ void HomeBtnOnMainUi::OnHomeClick() {
 void HomeBtnOnMainUi::ShowAll() {
     HOTFIX(ShowAll);
     _active = true;
-    if (_selfState) ShowAllChild();
+    // What it pointed at may lie in the other scene, and hiding it has emptied the distance.
+    const bool isOnMap = ShownScene() == SceneType::WorldScene;
+    const auto* const map = WorldSceneSharedResourceManager::Instance();
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (isOnMap && map && map->worldMapCameraController && player) {
+        _currentCameraForwardPos = map->worldMapCameraController->CameraForwardHitSeaLevelPosition();
+        PointAtCapital(player->PlayerPosition().Value());
+    } else if (!isOnMap && _currentCameraForwardPos && _headquarterPos) {
+        OnCameraMoved(_headquarterPos->x, _headquarterPos->z);
+    } else if (_selfState) {
+        ShowAllChild();
+    }
 }
 
 void HomeBtnOnMainUi::HideAll() {
@@ -72,7 +90,7 @@ void HomeBtnOnMainUi::HideAll() {
 
 Engine::Vector3 HomeBtnOnMainUi::TopDir() const {
     HOTFIX(TopDir);
-    const bool isInPort = SceneManager::Instance()->CurrentSceneType() == SceneType::MainScene;
+    const bool isInPort = ShownScene() == SceneType::MainScene;
     return isInPort ? Engine::Vector3{-1, 0, -1} : Engine::Vector3{1, 0, 1};
 }
 

@@ -155,7 +155,10 @@ void BuildModeUi::OnCancelClick() {
 
 void BuildModeUi::OnConfirmClick() {
     HOTFIX(OnConfirmClick);
-    if (!_pass) return;
+    if (!_pass) {
+        const bool isPort = EWorldBuildingType(_buildingSetting->Type) == EWorldBuildingType::ePLAYER_CAPITAL;
+        return HintManager::PushHintMessage(isPort ? "{Map_PortRefused}" : "{Map_BuildingRefused}");
+    }
     CloseBuildMode();
     switch (EWorldBuildingType(_buildingSetting->Type)) {
         case EWorldBuildingType::ePLAYER_CAPITAL:

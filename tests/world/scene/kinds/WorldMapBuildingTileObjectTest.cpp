@@ -1,6 +1,7 @@
 #include "world/scene/kinds/WorldMapBuildingTileObject.h"
 
 #include "engine/ui/Slider.h"
+#include "engine/view/Renderer.h"
 #include "protocol/messages/Alliance.h"
 #include "render/grid/GridType.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -60,6 +61,22 @@ TEST_F(BuildingOnMap, WhatHappensBeforeThePlayersEyesHasAnEffect) {
     Play(5);
     Remove(1);
     EXPECT_THAT(Effects(), IsEmpty()) << "a base is never destroyed";
+}
+
+TEST_F(BuildingOnMap, AModelThatHasShownAFinishedBuildingCanBeABlueprint) {
+    using enum EWorldBuildingState;
+    const auto lookOf = [this](EWorldBuildingState state) {
+        const WorldMapObject* const shown = Hear(Building(Tower, state), false);
+        Play(0.5);
+        const Engine::SceneObject* const model = shown->CurrentObject();
+        return std::pair(model, model->GetInChildren<Engine::Renderer>()->SharedMaterial());
+    };
+    const auto finished = lookOf(eCOMPLETED);
+    Remove(1);
+    Play(1);
+    const auto begun = lookOf(eBUILDING);
+    ASSERT_EQ(begun.first, finished.first) << "the pool lends it again";
+    EXPECT_NE(begun.second, finished.second);
 }
 
 TEST_F(BuildingOnMap, AFacilityStandsOnItsBase) {

@@ -2,8 +2,11 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "protocol/messages/WorldMap.h"
 #include "ui/text/UITextHandler.h"
 #include "world/scene/kinds/TileScene.h"
+#include "world/scene/labels/CapitalInfoUi.h"
+#include "world/scene/labels/WeaponBuffDisplayOnObject.h"
 
 namespace {
 
@@ -48,6 +51,22 @@ TEST_F(PortOnMap, OneThatWasThereBeforeIsSimplyShown) {
     Play(0.3);
     EXPECT_EQ(ModelOf(shown), "Port1");
     EXPECT_THAT(Effects(), IsEmpty());
+}
+
+TEST_F(PortOnMap, ItsLabelShowsWhatAWeaponHasLeft) {
+    Hear(Port(), false);
+    Play(0.5);
+    const auto* const label = LabelOf<CapitalInfoUi>();
+    ASSERT_TRUE(label && label->buffDisplayOnObject);
+    EXPECT_FALSE(label->buffDisplayOnObject->GetObject().IsActive());
+    auto port = Port();
+    port.weaponEffects = std::make_shared<Wire::WeaponEffectList>();
+    const auto& dome = port.weaponEffects->items.emplace_back(std::make_shared<Wire::WeaponEffectInfo>());
+    dome->effectId = 2;
+    dome->endTimeOffset = MapNotices::Now() + 60;
+    Hear(port);
+    Play(0.5);
+    EXPECT_TRUE(label->buffDisplayOnObject->GetObject().IsActive());
 }
 
 TEST_F(PortOnMap, ThePowerTowersMoveToTheNextModel) {

@@ -323,7 +323,7 @@ TEST_F(ItemSystemTest, ABuffAsksBeforeItReplacesOneAndNoShieldRisesInFury) {
     for (const int buffId : {4001, 12001}) StartJob(OnServer(), EScheduleType::eCapitalBuff, 600, {buffId});
     Reconnect();
     EXPECT_TRUE(Items().ExtraCheckByItemId(Shield, count));
-    EXPECT_THAT(LastHint(), HasSubstr("battle fury"));
+    EXPECT_THAT(LastHint(), HasSubstr("war fever"));
     EXPECT_EQ(Question(), "");
     EXPECT_TRUE(Items().ExtraCheckByStore(1036, count));
     Decline();

@@ -118,7 +118,7 @@ WINDOW_SAMPLE(RedAlertUI, attacked) {
 }
 
 WINDOW_SAMPLE(RedAlertUI, guessing) {
-    ShowAttacks(stage, 1);
+    ShowAttacks(stage, 3);
 }
 
 WINDOW_SAMPLE(RedAlertUI, fleet) {

@@ -117,7 +117,7 @@ TEST_F(RedAlertUITest, TheCenterDecidesWhatIsSeen) {
         int level;
         const char* ships;
     };
-    for (const auto& [level, ships] : {Case{1, "??"}, Case{3, "tens of thousands"}, Case{5, "12,345"}}) {
+    for (const auto& [level, ships] : {Case{1, "??"}, Case{3, "over 10,000"}, Case{5, "12,345"}}) {
         SetLevel(CenterSpace, level);
         Get<AlertSystem>().LoadDetectInfo();
         HearOf(foe);

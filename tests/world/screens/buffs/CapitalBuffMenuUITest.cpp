@@ -72,7 +72,7 @@ TEST_F(CapitalBuffMenuUITest, GoodsAreCheckedBeforeTheyAreUsedAtOnce) {
     Start(WarFever);
     EXPECT_FALSE(CapitalBuffCaption::CheckBeforeUse(ShieldGoods, box));
     EXPECT_FALSE(box);
-    EXPECT_EQ(LastHint(), "No shield can be raised during battle fury.");
+    EXPECT_EQ(LastHint(), "No shield can be raised during war fever.");
     Complaints();
     EXPECT_FALSE(CapitalBuffCaption::CheckBeforeUse(OtherGoods, box));
     EXPECT_THAT(Complaints(), Contains(HasSubstr("1001")));

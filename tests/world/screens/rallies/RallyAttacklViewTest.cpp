@@ -50,6 +50,18 @@ TEST_F(RallyAttacklViewTest, ItsLeaderCallsItOffOrGivesTheWordOnceItHasGathered)
     EXPECT_EQ(FirstTroop()->Type, ETroopType::eRALLY_ATTACK_PLAYER);
 }
 
+TEST_F(RallyAttacklViewTest, ARallyThatCannotBeCalledOffGoesOn) {
+    const int id = Call(Rallies());
+    Show(id);
+    Spoil<Wire::MSG_CL2GS_GUILD_DELETE_RALLY_REQUEST>(Fault::Refuse);
+    Press("CancelButton");
+    EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
+    EXPECT_TRUE(Rallies().RallySet().GetRallyData(id));
+    Press("CancelButton");
+    EXPECT_FALSE(Rallies().RallySet().GetRallyData(id));
+    EXPECT_FALSE(FirstTroop()) << "his ships are in port again";
+}
+
 TEST_F(RallyAttacklViewTest, OthersJoinWithWhatThereIsRoomFor) {
     const int id = Call(bob.Get<RallySystem>());
     Show(id);

@@ -101,6 +101,7 @@ TEST_F(RankingUITest, ComesBackOnTheSameBoardAfterAProfile) {
     Window().GetAllInChildren<RankingListItem>().front()->OnDetailClick();
     const Engine::SceneObject& profile = Await(UIName::PlayerInfoUI);
     EXPECT_THAT(Places().front(), testing::HasSubstr(Text(profile, "PlayerName")));
+    EXPECT_EQ(Text(profile, "CapitalLevel"), "Lv. 3");
     AllWindows().DestroyUI(UIName::PlayerInfoUI);
     EXPECT_TRUE(AllWindows().IsShow(UIName::RankingUI));
     const auto kept = std::dynamic_pointer_cast<RankingUI::TempInitData>(Window().Get<RankingUI>()->InitData());

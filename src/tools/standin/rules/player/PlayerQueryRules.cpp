@@ -1,5 +1,6 @@
 // What players ask about each other.
 
+#include "core/config/ConstantDefine.h"
 #include "core/types/ToInteger.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Session.h"
@@ -7,6 +8,7 @@
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/player/Profile.h"
 
 namespace Standin {
@@ -20,6 +22,7 @@ void Describe(Player& player, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) 
     const Wire::PlayerBaseAttribute& profile = ProfileOf(player);
     mini.playerName = profile.Name;
     mini.level = profile.Level;
+    mini.headQuarterLevel = BuildingLevel(player, ConstantDefine::HeadquarterId);
     mini.vipLevel = profile.VipLevel;
     mini.totalPower = Core::Truncate(double(profile.TotalPower));
     mini.kingdomId = profile.KingdomId;

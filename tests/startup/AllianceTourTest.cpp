@@ -257,7 +257,7 @@ TEST_F(AllianceTourTest, AllWaysLeadSomewhereAndBack) {
     const auto walk = [this](UIName from, const char* way, UIName to) {
         PlayFor(0.5);
         EXPECT_TRUE(IsShown(to)) << way << " leads to" << ShownWindows();
-        Stop(way);
+        Stop(std::string("way-") + way);
         PressBack();
         EXPECT_TRUE(IsShown(from)) << "back from " << way << " are" << ShownWindows();
     };

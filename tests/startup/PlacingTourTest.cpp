@@ -8,6 +8,7 @@
 #include "startup/TakePicture.h"
 #include "tables/items/ItemSettings.h"
 #include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/world/Troops.h"
 #include "ui/loading/MaskHolders.h"
 #include "world/scene/placing/PlacingScreen.h"
 
@@ -68,6 +69,78 @@ TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
     ASSERT_TRUE(depot);
     EXPECT_EQ(depot->Position, WorldMapPosition(fort.k, fort.x - 3, fort.y));
     EXPECT_THAT(world.complaints, testing::SizeIs(1)) << "the refusal";
+}
+
+TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
+    using namespace Standin;
+    constexpr int FoodMine = 2101;
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    CreateAlliance();
+    Alliance& gulls = *AllianceOf(OnServer());
+    Kingdom& kingdom = Kingdom::Of(server);
+    ChangeAllianceFunds(gulls, 100'000);
+    PlayFor(1);
+    Agree();  // to the good wishes
+
+    const auto build = [&](const char* tab, int kind) {
+        LeaveWindows();
+        Tap("Alliance");
+        Tap("Buildings");
+        Tap(tab);
+        Tap("Build");
+        PlayFor(0.5);
+        TakePicture(world, Core::Format("alliance-build-{0}", tab));
+        Tap(UIName::GuildBuildingListUI, "pointBtn");
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::WorldScene); }));
+        ASSERT_TRUE(PlayUntil([this] { return Labels().IsBuildMode(); }));
+        PlayFor(2);
+        TakePicture(world, Core::Format("alliance-place-{0}", tab));
+        const auto& row = Row(kind);
+        const Square place =
+            kingdom.FreePlaceNear({Panel().IndexX(), Panel().IndexY(), row.Size}, [&](const Square& site) {
+                const int reach = (row.Area - row.Size) / 2;
+                return !kingdom.IsOnForeignGround({site.x - reach, site.y - reach, row.Area}, gulls.Id()) &&
+                       (kind == Fort || kingdom.IsInTerritory(site, gulls.Id()));
+            });
+        if (place.x != Panel().IndexX() || place.y != Panel().IndexY()) DragTo(place.x, place.y);
+        Tap("OK");
+        PlayFor(1);
+        MapBuilding* const building = Territory::FindBuilding(gulls, kind);
+        ASSERT_TRUE(building) << LastHint();
+        Territory::Mend(server, *building, row.HP);
+        PlayFor(1);
+        EXPECT_TRUE(Get<GuildBuildingSystem>().GetGuildBuildingInfo(kind));
+        TakePicture(world, Core::Format("alliance-built-{0}", tab));
+    };
+    ASSERT_NO_FATAL_FAILURE(build("Basics", Fort));
+    ASSERT_NO_FATAL_FAILURE(build("Towers", Tower));
+
+    const MapBuilding& fort = *Territory::FindBuilding(gulls, Fort);
+    MapField mine;
+    mine.isSuper = 1;
+    mine.tileId = FoodMine;
+    mine.amount = 50'000;
+    mine.guildPackId = gulls.Id();
+    const Square place = kingdom.FreePlaceNear({fort.positionX, fort.positionY + 4, 2});
+    mine.positionX = place.x;
+    mine.positionY = place.y;
+    kingdom.Add(mine);
+    Camera().MoveWorldPositionToCenter({Kingdom::Id, place.x, place.y}, 2);
+    PlayFor(2);
+    const Engine::Vector2 middle = OnScreen(WorldSceneUtility::WorldMapIndexToVector3(place.x, place.y, 2, 0));
+    world.Service<Engine::Input>().TouchDown(0, middle);
+    world.Step();
+    world.Service<Engine::Input>().TouchUp(0, middle);
+    PlayFor(2);
+    TakePicture(world, "alliance-mine");
+    Tap(UIName::SuperMineInfoUI, "gatherBtnRoot");
+    PlayFor(1);
+    Tap(UIName::FleetUI, "ShipButtonText");
+    TakePicture(world, "alliance-mine-fleet");
+    Tap(UIName::FleetUI, "ConfirmButton");
+    PlayFor(1);
+    ASSERT_EQ(TroopsOf(OnServer()).size(), 1u);
+    EXPECT_EQ(TroopsOf(OnServer()).front()->type, ETroopType::eGATHER_RESOURCE);
 }
 
 TEST_F(PlacingTourTest, ThePortMovesByAnItem) {

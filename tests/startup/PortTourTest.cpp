@@ -23,7 +23,6 @@
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/ships/Ships.h"
 #include "ui/input/InputSlider.h"
-#include "ui/messages/MessageBoxManager.h"
 #include "views/items/StorageItemBindView.h"
 
 namespace Standin {
@@ -215,9 +214,7 @@ private:
         Tap(UIName::MainUI, "Profile");
         Stop("profile");
         Tap("Rename");
-        Tap(UIName::PlayerChangeNameUI, "NameInput");
-        world.Service<Engine::Input>().TypeText("Wilhelmina");
-        PlayFor(0.2);
+        Type(UIName::PlayerChangeNameUI, "NameInput", "Wilhelmina");
         Stop("name-typed");
         Tap(UIName::PlayerChangeNameUI, "UseItemButton");
         EXPECT_EQ(FindByName(OnServer(), "Wilhelmina"), &OnServer());
@@ -412,12 +409,6 @@ private:
     void FinishForGold() {
         Tap("Finish now");
         Agree();
-    }
-    /// If he is asked.
-    void Agree() {
-        if (Utility::MessageBoxManager::Instance()->IsShowing())
-            Tap(UIName::MessageBox,
-                Named(UIName::MessageBox, "_purchaseButtonGo").IsActive() ? "_purchaseButtonGo" : "_positiveButtonGo");
     }
     /// The amount that the window proposes, if it asks for one.
     void Confirm(UIName window) {

@@ -2,6 +2,12 @@
 // again must come through.
 
 #include "alliance/GuildInitData.h"
+#include "alliance/screens/board/GuildBoardUI.h"
+#include "alliance/screens/members/GuildLevelListItem.h"
+#include "alliance/screens/members/MemberListItem.h"
+#include "alliance/screens/positions/AuthorityEditItems.h"
+#include "alliance/screens/positions/GuildAuthorityListItem.h"
+#include "alliance/screens/positions/PositionListItem.h"
 #include "alliance/system/GuildSystem.h"
 #include "base/screens/buildings/ScreenClient.h"
 #include "captains/CaptainExpItemUiInitData.h"
@@ -503,6 +509,62 @@ TEST_F(RefusalTest, AllianceServices) {
     press(Window(UIName::GuildRelationManageUI), "HostileButton");
     Try<Wire::MSG_CL2GS_GUILD_UPDATE_RELATION_REQUEST>(
         "end the war", [&] { Press(Open(UIName::GuildRelationManageUI), "RemoveButton"); });
+}
+
+TEST_F(RefusalTest, AllianceMembers) {
+    constexpr int MateAccount = 90;
+    Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
+    Standin::ProfileOf(server.PlayerOf(MateAccount)).Name = "Marlow";
+    Standin::AdmitToAlliance(own, server.PlayerOf(MateAccount));
+    Get<GuildSystem>().RequestGuildInfo();
+    PlayFor(1);
+
+    const auto board = std::make_shared<GuildBoardUI::GuildBoardInitData>(own.Id());
+    Try<Wire::MSG_CL2GS_GUILD_WRITE_BOARD_REQUEST>("write", [&] {
+        auto& window = Open(UIName::GuildBoardUI, board);
+        Find<Engine::InputField>(window, "MessageInput").SetText("Ahoy");
+        Press(window, "SendMessageButton");
+    });
+    Try<Wire::MSG_CL2GS_GUILD_DELETE_BOARD_REQUEST>("delete it", [&] {
+        Press(Open(UIName::GuildBoardUI, board), "DeleteButton");
+        AgreeIfAsked();
+    });
+    Windows().DestroyUI(UIName::GuildBoardUI);
+
+    const auto members = std::make_shared<GuildMemberUIInitData>();
+    members->guildId = own.Id();
+    const auto manage = [&](const char* button) {
+        auto& window = Open(UIName::GuildMemberUI, members);
+        for (auto* const level : RowsOf<GuildLevelListItem>(window))
+            if (IsSeen(*level, "expandButton")) Press(*level, "expandButton");
+        for (auto* const member : RowsOf<MemberListItem>(window))
+            if (IsSeen(*member, "Button")) Press(*member, "Button");
+        Press(Find<Engine::Transform>(window, "ManagerView").GetObject(), button);
+    };
+    Try<Wire::MSG_CL2GS_GUILD_CHANGE_MEMBER_POSITION_REQUEST>("promote", [&] {
+        manage("ThansferButton");
+        auto& window = Window(UIName::GuildMemberUI);
+        RowsOf<PositionListItem>(window).front()->Get<Engine::Toggle>()->Press();
+        Press(Find<Engine::Transform>(window, "PositionView").GetObject(), "ConfirmButton");
+        Windows().DestroyUI(UIName::GuildMemberUI);
+    });
+    Try<Wire::MSG_CL2GS_GUILD_KICK_MEMBER_REQUEST>("expel", [&] {
+        manage("KickButton");
+        AgreeIfAsked();
+        Windows().DestroyUI(UIName::GuildMemberUI);
+    });
+    Try<Wire::MSG_CL2GS_GUILD_UPDATE_POSITION_REQUEST>("change rights", [&] {
+        auto& window = Open(UIName::GuildAuthorityUI);
+        if (!Windows().IsShow(UIName::GuildEditAuthorityUI)) {
+            Press(*RowsOf<GuildAuthorityListItem>(window).back(), "EditButton");
+            Await(UIName::GuildEditAuthorityUI);
+            RowsOf<AuthorityEditToggleWithText>(Window(UIName::GuildEditAuthorityUI))
+                .front()
+                ->Get<Engine::Toggle>()
+                ->Press();
+        }
+        Press(Window(UIName::GuildEditAuthorityUI), "save");
+    });
 }
 
 TEST_F(RefusalTest, Logbook) {

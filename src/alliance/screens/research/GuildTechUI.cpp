@@ -116,7 +116,7 @@ void GuildTechUI::RefreshBuildingStatus() {
 void GuildTechUI::RefreshMajorTech() {
     HOTFIX(RefreshMajorTech);
     const auto* const major = GuildTechSettings::Get(NeedSubsystem<GuildTechSystem>().MajorTechId());
-    _major->SetStringKey("{UI_GuildTech_Priority} : {0}", {major ? major->Name : ""});
+    _major->SetStringKey("{UI_GuildTech_Priority} : {0}", {major ? major->Name : "{UI_GuildTech_NoPriority}"});
     RefreshTabEffect();
     SortTechList();
     _rows.Update(*_guildTechItemGo, _listTech, &GuildTechItem::Refresh);

@@ -206,6 +206,8 @@ void ChatUI::ShowThread() {
     if (_mailGroupInfo->MailType == EMailType::eMailType_Guild) TitleText->SetStringKey("{UI_Mail_Title_3_2}");
     if (_mailGroupInfo->MailType == EMailType::eMailType_Player) TitleText->SetStringKey("{UI_Mail_Title_3}");
     if (_mailGroupInfo->MailType == EMailType::eMailType_Group) TitleText->SetStringKey("{UI_Mail_Title_3_1}");
+    // A new thread has nothing else that tells who will read it.
+    TitleText->SetPostfix(_mailGroupInfo->MailType == EMailType::eMailType_Player ? ": " + _mailGroupInfo->Name : "");
     ShowCollected();
     ScaleWindow(true, false);
     RebuildContent(true);
@@ -215,6 +217,7 @@ void ChatUI::ShowChannels() {
     HOTFIX(ShowChannels);
     _chatModel = _chatUIInitData->ChatModelRef;
     TitleText->SetStringKey("{UI_Chat_Name}");
+    TitleText->SetPostfix("");
     ShowCollected();
     RefreshNewHint();
     if (const auto* const scaler = GetObject().Get<Engine::CanvasScaler>())

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiEvents.h"
 #include "ui/hints/HintItem.h"
+#include "ui/messages/MessageBoxManager.h"
 
 /// The home port with its windows, used with a finger: a tap meets whatever lies on top.
 class PortScreen : public PortScene {
@@ -69,6 +70,17 @@ protected:
         for (const Text* const text : within ? within->GetAllInChildren<Text>() : world.GetScenes().FindAll<Text>())
             if (text->GetText() == label && IsInReach(text->GetObject())) return Tap(text->GetObject());
         throw std::runtime_error("no control \"" + std::string(label) + "\" is in reach among" + ShownWindows());
+    }
+    /// If he is asked.
+    void Agree() {
+        if (Utility::MessageBoxManager::Instance()->IsShowing())
+            Tap(UIName::MessageBox,
+                Named(UIName::MessageBox, "_purchaseButtonGo").IsActive() ? "_purchaseButtonGo" : "_positiveButtonGo");
+    }
+    void Type(UIName window, std::string_view field, const std::string& text) {
+        Tap(window, field);
+        world.Service<Engine::Input>().TypeText(text);
+        PlayFor(0.2);
     }
     void PressBack() {
         world.Service<Engine::Input>().KeyDown(Engine::Key::Back);

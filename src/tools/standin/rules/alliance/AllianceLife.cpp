@@ -17,6 +17,7 @@ namespace Standin::AllianceLife {
 
 namespace {
 
+using AllianceAffairs::Applications;
 using AllianceAffairs::Relations;
 
 struct Calendar {
@@ -46,6 +47,20 @@ void LookForAlliance(Player& native) {
         Wire::MSG_CL2GS_GUILD_JOIN_REQUEST application;
         application.packGuildId = alliance->Id();
         if (!AllianceOf(native) && alliance->Leader().Number("native") == 0) Ask(native, application);
+    }
+}
+
+/// By the leaders among those whom the server plays.
+void AdmitApplicants(Server& server) {
+    for (const Alliance* const alliance : AllAlliances(server)) {
+        if (alliance->Leader().Number("native") == 0) continue;
+        const auto waiting = alliance->Kept<Applications>().verifyPlayerData;
+        for (const auto& applicant : waiting) {
+            Wire::MSG_CL2GS_GUILD_VERIFY_REQUEST admission;
+            admission.u64PlayerId = applicant->u64PlayerId;
+            admission.isAccepted = true;
+            Ask(alliance->Leader(), admission);
+        }
     }
 }
 
@@ -112,6 +127,7 @@ void TakeTurn(Server& server) {
     if (now < calendar.next) return;
     if (std::exchange(calendar.next, now + TurnSeconds) == 0) return;
 
+    AdmitApplicants(server);
     const auto natives = Kingdom::Of(server).Natives();
     const std::size_t turn = calendar.turn++;
     Player& native = *natives[turn % natives.size()];

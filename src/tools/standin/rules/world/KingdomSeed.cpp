@@ -3,6 +3,7 @@
 #include <array>
 #include <random>
 
+#include "protocol/messages/Alliance.h"
 #include "protocol/messages/Session.h"
 #include "render/grid/GridType.h"
 #include "render/grid/MapData.h"
@@ -175,7 +176,13 @@ std::vector<Player*> Kingdom::Natives() {
     static constexpr std::array Names{"Ada Halyard",  "Bo Keelson",  "Cora Taffrail", "Dex Capstan",
                                       "Eli Binnacle", "Fay Ratline", "Gus Scupper",   "Hal Leeward"};
     constexpr int AllianceSize = 3;
-    static constexpr std::array Alliances{std::pair("Salt Wardens", "SALT"), std::pair("Iron Tide", "IRON")};
+    struct Seed {
+        const char *name, *shortName, *bulletin;
+        bool needsVerification;
+    };
+    static constexpr std::array Alliances{
+        Seed{"Salt Wardens", "SALT", "We keep the northern lanes open. Newcomers are welcome.", false},
+        Seed{"Iron Tide", "IRON", "We build first and fight together. Apply, and we will answer soon.", true}};
     std::vector<Player*> natives;
     std::vector<Alliance*> founded;
     for (const char* const name : Names) {
@@ -187,11 +194,14 @@ std::vector<Player*> Kingdom::Natives() {
         RunCommand(native, "addship", 100 * (1 + index % ShipTypes) + 1, 10 * (1 + index));
         _server.PassTime(native);
         if (index >= std::ssize(Alliances) * AllianceSize) continue;
-        const auto [allianceName, shortName] = Alliances[std::size_t(index / AllianceSize)];
-        if (index % AllianceSize == 0)
-            founded.push_back(&FoundAlliance(native, allianceName, shortName));
-        else
+        if (index % AllianceSize != 0) {
             AdmitToAlliance(*AllianceOf(*natives[natives.size() - 2]), native);
+            continue;
+        }
+        const Seed& seed = Alliances[std::size_t(index / AllianceSize)];
+        Wire::GuildData& data = founded.emplace_back(&FoundAlliance(native, seed.name, seed.shortName))->Data();
+        data.bulletin = seed.bulletin;
+        data.baseGuildData->needVerify = seed.needsVerification;
     }
     for (Alliance* const alliance : founded) RaiseFort(*alliance);
     return natives;

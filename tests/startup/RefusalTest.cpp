@@ -42,6 +42,8 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Mail.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"
@@ -55,6 +57,12 @@
 #include "ships/screens/parts/PartSetSelector.h"
 #include "ships/screens/shipyard/ShipDissmissView.h"
 #include "ships/screens/shipyard/ShipListCell.h"
+#include "social/chat/ChatSystem.h"
+#include "social/chat/ChatUIInitData.h"
+#include "social/mail/MailGroupInfo.h"
+#include "social/mail/MailSystem.h"
+#include "social/mail/SystemMailInitData.h"
+#include "social/screens/chat/MailGroupInviteUI.h"
 #include "tables/growth/TalentSettings.h"
 #include "tables/growth/TechSettings.h"
 #include "tables/ships/CaptainSettings.h"
@@ -62,6 +70,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/social/Mail.h"
 #include "tools/standin/rules/store/Offers.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "tools/standin/rules/world/Target.h"
@@ -564,6 +573,63 @@ TEST_F(RefusalTest, AllianceMembers) {
                 ->Press();
         }
         Press(Window(UIName::GuildEditAuthorityUI), "save");
+    });
+}
+
+// Changes to mail count at once and stay when the server refuses them, so each try needs another mail.
+TEST_F(RefusalTest, Mail) {
+    for (const char* const title : {"1", "2", "3", "4", "5", "6"}) Standin::SendSystemMail(OnServer(), title, {"Ahoy"});
+    PlayFor(0.5);
+    const auto open = [this](bool isKept) -> Engine::SceneObject& {
+        MailModel::Groups mails;
+        Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::System, mails);
+        std::erase_if(mails, [=](const auto& mail) {
+            return isKept ? !mail->Collect() : mail->Collect() || mail->UnreadCount() == 0;
+        });
+        if (Windows().IsShow(UIName::SystemMailUI)) Windows().DestroyUI(UIName::SystemMailUI);
+        return Open(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(0, mails));
+    };
+    Try<Wire::MSG_CL2GS_MAIL_READ_REQUEST>("read", [&] { open(false); });
+    Try<Wire::MSG_CL2GS_MAIL_COLLECT_REQUEST>("keep", [&] { Press(open(false), "keep"); });
+    Try<Wire::MSG_CL2GS_MAIL_CANCEL_COLLECT_REQUEST>("release", [&] { Press(open(true), "release"); });
+    Try<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST>("delete", [&] { Press(open(false), "delete"); });
+}
+
+TEST_F(RefusalTest, Chat) {
+    Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
+    Standin::ProfileOf(server.PlayerOf(78)).Name = "Bob";
+    Standin::AdmitToAlliance(own, server.PlayerOf(78));
+    server.Cut(OnServer());
+    PlayFor(6);
+    const auto write = [this](const std::shared_ptr<ChatUIInitData>& data) {
+        if (Windows().IsShow(UIName::ChatUI)) Windows().DestroyUI(UIName::ChatUI);
+        auto& window = Open(UIName::ChatUI, data);
+        Find<Engine::InputField>(window, "MessageInput").SetText("Ahoy");
+        Press(window, "SendMessageButton");
+    };
+    Try<Wire::MSG_CL2GS_CHAT_REQUEST>("speak", [&] {
+        write(std::make_shared<ChatUIInitData>(ChatUIType::World, Get<ChatSystem>().ChatModelInst()));
+    });
+    Try<Wire::MSG_CL2GS_PLAYERCHAT_NEW_REQUEST>("begin a group", [&] {
+        const auto group = std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0);
+        group->AddTempInviteMember({"Bob"});
+        write(std::make_shared<ChatUIInitData>(group));
+    });
+    MailModel::Groups threads;
+    Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
+    ASSERT_THAT(threads, testing::SizeIs(1));
+    const auto invite = [this, id = threads[0]->ID]() -> Engine::SceneObject& {
+        return Open(UIName::MailGroupInviteUI,
+                    std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>(id, std::nullopt, false));
+    };
+    Try<Wire::MSG_CL2GS_PLAYERCHAT_GROUP_MEMBER_INVITE_REQUEST>("invite", [&] {
+        auto& window = invite();
+        Press(window, "SelectAllButton");
+        Press(window, "ConfirmButton");
+    });
+    Try<Wire::MSG_CL2GS_PLAYERCHAT_GROUP_MEMBER_LEAVE_REQUEST>("leave", [&] {
+        invite().Get<MailGroupInviteUI>()->OnLeaveClick();
+        PlayFor(0.5);
     });
 }
 

@@ -292,7 +292,9 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
     EXPECT_EQ(Input(window).GetText(), "@Bob ");
     EXPECT_FALSE(IsShown(UIName::PlayerInfoUI)) << "that click belongs to the long touch";
     touchFor(0.1);
-    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI); }));
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI) && !IsShown(UIName::ChatUI); }));
+    Windows().DestroyUI(UIName::PlayerInfoUI);
+    EXPECT_TRUE(IsShown(UIName::ChatUI)) << "the player goes back to it";
 }
 
 TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {

@@ -1,6 +1,5 @@
 // Each kind of march, from its order to its homecoming.
 
-#include "battle/driver/core/BattleModuleFactory.h"
 #include "items/ItemSystem.h"
 #include "tables/Formula.h"
 #include "tools/standin/rules/social/Replays.h"
@@ -139,7 +138,8 @@ TEST_F(MarchesTest, AnAttackIsSeenComingFoughtAndReportedToBoth) {
         const auto replay = FindReplay(server, report.n64BattleId);
         ASSERT_TRUE(replay);
         EXPECT_EQ(replay->allArmy.at(0)->n64BattleId, report.n64BattleId) << "the way back from it to the report";
-        EXPECT_EQ(replay->versionNumber, BattleModuleFactory::MODULE_VERSION) << "no client would play it";
+        EXPECT_EQ(replay->versionNumber, 1) << "of the content; no client would play any other";
+        EXPECT_EQ(report.battleReportDetail.at(0)->fleetDetail.at(0)->destroyFleet, 60);
         EXPECT_GT(report.burningOffsetTime, 0);
         EXPECT_GT(report.castleDefence.at(1), 0);
         EXPECT_GT(report.ammoCount.at(0), 0);

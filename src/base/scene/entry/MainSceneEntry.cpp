@@ -12,7 +12,6 @@
 #include "base/scene/camera/MainSceneCameraController.h"
 #include "base/scene/entry/MainSceneSwitcher.h"
 #include "base/scene/entry/MainSceneUiController.h"
-#include "battle/module/BattleModule.h"
 #include "core/log/Debug.h"
 #include "engine/device/Sound.h"
 #include "engine/template/Template.h"
@@ -27,9 +26,7 @@
 #include "services/audio/AudioPlayerSoundEngine.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/localisation/LanguageDataManager.h"
-#include "social/mail/MailGroupInfo.h"
-#include "social/mail/MailSystem.h"
-#include "social/mail/SystemMailInitData.h"
+#include "social/mail/ReopenBattleReport.h"
 #include "store/StoreSystem.h"
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -51,24 +48,6 @@ bool KeepsPortParts() {
 
 Engine::SceneObject* ObjectOf(const Engine::Component* component) {
     return component ? &component->GetObject() : nullptr;
-}
-
-void ReopenBattleReport(std::int64_t battleId) {
-    GameLogic::BattleModule::NO_DAMAGE_FLAG = false;
-    MailSystem::TEST_FULL_BATTLE = false;
-    auto* const mail = GetSubsystem<MailSystem>();
-    MailModel::Groups reports;
-    if (!mail || !mail->MailModelInst().GetMailGroupListByIndex(MainSystemMailType::BattleReport, reports)) return;
-    const auto found = std::ranges::find_if(reports, [battleId](const MailModel::Group& group) {
-        const auto report = group->MailList().empty() ? nullptr : group->MailList().front()->BattleReportData;
-        return report && report->BattleID == battleId;
-    });
-    if (found == reports.end()) return;
-    const auto box = std::make_shared<SystemMailInitData>(mail->MailModelInst());
-    box->ToggleIndex = int(MainSystemMailType::BattleReport);
-    UIManager::Instance()->Show(UIName::SystemMailBoxUI, box);
-    UIManager::Instance()->Show(UIName::SystemMailUI,
-                                std::make_shared<SystemMailUIInitData>(int(found - reports.begin()), reports));
 }
 
 }  // namespace

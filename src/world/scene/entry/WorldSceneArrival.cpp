@@ -8,6 +8,7 @@
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
+#include "social/mail/ReopenBattleReport.h"
 #include "ui/windows/UIManager.h"
 #include "world/marches/MarchEvents.h"
 #include "world/scene/entry/WorldMapCameraController.h"
@@ -40,4 +41,5 @@ void WorldSceneArrival::Arrive(WorldSceneEntry& entry, const Utility::Scene::Sce
         UIManager::Instance()->Show(UIName::GuildBuildingListUI,
                                     bundle->find(ConstantDefine::EnterWorldSceneShowBuildingList)->second);
     SendFromBundle<TeleportCapitalEvent>(bundle, ConstantDefine::EnterWorldSceneTeleport);
+    if (const auto* const battleId = FindInBundle<std::int64_t>(bundle, "mailBattleID")) ReopenBattleReport(*battleId);
 }

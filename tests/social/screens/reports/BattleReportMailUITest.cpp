@@ -106,7 +106,7 @@ TEST_F(BattleReportMailUITest, ShowsBothSidesAndForgetsTheReportBefore) {
     EXPECT_THAT(Texts(*panel, "AmmoText"), ElementsAre("5,000", "3,750", "1,250", "86,400"));
     EXPECT_THAT(Texts(*panel, "PowerText"), Each(testing::StartsWith("-")));
     EXPECT_THAT(Texts(*panel, "PlayerCountText"), ElementsAre("2", "1"));
-    EXPECT_THAT(Texts(*panel, "NameText"), ElementsAre("NORNorthern Lights", "IRNGannet"));
+    EXPECT_THAT(Texts(*panel, "NameText"), ElementsAre("[NOR]Northern Lights", "[IRN]Gannet"));
     EXPECT_THAT(Texts(*panel, "LocationText"), ElementsAre("K:1 X:250 Y:410", "K:1 X:250 Y:410"))
         << "of the battle and of the defender alone";
 
@@ -128,12 +128,12 @@ TEST_F(BattleReportMailUITest, ShowsBothSidesAndForgetsTheReportBefore) {
 TEST_F(BattleReportMailUITest, NamesAnAllianceBuildingAndTheComputer) {
     Show(AttackOnPort(CampType::Attacker) + " worldBuildingId: 100001");
     EXPECT_THAT(Texts(*panel, "NameText"),
-                ElementsAre("NORNorthern Lights", "IRN" + Localization::LocalizationManager::GetTextValue(
-                                                              MailExtraData::WorldBuildingName(100001))));
+                ElementsAre("[NOR]Northern Lights", "[IRN]" + Localization::LocalizationManager::GetTextValue(
+                                                                  MailExtraData::WorldBuildingName(100001))));
     EXPECT_THAT(Texts(*panel, "LocationText"), SizeIs(2)) << "of the battle and of the building";
 
     Show(AttackOnPort(CampType::Defender), Kind::Npc);
-    EXPECT_THAT(Texts(*panel, "NameText"), ElementsAre("Tern", "IRNGannet"));
+    EXPECT_THAT(Texts(*panel, "NameText"), ElementsAre("Tern", "[IRN]Gannet"));
     EXPECT_THAT(Texts(*panel, "LocationText"), SizeIs(2)) << "the computer has no port";
     panel->DoPlayBack({});
     EXPECT_TRUE(guard->Sent<bool>("IsNPC"));
@@ -150,7 +150,7 @@ TEST_F(BattleReportMailUITest, ListsThePlayersSideBySideWithTheirParts) {
     const auto playerOf = [&](std::string_view name) -> BattleReportPlayerInfoUI& {
         return **std::ranges::find(shown, name, [](auto* player) { return Texts(*player, "PlayerNameText").at(0); });
     };
-    BattleReportPlayerInfoUI &tern = playerOf("NORTern"), &petrel = playerOf("NORPetrel");
+    BattleReportPlayerInfoUI &tern = playerOf("[NOR]Tern"), &petrel = playerOf("[NOR]Petrel");
     EXPECT_EQ(Texts(tern, "GetEXPText"), std::vector<std::string>{"560"});
     EXPECT_THAT(Texts(tern, "EXP"), ElementsAre("250", "310"));
     EXPECT_THAT(Texts(tern, "KillCountText"), ElementsAre("900", "130"));
@@ -235,7 +235,7 @@ TEST_F(BattleReportMailUITest, FetchesAReplayFromTheStandInServer) {
     ASSERT_THAT(armies, SizeIs(1));
     EXPECT_EQ(armies[0]->n64BattleId, report->n64BattleId);
     EXPECT_EQ(armies[0]->nRandomSeed, 7);
-    EXPECT_EQ(guard->Sent<std::string>("AttackerName"), "NORNorthern Lights");
+    EXPECT_EQ(guard->Sent<std::string>("AttackerName"), "[NOR]Northern Lights");
     EXPECT_EQ(guard->Sent<std::string>("DefenderName"), "Gannet");
     EXPECT_TRUE(guard->bundle->contains("AttackerFlag") && guard->bundle->contains("DefenderIcon"));
     EXPECT_FALSE(guard->bundle->contains("IsNPC"));

@@ -21,8 +21,8 @@ inline std::string AttackOnPort(GameLogic::CampType winner) {
     resourceAmount: 241000 resourceAmount: 196000 resourceAmount: 80400 resourceAmount: 1200
     ammoCount: 5000 ammoCount: 1250 towerDamage: 86400
     attackerGuildName: "Northern Lights" attackerGuildFlag { flagShape: 201 flagPattern: 301 flagColor: 55 }
-    defenderGuildName: "Iron Tide" defenderGuildShortName: "IRN"
-    battleReportDetail { playerName: "Tern" guildName: "NOR" campType: 0 playerPhoto { nHeadId: 1 level: 12 }
+    defenderGuildName: "Iron Tide" defenderGuildShortName: "[IRN]"
+    battleReportDetail { playerName: "Tern" guildName: "[NOR]" campType: 0 playerPhoto { nHeadId: 1 level: 12 }
         playerPosition: 1 playerPosition: 244 playerPosition: 402
         captain { id: 1 level: 12 quality: 3 exp: 250 } captain { id: 3 level: 8 quality: 2 exp: 310 }
         fleetDetail { shipId: 403 survivalFleet: 800 damagedFleet: 150 lossFleet: 50 destroyFleet: 900 }
@@ -30,11 +30,11 @@ inline std::string AttackOnPort(GameLogic::CampType winner) {
         armyEquipmentUnits { shipType: 4 equipmentLists { id: 41 quality: 3 enhancementLevel: 5 }
             equipmentLists { id: 0 } equipmentLists { id: 43 quality: 2 enhancementLevel: 0 } }
         armyEquipmentUnits { shipType: 2 equipmentLists { id: 21 quality: 5 enhancementLevel: 12 } } }
-    battleReportDetail { playerName: "Petrel" guildName: "NOR" campType: 0 playerPhoto { nHeadId: 2 level: 9 }
+    battleReportDetail { playerName: "Petrel" guildName: "[NOR]" campType: 0 playerPhoto { nHeadId: 2 level: 9 }
         playerPosition: 1 playerPosition: 260 playerPosition: 399
         captain { id: 2 level: 5 quality: 1 exp: 120 }
         fleetDetail { shipId: 301 survivalFleet: 300 damagedFleet: 60 lossFleet: 10 destroyFleet: 80 } }
-    battleReportDetail { playerName: "Gannet" guildName: "IRN" campType: 1 playerPhoto { nHeadId: 3 level: 14 }
+    battleReportDetail { playerName: "Gannet" guildName: "[IRN]" campType: 1 playerPhoto { nHeadId: 3 level: 14 }
         playerPosition: 1 playerPosition: 250 playerPosition: 410
         captain { id: 4 level: 15 quality: 4 exp: 90 }
         fleetDetail { shipId: 104 survivalFleet: 10 damagedFleet: 700 lossFleet: 410 destroyFleet: 294 } })";

@@ -10,6 +10,7 @@
 #include "render/environment/GlobalEnvironment.h"
 #include "render/post/RenderSystem.h"
 #include "services/settings/GameConfig.h"
+#include "tools/standin/rules/social/Mail.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "world/WorldSceneUtility.h"
 #include "world/marches/MarchEvents.h"
@@ -104,6 +105,16 @@ TEST_F(WorldSceneEntryTest, CarriesOutTheErrandsOfTheChange) {
                MakeData(TeleportCapitalEvent::Allocate(9, 9, nullptr, false))}}));
     EXPECT_TRUE(IsSeen(target, 4));
     EXPECT_THAT(heard, ElementsAre("follow 7", "move to 9"));
+}
+
+TEST_F(WorldSceneEntryTest, AReplayThatWasOpenedOnTheMapLeadsBackToItsReport) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    Wire::BattleReport report;
+    report.n64BattleId = 5;
+    Standin::SendReport(OnServer(), report);
+    PlayFor(0.5);
+    GoTo(SceneType::WorldScene, Utility::Scene::MakeSceneBundle({{"mailBattleID", Engine::MakeData(std::int64_t(5))}}));
+    EXPECT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::SystemMailUI); }));
 }
 
 TEST_F(WorldSceneEntryTest, AMapThatCannotBeLoadedLeadsBackToThePort) {

@@ -6,6 +6,7 @@
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/hosting/BattleModuleInterface.h"
 #include "core/log/Debug.h"
+#include "core/text/ParseInteger.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
 #include "protocol/codec/Codec.h"
@@ -48,8 +49,12 @@ void AddFleet(Wire::Army& army, const TableManager::ShipSetting& ship, int count
 }  // namespace
 
 void UseContentBattlefields() {
-    const auto& content = Engine::Service<Engine::Folders>().content;
-    BattleModuleFactory::UseBattlefields(content / BattleModuleFactory::VersionFilePlaceFolder);
+    const auto folder = Engine::Service<Engine::Folders>().content / BattleModuleFactory::VersionFilePlaceFolder;
+    BattleModuleFactory::UseBattlefields(folder);
+    // Clients play only replays of the version that this file gives them.
+    const auto version = Core::ParseInteger<int>(
+        BattleModuleFactory::GetStaticContentFromFile(folder / BattleModuleFactory::DataVersionFileName));
+    if (version) BattleModuleFactory::MODULE_VERSION = *version;
 }
 
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {

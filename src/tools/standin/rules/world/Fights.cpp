@@ -184,6 +184,31 @@ bool Fight::Step() {
     return true;
 }
 
+/// The battle computer does not tell who sank what, so each stack gets its share of what the other side has lost.
+void CountKills(Wire::BattleReport& report) {
+    struct Side {
+        std::int64_t ships = 0, lost = 0;
+    };
+    std::map<int, Side> sides;
+    const auto forStacks = [&](const auto& count) {
+        for (const auto& detail : report.battleReportDetail)
+            for (const auto& stack : detail->fleetDetail) {
+                const std::int64_t lost = stack->lossFleet + stack->damagedFleet;
+                count(detail->campType == CampType::Attacker, *stack, stack->survivalFleet + lost, lost);
+            }
+    };
+    forStacks([&](bool attacks, const Wire::BattleReportFleetDetail&, std::int64_t ships, std::int64_t lost) {
+        sides[attacks].ships += ships;
+        sides[attacks].lost += lost;
+    });
+    forStacks([&](bool attacks, Wire::BattleReportFleetDetail& stack, std::int64_t ships, std::int64_t) {
+        if (ships == 0) return;
+        stack.destroyFleet = int(sides[!attacks].lost * ships / sides[attacks].ships);
+        sides[!attacks].lost -= stack.destroyFleet;  // so that the shares add up
+        sides[attacks].ships -= ships;
+    });
+}
+
 /// Without a result nobody has lost a ship.
 void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
     Wire::BattleReport report = BeginReport(haveAttackersWon);
@@ -194,6 +219,7 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
         KeepReplay(_server, replay, report);
     }
     for (const Fighter& fighter : _fighters) CountLosses(fighter, result, AddTo(report.battleReportDetail));
+    CountKills(report);
 
     Player* const owner = Kingdom::Of(_server).OwnerOf(TargetId());
     const auto booty = haveAttackersWon && owner ? Plunder(*owner) : std::vector<Goods>(_fighters.size());
@@ -216,6 +242,12 @@ void Fight::End(const Wire::BattleResult* result, bool haveAttackersWon) {
     Disperse(haveAttackersWon);
 }
 
+/// As it stands before a name in reports; empty without an alliance.
+std::string TagInReports(Server& server, int allianceId) {
+    const std::string name = ShortNameOfAlliance(server, allianceId);
+    return name.empty() ? name : "[" + name + "]";
+}
+
 Wire::BattleReport Fight::BeginReport(bool haveAttackersWon) const {
     const Wire::RallyObjectInfo& place = *_campaign->enemyside;
     Wire::BattleReport report;
@@ -230,7 +262,7 @@ Wire::BattleReport Fight::BeginReport(bool haveAttackersWon) const {
     }
     if (const Alliance* const alliance = FindAlliance(_server, place.guildId)) {
         report.defenderGuildName = alliance->Name();
-        report.defenderGuildShortName = alliance->ShortName();
+        report.defenderGuildShortName = TagInReports(_server, alliance->Id());
         report.guildFlag = alliance->Flag();
     }
     return report;
@@ -259,7 +291,7 @@ void Fight::CountLosses(const Fighter& fighter, const Wire::BattleResult* result
     Player& owner = fighter.Owner();
     detail.playerName = ProfileOf(owner).Name;
     detail.playerPhoto = PhotoOf(ProfileOf(owner));
-    detail.guildName = ShortNameOfAlliance(_server, AllianceIdOf(owner));
+    detail.guildName = TagInReports(_server, AllianceIdOf(owner));
     detail.playerPosition = Target::CapitalOf(owner)->Position();
     detail.campType = fighter.camp;
     detail.captain = fighter.army->captain;

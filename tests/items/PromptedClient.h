@@ -37,7 +37,12 @@ protected:
 
 private:
     static Utility::UI::UIManager& Windows() { return *Utility::UI::UIManager::Instance(); }
-    static Engine::Component& Box() { return *Windows().GetUI(UIName::MessageBox); }
+    /// Urgent questions have a box of their own, above the other.
+    static Engine::Component& Box() {
+        const bool isUrgent = Windows().IsSettingExist(UIName::SystemMessageBox) &&
+                              Windows().GetUI(UIName::SystemMessageBox)->GetObject().IsActive();
+        return *Windows().GetUI(isUrgent ? UIName::SystemMessageBox : UIName::MessageBox);
+    }
     void Press(const char* button) {
         Find<Engine::Button>(Box(), button).Press();
         Settle();

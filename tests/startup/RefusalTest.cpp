@@ -392,6 +392,9 @@ TEST_F(RefusalTest, DailyRewards) {
     Standin::FillPiggyBank(OnServer(), 100);
     PlayFor(1);
     Try<Wire::MSG_CL2GS_CASH_FREE_PIGGY_REQUEST>("open the piggy bank", [&] { act(SignInUIType::PiggyBank, "free"); });
+    Command("pm buypackage 10001");
+    Try<Wire::MSG_CL2GS_TAKE_RECHARGE_STEP_REWARD_REQUEST>("take the reward for purchases",
+                                                           [&] { Press(Open(UIName::StoreUI), "collect"); });
 }
 
 TEST_F(RefusalTest, Quests) {
@@ -419,6 +422,16 @@ TEST_F(RefusalTest, Quests) {
         AgreeIfAsked();
     };
     Try<Wire::MSG_CL2GS_GOLD_QUEST_ACCEPT_REQUEST>("accept a quest for gold", [&] { decide(1, "accept"); });
+    Try<Wire::MSG_CL2GS_GOLD_QUEST_GIVEUP_REQUEST>("give it up", [&] { decide(0, "giveUp"); });
+    const auto awaitOffer = [this] {
+        world.Step(3600);
+        PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); });
+        PlayFor(1);
+    };
+    awaitOffer();
+    Try<Wire::MSG_CL2GS_GOLD_QUEST_DELETE_REQUEST>("decline another", [&] { decide(1, "reject"); });
+    awaitOffer();
+    decide(1, "accept");
     for (const auto deed :
          {Standin::Deed::DefeatAlien, Standin::Deed::ClearStage, Standin::Deed::TradeAtPort, Standin::Deed::HelpMember})
         Standin::ReportDeed(OnServer(), deed, 0, 20);

@@ -105,7 +105,7 @@ TEST_F(ActivitySystemTest, AClosedPhaseStaysInItsParentWithoutAChestToClaim) {
     LogIn();
     JumpTo(Execution);
     Do(Deed::Gather, 5000);
-    ASSERT_EQ(Activities().GetNestectedCount(Routine), 4);
+    ASSERT_EQ(Activities().GetNestectedCount(Routine), 2);
     Activities().RequestGetActivityReward(Nested, 1);
     Settle();
     Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY notice;
@@ -118,7 +118,7 @@ TEST_F(ActivitySystemTest, AClosedPhaseStaysInItsParentWithoutAChestToClaim) {
     ASSERT_EQ(phases.size(), 3);
     EXPECT_EQ(phases[0]->Status(), ActivityStatus::Unavailable);
     EXPECT_EQ(phases[0]->GetCofferByIndex(0).State(), CofferState::Awarded);
-    EXPECT_EQ(Activities().GetNestectedCount(Routine), 2) << "those of the parent";
+    EXPECT_EQ(Activities().GetNestectedCount(Routine), 0);
 }
 
 TEST_F(ActivitySystemTest, ANoticeOfAPhaseMayLeaveOutItsEnd) {
@@ -141,7 +141,7 @@ TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
     JumpTo(Execution);
     ReportDeed(server.PlayerOf(78), Deed::Gather, 0, 9000);
     Do(Deed::Gather, 5000);
-    EXPECT_EQ(Activities().GetNestectedCount(Routine), 4);
+    EXPECT_EQ(Activities().GetNestectedCount(Routine), 2);
     const auto& places =
         Record<ActivityRankResponseEvent>([](auto& event) { return event.response->selfRank.Value(); });
     const auto gold = Gold();
@@ -152,10 +152,10 @@ TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
     EXPECT_EQ(Gold(), gold + 50);
     EXPECT_THAT(places, ElementsAre(2));
     EXPECT_EQ(Bind(Nested).GetCofferByIndex(1).State(), CofferState::Awarded);
-    EXPECT_EQ(Badge(), 3);
+    EXPECT_EQ(Badge(), 1);
 
     JumpTo(Finalization);
-    EXPECT_EQ(Badge(), 5);
+    EXPECT_EQ(Badge(), 3);
     std::vector<std::shared_ptr<StorageItemBind>> prize;
     Bind(Nested).RankReward.GetRewards(prize);
     const auto goldBefore = Gold();  // with the prizes of other activities, which have ended meanwhile

@@ -7,6 +7,7 @@
 #include "engine/script/Hotfix.h"
 #include "events_and_quests/screens/scores/ActivityListContentFiller.h"
 #include "player/system/PlayerSystem.h"
+#include "ui/hints/HintManager.h"
 #include "views/help/PageLinks.h"
 
 ENGINE_COMPONENT(ActivityUI);
@@ -33,8 +34,9 @@ void ActivityUI::OnHide() {
 void ActivityUI::OnClickNews() {
     HOTFIX(OnClickNews);
     const std::string& address = OrvSdk::OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig().PageLink.eventStr;
+    if (address.empty()) return HintManager::PushHintMessage("UI_Event_NoNews");
     // The page gets the key of the player's session.
-    if (!address.empty() && !address.starts_with("https://"))
+    if (!address.starts_with("https://"))
         return Debug::LogError("The page of the news is not opened, since its address is not secure");
     OpenPageLink(address);
 }

@@ -1,6 +1,7 @@
 #include "account/sdk/OrvSdkCross.h"
 #include "engine/ui/Image.h"
 #include "events_and_quests/screens/activities/ActivityCircular.h"
+#include "events_and_quests/screens/boards/PeriodicListItem.h"
 #include "events_and_quests/screens/scores/ActivityListItem.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "events_and_quests/screens/scores/ActivityUI.h"
@@ -82,6 +83,10 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
     Open(UIName::NestedActivityUI, Nested);
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Harvest week (2/3)"));
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
+    std::vector<std::string> badges;
+    for (const auto* const place : Window(UIName::NestedActivityUI).GetAllInChildren<Engine::Transform>())
+        if (place->GetObject().Name() == "hintGo") badges.push_back(TextOf(place->GetObject()));
+    EXPECT_THAT(badges, ElementsAre("2", "1")) << "with the reward for the place in the phase that is over";
     const auto tapFirst = [this] {
         Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().front()->OnClick();
         PlayFor(2);
@@ -140,6 +145,22 @@ TEST_F(ActivityWindowsTest, AnActivityThatHasClosedDoesNotComeBack) {
     EXPECT_TRUE(IsHudShown());
 }
 
+TEST_F(ActivityWindowsTest, WhoComesTooLateForTheDailyQuestsSeesThem) {
+    ASSERT_EQ(Bind(Daily)->Status(), Finaliztion);
+    Open(UIName::PeriodicActivityUI, Daily);
+    EXPECT_EQ(Window(UIName::PeriodicActivityUI).GetAllInChildren<PeriodicListItem>().size(), 5);
+}
+
+TEST_F(ActivityWindowsTest, TheWayBackFromTheFirstDaysLeadsOverTheList) {
+    Tap(UIName::MainUI, "Events");
+    Tap("First days");
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::SevenDaysUI); }));
+    PressBack();
+    EXPECT_TRUE(IsShown(UIName::ActivityUI));
+    PressBack();
+    EXPECT_TRUE(IsHudShown());
+}
+
 TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
     Await(Race, InProgress);
     ActivityInfos::Rows rows;
@@ -165,6 +186,8 @@ TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
 TEST_F(ActivityWindowsTest, TheNewsGetTheSessionsKeyOnlyOverASecureConnection) {
     Windows().Show(UIName::ActivityUI);
     PlayFor(1);
+    Tap("News");
+    EXPECT_EQ(LastHint(), "There is no news yet.");
     for (const char* const scheme : {"http", "https"}) {
         OrvSdk::OrvSdkCross::Instance()->OnConfigLoaded(
             Core::Format(R"({{"rawString": "{{\"PageLink\": {{\"eventStr\": \"{0}://news/{{1}}\"}}}}"}})", scheme));

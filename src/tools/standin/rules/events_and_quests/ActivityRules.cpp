@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 #include "core/types/Saturate.h"
 #include "events_and_quests/quests/QuestTypes.h"
@@ -53,6 +54,13 @@ bool HasPoints(const Activity& activity) {
     return activity.type != EActivityType::eDAILY_QUEST;
 }
 
+/// An activity of several phases has none: the chests are those of its phases.
+std::span<const GoldPrize> LevelPrizesOf(const Activity& activity) {
+    const bool hasPhases = std::ranges::any_of(TableManager::ActivitySettings::GetAll(),
+                                               [&](const auto& row) { return row.Parent() == activity.id; });
+    return hasPhases || !HasPoints(activity) ? std::span<const GoldPrize>() : LevelPrizes;
+}
+
 Activity* FindActivity(Player& player, int id) {
     return FindById(player.Kept<Activities>().infos, id);
 }
@@ -68,7 +76,7 @@ std::shared_ptr<Activity> WithPrizes(const Activity& kept) {
     const auto activity = std::make_shared<Activity>(kept);
     if (!HasPoints(kept)) return activity;
     activity->showRank = true;
-    for (const auto& [score, gold] : LevelPrizes) {
+    for (const auto& [score, gold] : LevelPrizesOf(kept)) {
         AddTo(activity->levelRewards).score = score;
         activity->levelRewards.back()->items = ListOf({{GoldItem, gold}});
     }
@@ -266,7 +274,7 @@ void SendPrizesLeft(Player& player, const Activity& activity, const std::string&
     if (!HasPoints(activity)) return;
     const auto isClaimed = [&activity](int bit) { return (activity.receivingStatus >> bit & 1) != 0; };
     std::int64_t gold = isClaimed(RankPrizeBit) ? 0 : RankGold(activity);
-    for (int level = 0; const GoldPrize& prize : LevelPrizes)
+    for (int level = 0; const GoldPrize& prize : LevelPrizesOf(activity))
         if (!isClaimed(level++) && activity.totalScore >= prize.mark) gold += prize.gold;
     if (gold == 0) return;
     Give(player, {{GoldItem, gold}});
@@ -304,6 +312,9 @@ void FollowActivities(Player& player) {
         std::erase_if(kept, [&](const auto& earlier) { return earlier->id == present.id; });
         activity = kept.emplace_back(std::make_shared<Activity>(present)).get();
         EnterPhase(player, *activity, present);
+        // Who comes too late sees what there was to do.
+        if (present.status == ActivityPhase::eFINALIZATION && !HasPoints(present))
+            HandOutDailyQuests(player, present.id);
         news.infos.push_back(WithPrizes(*activity));
     }
     if (!news.infos.empty()) player.NotifyOnceLoaded<Activities>(news);
@@ -330,9 +341,9 @@ EErrorCode RewardLevel(Player& player, const Wire::MSG_CL2GS_ACTIVITY_GET_REWARD
                        Wire::MSG_GS2CL_ACTIVITY_GET_REWARD_RESPONSE& response) {
     Activity* const activity = FindActivity(player, request.activityId);
     if (!activity) return EErrorCode::eEC_Activity_id_not_found;
-    if (request.sequence < 1 || request.sequence > std::ssize(LevelPrizes))
-        return EErrorCode::eEC_Activity_SequenceFail;
-    const GoldPrize& prize = LevelPrizes[std::size_t(request.sequence - 1)];
+    const auto prizes = LevelPrizesOf(*activity);
+    if (request.sequence < 1 || request.sequence > std::ssize(prizes)) return EErrorCode::eEC_Activity_SequenceFail;
+    const GoldPrize& prize = prizes[std::size_t(request.sequence - 1)];
     if (activity->totalScore < prize.mark) return EErrorCode::eEC_Activity_ValueNotEnough;
     return OpenChest(player, *activity, request.sequence - 1, prize.gold, response);
 }

@@ -9,6 +9,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/numbers/KeyboardSlider.h"
 
 namespace Standin {
 namespace {
@@ -74,10 +75,18 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
         LeaveWindows();
     };
     Enter();
+    LeaveWindows();
+    int ships = 0;
+    beforeAnswer = [&] {
+        const auto* const amount = world.GetScenes().FindFirst<KeyboardSlider>();
+        if (amount) ships = amount->value();
+    };
+    EXPECT_THAT(Go(6000103), testing::Contains("Ship_Work"));
+    EXPECT_EQ(ships, 20) << "the quest needs no more";
+    beforeAnswer = [] {};
     follow({{101, "Space_1", "Building_Work"},
             {102, "Space_3", "Building_Work"},
             {102, "Space_26", "Building_Work", {"pm setcitybuildinglevel 3 1"}},
-            {103, "Space_21", "Ship_Work"},
             {201, "Space_21", "Building_Work"},
             {202, "Main_Captains", "Captain_01"}});
     follow({{202, "Space_3", "Stage_Fight"},

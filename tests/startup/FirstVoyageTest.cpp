@@ -1,5 +1,6 @@
 // A new account's way by mouse alone: to sea, through the first battle, home, and to the first reward.
 
+#include "app/subsystems/SceneManagerUtility.h"
 #include "battle/screens/hud/BattleVictoryUI.h"
 #include "protocol/messages/Store.h"
 #include "startup/TakePicture.h"
@@ -24,6 +25,7 @@ TEST_F(LessonTour, ANewPlayerIsLedFromTheLoginToHisFirstReward) {
         return quest && quest->state == int(ENewbieQuestFinishState::eAwarded);
     };
     std::vector<SceneType> scenes;
+    bool isChapterOpened = false, isStartedAgain = false;
     for (int step = 0; step < 60 && !isRewarded(); ++step) {
         PlayUntil([] { return IsAskedFor() || IsShown(UIName::BattleVictoryUI) || IsShown(UIName::NewbieChapterUI); },
                   120);
@@ -33,11 +35,18 @@ TEST_F(LessonTour, ANewPlayerIsLedFromTheLoginToHisFirstReward) {
         if (IsShown(UIName::BattleVictoryUI)) {
             PlayFor(2);
             Window(UIName::BattleVictoryUI).Get<BattleVictoryUI>()->OnBackBtnClick();
-            ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }));
+            // On a slow device, whose loading screen is seen for longer than the port's opening.
+            ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60, 0.4));
         } else if (IsShown(UIName::NewbieChapterUI)) {
+            isChapterOpened = true;
             PlayFor(6);
             Tap(UIName::NewbieChapterUI, "_closeButton");
             PlayFor(3);
+        } else if (IsShown(UIName::SelectRoleUI) && !std::exchange(isStartedAgain, true)) {
+            EXPECT_TRUE(isChapterOpened) << "before the welcome";
+            Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
+            ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::LoginScene); }));
+            ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));
         } else {
             Answer();
         }

@@ -18,6 +18,7 @@
 #include "startup/TakePicture.h"
 #include "tools/loadtest/Agreement.h"
 #include "tools/standin/rules/battle/Stages.h"
+#include "tutorial/perform/PerformController.h"
 
 namespace Standin {
 namespace {
@@ -110,6 +111,20 @@ protected:
         TakePicture(world, Core::Format("stage-{0:00}-{1}", ++_pictures, name));
     }
 
+    template <class Card>
+    void TapCard(std::size_t index) {
+        Tap(Window(UIName::BattleInputUI).GetAllInChildren<Card>().at(index)->GetObject());
+    }
+    void TapSea(const Engine::Vector3& point) {
+        const auto place = PlaceOnScreen(point);
+        ASSERT_TRUE(place) << testing::PrintToString(point);
+        auto& input = world.Service<Engine::Input>();
+        input.TouchDown(0, *place);
+        world.Step();
+        input.TouchUp(0, *place);
+        PlayFor(0.6);
+    }
+
 private:
     /// All of his ships, and one of the enemy.
     bool SeesTheFight() {
@@ -152,10 +167,6 @@ private:
         bringToTheMiddle();
         EXPECT_LT(Length(way()), 60);
     }
-    template <class Card>
-    void TapCard(std::size_t index) {
-        Tap(Window(UIName::BattleInputUI).GetAllInChildren<Card>().at(index)->GetObject());
-    }
     /// Nothing when it is out of sight or a window lies over it.
     std::optional<Engine::Vector2> PlaceOnScreen(const Engine::Vector3& point) {
         const Engine::Camera& camera = *world.Service<Engine::Cameras>().Main();
@@ -163,15 +174,6 @@ private:
         const bool isInSight = seen.z > 0 && std::min(seen.x, seen.y) > 0 && std::max(seen.x, seen.y) < 1;
         if (!isInSight || world.Service<Engine::PointerSource>().IsOverInterface({place.x, place.y})) return {};
         return Engine::Vector2(place.x, place.y);
-    }
-    void TapSea(const Engine::Vector3& point) {
-        const auto place = PlaceOnScreen(point);
-        ASSERT_TRUE(place) << testing::PrintToString(point);
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, *place);
-        world.Step();
-        input.TouchUp(0, *place);
-        PlayFor(0.6);
     }
 
     int _pictures = 0;
@@ -200,6 +202,30 @@ TEST_F(StageRoadTest, AStageIsWonAndOpensTheNext) {
     PlayFor(1);
     PressBack();
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60)) << ShownWindows();
+}
+
+TEST_F(StageRoadTest, TheFirstStageTellsHowFleetsAreLed) {
+    SettleIn();
+    OpenTheMap();
+    Tap("Set sail");
+    ArriveAtTheEnemy();
+    ChooseCaptains();
+    NewbieManager& lessons = *NewbieManager::Instance();
+    lessons.lockShow = false;
+    Tap("Set sail");
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::NewbieMaskUI); }, 30)) << ShownWindows();
+    PlayFor(1);
+    Stop("lesson");
+    auto& input = world.Service<Engine::Input>();
+    input.TouchDown(0, Middle);
+    world.Step();
+    input.TouchUp(0, Middle);
+    EXPECT_TRUE(PlayUntil([&] { return !lessons.PerformController().IsBusy(); })) << ShownWindows();
+    lessons.lockShow = true;
+    PlayFor(1);
+    TapCard<BattleShipView>(1);
+    TapSea({6, 0, -25});
+    EXPECT_TRUE(world.GetScenes().FindFirst<SpawnBuoys>()->GetObject().IsActive()) << "his fingers rule again";
 }
 
 TEST_F(StageRoadTest, AWinWhoseReportIsCutOffCountsOnce) {

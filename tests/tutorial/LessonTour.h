@@ -12,6 +12,8 @@
 /// The content's lessons, and a finger that does what they ask for.
 class LessonTour : public PortScreen {
 protected:
+    std::function<void()> beforeAnswer = [] {};
+
     /// Does what the lesson asks for, to its end. Answers what it has pointed at.
     std::vector<std::string> Follow(const std::function<bool()>& start) {
         std::vector<std::string> path;
@@ -21,6 +23,7 @@ protected:
         const auto isOver = [&] { return !lessons.PerformController().IsBusy(); };
         for (int step = 0; step < 60 && !isOver(); ++step) {
             PlayUntil([&] { return isOver() || IsAskedFor(); }, 30);
+            if (!isOver()) beforeAnswer();
             if (const std::string target = Answer(); !target.empty()) path.push_back(target);
         }
         EXPECT_TRUE(isOver()) << "it waits among" << ShownWindows();

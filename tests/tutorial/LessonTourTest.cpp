@@ -9,6 +9,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/numbers/KeyboardSlider.h"
 
 namespace Standin {
 namespace {
@@ -27,6 +28,29 @@ TEST_F(LessonTourTest, ANewPlayerIsWelcomedOnceAndTakesHisFirstReward) {
     LeaveWindows();
     NewbieManager::Instance()->lockShow = false;
     EXPECT_FALSE(arrive());
+}
+
+TEST_F(LessonTourTest, AConnectionThatIsLostInAnyStepIsBackBeforeTheLessonEnds) {
+    const auto reconnect = [this] {
+        ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }, 60));
+        PlayFor(5);  // the client gives up on a server that hangs up at once
+    };
+    Enter();
+    PlayFor(5);
+    int cuts = 0;
+    beforeAnswer = [&] {
+        if (cuts > 0) reconnect();
+        server.Cut(OnServer());
+        ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+        if (++cuts % 2 == 0) reconnect();  // every other time he answers while there is none
+    };
+    const auto path = Follow(
+        [] { return NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::Scene, int(SceneType::MainScene)); });
+    EXPECT_THAT(path, testing::IsSupersetOf({"Main_Chapter", "Quest_Claim"}));
+    EXPECT_GE(cuts, 10);
+    reconnect();
+    EXPECT_EQ(Get<PlayerSystem>().PlayerName().Value(), "Gulliver");
+    EXPECT_TRUE(Get<NewbieSystem>().GetNewbieFlagState(NewbieFlag::HasSelectedRole));
 }
 
 TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
@@ -51,10 +75,18 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
         LeaveWindows();
     };
     Enter();
+    LeaveWindows();
+    int ships = 0;
+    beforeAnswer = [&] {
+        const auto* const amount = world.GetScenes().FindFirst<KeyboardSlider>();
+        if (amount) ships = amount->value();
+    };
+    EXPECT_THAT(Go(6000103), testing::Contains("Ship_Work"));
+    EXPECT_EQ(ships, 20) << "the quest needs no more";
+    beforeAnswer = [] {};
     follow({{101, "Space_1", "Building_Work"},
             {102, "Space_3", "Building_Work"},
             {102, "Space_26", "Building_Work", {"pm setcitybuildinglevel 3 1"}},
-            {103, "Space_21", "Ship_Work"},
             {201, "Space_21", "Building_Work"},
             {202, "Main_Captains", "Captain_01"}});
     follow({{202, "Space_3", "Stage_Fight"},
@@ -70,9 +102,13 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
             {604, "Main_Alliance", "Main_Alliance"},
             {701, "Space_21", "Ship_Work"},
             {702, "Main_NewArea", "Main_NewArea", {"pm setcitybuildinglevel 1 2"}}});
-    TapAt(Entry().AreaController()->areaSettings[0]->unlockAnim->GetTransform().Position());
-    ASSERT_TRUE(PlayUntil([] { return Get<BuildingSystem>().IsAreaUnlocked(2); }));
-    PlayFor(3);
+    const auto openArea = [this] {
+        TapAt(Entry().AreaController()->areaSettings[0]->unlockAnim->GetTransform().Position());
+        return PlayUntil([] { return NewbieManager::Instance()->PerformController().IsBusy(); });
+    };
+    beforeAnswer = [] { EXPECT_TRUE(Get<BuildingSystem>().IsAreaUnlocked(2)); };
+    EXPECT_THAT(Follow(openArea), testing::IsEmpty()) << "it points at nothing";
+    beforeAnswer = [] {};
     follow({{702, "Space_21", "Building_Work", {"pm setcitybuildinglevel 21 1"}},
             {702, "Space_28", "Building_Work", {"pm setcitybuildinglevel 21 2"}},
             {703, "Space_4", "Tech_Work"},

@@ -133,16 +133,18 @@ Engine::Routine PerformSelectRole::Execute() {
     HOTFIX_ROUTINE(Execute);
     EventSystem::Instance().RegisterListenerWithObject<::OnSetPlayerRoleSuccess>(
         &PerformSelectRole::OnSetPlayerRoleSuccess, this);
-    WindowOpening opening(UIName::SelectRoleUI, Engine::MakeData(setting().MainValue), true);
-    co_await opening.Wait();
-    if (opening.HasOpened()) {
+    // Whoever closes it without a choice is asked again: the lines that follow are said by his role.
+    while (!_hasSelected) {
+        WindowOpening opening(UIName::SelectRoleUI, Engine::MakeData(setting().MainValue), true);
+        co_await opening.Wait();
+        if (!opening.HasOpened()) break;
         OpenInterface();
-        while (!_hasSelected && UIManager::Instance()->IsShow(UIName::SelectRoleUI)) co_await Engine::NextFrame();
+        do {
+            co_await Engine::NextFrame();
+        } while (!_hasSelected && UIManager::Instance()->IsShow(UIName::SelectRoleUI));
         ShutInterface();
     }
     EventSystem::Instance().UnregisterAll(this);
-    // The lesson must not go on as if he had chosen: it asks again another time.
-    if (opening.HasOpened() && !_hasSelected) throw std::runtime_error("No role was chosen.");
 }
 
 void PerformSelectRole::OnSetPlayerRoleSuccess() {

@@ -26,10 +26,12 @@ void NewbieReplay::PlayReplay() {
     SimulateEditor::SimulateSaveData camps;
     camps.Load(_replay.Get()->Text());
     const auto armies = camps.ToAllAramyList(_randomSeed, MostDefenders);
+    const auto& attackers = armies.front()->attacker;
+    if (attackers.empty()) throw std::runtime_error("The player has no army in the tutorial's battle");
     armies.front()->n64BattleId = 1;
     if (const auto* const player = GetSubsystem<PlayerSystem>()) {
-        armies.front()->army->u64PlayerId = player->PlayerId().Value();
-        armies.front()->army->playerName = player->PlayerName().Value();
+        attackers.front()->u64PlayerId = player->PlayerId().Value();
+        attackers.front()->playerName = player->PlayerName().Value();
     }
     const Engine::Callback<void()> onEnd(this, &NewbieReplay::OnBattleEnd);
     const bool isStarted = SceneManager::Instance()->LoadScene(

@@ -6,8 +6,8 @@
 #include "engine/assets/TextAsset.h"
 #include "tutorial/hooks/NewbieBehaviour.h"
 
-/// Starts the tutorial's own battle, whose armies designers have set up. The player is its main defender, since the
-/// battle's scene tells the result from that side.
+/// Starts the tutorial's own battle, whose armies designers have set up. The player is its first attacker, since the
+/// battle's camera stands behind that side.
 class NewbieReplay : public NewbieBehaviour {
 public:
     /// The step doesn't wait for the battle. Its lesson fails when there can be none.

@@ -173,17 +173,16 @@ TEST_F(LessonStepsTest, AWindowThatSomebodyElseIsOpeningIsWaitedFor) {
 }
 
 TEST_F(LessonStepsTest, APlayerWhoClosesTheChoiceOfRolesIsAskedAgain) {
-    const auto choose = [this] {
-        Play({"101|17|0|0|", "102|11|1000|0|"});
+    Play({"101|17|0|0|", "102|11|1000|0|"});
+    for (int time = 0; time < 2; ++time) {
         ASSERT_TRUE(Shows(UIName::SelectRoleUI));
         world.Step();
         EXPECT_FALSE(IsPaused());
-    };
-    choose();
-    world.windows.DestroyUI(UIName::SelectRoleUI);
-    EXPECT_TRUE(IsOver()) << "it does not go on without a role";
-    EXPECT_THAT(std::exchange(world.complaints, {}), testing::Contains(HasSubstr("No role")));
-    choose();
+        world.windows.DestroyUI(UIName::SelectRoleUI);
+        world.Step();
+    }
+    ASSERT_TRUE(Shows(UIName::SelectRoleUI));
+    world.Step();
     EventSystem::Instance().SendEvent(OnSetPlayerRoleSuccess::Alloc());
     world.Skip(1);
     EXPECT_TRUE(IsPaused()) << "by the next step";

@@ -18,12 +18,12 @@ TEST(FirstBattle, IsWonByThePlayerInAMinuteOrALittleMore) {
     for (const std::uint64_t playerId : {101ull, 1ull << 40}) {
         const auto armies = camps.ToAllAramyList(1, 50);
         ASSERT_EQ(armies.size(), 1u);
-        armies.front()->army->u64PlayerId = playerId;
+        armies.front()->attacker.front()->u64PlayerId = playerId;
         BattleRunner runner(false);
         runner.rootPath = GameLogic::BattleDataBesideProgram();
         const std::string record = Protocol::Encode(*armies.front());
         const BattleOutcome outcome = runner.RunPVP({&record, 1});
-        EXPECT_EQ(outcome.battleResult, int(GameLogic::BattleUpdateResult::DefenderWin));
+        EXPECT_EQ(outcome.battleResult, int(GameLogic::BattleUpdateResult::AttackerWin));
         EXPECT_GE(outcome.elapsedTime, 60);
         EXPECT_LE(outcome.elapsedTime, 90);
     }

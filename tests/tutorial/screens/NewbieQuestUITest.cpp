@@ -60,8 +60,8 @@ protected:
 TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
     Begin(1, {Stage::eAwarded, Stage::eFinished, Stage::eUnfinished});
     OpenLogbook();
-    EXPECT_THAT(Titles(), ElementsAre("Upgrade the Command Center to level 1", "Build 20 ships: Tern",
-                                      "Upgrade the Headquarters to level 1"));
+    EXPECT_THAT(Titles(), ElementsAre("Bring the Command Center to level 1", "Build 20 ships: Tern",
+                                      "Bring the Headquarters to level 1"));
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
     EXPECT_EQ(Text(Logbook(), "_title"), "Logbook");
 

@@ -12,32 +12,39 @@ namespace {
 using Chapters = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
 using Stage = ENewbieQuestFinishState;
 
-struct QuestDuelTest : BattleClient {
-    static constexpr int Duel = 6000501;
-};
+using QuestDuelTest = BattleClient;
 
 TEST_F(QuestDuelTest, IsWatchedFromThePlayersSideAndLeadsHome) {
-    auto& progress = OnServer().Kept<Chapters>();
-    for (const auto& chapter : progress.chapterQuestState)
-        if (chapter->chapterQuestId < 5) chapter->state = int(Stage::eAwarded);
-    progress.questState.clear();
-    Command("pm addship 405 60");
-    Get<NewbieSystem>().RequestNewbieQuestInfo();
-    PlayFor(0.5);
-    ASSERT_EQ(Get<NewbieSystem>().NewbieQuests().GetQuest(Duel)->state, Stage::eUnfinished);
+    struct Duel {
+        int quest, chapter;
+        const char* rival;
+    };
+    for (const Duel& duel : {Duel{6000501, 5, "{PVPStage_1}"}, {6000904, 9, "{PVPStage_2}"}}) {
+        auto& progress = OnServer().Kept<Chapters>();
+        for (const auto& chapter : progress.chapterQuestState)
+            if (chapter->chapterQuestId < duel.chapter) chapter->state = int(Stage::eAwarded);
+        progress.questState.clear();
+        Command("pm addship 405 60");
+        for (const auto& quest : progress.questState)
+            if (quest->questId < duel.quest) quest->state = int(Stage::eAwarded);
+        Get<NewbieSystem>().RequestNewbieQuestInfo();
+        PlayFor(0.5);
+        ASSERT_EQ(Get<NewbieSystem>().NewbieQuests().GetQuest(duel.quest)->state, Stage::eUnfinished);
 
-    Windows().Show(UIName::NewbieQuestUI);
-    Press(Await(UIName::NewbieQuestUI), "_goPVPBtn");
-    Agree();
-    ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::BattleScene); }, 30)) << testing::PrintToString(world.complaints);
-    ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
-    Engine::SceneObject& hud = Await(UIName::BattleUI);
-    EXPECT_EQ(TextOf(hud, "AttackerNameText"), Localization::LocalizationManager::GetTextValue("{PVPStage_1}"));
-    EXPECT_EQ(TextOf(hud, "DefenderNameText"), Get<PlayerSystem>().PlayerName().Value());
-    EXPECT_TRUE(PlayUntil([] { return Get<NewbieSystem>().NewbieQuests().IsComplete(Duel); }));
+        Windows().Show(UIName::NewbieQuestUI);
+        Press(Await(UIName::NewbieQuestUI), "_goPVPBtn");
+        Agree();
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::BattleScene); }, 30))
+            << testing::PrintToString(world.complaints);
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        Engine::SceneObject& hud = Await(UIName::BattleUI);
+        EXPECT_EQ(TextOf(hud, "AttackerNameText"), Localization::LocalizationManager::GetTextValue(duel.rival));
+        EXPECT_EQ(TextOf(hud, "DefenderNameText"), Get<PlayerSystem>().PlayerName().Value());
+        EXPECT_TRUE(PlayUntil([&] { return Get<NewbieSystem>().NewbieQuests().IsComplete(duel.quest); }));
 
-    hud.Get<BattleUI>()->OnBackBtnClick();
-    EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 30));
+        hud.Get<BattleUI>()->OnBackBtnClick();
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 30));
+    }
 }
 
 }  // namespace

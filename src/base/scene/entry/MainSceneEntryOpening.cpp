@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/CommonNames.h"
+#include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/web/WebViewManager.h"
 #include "base/model/MainUIEvents.h"
@@ -136,6 +137,8 @@ Engine::Routine MainSceneEntry::DoPlay(Cutscene cutscene) {
         co_await Engine::Seconds(CutsceneBeat);
         cutscene.duration -= CutsceneBeat;
     } while (cutscene.duration > 0 && cutscene.instance && cutscene.instance->IsActiveSelf() && isPortShown());
+    // On a slow device the loading screen outlasts it, and no chapter opens before the player has arrived.
+    while (isPortShown() && Utility::Scene::SceneManager::Instance()->IsChangingScene()) co_await Engine::NextFrame();
     ShowBoats(true);
     co_await Engine::Seconds(CutsceneBeat);
 

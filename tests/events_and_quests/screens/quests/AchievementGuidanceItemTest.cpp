@@ -28,7 +28,7 @@ TEST_F(AchievementGuidanceItemTest, AFinishedQuestGivesItsRewardAtATap) {
     Engine::SceneObject& screen = Show();
     const auto isSeen = [&](const char* name) { return Engine::ObjectNamed(screen, name).IsActive(); };
     EXPECT_TRUE(isSeen("GuidanceIcon"));
-    EXPECT_EQ(TextOf(screen), "Upgrade the Headquarters to level 2");
+    EXPECT_EQ(TextOf(screen), "Bring the Headquarters to level 2");
 
     Report(Standin::Deed::BuildShips, 201, 50);
     EXPECT_TRUE(isSeen("GiftIcon"));

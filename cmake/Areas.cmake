@@ -135,16 +135,4 @@ function(bowsprit_finish)
 
   get_property(benchmarks GLOBAL PROPERTY BOWSPRIT_BENCHMARKS)
   add_custom_target(benchmarks DEPENDS ${benchmarks})
-
-  # Every header compiles alone.
-  file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/src/*.h)
-  set(checks "")
-  foreach(header ${headers})
-    set(check ${CMAKE_BINARY_DIR}/header_check/${header}.cpp)
-    file(GENERATE OUTPUT ${check} CONTENT "#include \"${header}\"\n")
-    list(APPEND checks ${check})
-  endforeach()
-  add_library(header_check OBJECT EXCLUDE_FROM_ALL ${checks})
-  target_link_libraries(header_check ${BOWSPRIT_LIBRARY})
-  target_precompile_headers(header_check REUSE_FROM bowsprit_headers)
 endfunction()

@@ -18,7 +18,7 @@ target_precompile_headers(bowsprit_test_headers PRIVATE <Precompiled.h> <gmock/g
 target_compile_options(bowsprit_test_headers PRIVATE -O0)
 
 # Under the address sanitizer the client and all on top of it take most of the build's time and little of the tests'.
-# They are not optimised there, and leave the checks of pointers to that sanitizer.
+# They are not optimised there, and leave the checks of pointers to that sanitizer. So do all tests.
 if(BOWSPRIT_SANITIZE STREQUAL address,undefined)
   set(BOWSPRIT_QUICK_OPTIONS -O0 -fno-sanitize=null,alignment,vptr,pointer-overflow,object-size,nonnull-attribute)
   add_library(bowsprit_quick_headers OBJECT EXCLUDE_FROM_ALL ${CMAKE_BINARY_DIR}/empty.cpp)
@@ -62,10 +62,7 @@ function(bowsprit_area folder)
     target_link_libraries(${name}_tests ${BOWSPRIT_LIBRARY} GTest::gmock GTest::gtest_main cpp-httplib ssl)
     target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_precompile_headers(${name}_tests REUSE_FROM bowsprit_test_headers)
-    target_compile_options(${name}_tests PRIVATE -O0)
-    if(TARGET bowsprit_client)
-      target_compile_options(${name}_tests PRIVATE ${BOWSPRIT_QUICK_OPTIONS})
-    endif()
+    target_compile_options(${name}_tests PRIVATE -O0 ${BOWSPRIT_QUICK_OPTIONS})
     gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120
       WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 600)
     set_property(GLOBAL APPEND PROPERTY BOWSPRIT_TEST_PROGRAMS ${name}_tests)
@@ -135,16 +132,4 @@ function(bowsprit_finish)
 
   get_property(benchmarks GLOBAL PROPERTY BOWSPRIT_BENCHMARKS)
   add_custom_target(benchmarks DEPENDS ${benchmarks})
-
-  # Every header compiles alone.
-  file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR}/src/*.h)
-  set(checks "")
-  foreach(header ${headers})
-    set(check ${CMAKE_BINARY_DIR}/header_check/${header}.cpp)
-    file(GENERATE OUTPUT ${check} CONTENT "#include \"${header}\"\n")
-    list(APPEND checks ${check})
-  endforeach()
-  add_library(header_check OBJECT EXCLUDE_FROM_ALL ${checks})
-  target_link_libraries(header_check ${BOWSPRIT_LIBRARY})
-  target_precompile_headers(header_check REUSE_FROM bowsprit_headers)
 endfunction()

@@ -12,3 +12,10 @@ void LatestSprite::Load(const std::string& path, ImageLoader::SpriteCallback sho
                                     if (const auto stillWanted = waiting.lock()) (*stillWanted)(std::move(sprite));
                                 }));
 }
+
+void LatestSprite::Load(const std::string& path, Engine::Image& image) {
+    Load(path, {&image, [&image](std::shared_ptr<Engine::Sprite> sprite) {
+                    image.SetEnabled(sprite != nullptr);
+                    image.SetSprite(std::move(sprite));
+                }});
+}

@@ -8,6 +8,8 @@ class LatestSprite {
 public:
     /// Calls back with the sprite; before that with null, unless it is in memory.
     void Load(const std::string& path, ImageLoader::SpriteCallback show);
+    /// Shows it there; nothing is shown there until it has come.
+    void Load(const std::string& path, Engine::Image& image);
     /// What is still loading will not be shown.
     void Forget() { _show = nullptr; }
 

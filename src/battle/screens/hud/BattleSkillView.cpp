@@ -14,8 +14,7 @@ ENGINE_COMPONENT(BattleSkillView);
 
 void BattleSkillView::InitView(int tacticsType, const TableManager::SkillSetting& skill) {
     HOTFIX(InitView, tacticsType, skill);
-    _picture.Load(skill.GetIconPath().value_or(""),
-                  {this, [this](std::shared_ptr<Engine::Sprite> sprite) { _icon->SetSprite(std::move(sprite)); }});
+    _picture.Load(skill.GetIconPath().value_or(""), *_icon);
     SetPluginName(Core::Format("Skill_{0}", tacticsType));
     _skill = &skill;
     SetUseTime(0);

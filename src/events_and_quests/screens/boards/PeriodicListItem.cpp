@@ -47,9 +47,7 @@ void PeriodicListItem::SetItem(const PeriodicItemInfo& itemInfo) {
     RewardGroup->SetData(RewardRecords(quest.RewardIndex));
     SetButtonState();
     const auto* const icon = TableManager::IconResourcesSettings::Get(quest.IconIndex);
-    _icon.Load(icon ? icon->Path : "", {this, [this](const std::shared_ptr<Engine::Sprite>& sprite) {
-                                            if (sprite) QuestIcon->SetSprite(sprite);
-                                        }});
+    _icon.Load(icon ? icon->Path : "", *QuestIcon);
 }
 
 void PeriodicListItem::SetButtonState() {

@@ -46,9 +46,7 @@ void SevenDaysListItem::SetItem(const std::shared_ptr<SevenDayListItemInfo>& ite
     RewardGroup->SetData(RewardRecords(quest ? quest->RewardIndex : 0));
     SetButtonState(_itemInfo->State());
     const auto* const icon = quest ? TableManager::IconResourcesSettings::Get(quest->IconIndex) : nullptr;
-    _icon.Load(icon ? icon->Path : "", {this, [this](const std::shared_ptr<Engine::Sprite>& sprite) {
-                                            if (sprite) QuestIcon->SetSprite(sprite);
-                                        }});
+    _icon.Load(icon ? icon->Path : "", *QuestIcon);
     InstantFinishText->SetAmount(_itemInfo->Setting.Spend);
     ScoreText->SetStringKey("UI_Event_RewardScore", {_itemInfo->Setting.EarnPoints});
 }

@@ -108,10 +108,7 @@ void EquipmentUI::RefreshShip() {
             slots[i]->InitEmptyView();
     partPower->SetValue(float(FittedPower()), 0);
     const auto* const ship = TableManager::ShipSettings::Get(int(_currentUnit) * 100 + std::max(_currentPage, 1));
-    _picture.Load(ship ? ship->IconPath() : "", {this, [this](std::shared_ptr<Engine::Sprite> sprite) {
-                                                     shipPicture->SetEnabled(sprite != nullptr);
-                                                     shipPicture->SetSprite(std::move(sprite));
-                                                 }});
+    _picture.Load(ship ? ship->IconPath() : "", *shipPicture);
 }
 
 int EquipmentUI::FittedPower() const {

@@ -23,10 +23,7 @@ void PartEquipSlot::RefreshView(std::shared_ptr<PartInfoBind> part, bool isSelec
     show(_showOnNew, HasData() && !_partInfo->Read);
     if (!HasData()) return;
     const auto* const setting = _partInfo->GetItemSetting();
-    _picture.Load(setting ? setting->IconResourcesPath() : "", {this, [this](std::shared_ptr<Engine::Sprite> sprite) {
-                                                                    _icon->SetEnabled(sprite != nullptr);
-                                                                    _icon->SetSprite(std::move(sprite));
-                                                                }});
+    _picture.Load(setting ? setting->IconResourcesPath() : "", *_icon);
     _level->SetText(Core::Format("+{0}", _partInfo->Level()));
     _qualitySwitcher->Switch(_partInfo->Quality());
     if (stateHandler) stateHandler->SetPartId(_partInfo->Id);

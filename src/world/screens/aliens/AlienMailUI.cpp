@@ -54,8 +54,7 @@ void AlienMailUI::ShowAlien(const Wire::AlienReport& report, const TableManager:
     if (!alien) Debug::LogErrorFormat("a mail tells of the unknown alien {0}", int(report.alienId));
     // The view may have shown another mail before, so nothing stays as it is.
     AlienNameText->SetStringKey(alien ? alien->Name : std::to_string(int(report.alienId)));
-    _alienPicture.Load(alien ? alien->IconResourcePath() : "",
-                       {this, [this](auto sprite) { AlienIcon->SetSprite(std::move(sprite)); }});
+    _alienPicture.Load(alien ? alien->IconResourcePath() : "", *AlienIcon);
     AlienLevelText->SetText(alien ? LocalizationManager::LevelString(alien->Level) : "");
     const auto full = float(std::max(alien ? alien->MaxHP : 0, 1));
     const auto written = [&](int hp) { return alien ? Core::Format("{0:P2}", float(hp) / full) : std::to_string(hp); };

@@ -258,8 +258,6 @@ void AliensProfileUI::RefreshAliensSkill() {
         view.name->SetStringKey(skill->Name);
         view.info->SetStringKey(skill->Info);
         const auto* const icon = TableManager::IconResourcesSettings::Get(skill->IconResources);
-        if (image && icon)
-            _skillPictures[slot].Load(icon->Path,
-                                      {image, [image](auto sprite) { image->SetSprite(std::move(sprite)); }});
+        if (image && icon) _skillPictures[slot].Load(icon->Path, *image);
     }
 }

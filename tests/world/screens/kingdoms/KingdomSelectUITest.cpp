@@ -182,6 +182,7 @@ TEST_F(KingdomSelectUITest, ANewcomerMovesOnceAllConditionsAreMet) {
     TapKingdom(2);
     Tap(*window, "useBtn");
     EXPECT_EQ(home(), before) << "it has no place for him";
+    EXPECT_EQ(LastHint(), "This kingdom takes no newcomers now.");
     TapKingdom(1);
     EXPECT_TRUE(MayMove());
     Tap(*window, "useBtn");

@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr int Duration = 36'000;
+constexpr int MarchSeconds = 36'000;
 
-struct Watcher : Standin::HomeClient {
-    Watcher() {
+struct WarWatcher : Standin::HomeClient {
+    WarWatcher() {
         GameApp::SetInitialized(true);  // before that there are no timers
         LogIn();
     }
@@ -27,7 +27,7 @@ struct Watcher : Standin::HomeClient {
         const auto part = world.Service<Engine::Templates>().Read("Screen\n  MarchTime", "benchmark");
         for (int i = 0; i < count; ++i)
             part->Instantiate().GetInChildren<TroopCountdownSlider>()->SetData(
-                BattleRecords::TroopOf(std::uint64_t(i), "Tern", Duration, {}));
+                BattleRecords::TroopOf(std::uint64_t(i), "Tern", MarchSeconds, {}));
     }
     /// The rows of the Information Center, which has only those in sight.
     std::vector<AlertRow*> ShowAlerts(int count) {
@@ -35,7 +35,7 @@ struct Watcher : Standin::HomeClient {
         const auto packet = std::make_shared<Wire::InformationCenterPacket>();
         packet->senderName = "Tern";
         packet->startTimeOffset = MapNotices::Now();
-        packet->duration = Duration;
+        packet->duration = MarchSeconds;
         const auto& original = window->Instantiate().GetInChildren<AlertItem>(Engine::Inactive::Include)->GetObject();
         std::vector<AlertRow*> rows;
         for (int i = 0; i < count; ++i) {
@@ -49,7 +49,7 @@ struct Watcher : Standin::HomeClient {
 
 /// A frame's share of the work; a text changes once a second.
 void CountDownBattlesAndAlerts(benchmark::State& state) {
-    Watcher watcher;
+    WarWatcher watcher;
     watcher.ShowBattles(100);
     const auto alerts = watcher.ShowAlerts(60);
     watcher.world.Step(1.0 / 60);

@@ -62,7 +62,12 @@ void KingdomSelectUI::OnShow() {
 
     if (!_controller) MakeController();
     _controller->Show(KingdomToShow(), *_kindomListInfo);
-    scaleHint->SetActive(_kindomListInfo->maxId / _controller->MaxCountPerPage() > 0);
+    scaleHint->SetActive(HasManyPages());
+}
+
+bool KingdomSelectUI::HasManyPages() const {
+    HOTFIX(HasManyPages);
+    return _kindomListInfo && _kindomListInfo->maxId / _controller->MaxCountPerPage() > 0;
 }
 
 void KingdomSelectUI::MakeController() {
@@ -151,7 +156,9 @@ void KingdomSelectUI::OnPageChangeEnd() {
 void KingdomSelectUI::OnCameraMoveStart() {
     HOTFIX(OnCameraMoveStart);
     _isMoving = true;
-    if (_controller->CurrentViewType() == KingdomSelectUIController::ViewType::Single) rangePanelRoot->SetActive(false);
+    if (_controller->CurrentViewType() != KingdomSelectUIController::ViewType::Single) return;
+    rangePanelRoot->SetActive(false);
+    scaleHint->SetActive(HasManyPages());
 }
 
 void KingdomSelectUI::OnCameraMoveEnd() {
@@ -162,6 +169,7 @@ void KingdomSelectUI::OnCameraMoveEnd() {
         return _targetKingdomId.reset();
     }
     rangePanelRoot->SetActive(true);
+    scaleHint->SetActive(false);
     ShowRange();
     if (!_targetPageIndex) return;
     if (*_targetPageIndex == _controller->CurrentPageIndex()) return Debug::LogError("should not happend here !!!");

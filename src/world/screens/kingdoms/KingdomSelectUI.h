@@ -58,6 +58,8 @@ private:
     void OnCameraMoveStart();
     void OnCameraMoveEnd();
     void ShowRange();
+    /// So that there are planets to see from afar.
+    bool HasManyPages() const;
     /// One page closer, the shorter way round.
     void GotoTargetPage();
 

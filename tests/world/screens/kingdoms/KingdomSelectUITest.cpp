@@ -99,11 +99,14 @@ TEST_F(KingdomSelectUITest, ATypedNumberLeadsThereFromBothViews) {
     Planets().MoveCameraToOverView();
     Travel();
     EXPECT_EQ(Text(*window, "rangeText"), "151~200");
+    const Engine::SceneObject& hint = Find<Engine::Transform>(*window, "scaleHint").GetObject();
+    EXPECT_FALSE(hint.IsActive()) << "he has done so";
     EXPECT_THAT(Labels(), testing::IsEmpty());
     GoTo("23");
     Travel();
     EXPECT_EQ(Planets().CurrentViewType(), ViewType::Single);
     EXPECT_LT(std::abs(Aside(23)), 0.15f);
+    EXPECT_TRUE(hint.IsActive());
 
     for (const char* const wrong : {"0", "-4", "301"}) {
         HintManager::PushHintMessage("-");
@@ -182,6 +185,7 @@ TEST_F(KingdomSelectUITest, ANewcomerMovesOnceAllConditionsAreMet) {
     TapKingdom(2);
     Tap(*window, "useBtn");
     EXPECT_EQ(home(), before) << "it has no place for him";
+    EXPECT_EQ(LastHint(), "This kingdom takes no newcomers now.");
     TapKingdom(1);
     EXPECT_TRUE(MayMove());
     Tap(*window, "useBtn");

@@ -41,10 +41,17 @@ void FieldPanel::Show(Engine::Component& component) {
 void FieldPanel::SetField(const std::string& name, const std::string& text) {
     if (!target) throw Engine::WrongValue("There is nothing whose fields could be set");
     const Engine::FieldBase* const field = target->FindField(name);
-    const Engine::Json json = Engine::Json::parse(text, nullptr, false);
-    const bool isText = json.is_discarded() || (field && field->Read().As<std::string>());
+    Engine::Json json = Engine::Json::parse(text, nullptr, false);
+    if (json.is_discarded() || (field && field->Read().As<std::string>())) json = text;
+    // "rig.masts" names a field of a record, as in the panel.
+    std::string top = name;
+    for (std::size_t dot; (dot = top.rfind('.')) != std::string::npos; top.resize(dot)) {
+        Engine::Json record;
+        record[top.substr(dot + 1)] = std::move(json);
+        json = std::move(record);
+    }
     const auto plain = [](const std::string& part, const std::string&) { return Engine::Value(part); };
-    Engine::SetField(*target, name, isText ? Engine::Value(text) : Engine::ValueFrom(json, name, plain));
+    Engine::SetField(*target, top, Engine::ValueFrom(json, top, plain));
 }
 
 void FieldPanel::OnFrame() {

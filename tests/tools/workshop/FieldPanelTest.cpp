@@ -79,6 +79,9 @@ TEST_F(FieldPanelTest, TakesWhatASceneWouldSay) {
     EXPECT_TRUE(tester.isSailing);
     EXPECT_EQ(tester.place.Get(), (Engine::Vector3{1, -2, 0.5f}));
     EXPECT_EQ(tester.rig->masts, 3);
+    panel.SetField("rig.masts", "4");
+    EXPECT_EQ(tester.rig->masts, 4);
+    EXPECT_THROW(panel.SetField("rig.oars", "4"), Engine::WrongValue);
     EXPECT_THROW(panel.SetField("speed", "fast"), Engine::WrongValue);
     EXPECT_THROW(panel.SetField("sped", "1"), Engine::WrongValue);
 }

@@ -168,7 +168,11 @@ void CutscenePlayer::DestroyCutscene(const std::string& cutsceneName) {
     _recycleList.clear();
     const auto cutscene = _cutsceneList.find(cutsceneName);
     if (cutscene == _cutsceneList.end()) return;
-    if (cutscene->second) cutscene->second->Destroy();
+    if (cutscene->second) {
+        // It ends with the frame, and its camera must not draw over the battle's until then.
+        cutscene->second->SetActive(false);
+        cutscene->second->Destroy();
+    }
     _cutsceneList.erase(cutscene);
 }
 

@@ -86,7 +86,11 @@ TEST_F(CutsceneTest, TheUnitsTakeTheirPlacesUntilItIsOver) {
     director.Init({Handle<IUnit>(friendly.Get()), Handle<IUnit>(active.Get()), Handle<IUnit>(enemy.Get())});
     director.SavePlayCutsceneData(Attack(active, passive));
     director.AddCutsceneSource("duel", rig);
-    ASSERT_TRUE(director.PlayBattleCutscene({&director, [this] { ++ends; }}));
+    const auto finish = [this] {
+        ++ends;
+        EXPECT_THAT(GetScenes().FindAll<Engine::Camera>(), ElementsAre(&battleCamera)) << "in this very frame";
+    };
+    ASSERT_TRUE(director.PlayBattleCutscene({&director, finish}));
 
     EXPECT_THAT(at(active, passive, friendly, enemy),
                 ElementsAre("ActiveTarget", "PassiveTarget", "Defender_1", "Attacker_1"));

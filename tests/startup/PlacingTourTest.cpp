@@ -113,14 +113,11 @@ TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
         TakePicture(world, Core::Format("alliance-built-{0}", tab));
     };
     ASSERT_NO_FATAL_FAILURE(build("Basics", Fort));
-    ASSERT_NO_FATAL_FAILURE(build("Towers", Tower));
-
     const MapBuilding& fort = *Territory::FindBuilding(gulls, Fort);
     MapField mine;
     mine.isSuper = 1;
     mine.tileId = FoodMine;
     mine.amount = 50'000;
-    mine.guildPackId = gulls.Id();
     const Square place = kingdom.FreePlaceNear({fort.positionX, fort.positionY, MineSize}, [&](const Square& site) {
         return kingdom.IsInTerritory({site.x, site.y, 1}, gulls.Id()) &&
                kingdom.IsInTerritory({site.x + MineSize - 1, site.y + MineSize - 1, 1}, gulls.Id());
@@ -128,6 +125,8 @@ TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
     mine.positionX = place.x;
     mine.positionY = place.y;
     kingdom.Add(mine);
+    ASSERT_NO_FATAL_FAILURE(build("Towers", Tower));
+
     Camera().MoveWorldPositionToCenter({Kingdom::Id, place.x, place.y}, MineSize);
     PlayFor(2);
     const Engine::Vector2 middle = OnScreen(WorldSceneUtility::WorldMapIndexToVector3(place.x, place.y, MineSize, 0));
@@ -136,6 +135,7 @@ TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
     world.Service<Engine::Input>().TouchUp(0, middle);
     PlayFor(2);
     TakePicture(world, "alliance-mine");
+    EXPECT_THAT(TextsOf(Window(UIName::SuperMineInfoUI)), testing::Contains(testing::HasSubstr("Gulls")));
     Tap(UIName::SuperMineInfoUI, "gatherBtnRoot");
     PlayFor(1);
     Tap(UIName::FleetUI, "ShipButtonText");

@@ -73,7 +73,7 @@ TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
 
 TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
     using namespace Standin;
-    constexpr int FoodMine = 2101;
+    constexpr int FoodMine = 2101, MineSize = 3;
     ASSERT_NO_FATAL_FAILURE(Enter());
     CreateAlliance();
     Alliance& gulls = *AllianceOf(OnServer());
@@ -113,26 +113,29 @@ TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
         TakePicture(world, Core::Format("alliance-built-{0}", tab));
     };
     ASSERT_NO_FATAL_FAILURE(build("Basics", Fort));
-    ASSERT_NO_FATAL_FAILURE(build("Towers", Tower));
-
     const MapBuilding& fort = *Territory::FindBuilding(gulls, Fort);
     MapField mine;
     mine.isSuper = 1;
     mine.tileId = FoodMine;
     mine.amount = 50'000;
-    mine.guildPackId = gulls.Id();
-    const Square place = kingdom.FreePlaceNear({fort.positionX, fort.positionY + 4, 2});
+    const Square place = kingdom.FreePlaceNear({fort.positionX, fort.positionY, MineSize}, [&](const Square& site) {
+        return kingdom.IsInTerritory({site.x, site.y, 1}, gulls.Id()) &&
+               kingdom.IsInTerritory({site.x + MineSize - 1, site.y + MineSize - 1, 1}, gulls.Id());
+    });
     mine.positionX = place.x;
     mine.positionY = place.y;
     kingdom.Add(mine);
-    Camera().MoveWorldPositionToCenter({Kingdom::Id, place.x, place.y}, 2);
+    ASSERT_NO_FATAL_FAILURE(build("Towers", Tower));
+
+    Camera().MoveWorldPositionToCenter({Kingdom::Id, place.x, place.y}, MineSize);
     PlayFor(2);
-    const Engine::Vector2 middle = OnScreen(WorldSceneUtility::WorldMapIndexToVector3(place.x, place.y, 2, 0));
+    const Engine::Vector2 middle = OnScreen(WorldSceneUtility::WorldMapIndexToVector3(place.x, place.y, MineSize, 0));
     world.Service<Engine::Input>().TouchDown(0, middle);
     world.Step();
     world.Service<Engine::Input>().TouchUp(0, middle);
     PlayFor(2);
     TakePicture(world, "alliance-mine");
+    EXPECT_THAT(TextsOf(Window(UIName::SuperMineInfoUI)), testing::Contains(testing::HasSubstr("Gulls")));
     Tap(UIName::SuperMineInfoUI, "gatherBtnRoot");
     PlayFor(1);
     Tap(UIName::FleetUI, "ShipButtonText");

@@ -1,5 +1,7 @@
 #include "base/screens/hud/HomeBtnOnMainUi.h"
 
+#include <utility>
+
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -48,6 +50,12 @@ int CapitalSize() {
 
 void HomeBtnOnMainUi::OnCreated() {
     HOTFIX(OnCreated);
+    ListenToCameras();
+}
+
+void HomeBtnOnMainUi::ListenToCameras() {
+    HOTFIX(ListenToCameras);
+    if (std::exchange(_isListening, true)) return;
     RegisterListener(&HomeBtnOnMainUi::OnWorldMapCameraMoved);
     RegisterListener(&HomeBtnOnMainUi::OnPlayerPositionChanged);
     RegisterListener(&HomeBtnOnMainUi::OnMainSceneCameraMoved);
@@ -68,6 +76,7 @@ void HomeBtnOnMainUi::OnHomeClick() {
 void HomeBtnOnMainUi::ShowAll() {
     HOTFIX(ShowAll);
     _active = true;
+    ListenToCameras();
     // What it pointed at may lie in the other scene, and hiding it has emptied the distance.
     const bool isOnMap = ShownScene() == SceneType::WorldScene;
     const auto* const map = WorldSceneSharedResourceManager::Instance();
@@ -75,8 +84,9 @@ void HomeBtnOnMainUi::ShowAll() {
     if (isOnMap && map && map->worldMapCameraController && player) {
         _currentCameraForwardPos = map->worldMapCameraController->CameraForwardHitSeaLevelPosition();
         PointAtCapital(player->PlayerPosition().Value());
-    } else if (!isOnMap && _currentCameraForwardPos && _headquarterPos) {
-        OnCameraMoved(_headquarterPos->x, _headquarterPos->z);
+    } else if (!isOnMap && _currentCameraForwardPos) {
+        const Engine::Vector3 home = _headquarterPos.value_or(Engine::Vector3());
+        OnCameraMoved(home.x, home.z);
     } else if (_selfState) {
         ShowAllChild();
     }
@@ -84,6 +94,7 @@ void HomeBtnOnMainUi::ShowAll() {
 
 void HomeBtnOnMainUi::HideAll() {
     HOTFIX(HideAll);
+    ListenToCameras();
     _active = false;
     HideAllChild();
 }

@@ -33,6 +33,8 @@ public:
     void OnCreated() override;
 
 private:
+    /// Also while the button has not been seen yet, since the HUD may hide it from the start.
+    void ListenToCameras();
     void OnWorldMapCameraMoved(const WorldMapCameraMoveEvent& event);
     void OnPlayerPositionChanged(const PlayerWorldPositionChangedEvent& event);
     void OnMainSceneCameraMoved(const MainSceneCameraMoveEvent& event);
@@ -51,6 +53,7 @@ private:
 
     bool _selfState = true;  ///< home is far enough away
     bool _active = true;     ///< the HUD allows the button
+    bool _isListening = false;
     std::optional<Engine::Vector3> _headquarterPos;
     std::optional<Engine::Vector3> _currentCameraForwardPos;  ///< where the view meets the ground
 };

@@ -1,6 +1,9 @@
-// The stone's icon and the ships at the command centre.
+// The stone's icon, the home button and the ships at the command centre.
 
+#include "base/camera/CameraMoveEvents.h"
+#include "base/scene/camera/MainSceneCameraController.h"
 #include "base/screens/hud/CommandCenterShipDisplayController.h"
+#include "base/screens/hud/HomeBtnOnMainUi.h"
 #include "base/screens/hud/MineIconWithAmountText.h"
 #include "base/screens/hud/PortScreen.h"
 #include "engine/template/Template.h"
@@ -41,6 +44,27 @@ TEST_F(PortWidgetsTest, AStonesIconFollowsTheStock) {
     EXPECT_EQ(shown(), "10");
     icon.SetItemSetting(best);
     EXPECT_EQ(shown(), "10!");
+}
+
+TEST_F(PortWidgetsTest, AHomeButtonThatWasHiddenFromTheStartStillFollowsTheCamera) {
+    Engine::SceneObject& hidden = Engine::SceneObject::Create("hidden");
+    hidden.SetActive(false);
+    Engine::SceneObject& object = world.Service<Engine::Templates>()
+                                      .Read(R"(Box HomeBtnOnMainUi
+  Box arrowImageTransform
+  Text distanceText)",
+                                            "Home")
+                                      ->Instantiate(&hidden);
+    auto& button = *object.Get<HomeBtnOnMainUi>();
+    button.HideAll();
+    object.GetTransform().SetParent(nullptr);
+    auto* const camera = world.GetScenes().FindFirst<MainSceneCameraController>();
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
+        MainSceneCameraMoveEvent::Allocate(camera, std::nullopt), true);
+    EXPECT_FALSE(object.IsActive());
+    button.ShowAll();
+    EXPECT_TRUE(object.IsActive());
+    EXPECT_NE(TextOf(ObjectNamed(object, "distanceText")), "");
 }
 
 TEST_F(PortWidgetsTest, ANewPartRebuildsOnlyTheShipThatCarriesIt) {

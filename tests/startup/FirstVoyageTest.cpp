@@ -35,8 +35,7 @@ TEST_F(LessonTour, ANewPlayerIsLedFromTheLoginToHisFirstReward) {
         if (IsShown(UIName::BattleVictoryUI)) {
             PlayFor(2);
             Window(UIName::BattleVictoryUI).Get<BattleVictoryUI>()->OnBackBtnClick();
-            // On a slow device, whose loading screen is seen for longer than the port's opening.
-            ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60, 0.4));
+            ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }));
         } else if (IsShown(UIName::NewbieChapterUI)) {
             isChapterOpened = true;
             PlayFor(6);

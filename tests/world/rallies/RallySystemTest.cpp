@@ -105,6 +105,7 @@ TEST_F(RallySystemTest, TheLeaderSendsMembersHomeOrCallsItAllOff) {
     EXPECT_THAT(BobsRallies().RallySet().GetRallyData(id)->oursideTroop, SizeIs(1));
 
     Join(bob.Get<FleetSystem>(), id, FleetOf({{Destroyer, 5}}));
+    server.Jump(std::chrono::seconds(8));  // as long takes its way back
     Fleets().RecallTroop(FirstTroop()->TroopID, id);
     SettleBoth();
     EXPECT_FALSE(FirstTroop());

@@ -58,9 +58,7 @@ protected:
     }
     /// After which the client knows the server's time and all that it has brought.
     void Reconnect() {
-        server.Cut(OnServer());
-        ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
-        ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }));
+        WholeClient::Reconnect();
         PlayFor(1);
     }
     /// The players whom the server plays act until this has happened.

@@ -130,10 +130,7 @@ TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
     Camera().MoveWorldPositionToCenter({Kingdom::Id, place.x, place.y}, MineSize);
     PlayFor(2);
     const Engine::Vector2 middle = OnScreen(WorldSceneUtility::WorldMapIndexToVector3(place.x, place.y, MineSize, 0));
-    world.Service<Engine::Input>().TouchDown(0, middle);
-    world.Step();
-    world.Service<Engine::Input>().TouchUp(0, middle);
-    PlayFor(2);
+    TapScreen(middle);
     TakePicture(world, "alliance-mine");
     EXPECT_THAT(TextsOf(Window(UIName::SuperMineInfoUI)), testing::Contains(testing::HasSubstr("Gulls")));
     Tap(UIName::SuperMineInfoUI, "gatherBtnRoot");

@@ -294,7 +294,7 @@ TEST_F(RefusalTest, Captains) {
     Standin::Enlist(OnServer(), Crane, 1, 5, 17, 160000);
     Standin::Enlist(OnServer(), 3, 1, 1, 5, 5499);
     Standin::Give(OnServer(), {{31102, 60}, {28801, 5}});
-    server.Cut(OnServer());
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
     PlayFor(6);
     const auto& captains = Get<CaptainSystem>();
     Try<Wire::MSG_CL2GS_HIRE_CAPTAIN_REQUEST>("hire", [&] {
@@ -612,7 +612,7 @@ TEST_F(RefusalTest, Chat) {
     Standin::Alliance& own = Standin::FoundAlliance(OnServer(), "Gulls", "GUL");
     Standin::ProfileOf(server.PlayerOf(78)).Name = "Bob";
     Standin::AdmitToAlliance(own, server.PlayerOf(78));
-    server.Cut(OnServer());
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
     PlayFor(6);
     const auto write = [this](const std::shared_ptr<ChatUIInitData>& data) {
         if (Windows().IsShow(UIName::ChatUI)) Windows().DestroyUI(UIName::ChatUI);

@@ -74,11 +74,10 @@ TEST_F(SeaTest, LessonsLeadThroughABattleThatThePlayerWinsToHisPort) {
     const double begin = world.Time().now;
     FightFor(15);
     TakePicture(world, "sea-battle");
-    ASSERT_TRUE(FightUntil([this] { return !Battle().IsBattling(); }, 100));
+    ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }, 120));
     const double seconds = world.Time().now - begin;
     EXPECT_GE(seconds, 60);
     EXPECT_LE(seconds, 90);
-    ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }, 30));
     PlayFor(1);
     TakePicture(world, "sea-victory");
     EXPECT_TRUE(IsSeen(Window(UIName::BattleVictoryUI), "victory"));

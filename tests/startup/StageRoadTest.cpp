@@ -118,11 +118,7 @@ protected:
     void TapSea(const Engine::Vector3& point) {
         const auto place = PlaceOnScreen(point);
         ASSERT_TRUE(place) << testing::PrintToString(point);
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, *place);
-        world.Step();
-        input.TouchUp(0, *place);
-        PlayFor(0.6);
+        TapScreen(*place);
     }
 
 private:
@@ -216,10 +212,7 @@ TEST_F(StageRoadTest, TheFirstStageTellsHowFleetsAreLed) {
     ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::NewbieMaskUI); }, 30)) << ShownWindows();
     PlayFor(1);
     Stop("lesson");
-    auto& input = world.Service<Engine::Input>();
-    input.TouchDown(0, Middle);
-    world.Step();
-    input.TouchUp(0, Middle);
+    TapScreen(Middle);
     EXPECT_TRUE(PlayUntil([&] { return !lessons.PerformController().IsBusy(); })) << ShownWindows();
     lessons.lockShow = true;
     PlayFor(1);

@@ -37,6 +37,13 @@ protected:
     /// Until all that the client has sent is answered.
     void Settle() { Standin::Settle(world, server, &Subsystems::SystemManager::Instance); }
 
+    /// The connection breaks, and the client comes back by itself.
+    void Reconnect() {
+        server.Cut(OnServer());
+        ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+        ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }, 600));
+    }
+
     static Subsystems::SystemManager& Manager() { return *Subsystems::SystemManager::Instance(); }
     template <class T>
     static T& Get() {

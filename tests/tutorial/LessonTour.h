@@ -53,7 +53,7 @@ protected:
         PlayFor(0.6);  // until windows have come in
         if (auto* const target = NewbieManager::Instance()->ClipController()->TouchTarget()) {
             const std::string name = target->GetObject().Get<NewbieBehaviour>()->pluginName();
-            TapAtPoint(PlaceOf(*target));
+            TapScreen(PlaceOf(*target), 0.4);
             return name;
         }
         if (IsShown(UIName::PerformPictureUI)) {
@@ -65,7 +65,7 @@ protected:
             PlayFor(0.2);
             Tap(UIName::PlayerChangeNameUI, "UseItemButton");
         } else if (IsShown(UIName::NewbieMaskUI)) {
-            TapAtPoint({500, 250});
+            TapScreen({500, 250}, 0.4);
         }
         return {};
     }
@@ -74,13 +74,6 @@ private:
     static constexpr std::array Questions{UIName::NewbieMaskUI, UIName::PerformPictureUI, UIName::SelectRoleUI,
                                           UIName::PlayerChangeNameUI};
 
-    void TapAtPoint(Engine::Vector2 point) {
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, point);
-        world.Step();
-        input.TouchUp(0, point);
-        PlayFor(0.4);
-    }
     Engine::Vector2 PlaceOf(Engine::Transform& target) {
         if (Engine::RectTransform* const rect = target.AsRect())
             return Engine::Canvas::Of(*rect)->ToScreen(CaptureClipTools::GetGraphicCenter(*rect));

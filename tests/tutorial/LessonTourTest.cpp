@@ -70,7 +70,9 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
             EXPECT_EQ(path.empty() ? "" : path.front(), way.first) << way.quest;
             EXPECT_EQ(path.empty() ? "" : path.back(), way.last) << way.quest << testing::PrintToString(path);
             Utility::MessageBoxManager::Instance()->Dismiss();  // that something is missing for it
-            if (way.through) EXPECT_THAT(path, testing::Contains(way.through)) << way.quest;
+            if (way.through) {
+                EXPECT_THAT(path, testing::Contains(way.through)) << way.quest;
+            }
         }
         LeaveWindows();
     };

@@ -33,11 +33,6 @@ protected:
     static bool LooksAt(const WorldMapPosition& tile, int size) {
         return Distance(Camera().CameraForwardHitSeaLevelPosition(), MiddleOf(tile, size)) < 0.4f;
     }
-    void TapScreen(Engine::Vector2 point) {
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, point);
-        world.Step();
-        input.TouchUp(0, point);
-        PlayFor(2);
-    }
+    /// The camera may have to go there, and the server to answer.
+    void TapScreen(Engine::Vector2 point) { PortScreen::TapScreen(point, 2); }
 };

@@ -39,7 +39,7 @@ public:
     virtual Engine::Routine Execute() = 0;
     virtual Engine::Routine Release();
 
-    /// Forgets and closes the mask window.
+    /// Forgets and closes the mask window, and closes the pictures.
     static void Dispose();
 
 protected:

@@ -57,7 +57,7 @@ private:
     bool _hasOpened = false;
 };
 
-/// The player chooses who he is. If he closes the window instead, the lesson fails.
+/// The player chooses who he is. If he closes the window without a choice, it comes again.
 class PerformSelectRole : public PerformBase, public Engine::Tracked {
 public:
     Engine::Routine Execute() override;

@@ -126,7 +126,7 @@ TEST_F(StoreWindowsTest, AMonthPassThatRunsOutInSightIsOnSaleAgain) {
     };
     EXPECT_TRUE(offers("claim"));
     EXPECT_FALSE(offers("BuyButton"));
-    world.Skip(Length + 2, 1);
+    Pass(Length + 2);
     EXPECT_FALSE(offers("claim"));
     EXPECT_TRUE(offers("BuyButton"));
 }

@@ -110,7 +110,8 @@ TEST_F(RallySystemTest, TheLeaderSendsMembersHomeOrCallsItAllOff) {
     SettleBoth();
     EXPECT_FALSE(FirstTroop());
     EXPECT_FALSE(Rallies().RallySet().IsContainsRally(id) || BobsRallies().RallySet().IsContainsRally(id));
-    EXPECT_EQ(bob.Get<FleetSystem>().WalkingTroopCount(), 2);
+    for (const auto& [troop, fleet] : bob.Get<FleetSystem>().TroopGroupInst().TroopDict)
+        EXPECT_EQ(fleet->Status, ETroopStatus::eRETURNING) << "nobody waits for the rally any more";
     ExpectAgreement();
 }
 

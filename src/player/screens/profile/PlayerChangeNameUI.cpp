@@ -49,6 +49,10 @@ void PlayerChangeNameUI::OnStart() {
     const auto onResult = [this](const auto& event) { OnItemResult(event.ItemID, event.ErrorCode); };
     RegisterListener<OnUseItemResultEvent>(onResult);
     RegisterListener<OnBuyAndUseItemResultEvent>(onResult);
+    // A window that opened while the connection came back has seen no items.
+    RegisterListener<NotifyItemRefresh>([this](const NotifyItemRefresh& event) {
+        if (event.NeedRebuildAll && _initData) ShowPrice();
+    });
 }
 
 void PlayerChangeNameUI::OnItemResult(int itemId, EErrorCode result) {

@@ -51,12 +51,14 @@ protected:
     /// Throws std::runtime_error when it is out of reach.
     void Tap(const Engine::SceneObject& object) {
         if (!IsInReach(object)) throw std::runtime_error(object.Name() + " is out of reach among" + ShownWindows());
+        TapScreen(MiddleOf(object));
+    }
+    void TapScreen(Engine::Vector2 point, double secondsAfterwards = 0.6) {
         auto& input = world.Service<Engine::Input>();
-        const Engine::Vector2 point = MiddleOf(object);
         input.TouchDown(0, point);
         world.Step();
         input.TouchUp(0, point);
-        PlayFor(0.6);
+        PlayFor(secondsAfterwards);
     }
     /// The first object of this name that is shown in the window.
     void Tap(UIName window, std::string_view name) {

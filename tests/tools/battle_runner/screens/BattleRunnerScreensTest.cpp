@@ -45,7 +45,7 @@ protected:
         const auto begin = std::chrono::steady_clock::now();
         while (!happened()) {
             ASSERT_LT(std::chrono::steady_clock::now() - begin, std::chrono::minutes(1));
-            world.Skip(0.01);
+            world.Step(0.001);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }

@@ -91,6 +91,7 @@ TEST_F(ReinforceWindowsTest, GuestsAreSentHomeOnlyAfterAQuestion) {
         Agree();
         EXPECT_EQ(guests.size(), guestsLeft);
         EXPECT_EQ(IsSeen(window, "NothingObj"), guestsLeft == 0);
+        Boxes().Dismiss();  // what says that it did not work
     }
 }
 

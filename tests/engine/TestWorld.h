@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -29,9 +30,12 @@ protected:
 };
 
 /// An engine with a stepped clock whose log lines are kept instead of printed. What it stores goes to a folder of its
-/// own, and its random numbers are the same each time.
+/// own, and its random numbers and its date are the same each time.
 struct TestWorld : TestWorldFolder, Runtime {
     TestWorld() : Runtime(Clock::Mode::Stepped) {
+        // The stand-in server begins and ends activities by the date. This is far from any such change, and from
+        // midnight.
+        GetClock().SetToday(std::chrono::sys_days(std::chrono::year(2026) / 12 / 27) + std::chrono::hours(18));
         Service<Folders>().data = folder.path / "data";
         Service<Random>().Seed(1);
         GetLog().SetEcho(false);

@@ -230,6 +230,7 @@ TEST_F(StageRoadTest, AWinWhoseReportIsCutOffCountsOnce) {
         ArriveAtTheEnemy();
         server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), fault);
         Win([this] { server.Cut(OnServer()); });
+        AwaitConnection();  // on a busy machine he may see the result before
         EXPECT_EQ(Get<BattleSystem>().GetStageInfo(1)->limit, ++wins);
         Tap("Once more");
     }

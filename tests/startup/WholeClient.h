@@ -41,6 +41,9 @@ protected:
     void Reconnect() {
         server.Cut(OnServer());
         ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+        AwaitConnection();
+    }
+    void AwaitConnection() {
         ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }, 600));
     }
 

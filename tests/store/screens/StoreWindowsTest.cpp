@@ -21,13 +21,6 @@ using testing::HasSubstr;
 /// A player in the store.
 class StoreWindowsTest : public ItemWindowClient {
 protected:
-    void SetUp() override {
-        // So that no midnight comes between.
-        world.GetClock().SetToday(std::chrono::floor<std::chrono::days>(world.GetClock().Today()) +
-                                  std::chrono::hours(12));
-        ItemWindowClient::SetUp();
-    }
-
     static constexpr int Sailor = 10001, Growth1 = 10002, Novice = 10005, MonthPass = 10006;
 
     static StoreGroup& Content() { return *Get<StoreSystem>().StoreGroupInfo; }
@@ -102,6 +95,7 @@ TEST_F(StoreWindowsTest, APackageThatGoesTakesItsPageAndTheFirstTabIsShown) {
 TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
     Engine::SceneObject& store = Open(UIName::StoreUI);
     Command("pm buypackage 10006");
+    ChooseTab(store, 0);
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass!", "Specials"));
     ChooseTab(store, 1);
     EXPECT_THAT(TabTexts(store), ElementsAre("Milestones!", "[Month pass]", "Specials"));

@@ -16,9 +16,6 @@ using testing::HasSubstr;
 class SignInUITest : public PortScreen {
 protected:
     void SetUp() override {
-        // So that no midnight comes between.
-        world.GetClock().SetToday(std::chrono::floor<std::chrono::days>(world.GetClock().Today()) +
-                                  std::chrono::hours(12));
         Enter();
         PlayFor(3);
     }

@@ -10,9 +10,6 @@
 class QuestScreen : public PortScreen {
 protected:
     void SetUp() override {
-        // So that no midnight comes between.
-        world.GetClock().SetToday(std::chrono::floor<std::chrono::days>(world.GetClock().Today()) +
-                                  std::chrono::hours(12));
         Enter();
         PlayFor(2);
     }

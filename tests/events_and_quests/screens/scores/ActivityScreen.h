@@ -12,8 +12,6 @@ protected:
     static constexpr int Nested = 1001, SecondPhase = 1006, Contest = 1003, Daily = 1004, Race = 1007;
 
     void SetUp() override {
-        // Activities follow the date: now all of them stand where the tests want them, far from a change of phase.
-        world.GetClock().SetToday(std::chrono::sys_days(std::chrono::year(2026) / 12 / 27) + std::chrono::hours(19));
         Enter();
         PlayFor(2);
     }

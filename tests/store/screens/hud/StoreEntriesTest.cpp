@@ -9,9 +9,6 @@ namespace {
 class StoreEntriesTest : public PortScreen {
 protected:
     void SetUp() override {
-        // So that no midnight comes between.
-        world.GetClock().SetToday(std::chrono::floor<std::chrono::days>(world.GetClock().Today()) +
-                                  std::chrono::hours(12));
         Enter();
         PlayFor(3);
     }

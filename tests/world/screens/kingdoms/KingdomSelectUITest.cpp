@@ -70,6 +70,7 @@ protected:
         input.TouchUp(0, firstTo);
         input.TouchUp(1, secondTo);
         for (int frame = 0; frame < 100; ++frame) world.Step(0.05);
+        Settle();
     }
     void TapKingdom(int number) {
         for (auto* const label : world.GetScenes().FindAll<KingdomInfoView>())

@@ -29,10 +29,18 @@ protected:
         Get<BattleSystem>().RequestPrepareStage(ships, {});
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
     }
-    /// Frames in which nobody asks the server.
+    /// Frames that do not wait for the server, so that battles take little time.
     bool FightUntil(const std::function<bool()>& isOver, double seconds = 300, double frame = 0.05) {
-        for (double fought = 0; fought < seconds && !isOver(); fought += frame) world.Step(frame);
+        for (double fought = 0; fought < seconds && !isOver(); fought += frame) Fight(frame);
         return isOver();
+    }
+    void Fight(double frame) {
+        world.Step(frame);
+        // Else battles pass faster than the sockets answer a keep-alive.
+        if ((_unsettled += frame) >= 5) {
+            _unsettled = 0;
+            Settle();
+        }
     }
     void FightFor(double seconds) {
         FightUntil([] { return false; }, seconds);
@@ -51,4 +59,7 @@ protected:
     static void Send(Utility::MemoryManagement::Counted<CommonUtility::EventSystem::IEvent> event) {
         CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event), true);
     }
+
+private:
+    double _unsettled = 0;
 };

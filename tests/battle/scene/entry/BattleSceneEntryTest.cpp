@@ -86,7 +86,7 @@ TEST_F(BattleSceneEntryTest, TheServerRepeatsEveryVictoryWhateverThePaceAndTheOr
                 PlaceFleet(upTo(4), {near(0), 0, near(-28)});
                 UseSkill(201 + upTo(6), {near(0), 0, near(0)});
             }
-            world.Step(std::pow(10, -float(upTo(30)) / 10));
+            Fight(std::pow(10, -float(upTo(30)) / 10));
         }
         PlayFor(1);
         GoTo(SceneType::MainScene);

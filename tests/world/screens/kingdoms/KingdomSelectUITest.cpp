@@ -35,8 +35,7 @@ protected:
     KingdomSelectUIController& Planets() { return *world.GetScenes().FindAll<KingdomSelectUIController>().front(); }
     /// Until everything has come to rest.
     void Travel() {
-        for (int frame = 0; frame < 200; ++frame) world.Step(0.05);
-        Settle();
+        Pass(10, 0.05);
         EXPECT_FALSE(Planets().IsMoving());
     }
     void GoTo(const std::string& kingdom) {
@@ -69,8 +68,7 @@ protected:
         world.Step();
         input.TouchUp(0, firstTo);
         input.TouchUp(1, secondTo);
-        for (int frame = 0; frame < 100; ++frame) world.Step(0.05);
-        Settle();
+        Pass(5, 0.05);
     }
     void TapKingdom(int number) {
         for (auto* const label : world.GetScenes().FindAll<KingdomInfoView>())

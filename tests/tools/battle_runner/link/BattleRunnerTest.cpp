@@ -130,10 +130,13 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     Call(*leaving, {});
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
     Await(*leaving, MessageID::ExecuteBundle);
+    std::vector<int> lost;
+    server.onLost = [&](const Peer& peer) { lost.push_back(peer.ID); };
     leaving = nullptr;
     PumpUntil([&] { return !server.IsBusy(); });
     EXPECT_EQ(server.Connections().size(), 1u);
     EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::Match);
+    EXPECT_THAT(lost, ElementsAre(1));
 
     server.ShutdownServer();
     PumpUntil([&] { return !devices[0]->ClientPeer(); });
@@ -141,6 +144,30 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     server.StartListening();
     devices.clear();
     EXPECT_EQ(AddDevice().ClientPeer()->ID, 0) << "numbers begin anew";
+}
+
+TEST_F(BattleRunnerTest, ReportsCountAlthoughTheirSenderHasGone) {
+    Peer device;
+    Call(device, {});
+    bool isLost = false;
+    server.onLost = [&](const Peer&) { isLost = true; };
+    std::vector<ExecuteBundleOutput> reports;
+    for (const int seed : {1, 2}) {
+        server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
+        Await(device, MessageID::ExecuteBundle);
+        reports.push_back(*server.ServerPeer().computeResult);
+    }
+    const auto connection = server.Connections()[0];
+    for (const ExecuteBundleOutput& report : reports) device.SendMessage(MessageOf(MessageID::ReportResult, report));
+    // Until the server looks again.
+    const Core::Stopwatch hang;
+    while (connection->IsConnected() && hang.Elapsed() < std::chrono::minutes(1)) {
+        if (connection->MessageReceived() == 2) device.Close();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    PumpUntil([&] { return server.Connections().empty(); });
+    EXPECT_EQ(connection->matchState, ComparedResult::Match);
+    EXPECT_FALSE(isLost);
 }
 
 TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {

@@ -85,6 +85,12 @@ TEST_F(TcpClientPeerTest, OneThatReadsNothingIsLeft) {
     AwaitState(State::Disconnected);
 }
 
+TEST_F(TcpClientPeerTest, OneThatStopsWithinAMessageIsLeft) {
+    other->Send(std::string("\x40\0\0\0\1\0", 6));
+    AwaitState(State::Disconnected);
+    EXPECT_EQ(peer.MessageReceived(), 0);
+}
+
 TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
     Send(BattleServerMessage(MessageID::MessageAck, MessageAck{1}));
     other->Send(std::string(100, '\xFF'));

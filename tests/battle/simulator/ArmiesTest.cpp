@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <functional>
 
 #include "battle/BattleData.h"
 #include "battle/driver/hosting/BattleRunner.h"
@@ -130,6 +131,31 @@ TEST_F(ArmiesTest, PartsAndCaptainsMakeAFleetStronger) {
     player.CaptainGroup.UpdateCaptain(1, 2, 5, 3, 2);
     player.CaptainGroup.UpdateCaptain(2, 999, 5, 3, 2);
     EXPECT_EQ(fleet()->attack, int((60 + 4 * 24 + 12) * 1.08));
+}
+
+TEST_F(ArmiesTest, EachAbilityChangesItsOwnValue) {
+    // A letter for each value that a fleet has with this ability and would not have without.
+    const auto changedBy = [](int ability) {
+        SimulatePlayerShipEquipment noParts;
+        const SimulateShip plain(101, 1, noParts, {}), able(101, 1, noParts, {{ability, 100.0f}});
+        const std::pair<char, std::function<double(const SimulateShip&)>> values[] = {
+            {'a', &SimulateShip::FormulaAttack},          {'d', &SimulateShip::FormulaDefense},
+            {'h', &SimulateShip::FormulaMaxHP},           {'y', &SimulateShip::FormulaAccuracy},
+            {'o', &SimulateShip::FormulaDodge},           {'c', &SimulateShip::FormulaCritical},
+            {'n', &SimulateShip::FormulaAntiCritical},    {'C', &SimulateShip::FormulaCriticalDamageRate},
+            {'A', &SimulateShip::FormulaDARate},          {'R', &SimulateShip::FormulaDRRate},
+            {'P', &SimulateShip::FormulaPenetrationRate}, {'s', &SimulateShip::FormulaBattleSpeed},
+            {'t', &SimulateShip::FormulaDetect},          {'T', &SimulateShip::FormulaAntidetect}};
+        std::string changed;
+        for (const auto& [letter, value] : values)
+            if (value(plain) != value(able)) changed += letter;
+        return changed;
+    };
+    for (const auto& [ability, changed] :
+         {std::pair{1, "a"}, {1001, "a"}, {2001, "a"}, {2, "d"}, {1002, "d"}, {2002, "d"}, {10, "h"}, {1010, "h"},
+          {2010, "h"},       {3, "y"},    {4, "o"},    {5, "c"}, {13, "n"},   {14, "C"},   {12, "A"}, {6, "R"},
+          {15, "P"},         {7, "s"},    {1007, "s"}, {8, "t"}, {9, "T"},    {11, ""}})
+        EXPECT_EQ(changedBy(ability), changed) << ability;
 }
 
 TEST_F(ArmiesTest, EverySetUpOfTheContentIsFoughtToItsEnd) {

@@ -85,11 +85,13 @@ TEST(FullBattleTester, TheSameSeedBringsTheSameArmiesAfterARestart) {
     auto& tester = world.tester;
     tester.attackerCount = 4;
     tester.defenderCount = 0;
+    tester.needDamage = false;
     int restarts = 0;
     tester.doRestart.Add(&tester, [&] { ++restarts; });
     world.Begin();
     const auto fleets = world.Fleets();
     EXPECT_THAT(fleets, SizeIs(4 + 1));
+    EXPECT_TRUE(tester.Driver()->Module().Context().switches.NO_DAMAGE_FLAG);
     tester.pauseGame = tester.resetBattle = true;
     world.Step(0.05);
     world.Step(0.05);

@@ -52,6 +52,12 @@ int ReadNumber(const std::string& text) {
     return *number;
 }
 
+int ReadPort(const std::string& text) {
+    const int port = ReadNumber(text);
+    if (port < 0 || port > 0xFFFF) throw std::invalid_argument("There is no port " + text);
+    return port;
+}
+
 /// Lines of the standard input.
 class Orders {
 public:
@@ -101,7 +107,7 @@ int Serve(const std::string& folder, const std::string& port) {
     std::signal(SIGINT, EndBattleRunner);
     std::signal(SIGTERM, EndBattleRunner);
     BattleRunnerServerModule server(ThisMachine());
-    server.serverPort = ReadNumber(port);
+    server.serverPort = ReadPort(port);
     server.Init();
     server.StartListening();
     const auto tell = [](const std::string& line) {
@@ -150,7 +156,7 @@ int Compute(const std::string& address) {
     if (colon == std::string::npos) throw std::invalid_argument(Usage);
     BattleRunnerClientModule device(ThisMachine());
     device.serverHost = address.substr(0, colon);
-    device.serverPort = ReadNumber(address.substr(colon + 1));
+    device.serverPort = ReadPort(address.substr(colon + 1));
     device.ConnectToServer();
     using State = TcpClientPeer::State;
     bool wasConnected = false, isLost = false;

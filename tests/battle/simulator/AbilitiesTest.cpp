@@ -7,6 +7,7 @@
 #include "tables/items/AbilitySettings.h"
 #include "tables/ships/BattleEffectSettings.h"
 #include "tables/ships/CaptainRankSettings.h"
+#include "tables/ships/CaptainSettings.h"
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
 #include "tables/ships/SkillSettings.h"
@@ -34,7 +35,11 @@ protected:
         tables.Load<TableManager::PartBaseSettings>("PartID|Ship|Type", {"7|1|1"});
         tables.Load<TableManager::PartLevelSettings>("PartLevelID|Ability1",
                                                      {"703|1", "704|1", "705|1", "706|1", "800|4"});
-        tables.Load<TableManager::PartQualitySettings>("PartQualityID|QualityAbility1|Skill2", {"702|2|2", "703|0|0"});
+        tables.Load<TableManager::PartQualitySettings>("PartQualityID|QualityAbility1|Skill1|Skill2",
+                                                       {"702|2|1|2", "703|0|0|0"});
+        tables.Load<TableManager::CaptainSettings>("CaptainID|CaptainSkill1", {"1|1"});
+        tables.Load<TableManager::CaptainSkillSettings>("CaptainSkillID|Ability", {"1|2"});
+        tables.Load<TableManager::CaptainRankSettings>("CaptainRankID|Unlock", {"1|4", "2|5"});
         tables.Load<TableManager::PartSetSettings>("ID|Type|Value|Ability1", {"1|1|3|3", "2|1|4|4", "3|2|3|4"});
     }
 
@@ -55,6 +60,7 @@ TEST_F(AbilitiesTest, APassiveSkillGivesWhatItsFirstEffectNames) {
 TEST_F(AbilitiesTest, FivePartsOfAShipMakeASet) {
     SimulatePlayerData player;
     player.UpdateShipData(1, 101, 10, 1);
+    player.CaptainGroup.UpdateCaptain(1, 1, 1, 1, 1);
     std::vector<SimulateEquipment>& slots = player.ShipEquipment.EquipmentDict.at(Submarines);
     for (std::size_t i = 0; const int level : {3, 5, 5, 4, 6}) slots[i++] = {.ItemID = 7, .Level = level, .Quality = 2};
     const auto army = player.ToArmy(1, GameLogic::CampType::Attacker, false);
@@ -63,7 +69,8 @@ TEST_F(AbilitiesTest, FivePartsOfAShipMakeASet) {
     EXPECT_THAT(player.ShipEquipment.EquipmentSetAbilityDict,
                 ElementsAre(Pair(Submarines, ElementsAre(Pair(1031, 0.5f)))));
     EXPECT_FLOAT_EQ(player.ShipEquipment.GetAbility(Submarines, 1031), 5 * 0.25f);
-    EXPECT_FLOAT_EQ(army->suppressRate.at(0)->value, 1.75f);
+    EXPECT_FLOAT_EQ(player.ShipEquipment.GetAbility(Submarines, 1002), 5 * 0.5f) << "by the first skill";
+    EXPECT_FLOAT_EQ(army->suppressRate.at(0)->value, 1.75f + 0.25f) << "with that of the captain";
     EXPECT_EQ(army->suppressRate.at(7)->battleSuppressId, 1038);
     EXPECT_EQ(army->fleets.at(0)->attack, 62) << "of 2.9 only the whole number counts";
     EXPECT_FLOAT_EQ(army->fleets.at(0)->battleSpeed, 2.5f);
@@ -81,7 +88,6 @@ TEST_F(AbilitiesTest, FivePartsOfAShipMakeASet) {
 }
 
 TEST_F(AbilitiesTest, ARankOpensTheFifthSkillAndALowerOneTakesItBack) {
-    tables.Load<TableManager::CaptainRankSettings>("CaptainRankID|Unlock", {"1|4", "2|5"});
     SimulateCaptainGroup captains;
     captains.UpdateCaptainSkill(3, 8);
     EXPECT_EQ(*captains.GetCaptain(3), SimulateCaptain());

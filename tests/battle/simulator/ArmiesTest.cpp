@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <functional>
 
 #include "battle/BattleData.h"
 #include "battle/driver/hosting/BattleRunner.h"
@@ -13,6 +14,7 @@
 #include "protocol/messages/Battles.h"
 #include "tables/ContentTables.h"
 #include "tables/ReadFile.h"
+#include "tables/base/TowerSettings.h"
 #include "tables/ships/ShipSettings.h"
 
 namespace SimulateEditor {
@@ -44,7 +46,7 @@ TEST_F(ArmiesTest, EachWaveHasARecordAndAllShareTheIds) {
     data.Defender.GetPlayerData(3)->Wave = 2;
     data.Attacker.UpdateShipData(1, 2, 402, 5, 1);
     data.Attacker.UpdateShipData(1, 1, 401, 5, 1);
-    data.Attacker.PlayerCodeDict[4] = "Attacker01";
+    data.Attacker.PlayerCodeDict[5] = "Attacker01";
     data.Attacker.PlayerCodeDict[6] = "Attacker01";  // beyond the camp's five
     data.DoorPlayerCode = "Defender02";
     data.Defender.GetDoorData("Defender02")->SetTower(2, 101, 10);
@@ -61,15 +63,16 @@ TEST_F(ArmiesTest, EachWaveHasARecordAndAllShareTheIds) {
 
     EXPECT_THAT(IdsOf({waves[0]->army}), ElementsAre(1));
     EXPECT_EQ(waves[0]->army->fleets[0]->fleetSize, 60) << "only the main defender's fleets are multiplied";
-    EXPECT_THAT(IdsOf(waves[0]->attacker), ElementsAre(2, 3, 4, 5));
+    ASSERT_THAT(IdsOf(waves[0]->attacker), ElementsAre(2, 3, 4, 5));
     EXPECT_EQ(waves[0]->attacker[0]->fleets[0]->shipId, 401);
-    EXPECT_EQ(waves[0]->attacker[1]->playerName, "Attacker 4");
-    EXPECT_EQ(waves[0]->attacker[1]->u64PlayerId, 4u);
+    EXPECT_EQ(waves[0]->attacker[1]->playerName, "Attacker 5");
+    EXPECT_EQ(waves[0]->attacker[1]->u64PlayerId, 5u);
     EXPECT_THAT(IdsOf(waves[0]->garrison), ElementsAre(6));
     EXPECT_EQ(waves[0]->garrison[0]->fleets[0]->originalFleetSize, 10);
     EXPECT_EQ(waves[0]->garrison[0]->u64PlayerId, 102u);
     ASSERT_EQ(waves[0]->tower->towers.size(), 2u);
     EXPECT_EQ(waves[0]->tower->towers[0]->towerId, 102) << "by slot";
+    EXPECT_EQ(waves[0]->tower->towers[0]->defense, TableManager::TowerSettings::Get(102)->Defence);
     EXPECT_EQ(waves[0]->tower->towers[1]->id, 8);
     EXPECT_EQ(waves[0]->tower->ammoCount, 15) << "none of an unknown tower";
 
@@ -115,17 +118,44 @@ TEST_F(ArmiesTest, PartsAndCaptainsMakeAFleetStronger) {
     EXPECT_EQ(fleet()->attack, row->Attack);
     EXPECT_FLOAT_EQ(fleet()->battleSpeed, row->Speed);
     EXPECT_FLOAT_EQ(fleet()->detect, row->Detect);
+    EXPECT_FLOAT_EQ(fleet()->antidetect, row->Antidetect);
 
     // Part 11 adds 12 to the attack at level 1 and 24 at level 3; a whole set from level 1 on 2 %.
     auto& slots = player.ShipEquipment.EquipmentDict.at(int(GameLogic::UnitType::Submarine));
     for (SimulateEquipment& slot : slots) slot = {.ItemID = 11, .Level = 3, .Quality = 1};
     slots[4].Level = 1;
     EXPECT_EQ(fleet()->attack, int((60 + 4 * 24 + 12) * 1.02));
+    EXPECT_EQ(fleet()->hp, row->MaxHP) << "these parts are weapons";
 
     // At rank 2 this captain has two skills, each of which adds 3 %, whatever his quality.
     player.CaptainGroup.UpdateCaptain(1, 2, 5, 3, 2);
     player.CaptainGroup.UpdateCaptain(2, 999, 5, 3, 2);
     EXPECT_EQ(fleet()->attack, int((60 + 4 * 24 + 12) * 1.08));
+}
+
+TEST_F(ArmiesTest, EachAbilityChangesItsOwnValue) {
+    // A letter for each value that a fleet has with this ability and would not have without.
+    const auto changedBy = [](int ability) {
+        SimulatePlayerShipEquipment noParts;
+        const SimulateShip plain(101, 1, noParts, {}), able(101, 1, noParts, {{ability, 100.0f}});
+        const std::pair<char, std::function<double(const SimulateShip&)>> values[] = {
+            {'a', &SimulateShip::FormulaAttack},          {'d', &SimulateShip::FormulaDefense},
+            {'h', &SimulateShip::FormulaMaxHP},           {'y', &SimulateShip::FormulaAccuracy},
+            {'o', &SimulateShip::FormulaDodge},           {'c', &SimulateShip::FormulaCritical},
+            {'n', &SimulateShip::FormulaAntiCritical},    {'C', &SimulateShip::FormulaCriticalDamageRate},
+            {'A', &SimulateShip::FormulaDARate},          {'R', &SimulateShip::FormulaDRRate},
+            {'P', &SimulateShip::FormulaPenetrationRate}, {'s', &SimulateShip::FormulaBattleSpeed},
+            {'t', &SimulateShip::FormulaDetect},          {'T', &SimulateShip::FormulaAntidetect}};
+        std::string changed;
+        for (const auto& [letter, value] : values)
+            if (value(plain) != value(able)) changed += letter;
+        return changed;
+    };
+    for (const auto& [ability, changed] :
+         {std::pair{1, "a"}, {1001, "a"}, {2001, "a"}, {2, "d"}, {1002, "d"}, {2002, "d"}, {10, "h"}, {1010, "h"},
+          {2010, "h"},       {3, "y"},    {4, "o"},    {5, "c"}, {13, "n"},   {14, "C"},   {12, "A"}, {6, "R"},
+          {15, "P"},         {7, "s"},    {1007, "s"}, {8, "t"}, {9, "T"},    {11, ""}})
+        EXPECT_EQ(changedBy(ability), changed) << ability;
 }
 
 TEST_F(ArmiesTest, EverySetUpOfTheContentIsFoughtToItsEnd) {

@@ -56,6 +56,8 @@ TEST_F(BattleRunnerTest, AReportIsComparedWithTheBattleThatItIsAbout) {
     }
     reports[1].output.back() ^= 1;
     reports.erase(reports.begin() + 2);  // one gets lost
+    const std::string earlier = "Different/Players2/Players2_0_[.._.._liar].log";
+    folder.Write(earlier, "of an earlier battle");
     std::vector<int> answers;
     for (const ExecuteBundleOutput& report : reports) {
         device.SendMessage(MessageOf(MessageID::ReportResult, report));
@@ -68,6 +70,7 @@ TEST_F(BattleRunnerTest, AReportIsComparedWithTheBattleThatItIsAbout) {
         FilesIn(this->server.logRoot),
         UnorderedElementsAre(name + server + "_allarmy.bytes", name + server + "_output.bytes", name + server + ".log",
                              name + liar + "_allarmy.bytes", name + liar + "_output.bytes", name + liar + ".log"));
+    EXPECT_TRUE(Tavrin::ReadFile(folder.path / earlier) == "of an earlier battle") << "nothing is overwritten";
 }
 
 TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIsSentToNobody) {
@@ -88,8 +91,13 @@ TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIs
 TEST_F(BattleRunnerTest, ABattleThatNoDeviceFightsIsTold) {
     std::vector<std::string> unchecked;
     server.onUnchecked = [&](const ExecuteBundleInput& battle) { unchecked.push_back(battle.battleName); };
+    Peer stranger;  // who never registers, and so has no tables
+    stranger.BeginConnect("127.0.0.1", server.serverPort);
+    Await(stranger, MessageID::RegisterClient);
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
     PumpUntil([&] { return !unchecked.empty(); });
+    stranger.Close();
+    PumpUntil([&] { return server.Connections().empty(); });
     EXPECT_EQ(server.ServerPeer().computeResult->battleName, "Players1") << "the server has fought it";
     const auto& device = AddDevice();
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(2));
@@ -108,10 +116,12 @@ TEST_F(BattleRunnerTest, ASlowDeviceGetsItsBattlesLittleByLittle) {
     for (int battle = 0; battle < many; ++battle) {
         const auto request = Await(device, MessageID::ExecuteBundle);
         EXPECT_EQ(request->Data<ExecuteBundleInput>()->battleName, own[std::size_t(battle)]->battleName);
-        device.SendMessage(MessageOf(MessageID::ReportResult, *own[std::size_t(battle)]));
+        ExecuteBundleOutput report = *own[std::size_t(battle)];
+        if (battle == many - 1) report.elaspedTime += 1;
+        device.SendMessage(MessageOf(MessageID::ReportResult, std::move(report)));
     }
     PumpUntil([&] { return !server.IsBusy(); });
-    EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::Match);
+    EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::DisMatch) << "the last one took longer";
 }
 
 TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
@@ -120,10 +130,13 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     Call(*leaving, {});
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
     Await(*leaving, MessageID::ExecuteBundle);
+    std::vector<int> lost;
+    server.onLost = [&](const Peer& peer) { lost.push_back(peer.ID); };
     leaving = nullptr;
     PumpUntil([&] { return !server.IsBusy(); });
     EXPECT_EQ(server.Connections().size(), 1u);
     EXPECT_EQ(server.Connections()[0]->matchState, ComparedResult::Match);
+    EXPECT_THAT(lost, ElementsAre(1));
 
     server.ShutdownServer();
     PumpUntil([&] { return !devices[0]->ClientPeer(); });
@@ -131,6 +144,30 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     server.StartListening();
     devices.clear();
     EXPECT_EQ(AddDevice().ClientPeer()->ID, 0) << "numbers begin anew";
+}
+
+TEST_F(BattleRunnerTest, ReportsCountAlthoughTheirSenderHasGone) {
+    Peer device;
+    Call(device, {});
+    bool isLost = false;
+    server.onLost = [&](const Peer&) { isLost = true; };
+    std::vector<ExecuteBundleOutput> reports;
+    for (const int seed : {1, 2}) {
+        server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
+        Await(device, MessageID::ExecuteBundle);
+        reports.push_back(*server.ServerPeer().computeResult);
+    }
+    const auto connection = server.Connections()[0];
+    for (const ExecuteBundleOutput& report : reports) device.SendMessage(MessageOf(MessageID::ReportResult, report));
+    // Until the server looks again.
+    const Core::Stopwatch hang;
+    while (connection->IsConnected() && hang.Elapsed() < std::chrono::minutes(1)) {
+        if (connection->MessageReceived() == 2) device.Close();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    PumpUntil([&] { return server.Connections().empty(); });
+    EXPECT_EQ(connection->matchState, ComparedResult::Match);
+    EXPECT_FALSE(isLost);
 }
 
 TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {

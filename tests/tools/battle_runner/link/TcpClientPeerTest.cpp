@@ -80,6 +80,17 @@ TEST_F(TcpClientPeerTest, AFloodWaitsUntilThereIsRoom) {
     });
 }
 
+TEST_F(TcpClientPeerTest, OneThatReadsNothingIsLeft) {
+    peer.SendMessage(MessageOf(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = std::string(64 << 20, ' ')}));
+    AwaitState(State::Disconnected);
+}
+
+TEST_F(TcpClientPeerTest, OneThatStopsWithinAMessageIsLeft) {
+    other->Send(std::string("\x40\0\0\0\1\0", 6));
+    AwaitState(State::Disconnected);
+    EXPECT_EQ(peer.MessageReceived(), 0);
+}
+
 TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
     Send(BattleServerMessage(MessageID::MessageAck, MessageAck{1}));
     other->Send(std::string(100, '\xFF'));

@@ -62,9 +62,11 @@ TEST_F(BattleRunnerScreensTest, AStageIsFoundLoadedAndComputedByADevice) {
     server.ReloadBattleData();
     EXPECT_THAT(TextOf(server, "messageText"), HasSubstr("There are no battles"));
     const PVEBattleArmyCreater creator(1, 5);
+    world.folder.Write("BattleData/Other_AllArmy.bytes", "");
     world.folder.Write("BattleData/Test_AllArmy.bytes", creator.result);
     world.folder.Write("BattleData/Test_AllUserInputData.bytes", creator.inputResult);
     server.ReloadBattleData();
+    server.GetObject().GetAllInChildren<Engine::Dropdown>()[0]->SetValue(1);
     server.OnLoadData();
     EXPECT_THAT(TextOf(server, "userInputDataPath"), HasSubstr("Test_AllUserInputData.bytes"));
     server.SyncPVEStage("987654");

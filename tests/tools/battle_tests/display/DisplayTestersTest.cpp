@@ -3,13 +3,16 @@
 #include "battle/scene/views/weapons/WeaponBase.h"
 #include "battle/units/settings/ShipInfo.h"
 #include "battle/units/ships/BaseShip.h"
+#include "engine/render/Graphics.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "startup/TakePicture.h"
+#include "tables/ships/ShipSettings.h"
 #include "tools/battle_tests/display/BattleSimpleDisplay.h"
 #include "tools/battle_tests/display/FullBattleTester.h"
 #include "tools/battle_tests/display/PVEBattleTester.h"
 #include "tools/battle_tests/display/PVPEnvironmentView.h"
+#include "tools/battle_tests/display/SimpleArmyCreater.h"
 #include "tools/battle_tests/display/WeaponDisplayTester.h"
 #include "tools/battle_tests/display/WeaponSimpleTester.h"
 #include "tools/workshop/DeveloperScene.h"
@@ -82,11 +85,13 @@ TEST(FullBattleTester, TheSameSeedBringsTheSameArmiesAfterARestart) {
     auto& tester = world.tester;
     tester.attackerCount = 4;
     tester.defenderCount = 0;
+    tester.needDamage = false;
     int restarts = 0;
     tester.doRestart.Add(&tester, [&] { ++restarts; });
     world.Begin();
     const auto fleets = world.Fleets();
     EXPECT_THAT(fleets, SizeIs(4 + 1));
+    EXPECT_TRUE(tester.Driver()->Module().Context().switches.NO_DAMAGE_FLAG);
     tester.pauseGame = tester.resetBattle = true;
     world.Step(0.05);
     world.Step(0.05);
@@ -118,11 +123,8 @@ TEST(FullBattleTester, ABattleOfTheDevelopersOwnTakesThePlaceOfTheMadeUpOne) {
     auto& tester = world.tester;
     EXPECT_THAT(world.Ships(), SizeIs(100));
     const auto fleet = [](int id, int ship) {
-        auto made = std::make_shared<Wire::Fleet>();
+        auto made = TableManager::ShipSettings::Get(ship)->ToFleet(7);
         made->id = id;
-        made->shipId = ship;
-        made->hp = 100;
-        made->fleetSize = made->originalFleetSize = 7;
         return made;
     };
     Wire::AllArmy battle;
@@ -137,10 +139,12 @@ TEST(FullBattleTester, ABattleOfTheDevelopersOwnTakesThePlaceOfTheMadeUpOne) {
     auto data = std::make_shared<Engine::TextAsset>();
     data->bytes = Protocol::Encode(battle);
     tester.usedData = data;
-    tester.resetBattle = true;
+    tester.needDamage = tester.resetBattle = true;
     world.Pass(0.1);
     world.Begin();
     EXPECT_THAT(world.Fleets(), ElementsAre("05:401*7", "06:201*7"));
+    tester.timeScale = 20;
+    EXPECT_TRUE(world.Until([&] { return !tester.IsEnabled(); })) << "one side wins, and that is the end";
 }
 
 TEST(FullBattleTester, AWrongSettingCostsOneBattle) {
@@ -289,6 +293,7 @@ TEST_F(Duel, ACloseUpHoldsTheBattleUntilItIsOver) {
     EXPECT_EQ(tester.Driver()->GetBattleModuleElapsedFrame(), frame);
     TakePicture(*this, "CloseUp");
     EXPECT_TRUE(Until([&] { return !tester.pauseGame; }));
+    EXPECT_TRUE(Service<Engine::Graphics>().settings.fog.on) << "it was hidden for the close-up";
     // A reset in the middle of the next one.
     tester.nextAttackCauseCutscene = true;
     ASSERT_TRUE(Until([&] { return tester.pauseGame.Get(); }));
@@ -322,10 +327,22 @@ TEST(WeaponDisplayTester, FightsWithTheFleetsThatAreDescribed) {
     tester.defenderInfo.Resize(2);
     tester.attackerInfo[0]->mainShipType = EShipType::EAll;
     tester.attackerInfo[0]->mainShipLevel = 0;
+    tester.needDamage = false;
     world.Begin();
+    EXPECT_TRUE(tester.Driver()->Module().Context().switches.NO_DAMAGE_FLAG);
     EXPECT_THAT(world.Fleets(), ElementsAre("01:405*10000", "02:305*10000", "03:101*10000"));
     EXPECT_EQ(tester.attackerInfo[0]->unit->UnitInfo()->TableId, 101);
     EXPECT_GT(tester.attackerInfo[0]->coolDown, 0);
+
+    SimpleShipInfo& ship = *tester.attackerInfo[0];
+    ship.weapon->partID = 11;
+    ship.armor->partID = 0;
+    ship.engine->partID = 13;
+    ship.bridge->partID = 14;
+    const auto army = SimpleArmyCreater(SimpleArmyCreater::Fleets::Fighting).CreateArmy(CampType::Attacker, ship);
+    std::vector<int> parts;
+    for (const auto& part : army->armyEquipmentUnits.front()->equipmentLists) parts.push_back(part->id);
+    EXPECT_THAT(parts, ElementsAre(11, 13, 14));
 }
 
 struct ShotScene : testing::Test, DeveloperScene {

@@ -1,3 +1,5 @@
+#include "battle/formulas/BattleFormula.h"
+#include "tables/ships/ShipSettings.h"
 #include "tools/simulator/editor/SimulatorScreen.h"
 
 namespace SimulateEditor {
@@ -35,6 +37,7 @@ TEST_F(SimulatorScreen, CorpsMayShareAPlayerAndLetGoOfHim) {
     SelectRow(camp, 2);
     camp.ReplaceButton->Press();
     EXPECT_EQ(data.Attacker.GetPlayerData(2), data.Attacker.GetPlayerData(1));
+    EXPECT_EQ(Text(*Rows(camp)[1], "textComponent"), "Attacker01");
     EXPECT_THAT(OptionsOf(*camp.ReplaceDropdown), ElementsAre("Attacker01"));
     SelectRow(camp, 1);
     camp.ClearButton->Press();
@@ -107,7 +110,10 @@ TEST_F(SimulatorScreen, EditsOfAFleetAreStoredAtOnceAndShownWhileItIsSelected) {
     const auto player = data.Attacker.CreatePlayerData(1);
     player->UpdateShipData(1, 101, 10, 1);
     Open();
-    SimulateEditorFleetSetting& fleets = *Edit(CampType::Attacker, 1).ShipPage->UIFleetSetting;
+    SimulateEditorShipPage& page = *Edit(CampType::Attacker, 1).ShipPage;
+    page.WaveInput->SetText("4");
+    EXPECT_EQ(player->Wave, 4);
+    SimulateEditorFleetSetting& fleets = *page.UIFleetSetting;
     auto& row = static_cast<SimulateEditorShipUI&>(*Rows(fleets)[0]);
     EXPECT_FALSE(row.FleetCountInput->IsActiveAndEnabled()) << "only the main defender has several";
     const auto write = [&](const char* text) { row.ShipCountObj->Get<Engine::InputField>()->SetText(text); };
@@ -125,8 +131,15 @@ TEST_F(SimulatorScreen, EditsOfAFleetAreStoredAtOnceAndShownWhileItIsSelected) {
 
     SelectRow(fleets, 1);
     EXPECT_THAT(fleets.SelectShipTitle->GetText(), testing::StartsWith("1 "));
+    page.Refresh();  // the tab is opened again
     EXPECT_THAT(fleets.ShipDetail->LeftText->GetText(), testing::StartsWith("船艦屬性\n等級: 1\n最大耐久: "));
-    EXPECT_THAT(fleets.FormulaDetail->RightText->GetText(), testing::HasSubstr("被戰列艦剋制率: "));
+    const auto* const ship = TableManager::ShipSettings::Get(101);
+    EXPECT_THAT(fleets.FormulaDetail->LeftText->GetText(),
+                testing::HasSubstr(Core::Format("戰鬥防禦力: {0}\n戰鬥攻擊力: {1}\n", ship->Defense, ship->Attack)));
+    constexpr int submarine = 1, destroyer = 2;
+    EXPECT_THAT(fleets.FormulaDetail->RightText->GetText(),
+                testing::HasSubstr(Core::Format(
+                    "被驅逐艦剋制率: {0}\n", GameLogic::BattleFormula::GetSuppressRate(destroyer, {}, submarine, {}))));
     row.ShipNameObj->Get<Engine::Dropdown>()->SetValue(0);
     EXPECT_EQ(player->ShipDataDict.find(1)->second.ID, 0);
     EXPECT_EQ(fleets.ShipDetail->LeftText->GetText() + fleets.FormulaDetail->LeftText->GetText(), "");

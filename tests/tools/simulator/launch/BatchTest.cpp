@@ -115,6 +115,16 @@ TEST_F(Batch, FightsInTheSceneWhenAsked) {
     EXPECT_EQ(batch.allResult[1].randomSeed, 2);
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("defender:7.5 ,attacker:0")));
     EXPECT_EQ(batch.averageDefender.Get(), "7.5");
+    std::vector<std::string> row;
+    for (const auto* const text :
+         batch.GetObject().GetInChildren<SimulateBattleRow>()->GetObject().GetAllInChildren<Engine::Text>())
+        row.push_back(text->GetText());
+    EXPECT_THAT(row, ElementsAre("1", "DefenderWin", std::to_string(batch.allResult[0].defenderFleets), "0"));
+
+    const auto first = batch.targetFile.Get();
+    batch.GetObject().GetInChildren<Engine::Dropdown>()->SetValue(1);
+    EXPECT_TRUE(batch.targetFile.Get()->Text() == SaveText("Harbour.txt"));
+    batch.targetFile = first;
 
     // A text that cannot be read leaves no results, and the next batch runs.
     const auto good = batch.targetFile.Get();

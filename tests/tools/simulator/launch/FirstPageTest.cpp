@@ -1,4 +1,5 @@
 #include <filesystem>
+#include <set>
 
 #include "engine/device/Files.h"
 #include "tools/simulator/editor/SimulatorScreen.h"
@@ -47,6 +48,7 @@ TEST_F(FirstPage, SavesLoadsAndDeletesSetUps) {
     EXPECT_THAT(Sources(), ElementsAre("預設值")) << "there is no folder yet";
     EXPECT_EQ(page.SaveInput->GetText(), "1");
     page.BattleTimeInput->SetText("77");
+    page.BattleCountInput->SetText("8");
     page.BattleWaveTime->SetText("");
     page.DefenderFleetCount->SetText("");
     data.Attacker.UpdateShipData(1, 1, 401, 20, 1);
@@ -60,6 +62,7 @@ TEST_F(FirstPage, SavesLoadsAndDeletesSetUps) {
     page.SourceDropDown->SetValue(0);
     EXPECT_FALSE(data.Attacker.GetPlayerData(1));
     EXPECT_EQ(page.BattleTimeInput->GetText(), "600");
+    EXPECT_EQ(page.BattleCountInput->GetText(), "1");
     EXPECT_EQ(data.WaveTime, 30);
     page.SourceDropDown->SetValue(1);
     EXPECT_TRUE(data.Attacker.GetPlayerData(1));
@@ -122,6 +125,15 @@ TEST_F(FirstPage, TellsHowTheBattlesEnd) {
     EXPECT_EQ(page.RandomSeedInput->GetText(), "-2147483648") << "seeds may have ten digits";
     page.RandomSeedInput->SetText("-");
     EXPECT_THAT(compute("1"), HasSubstr("no whole number"));
+
+    data.Attacker.UpdateShipData(1, 1, 201, 90, 1);
+    data.Defender.UpdateShipData(1, 1, 201, 90, 1);
+    std::set<std::string> endings;
+    for (const char* const seed : {"1", "2", "3"}) {
+        page.RandomSeedInput->SetText(seed);
+        endings.insert(compute("1"));
+    }
+    EXPECT_EQ(endings.size(), 3u) << "between equals the seed decides";
 }
 
 TEST_F(FirstPage, ChangedTablesCountForTheWholeBattleAtOnce) {

@@ -61,6 +61,8 @@ TEST_F(LogView, ShowsEachKindOfRecordInItsOwnWay) {
             {"Damage", "30"},
             {"AHP", "50"},
             {"AFleet", "5"},
+            {"DHP", "40"},
+            {"DFleet", "4"},
             {"Other", "x"}});
     Report(8, EventType::Move, std::make_shared<NormalEventLog>(), {{"ActiveID", "1"}});
     Report(9, EventType::Dead, std::make_shared<NormalEventLog>(), {{"ActiveID", "2"}, {"ActivePosition", "there"}});
@@ -68,7 +70,8 @@ TEST_F(LogView, ShowsEachKindOfRecordInItsOwnWay) {
     attack->isCritical = false;
     log.OnLogWindowShow();
     Play();
-    EXPECT_THAT(SeenRows(), testing::ElementsAre("7|Attack|1:|here|H:50F:5|2:Tug|there||30|CL", "9|Dead|2:|there|"));
+    EXPECT_THAT(SeenRows(),
+                testing::ElementsAre("7|Attack|1:|here|H:50F:5|2:Tug|there|H:40F:4|30|CL", "9|Dead|2:|there|"));
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 

@@ -90,6 +90,8 @@ TEST_F(CaptainPage, StoresChoicesAndShowsTheSelectedCaptain) {
     const SimulateCaptain& captain = first->CaptainGroup.CaptainDict[2];
     EXPECT_EQ(captain, (SimulateCaptain{1, 10, 3, 5, 0}));
     EXPECT_THAT(captains.CaptainDetail->LeftText->GetText(), StartsWith("單一能力\n\n等級: 10\n品質: 3\n"));
+    captains.RandomSkillDropdown->SetValue(1);
+    EXPECT_EQ(captain.RandomSkillID, TableManager::CaptainSkillSettings::GetAll().begin()->CaptainSkillID);
     captains.CountDropdown->SetValue(0);
     EXPECT_EQ(first->CaptainGroup.CaptainCount, 1);
     captains.DefaultButton->Press();
@@ -186,6 +188,8 @@ TEST_F(TowerPage, AStageHasOneTowerWithTheCountOfTheTable) {
     EXPECT_EQ(second->DoorTower.TowerDict[4], (SimulateTower{0, 30}));
     EXPECT_FALSE(Row(towers, 4).TowerCountInput->readOnly);
     EXPECT_EQ(first->DoorTower.TowerDict[1].TowerID, 101);
+    towers.CountDropdown->SetValue(1);
+    EXPECT_EQ(second->DoorTower.TowerCount, 2);
 }
 
 TEST_F(TowerPage, ShowsTheSelectedTower) {

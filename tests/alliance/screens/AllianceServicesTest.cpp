@@ -2,10 +2,13 @@
 #include "alliance/GuildInitData.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/gifts/GuildGiftPanel.h"
+#include "alliance/screens/members/GuildLevelListItem.h"
+#include "alliance/screens/members/MemberListItem.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/HomeBase.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "ui/lists/ListScrollRect.h"
+#include "world/screens/troops/ReinforcementAmountUI.h"
 
 namespace Standin {
 namespace {
@@ -59,8 +62,32 @@ TEST_F(AllianceServices, HelpIsGivenToOneOrToAllAndEarnsCoins) {
     for (const auto& help : helps) EXPECT_EQ(help->count, 1);
 }
 
+TEST_F(AllianceServices, MembersGetSuppliesOnOneTabAndSupportOnTheOther) {
+    Reconnect();
+    const auto& window = Open(UIName::GuildHelpUI);
+    const auto tabs = window.GetAllInChildren<Engine::Toggle>();
+    tabs.at(1)->Press();
+    Settle();
+    for (auto* const level : window.GetAllInChildren<GuildLevelListItem>())
+        if (IsSeen(level->GetObject(), "expandButton")) Tap(level->GetObject(), "expandButton");
+    EXPECT_THAT(Names(window, "ButtonText"), ElementsAre("Send"));
+    tabs.at(2)->Press();
+    Settle();
+    EXPECT_THAT(Names(window, "ButtonText"), ElementsAre("Support"));
+    for (auto* const row : window.GetAllInChildren<MemberListItem>())
+        if (IsSeen(row->GetObject(), "Button")) Find<Engine::Button>(row->GetObject(), "Button").Press();
+    Await(UIName::ReinforcementAmountUI);
+    const auto* const order = Engine::DataAs<ReinforcementAmountUI::ReinforceInitData>(
+        AllWindows().GetUI(UIName::ReinforcementAmountUI)->InitData());
+    ASSERT_TRUE(order);
+    EXPECT_EQ(order->WorldPos.x, ProfileOf(Cid()).CaptialPositionX);
+    EXPECT_EQ(order->WorldPos.y, ProfileOf(Cid()).CaptialPositionY);
+}
+
 TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     constexpr int OpenRequest = 13706;
+    GiveAllianceGift(Gulls(), AllianceAffairs::UsualGift);
+    server.Jump(std::chrono::minutes(1));
     GiveAllianceGift(Gulls(), AllianceAffairs::UsualGift);
     Reconnect();
     const auto gifts = std::make_shared<GuildUIInitData>();
@@ -76,6 +103,9 @@ TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     EXPECT_TRUE(IsSeen(panel, "ReceivedIcon"));
     EXPECT_EQ(Text(panel, "PowerOrExpCount"), "20");
     EXPECT_EQ(Text(panel, "GiftEnergy"), "20/1000");
+    EXPECT_FALSE(Find<Engine::Button>(panel, "ReceiveAllButton").IsInteractable()) << "he lacks that privilege";
+    const auto& first = OnServer().Kept<Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE>().gift.front();
+    EXPECT_EQ(first->state, EGuildGiftState::eReward) << "the one that expires first stands on top";
 
     const auto& timedOut = Record<GuildGiftTimeOutEvent>();
     Tap(panel, "ClearButton");
@@ -85,6 +115,12 @@ TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     Settle();
     EXPECT_EQ(kept(), all - 1);
     EXPECT_THAT(timedOut, SizeIs(0));
+
+    Find<Engine::Toggle>(panel, "GiftToggle").Press();
+    Settle();
+    Tap(panel, "ReceiveButton");
+    Tap(panel, "ClearReceivedButton");
+    EXPECT_EQ(kept(), all - 2);
 }
 
 TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {
@@ -93,7 +129,7 @@ TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {
     warehouse.autoConvert = true;
     for (int tax = 0; tax < 25; ++tax) {
         warehouse.autoConvert = false;
-        TaxForAlliance(Gulls(), Cid(), 21, 200);
+        TaxForAlliance(Gulls(), Cid(), 21, 160);
         server.Jump(std::chrono::seconds(1));
     }
     warehouse.autoConvert = true;
@@ -102,11 +138,12 @@ TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {
         return Gulls().Kept<Wire::MSG_GS2CL_LOAD_GUILD_WAREHOUSE_RESPONSE>().autoConvert.Value();
     };
     const auto& window = Open(UIName::GuildWarehouseUI);
-    EXPECT_THAT(Names(window, "StorageCount"), ElementsAre("0", "0", "0", "5K"));
+    EXPECT_THAT(Names(window, "StorageCount"), ElementsAre("0", "0", "0", "4K"));
+    EXPECT_THAT(Names(window, "RequireCount"), Contains("4K")) << "2,000 for each of the two";
     EXPECT_TRUE(Find<Engine::Toggle>(window, "AutoConvert").IsOn());
     Tap(window, "ExchangeButton");
     EXPECT_EQ(LastHint(), "Each member gets a gift.");
-    EXPECT_THAT(Names(window, "StorageCount"), ElementsAre("0", "0", "0", "1K"));
+    EXPECT_THAT(Names(window, "StorageCount"), ElementsAre("0", "0", "0", "0"));
     AllWindows().DestroyUI(UIName::GuildWarehouseUI);
     Settle();
     EXPECT_TRUE(isAutomatic());
@@ -137,6 +174,35 @@ TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {
     EXPECT_EQ(lines(), 20u);
     pull();
     EXPECT_EQ(lines(), 27u);
+}
+
+TEST_F(AllianceServices, TheWarehousesLogSaysWhatHasHappened) {
+    using enum EGuildWarehouseLogType;
+    Reconnect();
+    const auto& window = Open(UIName::GuildWarehouseUI);
+    Wire::MSG_GS2CL_GET_GUILD_WAREHOUSE_LOG_RESPONSE page;
+    page.nResult = EErrorCode::eEC_Success;
+    for (const auto& [type, times, isLost] : {std::tuple(eGUILD_AREA_TAX, 0, false),
+                                              {eMANUAL_CONVERT, 2, false},
+                                              {eAUTO_CONVERT, 1, false},
+                                              {eAUTO_CONVERT, 3, false},
+                                              {eMINER_TAX, 0, true}}) {
+        Wire::GuildWarehouseLog& entry = AddTo(page.logs);
+        entry.timeOffset = OnServer().Now();
+        entry.type = type;
+        entry.playerName = "Cid";
+        entry.taxItemId = 21;
+        entry.taxAmount = 500;
+        entry.giftItemId = 22;
+        entry.converseTimes = times;
+        entry.isOverLimit = isLost;
+    }
+    Hear(page);
+    Settle();
+    EXPECT_THAT(
+        Names(window, "_content"),
+        ElementsAre("500 Food became 3 x Metal.", "500 Food became Metal.", "Cid exchanged 500 Food for 2 x Metal.",
+                    "The territory brought 500 Food.", "The warehouse is full of Food. Taxes were lost."));
 }
 
 TEST_F(AllianceServices, AWarehouseThatWasRefusedIsAskedForAgain) {

@@ -1,6 +1,7 @@
 #include "alliance/GuildInitData.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/window/GuildText.h"
+#include "alliance/screens/window/GuildUI.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/Store.h"
 #include "tutorial/NewbieSystem.h"
@@ -24,6 +25,10 @@ TEST_F(AllianceWindow, ShowsTheOwnAllianceOrThePageOfAnother) {
     EXPECT_THAT(Names(window), ElementsAre("[GUL] Gulls"));
     EXPECT_EQ(Text(window, "title"), "Your alliance");
     EXPECT_TRUE(IsSeen(window, "BookMarkPanel"));
+    window.Get<GuildUI>()->OnClickGuildMail();
+    Await(UIName::ChatUI);
+    AllWindows().DestroyUI(UIName::ChatUI);
+    Settle();
 
     OpenAlliance(terns);
     EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
@@ -57,6 +62,8 @@ TEST_F(AllianceWindow, ComesBackOnItsTabWhichOnlyMembersMayChange) {
     Get<GuildSystem>().RequestJoinGuild(terns);
     Settle();
     EXPECT_TRUE(Find<Engine::Toggle>(window, "BattleToggle").IsInteractable()) << "he has joined from its page";
+    window.Get<GuildUI>()->OnClickGuildMail();
+    EXPECT_FALSE(IsShown(UIName::ChatUI)) << "only officers write to all";
     Get<GuildSystem>().RequestLevelGuild();
     Settle();
 

@@ -62,6 +62,11 @@ TEST_F(AllianceBattles, TheListKeepsItsTabUnlessOnlyTheOtherHasBattles) {
     EXPECT_EQ(Listed(list), 0);
     const int id = Call(bob.Get<RallySystem>());
     EXPECT_EQ(Listed(list), 1) << "it hears of a new one";
+    Wire::MSG_GS2CL_GUILD_DELETE_RALLY_NOTIFY end;
+    end.rallyId = id;
+    Hear(end);
+    SettleBoth();
+    EXPECT_EQ(Listed(list), 0) << "it is over";
     Rallies().RallySet().Load({Made(7, eTimeDefence), Made(8, eRallyDefence)});
     OpenList();
     EXPECT_TRUE(isOn("DefenseToggle"));

@@ -30,8 +30,11 @@ TEST_F(Board, EverybodyWritesAndOnlyTheOwnBoardCanBeCleaned) {
     const auto& window = OpenBoard(terns);
     EXPECT_TRUE(IsSeen(window, "NothingObj"));
     EXPECT_FALSE(Find<Engine::Button>(window, "SendMessageButton").IsInteractable());
-    Write(window, "Hello Terns");
-    EXPECT_THAT(Posts(window), ElementsAre("Hello Terns"));
+    Write(window, "Hello bilgerat");
+    const auto& posts = FindAlliance(server, terns)->Kept<Wire::MSG_GS2CL_GUILD_GET_BOARD_RESPONSE>().diplomacyBoard;
+    ASSERT_THAT(posts, testing::SizeIs(1));
+    EXPECT_EQ(posts[0]->text, "Hello ********");
+    EXPECT_THAT(Posts(window), ElementsAre("Hello ********"));
     EXPECT_FALSE(IsSeen(window, "DeleteButton"));
 
     OpenBoard(gulls);

@@ -72,6 +72,9 @@ TEST_F(AllianceBuildings, ListsWhatCanBeBuiltAndKeepsTheChoice) {
     OpenList(EWorldBuildingType::eTOWER);
     EXPECT_EQ(Chosen(window), "Attack tower");
     EXPECT_TRUE(IsSeen(window, "pointBtn"));
+    const std::string second = Text(window, "guildPointCostText");
+    Find<Engine::Toggle>(window, "tower2").SetOn(true);
+    EXPECT_NE(Text(window, "guildPointCostText"), second) << "the first of a kind is cheaper";
     OpenList(EWorldBuildingType::eSTRATEGIC, 3);
     EXPECT_EQ(Chosen(window), "") << "the base is too large for it";
     EXPECT_FALSE(IsSeen(window, "pointBtn"));
@@ -83,12 +86,16 @@ TEST_F(AllianceBuildings, ShowsTheStateOfWhatStands) {
     EXPECT_THAT(Names(window, "buildingHpText").size(), 0);
     Raise(Fort);
     EXPECT_THAT(Names(window, "buildingHpText"), ElementsAre("50000/50000"));
+    EXPECT_TRUE(IsSeen(window, "positionText"));
 
     Raise(AttackTower, 100);
     Find<Engine::Toggle>(window, "allianceTowerToggle").SetOn(true);
     Settle();
     EXPECT_THAT(Names(window, "fixingCountText"), ElementsAre("0", "0", "1"));
     EXPECT_THAT(Text(window, "builtTowerCount"), testing::StartsWith("0/"));
+    Territory::Defeat(*Territory::FindBuilding(Gulls(), AttackTower), *FindAlliance(server, terns));
+    Settle();
+    EXPECT_THAT(Names(window, "breakingCountText"), ElementsAre("0", "0", "1")) << "it burns down";
 }
 
 TEST_F(AllianceBuildings, FoldsTheRanksOfFacilities) {
@@ -118,6 +125,39 @@ TEST_F(AllianceBuildings, ListsTheBasesThatCanBeBuiltOnFirst) {
     for (const auto* const base : window.GetAllInChildren<SpaceItem>())
         names.push_back(Text(base->GetObject(), "buildingName"));
     EXPECT_THAT(names, ElementsAre("Free base", "", "Dry dock", "[TRN]Radar station"));
+    const auto& last = window.GetAllInChildren<SpaceItem>().back()->GetObject();
+    EXPECT_EQ(Text(last, "stateText"), "Held by others");
+}
+
+TEST_F(AllianceBuildings, AFacilityGoesUpOnTheBaseThatWasTappedOnceItsRankIsResearched) {
+    ChangeAllianceFunds(Gulls(), 0, 100'000);
+    Settle();
+    std::vector<std::pair<int, int>> places;
+    server.onResult = [&places](const Protocol::Object& request, EErrorCode) {
+        if (const auto* const build = dynamic_cast<const Wire::MSG_CL2GS_CONSTRUCT_GUILD_BUILDING_REQUEST*>(&request))
+            places.emplace_back(build->positionX, build->positionY);
+    };
+    const auto data = std::make_shared<GuildBuildingListInitData>();
+    data->buildingType = EWorldBuildingType::eSTRATEGIC;
+    data->areaSize = 2;
+    data->position = WorldMapPosition(1, 20, 10);
+    const auto& window = Open(UIName::GuildBuildingListUI, data);
+    Tap(window, "diagramBtn");
+    EXPECT_EQ(LastHint(), "Research stronger strongholds first.");
+    Await(UIName::GuildUI);
+    EXPECT_THAT(places, testing::IsEmpty());
+
+    Wire::MSG_GS2CL_GUILD_TECH_CHANGED_NOTIFY research;
+    research.tech = std::make_shared<Wire::GuildTechInfo>();
+    research.tech->techId = 300005;
+    research.tech->level = 2;  // counts half without its tower
+    Hear(research);
+    Settle();
+    Open(UIName::GuildBuildingListUI, data);
+    Tap(window, "diagramBtn");
+    EXPECT_THAT(places, ElementsAre(std::pair(20, 10)));
+    EXPECT_FALSE(IsShown(UIName::GuildBuildingListUI));
+    server.onResult = nullptr;
 }
 
 TEST_F(AllianceBuildings, RefusesOneTowerTooMany) {

@@ -45,7 +45,19 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     TernsOnServer().limitLevel = 30;
     Tap(Line(window, "[TRN] Terns"), "joinButton");
     EXPECT_EQ(LastHint(), "This alliance demands headquarters of level 30.");
+    Tap(window, "confirmButton");
+    EXPECT_EQ(Text(Line(window, "[TRN] Terns"), "minLevelText"), "Needs headquarters Lv. 30");
     TernsOnServer().limitLevel = 0;
+    const int home = std::exchange(TernsOnServer().nKingdomId, 2).Value(), most = TernsOnServer().maxMemberCount;
+    Tap(window, "confirmButton");
+    EXPECT_FALSE(IsSeen(Line(window, "[TRN] Terns"), "joinButton")) << "of another kingdom";
+    TernsOnServer().nKingdomId = home;
+    TernsOnServer().maxMemberCount = 1;
+    Tap(window, "confirmButton");
+    Tap(Line(window, "[TRN] Terns"), "joinButton");
+    EXPECT_EQ(LastHint(), "This alliance is full.");
+    TernsOnServer().maxMemberCount = most;
+    Tap(window, "confirmButton");
     Tap(Line(window, "[TRN] Terns"), "joinButton");
     EXPECT_EQ(AllianceIdOf(OnServer()), terns);
     EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI));
@@ -53,6 +65,16 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     AllWindows().DestroyUI(UIName::GuildUI);
     Settle();
     EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI)) << "it does not come back";
+}
+
+TEST_F(Joining, ASearchFindsAlsoWhenTheFirstListWasRefused) {
+    server.Spoil(Wire::MSG_CL2GS_GUILD_GET_RANDOM_LIST_REQUEST::Schema.messageId, Fault::Refuse);
+    const auto& window = Open(UIName::CreateAndJoinGuildUI);
+    Boxes().Dismiss();
+    EXPECT_THAT(Names(window), IsEmpty());
+    Type(window, "Tern");
+    Tap(window, "confirmButton");
+    EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
 }
 
 TEST_F(Joining, WhoeverOpensItMayWantToGoOnHimself) {
@@ -105,6 +127,25 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Hear(late);
     Settle();
     EXPECT_THAT(Names(window), SizeIs(3)) << "answered already";
+
+    // The next page begins where the last one has ended.
+    std::vector<std::string> marks;
+    server.onResult = [&marks](const Protocol::Object& request, EErrorCode) {
+        if (const auto* const search = dynamic_cast<const Wire::MSG_CL2GS_QUERY_PLAYER_REQUEST*>(&request))
+            marks.push_back(search->mark);
+    };
+    server.Spoil(SearchPlayersRequest, Fault::Silent);
+    SearchFor(window, "Mate");
+    late.keyworks = "Mate";
+    late.mark = "tenth";
+    late.players.resize(10, late.players.front());
+    Hear(late);
+    Settle();
+    window.Get<SearchUI>()->OnListScroll({0, -0.1f});
+    Settle();
+    EXPECT_THAT(marks, testing::Contains("tenth"));
+    server.onResult = nullptr;
+    SearchFor(window, "Mate1");
 
     Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
     SearchFor(window, "Auk");

@@ -14,6 +14,8 @@
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
 #include "social/mail/MailData.h"
+#include "tools/standin/Rules.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "ui/lists/ListScrollRect.h"
@@ -51,7 +53,7 @@ protected:
 };
 
 TEST_F(Management, AnAllianceIsFoundedOnceTheServerAgrees) {
-    Grant({{GoldItem, 1000}});
+    Own(GoldItem, TableManager::ParameterSettings::SingleSetting().CreatGuildRequirement);
     const auto& window = Open(UIName::CreateAndJoinGuildUI);
     Tap(window, "foundButton");
     for (const auto& [name, shortName, isUsable] :
@@ -66,11 +68,13 @@ TEST_F(Management, AnAllianceIsFoundedOnceTheServerAgrees) {
     Agree();
     EXPECT_TRUE(IsShown(UIName::CreateAndJoinGuildUI));
     Write(window, "GuildName", "Gulls");
+    Write(window, "PublicInfo", "Ahoy");
     Tap(window, "ConfirmButton");
     Agree();
     EXPECT_EQ(Question(), "Your alliance is founded. May it always have fair winds!");
     EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI));
-    EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
+    ASSERT_TRUE(Get<GuildSystem>().IsJoinGuild());
+    EXPECT_EQ(AllianceOf(OnServer())->Data().bulletin, "Ahoy");
 }
 
 TEST_F(Management, AnUnchangedFlagStaysAsItIs) {
@@ -155,6 +159,7 @@ TEST_F(Management, APlainFlagIsDrawnInLayersAndAReadyOneAlone) {
 
 TEST_F(Management, OnlyWhoMayRunSomethingSeesTheWayToIt) {
     JoinTerns();
+    EXPECT_FALSE(IsSeen(Open(UIName::GuildRelationManageUI), "ApplicationButton"));
     EXPECT_FALSE(IsSeen(Open(UIName::GuildManageUI), "GuildSettingButton"));
     Tap(Open(UIName::GuildManageUI), "LeaveGuildButton");
     EXPECT_EQ(Question(), "Do you really want to leave the alliance?");
@@ -170,6 +175,9 @@ TEST_F(Management, OnlyWhoMayRunSomethingSeesTheWayToIt) {
     AllWindows().DestroyUI(UIName::GuildFlagUI);
     Settle();
     EXPECT_TRUE(IsSeen(window, "GuildFlagsButton")) << "it comes back";
+    Tap(window, "LeaveGuildButton");
+    EXPECT_EQ(Question(), "You are the last member: the alliance ends when you leave. Leave it anyway?");
+    Decline();
     AdmitToAlliance(*FindAlliance(server, gulls), server.PlayerOf(90));
     Settle();
     Tap(window, "LeaveGuildButton");
@@ -184,13 +192,23 @@ TEST_F(Management, SettingsAreSentWhenTheyDifferAndShownAsTheServerHasThem) {
     Write(window, "InputFieldPublicInfo", "Ahoy");
     EXPECT_EQ(Text(window, "PublicInfoCount"), "4/256");
     Find<CommonNumberInput>(window, "LevelMinRequired").OnClickPlus();
+    for (int time = 0; time < 2; ++time) Find<CommonNumberInput>(window, "PowerMinRequired").OnClickPlus();
     server.Spoil(Wire::MSG_CL2GS_GUILD_SET_DATA_REQUEST::Schema.messageId, Fault::Refuse);
     Tap(window, "ConfirmButton");
     EXPECT_NE(FindAlliance(server, gulls)->Data().bulletin, "Ahoy");
     Tap(window, "ConfirmButton");
     EXPECT_EQ(FindAlliance(server, gulls)->Data().bulletin, "Ahoy");
     EXPECT_EQ(FindAlliance(server, gulls)->Data().baseGuildData->limitLevel, 1);
+    EXPECT_EQ(FindAlliance(server, gulls)->Data().baseGuildData->limitPower, 2);
     EXPECT_EQ(Find<Engine::InputField>(window, "InputFieldPublicInfo").GetText(), "Ahoy");
+
+    using enum EGuildAuthority;
+    AllianceAffairs::FindPosition(*FindAlliance(server, gulls), PositionOf(OnServer())->positionId)->flag =
+        unsigned(eGA_ChangeLanguage);
+    Reconnect();
+    Open(UIName::GuildSettingUI);
+    EXPECT_TRUE(CanTap(window, "LanguageButton"));
+    EXPECT_FALSE(CanTap(window, "ChangeGuildName"));
 }
 
 TEST_F(Management, TheListOfGuestsGrowsAndLosesWhoIsInvited) {
@@ -227,6 +245,16 @@ TEST_F(Management, ASearchForGuestsThatFailsBlocksNoOther) {
     Tap(window, "inviteButton");
     EXPECT_THAT(Names(window), IsEmpty());
     EXPECT_TRUE(IsSeen(window, "NoPlayerAlert"));
+
+    for (int number = 0; number < 60; ++number)
+        ProfileOf(server.PlayerOf(100 + std::uint64_t(number))).Name = "Tom" + std::to_string(number);
+    Write(window, "InputField", "Tom");
+    Tap(window, "searchButton");
+    for (const int expected : {50, 60, 60}) {
+        EXPECT_EQ(Listed(window), expected) << "the next page follows the last one";
+        window.Get<GuildInvitationPanel>()->OnScrollValueChanged({0, -0.1f});
+        Settle();
+    }
 }
 
 TEST_F(Management, AnApplicantIsListedOnceAndAdmittedByTheButtonOfHisRow) {
@@ -246,6 +274,15 @@ TEST_F(Management, AnApplicantIsListedOnceAndAdmittedByTheButtonOfHisRow) {
     Tap(window, "permitButton");
     EXPECT_EQ(AllianceIdOf(server.PlayerOf(90)), gulls);
     EXPECT_THAT(Names(window), IsEmpty());
+
+    notice.verifyPlayerData = std::make_shared<Wire::VerifyPlayerData>();
+    notice.verifyPlayerData->u64PlayerId = server.PlayerOf(91).Id();
+    FindAlliance(server, gulls)->Kept<AllianceAffairs::Applications>().verifyPlayerData = {notice.verifyPlayerData};
+    Hear(notice);
+    Settle();
+    Tap(window, "denyButton");
+    EXPECT_EQ(AllianceIdOf(server.PlayerOf(91)), 0);
+    EXPECT_THAT(Names(window), IsEmpty());
 }
 
 TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
@@ -262,6 +299,13 @@ TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
     Settle();
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(Get<GuildSystem>().IsJoinGuild());
+    Wire::MSG_CL2GS_GUILD_INVITE_PLAYER_REQUEST invite;
+    ProfileOf(OnServer()).Name = invite.playerName = "Bea";
+    const auto& rule = Rules::All().requests.at(&invite.Type());
+    rule.apply(Ann(), invite, rule.response->create().get());
+    card.OnClickAccept();
+    Settle();
+    EXPECT_EQ(AllianceIdOf(OnServer()), terns);
 }
 
 TEST_F(Management, WhoeverIsExpelledKeepsNoWindowOfTheAlliance) {

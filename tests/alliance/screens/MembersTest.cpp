@@ -72,6 +72,7 @@ protected:
             ProfileOf(*member).Name = member == &Cid() ? "Cid" : "Dot";
             AdmitToAlliance(Gulls(), *member);
         }
+        ProfileOf(Dot()).TotalPower = 1'000'000'000;
         Reconnect();
     }
 
@@ -136,6 +137,9 @@ TEST_F(Members, OnlyThoseOfTheOwnAllianceCanBeManaged) {
     EXPECT_TRUE(IsSeen(RowOf(window, "Cid"), "Button"));
     EXPECT_FALSE(IsSeen(RowOf(window, "Bea"), "Button"));
     EXPECT_TRUE(IsSeen(window, "AuthorityInfoButton"));
+    ProfileOf(Cid()).TotalPower = 5000;
+    Pass(31, 0.3);
+    EXPECT_EQ(Text(RowOf(window, "Cid"), "Might"), "5,000") << "it is asked for again";
 
     OpenMembers(terns);
     EXPECT_THAT(Listed(window), ElementsAre("Ann")) << "the levels stay unfolded";
@@ -164,6 +168,7 @@ TEST_F(Members, AMemberGetsThePositionThatIsChosenForHim) {
     const auto& positions = Panel(window, "PositionView");
     Tap(RowOf(window, "Cid"), "Button");
     EXPECT_EQ(Text(manager, "NameText"), "Cid");
+    EXPECT_TRUE(IsSeen(manager, "GiftButton"));
     Tap(manager, "ThansferButton");
     Choose(positions, 4);
     Tap(positions, "ConfirmButton");
@@ -180,6 +185,7 @@ TEST_F(Members, AMemberGetsThePositionThatIsChosenForHim) {
     EXPECT_FALSE(manager.IsActive()) << "a late answer opens nothing";
 
     Tap(RowOf(window, "Dot"), "Button");
+    EXPECT_FALSE(IsSeen(manager, "GiftButton")) << "he is stronger";
     Wire::MSG_GS2CL_GUILD_KICK_MEMBER_RESPONSE expelled;
     expelled.nResult = EErrorCode::eEC_Success;
     expelled.u64PlayerId = Cid().Id();
@@ -203,6 +209,9 @@ TEST_F(Members, AMemberGetsThePositionThatIsChosenForHim) {
 }
 
 TEST_F(Members, AnExpelledMemberGoesAndAnHeirTakesTheLead) {
+    // With his position come the rights to promote and to expel, but not over the leader.
+    AllianceAffairs::MoveToPosition(Gulls(), Dot(), IdOfPosition(4));
+    Settle();
     const auto& window = OpenMembers(gulls);
     const auto& manager = Panel(window, "ManagerView");
     Tap(RowOf(window, "Cid"), "Button");
@@ -224,6 +233,8 @@ TEST_F(Members, AnExpelledMemberGoesAndAnHeirTakesTheLead) {
     EXPECT_EQ(&Gulls().Leader(), &Dot());
     EXPECT_TRUE(manager.IsActive());
     EXPECT_FALSE(IsSeen(manager, "AbdicateButton"));
+    Tap(manager, "ThansferButton");
+    EXPECT_FALSE(Panel(window, "PositionView").IsActive());
     Tap(manager, "KickButton");
     EXPECT_EQ(LastHint(), "Your position in the alliance does not allow this.");
     EXPECT_EQ(Question(), "");
@@ -303,6 +314,9 @@ TEST_F(Members, AnotherLevelTakesBackTheIconAndTheRights) {
         if (level->IsOn()) level->Get<Engine::Toggle>()->Press();
     EXPECT_EQ(levels(), "Level 4") << "one is always chosen";
     EXPECT_FALSE(RightIn(editor, "Promote and demote").IsOn());
+    Find<ListScrollRect>(editor, "ScrollRect").GoToListItem(29);
+    world.Step();
+    EXPECT_FALSE(RightIn(editor, "Dissolve the alliance").IsInteractable()) << "that takes level 5";
 }
 
 TEST_F(Members, TheBoardsOfContributionsAreAskedForAgainButNotWithoutEnd) {
@@ -321,6 +335,15 @@ TEST_F(Members, TheBoardsOfContributionsAreAskedForAgainButNotWithoutEnd) {
     Contribute(Dot(), 3000);
     Settle();
     EXPECT_EQ(first(), "3,020");
+
+    Wire::MSG_GS2CL_GUILD_DONATE_LIST_RESPONSE weekly;
+    weekly.nResult = EErrorCode::eEC_Success;
+    weekly.weeklyUpdateTime = OnServer().Now() + 100'000;
+    Hear(weekly);
+    Settle();
+    EXPECT_FALSE(IsSeen(window, "_countdown"));
+    window.GetAllInChildren<Engine::Toggle>()[1]->Press();
+    EXPECT_TRUE(IsSeen(window, "_countdown")) << "only the week has a reset";
 
     // The server's next reset is over already.
     Wire::MSG_GS2CL_GUILD_DONATE_LIST_RESPONSE stale;

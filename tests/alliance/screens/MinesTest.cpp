@@ -1,3 +1,4 @@
+#include "alliance/screens/mines/SuperMineInfoUI.h"
 #include "alliance/screens/mines/SuperMineListItem.h"
 #include "engine/ui/Toggle.h"
 #include "protocol/messages/Records.h"
@@ -117,10 +118,17 @@ TEST_F(LargeMines, TakeFiveFleets) {
     Mine(Inside, own, {"A", "B", "C", "D"});
     Tap(window, "gatherBtnRoot");
     Await(UIName::FleetUI);
-    const auto* const order =
+    const auto* order =
         Engine::DataAs<Utility::UI::FleetGatheringInitData>(AllWindows().GetUI(UIName::FleetUI)->InitData());
     ASSERT_TRUE(order);
     EXPECT_EQ(order->DestinationID, std::uint64_t(Inside));
+    EXPECT_TRUE(order->NeedGuild);
+    AllWindows().DestroyUI(UIName::FleetUI);
+    OpenMine(Mine(Inside, 99, {"A"})).Get<SuperMineInfoUI>()->OnAttackDirectlyClick();
+    Await(UIName::FleetUI);
+    order = Engine::DataAs<Utility::UI::FleetGatheringInitData>(AllWindows().GetUI(UIName::FleetUI)->InitData());
+    ASSERT_TRUE(order);
+    EXPECT_FALSE(order->NeedGuild) << "anybody may attack";
 }
 
 TEST_F(LargeMines, AreListedWithThoseFirstThatCanBeUsed) {

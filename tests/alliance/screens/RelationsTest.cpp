@@ -70,6 +70,14 @@ TEST_F(Relations, OnlyAChoiceThatChangesSomethingCanBeSent) {
     Get<GuildSystem>().RequestModifyRelation(terns, EGuildRelation::eHostile);
     Settle();
     EXPECT_TRUE(chooser.IsActive()) << "that answer was not about the Auks";
+
+    Choose(chooser, "HostileToggle");
+    Wire::MSG_GS2CL_GUILD_UPDATE_RELATION_RESPONSE full;
+    full.nResult = EErrorCode::eEC_Success;
+    full.nRelationResult = EGuildResultRelation::eGRR_RelationFull;
+    Hear(full);
+    Settle();
+    EXPECT_EQ(LastHint(), "Your alliance cannot have more enemies.");
 }
 
 TEST_F(Relations, TheirRequestOutlivesTheOwnAndIsAnswered) {
@@ -94,6 +102,13 @@ TEST_F(Relations, TheirRequestOutlivesTheOwnAndIsAnswered) {
     Tap(window, "RemoveAlliesButton");
     EXPECT_EQ(ToTerns(), EGuildRelation::eNeutral);
     EXPECT_TRUE(IsSeen(window, "NothingObj"));
+
+    BeAskedByTerns();
+    Open(UIName::GuildRelationManageUI);
+    Tap(window, "ReplyButton");
+    Decline();
+    EXPECT_EQ(ToTerns(), EGuildRelation::eNeutral);
+    EXPECT_THAT(Names(window, "Amount"), ElementsAre("0/0", "0/10", "0/10", "0/3"));
 }
 
 }  // namespace

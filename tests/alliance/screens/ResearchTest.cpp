@@ -3,6 +3,7 @@
 #include "alliance/screens/research/GuildTechDetail.h"
 #include "alliance/screens/research/GuildTechUI.h"
 #include "engine/ui/Toggle.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
 namespace {
@@ -67,6 +68,16 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     Settle();
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "1/20");
     EXPECT_NE(Text(Page(), "_goldCost"), "0") << "the next one is not free";
+
+    Reconnect();
+    Wire::MSG_GS2CL_GUILD_TECH_CHANGED_NOTIFY gift;
+    gift.tech = std::make_shared<Wire::GuildTechInfo>();
+    gift.tech->techId = CombinedArms;
+    gift.tech->level = 1;
+    gift.tech->energy = 70;
+    Hear(gift);
+    Settle();
+    EXPECT_THAT(Names(Page(), "_energy"), testing::Contains("70/2000")) << "the list follows, too";
 }
 
 TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
@@ -103,6 +114,13 @@ TEST_F(ResearchPage, AsksBeforeAnotherResearchBecomesTheFirstGoal) {
     EXPECT_THAT(Question(), testing::HasSubstr("Combined arms"));
     Agree();
     EXPECT_EQ(Get<GuildTechSystem>().MajorTechId(), Strongholds);
+
+    Show(CombinedArms);
+    EXPECT_TRUE(IsSeen(Page(), "_setPriority"));
+    AllianceAffairs::FindPosition(*AllianceOf(OnServer()), PositionOf(OnServer())->positionId)->flag = 0u;
+    Reconnect();
+    Show(CombinedArms);
+    EXPECT_FALSE(IsSeen(Page(), "_setPriority")) << "he has lost the right to it";
 }
 
 }  // namespace

@@ -79,6 +79,7 @@ void CreateAndJoinGuildUI::OnRecvSearchGuildEvent(const SearchGuildEvent& event)
     HOTFIX(OnRecvSearchGuildEvent, event);
     using enum EGuildResultSearch;
     SetInitData(Engine::MakeData(true));
+    contentFiller->GetObject().SetActive(true);  // also when the first list has failed
     switch (event.SearchResult) {
         case eGRS_Unknown:
         case eGRS_Success:

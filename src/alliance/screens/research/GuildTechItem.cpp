@@ -28,7 +28,7 @@ void GuildTechItem::OnTechEvent(const GuildTechEvent& event) {
     HOTFIX(OnTechEvent, event);
     if (event.TechEvent == GuildTechEventType::OnUpdateTechInfo && _techInfo && event.TechInfo &&
         event.TechInfo->techId == _techInfo->techId)
-        Refresh(_techInfo);
+        Refresh(event.TechInfo);  // which is another record after a lost connection
 }
 
 void GuildTechItem::Refresh(const std::shared_ptr<GuildTechInfoBind>& techInfo) {

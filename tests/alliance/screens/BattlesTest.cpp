@@ -62,6 +62,8 @@ TEST_F(AllianceBattles, TheListKeepsItsTabUnlessOnlyTheOtherHasBattles) {
     EXPECT_EQ(Listed(list), 0);
     const int id = Call(bob.Get<RallySystem>());
     EXPECT_EQ(Listed(list), 1) << "it hears of a new one";
+    Press(Find<Engine::Button>(list, "ListItemButton"));
+    EXPECT_TRUE(IsOpen());
     Rallies().RallySet().Load({Made(7, eTimeDefence), Made(8, eRallyDefence)});
     OpenList();
     EXPECT_TRUE(isOn("DefenseToggle"));

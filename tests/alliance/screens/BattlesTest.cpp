@@ -62,6 +62,8 @@ TEST_F(AllianceBattles, TheListKeepsItsTabUnlessOnlyTheOtherHasBattles) {
     EXPECT_EQ(Listed(list), 0);
     const int id = Call(bob.Get<RallySystem>());
     EXPECT_EQ(Listed(list), 1) << "it hears of a new one";
+    Press(Find<Engine::Button>(list, "ListItemButton"));
+    EXPECT_TRUE(IsOpen());
     Wire::MSG_GS2CL_GUILD_DELETE_RALLY_NOTIFY end;
     end.rallyId = id;
     Hear(end);

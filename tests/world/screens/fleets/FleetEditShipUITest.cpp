@@ -2,6 +2,7 @@
 
 #include "items/ItemWindowClient.h"
 #include "tools/standin/rules/ships/Ships.h"
+#include "ui/dialogs/SortFilterUI.h"
 #include "ui/input/UIKeyboard.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/screens/fleets/FleetShipIcon.h"
@@ -90,6 +91,18 @@ TEST_F(FleetEditShipUITest, LostShipsLeaveTheLastSlotsFirst) {
     EXPECT_EQ(Text(Slots().at(2)->GetObject(), "CountText"), "30");
     Amounts().at(2)->OnClickMinus();
     EXPECT_THAT(Counts(), ElementsAre(120, 30, 29, 0, 0)) << "it goes on from what is left";
+}
+
+TEST_F(FleetEditShipUITest, TheOfferFollowsTheChosenOrderAndFilter) {
+    Edit({{Destroyer, 120}, {Destroyer, 120}, {Destroyer, 60}});
+    EXPECT_THAT(Free(), ElementsAre(0, 30));
+    page->OnClickSort();
+    auto& dialog = *Await(UIName::SortFilterUI).GetInChildren<SortFilterUI>();
+    dialog.OnSortResult(1);
+    EXPECT_THAT(Free(), ElementsAre(30, 0)) << "those first of which most are free";
+    dialog.OnFilterResult({1});
+    EXPECT_THAT(Free(), ElementsAre(30)) << "submarines alone";
+    EXPECT_THAT(Counts(), ElementsAre(120, 120, 60, 0, 0));
 }
 
 }  // namespace

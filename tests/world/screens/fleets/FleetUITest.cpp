@@ -1,14 +1,20 @@
 #include "world/screens/fleets/FleetUI.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 #include "protocol/messages/Battles.h"
+#include "services/time/TimeManager.h"
 #include "ui/windows/UIManager.h"
+#include "ui/windows/WindowWorld.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/TwoFleets.h"
 #include "world/screens/fleets/CaptainCrew.h"
 #include "world/screens/fleets/FleetCaptainAbilityUI.h"
 #include "world/screens/fleets/FleetCaptainDetailIcon.h"
 #include "world/screens/fleets/FleetDetailUI.h"
+#include "world/screens/fleets/FleetEditCaptainUI.h"
+#include "world/screens/fleets/FleetEditShipUI.h"
+#include "world/screens/fleets/FleetShipSelectSettingUI.h"
 #include "world/screens/fleets/FleetTeamButtonUI.h"
 
 namespace Standin {
@@ -24,8 +30,8 @@ class FleetUITest : public TwoFleets {
 protected:
     void SetUp() override {
         HireCrew(Ann(), {4, 9, 4});
-        // To hunt aliens, and to store two fleets.
-        Ann().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId = {10030301, 10032002};
+        // To sail faster, except to gather, to hunt aliens, and to store two fleets.
+        Ann().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId = {10030101, 10030301, 10032002};
         TwoFleets::SetUp();
     }
 
@@ -53,6 +59,23 @@ protected:
     static bool CanConfirm(const FleetUI& window) {
         return Find<Engine::Button>(window, "ConfirmButton").IsInteractable();
     }
+    /// The ships, the load or the size of the rally, and the largest stack.
+    static std::vector<std::string> Figures(const FleetUI& window) {
+        std::vector<std::string> texts;
+        for (const auto* const text : window.GetObject().GetAllInChildren<Engine::TextGraphic>())
+            if (text->GetObject().Name() == "FleetInfoValues") texts.push_back(text->GetText());
+        return texts;
+    }
+    /// A window that the player has come from, open behind this one.
+    void OpenBehind(UIName name) {
+        world.Service<Engine::Templates>()
+            .Read(Core::Format(R"({{"components": {{"Canvas": {{}}, "NotingWindow": {{"UIKey": "{0}",
+                                    "backtrack": true}}}}}})",
+                               name),
+                  "test")
+            ->Instantiate();
+        UIManager::Instance()->Show(name);
+    }
     static std::vector<int> ShipsOf(const FleetUI& window) {
         std::vector<int> counts;
         for (auto* const text : window.GetObject().GetAllInChildren<Engine::TextGraphic>())
@@ -67,10 +90,19 @@ TEST_F(FleetUITest, TheWayTakesAsLongAsTheWindowSays) {
     alien.alienId = 101;
     alien.restHp = 9000;
     alien.finishTimeOffset = server.WireTime() + 3600;
-    const Target monster = Place(alien), farm = PlaceFarm(5000), enemy = CapitalOf(Cid()), friendly = CapitalOf(Bob());
+    MapField field;
+    field.tileId = 2103;
+    field.amount = 5000;
+    // So far away that the bonus of the other troops would show.
+    const Square far = Kingdom::Of(server).FreePlaceNear({700, 700, 4});
+    field.positionX = far.x;
+    field.positionY = far.y;
+    const Target farm = *Target::Find(server, Kingdom::Of(server).Add(field).areaObjId);
+    const Target monster = Place(alien), enemy = CapitalOf(Cid()), friendly = CapitalOf(Bob());
     bob.Get<RallySystem>().RequestCreateRally(28800, FleetOf({{Battleship, 10}}).ToTroopMemberInfo(), enemy.Point());
     SettleBoth();
     const int rally = Get<RallySystem>().RallySet().GetCanJoinAttackRallyData()->id;
+    OpenBehind(UIName::CapitalProfileUI);
     const auto order = [](auto type, const Target& target, auto... more) -> std::shared_ptr<FleetBattleInitData> {
         const Square& place = target.place;
         return std::make_shared<typename decltype(type)::type>(target.id, place.x, place.y, place.size, more...);
@@ -83,11 +115,18 @@ TEST_F(FleetUITest, TheWayTakesAsLongAsTheWindowSays) {
                              std::shared_ptr<FleetBattleInitData>(std::make_shared<FleetAlienInitData>(
                                  101, monster.id, monster.place.x, monster.place.y, monster.place.size, 6))}) {
         SCOPED_TRACE(int(data->Type));
+        UIManager::Instance()->Show(UIName::CapitalProfileUI);
         FleetUI& window = Open(data);
         EXPECT_FALSE(CanConfirm(window));
         EXPECT_FALSE(IsSeen(window, "WalkTimeText"));
         window.OnClickShipSetting();
         const std::string shown = TextOf(window, "WalkTimeText");
+        if (data->Type != FleetInitData::UIType::JoinRally) {
+            const std::string arrival = TextOf(window, "ArrivalTimeText");
+            EXPECT_THAT(arrival, testing::Not(HasSubstr(ORVUtility::DateTimeToTimeString(
+                                     Utility::Time::TimeManager::Instance()->ServerDateTime()))));
+            EXPECT_TRUE(world.PumpUntil([&] { return TextOf(window, "ArrivalTimeText") != arrival; }));
+        }
         window.OnConfirmFleet();
         window.OnConfirmFleet();
         Settle();
@@ -97,6 +136,7 @@ TEST_F(FleetUITest, TheWayTakesAsLongAsTheWindowSays) {
         ComeHome(TroopsOf(Ann())[0]);
         WaitUntilClosed();
         EXPECT_FALSE(window.IsVisible());
+        EXPECT_FALSE(UIManager::Instance()->IsShow(UIName::CapitalProfileUI)) << "the map is free";
     }
     Settle();
     EXPECT_THAT(ShipsOf(Open(std::make_shared<FleetAlienInitData>(101, monster.id, 300, 300, 1, 6))), SizeIs(4))
@@ -124,6 +164,8 @@ TEST_F(FleetUITest, ARallyWithLessRoomThanThoughtKeepsItsMember) {
     int sum = 0;
     for (const int count : ShipsOf(window)) sum += count;
     EXPECT_EQ(sum, 30);
+    window.OnClickCaptainSetting();
+    EXPECT_EQ(Figures(window)[0], "30") << "captains make no room";
 
     // The server knows no such rally. An answer that comes while the window still waits does not end the wait.
     Refusal();
@@ -152,7 +194,10 @@ TEST_F(FleetUITest, AWindowThatClosesWhileItWaitsWorksTheNextTime) {
     WaitUntilClosed();
     EXPECT_EQ(Get<RallySystem>().RallySet().GetAttackCount(), 0);
 
+    OpenBehind(UIName::CapitalProfileUI);
     Open(rally).OnClickShipSetting();
+    EXPECT_EQ(Figures(window)[1], "1,060") << "the leader's ships come on top";
+    EXPECT_EQ(TextOf(window, "ArrivalTimeText"), "Gathers for 1 h");
     EXPECT_TRUE(CanConfirm(window));
     window.OnConfirmFleet();
     window.OnClickClearShip();  // too late for what he has confirmed
@@ -160,6 +205,7 @@ TEST_F(FleetUITest, AWindowThatClosesWhileItWaitsWorksTheNextTime) {
     SettleBoth();
     EXPECT_EQ(Get<RallySystem>().RallySet().GetAttackCount(), 1);
     EXPECT_FALSE(window.IsVisible());
+    EXPECT_FALSE(UIManager::Instance()->IsShow(UIName::CapitalProfileUI));
 }
 
 TEST_F(FleetUITest, WhoHasNoAllianceSendsNoReinforcements) {
@@ -192,7 +238,16 @@ TEST_F(FleetUITest, StoredFleetsAreEditedAndTaken) {
     EXPECT_EQ(Fleets().FleetGroupInst().FleetDict.at(2)->GetShipCount(), 60);
 
     // To send it, only what is free comes along.
-    Order(Fleets(), ETroopType::eGATHER_RESOURCE, PlaceFarm(5000), FleetOf({{Submarine, 15}, {Carrier, 10}}));
+    Fleet gathering = FleetOf({{Submarine, 15}, {Carrier, 10}});
+    gathering.CaptainList[0] = 2;
+    Order(Fleets(), ETroopType::eGATHER_RESOURCE, PlaceFarm(5000), gathering);
+    Open(std::make_shared<FleetPreEditInitData>());
+    buttons[1]->OnClick();
+    window.OnClickShip();
+    window.OnClickBack();
+    Settle();
+    EXPECT_FALSE(CanConfirm(window)) << "what is at sea still belongs to the stored fleet";
+    window.OnClickBack();
     OpenFor<FleetBattleInitData>(CapitalOf(Bob()));
     EXPECT_THAT(window.GetObject().GetAllInChildren<FleetTeamButtonUI>(), SizeIs(1));
     buttons[1]->OnClick();
@@ -200,6 +255,13 @@ TEST_F(FleetUITest, StoredFleetsAreEditedAndTaken) {
     EXPECT_TRUE(IsSeen(*buttons[1], "SelectObj"));
     window.OnClickClearCaptain();
     EXPECT_FALSE(IsSeen(*buttons[1], "SelectObj")) << "it is another fleet now";
+    buttons[1]->OnClick();
+    window.OnClickShip();
+    window.GetObject().GetInChildren<FleetEditShipUI>()->OnClickClearShip();
+    window.OnClickBack();
+    Settle();
+    EXPECT_FALSE(IsSeen(*buttons[1], "SelectObj"));
+    EXPECT_FALSE(CanConfirm(window)) << "no ships are left";
 }
 
 TEST_F(FleetUITest, StacksFollowWhatTheCaptainsLead) {
@@ -215,17 +277,40 @@ TEST_F(FleetUITest, StacksFollowWhatTheCaptainsLead) {
     window.OnClickCaptainSetting();
     EXPECT_THAT(ShipsOf(window), ElementsAre(120, 120, 120, 120, 20));
     EXPECT_TRUE(NewHint().empty());
+
+    window.OnClickCaptainSetting();
+    EXPECT_EQ(TextOf(window, "CaptainButtonText"), "Remove all");
+    window.OnClickCaptain();
+    window.GetObject().GetInChildren<FleetEditCaptainUI>()->OnClickClearCaptain();
+    window.OnClickBack();
+    Settle();
+    EXPECT_THAT(ShipsOf(window), ElementsAre(120, 120, 120, 120, 20)) << "also when the editor takes them away";
+    EXPECT_EQ(TextOf(window, "CaptainButtonText"), "Choose the best");
+}
+
+TEST_F(FleetUITest, AGatheringFleetIsChosenByItsLoad) {
+    const Target farm = PlaceFarm(5000);
+    FleetUI& window = Open(
+        std::make_shared<FleetGatheringInitData>(farm.id, farm.place.x, farm.place.y, farm.place.size, 5000, false));
+    EXPECT_EQ(Figures(window)[1], "0 / 5,000");
+    EXPECT_EQ(TextOf(window, "ShipSelectSettingText"), "Largest loads first");
+    window.OnClickSelectSetting();
+    window.GetObject()
+        .GetInChildren<FleetShipSelectSettingUI>()
+        ->GetObject()
+        .GetAllInChildren<Engine::Toggle>()[2]
+        ->SetOn(true);
+    Settle();
+    EXPECT_THAT(ShipsOf(window), testing::Not(IsEmpty())) << "it is filled at once";
+    EXPECT_FALSE(IsSeen(window, "ShipSelectSettingText"));
+    window.OnClickClearShip();
+    EXPECT_EQ(TextOf(window, "ShipSelectSettingText"), "Strongest first");
 }
 
 TEST_F(FleetUITest, AnotherStoredFleetBeginsWithItsOwnStacks) {
     FleetUI& window = Open(std::make_shared<FleetPreEditInitData>());
     const auto buttons = window.GetObject().GetAllInChildren<FleetTeamButtonUI>();
-    const auto largestStack = [&window] {
-        std::string last;
-        for (const auto* const text : window.GetObject().GetAllInChildren<Engine::TextGraphic>())
-            if (text->GetObject().Name() == "FleetInfoValues") last = text->GetText();
-        return last;
-    };
+    const auto largestStack = [&window] { return Figures(window).back(); };
     const std::string alone = largestStack();
     window.OnClickCaptainSetting();
     EXPECT_NE(largestStack(), alone);

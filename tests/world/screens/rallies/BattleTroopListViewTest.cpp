@@ -1,8 +1,10 @@
 #include "world/screens/rallies/BattleTroopListView.h"
 
 #include "world/screens/rallies/BasePlayerTroopListItem.h"
+#include "world/screens/rallies/EnemyForceInfoItem.h"
 #include "world/screens/rallies/RallyAndBuzzerDefenseView.h"
 #include "world/screens/rallies/RallyScreen.h"
+#include "world/screens/rallies/SelfForceInfoItem.h"
 #include "world/screens/troops/TroopListItem.h"
 
 namespace Standin {
@@ -64,6 +66,28 @@ TEST_F(BattleTroopListViewTest, TroopsKeepTheirPlacesWhileOthersComeAndGo) {
 
     view->Show(RallyItemInfo(battle));
     EXPECT_THAT(Rows(), ElementsAre("Eve 1", "Bob 5", "Bob 4")) << "it begins anew";
+}
+
+TEST_F(BattleTroopListViewTest, ADefenderSeesHowFarTheEnemyIs) {
+    view = &Make<RallyAndBuzzerDefenseView>("RallyAndBuzzerDefenseView");
+    const auto isSeen = [](const Engine::Component& side, const char* name) {
+        return Find<Engine::Transform>(side, name).GetObject().IsActive();
+    };
+    for (const auto& [type, phase] :
+         {std::pair(EGuildBattleType::eRallyDefence, "Gathering"), {EGuildBattleType::eTimeDefence, "Under way"}}) {
+        const Battle battle =
+            Between(PortOf(Ann().Id(), "Ann"), PortOf(Cid().Id(), "Cid"), type, EGuildRallyStatus::eRALLY_PREPARE, 60);
+        battle->oursideTroop = {TroopOf(Bob().Id(), "Bob", 9, {{Destroyer, 2}})};
+        view->Show(RallyItemInfo(battle));
+        world.Step(0.1);
+        const auto& enemy = *view->GetObject().GetInChildren<EnemyForceInfoItem>();
+        EXPECT_TRUE(isSeen(enemy, "RallyState"));
+        EXPECT_EQ(Text(enemy, "RallyState"), phase);
+        const auto& own = *view->GetObject().GetInChildren<SelfForceInfoItem>();
+        EXPECT_FALSE(isSeen(own, "RallyState"));
+        EXPECT_TRUE(isSeen(own, "DefenceAlert"));
+        EXPECT_EQ(Text(*view, "SupportOrDefenceText"), "Support");
+    }
 }
 
 }  // namespace

@@ -33,6 +33,7 @@ TEST_F(RallyAttacklViewTest, ItsLeaderCallsItOffOrGivesTheWordOnceItHasGathered)
     const int id = Call(Rallies());
     Show(id);
     EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
+    EXPECT_TRUE(Find<Engine::Transform>(*view, "IsCaptain").GetObject().IsActive());
     Pass(200);
     EXPECT_THAT(Buttons(*view), ElementsAre("Call off"));
     Pass(101);
@@ -111,9 +112,11 @@ TEST_F(RallyAttacklViewTest, NewsOfTheBattleShownBeforeComeTooLate) {
         EXPECT_EQ(count(), expected);
     }
     Wire::MSG_GS2CL_GUILD_UPDATE_RALLY_STATUS_NOTIFY notice;
-    notice.rallyStatus = int(EGuildRallyStatus::eRALLY_BATTLE);
-    for (const auto& [id, expected] : {std::pair(1, "Gathering"), {2, "In battle"}}) {
+    for (const auto& [id, status, expected] : {std::tuple(1, EGuildRallyStatus::eRALLY_BATTLE, "Gathering"),
+                                               {2, EGuildRallyStatus::eRALLY_BATTLE, "In battle"},
+                                               {2, EGuildRallyStatus::eRALLY_WAITING, "Before the battle"}}) {
         notice.rallyId = id;
+        notice.rallyStatus = int(status);
         Hear(notice);
         world.Step(0.1);
         EXPECT_EQ(Phase(), expected);

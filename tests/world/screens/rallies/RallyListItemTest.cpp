@@ -1,5 +1,7 @@
 #include "world/screens/rallies/RallyListItem.h"
 
+#include "engine/ui/Slider.h"
+#include "ui/text/LocationTextUI.h"
 #include "world/fleets/FleetInitData.h"
 #include "world/screens/rallies/RallyListContentFiller.h"
 #include "world/screens/rallies/RallyScreen.h"
@@ -60,6 +62,10 @@ TEST_F(RallyListItemTest, ThoseWhoCanHelpHaveAQuickButton) {
     const Battle joined = Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 60);
     joined->oursideTroop = {TroopOf(Ann().Id(), "Ann", 9, {{Destroyer, 1}})};
     EXPECT_FALSE(HasQuickButton(joined));
+    const auto& mark = Find<Engine::Transform>(Show(joined), "JoinedIcon").GetObject();
+    EXPECT_TRUE(mark.IsActive());
+    Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 60));
+    EXPECT_FALSE(mark.IsActive());
 }
 
 TEST_F(RallyListItemTest, AQuickReinforcementKnowsHowLargeItsTargetIs) {
@@ -67,7 +73,10 @@ TEST_F(RallyListItemTest, AQuickReinforcementKnowsHowLargeItsTargetIs) {
     const auto unknown = Fort();
     unknown->worldBuildingId = 1;
     for (const auto& [side, size] : {std::pair(Fort(), 3), {PortOf(Bob().Id(), "Bob"), 2}, {unknown, 1}}) {
-        Find<Engine::Button>(Show(Between(side, cid, eTimeDefence, eRALLY_TROOP, 60)), "FastJoinButton").Press();
+        const RallyListItem& row = Show(Between(side, cid, eTimeDefence, eRALLY_TROOP, 60));
+        EXPECT_THAT(Find<LocationTextUI>(row, "SelfCoordinate").LocationText->Text(),
+                    testing::HasSubstr(std::to_string(side->position->x.Value())));
+        Find<Engine::Button>(row, "FastJoinButton").Press();
         const auto* const order = FleetOrder<Utility::UI::FleetReinforcementsInitData>();
         ASSERT_TRUE(order);
         EXPECT_EQ(std::tuple(order->DestinationID, order->X, order->Y, order->Size),
@@ -109,10 +118,14 @@ TEST_F(RallyListItemTest, ItCountsDownAndStopsAtTheEnd) {
     EXPECT_THAT(time(), StartsWith("00:59:"));
     Pass(3000);
     EXPECT_THAT(time(), StartsWith("00:09:"));
+    EXPECT_LT(Find<Engine::Slider>(row, "RemainTimeSlider").Value(), 0.1f) << "nine of ten minutes are left";
     Pass(600);
     EXPECT_EQ(time(), "00:00:00");
     Show(Between(bob, cid, eRallyAttack, eRALLY_PREPARE, 1790));
     EXPECT_THAT(time(), StartsWith("00:29:")) << "another battle in the same row";
+    EXPECT_EQ(Find<Engine::Text>(row, "TimeStateText").GetText(), "Gathering");
+    Show(Between(bob, cid, eTimeDefence, eRALLY_PREPARE, 1790));
+    EXPECT_EQ(Find<Engine::Text>(row, "TimeStateText").GetText(), "Under way") << "a single fleet does not gather";
 }
 
 }  // namespace

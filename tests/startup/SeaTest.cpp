@@ -7,6 +7,7 @@
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/NewbieSystem.h"
 #include "tutorial/perform/PerformController.h"
+#include "world/scene/labels/CapitalInfoUi.h"
 #include "world/scene/marches/MarchController.h"
 
 namespace {
@@ -63,6 +64,10 @@ TEST_F(SeaTest, LessonsLeadThroughABattleThatThePlayerWinsToHisPort) {
     ASSERT_NO_FATAL_FAILURE(GoThroughLogin());
     ASSERT_TRUE(IsIn(SceneType::NewbieScene)) << testing::PrintToString(world.complaints);
     PlayFor(0.5);
+    std::vector<std::string> names;
+    for (const auto* const label : world.GetScenes().FindAll<CapitalInfoUi>())
+        names.push_back(label->nameText->GetText());
+    EXPECT_EQ(std::ranges::count(names, Get<PlayerSystem>().PlayerName().Value()), 1) << "on his own port";
     TakePicture(world, "sea-calm");
     ASSERT_TRUE(PlayUntil([this] { return world.GetScenes().FindFirst<MarchController>() != nullptr; }));
     FightFor(4);

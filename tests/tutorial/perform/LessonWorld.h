@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "app/CommonNames.h"
+#include "engine/ObjectNamed.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "engine/ui/Image.h"
@@ -45,10 +46,14 @@ protected:
     bool Shows(UIName window) {
         return Until([this, window] { return world.windows.IsShow(window); });
     }
-    /// The lesson has ended, and has given back all that it had paused.
+    /// The lesson has ended, has given back all that it had paused, and points at nothing.
     bool IsOver() {
         return Until([this] { return ended; }) && !NewbieManager::Instance()->PerformController().IsBusy() &&
-               !IsPaused() && !world.windows.IsShow(UIName::NewbieMaskUI);
+               !IsPaused() && !world.windows.IsShow(UIName::NewbieMaskUI) && !Hand().IsActive();
+    }
+    /// With which lessons point.
+    static Engine::SceneObject& Hand() {
+        return ObjectNamed(NewbieManager::Instance()->ClipController()->GetObject(), "_cursor");
     }
     bool IsPaused() {
         return input.GetObject().GetInChildren<Engine::GraphicRaycaster>(Engine::Inactive::Include)->IsEnabled();

@@ -2,16 +2,19 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemEvents.h"
-#include "engine/ObjectNamed.h"
+#include "engine/template/Template.h"
 #include "engine/view/Camera.h"
+#include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/PlayerEvents.h"
+#include "jobs/MainScheduleEvent.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/world/StorySettings.h"
 #include "tutorial/hooks/TargetWait.h"
 #include "tutorial/perform/LessonWorld.h"
 #include "tutorial/screens/focus/NewbieMaskUI.h"
 #include "tutorial/screens/focus/PerformPictureUI.h"
+#include "ui/animation/AnimaRolePivot.h"
 #include "ui/messages/MessageBoxManager.h"
 
 namespace {
@@ -76,6 +79,24 @@ TEST_F(LessonStepsTest, ALineWithoutASpeakerKeepsNothingOfTheLastOne) {
         EXPECT_EQ(speaker(), line == std::string("three") ? "" : "Ann") << line;
         world.Tap(Middle);
     }
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, WhoeverHasSpokenTurnsGreyWhileAnotherSpeaks) {
+    tables.Load<TableManager::StoryRoleSettings>("Id|RoleName|RolePic", {"1|Ann|Roles/Reyes", "2|Ben|Roles/Skarn"});
+    Play({"101|1|1|0|one", "102|1|2|1|two"});
+    const auto isBright = [this](std::size_t place) {
+        const auto* const pivot = Mask().GetObject().GetAllInChildren<AnimaRolePivot>().at(place);
+        const auto drawings = pivot->GetObject().GetAllInChildren<Engine::Graphic>();
+        return !drawings.empty() && drawings.front()->GetColor() == Engine::Color::White();
+    };
+    ASSERT_TRUE(Says("one"));
+    EXPECT_TRUE(Until([&] { return isBright(0); }));
+    world.Tap(Middle);
+    ASSERT_TRUE(Says("two"));
+    EXPECT_TRUE(Until([&] { return isBright(1); }));
+    EXPECT_FALSE(isBright(0));
+    world.Tap(Middle);
     EXPECT_TRUE(IsOver());
 }
 
@@ -188,18 +209,103 @@ TEST_F(LessonStepsTest, APlayerWhoClosesTheChoiceOfRolesIsAskedAgain) {
     EXPECT_TRUE(IsPaused()) << "by the next step";
 }
 
+TEST_F(LessonStepsTest, TheInterfaceIsShutAgainAfterANewName) {
+    Play({"101|15|0|0|", "102|11|1000|0|"});
+    ASSERT_TRUE(Shows(UIName::PlayerChangeNameUI));
+    world.Step();
+    EXPECT_FALSE(IsPaused());
+    world.windows.DestroyUI(UIName::PlayerChangeNameUI);
+    world.Skip(1);
+    EXPECT_TRUE(IsPaused());
+}
+
 TEST_F(LessonStepsTest, ATapBesideTheTargetDoesNothingAndOneOnItIsHandedOn) {
+    const CaptureClipController& clip = *NewbieManager::Instance()->ClipController();
     MakeButton("Farm", {{100, 100}, {100, 50}});
-    Play({"101|10|0|0|Farm", "102|10|4|0|"});
+    Play({"101|10|0|0|Farm", "102|10|0|0|House", "103|10|4|0|"});
     ASSERT_TRUE(PointsAt("Farm"));
     world.Tap(Middle);
     EXPECT_EQ(clicks, 0);
+    world.Skip(0.7);
+    EXPECT_LT(clip.GetClipSize().x, 20) << "it draws the eye";
+    world.Skip(1);
+    EXPECT_GT(clip.GetClipSize().x, 100);
     world.Tap({150, 125});
     EXPECT_EQ(clicks, 1);
     world.Skip(0.5);
-    EXPECT_FALSE(ended) << "the next step waits for any tap";
+    EXPECT_FALSE(Hand().IsActive()) << "while there is no house";
+    MakeButton("House", {{300, 100}, {100, 50}});
+    ASSERT_TRUE(PointsAt("House"));
+    world.Tap({350, 125});
+    world.Skip(0.5);
+    EXPECT_FALSE(ended) << "the last step waits for any tap";
     world.Tap(Middle);
     EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, ATapAnywhereReachesTheTargetUnlessTheStepSaysNo) {
+    MakeButton("Farm", {{100, 100}, {100, 50}});
+    for (const auto& [step, reached] : {std::pair("101|10|3|0|Farm", 0), {"101|10|1|0|Farm", 1}}) {
+        Play({step});
+        ASSERT_TRUE(PointsAt("Farm"));
+        world.Tap({150, 125});
+        EXPECT_TRUE(IsOver());
+        EXPECT_EQ(clicks, reached) << step;
+    }
+}
+
+TEST_F(LessonStepsTest, TheHandPointsAndSpeaksAsItsTargetSays) {
+    auto& hook = *MakeButton("Farm", {{100, 100}, {100, 50}}).Get<FocusGuiPlugin>();
+    hook.SetHint("{Newbie_1}");
+    Play({"101|10|0|0|Farm"});
+    ASSERT_TRUE(PointsAt("Farm"));
+    const Engine::Vector3 middle = Hand().GetTransform().Position();
+    Engine::SetField(hook, "_offset", Engine::ToValue(Engine::Vector3{0, 30, 0}));
+    Engine::SetField(hook, "_hasOffset", Engine::Value(true));
+    world.Step();
+    EXPECT_EQ(Hand().GetTransform().Position(), middle + Engine::Vector3(0, 30, 0));
+    const auto& clip = *NewbieManager::Instance()->ClipController();
+    EXPECT_TRUE(ObjectNamed(clip.GetObject(), "bubble").IsActive());
+}
+
+TEST_F(LessonStepsTest, TheAlertIsToldItsColourAndWhenToGo) {
+    Play({"101|5|153|2|", "102|11|1|0|", "103|5|153|3|"});
+    ASSERT_TRUE(Shows(UIName::FakeAlertDisplayUI));
+    world.Skip(0.5);
+    EXPECT_TRUE(ObjectNamed(world.windows.GetUI(UIName::FakeAlertDisplayUI)->GetObject(), "red").IsActive());
+    EXPECT_TRUE(IsOver());
+    EXPECT_FALSE(world.windows.IsShow(UIName::FakeAlertDisplayUI));
+}
+
+TEST_F(LessonStepsTest, ALessonWaitsForTheOneThatItLeadsTo) {
+    Play({"101|9|2|0|"});
+    world.Skip(2);
+    EXPECT_FALSE(ended);
+    TableManager::TeachSetting next;
+    next.TeachID = 2;
+    NewbieManager::Instance()->PerformController().PlayPerform(next);
+    EXPECT_TRUE(IsOver());
+}
+
+TEST_F(LessonStepsTest, TheWindowsAreHiddenWhileThePortIsShown) {
+    Play({"101|12|2|0|"});
+    world.Skip(1);
+    EXPECT_FALSE(world.windows.UICamera()->IsEnabled());
+    EXPECT_TRUE(IsOver());
+    EXPECT_TRUE(world.windows.UICamera()->IsEnabled());
+}
+
+TEST_F(LessonStepsTest, TheSpotlightAndTheListOfJobsHearTheirSteps) {
+    std::vector<int> heard;
+    EventSystem& bus = EventSystem::Instance();
+    bus.RegisterListener<MoveToStageSpotLight>(
+        [&](const MoveToStageSpotLight& event) { heard.push_back(int(event.moveType)); });
+    bus.RegisterListener<MainScheduleUIToggleEvent>(
+        [&](const MainScheduleUIToggleEvent& event) { heard.push_back(int(event.ScheduleType)); });
+    Play({"101|13|2|1|", "102|18|0|0|"});
+    EXPECT_TRUE(IsOver());
+    EXPECT_THAT(heard,
+                testing::ElementsAre(int(MoveToStageSpotLight::MoveType::NextPoint), int(ShowScheduleType::Growing)));
 }
 
 TEST_F(LessonStepsTest, TheHoleIsDrawnForTheScreenAsItIsNow) {

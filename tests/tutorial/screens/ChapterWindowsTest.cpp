@@ -12,6 +12,7 @@
 #include "tutorial/perform/PerformController.h"
 #include "tutorial/screens/quests/IdleGuide.h"
 #include "views/items/ItemInfoBindView.h"
+#include "views/rewards/PowerUpPauseEvent.h"
 
 namespace Standin {
 namespace {
@@ -36,6 +37,7 @@ private:
 
 TEST_F(ChapterWindowsTest, EachOpeningIsClosedOnceAndNotTooEarly) {
     const auto& events = Record<NewbieChapterEvent>([](auto& event) { return int(event.EventKind); });
+    const auto& pauses = Record<PowerUpPauseEvent>([](auto& event) { return int(event.Pause); });
     for (const int chapter : {1, 2}) {
         Engine::SceneObject& window = Open(UIName::NewbieChapterUI, Engine::MakeData(NewbieChapterInfo{chapter}));
         EXPECT_EQ(Text(window, "_chapter"), "Chapter " + std::to_string(chapter));
@@ -52,6 +54,7 @@ TEST_F(ChapterWindowsTest, EachOpeningIsClosedOnceAndNotTooEarly) {
         EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieChapterUI));
     }
     EXPECT_THAT(events, ElementsAre(0, 1, 0, 1));
+    EXPECT_THAT(pauses, ElementsAre(1, 0, 1, 0));
 }
 
 TEST_F(ChapterWindowsTest, ARewardThatIsShownAgainCallsTheNewListener) {
@@ -85,6 +88,9 @@ TEST_F(ChapterWindowsTest, AChaptersRewardAndOpeningWaitForTheEndOfALesson) {
     EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().CurrentChapterId(), 2);
     EXPECT_TRUE(director.PerformController().IsBusy());
     EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieRewardUI));
+    const Engine::SceneObject& guide = Make("Box +IdleGuide IdleGuide._duration=1\n    Box _arrowGo");
+    StepFor(3);
+    EXPECT_FALSE(Find<Engine::Transform>(guide, "_arrowGo").GetObject().IsActive());
     Pass(60.5, 0.1);
     EXPECT_FALSE(director.PerformController().IsBusy());
     Await(UIName::NewbieRewardUI);

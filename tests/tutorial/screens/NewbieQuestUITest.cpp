@@ -6,6 +6,7 @@
 #include "protocol/messages/Store.h"
 #include "services/input/InputManager.h"
 #include "tools/standin/Rules.h"
+#include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieSystem.h"
 #include "tutorial/screens/quests/NewbieQuestView.h"
 #include "ui/effects/TraceObject.h"
@@ -64,10 +65,24 @@ TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
                                       "Bring the Headquarters to level 1"));
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
     EXPECT_EQ(Text(Logbook(), "_title"), "Logbook");
+    EXPECT_EQ(Text(Rows().front()->GetObject(), "_questProgress"), "[0/1]");
+    EXPECT_FALSE(Find<Engine::Transform>(Logbook(), "_getRewardsEffect").GetObject().IsActive());
 
     Begin(2, {Stage::eUnfinished, Stage::eUnfinished});
     EXPECT_EQ(Rows().size(), 2u) << "none is left of the last chapter";
     EXPECT_THAT(Locks(), ElementsAre(false, true)) << "and none is unlocked with a show";
+}
+
+TEST_F(NewbieQuestUITest, TheSignInThePortTellsWhetherTheChapterIsOpen) {
+    Begin(8, {Stage::eUnfinished});
+    const Engine::SceneObject& screen =
+        Make("Box\n    Box chapter\n    ChapterSign dial=@chapter +NewbieQuestGuidanceItem");
+    const auto isShown = [&](std::string_view name) { return Engine::ObjectNamed(screen, name).IsActive(); };
+    EXPECT_TRUE(isShown("closed"));
+    EXPECT_FALSE(isShown("open"));
+    SetLevel(HeadquartersSpace, 2);
+    EXPECT_FALSE(isShown("closed"));
+    EXPECT_TRUE(isShown("open"));
 }
 
 TEST_F(NewbieQuestUITest, ARefusedRewardDoesNotFly) {
@@ -79,14 +94,20 @@ TEST_F(NewbieQuestUITest, ARefusedRewardDoesNotFly) {
     EXPECT_EQ(Flying(), 0u);
     EXPECT_TRUE(Find<Engine::Button>(Rows().front()->GetObject(), "_getRewardBtn").IsInteractable());
 
+    NewbieManager::Instance()->lockShow = false;
+    Command("pm addattr exp 20000");
     take();
     EXPECT_GT(Flying(), 0u);
     EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().GetQuest(6000101)->state, Stage::eAwarded);
     EXPECT_THAT(Locks(), ElementsAre(true, true, false)) << "the first lock still opens";
     Wait(2.5);
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
+    Get<NewbieSystem>().RequestNewbieQuestInfo();
+    Settle();
+    EXPECT_THAT(Locks(), ElementsAre(false, true, false)) << "it opens only once";
     Wait(10);
     EXPECT_EQ(Flying(), 0u);
+    EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerLevelUpUI)) << "once the rewards have arrived";
 }
 
 TEST_F(NewbieQuestUITest, ARewardThatIsNeverAnsweredCanBeClaimedAgain) {

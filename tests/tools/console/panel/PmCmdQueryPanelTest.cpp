@@ -101,6 +101,17 @@ TEST_F(PmCmdQueryPanelTest, WritesShipsWithPowerByKindAndState) {
                                         "[SRC(3)船艦] id(205) count(2) state(5) power(20) "));
 }
 
+TEST_F(PmCmdQueryPanelTest, LeavesOutBuildingsWithoutPower) {
+    Detail answer;
+    for (const auto& [id, power] : {std::pair(5, 0), {6, 9}}) {
+        auto& building = AddTo(answer.ciyies);
+        building.buildingId = id;
+        building.power = power;
+    }
+    Show(answer);
+    EXPECT_THAT(OfServer(), ElementsAre("[SRC(0)城建] buildingId(6) spaceId(0) power(9)"));
+}
+
 TEST_F(PmCmdQueryPanelTest, WritesCaptainsWithTheSkillsThatCount) {
     Detail answer;
     answer.type = 6;

@@ -12,8 +12,8 @@ TEST_F(PortScene, ALessonLeadsToABuildingWhoseTapOpensItsRing) {
     constexpr int Headquarters = 1;
     Enter();
     // Beside the game's own.
-    tables.Load<TableManager::PerformSettings>("ID|Type|Content", {"990101|10|Port"});
-    tables.Load<TableManager::TeachSettings>("TeachID|SourceType|PerformId", {"9901|99|9901"});
+    tables.Load<TableManager::PerformSettings>("ID|Type|Content", {"990101|10|Port", "990201|16|"});
+    tables.Load<TableManager::TeachSettings>("TeachID|SourceType|PerformId", {"9901|99|9901", "9902|99|9902"});
     Space(Headquarters).GetObject().Add<FocusBuildingPlugin>().SetPluginName("Port");
     NewbieManager& lessons = *NewbieManager::Instance();
     lessons.lockShow = false;
@@ -38,6 +38,14 @@ TEST_F(PortScene, ALessonLeadsToABuildingWhoseTapOpensItsRing) {
     input.TouchUp(0, finger);
     EXPECT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::BuildingFocusUI); }));
     EXPECT_TRUE(PlayUntil([&] { return !lessons.PerformController().IsBusy(); }));
+
+    // A lesson that clears the screen leaves the camera as it was before the tap.
+    PlayFor(1);
+    const float height = Rig().mainCamera->GetTransform().Position().y;
+    ASSERT_TRUE(lessons.RunTeach(9902));
+    PlayFor(2);
+    EXPECT_FALSE(Windows().IsShow(UIName::BuildingFocusUI));
+    EXPECT_GT(Rig().mainCamera->GetTransform().Position().y, height + 0.5f);
 }
 
 }  // namespace

@@ -2,7 +2,10 @@
 
 #include "engine/ui/Canvas.h"
 #include "events/catalogue/WindowEvents.h"
+#include "protocol/messages/WorldMap.h"
+#include "world/map/MapNotices.h"
 #include "world/marches/March.h"
+#include "world/marches/MarchEvents.h"
 #include "world/scene/placing/PlacingScreen.h"
 
 namespace {
@@ -50,9 +53,14 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_EQ(Panel().IndexY(), 1198);
 
     // The panel of a march takes its place, and a later visit begins without it.
-    Labels().ShowTroopUI(std::make_shared<March>(1, 0, 0, 1, 1, 10, March::MarchRelation::Self));
+    auto notice = MapNotices::Troop(9000, {1, 500, 700}, {1, 512, 718}, 60);
+    notice.subTroops.push_back(std::make_shared<Wire::AreaTroopInfo>());
+    Labels().ShowTroopUI(std::make_shared<March>(notice, March::MarchRelation::Enemy, 1));
     EXPECT_FALSE(Labels().IsBuildMode());
     EXPECT_TRUE(hud.back());
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
+    Send(TroopFocusUICloseEvent::Allocate());
+    EXPECT_FALSE(IsShown(UIName::TroopUI));
     StartPlacing(Tower);
     GoTo(SceneType::MainScene);
     EXPECT_TRUE(PlayUntil([] { return IsHudShown(); }));

@@ -43,6 +43,7 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_FALSE(hud.back());
     EXPECT_EQ(Panel().IndexX(), 1197);
     EXPECT_EQ(Panel().GetTransform().Position().x, 1198.5f);
+    EXPECT_THAT(TextsOf(Panel().GetObject()), testing::Contains(testing::ContainsRegex("1197.*700")));
 
     StartPlacing(Tower, 5);
     const WorldMapPosition middle =
@@ -61,7 +62,10 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
     Send(TroopFocusUICloseEvent::Allocate());
     EXPECT_FALSE(IsShown(UIName::TroopUI));
+    Labels().ShowTroopUI(std::make_shared<March>(notice, March::MarchRelation::Enemy, 1));
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
     StartPlacing(Tower);
+    EXPECT_FALSE(IsShown(UIName::TroopUI));
     GoTo(SceneType::MainScene);
     EXPECT_TRUE(PlayUntil([] { return IsHudShown(); }));
     GoTo(SceneType::WorldScene);

@@ -144,6 +144,21 @@ TEST_F(TileObjectsTest, WhatTheCameraLeavesBehindComesBack) {
     EXPECT_FALSE(map.GetTileInfoAt(111, 100)->UpdateFromNotify) << "it is no news";
 }
 
+TEST_F(TileObjectsTest, AModelThatServedElsewhereStandsOnTheTile) {
+    auto& loader = *Utility::Resource::LoadManager::Instance();
+    Engine::SceneObject* const model = loader.InstantiateFromPreloadTemplate("Port");
+    model->GetTransform().SetLocalPosition({5, 0, 5});
+    model->GetTransform().SetLocalEulerAngles({0, 90, 0});
+    loader.Recycle(model);
+    world.Step();
+    Announce({PlaceCapital(1, 100, 100)});
+    world.Step();
+    WorldMapObject& object = *layer.GetWorldMapObject(100, 100);
+    ASSERT_EQ(object.CurrentObject(), model);
+    EXPECT_EQ(model->GetTransform().Position(), object.GetTransform().Position());
+    EXPECT_EQ(model->GetTransform().LocalRotation(), Engine::Quaternion());
+}
+
 TEST_F(TileObjectsTest, AnotherKindTakesThePlaceOfTheOneBefore) {
     Announce({PlaceCapital(1, 100, 100)});
     EXPECT_THAT(Record(), IsEmpty());

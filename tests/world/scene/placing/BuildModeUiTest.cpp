@@ -227,10 +227,17 @@ TEST_F(BuildModeOnTheMap, OnlyTheLatestChoiceHasAModel) {
     EXPECT_THAT(Models(), testing::IsEmpty());
 }
 
-TEST_F(BuildModeOnTheMap, AFingerAtTheEdgeTakesTheMapAlong) {
+TEST_F(BuildModeOnTheMap, TheSquareGoesWhereAFingerTapsOrDragsItAndTakesTheMapAlong) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
     StartPlacing(Tower);
     PlayFor(0.5);
+    const WorldMapPosition tapped(-1, Panel().IndexX() + 3, Panel().IndexY() + 3);
+    const Engine::Vector3 place = WorldSceneUtility::WorldMapIndexToVector3(tapped.x, tapped.y, 1, 0);
+    const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(place);
+    TapScreen({seen.x, seen.y});
+    EXPECT_EQ(WorldMapPosition(-1, Panel().IndexX(), Panel().IndexY()), tapped);
+    EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI));
+
     const Engine::Vector3 square = Camera().mainCamera->WorldToScreenPoint(Panel().GetTransform().Position());
     const Engine::Vector2 edge{10, square.y};
     const Engine::Vector3 target = Camera().GetPositionOnOceanFromScreenPosition(edge);

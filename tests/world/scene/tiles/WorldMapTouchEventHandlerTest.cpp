@@ -78,6 +78,7 @@ TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
     TapTile(sea);
     EXPECT_TRUE(LooksAt(sea, 1));
     EXPECT_TRUE(IsMarked(sea));
+    EXPECT_THAT(TextsOf(Window(UIName::EmptyTileTapUI)), testing::Contains(sea.ToString()));
     Utility::UI::UIManager::Instance()->Hide(UIName::EmptyTileTapUI);
     EXPECT_FALSE(IsMarked(sea));
     CommonUtility::EventSystem::EventSystem::Instance().SendEvent(ShowOceanClickEffectEvent::Allocate(sea.x, sea.y, 1),

@@ -7,6 +7,7 @@
 #include "world/marches/March.h"
 #include "world/marches/MarchEvents.h"
 #include "world/scene/placing/PlacingScreen.h"
+#include "world/screens/troops/TroopDetailUI.h"
 
 namespace {
 
@@ -56,13 +57,16 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     // The panel of a march takes its place, and a later visit begins without it.
     auto notice = MapNotices::Troop(9000, {1, 500, 700}, {1, 512, 718}, 60);
     notice.subTroops.push_back(std::make_shared<Wire::AreaTroopInfo>());
-    Labels().ShowTroopUI(std::make_shared<March>(notice, March::MarchRelation::Enemy, 1));
+    const auto march = std::make_shared<March>(notice, March::MarchRelation::Enemy, 1);
+    Labels().ShowTroopUI(march);
     EXPECT_FALSE(Labels().IsBuildMode());
     EXPECT_TRUE(hud.back());
-    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
+    Windows().Show(UIName::TroopDetailUI, std::make_shared<TroopDetailUI::TroopDetailInitData>(9000, march->TroopList));
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI) && IsShown(UIName::TroopDetailUI); }));
     Send(TroopFocusUICloseEvent::Allocate());
     EXPECT_FALSE(IsShown(UIName::TroopUI));
-    Labels().ShowTroopUI(std::make_shared<March>(notice, March::MarchRelation::Enemy, 1));
+    EXPECT_FALSE(IsShown(UIName::TroopDetailUI));
+    Labels().ShowTroopUI(march);
     ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
     StartPlacing(Tower);
     EXPECT_FALSE(IsShown(UIName::TroopUI));

@@ -101,6 +101,12 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     PlayFor(1);
     EXPECT_EQ(effects(), 2);
     EXPECT_THAT(TextsOf(Window(UIName::WorldMapWeaponBuffUI)), Contains("Weakens hits by 50% for 30 min."));
+    Wire::WeaponEffectInfo slowed;
+    slowed.effectId = 1;
+    slowed.value = -0.2f;
+    auto& row = *Window(UIName::WorldMapWeaponBuffUI).GetInChildren<WroldMapWeaponBuffListItem>();
+    row.SetWeaponEffectInfo(WeaponEffectClientInfo(slowed));
+    EXPECT_THAT(TextsOf(row.GetObject()), Contains("The fleets of the target march 20% slower for 10 min."));
     // The answer about the first tile comes after the window has turned to the second one.
     open(Home());
     open(other);

@@ -76,6 +76,16 @@ TEST_F(WaysToTheMap, FromElsewhereTheyLoadTheSceneAndInItTheyActAtOnce) {
     EXPECT_THAT(follows, ElementsAre(7));
 }
 
+TEST_F(WaysToTheMap, ATroopCanBeFollowedFromThePort) {
+    WorldSceneUtility::FollowTroop(7, 0.5f);
+    ASSERT_TRUE(world.PumpUntil([this] { return errand != nullptr; }));
+    const auto* const troop =
+        FindInBundle<Counted<MarchFollowEvent>>(errand, ConstantDefine::EnterWorldSceneFollowTroop);
+    ASSERT_NE(troop, nullptr);
+    EXPECT_EQ((*troop)->TroopID, 7);
+    Arrive(SceneType::WorldScene);
+}
+
 TEST_F(WaysToTheMap, LeavingTheSceneClosesTheViewAndEmptiesTheStores) {
     WorldSceneUtility::ShowBuildingList({}, WorldMapPosition(3, 4), true);
     Arrive(SceneType::WorldScene);

@@ -6,6 +6,8 @@
 #include "engine/TestWorld.h"
 #include "engine/template/Template.h"
 #include "engine/view/Camera.h"
+#include "events/bus/EventSystem.h"
+#include "events/catalogue/WorldMapEvents.h"
 #include "render/grid/MapData.h"
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
@@ -35,7 +37,9 @@ struct IslandWorld : Engine::TestWorld {
     }
     /// Where islands are seen while the camera looks at this place.
     std::vector<Vector3> SeenFrom(Vector3 place) {
-        scenery.UpdateStaticObject(place);
+        camera.GetTransform().SetPosition(place + Vector3{0, 20, 0});
+        auto move = WorldMapCameraMoveEvent::Allocate(&camera, std::nullopt);
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(move), true);
         std::vector<Vector3> seen;
         for (const Engine::Transform* const child : scenery.GetTransform().Children())
             if (child->GetObject().IsActive()) seen.push_back(child->Position());

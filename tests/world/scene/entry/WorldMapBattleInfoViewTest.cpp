@@ -4,6 +4,7 @@
 
 #include "engine/ObjectNamed.h"
 #include "engine/ui/Text.h"
+#include "protocol/messages/Records.h"
 #include "ui/windows/WindowWorld.h"
 
 namespace {
@@ -43,6 +44,8 @@ TEST_F(BattleBar, TheFirstNumbersAreSeenAtOnceAndLaterOnesRun) {
     EXPECT_EQ(Shown(), "100 0");
     Pass(1.25);
     EXPECT_EQ(Shown(), "75 100");
+    EXPECT_FLOAT_EQ(Engine::ObjectNamed(bar->GetObject(), "RedForce").GetTransform().AsRect()->AnchorMax().x,
+                    75 / 175.f);
     bar->InitView(0, 0);  // they begin again from the last that were reached
     Pass(1.25);
     EXPECT_EQ(Shown(), "50 0");
@@ -52,6 +55,18 @@ TEST_F(BattleBar, TheFirstNumbersAreSeenAtOnceAndLaterOnesRun) {
     Pass(1.25);
     EXPECT_EQ(Shown(), "40 20");
     EXPECT_THAT(world.complaints, testing::IsEmpty());
+}
+
+TEST_F(BattleBar, EachSideHasItsFlagOrElseAPortrait) {
+    const auto isSeen = [this](const char* name) { return Engine::ObjectNamed(bar->GetObject(), name).IsActiveSelf(); };
+    const auto flag = std::make_shared<Wire::GuildFlag>();
+    for (const bool isAttackerInAlliance : {true, false}) {
+        bar->InitView("Ann", "Bob", isAttackerInAlliance ? flag : nullptr, isAttackerInAlliance ? nullptr : flag);
+        EXPECT_EQ(isSeen("AttackerFlag"), isAttackerInAlliance);
+        EXPECT_EQ(isSeen("AttackerIcon"), !isAttackerInAlliance);
+        EXPECT_EQ(isSeen("DefenderFlag"), !isAttackerInAlliance);
+        EXPECT_EQ(isSeen("DefenderIcon"), isAttackerInAlliance);
+    }
 }
 
 }  // namespace

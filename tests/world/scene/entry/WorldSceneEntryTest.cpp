@@ -18,6 +18,7 @@
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldMapPreloadData.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
+#include "world/scene/tiles/DynamicObjectInWorldController.h"
 #include "world/sync/WorldMapSystem.h"
 #include "world/sync/WorldMapSystemEvents.h"
 
@@ -49,6 +50,11 @@ protected:
         const Vector3 middle = WorldSceneUtility::WorldMapIndexToVector3(place.x, place.y, size, 0);
         return Distance(Shared().worldMapCameraController->CameraForwardHitSeaLevelPosition(), middle) < 0.01f;
     }
+    bool HasMusicBegun() {
+        return std::ranges::any_of(world.Service<Engine::SoundEngine>().Journal(), [](const auto& record) {
+            return record.what == Engine::SoundRecord::What::Posted && record.name == "BM";
+        });
+    }
     template <class Event>
     static void Send(Event event) {
         EventSystem::Instance().SendEvent(std::move(event), true);
@@ -66,8 +72,10 @@ TEST_F(WorldSceneEntryTest, ShowsTheOwnPortAndIsHiddenMeanwhile) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     world.complaints.clear();
     for (int visit = 0; visit < 2; ++visit) {
+        world.Service<Engine::SoundEngine>().ClearJournal();
         GoTo(SceneType::WorldScene);
         EXPECT_TRUE(IsSeen(Home(), WorldSceneEntry::CapitalSize()));
+        EXPECT_TRUE(PlayUntil([this] { return HasMusicBegun(); }));
         EXPECT_TRUE(Map()->Initialized());
         EXPECT_EQ(Map()->CurrentKingdomId(), Home().k);
         EXPECT_EQ(Map()->worldMapInfo, &Get<WorldMapSystem>().WorldMapInfo());
@@ -150,7 +158,10 @@ TEST_F(WorldSceneEntryTest, FollowsThePortThatMovesUnlessThePlayerIsElsewhere) {
         Send(PlayerWorldPositionChangedEvent::Allocate(target, ETeleportResaon::eTELEPORT_REASON_SPECIFIED));
         PlayFor(0.5);
     };
+    Windows().Show(UIName::GoToWorldPositionUI);
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::GoToWorldPositionUI); }));
     move();
+    EXPECT_FALSE(IsShown(UIName::GoToWorldPositionUI));
     EXPECT_TRUE(IsSeen(target, WorldSceneEntry::CapitalSize()));
     Send(PlayerSystemFlyEvent::Allocate(1, 1));
     EXPECT_TRUE(ConfirmBox());
@@ -166,6 +177,7 @@ TEST_F(WorldSceneEntryTest, AWindowThatCoversTheScreenHidesTheMap) {
     for (const bool isCovered : {true, false}) {
         Send(FullScreenEvent::Allocate(isCovered, false));
         EXPECT_EQ(GlobalEnvironment::Instance()->GetObject().IsActive(), !isCovered);
+        EXPECT_EQ(Map()->dynamicObjectController->root->GetObject().IsActive(), !isCovered);
     }
 }
 

@@ -192,7 +192,9 @@ TEST_F(MarchesInPlay, ATapOnItsShipsLetsTheCameraFollow) {
     GoTo(SceneType::WorldScene);
     PlayFor(1);
     const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
-    OnServer().Notify(MapNotices::Troop(9000, {home.k, home.x + 3, home.y}, {home.k, home.x + 3, home.y + 9}, 300));
+    auto troop = MapNotices::Troop(9000, {home.k, home.x + 3, home.y}, {home.k, home.x + 3, home.y + 9}, 300);
+    troop.subTroops.push_back(std::make_shared<Wire::AreaTroopInfo>());
+    OnServer().Notify(troop);
     PlayFor(0.5);
     const auto shown = world.GetScenes().FindAll<MarchController>();
     ASSERT_EQ(shown.size(), 1u);
@@ -204,6 +206,7 @@ TEST_F(MarchesInPlay, ATapOnItsShipsLetsTheCameraFollow) {
     PlayFor(1);
     EXPECT_EQ(camera.FollowingTarget(), &shown.front()->GetTransform());
     EXPECT_THAT(camera.CameraForwardHitSeaLevelPosition(), IsNear(shown.front()->GetTransform().Position()));
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/device/Sound.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "world/map/MapWorld.h"
+#include "world/scene/entry/WorldMapBattleInfoView.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/marches/WorldMapShipBattleGroup.h"
 #include "world/scene/marches/WorldMapShipModel.h"
@@ -108,6 +109,13 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
         EXPECT_THAT(Sounds(), testing::ElementsAre("BM_BATTLE_STOP"));
         Fight({Destroyer});
         EXPECT_EQ(Groups().size(), 1u);
+        WorldMapObject& port = *Port();
+        TileInfo& tile = *port.TileInfo();
+        port.ClearAll();
+        port.SetPositionData(tile, true);
+        EXPECT_TRUE(PlayUntil([this] {
+            return Groups().size() == 1 && world.GetScenes().FindAll<WorldMapBattleInfoView>().size() == 1;
+        })) << "it goes on where the camera comes back";
         GoTo(SceneType::MainScene);
         EXPECT_TRUE(Groups().empty());
         EXPECT_THAT(world.complaints, testing::IsEmpty());

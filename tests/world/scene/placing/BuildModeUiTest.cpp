@@ -1,10 +1,12 @@
 #include "world/scene/placing/BuildModeUi.h"
 
+#include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/ui/Image.h"
 #include "protocol/messages/Alliance.h"
 #include "resources/loading/LoadManager.h"
+#include "tables/Formula.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -96,6 +98,31 @@ TEST_F(BuildModeChecks, ABuildingTouchesOwnGroundAndLeavesThatOfOthersAlone) {
             sea.Put(Say::Fort, 600, 600, there == ForeignFort ? Strangers : OwnGuild(), there != IdleFort);
         EXPECT_EQ(MayBuild(buildingId, x, y), expected) << name;
     }
+
+    const MadeUpSea sea(World());
+    EXPECT_TRUE(MayBuild(Say::Fort, 600, 600));
+    sea.Put(Say::Fort, 600, 600, Strangers);
+    world.Step(0.1);
+    EXPECT_FALSE(MayConfirm()) << "others came first, while the square lay still";
+}
+
+TEST_F(BuildModeChecks, GoldPaysThePriceThatWasShown) {
+    LogInAsMember();
+    constexpr int DepotId = 100002;
+    const auto &fort = *WorldBuildingSettings::Get(Say::Fort), &depot = *WorldBuildingSettings::Get(DepotId);
+    MadeUpSea{World()};
+    const Square site = Realm().FreePlaceNear({600, 600, fort.Size});
+    Territory::Mend(server, Territory::Erect(*AllianceOf(OnServer()), fort, site.x, site.y), fort.HP);
+    const Square place = Realm().FreePlaceNear({site.x - depot.Size, site.y, depot.Size});
+    const int price = Formula::GuildPointToGold(depot.GuildPoint);
+    Grant({{GoldItem, price}});
+    Settle();
+    Panel().SetBuildingSetting(place.x, place.y, &depot, nullptr, true, price);
+    Panel().OnConfirmClick();
+    Settle();
+    const auto built = Get<GuildBuildingSystem>().GetGuildBuildingInfo(DepotId);
+    ASSERT_TRUE(built) << LastHint();
+    EXPECT_EQ(built->Position, WorldMapPosition(Kingdom::Id, place.x, place.y));
 }
 
 TEST_F(BuildModeChecks, WhoHasNoAllianceBuildsNothing) {
@@ -129,6 +156,16 @@ TEST_F(BuildModeChecks, APortMayOverlapItsPlaceButNotStay) {
     sea.Put(Say::Fort, x - 9, y, OwnGuild());  // claims the tiles up to x - 3
     EXPECT_FALSE(mayMove(OnOwnGround, x - 2));
     EXPECT_TRUE(mayMove(OnOwnGround, x - 4));
+
+    const Square place = Realm().FreePlaceNear({x + 10, y, 2});
+    const auto& relocation = *TableManager::ItemSettings::Get(Anywhere);
+    Grant({{GoldItem, 1000}});
+    Settle();
+    Panel().SetTeleportItemSeting(place.x, place.y, &relocation, true);
+    Panel().OnConfirmClick();
+    Settle();
+    Agree();
+    EXPECT_EQ(Home(), WorldMapPosition(kingdom, place.x, place.y)) << "he bought it for gold";
 }
 
 TEST_F(BuildModeChecks, ABuildingMayJoinOthersToTheFort) {
@@ -188,6 +225,34 @@ TEST_F(BuildModeOnTheMap, OnlyTheLatestChoiceHasAModel) {
     Panel().OnCancelClick();
     PlayFor(0.1);
     EXPECT_THAT(Models(), testing::IsEmpty());
+}
+
+TEST_F(BuildModeOnTheMap, TheSquareGoesWhereAFingerTapsOrDragsItAndTakesTheMapAlong) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    StartPlacing(Tower);
+    PlayFor(0.5);
+    const WorldMapPosition tapped(-1, Panel().IndexX() + 3, Panel().IndexY() + 3);
+    const Engine::Vector3 place = WorldSceneUtility::WorldMapIndexToVector3(tapped.x, tapped.y, 1, 0);
+    const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(place);
+    TapScreen({seen.x, seen.y});
+    EXPECT_EQ(WorldMapPosition(-1, Panel().IndexX(), Panel().IndexY()), tapped);
+    EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI));
+
+    const Engine::Vector3 square = Camera().mainCamera->WorldToScreenPoint(Panel().GetTransform().Position());
+    const Engine::Vector2 edge{10, square.y};
+    const Engine::Vector3 target = Camera().GetPositionOnOceanFromScreenPosition(edge);
+    const auto distance = [&] { return Distance(Camera().CameraForwardHitSeaLevelPosition(), target); };
+    const float before = distance();
+    auto& input = world.Service<Engine::Input>();
+    input.TouchDown(0, {square.x, square.y});
+    world.Step();
+    input.TouchMove(0, edge);
+    EXPECT_TRUE(PlayUntil([&] { return distance() < before - 1; }));
+    input.TouchUp(0, edge);
+    const WorldMapPosition held =
+        WorldSceneUtility::Vector3ToWorldMapIndex(Camera().GetPositionOnOceanFromScreenPosition(edge));
+    EXPECT_NEAR(Panel().IndexX(), held.x, 1);
+    EXPECT_NEAR(Panel().IndexY(), held.y, 1);
 }
 
 TEST_F(BuildModeOnTheMap, AWonderNeedsAFort) {

@@ -118,6 +118,13 @@ TEST_F(GridTest, WhilePlacingItShowsWhatIsFreeAndWhatWouldBeClaimed) {
     ASSERT_TRUE(Draw());
     EXPECT_FALSE(isGridShown);
     EXPECT_FALSE(IsFreeAt(x + 7, y));
+
+    const WorldMapPosition island = MadeUpSea::Island;
+    Camera().MoveWorldPositionToCenter(island, 1);
+    StartPlacing(Tower);
+    ASSERT_TRUE(Draw());
+    EXPECT_FALSE(IsFreeAt(island.x, island.y));
+    EXPECT_TRUE(IsFreeAt(island.x + 1, island.y));
 }
 
 TEST_F(GridTest, TheWindowStaysOnTheMap) {

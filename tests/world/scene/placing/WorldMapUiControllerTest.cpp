@@ -2,8 +2,12 @@
 
 #include "engine/ui/Canvas.h"
 #include "events/catalogue/WindowEvents.h"
+#include "protocol/messages/WorldMap.h"
+#include "world/map/MapNotices.h"
 #include "world/marches/March.h"
+#include "world/marches/MarchEvents.h"
 #include "world/scene/placing/PlacingScreen.h"
+#include "world/screens/troops/TroopDetailUI.h"
 
 namespace {
 
@@ -40,6 +44,7 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_FALSE(hud.back());
     EXPECT_EQ(Panel().IndexX(), 1197);
     EXPECT_EQ(Panel().GetTransform().Position().x, 1198.5f);
+    EXPECT_THAT(TextsOf(Panel().GetObject()), testing::Contains(testing::ContainsRegex("1197.*700")));
 
     StartPlacing(Tower, 5);
     const WorldMapPosition middle =
@@ -50,10 +55,21 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_EQ(Panel().IndexY(), 1198);
 
     // The panel of a march takes its place, and a later visit begins without it.
-    Labels().ShowTroopUI(std::make_shared<March>(1, 0, 0, 1, 1, 10, March::MarchRelation::Self));
+    auto notice = MapNotices::Troop(9000, {1, 500, 700}, {1, 512, 718}, 60);
+    notice.subTroops.push_back(std::make_shared<Wire::AreaTroopInfo>());
+    const auto march = std::make_shared<March>(notice, March::MarchRelation::Enemy, 1);
+    Labels().ShowTroopUI(march);
     EXPECT_FALSE(Labels().IsBuildMode());
     EXPECT_TRUE(hud.back());
+    Windows().Show(UIName::TroopDetailUI, std::make_shared<TroopDetailUI::TroopDetailInitData>(9000, march->TroopList));
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI) && IsShown(UIName::TroopDetailUI); }));
+    Send(TroopFocusUICloseEvent::Allocate());
+    EXPECT_FALSE(IsShown(UIName::TroopUI));
+    EXPECT_FALSE(IsShown(UIName::TroopDetailUI));
+    Labels().ShowTroopUI(march);
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
     StartPlacing(Tower);
+    EXPECT_FALSE(IsShown(UIName::TroopUI));
     GoTo(SceneType::MainScene);
     EXPECT_TRUE(PlayUntil([] { return IsHudShown(); }));
     GoTo(SceneType::WorldScene);

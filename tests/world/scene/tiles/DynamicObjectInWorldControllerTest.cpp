@@ -1,6 +1,8 @@
 #include "world/scene/tiles/DynamicObjectInWorldController.h"
 
+#include "alliance/GuildChangeEvents.h"
 #include "engine/view/Camera.h"
+#include "events/catalogue/GuildRelationEvents.h"
 #include "render/effects/EffectPlayer.h"
 #include "resources/loading/LoadManager.h"
 #include "world/map/MapWorld.h"
@@ -139,6 +141,22 @@ TEST_F(TileObjectsTest, WhatTheCameraLeavesBehindComesBack) {
     camera.GetTransform().SetPosition({101.5f, 20, 100.5f});
     world.Step(2.5);
     EXPECT_NE(layer.GetWorldMapObject(111, 100), nullptr);
+    EXPECT_FALSE(map.GetTileInfoAt(111, 100)->UpdateFromNotify) << "it is no news";
+}
+
+TEST_F(TileObjectsTest, AModelThatServedElsewhereStandsOnTheTile) {
+    auto& loader = *Utility::Resource::LoadManager::Instance();
+    Engine::SceneObject* const model = loader.InstantiateFromPreloadTemplate("Port");
+    model->GetTransform().SetLocalPosition({5, 0, 5});
+    model->GetTransform().SetLocalEulerAngles({0, 90, 0});
+    loader.Recycle(model);
+    world.Step();
+    Announce({PlaceCapital(1, 100, 100)});
+    world.Step();
+    WorldMapObject& object = *layer.GetWorldMapObject(100, 100);
+    ASSERT_EQ(object.CurrentObject(), model);
+    EXPECT_EQ(model->GetTransform().Position(), object.GetTransform().Position());
+    EXPECT_EQ(model->GetTransform().LocalRotation(), Engine::Quaternion());
 }
 
 TEST_F(TileObjectsTest, AnotherKindTakesThePlaceOfTheOneBefore) {
@@ -162,6 +180,21 @@ TEST_F(TileObjectsTest, AnotherKindTakesThePlaceOfTheOneBefore) {
     EXPECT_FALSE(model) << "it went back to the loader";
     EXPECT_EQ(layer.GetWorldMapObject(100, 100), &object);
     EXPECT_THAT(Complaints(), IsEmpty());
+}
+
+TEST_F(TileObjectsTest, ItIsShownAnewWhenThePlayersAllianceChanges) {
+    Announce({PlaceCapital(1, 100, 100)});
+    world.Step();
+    auto& bus = CommonUtility::EventSystem::EventSystem::Instance();
+    for (const auto& change : std::initializer_list<std::function<void()>>{
+             [&bus] { bus.SendEvent(RelationChangeEvent::Allocate(nullptr), true); },
+             [&bus] { bus.SendEvent(GuildJoinInfoResponseEvent::Allocate({}, nullptr), true); },
+             [&bus] { bus.SendEvent(LevelGuildEvent::Allocate(), true); }}) {
+        Record();
+        change();
+        world.Step();
+        EXPECT_THAT(Record(), ElementsAre("show 1"));
+    }
 }
 
 TEST_F(TileObjectsTest, WhatChangesWhileTheMapIsCoveredIsShownAfterwards) {

@@ -1,10 +1,13 @@
 #include "world/scene/tiles/WorldMapTouchEventHandler.h"
 
+#include "engine/ui/Text.h"
+#include "events/catalogue/WorldMapEvents.h"
 #include "render/environment/GlobalEnvironment.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "ui/windows/UIManager.h"
 #include "world/MapScreen.h"
 #include "world/scene/entry/WorldSceneEntry.h"
+#include "world/scene/labels/CapitalInfoUi.h"
 #include "world/scene/tiles/DynamicObjectInWorldController.h"
 #include "world/scene/tiles/WorldMapObject.h"
 
@@ -19,6 +22,17 @@ protected:
     WorldSceneEntry& Map() { return *world.GetScenes().FindAll<WorldSceneEntry>().front(); }
     WorldMapObject* ObjectAt(const WorldMapPosition& tile) {
         return Map().dynamicObjectController->GetWorldMapObject(tile.x, tile.y);
+    }
+    bool HasOwnLabel() {
+        const std::string name = Get<PlayerSystem>().PlayerName().Value();
+        return std::ranges::any_of(world.GetScenes().FindAll<CapitalInfoUi>(), [&name](const CapitalInfoUi* label) {
+            return label->nameText->GetText().ends_with(name);
+        });
+    }
+    /// By the ripple of a tap.
+    bool IsMarked(const WorldMapPosition& tile) {
+        const Engine::Transform* const ripple = Map().touchEventHandler->GetTransform().Find("Tap");
+        return ripple && ripple->GetObject().IsActive() && ripple->Position() == MiddleOf(tile, 1);
     }
     /// The first in this row.
     static WorldMapPosition EmptyTileFrom(WorldMapPosition tile) {
@@ -50,11 +64,30 @@ TEST_F(WorldMapTouch, ATapGoesToWhatStandsThereOrToTheSea) {
     world.Step();
     TapTile(covered);
     EXPECT_TRUE(LooksAt(home, WorldSceneEntry::CapitalSize()));
+    EXPECT_TRUE(IsShown(UIName::CapitalProfileUI));
+    EXPECT_FALSE(HasOwnLabel()) << "the window tells the same";
+    EXPECT_FALSE(IsHudShown());
     Utility::UI::UIManager::Instance()->Hide(UIName::CapitalProfileUI);  // it would take the next tap
+    EXPECT_TRUE(PlayUntil([this] { return HasOwnLabel() && IsHudShown(); }));
+    Map().touchEventHandler->OnOceanClick(MiddleOf(covered, 1));  // beside its model
+    PlayFor(1);
+    EXPECT_TRUE(IsShown(UIName::CapitalProfileUI));
+    Utility::UI::UIManager::Instance()->Hide(UIName::CapitalProfileUI);
 
     const WorldMapPosition sea = EmptyTileFrom({home.k, home.x + 3, home.y});
     TapTile(sea);
     EXPECT_TRUE(LooksAt(sea, 1));
+    EXPECT_TRUE(IsMarked(sea));
+    EXPECT_THAT(TextsOf(Window(UIName::EmptyTileTapUI)), testing::Contains(sea.ToString()));
+    Utility::UI::UIManager::Instance()->Hide(UIName::EmptyTileTapUI);
+    EXPECT_FALSE(IsMarked(sea));
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(ShowOceanClickEffectEvent::Allocate(sea.x, sea.y, 1),
+                                                                  true);
+    EXPECT_TRUE(IsMarked(sea)) << "a search or a bookmark has led there";
+
+    Map().touchEventHandler->OnOceanClick({-1, 0, float(home.y)});
+    PlayFor(0.5);
+    EXPECT_FALSE(IsShown(UIName::EmptyTileTapUI)) << "the map ends there";
 }
 
 TEST_F(WorldMapTouch, ATapReachesTheSeaOfAnotherLevelOfQuality) {

@@ -7,6 +7,7 @@
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "world/MapScreen.h"
+#include "world/scene/placing/WorldMapUiController.h"
 #include "world/screens/weapons/WarWeaponListItem.h"
 #include "world/screens/weapons/WroldMapWeaponBuffListItem.h"
 #include "world/weapons/WarWeaponClientInfo.h"
@@ -75,6 +76,7 @@ TEST_F(WeaponWindows, AimingLeadsToThePortAndCanBeCancelled) {
     ASSERT_TRUE(IsShown(UIName::WorldMapWeaponChooseTargetUI));
     PressBack();
     EXPECT_FALSE(IsShown(UIName::WorldMapWeaponChooseTargetUI));
+    EXPECT_FALSE(world.GetScenes().FindFirst<WorldMapUiController>()->IsWeaponTargetSelectMode());
     EXPECT_THAT(aimed, testing::ElementsAre(EmpCannon, 0));
 }
 
@@ -98,6 +100,13 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     open(Home());
     PlayFor(1);
     EXPECT_EQ(effects(), 2);
+    EXPECT_THAT(TextsOf(Window(UIName::WorldMapWeaponBuffUI)), Contains("Weakens hits by 50% for 30 min."));
+    Wire::WeaponEffectInfo slowed;
+    slowed.effectId = 1;
+    slowed.value = -0.2f;
+    auto& row = *Window(UIName::WorldMapWeaponBuffUI).GetInChildren<WroldMapWeaponBuffListItem>();
+    row.SetWeaponEffectInfo(WeaponEffectClientInfo(slowed));
+    EXPECT_THAT(TextsOf(row.GetObject()), Contains("The fleets of the target march 20% slower for 10 min."));
     // The answer about the first tile comes after the window has turned to the second one.
     open(Home());
     open(other);

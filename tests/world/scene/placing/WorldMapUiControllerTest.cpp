@@ -2,7 +2,10 @@
 
 #include "engine/ui/Canvas.h"
 #include "events/catalogue/WindowEvents.h"
+#include "player/system/PlayerSystem.h"
+#include "world/map/MapNotices.h"
 #include "world/marches/March.h"
+#include "world/scene/marches/MarchController.h"
 #include "world/scene/placing/PlacingScreen.h"
 
 namespace {
@@ -48,6 +51,13 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_EQ(Panel().IndexY(), middle.y);
     Labels().MoveBuildModeUiTo(1199, 1199);
     EXPECT_EQ(Panel().IndexY(), 1198);
+
+    // A march that is tapped now does not call the player away.
+    const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
+    OnServer().Notify(MapNotices::Troop(9000, {home.k, home.x + 3, home.y}, {home.k, home.x + 3, home.y + 9}, 300));
+    ASSERT_TRUE(PlayUntil([this] { return world.GetScenes().FindFirst<MarchController>(); }));
+    world.GetScenes().FindFirst<MarchController>()->OnClick();
+    EXPECT_TRUE(Labels().IsBuildMode());
 
     // The panel of a march takes its place, and a later visit begins without it.
     Labels().ShowTroopUI(std::make_shared<March>(1, 0, 0, 1, 1, 10, March::MarchRelation::Self));

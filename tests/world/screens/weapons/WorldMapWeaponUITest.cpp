@@ -98,6 +98,11 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     open(Home());
     PlayFor(1);
     EXPECT_EQ(effects(), 2);
+    Windows().Show(UIName::WorldMapWeaponUI);
+    PlayFor(0.5);
+    Tap("Resistance", &Window(UIName::WorldMapWeaponUI));
+    EXPECT_TRUE(Named(UIName::WorldMapWeaponUI, "resistanceOn").IsActive()) << "the dome protects him";
+    PressBack();
     // The answer about the first tile comes after the window has turned to the second one.
     open(Home());
     open(other);

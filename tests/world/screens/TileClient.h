@@ -41,14 +41,6 @@ protected:
         if (IsShown(menu)) AllWindows().GetUI(menu)->DestroyUI();
         return OpenTile(menu, &tile);
     }
-    /// A window that this test only wants to see opened, or that is not built yet.
-    Utility::UI::UIRootHandler& StandIn(UIName name) {
-        const std::string lines = Core::Format("Screen +UIRootHandler UIRootHandler.UIKey=\"{0}\"", name);
-        auto& window =
-            *world.Service<Engine::Templates>().Read(lines, "test")->Instantiate().Get<Utility::UI::UIRootHandler>();
-        window.DestroyUI();
-        return window;
-    }
 
     int alliance = 0;
 

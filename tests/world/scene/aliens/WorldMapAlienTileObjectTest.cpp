@@ -77,9 +77,12 @@ TEST_F(AlienOnMap, AModelThatDiedForAnotherIsAliveAgain) {
     MapNotices::AddTo(dead.combatUnit->army->fleets, Wire::Fleet());
     const WorldMapObject* const shown = Hear(dead);
     const auto monster = [&] { return shown->CurrentObject()->GetInChildren<MonsterControl>(); };
-    Play(2);
+    Play(0.3);
     const MonsterControl* const model = monster();
     ASSERT_NE(model, nullptr);
+    EXPECT_THAT(model->cachedAnimator->GetCurrent().state.Text(), testing::EndsWith("_1"))
+        << "the fight has just begun";
+    Play(1.7);
     Play(12);
     EXPECT_FALSE(model->IsEnabled()) << "it lies on the ground";
 

@@ -3,8 +3,10 @@
 #include <gmock/gmock.h>
 
 #include "app/GameApp.h"
+#include "app/subsystems/SystemManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/view/Camera.h"
+#include "player/system/PlayerSystem.h"
 #include "render/effects/EffectWorld.h"
 #include "services/audio/SoundWorld.h"
 #include "tables/ContentTables.h"
@@ -57,6 +59,13 @@ protected:
     }
     void Remove(std::uint64_t id) { map.ClearAreaObjId(id, true, TileInfo::ClearType::Normal); }
     void Play(double seconds) { world.Skip(seconds, 0.05); }
+    /// From now on there is a player.
+    void Enter(const std::string& name, const WorldMapPosition& home = {}) {
+        const auto player = std::make_shared<PlayerSystem>();
+        Subsystems::SystemManager::Instance()->Attach(player);
+        const_cast<PlayerSystem::Field<std::string>&>(player->PlayerName()).SetValue(name);
+        const_cast<PlayerSystem::Field<WorldMapPosition>&>(player->PlayerPosition()).SetValue(home);
+    }
 
     /// The names of the effects that play, in alphabetical order.
     std::vector<std::string> Effects() {

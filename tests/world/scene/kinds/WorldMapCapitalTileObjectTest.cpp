@@ -69,6 +69,17 @@ TEST_F(PortOnMap, ItsLabelShowsWhatAWeaponHasLeft) {
     EXPECT_TRUE(label->buffDisplayOnObject->GetObject().IsActive());
 }
 
+TEST_F(PortOnMap, OnlyThePlayersOwnHasHisColour) {
+    Hear(Port(), false);
+    Enter("Ada", map.GetTileInfoAt(100, 100)->Position());
+    Hear(MapNotices::Capital(2, 104, 100), false);
+    Play(0.5);
+    const auto& colors = *entry->uiController->campFlagColorConfig.Get();
+    for (const auto* const label : world.GetScenes().FindAll<CapitalInfoUi>())
+        EXPECT_EQ(label->bgImage->GetColor(),
+                  label->nameText->GetText() == "[SALT]Ada" ? colors.myColor : colors.otherColor);
+}
+
 TEST_F(PortOnMap, ThePowerTowersMoveToTheNextModel) {
     const auto towers = [&](const WorldMapObject* shown) {
         std::vector<std::string> found;

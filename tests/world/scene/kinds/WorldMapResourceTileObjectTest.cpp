@@ -61,6 +61,16 @@ TEST_F(FieldOnMap, LooksAndSoundsBusyWhenTheFirstTroopArrives) {
     EXPECT_THAT(world.Heard(), IsEmpty()) << "nobody sees it";
 }
 
+TEST_F(FieldOnMap, HasThePlayersColourWhileHeIsAmongThoseWhoGather) {
+    Enter("Miner 1");
+    const auto& colors = *entry->uiController->campFlagColorConfig.Get();
+    for (const int miners : {1, 2}) {
+        Hear(Field(miners, true));
+        Play(0.5);
+        EXPECT_EQ(LabelOf<CampFlag>()->flagImage->GetColor(), miners == 1 ? colors.otherColor : colors.myColor);
+    }
+}
+
 TEST_F(FieldOnMap, TheFlagCountsTheTroopsOnARichOne) {
     Hear(Field(0));
     Play(0.5);

@@ -110,6 +110,13 @@ TEST_F(MarchesOnMap, ItSailsAlongItsLineAndTurnsWithNews) {
     const auto& values = line.GetObject().Get<Engine::Renderer>()->values;
     EXPECT_EQ(values.Number("_Texture2Index"), float(LineRenderAnimatedArrow::ColorIndex::Green));
     EXPECT_NEAR(values.Number("Speed2"), 6, 0.01f);
+    using Color = LineRenderAnimatedArrow::ColorIndex;
+    for (const auto& [relation, color] : {std::pair(March::MarchRelation::Guild, Color::Orange),
+                                          {March::MarchRelation::Enemy, Color::Red},
+                                          {March::MarchRelation::Other, Color::Gray}}) {
+        manager->UpdateMarch(std::make_shared<March>(NoticeOf(7, 40), relation, 1));
+        EXPECT_EQ(values.Number("_Texture2Index"), float(color)) << int(relation);
+    }
 
     Show(NoticeOf(7, -40));
     ASSERT_EQ(Shown().size(), 1u);

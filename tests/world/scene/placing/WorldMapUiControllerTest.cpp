@@ -2,10 +2,12 @@
 
 #include "engine/ui/Canvas.h"
 #include "events/catalogue/WindowEvents.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/WorldMap.h"
 #include "world/map/MapNotices.h"
 #include "world/marches/March.h"
 #include "world/marches/MarchEvents.h"
+#include "world/scene/marches/MarchController.h"
 #include "world/scene/placing/PlacingScreen.h"
 #include "world/screens/troops/TroopDetailUI.h"
 
@@ -53,6 +55,13 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_EQ(Panel().IndexY(), middle.y);
     Labels().MoveBuildModeUiTo(1199, 1199);
     EXPECT_EQ(Panel().IndexY(), 1198);
+
+    // A march that is tapped now does not call the player away.
+    const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
+    OnServer().Notify(MapNotices::Troop(9000, {home.k, home.x + 3, home.y}, {home.k, home.x + 3, home.y + 9}, 300));
+    ASSERT_TRUE(PlayUntil([this] { return world.GetScenes().FindFirst<MarchController>(); }));
+    world.GetScenes().FindFirst<MarchController>()->OnClick();
+    EXPECT_TRUE(Labels().IsBuildMode());
 
     // The panel of a march takes its place, and a later visit begins without it.
     auto notice = MapNotices::Troop(9000, {1, 500, 700}, {1, 512, 718}, 60);

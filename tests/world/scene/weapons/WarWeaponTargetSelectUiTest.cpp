@@ -4,13 +4,16 @@
 #include "engine/assets/Assets.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Button.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/WorldMap.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "ui/loading/MaskHolders.h"
 #include "world/MapScreen.h"
+#include "world/map/MapNotices.h"
 #include "world/scene/entry/WorldSceneEntry.h"
 #include "world/scene/placing/WorldMapUiController.h"
+#include "world/sync/WorldMapSystem.h"
 #include "world/weapons/WorldWeaponSystem.h"
 
 namespace {
@@ -75,6 +78,47 @@ TEST_F(WeaponAiming, FiresAtAMarkedTargetAndEnds) {
         EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
         EXPECT_EQ(Get<WorldWeaponSystem>().GetWeaponInfo(EmpCannon)->CanUseNow(), isRefused);
         EXPECT_EQ(TileAt(enemy)->CapitalTileInfo().WeaponEffects.size(), isRefused ? 0 : 1);
+    }
+}
+
+TEST_F(WeaponAiming, RefusesWhatIsTooFarImmuneOrTooStrong) {
+    constexpr int Port = 2, Reach = 50, Immunity = 4, Gap = 10;
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    Camera().MoveWorldPositionToCenter({Home().k, Home().x + Reach, Home().y}, 1);
+    PlayFor(1);
+    const int level = Get<PlayerSystem>().Level().Value();
+    const struct {
+        const char* name;
+        int distance, level, effect;
+        const char* hint;
+        bool isChosen, canFire;
+    } cases[] = {{"too far", Reach, level, 0, "That is out of range.", false, false},
+                 {"just in reach", Reach - 1, level, 0, "", true, true},
+                 {"immune", Reach - 1, level, Immunity, "The target is immune to war weapons.", false, false},
+                 {"strong", Reach - 1, level + Gap - 1, 0, "", true, true},
+                 {"too strong", Reach - 1, level + Gap, 0, "", true, false}};
+    std::uint64_t id = 9000;
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.name);
+        auto port = MapNotices::Capital(++id, Home().x + Port + it.distance, Home().y);
+        port.playerName = "Ann";
+        port.playerLevel = it.level;
+        port.weaponEffects = std::make_shared<Wire::WeaponEffectList>();
+        if (it.effect != 0) {
+            const auto& effect = port.weaponEffects->items.emplace_back(std::make_shared<Wire::WeaponEffectInfo>());
+            effect->effectId = it.effect;
+            effect->endTimeOffset = MapNotices::Now() + 60;
+        }
+        Aim(EmpCannon);
+        aim->OnTargetChosen(*Get<WorldMapSystem>().WorldMapInfo().SetCapitalInfoToMapData(port, true, 1));
+        PlayFor(0.1);
+        if (*it.hint) {
+            EXPECT_EQ(LastHint(), it.hint);
+        }
+        EXPECT_EQ(aim->uiRoot->IsActive(), it.isChosen);
+        if (!it.isChosen) continue;
+        EXPECT_EQ(aim->confirmBtn->IsInteractable(), it.canFire);
+        EXPECT_EQ(aim->hintRoot->IsActive(), !it.canFire);
     }
 }
 

@@ -37,11 +37,12 @@ protected:
 
 TEST_F(AlienMailUITest, MultipliesWhatTheAttackBrought) {
     Show(R"(battleResult: "{Mail_AlienDamaged}" alienId: 101 restHp: 5000 damage: 2000 damageMultiplier: 2
-            playerExp: 800 playerName: "Tern" reward { id: 21 amount: 3 } reward { id: 22 amount: 4 }
+            playerExp: 800 playerName: "Tern" battleOffsetTime: 8640000 reward { id: 21 amount: 3 } reward { id: 22 amount: 4 }
             captain { id: 1 level: 2 quality: 1 exp: 30 } captain { id: 3 level: 2 quality: 1 exp: 40 }
             fleetDetail { damagedFleet: 1 lossFleet: 2 survivalFleet: 3 }
             fleetDetail { damagedFleet: 10 lossFleet: 20 survivalFleet: 30 })");
     EXPECT_EQ(Text(mail, "ResultText"), "You have damaged Lv. 1 Snapper.");
+    EXPECT_THAT(Text(mail, "TimeText"), HasSubstr("2017"));
     EXPECT_EQ(Text(mail, "GetEXPText"), "+1,600");
     EXPECT_EQ(Text(mail, "AntiText"), "+2");
     EXPECT_THAT(Text(mail, "DamageRateText"), HasSubstr("2"));

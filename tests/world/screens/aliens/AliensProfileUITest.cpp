@@ -1,11 +1,15 @@
 #include "world/screens/aliens/AliensProfileUI.h"
 
+#include "events/catalogue/TechEvents.h"
 #include "items/ReousrceUseUiData.h"
 #include "protocol/messages/HomeBase.h"
 #include "research/tech/TechInitData.h"
 #include "tables/growth/TechSettings.h"
+#include "tables/items/RewardSettings.h"
+#include "tables/world/AliensSettings.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "ui/switches/SceneObjectSwitch.h"
+#include "views/items/ItemInfoBindView.h"
 #include "world/fleets/FleetBattleInitData.h"
 #include "world/screens/TileClient.h"
 
@@ -45,6 +49,10 @@ TEST_F(AliensProfileUITest, FollowsItsAlienUntilItIsGone) {
     auto& window = TapAlien(901, Snapper, 5000);
     EXPECT_EQ(Text(window.GetObject(), "titleText"), "Snapper");
     EXPECT_EQ(Text(window.GetObject(), "realHpText"), " 5,000/20,000");
+    const auto& reward = *TableManager::RewardSettings::Get(TableManager::AliensSettings::Get(Snapper)->Reward);
+    const auto rewards = window.GetObject().GetAllInChildren<ItemInfoBindView>();
+    ASSERT_FALSE(rewards.empty());
+    for (std::size_t i = 0; i < rewards.size(); ++i) EXPECT_EQ(rewards[i]->id, reward.ItemId(int(i)));
     TapAlien(902, HullCrab, 80000);
     EXPECT_EQ(Text(window.GetObject(), "titleText"), "Hull crab");
     PlaceAlien(901, Snapper, 1);
@@ -78,6 +86,16 @@ TEST_F(AliensProfileUITest, AttacksAsOftenAsTheEnergyAllows) {
             cards.DestroyUI();
         }
     }
+    auto& window = TapAlien(901, Snapper);
+    for (const auto& [energy, again] : {std::pair(6, 0), {17, 1}}) {
+        SetEnergy(energy);
+        EXPECT_EQ(StateOf(window, "again"), again) << "the window is open meanwhile";
+    }
+    for (int id = 1; id <= Me().TravelQueueCount().Value(); ++id)
+        Get<FleetSystem>().TroopGroupInst().UpdateTroop(id, Wire::TroopInfo());
+    window.OnHitClick();
+    Settle();
+    EXPECT_FALSE(fleet.IsVisible()) << "all fleets are away";
 }
 
 TEST_F(AliensProfileUITest, RoundsTheCostWithItsBonusToTheEvenNeighbour) {
@@ -101,6 +119,11 @@ TEST_F(AliensProfileUITest, LeadsToTheResearchForItsLevel) {
     ASSERT_TRUE(research.IsVisible());
     EXPECT_EQ(Engine::TakeData<TechUpgradeInitData>(research.InitData()).Tech->TechID, 100303);
     EXPECT_EQ(StateOf(TapAlien(901, Snapper), "actions"), int(AliensProfileUI::InfoState::NormalInfo));
+
+    const auto& waiting = TapAlien(901, StrongSnapper);
+    Me().AddAttribute(HighestLevel, 1);
+    Bus().SendEvent(NotifyTechRefresh::Allocate(), true);
+    EXPECT_EQ(StateOf(waiting, "actions"), int(AliensProfileUI::InfoState::NormalInfo));
 }
 
 }  // namespace

@@ -1,7 +1,9 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
+#include "events/catalogue/WorldMapEvents.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/WorldMap.h"
+#include "world/MapScreen.h"
 #include "world/map/BookmarkCreateUiInitData.h"
 #include "world/screens/bookmarks/BookmarkItem.h"
 
@@ -51,6 +53,8 @@ TEST_F(BookmarkWindowsTest, TheListIsReadAnewEachTimeAndFollowsTheServer) {
     const Engine::SceneObject& list = Open(UIName::BookmarkUI);
     EXPECT_THAT(Listed(list), ElementsAre("Bay", "Foe"));
     EXPECT_EQ(Text(list, "amountText"), "2/20");
+    const auto& bay = *Get<PlayerSystem>().GetAllBookmark().front();
+    EXPECT_EQ(std::tuple(int(bay.positionX), int(bay.positionY), int(bay.blocksize)), std::tuple(500, 600, 2));
 
     AllWindows().DestroyUI(UIName::BookmarkUI);
     Add("Pal", "friendToggle");
@@ -105,3 +109,33 @@ TEST_F(BookmarkWindowsTest, AFullListTakesNoMoreButCanBeChanged) {
 
 }  // namespace
 }  // namespace Standin
+
+namespace {
+
+using BookmarksOnMap = MapScreen;
+
+TEST_F(BookmarksOnMap, LeadThere) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const auto bay = std::make_shared<Wire::BookmarkPacket>();
+    bay->title = "Bay";
+    bay->kingdomId = Home().k;
+    bay->positionX = 700;
+    bay->positionY = 650;
+    bay->blocksize = 3;
+    Get<PlayerSystem>().RequestAddBookmark(bay);
+    ASSERT_TRUE(PlayUntil([] { return Get<PlayerSystem>().BookmarkCount() == 1; }));
+    std::vector<int> marked;
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<ShowOceanClickEffectEvent>(
+        [&marked](const ShowOceanClickEffectEvent& mark) {
+            marked = {mark.X, mark.Y, mark.Size};
+        });
+    Windows().Show(UIName::BookmarkUI);
+    PlayFor(1);
+    Tap("Go there", &Window(UIName::BookmarkUI));
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::BookmarkUI));
+    EXPECT_TRUE(LooksAt({700, 650}, 3));
+    EXPECT_THAT(marked, testing::ElementsAre(700, 650, 3));
+}
+
+}  // namespace

@@ -1,14 +1,18 @@
 #include "world/screens/buildings/WorldBuildingTapUI.h"
 
+#include "alliance/buildings/GuildBuildingListInitData.h"
+#include "alliance/system/CountSystem.h"
 #include "engine/ui/Slider.h"
 #include "tables/Formula.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/rules/alliance/Buildings.h"
+#include "tools/standin/rules/base/City.h"
 #include "views/abilities/AbilityListItem.h"
 #include "world/fleets/FleetBattleInitData.h"
 #include "world/screens/TileClient.h"
+#include "world/screens/rallies/TimeSelectUI.h"
 
 namespace Standin {
 namespace {
@@ -24,6 +28,8 @@ protected:
     static constexpr int East = 6;
 
     void SetUp() override {
+        constexpr int CommandCenter = 10002, Space = 5;
+        BuildingOn(OnServer(), Space)->id = CommandCenter;
         TileClient::SetUp();
         Wire::MSG_GS2CL_GUILD_UPDATE_RELATION_NOTIFY notice;
         notice.guildRelation = std::make_shared<Wire::GuildRelation>();
@@ -75,7 +81,13 @@ TEST_F(WorldBuildingTapUITest, OffersWhatFitsStateAndOwner) {
           Case{"ally", MapNotices::Tower, Ally, Completed, {"Alliance"}}, Case{"distant base", Base, 0, None, {}}})
         EXPECT_EQ(Offers(TapBuilding(it.building, it.owner, it.state)), it.offers) << it.name;
     Claim(East + 1, 1, false);
-    EXPECT_THAT(Offers(TapBuilding(Base, 0, None)), ElementsAre("Build"));
+    auto& base = TapBuilding(Base, 0, None);
+    EXPECT_THAT(Offers(base), ElementsAre("Build"));
+    auto& list = StandIn(UIName::GuildBuildingListUI);
+    base.OnBuildClick();
+    Settle();
+    ASSERT_TRUE(list.IsVisible());
+    EXPECT_EQ(Engine::TakeData<GuildBuildingListInitData>(list.InitData()).areaObjectId, 950u);
 }
 
 TEST_F(WorldBuildingTapUITest, FollowsItsBuildingAndForgetsTheOneBefore) {
@@ -120,8 +132,22 @@ TEST_F(WorldBuildingTapUITest, AttacksTowersOnlyFromTheGroundBesideTheirs) {
     EXPECT_TRUE(attacks());
     TileAt(3, -1).ClearGuildTerritoryInfo(77);
     EXPECT_FALSE(attacks());
+    EXPECT_FALSE(attacks(MapNotices::Fort));
     EXPECT_TRUE(attacks(Citadel)) << "facilities stand on strategic bases";
     EXPECT_EQ(Engine::TakeData<Utility::UI::FleetBattleInitData>(fleet.InitData()).DestinationID, 950u);
+
+    auto& owner = StandIn(UIName::GuildUI);
+    TapBuilding(Citadel, Stranger).OnGuildInfoClick();
+    Settle();
+    ASSERT_TRUE(owner.IsVisible());
+    EXPECT_EQ(Engine::TakeData<int>(owner.InitData()), Stranger);
+    owner.DestroyUI();
+
+    auto& times = StandIn(UIName::TimeSelectUI);
+    TapBuilding(Citadel, Stranger).OnRallyAttackClick();
+    Settle();
+    ASSERT_TRUE(times.IsVisible());
+    EXPECT_EQ(Engine::TakeData<TimeSelectUI::TimeInitData>(times.InitData()).AreaObjID, 950u);
 }
 
 TEST_F(WorldBuildingTapUITest, TellsWhatAScoutCosts) {
@@ -138,8 +164,9 @@ TEST_F(WorldBuildingTapUITest, TellsWhatAScoutCosts) {
 }
 
 TEST_F(WorldBuildingTapUITest, ExtinguishesForExactlyItsPrice) {
-    const auto gold = Formula::WorldBuildingBurnExtinguishGoldRequirement(
-        Build(MapNotices::Tower, alliance, OnFire).GuildBuildingTileInfo());
+    const auto fire = Build(MapNotices::Tower, alliance, OnFire).GuildBuildingTileInfo();
+    const int gold = Formula::WorldBuildingBurnExtinguishGoldRequirement(fire);
+    const int points = Formula::WorldBuildingBurnExtinguishGuildPointRequirement(fire);
     for (const int missing : {1, 0}) {
         Own(GoldItem, gold - missing);
         auto& menu = TapBuilding(MapNotices::Tower, alliance, OnFire);
@@ -148,6 +175,12 @@ TEST_F(WorldBuildingTapUITest, ExtinguishesForExactlyItsPrice) {
         EXPECT_EQ(IsSeen(menu.GetObject(), "extinguishPanel"), missing == 1);
         world.Step(0.6);
         if (missing == 1) Decline();
+
+        ChangeAllianceFunds(*AllianceOf(OnServer()), points - missing - Get<CountSystem>().GuildPoint().Value());
+        Settle();
+        menu.OnOpenExtinguishPanelClick();
+        menu.OnExtinguishClick();
+        EXPECT_EQ(IsSeen(menu.GetObject(), "extinguishPanel"), missing == 1);
     }
 }
 
@@ -169,6 +202,15 @@ TEST_F(WorldBuildingTapUITest, CanBeAskedAgainAfterARefusal) {
         EXPECT_EQ(IsSeen(menu.GetObject(), "extinguishBtn"), isBurning);
         if (Boxes().IsShowing()) Boxes().Dismiss();
     }
+
+    Territory::Defeat(tower, *AllianceOf(OnServer()));
+    Own(GoldItem, 0);
+    ChangeAllianceFunds(*AllianceOf(OnServer()), 1'000'000);
+    Settle();
+    EXPECT_TRUE(IsSeen(menu.GetObject(), "extinguishBtn"));
+    menu.OnExtinguishClick();
+    Settle();
+    EXPECT_FALSE(IsSeen(menu.GetObject(), "extinguishBtn")) << "the alliance can pay, too";
 }
 
 TEST_F(WorldBuildingTapUITest, AsksBeforeItDemolishesAndNotInABattle) {

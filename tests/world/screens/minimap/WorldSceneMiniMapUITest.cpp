@@ -4,7 +4,10 @@
 #include "engine/ui/Toggle.h"
 #include "render/environment/GlobalEnvironment.h"
 #include "render/post/RenderSystem.h"
+#include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/alliance/Buildings.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "world/MapScreen.h"
 #include "world/scene/entry/StaticObjectInWorldController.h"
 #include "world/screens/minimap/WorldSceneMiniMapCameraController.h"
@@ -52,6 +55,11 @@ TEST_F(Minimap, TakesThePlaceOfTheMapUntilATapLeadsBack) {
     ASSERT_EQ(isMapSeen(), std::set{true});
     ASSERT_NO_FATAL_FAILURE(Open());
     EXPECT_EQ(isMapSeen(), std::set{false});
+    for (const char* const icon : {"Here", "Port"}) {
+        const Vector3 place = Icons(icon).front()->GetTransform().Position();
+        EXPECT_NEAR(place.x * 60, Home().x, 1.5) << icon;
+        EXPECT_NEAR(place.z * 60, Home().y, 1.5) << icon;
+    }
 
     Tap(Icons("Throne").front()->GetObject());
     PlayFor(1);
@@ -145,6 +153,11 @@ TEST_F(Minimap, ShowsTheAllianceToThoseWhoMaySeeIt) {
         Tap("Your alliance");
         EXPECT_EQ(Icons("Member").size(), shown);
     }
+    const auto& fort = *TableManager::WorldBuildingSettings::Get(100001);
+    const auto place = Standin::Kingdom::Of(server).FreePlaceNear({Home().x + 6, Home().y, fort.Size});
+    Standin::Territory::Mend(
+        server, Standin::Territory::Erect(*Standin::AllianceOf(OnServer()), fort, place.x, place.y), fort.HP);
+    EXPECT_TRUE(PlayUntil([this] { return Icons("Fort").size() == 1; })) << "it comes while the player looks";
     Tap("Rich fields");
     EXPECT_FALSE(
         world.GetScenes().FindFirst<WorldSceneMiniMapSceneObj>()->GetTransform().Find("Food")->GetObject().IsActive());

@@ -1,8 +1,12 @@
 #include "world/screens/sea/EmptyTileTapUI.h"
 
 #include "alliance/buildings/GuildBuildingListInitData.h"
+#include "alliance/buildings/GuildBuildingSystem.h"
 #include "social/Records.h"
 #include "tables/items/ItemSettings.h"
+#include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/rules/alliance/Buildings.h"
+#include "tools/standin/rules/world/Kingdom.h"
 #include "views/items/ItemUseOrBuyView.h"
 #include "world/screens/TileClient.h"
 #include "world/sync/WorldMapSystemEvents.h"
@@ -55,6 +59,14 @@ TEST_F(EmptyTileTapUITest, OffersTheRelocationThatSuits) {
     EXPECT_EQ(OfferIn(menu), Relocation);
     Own(ForNewcomers, 1);
     EXPECT_EQ(OfferIn(menu), ForNewcomers);
+
+    menu.GetInChildren<ItemUseOrBuyView>()->Hide();
+    Wire::TroopInfo troop;
+    troop.status = int(ETroopStatus::eAPPROACHING);
+    Get<FleetSystem>().TroopGroupInst().UpdateTroop(1, troop);
+    menu.Get<EmptyTileTapUI>()->OnRelocateClick();
+    EXPECT_TRUE(Boxes().IsShowing()) << "a fleet would not find home";
+    EXPECT_EQ(menu.GetInChildren<ItemUseOrBuyView>(), nullptr);
 }
 
 TEST_F(EmptyTileTapUITest, MovesThePortForAnItemOrItsPrice) {
@@ -112,6 +124,27 @@ TEST_F(EmptyTileTapUITest, ListsWhatTheAllianceCanBuildThere) {
     const auto& data = Engine::TakeData<GuildBuildingListInitData>(list.InitData());
     EXPECT_EQ(data.buildingType, EWorldBuildingType::eBASIC);
     EXPECT_EQ(data.position, TileAt(East, 0).Position());
+
+    const auto& row = *TableManager::WorldBuildingSettings::Get(MapNotices::Fort);
+    const Square place = Kingdom::Of(server).FreePlaceNear({Home().x - 8, Home().y, row.Size});
+    Territory::Mend(server, Territory::Erect(*AllianceOf(OnServer()), row, place.x, place.y), row.HP);
+    Settle();
+    auto& fort = *Get<GuildBuildingSystem>().GetGuildBuildingInfo(MapNotices::Fort);
+    for (const auto state : {GuildBuildingState::Broken, GuildBuildingState::Idle}) {
+        list.DestroyUI();
+        fort.State = state;
+        TapSea().Get<EmptyTileTapUI>()->OnGuildTowerClick();
+        Settle();
+        EXPECT_EQ(list.IsVisible(), state == GuildBuildingState::Idle);
+    }
+}
+
+TEST_F(EmptyTileTapUITest, OffersBuildingsOnlyToThoseWhoMayBuild) {
+    const_cast<Wire::GuildPosition*>(PositionOf(OnServer()))->flag = 0;
+    Reconnect();
+    const Engine::SceneObject& menu = TapSea();
+    for (const char* const button : {"guildBuildingBtn", "towerBuildingBtn", "spacialBuildingBtn"})
+        EXPECT_FALSE(IsSeen(menu, button)) << button;
 }
 
 TEST_F(EmptyTileTapUITest, ClosesWhenSomethingComesToStandThere) {

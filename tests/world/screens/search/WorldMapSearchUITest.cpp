@@ -2,6 +2,7 @@
 
 #include "engine/device/StoredSettings.h"
 #include "engine/ui/Toggle.h"
+#include "events/catalogue/WorldMapEvents.h"
 #include "protocol/messages/WorldMap.h"
 #include "ui/loading/MaskHolders.h"
 #include "world/MapScreen.h"
@@ -38,7 +39,11 @@ TEST_F(MapSearch, TakesTheCameraToTheNearestBesideTheWindowAndThenToTheMiddle) {
     ASSERT_FALSE(found.empty());
     WorldMapPosition nearest;
     ASSERT_EQ(std::sscanf(found[0].c_str(), "Strategic base|(%d,%d)", &nearest.x, &nearest.y), 2) << found[0];
+    std::vector<WorldMapPosition> marks;
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<ShowOceanClickEffectEvent>(
+        [&marks](const ShowOceanClickEffectEvent& mark) { marks.emplace_back(Home().k, mark.X, mark.Y); });
     Tap("Go there");
+    EXPECT_THAT(marks, testing::ElementsAre(WorldMapPosition(Home().k, nearest.x, nearest.y)));
     ASSERT_TRUE(PlayUntil([&] { return TileAt(nearest); })) << "the server's view has followed";
     const int size = TileAt(nearest)->AreaSize();
     const Engine::Vector3 seen = Camera().mainCamera->WorldToScreenPoint(MiddleOf(nearest, size));
@@ -72,6 +77,11 @@ TEST_F(MapSearch, ANewLevelCountsOnceItIsConfirmedAndIsKept) {
     Tap(UIName::MainUI, "Search");
     Tap("Aliens");
     EXPECT_THAT(Results(), Each(HasSubstr("Lv. 1|")));
+    std::vector<int> distances;
+    for (const std::string& alien : Results())
+        distances.push_back(std::atoi(&alien[alien.find('|', alien.find('%')) + 1]));
+    ASSERT_GT(distances.size(), 1u);
+    EXPECT_LT(distances.front(), distances.back()) << "the nearest come first";
     Tap(Name, "plusButton");
     EXPECT_THAT(Results(), Each(HasSubstr("Lv. 1|")));
     Tap("Search", &Window(Name));
@@ -80,6 +90,7 @@ TEST_F(MapSearch, ANewLevelCountsOnceItIsConfirmedAndIsKept) {
     Tap(UIName::MainUI, "Search");
     EXPECT_THAT(Results(), Each(HasSubstr("Lv. 2|")));
     EXPECT_THAT(TextsOf(Window(Name)), testing::Contains("Targets of Lv. 2"));
+    EXPECT_TRUE(Named(Name, "alienToggle").Get<Engine::Toggle>()->IsOn());
 }
 
 TEST_F(MapSearch, ARefusedSearchCanBeRepeated) {

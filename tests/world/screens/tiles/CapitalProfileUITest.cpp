@@ -2,8 +2,11 @@
 
 #include "alliance/system/GuildSystem.h"
 #include "protocol/messages/Alliance.h"
+#include "tools/standin/rules/base/City.h"
 #include "world/fleets/FleetSystem.h"
+#include "world/screens/rallies/TimeSelectUI.h"
 #include "world/screens/tiles/TileWindowsClient.h"
+#include "world/screens/troops/TransportUI.h"
 
 namespace Standin {
 namespace {
@@ -49,6 +52,50 @@ TEST_F(CapitalProfileUITest, OffersWhatFitsTheOwner) {
     }
 }
 
+TEST_F(CapitalProfileUITest, LeadsToWindowsAboutThisPort) {
+    constexpr int CommandCenter = 10002, Space = 5;
+    BuildingOn(OnServer(), Space)->id = CommandCenter;
+    const int own = FoundOwnAlliance();
+    const Engine::SceneObject& window = OpenPort(Port("Ann"));
+    TapText(window, "Rally");
+    Await(UIName::TimeSelectUI);
+    const auto& rally =
+        Engine::TakeData<TimeSelectUI::TimeInitData>(AllWindows().GetUI(UIName::TimeSelectUI)->InitData());
+    EXPECT_EQ(rally.AreaObjID, 60u);
+    EXPECT_EQ(rally.Coordinate, Map().GetTileInfoByAreaObjId(60)->Position());
+
+    Port("Ann", own);
+    TapText(window, "Send goods");
+    Await(UIName::TransportUI);
+    const auto& goods =
+        Engine::TakeData<TransportUI::TransportUIInitData>(AllWindows().GetUI(UIName::TransportUI)->InitData());
+    EXPECT_EQ(std::tuple(goods.AreaObjID, goods.X, goods.Y, goods.Name), std::tuple(60u, 498, 704, "Ann"));
+}
+
+TEST_F(CapitalProfileUITest, NoScoutFindsAPortThatIsVeiled) {
+    auto capital = MapNotices::Capital(60, 498, 704);
+    capital.playerName = "Ann";
+    capital.state = EPlayerCapitalState::ePLAYER_CAPITAL_STATE_ANTI_SCOUT;
+    capital.dueTimeOffset = MapNotices::Now() + 600;
+    const Engine::SceneObject& window = OpenPort(Map().SetCapitalInfoToMapData(capital, true, 1));
+    TapText(window, "Scout");
+    EXPECT_TRUE(Boxes().IsShowing());
+    EXPECT_FALSE(IsSeen(window, "scoutPanel"));
+}
+
+TEST_F(CapitalProfileUITest, OnlyThoseWhoMayInviteDo) {
+    FoundOwnAlliance();
+    for (const bool mayInvite : {true, false}) {
+        if (!mayInvite) {
+            const_cast<Wire::GuildPosition*>(PositionOf(OnServer()))->flag = 0;
+            Reconnect();
+            Map().SetViewPort(500, 700);
+        }
+        TapText(OpenPort(Port("Ann")), "Invite");
+        EXPECT_EQ(LastHint() == "Your position in the alliance does not allow this.", !mayInvite);
+    }
+}
+
 TEST_F(CapitalProfileUITest, ALateAnswerAboutTheOwnerBeforeIsDropped) {
     const Engine::SceneObject& window = OpenPort(Port(SelfName()));
     for (const char* const owner : {"Ann", "Bob"}) {
@@ -62,11 +109,13 @@ TEST_F(CapitalProfileUITest, ALateAnswerAboutTheOwnerBeforeIsDropped) {
         answer.nResult = int(EErrorCode::eEC_Success);
         answer.playerName = owner;
         answer.totalPower = power;
+        answer.guildName = std::string(owner) + "'s friends";
         Hear(answer);
         world.Step(0.1);
     }
     EXPECT_EQ(Text(window, "titleText"), "Bob");
     EXPECT_EQ(Text(window, "mightText"), "222");
+    EXPECT_EQ(Text(window, "guildText"), "Bob's friends");
 
     Map().SetAlienInfoToMap(MapNotices::Alien(61, 498, 704), true, 2);
     EXPECT_FALSE(IsShown(UIName::CapitalProfileUI)) << "the port has left";

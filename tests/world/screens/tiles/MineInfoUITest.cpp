@@ -1,5 +1,8 @@
 #include "world/screens/tiles/MineInfoUI.h"
 
+#include "tables/constants/ParameterSettingRemap.h"
+#include "tables/constants/ParameterSettings.h"
+#include "world/fleets/FleetBattleInitData.h"
 #include "world/screens/tiles/TileWindowsClient.h"
 
 namespace Standin {
@@ -42,6 +45,27 @@ TEST_F(MineInfoUITest, OffersWhatFitsTheGatherer) {
 
     Map().SetResourceTileInfoToMapData(MapNotices::Field(61, 512, 718, true), true, 2);
     EXPECT_FALSE(IsShown(UIName::MineInfoUI)) << "it is a large field now";
+}
+
+TEST_F(MineInfoUITest, TellsTheFleetWhatThereIsToGatherAndThePlayerWhatAScoutCosts) {
+    auto& fleet = StandIn(UIName::FleetUI);
+    const Engine::SceneObject& window = OpenField(Field(""));
+    TapText(window, "Gather");
+    ASSERT_TRUE(fleet.IsVisible());
+    EXPECT_EQ(Engine::TakeData<Utility::UI::FleetGatheringInitData>(fleet.InitData()).MaxResourceSize, 1000);
+    fleet.DestroyUI();
+    OpenField(Field("Ann"));
+    TapText(window, "Scout");
+    EXPECT_EQ(Text(window, "scoutGoldText"),
+              Core::Format("{0:#,0}", TableManager::ParameterSettings::SingleSetting().DetectRequirement_other_1));
+}
+
+TEST_F(MineInfoUITest, CallsBackTheTroopThatGathersThere) {
+    TileInfo& field = *Field(SelfName());
+    const Engine::SceneObject& window = OpenField(&field);
+    EXPECT_THAT(OrdersTo(ETroopType::eGATHER_RESOURCE, field, [&] { TapText(window, "Call back"); }),
+                ElementsAre(EMsgType(Wire::MSG_CL2GS_RECALL_TROOP_REQUEST::Schema.messageId)));
+    EXPECT_FALSE(IsShown(UIName::MineInfoUI));
 }
 
 TEST_F(MineInfoUITest, OnlyTheOwnLoadFollowsTheClockInEachFrame) {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "app/subsystems/TestSubsystems.h"
 #include "items/ItemWindowClient.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/world/Target.h"
+#include "world/fleets/FleetSystem.h"
 #include "world/map/MapNotices.h"
 #include "world/map/TileTapInitData.h"
 #include "world/sync/WorldMapSystem.h"
@@ -34,6 +36,29 @@ protected:
         const auto tapped = std::make_shared<TileTapInitData>();
         tapped->tappedTileInfo = tile;
         return Open(window, tapped);
+    }
+    /// A window that this test only wants to see opened, or that is not built yet.
+    Utility::UI::UIRootHandler& StandIn(UIName name) {
+        const std::string lines = Core::Format("Screen +UIRootHandler UIRootHandler.UIKey=\"{0}\"", name);
+        auto& window =
+            *world.Service<Engine::Templates>().Read(lines, "test")->Instantiate().Get<Utility::UI::UIRootHandler>();
+        window.DestroyUI();
+        return window;
+    }
+    /// Has a troop of the player arrive there, and answers what he sends about his troops when he does this.
+    static std::vector<EMsgType> OrdersTo(ETroopType type, const TileInfo& place, const std::function<void()>& act) {
+        Wire::TroopInfo troop;
+        troop.id = 5;
+        troop.type = int(type);
+        troop.status = int(ETroopStatus::eARRIVED);
+        troop.destination = MapNotices::Point(place.X(), place.Y(), place.AreaObjId);
+        auto& fleets = Get<FleetSystem>();
+        fleets.TroopGroupInst().UpdateTroop(troop.id, troop);
+        Subsystems::TestManager outbox;
+        fleets.SetUsedSystem(&outbox);
+        act();
+        fleets.SetUsedSystem(nullptr);
+        return outbox.sent;
     }
     static bool IsShown(UIName name) { return AllWindows().IsSettingExist(name) && AllWindows().IsShow(name); }
     static bool IsSeen(const Engine::SceneObject& root, std::string_view name) {

@@ -73,6 +73,9 @@ TEST_F(ReinforcePanelTest, ShowsOnlyTheBuildingThatItWasGivenLast) {
     EXPECT_FALSE(IsSeen(panel, "reinforceButton"));
     EXPECT_EQ(Amount(2), 11) << "battleships of level 3";
     EXPECT_EQ(Amount(5), 11) << "destroyers of level 1";
+    EXPECT_THAT(
+        OrdersTo(ETroopType::eREINFORCE, *Map().GetTileInfoByAreaObjId(2), [this] { Tap(panel, "callbackButton"); }),
+        ElementsAre(EMsgType(Wire::MSG_CL2GS_RECALL_TROOP_REQUEST::Schema.messageId)));
 }
 
 }  // namespace

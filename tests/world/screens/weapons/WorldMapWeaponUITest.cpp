@@ -107,6 +107,11 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     auto& row = *Window(UIName::WorldMapWeaponBuffUI).GetInChildren<WroldMapWeaponBuffListItem>();
     row.SetWeaponEffectInfo(WeaponEffectClientInfo(slowed));
     EXPECT_THAT(TextsOf(row.GetObject()), Contains("The fleets of the target march 20% slower for 10 min."));
+    Windows().Show(UIName::WorldMapWeaponUI);
+    PlayFor(0.5);
+    Tap("Resistance", &Window(UIName::WorldMapWeaponUI));
+    EXPECT_TRUE(Named(UIName::WorldMapWeaponUI, "resistanceOn").IsActive()) << "the dome protects him";
+    PressBack();
     // The answer about the first tile comes after the window has turned to the second one.
     open(Home());
     open(other);

@@ -10,6 +10,7 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
+#include "ships/ShipShareInitData.h"
 #include "social/TwoWriters.h"
 #include "social/chat/ChatData.h"
 #include "social/chat/ChatEvents.h"
@@ -244,6 +245,7 @@ TEST_F(ChatWindow, MarksWhatIsNewInAThreadAndShowsTheNextOne) {
     };
     ChatUI& window = Open<ChatUI>(UIName::ChatUI, thread("Bob", 4, 2));
     EXPECT_THAT(Lines(window), ElementsAre("Bob0", "Bob1", "*", "Bob2", "Bob3"));
+    EXPECT_FALSE(Find<Engine::Button>(window, "SettingButton").GetObject().IsActive()) << "two need no tools";
     window.ChangeType(thread("Cid", 1, 1));
     EXPECT_THAT(Lines(window), ElementsAre("Cid0"));
     window.OnBack();
@@ -269,6 +271,9 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     EXPECT_THAT(Lines(chat), ElementsAre("*"));
     EXPECT_EQ(Find<Engine::Text>(*chat.GetObject().GetInChildren<ChatAlertMessageUI>(), "AlertText").GetText(),
               "Bob, Ann joined the group.");
+    EXPECT_TRUE(Find<Engine::Button>(chat, "SettingButton").GetObject().IsActive());
+    AnnAsks<MailInviteGroupEvent>(std::string(), MailGroupInviteUI::Names{"Cid"});
+    EXPECT_THAT(Lines(chat), ElementsAre("*", "*"));
     Write(chat, "Welcome");
     EXPECT_THAT(Lines(chat), testing::Contains("me: Welcome"));
     MailModel::Groups threads;
@@ -314,6 +319,13 @@ TEST_F(ChatWindow, OffersToAThreadOnlyThoseWhoAreNotInIt) {
     Settle();
     EXPECT_THAT(invited, ElementsAre(12));
     EXPECT_FALSE(IsShown(UIName::MailGroupInviteUI));
+
+    const auto& left = Record<MailLeaveGroupEvent>([](const auto& event) { return std::stoi(event.GroupID); });
+    Open<MailGroupInviteUI>(UIName::MailGroupInviteUI,
+                            std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>("12", std::nullopt, false))
+        .OnLeaveClick();
+    Settle();
+    EXPECT_THAT(left, ElementsAre(12));
 }
 
 TEST_F(ChatWindow, WhatComesToTheThreadIsReadAtOnce) {
@@ -485,6 +497,15 @@ TEST_F(ChatWindow, FollowsNoLinkThatLeadsNowhere) {
         Settle();
         EXPECT_EQ(NewHint(), "This link leads nowhere.");
     }
+    ChatRelatedContent place(EChatType::ePOSITION);
+    place.SetPosition(2, 5, 5, 1);
+    ChatMessageUI::ShowRelated(std::make_shared<ChatRelatedContent>(place), {});
+    EXPECT_THAT(NewHint(), testing::HasSubstr("another kingdom"));
+    const auto ship = std::make_shared<ChatRelatedContent>(EChatType::eSHIP);
+    ship->ShipID = 403;
+    ChatMessageUI::ShowRelated(ship, {});
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ShipShareUI); }));
+    EXPECT_EQ(Engine::TakeData<ShipShareInitData>(Windows().GetUI(UIName::ShipShareUI)->InitData()).shipId, 403);
 }
 
 TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
@@ -528,7 +549,11 @@ TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
     Settle();
     EXPECT_THAT(texts(), shown);
     strip.GetInChildren<ChatShortcutUI>()->OnClickChat();
-    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    Settle();
+    auto& window = *Windows().GetUI(UIName::ChatUI);
+    EXPECT_TRUE(Find<Engine::Toggle>(window, "worldTab").IsOn());
+    EXPECT_TRUE(window.IsSpecial(UIName::StorageUI, nullptr)) << "over the port it may take half the screen";
 }
 
 TEST_F(ChatWindow, MakesRoomWhenItMayTakeHalfTheScreen) {

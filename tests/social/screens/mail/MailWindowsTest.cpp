@@ -44,6 +44,12 @@ protected:
         Box().GetMailGroupListByIndex(tab, groups);
         return Open(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(index, groups));
     }
+    Engine::SceneObject& OpenMailOf(EMailType type) {
+        const MainSystemMailType tab = MailData::GetMainType(type);
+        MailModel::Groups groups;
+        Box().GetMailGroupListByIndex(tab, groups);
+        return OpenMail(tab, int(std::ranges::find(groups, type, &MailGroupInfo::MailType) - groups.begin()));
+    }
     static Engine::SceneObject& Line(const Engine::SceneObject& window, const std::string& title) {
         for (auto* const row : window.GetAllInChildren<SystemMailItemUI>())
             if (Text(row->GetObject(), "TitleText") == title) return row->GetObject();
@@ -148,10 +154,7 @@ TEST_F(MailWindows, OnlyBattlesWithPlayersAreShared) {
           std::pair(eMailType_QuickBattleReport, true)}) {
         SendReport(OnServer(), *Parsed<Wire::BattleReport>(Social::AttackOnPort(GameLogic::CampType::Attacker)), type);
         Settle();
-        MailModel::Groups groups;
-        Box().GetMailGroupListByIndex(BattleReport, groups);
-        const auto place = std::ranges::find(groups, type, &MailGroupInfo::MailType) - groups.begin();
-        EXPECT_EQ(IsSeen(OpenMail(BattleReport, int(place)), "ShareWorldButton"), isShared) << int(type);
+        EXPECT_EQ(IsSeen(OpenMailOf(type), "ShareWorldButton"), isShared) << int(type);
     }
 }
 
@@ -177,6 +180,11 @@ TEST_F(MailWindows, AStackTellsWhatIsNewAndWhatWasTaken) {
     EXPECT_THAT(Texts(visits, "TitleText"), testing::Contains("Port defence").Times(2));
     EXPECT_EQ(unreadIn(visits), 2);
     EXPECT_EQ(unreadIn(OpenMail(BattleReport)), 0);
+
+    SendReport(OnServer(), *Parsed<Wire::ScoutReport>(""), EMailType::eMailType_ScoutFailedReport);
+    Settle();
+    const auto& lost = OpenMailOf(EMailType::eMailType_ScoutFailedReport);
+    EXPECT_THAT(Texts(lost, "ContentText"), ElementsAre(testing::Not(IsEmpty())));
 }
 
 TEST_F(MailWindows, AReceiptTellsTheBoughtGoldAndTheBonus) {
@@ -188,6 +196,16 @@ TEST_F(MailWindows, AReceiptTellsTheBoughtGoldAndTheBonus) {
     };
     EXPECT_EQ(amountOf("CashItemIcon"), "1,200");
     EXPECT_EQ(amountOf("CashBonusItemIcon"), "300");
+    EXPECT_FALSE(IsSeen(mail, "ArrowObj")) << "there is no other mail";
+
+    // Whatever else comes with goods.
+    SendReport(OnServer(), *Parsed<Wire::ResourceTransportReport>("cargoes { id: 21 amount: 700 }"),
+               EMailType::eMailType_SendGift);
+    Settle();
+    EXPECT_THAT(Texts(OpenMailOf(EMailType::eMailType_SendGift), "count"), ElementsAre("700"));
+    SendReport(OnServer(), *Parsed<Wire::ActivityReport>("rewardItems { id: 21 amount: 800 }"));
+    Settle();
+    EXPECT_THAT(Texts(OpenMailOf(EMailType::eMailType_ActivityReward), "count"), ElementsAre("800"));
 }
 
 TEST_F(MailWindows, AGroupNeedsAnAlliance) {
@@ -283,15 +301,21 @@ TEST_F(ScoutReports, AFieldShowsWhatItHoldsAndWhoGathers) {
 }
 
 TEST_F(ScoutReports, APortHidesWhatWasNotMadeOut) {
-    Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
+    const auto& known =
+        Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
         powerTower { powerTowerId: 101 } shelterLevel: 1 shelter { id: 402 size: "5" } shelter { id: 403 size: "6" }
-        maintenancePlantLevel: 1 defender { fleet { id: 402 size: "8" } })");
+        maintenancePlantLevel: 1 maintenancePlant { size: "3" } defender { fleet { id: 402 size: "8" } }
+        playerPower: 1284000 gateCaptain { id: 1 })");
+    EXPECT_EQ(Text(known, "ValueText"), "1,284,000");
+    EXPECT_THAT(Lines(known, "damaged"), ElementsAre(ScoutMailText::Unknown + std::string("=3")));
+    EXPECT_FALSE(IsSeen(known, "NoCaptainObj"));
     const auto& port = Show(R"(gateLevel: 1 displayTowerReport: 1 powerTowerAllLock: 1 BattleAbility { type: -1 }
         defender { fleet { id: 401 size: "7" } fleet { id: 305 size: "~9" } } shelterLevel: 1 shelter { size: "~200" }
         resourceAmount: "420K" resourceAmount: "96K" reinforcement { playerName: "Petrel" })");
     EXPECT_THAT(Texts(port, "ResourceTexts"), ElementsAre("420K", "96K", "", ""));
     EXPECT_THAT(Texts(port, "NameText"), testing::Contains("Petrel"));
     EXPECT_THAT(Lines(port, "gate"), ElementsAre("Hit points=", "On fire for=", "Ammunition=", "No towers="));
+    EXPECT_TRUE(IsSeen(port, "NoCaptainObj"));
     EXPECT_FALSE(IsSeen(port, "towers"));
     EXPECT_FALSE(IsSeen(port, "damaged"));
     EXPECT_THAT(Lines(port, "buffs"), ElementsAre(ScoutMailText::Unknown + std::string("=")));

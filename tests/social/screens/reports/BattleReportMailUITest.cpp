@@ -101,6 +101,8 @@ TEST_F(BattleReportMailUITest, ShowsBothSidesAndForgetsTheReportBefore) {
     EXPECT_THAT(Texts(*panel, "ResourceTexts"), ElementsAre("Won by your side", "Your share"));
     EXPECT_EQ(Shown("AllFoodReduceText"), "241,000");
     EXPECT_EQ(Shown("FoodReduceText"), "120,500");
+    EXPECT_EQ(Shown("MetalReduceText"), "98,000");
+    EXPECT_EQ(Shown("OilReduceText"), "40,200");
     EXPECT_EQ(Shown("CastleDefenceText"), "12,000 / 48,000");
     EXPECT_EQ(Shown("BurnCountDownText"), "01:30:00");
     EXPECT_THAT(Texts(*panel, "AmmoText"), ElementsAre("5,000", "3,750", "1,250", "86,400"));

@@ -91,12 +91,15 @@ TEST_F(GovermentUITest, AFinishedQuestIsRewardedInItsRow) {
     const auto food = Standin::StockOf(OnServer(), 21);
     Tap(UIName::GovermentUI, "ReceiveButton");
     EXPECT_GE(Standin::StockOf(OnServer(), 21), food + 500);
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::PiggyPopUI); })) << "the piggy bank grows with it";
 }
 
 TEST_F(GovermentUITest, TheLastQuestIsSelectedWhenTheSelectedRowIsGone) {
     Open(UIName::GovermentUI);
-    Know({{1001, eCity}, {2001, eArmy}});
-    Tap("Build 50 ships: Tern");
+    Know({{1001, eCity}, {2003, eArmy}});
+    EXPECT_THAT(Rewards(), testing::SizeIs(3));
+    Tap(Rows().back());
+    EXPECT_THAT(Rewards(), testing::SizeIs(4));
     Know({{9001, eFinished}});
     EXPECT_EQ(Rows().size(), 2);
     std::vector<int> expected;
@@ -133,6 +136,9 @@ TEST_F(GovermentUITest, AQuestForGoldFromItsOfferToItsReward) {
     Tap(quests.at(1).TitleText());
     Tap("Accept");
     EXPECT_TRUE(IsOffered("giveUp"));
+    EXPECT_NE(TextOf(Named(UIName::GovermentUI, "progress")), "");
+    EXPECT_THAT(TextsOf(Window(UIName::GovermentUI)), testing::Contains(testing::MatchesRegex("..:..:..")).Times(2))
+        << "the time that is left, and that until the next offer";
     EXPECT_FALSE(IsOffered("claim"));
     for (const Deed deed : {Deed::DefeatAlien, Deed::ClearStage, Deed::TradeAtPort, Deed::HelpMember})
         Report(deed, 0, 20);

@@ -50,6 +50,12 @@ TEST_F(SevenDaysUITest, RewardsGivePointsAndPointsOpenABox) {
     EXPECT_EQ(texts("AccumulatePoint"), std::vector<std::string>{"35"});
     EXPECT_THROW(Tap(UIName::SevenDaysUI, "ReceiveButton"), std::runtime_error) << "there is no other";
 
+    const auto& box = Window(UIName::SevenDaysUI).GetInChildren<TreasureBoxItem>()->GetObject();
+    Tap(box);
+    EXPECT_TRUE(IsShown(UIName::ItemHintUI)) << "it tells what is inside";
+    Windows().DestroyUI(UIName::ItemHintUI);
+    PlayFor(0.5);
+
     constexpr int Price = 50;
     for (int left = 2; left > 0; --left) {
         EXPECT_EQ(Standin::Pay(OnServer(), {{Standin::GoldItem, Gold() - left * Price}}), EErrorCode::eEC_Success);
@@ -61,7 +67,7 @@ TEST_F(SevenDaysUITest, RewardsGivePointsAndPointsOpenABox) {
     }
     const auto isOpen = [] { return Named(UIName::SevenDaysUI, "opened").IsActive(); };
     EXPECT_FALSE(isOpen());
-    Tap(Window(UIName::SevenDaysUI).GetInChildren<TreasureBoxItem>()->GetObject());
+    Tap(box);
     EXPECT_TRUE(isOpen());
 }
 

@@ -10,12 +10,14 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
+#include "ships/ShipShareInitData.h"
 #include "social/TwoWriters.h"
 #include "social/chat/ChatData.h"
 #include "social/chat/ChatEvents.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/mail/MailEvents.h"
 #include "social/mail/MailSystem.h"
+#include "social/mail/SystemMailInitData.h"
 #include "social/screens/chat/ChatMessageUI.h"
 #include "social/screens/chat/ChatSelfMessageUI.h"
 #include "social/screens/chat/ChatShortcutUI.h"
@@ -23,9 +25,12 @@
 #include "social/screens/chat/ChatToolbarUI.h"
 #include "social/screens/chat/ChatUI.h"
 #include "social/screens/chat/EmojiText.h"
+#include "social/screens/chat/EmojiUI.h"
 #include "social/screens/chat/MailBoxToolbar.h"
 #include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/chat/MailGroupPlayer.h"
+#include "social/screens/reports/SampleReports.h"
+#include "tools/standin/rules/social/Mail.h"
 #include "ui/lists/ListScrollRect.h"
 #include "ui/scroll/ScrollRectEvent.h"
 
@@ -66,6 +71,8 @@ protected:
         for (const auto* const line : window.GetObject().GetAllInChildren<ChatSelfMessageUI>())
             add(line, "me: " + Find<Engine::Text>(*line, "Message").GetText());
         for (const auto* const line : window.GetObject().GetAllInChildren<ChatAlertMessageUI>()) add(line, "*");
+        for (const auto* const line : window.GetObject().GetAllInChildren<ChatSystemMessageUI>())
+            add(line, "game: " + Find<Engine::Text>(*line, "Message").GetText());
         std::ranges::sort(lines);
         std::vector<std::string> texts;
         for (auto& line : lines) texts.push_back(std::move(line.second));
@@ -90,12 +97,71 @@ TEST_F(ChatWindow, ShowsAChannelAndSharesALinkOnce) {
     Find<Engine::Button>(window, "SendMessageButton").Press();
     SettleBoth();
     Write(window, "There");
+    window.OnShow();  // as when the player comes back to it
+    EXPECT_EQ(Input(window).GetText(), "");
     const auto& lines = bob.Get<ChatSystem>().ChatModelInst().WorldChatList;
     ASSERT_EQ(lines.size(), 3u);
     ASSERT_TRUE(lines[1]->RelatedContent);
     EXPECT_EQ(lines[1]->RelatedContent->ToPosition(), WorldMapPosition(1, 20, 30));
     EXPECT_FALSE(lines[2]->RelatedContent);
     EXPECT_EQ(Lines(window).back(), "me: There");
+}
+
+TEST_F(ChatWindow, ABattleIsSharedFromItsMailAndOpensFromItsLine) {
+    Ally();
+    SendReport(Ann(), *Parsed<Wire::BattleReport>(Social::AttackOnPort(GameLogic::CampType::Attacker)));
+    Settle();
+    MailModel::Groups battles;
+    Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::BattleReport, battles);
+    const auto& mail =
+        Open<Utility::UI::UIRootHandler>(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(0, battles));
+    Find<Engine::Button>(mail, "ShareGuildButton").Press();
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    auto& window = *dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI));
+    Settle();
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    SettleBoth();
+    Pass(2, 1);
+    const auto& lines = bob.Get<ChatSystem>().ChatModelInst().GuildChatList;
+    ASSERT_EQ(lines.size(), 1u);
+    ASSERT_TRUE(lines[0]->RelatedContent && lines[0]->RelatedContent->BattleReportData);
+    EXPECT_EQ(lines[0]->RelatedContent->BattleReportData->BattleID, 456);
+
+    Windows().DestroyUI(UIName::SystemMailUI);
+    ASSERT_EQ(Lines(window).size(), 1u);
+    window.GetObject().GetInChildren<ChatSelfMessageUI>()->OnClickContent();
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::SystemMailUI) && !IsShown(UIName::ChatUI); }));
+}
+
+TEST_F(ChatWindow, SendsAPictureAtATouch) {
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    window.OnEmojiUI();
+    auto& pictures = *window.GetObject().GetInChildren<EmojiUI>();
+    pictures.GetObject().GetInChildren<EmojiButton>()->GetObject().Get<Engine::Button>()->Press();
+    SettleBoth();
+    EXPECT_FALSE(pictures.IsShow());
+    const auto& lines = bob.Get<ChatSystem>().ChatModelInst().WorldChatList;
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_EQ(lines[0]->Content, "<quad name=😀 size=25 width=1 />");
+}
+
+TEST_F(ChatWindow, HidesBadWordsAndTranslatesTheGamesOwn) {
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Write(window, "You bilgerat");
+    EXPECT_EQ(bob.Get<ChatSystem>().ChatModelInst().WorldChatList.back()->Content, "You ********");
+    const auto say = [this](const char* chat) {
+        Ann().Notify(*Parsed<Wire::MSG_GS2CL_CHAT_NOTIFY>(std::string("nChannelType: 1 chat { ") + chat + " }"));
+        Settle();
+        Pass(2, 1);
+    };
+    say(R"(u64PlayerId: 1000 contentParameter { strContent: "{UI_Chat_Joined}" parameterText: "Dot" })");
+    EXPECT_EQ(Lines(window).back(), "game: Dot joined the group.");
+
+    say(R"(u64PlayerId: 5 strPlayerName: "Nobody" contentParameter { strContent: "Boo" })");
+    EXPECT_EQ(Lines(window).back(), "Boo");
+    window.GetObject().GetInChildren<ChatMessageUI>()->OnClickHead();
+    Settle();
+    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "There is no such player."; })) << LastHint();
 }
 
 TEST_F(ChatWindow, SendsWithTheEnterKeyAndWaitsForMore) {
@@ -111,6 +177,7 @@ TEST_F(ChatWindow, SendsWithTheEnterKeyAndWaitsForMore) {
     world.Step();
     type("Ahoy");
     type("Anybody there?");
+    EXPECT_FALSE(Find<Engine::Button>(window, "SendMessageButton").IsInteractable()) << "there is nothing to send";
     input.Type("Unfinished");
     Find<Engine::Button>(window, "SettingButton").Select();
     Pass(2, 1);
@@ -140,12 +207,26 @@ TEST_F(ChatWindow, AsksForOnePageAtATimeAndUnlocksAfterARefusal) {
     Settle();
     EXPECT_EQ(asked.size(), 1u);
     EXPECT_TRUE(list.IsEnabled());
-    const std::size_t before = Get<ChatSystem>().ChatModelInst().GuildChatList.size();
+    const auto& known = Get<ChatSystem>().ChatModelInst().GuildChatList;
+    const std::size_t before = known.size();
+    const std::string first = known.front()->Content;
     list.content->SetAnchoredPosition({0, -20});
     pull();
     Settle();
     EXPECT_EQ(asked.size(), 2u);
-    EXPECT_GT(Get<ChatSystem>().ChatModelInst().GuildChatList.size(), before);
+    EXPECT_GT(known.size(), before);
+    EXPECT_THAT(Lines(window), testing::Contains("me: " + first)) << "the player reads on where he was";
+
+    const auto pullMore = [&] {
+        list.content->SetAnchoredPosition({0, -20});
+        pull();
+        Settle();
+        return asked.size();
+    };
+    for (int page = 0; page < 5; ++page) pullMore();
+    EXPECT_EQ(known.size(), 45u);
+    const std::size_t all = asked.size();
+    EXPECT_EQ(pullMore(), all) << "there are no older lines";
 }
 
 TEST_F(ChatWindow, MarksWhatIsNewInAThreadAndShowsTheNextOne) {
@@ -164,6 +245,7 @@ TEST_F(ChatWindow, MarksWhatIsNewInAThreadAndShowsTheNextOne) {
     };
     ChatUI& window = Open<ChatUI>(UIName::ChatUI, thread("Bob", 4, 2));
     EXPECT_THAT(Lines(window), ElementsAre("Bob0", "Bob1", "*", "Bob2", "Bob3"));
+    EXPECT_FALSE(Find<Engine::Button>(window, "SettingButton").GetObject().IsActive()) << "two need no tools";
     window.ChangeType(thread("Cid", 1, 1));
     EXPECT_THAT(Lines(window), ElementsAre("Cid0"));
     window.OnBack();
@@ -187,6 +269,11 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
     auto& chat = *dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI));
     EXPECT_THAT(Lines(chat), ElementsAre("*"));
+    EXPECT_EQ(Find<Engine::Text>(*chat.GetObject().GetInChildren<ChatAlertMessageUI>(), "AlertText").GetText(),
+              "Bob, Ann joined the group.");
+    EXPECT_TRUE(Find<Engine::Button>(chat, "SettingButton").GetObject().IsActive());
+    AnnAsks<MailInviteGroupEvent>(std::string(), MailGroupInviteUI::Names{"Cid"});
+    EXPECT_THAT(Lines(chat), ElementsAre("*", "*"));
     Write(chat, "Welcome");
     EXPECT_THAT(Lines(chat), testing::Contains("me: Welcome"));
     MailModel::Groups threads;
@@ -194,13 +281,67 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     EXPECT_EQ(threads.size(), 1u);
 
     const auto choose = [&](ChatUI::ButtonType button) {
-        chat.OnClickEditToolBar(int(button));
+        chat.OnClickInvite();
+        std::vector<Engine::Button*> buttons =
+            Find<MailBoxToolbar>(chat, "MailToolBar").GetObject().GetAllInChildren<Engine::Button>();
+        std::erase_if(buttons, [](const auto* each) { return each->GetObject().Name() != "Buttons"; });
+        EXPECT_TRUE(buttons.at(std::size_t(button))->IsInteractable());
+        buttons[std::size_t(button)]->Press();
         SettleBoth();
         return IsShown(UIName::ChatUI) && Find<Engine::Transform>(chat, "CollectObj").GetObject().IsActive();
     };
     EXPECT_TRUE(choose(ChatUI::ButtonType::Collect));
+    chat.OnClickInvite();
+    EXPECT_EQ(Find<Engine::Text>(chat, "BackUpButtonText").GetText(), "Don't keep");
     EXPECT_FALSE(choose(ChatUI::ButtonType::Collect));
     choose(ChatUI::ButtonType::Leave);
+    EXPECT_FALSE(IsShown(UIName::ChatUI));
+}
+
+TEST_F(ChatWindow, OffersToAThreadOnlyThoseWhoAreNotInIt) {
+    Alliance& alliance = FoundAlliance(Ann(), "Gulls", "GUL");
+    for (Player* const member : {&Bob(), &Cid()}) AdmitToAlliance(alliance, *member);
+    CutBoth();
+    const auto& invited = Record<MailInviteGroupEvent>([](const auto& event) {
+        EXPECT_THAT(event.PlayerNames, ElementsAre("Cid"));
+        return std::stoi(event.GroupID);
+    });
+    auto& window =
+        Open<MailGroupInviteUI>(UIName::MailGroupInviteUI, std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>(
+                                                               "12", MailGroupInviteUI::Names{"Ann", "Bob"}, false));
+    const auto count = [&] { return Find<Engine::Text>(window, "SelectCountText").GetText(); };
+    EXPECT_EQ(count(), MailBoxToolbar::CountText(2, 3));
+    for (const int selected : {3, 2, 3}) {
+        window.OnSelectAllClick();
+        EXPECT_EQ(count(), MailBoxToolbar::CountText(selected, 3));
+    }
+    window.OnConfirmClick();
+    Settle();
+    EXPECT_THAT(invited, ElementsAre(12));
+    EXPECT_FALSE(IsShown(UIName::MailGroupInviteUI));
+
+    const auto& left = Record<MailLeaveGroupEvent>([](const auto& event) { return std::stoi(event.GroupID); });
+    Open<MailGroupInviteUI>(UIName::MailGroupInviteUI,
+                            std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>("12", std::nullopt, false))
+        .OnLeaveClick();
+    Settle();
+    EXPECT_THAT(left, ElementsAre(12));
+}
+
+TEST_F(ChatWindow, WhatComesToTheThreadIsReadAtOnce) {
+    const auto toAnn = std::make_shared<MailGroupInfo>("Ann", "Ann", EMailType::eMailType_Player, 0);
+    const auto write = [&](const char* text) { BobAsks<MailSendMessageEvent>(toAnn, text); };
+    write("Ahoy");
+    MailModel& box = Get<MailSystem>().MailModelInst();
+    MailModel::Groups threads;
+    box.GetMailGroupListByIndex(MainSystemMailType::Message, threads);
+    ASSERT_EQ(threads.size(), 1u);
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(threads[0]));
+    write("Anybody there?");
+    EXPECT_THAT(Lines(window), ElementsAre("Ahoy", "Anybody there?"));
+    EXPECT_EQ(box.GetUnreadCountByIndex(MainSystemMailType::Message), 0);
+    window.OnClickEditToolBar(int(ChatUI::ButtonType::Delete));
+    SettleBoth();
     EXPECT_FALSE(IsShown(UIName::ChatUI));
 }
 
@@ -260,16 +401,44 @@ TEST_F(ChatWindow, MarksOnlyTheChannelThatIsNotShown) {
     window.OnClickGuildChannel();
     Settle();
     EXPECT_THAT(Lines(window), ElementsAre("Over here"));
+    EXPECT_EQ(Find<Engine::Text>(*window.GetObject().GetInChildren<ChatMessageUI>(), "PlayerNameText").GetText(),
+              "[GUL]Bob");
     EXPECT_FALSE(isMarked("GuildChannelHint"));
+    Input(window).SetText("Aye");
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    window.OnClickWorldChannel();
+    SettleBoth();
+    Pass(2, 1);
+    EXPECT_FALSE(isMarked("GuildChannelHint")) << "the player's own line is no news";
+}
+
+TEST_F(ChatWindow, EachChannelKeepsItsPlace) {
+    Ally();
+    auto& model = Get<ChatSystem>().ChatModelInst();
+    for (int line = 0; line < 40; ++line)
+        model.AddGuildChat(std::make_shared<ChatData>(Wire::ChatContent(), std::uint64_t(5)));
+    ChatUI& window = OpenChannel(ChatUIType::Guild);
+    auto& list = Find<ListScrollRect>(window, "scrollRect");
+    Find<ScrollRectEvent>(window, "scrollRect").OnDragging();
+    list.SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    Settle();
+    window.OnClickWorldChannel();
+    Settle();
+    window.OnClickGuildChannel();
+    Settle();
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
 }
 
 TEST_F(ChatWindow, WritesWhereItReadsAfterANewConnection) {
     Ally();
     ChatUI& window = OpenChannel(ChatUIType::World);
+    Write(window, "Here");
     StayAWhile();
     Reconnect();
+    Pass(2, 1);
+    EXPECT_THAT(Lines(window), ElementsAre("me: Here"));
     Write(window, "Still here");
-    EXPECT_THAT(Lines(window), ElementsAre("me: Still here"));
+    EXPECT_THAT(Lines(window), ElementsAre("me: Here", "me: Still here"));
 }
 
 TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
@@ -310,6 +479,10 @@ TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {
     EXPECT_FALSE(tools.IsShow());
     EXPECT_EQ(Input(window).GetText(), "Ahoy");
     line.OnClickContent();
+    tools.OnClickReply();
+    Settle();
+    EXPECT_EQ(Input(window).GetText(), "@Bob ");
+    line.OnClickContent();
     window.OnBack();
     EXPECT_FALSE(tools.IsShow());
     EXPECT_TRUE(IsShown(UIName::ChatUI));
@@ -324,6 +497,15 @@ TEST_F(ChatWindow, FollowsNoLinkThatLeadsNowhere) {
         Settle();
         EXPECT_EQ(NewHint(), "This link leads nowhere.");
     }
+    ChatRelatedContent place(EChatType::ePOSITION);
+    place.SetPosition(2, 5, 5, 1);
+    ChatMessageUI::ShowRelated(std::make_shared<ChatRelatedContent>(place), {});
+    EXPECT_THAT(NewHint(), testing::HasSubstr("another kingdom"));
+    const auto ship = std::make_shared<ChatRelatedContent>(EChatType::eSHIP);
+    ship->ShipID = 403;
+    ChatMessageUI::ShowRelated(ship, {});
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ShipShareUI); }));
+    EXPECT_EQ(Engine::TakeData<ShipShareInitData>(Windows().GetUI(UIName::ShipShareUI)->InitData()).shipId, 403);
 }
 
 TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
@@ -348,10 +530,15 @@ TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
             shown.push_back(text->GetText());
         return shown;
     };
+    const auto isEmpty = [&] { return Find<Engine::Transform>(strip, "nothing").GetObject().IsActive(); };
     EXPECT_THAT(texts(), ElementsAre("", ""));
+    EXPECT_TRUE(isEmpty());
+    BobAsks<ChatMessageEvent>(World, "Scurvydog", nullptr);
     BobAsks<ChatMessageEvent>(World, "Ahoy :-)", nullptr);
     Pass(2, 1);
-    EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
+    const auto shown = ElementsAre("<color=#E6C27A>Bob</color>:*********", "<color=#E6C27A>Bob</color>:Ahoy 🙂");
+    EXPECT_THAT(texts(), shown);
+    EXPECT_FALSE(isEmpty());
     auto& tabs = *strip.GetInChildren<ChatChannelUI>();
     tabs.OnClickGuildChannel();
     EXPECT_EQ(NewHint(), "Join an alliance to talk there.");
@@ -360,9 +547,13 @@ TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
     EXPECT_THAT(texts(), ElementsAre("", ""));
     tabs.OnClickWorldChannel();
     Settle();
-    EXPECT_THAT(texts(), ElementsAre("", "<color=#E6C27A>Bob</color>:Ahoy 🙂"));
+    EXPECT_THAT(texts(), shown);
     strip.GetInChildren<ChatShortcutUI>()->OnClickChat();
-    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    Settle();
+    auto& window = *Windows().GetUI(UIName::ChatUI);
+    EXPECT_TRUE(Find<Engine::Toggle>(window, "worldTab").IsOn());
+    EXPECT_TRUE(window.IsSpecial(UIName::StorageUI, nullptr)) << "over the port it may take half the screen";
 }
 
 TEST_F(ChatWindow, MakesRoomWhenItMayTakeHalfTheScreen) {

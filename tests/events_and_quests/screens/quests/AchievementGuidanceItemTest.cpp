@@ -23,6 +23,20 @@ protected:
     }
 };
 
+TEST_F(AchievementGuidanceItemTest, ATapLeadsToTheQuest) {
+    auto& item = *Show().GetInChildren<AchievementGuidanceItem>();
+    for (const int state : {0, 1}) {  // a lesson's quest is also rewarded in the window of lessons
+        SetChapters(state);
+        item.OnClickGuidance();
+        EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::NewbieQuestUI); })) << state;
+        Windows().DestroyUI(UIName::NewbieQuestUI);
+        PlayFor(0.5);
+    }
+    FinishChapters();
+    item.OnClickGuidance();
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::BuildingFocusUI); })) << ShownWindows();
+}
+
 TEST_F(AchievementGuidanceItemTest, AFinishedQuestGivesItsRewardAtATap) {
     FinishChapters();
     Engine::SceneObject& screen = Show();

@@ -8,6 +8,7 @@
 #include "tables/ItemInfoBind.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/player/QuestSettings.h"
+#include "tools/standin/rules/items/Stock.h"
 #include "ui/lists/ListScrollRect.h"
 #include "views/items/ItemInfoBindView.h"
 
@@ -51,6 +52,12 @@ protected:
     }
 
     void OpenGoldPage() { Open(UIName::GovermentUI, std::make_shared<QuestInitData>(QuestToggleType::GoldenQuest)); }
+    void PassHours(int hours) {
+        world.Step(hours * 3600.);
+        PlayFor(1.5);
+        PlayUntil([] { return Manager().IsGameConnected() && Get<AchievementSystem>().IsReady(); });
+        PlayFor(1.5);
+    }
     static bool IsOffered(std::string_view button) { return Named(UIName::GovermentUI, button).IsActive(); }
 };
 
@@ -63,10 +70,36 @@ TEST_F(GovermentUITest, QuestsStandBelowTheTitleOfTheirState) {
     EXPECT_THAT(Rows(), ElementsAre("Fleet", "Build 50 ships: Tern"));
 }
 
+TEST_F(GovermentUITest, OnlyUnfinishedGrowthIsCounted) {
+    const auto shown = [](std::string_view name) {
+        return std::ranges::count_if(Window(UIName::GovermentUI).GetAllInChildren<Engine::Transform>(),
+                                     [&](const auto* place) { return place->GetObject().Name() == name; });
+    };
+    Open(UIName::GovermentUI);
+    Know({{5001, eGrowth}, {1001, eCity}});
+    EXPECT_EQ(shown("ProgressText"), 1);
+    EXPECT_EQ(shown("ReceiveButton"), 0);
+    Know({{5001, eFinished}, {1001, eCity}});
+    EXPECT_EQ(shown("ProgressText"), 0);
+    EXPECT_EQ(shown("ReceiveButton"), 1);
+}
+
+TEST_F(GovermentUITest, AFinishedQuestIsRewardedInItsRow) {
+    FinishChapters();
+    Report(Deed::BuildShips, 201, 50);
+    Open(UIName::GovermentUI);
+    const auto food = Standin::StockOf(OnServer(), 21);
+    Tap(UIName::GovermentUI, "ReceiveButton");
+    EXPECT_GE(Standin::StockOf(OnServer(), 21), food + 500);
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::PiggyPopUI); })) << "the piggy bank grows with it";
+}
+
 TEST_F(GovermentUITest, TheLastQuestIsSelectedWhenTheSelectedRowIsGone) {
     Open(UIName::GovermentUI);
-    Know({{1001, eCity}, {2001, eArmy}});
-    Tap("Build 50 ships: Tern");
+    Know({{1001, eCity}, {2003, eArmy}});
+    EXPECT_THAT(Rewards(), testing::SizeIs(3));
+    Tap(Rows().back());
+    EXPECT_THAT(Rewards(), testing::SizeIs(4));
     Know({{9001, eFinished}});
     EXPECT_EQ(Rows().size(), 2);
     std::vector<int> expected;
@@ -103,6 +136,9 @@ TEST_F(GovermentUITest, AQuestForGoldFromItsOfferToItsReward) {
     Tap(quests.at(1).TitleText());
     Tap("Accept");
     EXPECT_TRUE(IsOffered("giveUp"));
+    EXPECT_NE(TextOf(Named(UIName::GovermentUI, "progress")), "");
+    EXPECT_THAT(TextsOf(Window(UIName::GovermentUI)), testing::Contains(testing::MatchesRegex("..:..:..")).Times(2))
+        << "the time that is left, and that until the next offer";
     EXPECT_FALSE(IsOffered("claim"));
     for (const Deed deed : {Deed::DefeatAlien, Deed::ClearStage, Deed::TradeAtPort, Deed::HelpMember})
         Report(deed, 0, 20);
@@ -111,6 +147,40 @@ TEST_F(GovermentUITest, AQuestForGoldFromItsOfferToItsReward) {
     Tap(UIName::GovermentUI, "claim");
     EXPECT_GT(Gold(), gold);
     EXPECT_FALSE(IsOffered("claim"));
+}
+
+TEST_F(GovermentUITest, OneQuestForGoldAtATimeUntilItIsGivenUpOrTooLate) {
+    FinishChapters();
+    OpenGoldPage();
+    auto& board = *Window(UIName::GovermentUI).GetInChildren<GoldenQuestController>();
+    std::vector<GoldenQuestInfo> quests;
+    const auto choose = [&](std::size_t place) {
+        Get<AchievementSystem>().GoldQuestGroup().GetSortedQuest(quests);
+        board.SelectQuest(quests.at(place));
+        PlayFor(0.2);
+    };
+    const auto acceptTheOffer = [&] {
+        choose(1);
+        Tap("Accept");
+        ASSERT_TRUE(IsOffered("giveUp"));
+    };
+    acceptTheOffer();
+    // The next offer comes after a while.
+    PassHours(2);
+    choose(1);
+    ASSERT_EQ(quests.at(1).state, EGoldQuestState::eIdle);
+    EXPECT_FALSE(IsOffered("accept"));
+    EXPECT_TRUE(IsOffered("reject"));
+    choose(0);
+    Tap(UIName::GovermentUI, "giveUp");
+    Agree();
+    EXPECT_EQ(Get<AchievementSystem>().GoldQuestGroup().CurrentQuest().state, EGoldQuestState::eNONE);
+
+    acceptTheOffer();
+    PassHours(9);
+    ASSERT_EQ(Get<AchievementSystem>().GoldQuestGroup().CurrentQuest().state, EGoldQuestState::eTimeOut);
+    Tap(UIName::GovermentUI, "fail");
+    EXPECT_EQ(Get<AchievementSystem>().GoldQuestGroup().CurrentQuest().state, EGoldQuestState::eNONE);
 }
 
 TEST_F(GovermentUITest, ButtonsAreAboutTheQuestThatIsSeen) {

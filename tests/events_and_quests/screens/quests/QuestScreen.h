@@ -30,14 +30,15 @@ protected:
         PlayFor(0.5);
     }
     /// Of the tutorial: then the government's quests are recommended, and there are quests for gold.
-    void FinishChapters() {
-        constexpr int Awarded = 2;
+    void FinishChapters() { SetChapters(2); }
+    /// And their quests: 0 for unfinished, 1 for finished, 2 for rewarded.
+    void SetChapters(int state) {
         const auto& progress = OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE>();
         Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_NOTIFY notice;
         notice.chapterQuestState = progress.chapterQuestState;
         notice.questState = progress.questState;
-        for (const auto& chapter : notice.chapterQuestState) chapter->state = Awarded;
-        for (const auto& quest : notice.questState) quest->state = Awarded;
+        for (const auto& chapter : notice.chapterQuestState) chapter->state = state;
+        for (const auto& quest : notice.questState) quest->state = state;
         OnServer().Notify(notice);
         PlayFor(0.5);
     }

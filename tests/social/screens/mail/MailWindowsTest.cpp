@@ -6,9 +6,12 @@
 #include "social/mail/SystemMailInitData.h"
 #include "social/screens/mail/ScoutMailText.h"
 #include "social/screens/mail/ScoutMailUI.h"
+#include "social/screens/mail/SystemMailBoxUI.h"
 #include "social/screens/mail/SystemMailItemUI.h"
+#include "social/screens/reports/SampleReports.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/social/Mail.h"
+#include "ui/lists/ListScrollRect.h"
 
 namespace Standin {
 namespace {
@@ -41,6 +44,12 @@ protected:
         Box().GetMailGroupListByIndex(tab, groups);
         return Open(UIName::SystemMailUI, std::make_shared<SystemMailUIInitData>(index, groups));
     }
+    Engine::SceneObject& OpenMailOf(EMailType type) {
+        const MainSystemMailType tab = MailData::GetMainType(type);
+        MailModel::Groups groups;
+        Box().GetMailGroupListByIndex(tab, groups);
+        return OpenMail(tab, int(std::ranges::find(groups, type, &MailGroupInfo::MailType) - groups.begin()));
+    }
     static Engine::SceneObject& Line(const Engine::SceneObject& window, const std::string& title) {
         for (auto* const row : window.GetAllInChildren<SystemMailItemUI>())
             if (Text(row->GetObject(), "TitleText") == title) return row->GetObject();
@@ -54,6 +63,13 @@ protected:
     }
     static bool IsSeen(const Engine::SceneObject& root, std::string_view name) {
         return Find<Engine::Transform>(root, name).GetObject().IsActive();
+    }
+    /// Of all objects with this name that are seen, in their order.
+    static std::vector<std::string> Texts(const Engine::SceneObject& root, std::string_view name) {
+        std::vector<std::string> texts;
+        for (const auto* const text : root.GetAllInChildren<Engine::Text>())
+            if (text->GetObject().Name() == name) texts.push_back(text->GetText());
+        return texts;
     }
     std::size_t OnServersShelf() { return OnServer().Kept<MailBox>().mails.size(); }
 };
@@ -79,6 +95,117 @@ TEST_F(MailWindows, TicksStayWithTheirMailAndOnlyWhatIsSeenIsDeleted) {
     EXPECT_EQ(OnServersShelf(), 3u);
     EXPECT_NO_THROW(Line(box, "One"));
     EXPECT_THROW(Line(box, "Two"), std::out_of_range);
+}
+
+TEST_F(MailWindows, ReadsKeepsAndReleasesAllThatIsTicked) {
+    for (const char* const title : {"One", "Two"}) Receive(title);
+    const auto& box = OpenBox();
+    auto& window = *box.Get<SystemMailBoxUI>();
+    const auto markedAfter = [&](const char* mark, auto action) {
+        window.OnToolbarSelectAll();
+        EXPECT_THAT(Ticked(box), testing::SizeIs(2));
+        (window.*action)();
+        Settle();
+        EXPECT_THAT(Ticked(box), IsEmpty());
+        return int(IsSeen(Line(box, "One"), mark)) + int(IsSeen(Line(box, "Two"), mark));
+    };
+    EXPECT_EQ(markedAfter("unread", &SystemMailBoxUI::OnToolbarSelectAll), 2);
+    EXPECT_EQ(markedAfter("unread", &SystemMailBoxUI::OnClickReadSelectMail), 0);
+    EXPECT_EQ(markedAfter("CollectObj", &SystemMailBoxUI::OnClickCollectSelectMail), 2);
+    EXPECT_EQ(markedAfter("CollectObj", &SystemMailBoxUI::OnClickCancelSelectMail), 0);
+}
+
+TEST_F(MailWindows, AFullBoxCountsToNinetyNineAndKeepsItsPlace) {
+    for (int mail = 0; mail < 99; ++mail) SendSystemMail(OnServer(), "Mail", {"Words"});
+    Settle();
+    const auto data = std::make_shared<SystemMailInitData>(Box());
+    const auto& box = Open(UIName::SystemMailBoxUI, data);
+    EXPECT_EQ(Text(box, "Number"), "99");
+    EXPECT_FALSE(IsSeen(box, "Plus"));
+    Receive("One more");
+    EXPECT_EQ(Text(box, "Number"), "99");
+    EXPECT_TRUE(IsSeen(box, "Plus"));
+
+    box.GetInChildren<ListScrollRect>()->SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    Settle();
+    AllWindows().DestroyUI(UIName::SystemMailBoxUI);
+    Settle();
+    const auto& again = Open(UIName::SystemMailBoxUI, data);
+    EXPECT_NEAR(again.GetInChildren<ListScrollRect>()->NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.05f);
+}
+
+TEST_F(MailWindows, ATalkOpensInTheChat) {
+    Wire::PlayerChatContent line;
+    line.nPlayerChatType = EMailType::eMailType_Player;
+    line.strSenderName = "Bob";
+    line.strReceiverName = ProfileOf(OnServer()).Name;
+    line.strContent = "Ahoy";
+    SendThreadMessage(OnServer(), line, nullptr);
+    Settle();
+    const auto& box = OpenBox(Message);
+    Line(box, "Bob").Get<SystemMailItemUI>()->OnClickMail();
+    EXPECT_TRUE(world.PumpUntil([] { return AllWindows().IsShow(UIName::ChatUI); }));
+}
+
+TEST_F(MailWindows, OnlyBattlesWithPlayersAreShared) {
+    using enum EMailType;
+    for (const auto& [type, isShared] :
+         {std::pair(eMailType_BattleReport, true), std::pair(eMailType_NPCBattleReport, false),
+          std::pair(eMailType_QuickBattleReport, true)}) {
+        SendReport(OnServer(), *Parsed<Wire::BattleReport>(Social::AttackOnPort(GameLogic::CampType::Attacker)), type);
+        Settle();
+        EXPECT_EQ(IsSeen(OpenMailOf(type), "ShareWorldButton"), isShared) << int(type);
+    }
+}
+
+TEST_F(MailWindows, AStackTellsWhatIsNewAndWhatWasTaken) {
+    for (const char* const tax : {"4200", "0"})
+        SendReport(OnServer(), *Parsed<Wire::ResourceGatheringReport>(
+                                   std::string("tileId: 2101 itemId: 21 itemAmount: 84200 taxedItemAmount: ") + tax));
+    Settle();
+    const auto& gathered = OpenMail(System);
+    EXPECT_THAT(Texts(gathered, "GotAmount"), ElementsAre("84,200", "84,200"));
+    EXPECT_THAT(Texts(gathered, "TaxAmount"), ElementsAre("4,200"));
+
+    for (int visit = 0; visit < 2; ++visit)
+        SendReport(OnServer(), *Parsed<Wire::ScoutReport>(R"(playerName: "Gannet")"),
+                   EMailType::eMailType_BeScoutReport);
+    Settle();
+    const auto unreadIn = [](const Engine::SceneObject& window) {
+        return std::ranges::count_if(window.GetAllInChildren<Engine::Transform>(),
+                                     [](const auto* place) { return place->GetObject().Name() == "UnreadObj"; });
+    };
+    const auto& visits = OpenMail(BattleReport);
+    EXPECT_THAT(Texts(visits, "ContentText"), testing::Each("Gannet has scouted you."));
+    EXPECT_THAT(Texts(visits, "TitleText"), testing::Contains("Port defence").Times(2));
+    EXPECT_EQ(unreadIn(visits), 2);
+    EXPECT_EQ(unreadIn(OpenMail(BattleReport)), 0);
+
+    SendReport(OnServer(), *Parsed<Wire::ScoutReport>(""), EMailType::eMailType_ScoutFailedReport);
+    Settle();
+    const auto& lost = OpenMailOf(EMailType::eMailType_ScoutFailedReport);
+    EXPECT_THAT(Texts(lost, "ContentText"), ElementsAre(testing::Not(IsEmpty())));
+}
+
+TEST_F(MailWindows, AReceiptTellsTheBoughtGoldAndTheBonus) {
+    SendReport(OnServer(), *Parsed<Wire::CashReward>("getGold: 1200 bonus: 300"));
+    Settle();
+    const auto& mail = OpenMail(System);
+    const auto amountOf = [&](const char* item) {
+        return Text(Find<Engine::Transform>(mail, item).GetObject(), "count");
+    };
+    EXPECT_EQ(amountOf("CashItemIcon"), "1,200");
+    EXPECT_EQ(amountOf("CashBonusItemIcon"), "300");
+    EXPECT_FALSE(IsSeen(mail, "ArrowObj")) << "there is no other mail";
+
+    // Whatever else comes with goods.
+    SendReport(OnServer(), *Parsed<Wire::ResourceTransportReport>("cargoes { id: 21 amount: 700 }"),
+               EMailType::eMailType_SendGift);
+    Settle();
+    EXPECT_THAT(Texts(OpenMailOf(EMailType::eMailType_SendGift), "count"), ElementsAre("700"));
+    SendReport(OnServer(), *Parsed<Wire::ActivityReport>("rewardItems { id: 21 amount: 800 }"));
+    Settle();
+    EXPECT_THAT(Texts(OpenMailOf(EMailType::eMailType_ActivityReward), "count"), ElementsAre("800"));
 }
 
 TEST_F(MailWindows, AGroupNeedsAnAlliance) {
@@ -174,12 +301,21 @@ TEST_F(ScoutReports, AFieldShowsWhatItHoldsAndWhoGathers) {
 }
 
 TEST_F(ScoutReports, APortHidesWhatWasNotMadeOut) {
-    Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
+    const auto& known =
+        Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
         powerTower { powerTowerId: 101 } shelterLevel: 1 shelter { id: 402 size: "5" } shelter { id: 403 size: "6" }
-        maintenancePlantLevel: 1 defender { fleet { id: 402 size: "8" } })");
+        maintenancePlantLevel: 1 maintenancePlant { size: "3" } defender { fleet { id: 402 size: "8" } }
+        playerPower: 1284000 gateCaptain { id: 1 })");
+    EXPECT_EQ(Text(known, "ValueText"), "1,284,000");
+    EXPECT_THAT(Lines(known, "damaged"), ElementsAre(ScoutMailText::Unknown + std::string("=3")));
+    EXPECT_FALSE(IsSeen(known, "NoCaptainObj"));
     const auto& port = Show(R"(gateLevel: 1 displayTowerReport: 1 powerTowerAllLock: 1 BattleAbility { type: -1 }
-        defender { fleet { id: 401 size: "7" } fleet { id: 305 size: "~9" } } shelterLevel: 1 shelter { size: "~200" })");
+        defender { fleet { id: 401 size: "7" } fleet { id: 305 size: "~9" } } shelterLevel: 1 shelter { size: "~200" }
+        resourceAmount: "420K" resourceAmount: "96K" reinforcement { playerName: "Petrel" })");
+    EXPECT_THAT(Texts(port, "ResourceTexts"), ElementsAre("420K", "96K", "", ""));
+    EXPECT_THAT(Texts(port, "NameText"), testing::Contains("Petrel"));
     EXPECT_THAT(Lines(port, "gate"), ElementsAre("Hit points=", "On fire for=", "Ammunition=", "No towers="));
+    EXPECT_TRUE(IsSeen(port, "NoCaptainObj"));
     EXPECT_FALSE(IsSeen(port, "towers"));
     EXPECT_FALSE(IsSeen(port, "damaged"));
     EXPECT_THAT(Lines(port, "buffs"), ElementsAre(ScoutMailText::Unknown + std::string("=")));

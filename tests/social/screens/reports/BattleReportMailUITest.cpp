@@ -101,11 +101,15 @@ TEST_F(BattleReportMailUITest, ShowsBothSidesAndForgetsTheReportBefore) {
     EXPECT_THAT(Texts(*panel, "ResourceTexts"), ElementsAre("Won by your side", "Your share"));
     EXPECT_EQ(Shown("AllFoodReduceText"), "241,000");
     EXPECT_EQ(Shown("FoodReduceText"), "120,500");
+    EXPECT_EQ(Shown("MetalReduceText"), "98,000");
+    EXPECT_EQ(Shown("OilReduceText"), "40,200");
     EXPECT_EQ(Shown("CastleDefenceText"), "12,000 / 48,000");
     EXPECT_EQ(Shown("BurnCountDownText"), "01:30:00");
     EXPECT_THAT(Texts(*panel, "AmmoText"), ElementsAre("5,000", "3,750", "1,250", "86,400"));
     EXPECT_THAT(Texts(*panel, "PowerText"), Each(testing::StartsWith("-")));
     EXPECT_THAT(Texts(*panel, "PlayerCountText"), ElementsAre("2", "1"));
+    EXPECT_THAT(Texts(*panel, "FleetInformationTexts"),
+                ElementsAre("1,110", "1,500", "230", "64", "294", "10", "700", "410"));
     EXPECT_THAT(Texts(*panel, "NameText"), ElementsAre("[NOR]Northern Lights", "[IRN]Gannet"));
     EXPECT_THAT(Texts(*panel, "LocationText"), ElementsAre("K:1 X:250 Y:410", "K:1 X:250 Y:410"))
         << "of the battle and of the defender alone";
@@ -139,6 +143,7 @@ TEST_F(BattleReportMailUITest, NamesAnAllianceBuildingAndTheComputer) {
     EXPECT_TRUE(guard->Sent<bool>("IsNPC"));
     EXPECT_EQ(guard->Sent<std::string>("AttackerName"), "Tern");
     EXPECT_FALSE(guard->bundle->contains("AttackerFlag"));
+    EXPECT_FALSE(guard->Sent<bool>("WinOrLose"));
 }
 
 TEST_F(BattleReportMailUITest, ListsThePlayersSideBySideWithTheirParts) {
@@ -154,6 +159,9 @@ TEST_F(BattleReportMailUITest, ListsThePlayersSideBySideWithTheirParts) {
     EXPECT_EQ(Texts(tern, "GetEXPText"), std::vector<std::string>{"560"});
     EXPECT_THAT(Texts(tern, "EXP"), ElementsAre("250", "310"));
     EXPECT_THAT(Texts(tern, "KillCountText"), ElementsAre("900", "130"));
+    EXPECT_THAT(Texts(tern, "HurtCountText"), ElementsAre("150", "20"));
+    EXPECT_THAT(Texts(tern, "DeadCountText"), ElementsAre("50", "4"));
+    EXPECT_THAT(Texts(tern, "FleetValueTexts"), testing::IsSupersetOf({"1,424", "1,200", "54", "1,030", "170"}));
     EXPECT_THAT(Texts(petrel, "KillCountText"), ElementsAre("80"));
     EXPECT_TRUE(IsSeen(tern, "MVPObj"));
     EXPECT_FALSE(IsSeen(petrel, "MVPObj"));
@@ -272,12 +280,15 @@ TEST_F(BattleReportMailUITest, SaysWhyABattleCannotBeWatched) {
         const char* hint;
     };
     const int version = BattleModuleFactory::MODULE_VERSION;
-    for (const Case& c : {Case{"no ships to fight", "campType: 0", "", 200, "There was no battle"},
-                          Case{"not stored", AttackOnPort(CampType::Attacker), "", 200, "(01)"},
-                          Case{"an error's text", stored, R"({"errcode":404})", 200, "(02)"},
-                          Case{"another version", stored, packet(version + 1), 200, "(03)"},
-                          Case{"no such file", stored, "", 404, "(05)"},
-                          Case{"a player called errcode", stored, packet(version), 200, ""}}) {
+    for (const Case& c :
+         {Case{"nobody to fight", "campType: 0", "", 200, "There was no battle"},
+          Case{"no ships to fight", R"(campType: 0 battleReportDetail { playerName: "Gannet" campType: 1 })", "", 200,
+               "There was no battle"},
+          Case{"not stored", AttackOnPort(CampType::Attacker), "", 200, "(01)"},
+          Case{"an error's text", stored, R"({"errcode":404})", 200, "(02)"},
+          Case{"another version", stored, packet(version + 1), 200, "(03)"},
+          Case{"no such file", stored, "", 404, "(05)"},
+          Case{"a player called errcode", stored, packet(version), 200, ""}}) {
         for (HintItem* const hint : world.GetScenes().FindAll<HintItem>()) hint->GetObject().SetActive(false);
         body = c.body;
         status = c.status;

@@ -114,6 +114,29 @@ TEST_F(ItemStoresTest, VipPointsMoveOnlyTheBarThatIsShown) {
     EXPECT_FALSE(Find<Engine::Transform>(menu, "_progressHint").GetObject().IsActive());
 }
 
+TEST_F(ItemStoresTest, ASingleItemIsUsedAfterAQuestionAndSeveralByNumber) {
+    constexpr int EnergyCard = 11201;
+    Own(VipPoints, 1);
+    Own(EnergyCard, 1);
+    Engine::SceneObject& menu = OpenMenu({{0, "", VipStore}, {0, "", 1}}, true);
+    Tap(Row(menu, VipPoints), "use");
+    EXPECT_FALSE(DialogIn(menu));
+    EXPECT_NE(Question(), "");
+    Agree();
+    EXPECT_EQ(StockOf(OnServer(), VipPoints), 0);
+
+    Own(VipPoints, 3);
+    Tap(Row(menu, VipPoints), "use");
+    EXPECT_EQ(CountIn(menu).maxValue(), 3);
+    DialogIn(menu)->Hide();
+
+    menu.GetAllInChildren<Engine::Toggle>().at(1)->Press();
+    Settle();
+    menu.Get<StoreMenuUI>()->OnItemUseClick(EnergyCard);
+    EXPECT_EQ(LastHint(), "This cannot be used: your stores are full.");
+    EXPECT_EQ(Question(), "");
+}
+
 TEST_F(ItemStoresTest, ItemsThatThePlayerLacksAreSoldUpToWhatHeCanPayAndKeep) {
     Own(TailWind, 3);
     Own(GoldItem, 250);

@@ -57,6 +57,11 @@ protected:
         EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
         return *Standin::AllianceOf(OnServer());
     }
+    template <class Event>
+    void Announce(Event event) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event));
+        PlayFor(0.5);
+    }
     enum class Progress { Begun, Complete };
     void Erect(Standin::Alliance& alliance, int building, Progress progress) {
         const auto& row = *TableManager::WorldBuildingSettings::Get(building);
@@ -96,6 +101,19 @@ TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
     header.Set(Wire::EClientActivityStatus::eEXECUTION, 1);
     PlayFor(0.5);
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("This event is over.")) << "the server has yet to say so";
+
+    const auto board = std::make_shared<Wire::MSG_GS2CL_ACTIVITY_LOAD_RANK_RESPONSE>();
+    Standin::AddTo(board->rankBoard).playerName = "Ann";
+    board->rankBoard.back()->guildShortName = "TRN";
+    Announce(ActivityRankResponseEvent::Allocate(board, Race));
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("<color=#C9F7FFFF>[TRN]</color>Ann"));
+    Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY end;
+    end.info = std::make_shared<Wire::ClientActivityInfo>();
+    end.info->id = Race;
+    end.info->status = Wire::EClientActivityStatus::eCLOSE;
+    OnServer().Notify(end);
+    PlayFor(0.5);
+    EXPECT_FALSE(IsShown(UIName::ActivityRankUI));
 }
 
 TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
@@ -112,9 +130,7 @@ TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
         Standin::AddTo(*scores).playerId = player;
         scores->back()->score = score;
     }
-    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
-        ActivityMemberRankResponseEvent::Allocate(Contest, scores));
-    PlayFor(0.5);
+    Announce(ActivityMemberRankResponseEvent::Allocate(Contest, scores));
     const auto nameOf = [](std::uint64_t id) {
         return ORVUtility::NameWithColoringGuildName("GULL", Get<GuildSystem>().GetMemberInfo(id)->playerName);
     };
@@ -213,6 +229,10 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
     Tap("Ranking");
     EXPECT_FALSE(Named(UIName::ActivityWonderRankingUI, "SelfGuildItem").IsActive());
+    Close(UIName::ActivityWonderRankingUI);
+    Await(Contest, Finaliztion);
+    EXPECT_FALSE(Named(UIName::ActivityWonderUI, "BuildWonderButton").Get<Engine::Selectable>()->IsInteractable());
+    Tap("Ranking");
     Tap("Go there");
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::WorldScene); }));
 }
@@ -229,10 +249,21 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Standin::ReportDeed(OnServer(), Standin::Deed::DefeatAlien, 5, 2);
     PlayFor(1);
     EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it moves up by itself";
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
+    EXPECT_THAT(Texts(UIName::ActivityUI), Contains("1")) << "reward waits there";
+    Close(UIName::ActivityUI);
 
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST), Standin::Fault::Refuse);
     Tap("Claim");
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Not(Contains("Claimed")));
+    const auto elsewhere = std::make_shared<Wire::MSG_GS2CL_ACTIVITY_REWARD_PERIOD_QUEST_RESPONSE>();
+    elsewhere->activityId = Daily + 1;
+    for (const auto& quest : Get<ActivitySystem>().GetPeriodicActivity(Daily)->QuestList) {
+        elsewhere->questId = quest->QuestId;
+        Announce(PeriodicQuestRewardResponse::Allocate(elsewhere));
+    }
+    EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Not(Contains("Claimed"))) << "the quest of another event";
     Tap("Claim");
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("Claimed"));
     EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it stays until the list is filled anew";

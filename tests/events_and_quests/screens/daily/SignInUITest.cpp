@@ -51,6 +51,8 @@ TEST_F(SignInUITest, ShowingItSignsTodayAndTheNextDayIsSignedWhenItComes) {
     EXPECT_TRUE(IsBadged());
     Open();
     EXPECT_EQ(FirstDay(), "Day 8");
+    const auto amounts = Window(UIName::SignInUI).GetAllInChildren<SignInSmallRewardItem>();
+    EXPECT_EQ(TextOf(Engine::ObjectNamed(amounts.front()->GetObject(), "ItemAmount")), "X4000");
     EXPECT_EQ(Days(), "*------");
     EXPECT_FALSE(IsBadged());
 
@@ -74,6 +76,7 @@ TEST_F(SignInUITest, AFullCalendarGivesWayToANewOne) {
     Close();
     world.Step(86400);
     PlayFor(10);
+    EXPECT_TRUE(IsBadged());
     Open();
     EXPECT_EQ(FirstDay(), "Day 1");
     EXPECT_EQ(Days(), "*------");
@@ -109,8 +112,8 @@ TEST_F(SignInUITest, EachTabShowsItsOwnAndComesBackWhenItIsAskedFor) {
         Close();
     }
     EXPECT_FALSE(Part("MonthToggleVFX").IsActiveSelf());
-    Command("pm buypackage 10006");
     Open();
+    Command("pm buypackage 10006");
     EXPECT_TRUE(Part("MonthToggleVFX").IsActiveSelf());
     EXPECT_THAT(TextOf(Part("clock")), HasSubstr("UTC"));
     Tap("Month pass");

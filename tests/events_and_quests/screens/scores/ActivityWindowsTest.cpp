@@ -1,13 +1,16 @@
 #include "account/sdk/OrvSdkCross.h"
+#include "core/types/Format.h"
 #include "engine/ui/Image.h"
 #include "events_and_quests/screens/activities/ActivityCircular.h"
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
 #include "events_and_quests/screens/scores/ActivityListItem.h"
+#include "events_and_quests/screens/scores/ActivityRewardListContentFiller.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "events_and_quests/screens/scores/ActivityUI.h"
 #include "events_and_quests/screens/scores/CofferView.h"
 #include "events_and_quests/screens/scores/LevelProgressBar.h"
 #include "events_and_quests/screens/scores/NestedActivityTab.h"
+#include "events_and_quests/screens/scores/ScoreSourceDetail.h"
 #include "protocol/messages/MessageIds.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/time/WireDate.h"
@@ -42,7 +45,11 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
         Tap("Supply race");
     };
     tapRace();
-    EXPECT_TRUE(IsShown(UIName::ActivityPremotionUI));
+    ASSERT_TRUE(IsShown(UIName::ActivityPremotionUI));
+    const auto timeOf = [](int wireTime) { return Utility::Time::LocalTimeOf(wireTime).ToString("MM/dd/yyyy HH:mm"); };
+    EXPECT_THAT(Texts(UIName::ActivityPremotionUI),
+                Contains(Core::Format("From {0} to {1}", timeOf(Bind(Race)->Source()->joinPeriodStartTime),
+                                      timeOf(Bind(Race)->Source()->joinPeriodEndTime))));
     Close(UIName::ActivityPremotionUI);
     Close(UIName::ActivityUI);
     Await(Race, InProgress);
@@ -52,12 +59,31 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("7,400"));
     Earn(600);
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("8,000"));
+    const auto reached = [] {
+        std::vector<bool> marks;
+        for (const auto* const level : Window(UIName::ActivityDetailUI).GetAllInChildren<ActivityScoreListItem>())
+            marks.push_back(Engine::ObjectNamed(level->GetObject(), "ReceiveIcon").IsActive());
+        return marks;
+    };
+    EXPECT_THAT(reached(), ElementsAre(true, true, false));
+    Earn(12'000);
+    EXPECT_THAT(reached(), ElementsAre(true, true, true)) << "at just as many points as the level takes";
 }
 
 TEST_F(ActivityWindowsTest, TheDetailsAreThoseOfTheActivityThatIsOpened) {
     Await(Contest, Preparing);
     Open(UIName::ActivityDetailUI, Race);
     EXPECT_TRUE(Named(UIName::ActivityDetailUI, "RewardButton").IsActive());
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Your headquarters needs level 5 to take part."));
+    Tap("War");
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Defeat an alien: 500 points\nSink a ship: 5 points"));
+    const auto source = std::make_shared<Wire::ClientScoreSource>();
+    source->type = 102;
+    source->scores = {1000};
+    source->values = {5};
+    ActivitySourceInfo sources;
+    sources.Add(source);
+    EXPECT_EQ(ScoreSourceDetail::GetDetailText(sources), "Speed up work: 1,000 points for 5 minutes");
     Close(UIName::ActivityDetailUI);
     Open(UIName::ActivityDetailUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Battle for the lighthouse"));
@@ -98,6 +124,12 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
     tapFirst();
     EXPECT_THAT(Chests(), ElementsAre("taken", "closed", "closed"));
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 20);
+    Earn(4000);
+    EXPECT_THAT(Chests(), ElementsAre("taken", "waiting", "closed"));
+
+    Reconnect();
+    Earn(15'000);
+    EXPECT_THAT(Chests(), ElementsAre("taken", "waiting", "waiting")) << "it follows the records of the new connection";
 
     Tap("Phase 1");
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Phase 1 Harvest day"));

@@ -95,6 +95,8 @@ TEST_F(StoreWindowsTest, APackageThatGoesTakesItsPageAndTheFirstTabIsShown) {
     Get<StoreSystem>().SendInfo();
     Settle();
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass"));
+    Tap(store, "collect");
+    EXPECT_EQ(OnServer().Number("recharge step 1"), 1);
 }
 
 TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
@@ -117,6 +119,8 @@ TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
     EXPECT_THAT(TabTexts(store), ElementsAre("Milestones", "[Month pass]", "Specials"));
     ChooseTab(store, 0);
     EXPECT_EQ(Text(store.GetInChildren<StoreRechargeUI>()->GetObject(), "HintText"), "500 gold to go");
+    Tap(store, "more");
+    EXPECT_THAT(TabTexts(store), ElementsAre("Milestones", "Month pass", "[Specials]"));
 }
 
 TEST_F(StoreWindowsTest, AMonthPassThatRunsOutInSightIsOnSaleAgain) {
@@ -217,6 +221,13 @@ TEST_F(StoreWindowsTest, APackageWithoutAPictureDoesNotKeepThatOfTheOneBefore) {
     const auto bare = std::make_shared<StoreInfo>(*package);
     bare->BackgroundPath.clear();
     view.Init(bare, false, false, {});
+    EXPECT_EQ(picture.GetSprite(), plain);
+
+    view.Init(package, false, false, {});
+    ASSERT_NE(picture.GetSprite(), plain);
+    bare->BackgroundPath = "Packages/missing";
+    view.Init(bare, false, false, {});
+    Settle();
     EXPECT_EQ(picture.GetSprite(), plain);
 }
 

@@ -10,6 +10,7 @@
 #include "events_and_quests/screens/boards/ActivityRankRewardView.h"
 #include "events_and_quests/screens/boards/ActivityStatusView.h"
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
+#include "events_and_quests/screens/boards/WonderGuildRankListItem.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/MessageIds.h"
@@ -107,12 +108,7 @@ TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
     board->rankBoard.back()->guildShortName = "TRN";
     Announce(ActivityRankResponseEvent::Allocate(board, Race));
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("<color=#C9F7FFFF>[TRN]</color>Ann"));
-    Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY end;
-    end.info = std::make_shared<Wire::ClientActivityInfo>();
-    end.info->id = Race;
-    end.info->status = Wire::EClientActivityStatus::eCLOSE;
-    OnServer().Notify(end);
-    PlayFor(0.5);
+    End(Race);
     EXPECT_FALSE(IsShown(UIName::ActivityRankUI));
 }
 
@@ -144,6 +140,8 @@ TEST_F(BoardWindowsTest, RewardsStandBelowTheirPlaces) {
     const auto show = [this](const std::vector<std::pair<int, int>>& tiers) {
         const auto activity = std::make_shared<Wire::ClientActivityInfo>();
         activity->id = 1;
+        activity->status = Wire::EClientActivityStatus::eEXECUTION;
+        activity->endStatusTime = server.WireTime() + 600;
         for (const auto& [place, items] : tiers) {
             Standin::AddTo(activity->rankRewards).maxRank = place;
             activity->rankRewards.back()->items.assign(std::size_t(items),
@@ -153,6 +151,7 @@ TEST_F(BoardWindowsTest, RewardsStandBelowTheirPlaces) {
         PlayFor(1);
         std::map<float, std::string, std::greater<>> rows;
         const auto& window = Window(UIName::ActivityRewardRankUI);
+        EXPECT_TRUE(Engine::ObjectNamed(window, "TimeRoot").IsActive());
         for (const auto* const title : window.GetAllInChildren<RankTitleListItem>())
             rows[title->GetTransform().Position().y] = TextOf(title->GetObject());
         for (const auto* const items : window.GetAllInChildren<PVERewardGroup>())
@@ -198,6 +197,7 @@ TEST_F(BoardWindowsTest, AWonderTakesAnAllianceWithAFort) {
     Tap("Build a wonder");
     EXPECT_EQ(LastHint(), "You are in no alliance.");
     EXPECT_TRUE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
+    EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
 
     Standin::Alliance& alliance = JoinAlliance();
     EXPECT_FALSE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
@@ -217,8 +217,12 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     Erect(gulls, Lighthouse, Progress::Begun);
     Open(UIName::ActivityWonderUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("Under construction"));
+    Tap(UIName::ActivityWonderUI, "MemberRankButton");
+    EXPECT_THAT(Rows<ActivityPlayerRankListItem>(UIName::ActivityRankUI, "Rank"), ElementsAre("1", "1"));
+    Close(UIName::ActivityRankUI);
     Tap("Ranking");
     ASSERT_TRUE(IsShown(UIName::ActivityWonderRankingUI));
+    EXPECT_THAT(Rows<WonderGuildRankListItem>(UIName::ActivityWonderRankingUI, "Rank"), ElementsAre("1", "1"));
     EXPECT_TRUE(Named(UIName::ActivityWonderRankingUI, "SelfGuildItem").IsActive());
     Close(UIName::ActivityWonderRankingUI);
     Close(UIName::ActivityWonderUI);
@@ -271,6 +275,8 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Open(UIName::PeriodicActivityUI, rowBefore);
     ASSERT_THAT(quests(), Not(IsEmpty())) << "the event has begun since the list was filled";
     EXPECT_EQ(quests().front(), "Help allies 3 times");
+    End(Daily);
+    EXPECT_FALSE(IsShown(UIName::PeriodicActivityUI));
 }
 
 }  // namespace

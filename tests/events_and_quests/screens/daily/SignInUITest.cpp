@@ -115,7 +115,10 @@ TEST_F(SignInUITest, EachTabShowsItsOwnAndComesBackWhenItIsAskedFor) {
     Open();
     Command("pm buypackage 10006");
     EXPECT_TRUE(Part("MonthToggleVFX").IsActiveSelf());
-    EXPECT_THAT(TextOf(Part("clock")), HasSubstr("UTC"));
+    const std::string time = TextOf(Part("clock"));
+    EXPECT_THAT(time, HasSubstr("UTC"));
+    PlayFor(2);
+    EXPECT_NE(TextOf(Part("clock")), time);
     Tap("Month pass");
     EXPECT_THAT(TextOf(Part("clock")), HasSubstr("30 days"));
     EXPECT_FALSE(Part("MonthToggleVFX").IsActiveSelf());
@@ -141,6 +144,7 @@ TEST_F(SignInUITest, TheFirstPiggyBankIsFreeAndTheNextHoldsMore) {
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 500);
     EXPECT_THAT(looks(), ElementsAre(true, false, false));
     EXPECT_EQ(TextOf(Part("AccumulatePercent")), "0/1000");
+    EXPECT_TRUE(Part("LevelUpEffect").IsActiveSelf());
     Standin::FillPiggyBank(OnServer(), 100);
     PlayFor(4);
     EXPECT_THAT(looks(), ElementsAre(false, false, true));

@@ -46,14 +46,19 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
     };
     tapRace();
     ASSERT_TRUE(IsShown(UIName::ActivityPremotionUI));
-    const auto timeOf = [](int wireTime) { return Utility::Time::LocalTimeOf(wireTime).ToString("MM/dd/yyyy HH:mm"); };
+    const auto timeOf = [](int wireTime) {
+        return Utility::Time::LocalTimeOf(wireTime).AddSeconds(30).ToString("MM/dd/yyyy HH:mm");
+    };
     EXPECT_THAT(Texts(UIName::ActivityPremotionUI),
                 Contains(Core::Format("From {0} to {1}", timeOf(Bind(Race)->Source()->joinPeriodStartTime),
                                       timeOf(Bind(Race)->Source()->joinPeriodEndTime))));
     Close(UIName::ActivityPremotionUI);
     Close(UIName::ActivityUI);
     Await(Race, InProgress);
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
     Earn(7400);
+    EXPECT_THAT(Texts(UIName::ActivityUI), Contains("12,600 points to the next level"));
     tapRace();
     ASSERT_TRUE(IsShown(UIName::ActivityDetailUI));
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("7,400"));
@@ -66,8 +71,15 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
         return marks;
     };
     EXPECT_THAT(reached(), ElementsAre(true, true, false));
-    Earn(12'000);
+    server.Cut(OnServer());
+    ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+    Standin::ReportDeed(OnServer(), Standin::Deed::Gather, 0, 12'000);
+    AwaitConnection();
+    PlayFor(1.5);
+    EXPECT_EQ(TextOf(Named(UIName::ActivityDetailUI, "CurrentScore")), "20,000") << "the connection was lost meanwhile";
     EXPECT_THAT(reached(), ElementsAre(true, true, true)) << "at just as many points as the level takes";
+    End(Race);
+    EXPECT_FALSE(IsShown(UIName::ActivityDetailUI));
 }
 
 TEST_F(ActivityWindowsTest, TheDetailsAreThoseOfTheActivityThatIsOpened) {
@@ -108,6 +120,7 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
     Earn(1200);
     Open(UIName::NestedActivityUI, Nested);
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Harvest week (2/3)"));
+    EXPECT_EQ(TextOf(Engine::ObjectNamed(Named(UIName::NestedActivityUI, "mainActivityView"), "rank")), "1");
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
     std::vector<std::string> badges;
     for (const auto* const place : Window(UIName::NestedActivityUI).GetAllInChildren<Engine::Transform>())
@@ -117,6 +130,10 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
         Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().front()->OnClick();
         PlayFor(2);
     };
+    Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().back()->OnClick();
+    PlayFor(0.5);
+    EXPECT_TRUE(IsShown(UIName::ItemHintUI)) << "it tells what is in a chest that is closed";
+    Close(UIName::ItemHintUI);
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_GET_REWARD_REQUEST), Standin::Fault::Refuse);
     tapFirst();
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
@@ -134,6 +151,9 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
     Tap("Phase 1");
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Phase 1 Harvest day"));
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
+
+    Await(Nested, Finaliztion);
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::AnimatedRewardUI); })) << "for the player's place";
 }
 
 TEST_F(ActivityWindowsTest, TheRewardForAPlaceIsShownOnceTheServerHasGivenIt) {

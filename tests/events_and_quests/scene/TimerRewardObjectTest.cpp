@@ -1,9 +1,11 @@
 #include "events_and_quests/scene/TimerRewardObject.h"
 
 #include "base/screens/hud/PortScreen.h"
+#include "events/catalogue/TimerRewardEvents.h"
 #include "events_and_quests/screens/daily/TimerRewardEffect.h"
 #include "events_and_quests/screens/daily/TimerRewardLabel.h"
 #include "protocol/messages/MessageIds.h"
+#include "protocol/messages/Store.h"
 
 namespace {
 
@@ -39,12 +41,16 @@ TEST_F(TimerRewardObjectTest, ItCountsDownAndIsTakenWithATapThatMayBeRefused) {
     PlayFor(8);
     ASSERT_TRUE(IsReady());
     server.Spoil(int(EMsgType::MSG_CL2GS_TIMER_REWARD_RECEIVE_REQUEST), Standin::Fault::Refuse);
+    const auto flights = std::make_shared<int>();
+    CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<OnPlayTimerRewardEffect>(
+        [flights](const OnPlayTimerRewardEffect&) { ++*flights; });
     TapGift();
-    EXPECT_EQ(PointsInFlight(), 0);
+    EXPECT_EQ(*flights, 0);
     EXPECT_TRUE(IsReady());
     TapGift();
     EXPECT_GT(Get<PlayerSystem>().Gold().Value(), gold);
     EXPECT_FALSE(IsReady());
+    EXPECT_EQ(*flights, 1);
     EXPECT_TRUE(PlayUntil([this] { return PointsInFlight() == 0; }));
 }
 
@@ -54,6 +60,11 @@ TEST_F(TimerRewardObjectTest, ItsLabelGoesWithThePortAndComesBackWithIt) {
     GoTo(SceneType::MainScene);
     PlayFor(2);
     EXPECT_TRUE(PartOfLabel("rootGo").IsActive());
+    Wire::MSG_GS2CL_TIMER_REWARD_NOTIFY last;
+    last.info = std::make_shared<Wire::TimerRewardInfo>();
+    OnServer().Notify(last);
+    PlayFor(0.5);
+    EXPECT_FALSE(PartOfLabel("rootGo").IsActiveSelf()) << "there is no more to come";
 }
 
 }  // namespace

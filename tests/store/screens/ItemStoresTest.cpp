@@ -12,6 +12,7 @@
 namespace Standin {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -114,6 +115,52 @@ TEST_F(ItemStoresTest, VipPointsMoveOnlyTheBarThatIsShown) {
     EXPECT_FALSE(Find<Engine::Transform>(menu, "_progressHint").GetObject().IsActive());
 }
 
+TEST_F(ItemStoresTest, ASingleItemIsUsedAfterAQuestionAndSeveralByNumber) {
+    constexpr int EnergyCard = 11201;
+    Own(VipPoints, 1);
+    Own(EnergyCard, 1);
+    Engine::SceneObject& menu = OpenMenu({{0, "", VipStore}, {0, "", 1}}, true);
+    Tap(Row(menu, VipPoints), "use");
+    EXPECT_FALSE(DialogIn(menu));
+    EXPECT_NE(Question(), "");
+    Agree();
+    EXPECT_EQ(StockOf(OnServer(), VipPoints), 0);
+
+    Own(VipPoints, 3);
+    Tap(Row(menu, VipPoints), "use");
+    EXPECT_EQ(CountIn(menu).maxValue(), 3);
+    DialogIn(menu)->Hide();
+
+    menu.GetAllInChildren<Engine::Toggle>().at(1)->Press();
+    Settle();
+    menu.Get<StoreMenuUI>()->OnItemUseClick(EnergyCard);
+    EXPECT_EQ(LastHint(), "This cannot be used: your stores are full.");
+    EXPECT_EQ(Question(), "");
+}
+
+TEST_F(ItemStoresTest, AMenuMaySellSeveralAtOnceAndBeScrolledByTheTutorial) {
+    constexpr int FirstStore = 1, LastOfIt = 21301;
+    StoreMenuRequest request;
+    request.keepAfterBuy = true;
+    request.tabs = {{0, "", VipStore}, {0, "", FirstStore}};
+    Engine::SceneObject& menu = Open(UIName::StoreMenuUI, Engine::MakeData(request));
+    Own(GoldItem, 1000);
+    Tap(Row(menu, VipPoints), "buy");
+    ConfirmCount(menu, 3);
+    Agree();
+    EXPECT_EQ(StockOf(OnServer(), GoldItem), 700);
+
+    menu.GetAllInChildren<Engine::Toggle>().at(1)->Press();
+    Settle();
+    ASSERT_THAT(Listed(menu), Not(Contains(LastOfIt)));
+    TableManager::PerformSetting step;
+    step.MainValue = LastOfIt;
+    auto& hook = *menu.Get<StoreMenuUI>();
+    hook.StartRoutine(hook.Execute(step));
+    Pass(11, 0.1);
+    EXPECT_THAT(Listed(menu), Contains(LastOfIt));
+}
+
 TEST_F(ItemStoresTest, ItemsThatThePlayerLacksAreSoldUpToWhatHeCanPayAndKeep) {
     Own(TailWind, 3);
     Own(GoldItem, 250);
@@ -122,6 +169,7 @@ TEST_F(ItemStoresTest, ItemsThatThePlayerLacksAreSoldUpToWhatHeCanPayAndKeep) {
     Tap(Row(window, TailWind), "buy");
     EXPECT_EQ(CountIn(window).maxValue(), 2);
     ConfirmCount(window, 2);
+    EXPECT_THAT(Question(), HasSubstr("200"));
     Spoil<Wire::MSG_CL2GS_BUY_GOODS_REQUEST>(Fault::Refuse);
     Agree();
     EXPECT_THAT(Text(window, "progress"), HasSubstr("3</color> / 5"));

@@ -2,13 +2,15 @@
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Store.h"
 #include "resources/media/SpriteManager.h"
+#include "store/RechargeInfo.h"
 #include "store/StoreGroup.h"
 #include "store/StoreSystem.h"
-#include "store/screens/packages/StorePackageUI.h"
+#include "store/screens/packages/StoreDetailUI.h"
 #include "store/screens/packages/StorePopUI.h"
 #include "store/screens/shop/BuyGoldItem.h"
 #include "store/screens/shop/MonthPanel.h"
 #include "store/screens/shop/StoreLabelUI.h"
+#include "store/screens/shop/StoreRechargeUI.h"
 #include "store/screens/shop/StoreUI.h"
 #include "tables/items/StoreSettings.h"
 
@@ -16,7 +18,6 @@ namespace Standin {
 namespace {
 
 using testing::ElementsAre;
-using testing::HasSubstr;
 
 /// A player in the store.
 class StoreWindowsTest : public ItemWindowClient {
@@ -55,6 +56,7 @@ protected:
 TEST_F(StoreWindowsTest, APackageIdLeadsToItsPageOnceAndOtherwiseTheTabIsKept) {
     Engine::SceneObject& store = Open(UIName::StoreUI);
     EXPECT_THAT(TabTexts(store), ElementsAre("[Bonus]", "Month pass", "Specials"));
+    EXPECT_THAT(Text(store, "CountDownText"), HasSubstr("00:5"));
     ChooseTab(store, 1);
     Close(UIName::StoreUI);
     EXPECT_THAT(TabTexts(Open(UIName::StoreUI)), ElementsAre("Bonus", "[Month pass]", "Specials"));
@@ -64,6 +66,9 @@ TEST_F(StoreWindowsTest, APackageIdLeadsToItsPageOnceAndOtherwiseTheTabIsKept) {
     Open(UIName::StoreUI, id);
     EXPECT_THAT(TabTexts(store), ElementsAre("Bonus", "Month pass", "[Specials]"));
     EXPECT_THAT(Packages(store), ElementsAre("Sailor pack", "Newcomer's pack"));
+    EXPECT_TRUE(Find<Engine::Transform>(store.GetAllInChildren<StorePackageUI>()[1]->GetObject(), "glow")
+                    .GetObject()
+                    .IsActive());
     ChooseTab(store, 0);
     Close(UIName::StoreUI);
     // As it comes back from behind another window.
@@ -90,6 +95,8 @@ TEST_F(StoreWindowsTest, APackageThatGoesTakesItsPageAndTheFirstTabIsShown) {
     Get<StoreSystem>().SendInfo();
     Settle();
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass"));
+    Tap(store, "collect");
+    EXPECT_EQ(OnServer().Number("recharge step 1"), 1);
 }
 
 TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
@@ -106,6 +113,14 @@ TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
     EXPECT_EQ(Text(store, "CountDownText"), "30 days left");
     Tap(store, "claim");
     EXPECT_FALSE(Find<Engine::Transform>(store, "claim").GetObject().IsActive());
+
+    Get<StoreSystem>().SendTakeRechageReward(Get<StoreSystem>().RechargeInfo->CurrentID);
+    Settle();
+    EXPECT_THAT(TabTexts(store), ElementsAre("Milestones", "[Month pass]", "Specials"));
+    ChooseTab(store, 0);
+    EXPECT_EQ(Text(store.GetInChildren<StoreRechargeUI>()->GetObject(), "HintText"), "500 gold to go");
+    Tap(store, "more");
+    EXPECT_THAT(TabTexts(store), ElementsAre("Milestones", "Month pass", "[Specials]"));
 }
 
 TEST_F(StoreWindowsTest, AMonthPassThatRunsOutInSightIsOnSaleAgain) {
@@ -123,6 +138,12 @@ TEST_F(StoreWindowsTest, AMonthPassThatRunsOutInSightIsOnSaleAgain) {
     Pass(Length + 2);
     EXPECT_FALSE(offers("claim"));
     EXPECT_TRUE(offers("BuyButton"));
+
+    Wire::MonthPass offer;
+    offer.discountEndTime = server.WireTime() + Length;
+    Content().RefreshMonthPackage(&offer);
+    Pass(2, 0.1);
+    EXPECT_EQ(Text(store.GetInChildren<MonthPanel>()->GetObject(), "NameText"), "Month pass, continued");
 }
 
 TEST_F(StoreWindowsTest, GoldThatWasBoughtBeforeBringsNoBonus) {
@@ -135,6 +156,35 @@ TEST_F(StoreWindowsTest, GoldThatWasBoughtBeforeBringsNoBonus) {
         packs.push_back(Text(pack->GetObject(), "GetGold") + (bonus.GetObject().IsActive() ? bonus.GetText() : ""));
     }
     EXPECT_THAT(packs, ElementsAre("3000+300", "600+60", "100"));
+    Tap(store.GetInChildren<BuyGoldItem>()->GetObject(), "BuyButton");
+    EXPECT_EQ(LastHint(), "Nothing can be bought for money here.");
+}
+
+TEST_F(StoreWindowsTest, ThePurchaseOfAPackageClosesItsDetails) {
+    Engine::SceneObject& store = Open(UIName::StoreUI, Engine::MakeData(Sailor));
+    store.GetInChildren<StorePackageUI>()->OnClickMore();
+    const auto details = [&store] { return store.GetInChildren<StoreDetailUI>(); };
+    ASSERT_TRUE(details());
+    EXPECT_EQ(Text(details()->GetObject(), "NameText"), "Sailor pack");
+    Tap(details()->GetObject(), "BuyButton");
+    EXPECT_FALSE(details());
+}
+
+TEST_F(StoreWindowsTest, APackageTellsOnWhatTermsItIsSoldAndForHowLong) {
+    using enum StoreInfo::StoreState;
+    auto& view = *Make("PackageCard").GetInChildren<StorePackageUI>();
+    const auto package = std::make_shared<StoreInfo>("", "", 0);
+    package->CountDown = true;
+    package->EndTime = Core::DateTime::Now().AddSeconds(600);
+    for (const auto& [state, terms] : {std::pair(Missed, "A second chance"), std::pair(Once, "Only once"),
+                                       std::pair(Continue, "For those who stay on")}) {
+        package->State = state;
+        view.Init(package, false, false, {});
+        EXPECT_EQ(Text(view.GetObject(), "HintText"), terms);
+    }
+    const std::string before = Text(view.GetObject(), "CountDownText");
+    Pass(3, 0.1);
+    EXPECT_NE(Text(view.GetObject(), "CountDownText"), before);
 }
 
 // The first picture is still loading when the view gets another package, whose picture is there.
@@ -172,6 +222,13 @@ TEST_F(StoreWindowsTest, APackageWithoutAPictureDoesNotKeepThatOfTheOneBefore) {
     bare->BackgroundPath.clear();
     view.Init(bare, false, false, {});
     EXPECT_EQ(picture.GetSprite(), plain);
+
+    view.Init(package, false, false, {});
+    ASSERT_NE(picture.GetSprite(), plain);
+    bare->BackgroundPath = "Packages/missing";
+    view.Init(bare, false, false, {});
+    Settle();
+    EXPECT_EQ(picture.GetSprite(), plain);
 }
 
 TEST_F(StoreWindowsTest, ThePopUpShowsTheNextPackageAlsoWhenItWasClosedMeanwhile) {
@@ -182,6 +239,8 @@ TEST_F(StoreWindowsTest, ThePopUpShowsTheNextPackageAlsoWhenItWasClosedMeanwhile
     Close(UIName::StorePopUI);
     Engine::SceneObject& popUp = Open(UIName::StorePopUI);
     EXPECT_THAT(Packages(popUp), ElementsAre("Growth pack 1"));
+    Grant({{33, 1234}});
+    EXPECT_EQ(Text(popUp, "DiamondText"), "1234");
 
     // It stays open as long as its package is on offer.
     Get<StoreSystem>().SendLoadPopRequest();

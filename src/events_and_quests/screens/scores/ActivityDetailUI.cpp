@@ -87,9 +87,15 @@ void ActivityDetailUI::OnHide() {
 void ActivityDetailUI::UpdateTopUI() {
     HOTFIX(UpdateTopUI);
     if (!_serverInfo) return;
-    // A new connection brings new records.
-    if (const auto record = NeedSubsystem<ActivitySystem>().ActivityInfo().Get(_listInfo->Id)) _serverInfo = record;
     ActiviyScoreInfo& score = *_listInfo->ScoreInfo();
+    // A new connection brings new records, and no notice of the points that were earned without one.
+    const auto record = NeedSubsystem<ActivitySystem>().ActivityInfo().Get(_listInfo->Id);
+    if (record && record != _serverInfo) {
+        _serverInfo = record;
+        score.UpdateScore(record->totalScore);
+        score.UpdateFakeScoreSetting(record->scoreRate, record->scoreUpdateTime);
+        ListContentFiller->Set(*_listInfo);
+    }
     score.FakeUpdate();
     CurrentScore->SetText(ORVUtility::ConvertIntToStringWithCommas(score.Score()));
     NextLevelDistance->SetText(ORVUtility::ConvertIntToStringWithCommas(score.NextLevelScore));

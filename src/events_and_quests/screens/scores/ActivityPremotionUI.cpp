@@ -20,8 +20,10 @@ ENGINE_COMPONENT(ActivityPremotionUI);
 
 namespace {
 
+/// To the nearest minute: to a device whose clock is a moment behind the server's, midnight is still the day before.
 std::string JoinTimeText(int wireTime) {
-    return Utility::Time::LocalTimeOf(wireTime).ToString("MM/dd/yyyy HH:mm");
+    constexpr int HalfMinute = 30;
+    return Utility::Time::LocalTimeOf(wireTime).AddSeconds(HalfMinute).ToString("MM/dd/yyyy HH:mm");
 }
 
 }  // namespace

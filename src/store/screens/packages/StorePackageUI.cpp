@@ -89,9 +89,10 @@ void StorePackageUI::ShowBackground() {
         if (name == _wantedBackground && sprite) ShowBackground(name, sprite);
     };
     if (path.starts_with("http"))
-        Utility::Resource::TextureManager::Instance()->LoadTexture(path, {this, show}, false);
-    else
-        Utility::Resource::SpriteManager::Instance()->LoadSprite(path, {this, show}, true);
+        return Utility::Resource::TextureManager::Instance()->LoadTexture(path, {this, show}, false);
+    // Nobody calls back for one that is missing.
+    ShowBackground("", nullptr);
+    Utility::Resource::SpriteManager::Instance()->LoadSprite(path, {this, show}, true);
 }
 
 void StorePackageUI::ShowBackground(const std::string& name, const std::shared_ptr<Engine::Sprite>& sprite) {

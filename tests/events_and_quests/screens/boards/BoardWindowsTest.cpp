@@ -10,6 +10,7 @@
 #include "events_and_quests/screens/boards/ActivityRankRewardView.h"
 #include "events_and_quests/screens/boards/ActivityStatusView.h"
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
+#include "events_and_quests/screens/boards/WonderGuildRankListItem.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/MessageIds.h"
@@ -57,6 +58,11 @@ protected:
         EXPECT_TRUE(Get<GuildSystem>().IsJoinGuild());
         return *Standin::AllianceOf(OnServer());
     }
+    template <class Event>
+    void Announce(Event event) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event));
+        PlayFor(0.5);
+    }
     enum class Progress { Begun, Complete };
     void Erect(Standin::Alliance& alliance, int building, Progress progress) {
         const auto& row = *TableManager::WorldBuildingSettings::Get(building);
@@ -96,6 +102,14 @@ TEST_F(BoardWindowsTest, ARankingIsThatOfItsActivity) {
     header.Set(Wire::EClientActivityStatus::eEXECUTION, 1);
     PlayFor(0.5);
     EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("This event is over.")) << "the server has yet to say so";
+
+    const auto board = std::make_shared<Wire::MSG_GS2CL_ACTIVITY_LOAD_RANK_RESPONSE>();
+    Standin::AddTo(board->rankBoard).playerName = "Ann";
+    board->rankBoard.back()->guildShortName = "TRN";
+    Announce(ActivityRankResponseEvent::Allocate(board, Race));
+    EXPECT_THAT(Texts(UIName::ActivityRankUI), Contains("<color=#C9F7FFFF>[TRN]</color>Ann"));
+    End(Race);
+    EXPECT_FALSE(IsShown(UIName::ActivityRankUI));
 }
 
 TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
@@ -112,9 +126,7 @@ TEST_F(BoardWindowsTest, MembersAreRankedByScoreAndThenById) {
         Standin::AddTo(*scores).playerId = player;
         scores->back()->score = score;
     }
-    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(
-        ActivityMemberRankResponseEvent::Allocate(Contest, scores));
-    PlayFor(0.5);
+    Announce(ActivityMemberRankResponseEvent::Allocate(Contest, scores));
     const auto nameOf = [](std::uint64_t id) {
         return ORVUtility::NameWithColoringGuildName("GULL", Get<GuildSystem>().GetMemberInfo(id)->playerName);
     };
@@ -128,6 +140,8 @@ TEST_F(BoardWindowsTest, RewardsStandBelowTheirPlaces) {
     const auto show = [this](const std::vector<std::pair<int, int>>& tiers) {
         const auto activity = std::make_shared<Wire::ClientActivityInfo>();
         activity->id = 1;
+        activity->status = Wire::EClientActivityStatus::eEXECUTION;
+        activity->endStatusTime = server.WireTime() + 600;
         for (const auto& [place, items] : tiers) {
             Standin::AddTo(activity->rankRewards).maxRank = place;
             activity->rankRewards.back()->items.assign(std::size_t(items),
@@ -137,6 +151,7 @@ TEST_F(BoardWindowsTest, RewardsStandBelowTheirPlaces) {
         PlayFor(1);
         std::map<float, std::string, std::greater<>> rows;
         const auto& window = Window(UIName::ActivityRewardRankUI);
+        EXPECT_TRUE(Engine::ObjectNamed(window, "TimeRoot").IsActive());
         for (const auto* const title : window.GetAllInChildren<RankTitleListItem>())
             rows[title->GetTransform().Position().y] = TextOf(title->GetObject());
         for (const auto* const items : window.GetAllInChildren<PVERewardGroup>())
@@ -182,6 +197,7 @@ TEST_F(BoardWindowsTest, AWonderTakesAnAllianceWithAFort) {
     Tap("Build a wonder");
     EXPECT_EQ(LastHint(), "You are in no alliance.");
     EXPECT_TRUE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
+    EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
 
     Standin::Alliance& alliance = JoinAlliance();
     EXPECT_FALSE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
@@ -201,8 +217,12 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     Erect(gulls, Lighthouse, Progress::Begun);
     Open(UIName::ActivityWonderUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("Under construction"));
+    Tap(UIName::ActivityWonderUI, "MemberRankButton");
+    EXPECT_THAT(Rows<ActivityPlayerRankListItem>(UIName::ActivityRankUI, "Rank"), ElementsAre("1", "1"));
+    Close(UIName::ActivityRankUI);
     Tap("Ranking");
     ASSERT_TRUE(IsShown(UIName::ActivityWonderRankingUI));
+    EXPECT_THAT(Rows<WonderGuildRankListItem>(UIName::ActivityWonderRankingUI, "Rank"), ElementsAre("1", "1"));
     EXPECT_TRUE(Named(UIName::ActivityWonderRankingUI, "SelfGuildItem").IsActive());
     Close(UIName::ActivityWonderRankingUI);
     Close(UIName::ActivityWonderUI);
@@ -213,6 +233,10 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
     Tap("Ranking");
     EXPECT_FALSE(Named(UIName::ActivityWonderRankingUI, "SelfGuildItem").IsActive());
+    Close(UIName::ActivityWonderRankingUI);
+    Await(Contest, Finaliztion);
+    EXPECT_FALSE(Named(UIName::ActivityWonderUI, "BuildWonderButton").Get<Engine::Selectable>()->IsInteractable());
+    Tap("Ranking");
     Tap("Go there");
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::WorldScene); }));
 }
@@ -229,10 +253,21 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Standin::ReportDeed(OnServer(), Standin::Deed::DefeatAlien, 5, 2);
     PlayFor(1);
     EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it moves up by itself";
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
+    EXPECT_THAT(Texts(UIName::ActivityUI), Contains("1")) << "reward waits there";
+    Close(UIName::ActivityUI);
 
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST), Standin::Fault::Refuse);
     Tap("Claim");
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Not(Contains("Claimed")));
+    const auto elsewhere = std::make_shared<Wire::MSG_GS2CL_ACTIVITY_REWARD_PERIOD_QUEST_RESPONSE>();
+    elsewhere->activityId = Daily + 1;
+    for (const auto& quest : Get<ActivitySystem>().GetPeriodicActivity(Daily)->QuestList) {
+        elsewhere->questId = quest->QuestId;
+        Announce(PeriodicQuestRewardResponse::Allocate(elsewhere));
+    }
+    EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Not(Contains("Claimed"))) << "the quest of another event";
     Tap("Claim");
     EXPECT_THAT(Texts(UIName::PeriodicActivityUI), Contains("Claimed"));
     EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it stays until the list is filled anew";
@@ -240,6 +275,8 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Open(UIName::PeriodicActivityUI, rowBefore);
     ASSERT_THAT(quests(), Not(IsEmpty())) << "the event has begun since the list was filled";
     EXPECT_EQ(quests().front(), "Help allies 3 times");
+    End(Daily);
+    EXPECT_FALSE(IsShown(UIName::PeriodicActivityUI));
 }
 
 }  // namespace

@@ -51,6 +51,8 @@ TEST_F(SignInUITest, ShowingItSignsTodayAndTheNextDayIsSignedWhenItComes) {
     EXPECT_TRUE(IsBadged());
     Open();
     EXPECT_EQ(FirstDay(), "Day 8");
+    const auto amounts = Window(UIName::SignInUI).GetAllInChildren<SignInSmallRewardItem>();
+    EXPECT_EQ(TextOf(Engine::ObjectNamed(amounts.front()->GetObject(), "ItemAmount")), "X4000");
     EXPECT_EQ(Days(), "*------");
     EXPECT_FALSE(IsBadged());
 
@@ -74,6 +76,7 @@ TEST_F(SignInUITest, AFullCalendarGivesWayToANewOne) {
     Close();
     world.Step(86400);
     PlayFor(10);
+    EXPECT_TRUE(IsBadged());
     Open();
     EXPECT_EQ(FirstDay(), "Day 1");
     EXPECT_EQ(Days(), "*------");
@@ -109,10 +112,13 @@ TEST_F(SignInUITest, EachTabShowsItsOwnAndComesBackWhenItIsAskedFor) {
         Close();
     }
     EXPECT_FALSE(Part("MonthToggleVFX").IsActiveSelf());
-    Command("pm buypackage 10006");
     Open();
+    Command("pm buypackage 10006");
     EXPECT_TRUE(Part("MonthToggleVFX").IsActiveSelf());
-    EXPECT_THAT(TextOf(Part("clock")), HasSubstr("UTC"));
+    const std::string time = TextOf(Part("clock"));
+    EXPECT_THAT(time, HasSubstr("UTC"));
+    PlayFor(2);
+    EXPECT_NE(TextOf(Part("clock")), time);
     Tap("Month pass");
     EXPECT_THAT(TextOf(Part("clock")), HasSubstr("30 days"));
     EXPECT_FALSE(Part("MonthToggleVFX").IsActiveSelf());
@@ -138,6 +144,7 @@ TEST_F(SignInUITest, TheFirstPiggyBankIsFreeAndTheNextHoldsMore) {
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 500);
     EXPECT_THAT(looks(), ElementsAre(true, false, false));
     EXPECT_EQ(TextOf(Part("AccumulatePercent")), "0/1000");
+    EXPECT_TRUE(Part("LevelUpEffect").IsActiveSelf());
     Standin::FillPiggyBank(OnServer(), 100);
     PlayFor(4);
     EXPECT_THAT(looks(), ElementsAre(false, false, true));

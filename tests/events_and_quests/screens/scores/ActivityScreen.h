@@ -28,6 +28,15 @@ protected:
         }
         ASSERT_TRUE(Bind(id) && Bind(id)->Status() == phase);
     }
+    /// The server ends it before its time.
+    void End(int id) {
+        Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY end;
+        end.info = std::make_shared<Wire::ClientActivityInfo>();
+        end.info->id = id;
+        end.info->status = Wire::EClientActivityStatus::eCLOSE;
+        OnServer().Notify(end);
+        PlayFor(0.5);
+    }
     void Earn(int points) {
         Standin::ReportDeed(OnServer(), Standin::Deed::Gather, 0, points);
         PlayFor(0.5);

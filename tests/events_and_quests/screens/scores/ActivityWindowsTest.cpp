@@ -1,13 +1,16 @@
 #include "account/sdk/OrvSdkCross.h"
+#include "core/types/Format.h"
 #include "engine/ui/Image.h"
 #include "events_and_quests/screens/activities/ActivityCircular.h"
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
 #include "events_and_quests/screens/scores/ActivityListItem.h"
+#include "events_and_quests/screens/scores/ActivityRewardListContentFiller.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
 #include "events_and_quests/screens/scores/ActivityUI.h"
 #include "events_and_quests/screens/scores/CofferView.h"
 #include "events_and_quests/screens/scores/LevelProgressBar.h"
 #include "events_and_quests/screens/scores/NestedActivityTab.h"
+#include "events_and_quests/screens/scores/ScoreSourceDetail.h"
 #include "protocol/messages/MessageIds.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/time/WireDate.h"
@@ -42,22 +45,57 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
         Tap("Supply race");
     };
     tapRace();
-    EXPECT_TRUE(IsShown(UIName::ActivityPremotionUI));
+    ASSERT_TRUE(IsShown(UIName::ActivityPremotionUI));
+    const auto timeOf = [](int wireTime) {
+        return Utility::Time::LocalTimeOf(wireTime).AddSeconds(30).ToString("MM/dd/yyyy HH:mm");
+    };
+    EXPECT_THAT(Texts(UIName::ActivityPremotionUI),
+                Contains(Core::Format("From {0} to {1}", timeOf(Bind(Race)->Source()->joinPeriodStartTime),
+                                      timeOf(Bind(Race)->Source()->joinPeriodEndTime))));
     Close(UIName::ActivityPremotionUI);
     Close(UIName::ActivityUI);
     Await(Race, InProgress);
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
     Earn(7400);
+    EXPECT_THAT(Texts(UIName::ActivityUI), Contains("12,600 points to the next level"));
     tapRace();
     ASSERT_TRUE(IsShown(UIName::ActivityDetailUI));
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("7,400"));
     Earn(600);
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("8,000"));
+    const auto reached = [] {
+        std::vector<bool> marks;
+        for (const auto* const level : Window(UIName::ActivityDetailUI).GetAllInChildren<ActivityScoreListItem>())
+            marks.push_back(Engine::ObjectNamed(level->GetObject(), "ReceiveIcon").IsActive());
+        return marks;
+    };
+    EXPECT_THAT(reached(), ElementsAre(true, true, false));
+    server.Cut(OnServer());
+    ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+    Standin::ReportDeed(OnServer(), Standin::Deed::Gather, 0, 12'000);
+    AwaitConnection();
+    PlayFor(1.5);
+    EXPECT_EQ(TextOf(Named(UIName::ActivityDetailUI, "CurrentScore")), "20,000") << "the connection was lost meanwhile";
+    EXPECT_THAT(reached(), ElementsAre(true, true, true)) << "at just as many points as the level takes";
+    End(Race);
+    EXPECT_FALSE(IsShown(UIName::ActivityDetailUI));
 }
 
 TEST_F(ActivityWindowsTest, TheDetailsAreThoseOfTheActivityThatIsOpened) {
     Await(Contest, Preparing);
     Open(UIName::ActivityDetailUI, Race);
     EXPECT_TRUE(Named(UIName::ActivityDetailUI, "RewardButton").IsActive());
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Your headquarters needs level 5 to take part."));
+    Tap("War");
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Defeat an alien: 500 points\nSink a ship: 5 points"));
+    const auto source = std::make_shared<Wire::ClientScoreSource>();
+    source->type = 102;
+    source->scores = {1000};
+    source->values = {5};
+    ActivitySourceInfo sources;
+    sources.Add(source);
+    EXPECT_EQ(ScoreSourceDetail::GetDetailText(sources), "Speed up work: 1,000 points for 5 minutes");
     Close(UIName::ActivityDetailUI);
     Open(UIName::ActivityDetailUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Battle for the lighthouse"));
@@ -82,6 +120,7 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
     Earn(1200);
     Open(UIName::NestedActivityUI, Nested);
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Harvest week (2/3)"));
+    EXPECT_EQ(TextOf(Engine::ObjectNamed(Named(UIName::NestedActivityUI, "mainActivityView"), "rank")), "1");
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
     std::vector<std::string> badges;
     for (const auto* const place : Window(UIName::NestedActivityUI).GetAllInChildren<Engine::Transform>())
@@ -91,6 +130,10 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
         Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().front()->OnClick();
         PlayFor(2);
     };
+    Window(UIName::NestedActivityUI).GetAllInChildren<CofferView>().back()->OnClick();
+    PlayFor(0.5);
+    EXPECT_TRUE(IsShown(UIName::ItemHintUI)) << "it tells what is in a chest that is closed";
+    Close(UIName::ItemHintUI);
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_GET_REWARD_REQUEST), Standin::Fault::Refuse);
     tapFirst();
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
@@ -98,10 +141,19 @@ TEST_F(ActivityWindowsTest, AChestStaysUntilTheServerHasOpenedIt) {
     tapFirst();
     EXPECT_THAT(Chests(), ElementsAre("taken", "closed", "closed"));
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 20);
+    Earn(4000);
+    EXPECT_THAT(Chests(), ElementsAre("taken", "waiting", "closed"));
+
+    Reconnect();
+    Earn(15'000);
+    EXPECT_THAT(Chests(), ElementsAre("taken", "waiting", "waiting")) << "it follows the records of the new connection";
 
     Tap("Phase 1");
     EXPECT_THAT(Texts(UIName::NestedActivityUI), Contains("Phase 1 Harvest day"));
     EXPECT_THAT(Chests(), ElementsAre("waiting", "closed", "closed"));
+
+    Await(Nested, Finaliztion);
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::AnimatedRewardUI); })) << "for the player's place";
 }
 
 TEST_F(ActivityWindowsTest, TheRewardForAPlaceIsShownOnceTheServerHasGivenIt) {

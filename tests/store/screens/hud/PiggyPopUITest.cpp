@@ -31,6 +31,7 @@ TEST_F(PiggyPopUITest, ItCountsUpAndGoesBackToItsPlaceHoweverItIsClosed) {
     ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::PiggyPopUI); }));
     ASSERT_TRUE(StepUntil(isOut));
     EXPECT_TRUE(StepUntil(shows("100")));
+    EXPECT_FALSE(Named(UIName::PiggyPopUI, "EffectItem").IsActive());
     Fill(50);
     EXPECT_TRUE(StepUntil(shows("150")));
     ASSERT_TRUE(StepUntil([] { return !IsShown(UIName::PiggyPopUI); }));

@@ -43,6 +43,10 @@ TEST_F(StoreEntriesTest, AnOpenOfferCountsDownAndGoesWithItsEnd) {
     const auto before = TimesOfOffers();
     PlayFor(3);
     EXPECT_THAT(TimesOfOffers(), testing::AllOf(testing::SizeIs(1), testing::Ne(before)));
+    Window(UIName::MainUI).GetInChildren<LimitStoreButton>()->OnClick();
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::StorePopUI); }));
+    EXPECT_THAT(TextsOf(Window(UIName::StorePopUI)), testing::Contains("Growth pack 1"));
+    PressBack();
     world.Step(86400);
     EXPECT_TRUE(PlayUntil([] { return TimesOfOffers().empty(); }));
 }

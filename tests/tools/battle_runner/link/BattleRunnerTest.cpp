@@ -186,6 +186,20 @@ TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {
     EXPECT_EQ(server.Connections().size(), 1u);
 }
 
+TEST_F(BattleRunnerTest, ADeviceGivesUpWhereNobodyListensOrSpeaksAndMayTryAgain) {
+    NetSystem::ListeningPort mute(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    BattleRunnerClientModule refused{{}}, ignored{{}};
+    refused.serverPort = 1;
+    ignored.serverPort = mute.Number();
+    for (BattleRunnerClientModule* const device : {&refused, &ignored}) {
+        device->ConnectToServer();
+        PumpUntil([&] { return device->UpdateRunner(), !device->ClientPeer(); });
+        device->serverPort = server.serverPort;
+        device->ConnectToServer();
+        PumpUntil([&] { return device->UpdateRunner(), device->ClientPeer()->deviceInfo.has_value(); });
+    }
+}
+
 TEST_F(BattleRunnerTest, DevicesUseTheTablesOfTheirServerAsLongAsOneIsConnected) {
     const auto cost = [] { return TableManager::SkillSettings::Get(201)->Cost; };
     const int ownCost = cost(), ownVersion = BattleModuleFactory::MODULE_VERSION;

@@ -105,10 +105,10 @@ TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
 }
 
 TEST_F(TcpClientPeerTest, WhereNobodyListensItFails) {
-    const int number = NetSystem::ListeningPort(0, NetSystem::ListeningPort::Reach::ThisMachine).Number();
-    peer.BeginConnect("127.0.0.1", number);
+    peer.BeginConnect("127.0.0.1", 1);
     AwaitState(State::Error);
 
+    const int number = NetSystem::ListeningPort(0, NetSystem::ListeningPort::Reach::ThisMachine).Number();
     peer.BeginAccept(number);
     BattleMessageTcpClientPeer caller;
     caller.BeginConnect("127.0.0.1", number);

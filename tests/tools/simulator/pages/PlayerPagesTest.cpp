@@ -90,6 +90,7 @@ TEST_F(CaptainPage, StoresChoicesAndShowsTheSelectedCaptain) {
     const SimulateCaptain& captain = first->CaptainGroup.CaptainDict[2];
     EXPECT_EQ(captain, (SimulateCaptain{1, 10, 3, 5, 0}));
     EXPECT_THAT(captains.CaptainDetail->LeftText->GetText(), StartsWith("單一能力\n\n等級: 10\n品質: 3\n"));
+    EXPECT_THAT(captains.CaptainGroupDetail->LeftText->GetText(), HasSubstr(": ")) << "his abilities";
     captains.RandomSkillDropdown->SetValue(1);
     EXPECT_EQ(captain.RandomSkillID, TableManager::CaptainSkillSettings::GetAll().begin()->CaptainSkillID);
     captains.CountDropdown->SetValue(0);

@@ -80,6 +80,19 @@ TEST_F(TcpClientPeerTest, AFloodWaitsUntilThereIsRoom) {
     });
 }
 
+TEST_F(TcpClientPeerTest, LongMessagesWaitTooOnceTheyFillTheQueue) {
+    constexpr int many = 7, fitting = 6;
+    const std::string army(TcpClientPeer::MostBytes / fitting, ' ');
+    std::thread sender(
+        [&] { Send(BattleServerMessage(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = army}), many); });
+    Wait([&] { return peer.MessageReceived() == fitting; });
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the socket
+    EXPECT_EQ(peer.MessageReceived(), fitting);
+    int received = 0;
+    Wait([&] { return (received += peer.ReceiveMessage() != nullptr) == many; });
+    sender.join();
+}
+
 TEST_F(TcpClientPeerTest, OneThatReadsNothingIsLeft) {
     peer.SendMessage(MessageOf(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = std::string(64 << 20, ' ')}));
     AwaitState(State::Disconnected);

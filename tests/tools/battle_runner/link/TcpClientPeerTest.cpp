@@ -107,7 +107,7 @@ TEST_F(TcpClientPeerTest, OneThatStopsWithinAMessageIsLeft) {
 TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
     Send(BattleServerMessage(MessageID::MessageAck, MessageAck{1}));
     other->Send(std::string(100, '\xFF'));
-    AwaitState(State::Disconnected);
+    AwaitState(State::Error);
     EXPECT_FALSE(peer.IsConnected());
     EXPECT_EQ(peer.MessageReceived(), 1) << "what came before is good";
 

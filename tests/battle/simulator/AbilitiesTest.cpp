@@ -87,6 +87,27 @@ TEST_F(AbilitiesTest, FivePartsOfAShipMakeASet) {
     EXPECT_TRUE(player.ShipEquipment.EquipmentSetAbilityDict.empty());
 }
 
+TEST_F(AbilitiesTest, EachValueOfAFleetHasItsPlace) {
+    tables.Load<TableManager::AbilitySettings>("AbilityID|Type|ValueQuality1",
+                                               {"2|2|2", "3|3|3", "4|4|4", "5|5|5", "10|10|10", "13|13|13", "6|6|0.06",
+                                                "12|12|0.12", "14|14|0.14", "15|15|0.15", "8|8|8", "9|9|9"});
+    tables.Load<TableManager::CaptainSkillSettings>(
+        "CaptainSkillID|Ability",
+        {"2|2", "3|3", "4|4", "5|5", "10|10", "13|13", "6|6", "12|12", "14|14", "15|15", "8|8", "9|9"});
+    tables.Load<TableManager::CaptainSettings>("CaptainID|CaptainSkill1|CaptainSkill2|CaptainSkill3|CaptainSkill4",
+                                               {"1|2|3|4|5", "2|10|13|6|12", "3|14|15|8|9"});
+    SimulatePlayerData player;
+    player.UpdateShipData(1, 101, 10, 1);
+    for (const int captain : {1, 2, 3}) player.CaptainGroup.UpdateCaptain(captain, captain, 1, 1, 1);
+    const auto army = player.ToArmy(1, GameLogic::CampType::Attacker, false);
+    const Wire::Fleet& fleet = *army->fleets.at(0);
+    EXPECT_THAT((std::array{fleet.defense, fleet.hp, fleet.accuracy, fleet.dodge, fleet.critical, fleet.antiCritical}),
+                ElementsAre(2, 10, 3, 4, 5, 13));
+    EXPECT_THAT((std::array{fleet.damageReduceRate, fleet.damageAddRate, fleet.criticalDamageRate,
+                            fleet.penetrationRate, fleet.detect, fleet.antidetect}),
+                testing::Pointwise(testing::FloatEq(), {0.06f, 0.12f, 0.14f, 0.15f, 8.0f, 9.0f}));
+}
+
 TEST_F(AbilitiesTest, ARankOpensTheFifthSkillAndALowerOneTakesItBack) {
     SimulateCaptainGroup captains;
     captains.UpdateCaptainSkill(3, 8);

@@ -1,7 +1,9 @@
 #include <filesystem>
+#include <thread>
 
 #include "battle/samples/SampleBattle.h"
 #include "battle/scene/views/units/BaseVisibleUnit.h"
+#include "core/types/Stopwatch.h"
 #include "events/bus/EventSystem.h"
 #include "ships/scene/models/ShipView.h"
 #include "startup/TakePicture.h"
@@ -69,6 +71,10 @@ void TryScene(const std::string& scene) {
     CommonUtility::EventSystem::EventSystem::Instance().DumpInvalidListener(forgotten);
     EXPECT_THAT(forgotten, testing::IsEmpty());
     const bool hasDrawn = std::getenv("BOWSPRIT_TOUR");  // which brings threads of its own
+    // The system lists a thread for a moment after its end.
+    const Core::Stopwatch hang;
+    while (!hasDrawn && CountThreads() != threads && hang.Elapsed() < std::chrono::minutes(1))
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_TRUE(hasDrawn || CountThreads() == threads) << threads << " before, now " << CountThreads();
     // The times of the start are no complaints, but developers look for them among the errors.
     std::erase_if(world.complaints, [](const std::string& text) { return std::isdigit(text.back()); });

@@ -31,11 +31,10 @@ void BattleRunnerClientModule::UpdateRunner() {
             UpdateConnecting();
             break;
         case State::Connected:
-            // Those that wait now; what comes during a battle has its turn in the next frame.
-            for (int waiting = _peer->MessageReceived(); _peer && waiting > 0; --waiting)
-                OnProcessClientMessage(*_peer->ReceiveMessage());
+            ProcessMessages();
             break;
         case State::Disconnected:
+            ProcessMessages();  // a server that is done tells the last comparison and goes
             Debug::LogFormat("Tcp Client {0} Closed", _peer->ID);
             Disconnect();
             break;
@@ -60,6 +59,12 @@ void BattleRunnerClientModule::UpdateConnecting() {
         _peer->Close();
         _peer->state.Transit(State::Timeout);
     }
+}
+
+void BattleRunnerClientModule::ProcessMessages() {
+    // Those that wait now; what comes during a battle has its turn in the next frame.
+    for (int waiting = _peer->MessageReceived(); waiting > 0; --waiting)
+        OnProcessClientMessage(*_peer->ReceiveMessage());
 }
 
 void BattleRunnerClientModule::OnProcessClientMessage(const BattleServerMessage& message) {

@@ -24,6 +24,7 @@ public:
 
 private:
     void UpdateConnecting();
+    void ProcessMessages();
     void OnProcessClientMessage(const BattleServerMessage& message);
     void OnRegister(const RegisterDevice& server);
     void OnRequestExecuteBattleRunner(const ExecuteBundleInput& bundle);

@@ -92,6 +92,7 @@ void TcpClientPeer::StartThreadingIO(std::unique_ptr<TcpSocket> client) {
     tcpClient = std::move(client);
     RestartClock();
     _lastTrafficTimeStamp = 0;
+    _isBroken = false;
     OnPrepareIO();
     if (!messageSerializer) throw std::logic_error("A connection needs a serializer");
     _isConnected = true;
@@ -107,7 +108,7 @@ void TcpClientPeer::RunThread(const char* name, void (TcpClientPeer::*work)()) {
     }
     EndIO();
     Debug::LogFormat("TCP {0} Thread is stopped.", name);
-    state.Transit(State::Disconnected);
+    state.Transit(_isBroken ? State::Error : State::Disconnected);
 }
 
 /// Ends the other thread too.
@@ -143,7 +144,10 @@ void TcpClientPeer::ReadMessages() {
         } else if (reader.Await(Pass)) {
             if (stream.peek() == std::istream::traits_type::eof()) return;
             Message message = messageSerializer->DoDeserialize(stream);
-            if (!stream) throw std::runtime_error("Network Error?!");
+            if (!stream) {
+                _isBroken = !_isClosing;
+                throw std::runtime_error("Network Error?!");
+            }
             if (message) Keep(std::move(message));
         }
         OnUpdateReceive(isFull);

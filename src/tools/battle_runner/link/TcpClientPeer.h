@@ -28,7 +28,8 @@ class BattleServerMessageSerializer;
 /// One end of a connection that carries messages. Two threads of its own move them between the socket and two queues,
 /// which any thread may use. Everything else belongs to the owner's thread.
 ///
-/// The threads ask for states; the owner's state.Tick() enters them. They end by themselves when the connection does.
+/// The threads ask for states; the owner's state.Tick() enters them. They end by themselves when the connection does,
+/// with Disconnected, or with Error after nonsense.
 /// A class that overrides their hooks calls Close in its destructor.
 class TcpClientPeer {
 public:
@@ -101,6 +102,7 @@ private:
     std::unique_ptr<NetSystem::TcpSocket> tcpClient;
     std::thread _threadBegin, threadIORead, threadIOWrite;
     std::atomic<bool> _isClosing = false, _isConnected = false;
+    std::atomic<bool> _isBroken = false;  ///< what came was no message
     std::atomic<std::int64_t> _lastTrafficTimeStamp = 0;
     const Core::Stopwatch _sinceMade;
     std::atomic<std::int64_t> _began = 0;  ///< milliseconds after the peer was made

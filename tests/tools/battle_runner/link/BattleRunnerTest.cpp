@@ -186,6 +186,37 @@ TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {
     EXPECT_EQ(server.Connections().size(), 1u);
 }
 
+TEST_F(BattleRunnerTest, ADeviceGivesUpWhereNobodyListensOrSpeaksAndMayTryAgain) {
+    NetSystem::ListeningPort mute(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    BattleRunnerClientModule refused{{}}, ignored{{}};
+    refused.serverPort = 1;
+    ignored.serverPort = mute.Number();
+    for (BattleRunnerClientModule* const device : {&refused, &ignored}) {
+        device->ConnectToServer();
+        PumpUntil([&] { return device->UpdateRunner(), !device->ClientPeer(); });
+        device->serverPort = server.serverPort;
+        device->ConnectToServer();
+        PumpUntil([&] { return device->UpdateRunner(), device->ClientPeer()->deviceInfo.has_value(); });
+    }
+}
+
+TEST_F(BattleRunnerTest, ADeviceHearsTheLastComparisonAlthoughItsServerHasGone) {
+    NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    BattleRunnerClientModule device{{}};
+    device.serverPort = port.Number();
+    device.ConnectToServer();
+    device.UpdateRunner();
+    Peer stranger;
+    stranger.StartThreadingIO(std::make_unique<NetSystem::TcpSocket>(port.Await(std::chrono::minutes(1))));
+    stranger.SendMessage(MessageOf(MessageID::ComparedAck, MessageAck{1}));
+    PumpUntil([&] { return device.ClientPeer()->MessageReceived() == 1; });
+    stranger.Close();
+    PumpUntil([&] { return !device.ClientPeer()->IsConnected(); });
+    testing::internal::CaptureStderr();
+    PumpUntil([&] { return device.UpdateRunner(), !device.ClientPeer(); });
+    EXPECT_THAT(testing::internal::GetCapturedStderr(), testing::HasSubstr("Compared Result: Match"));
+}
+
 TEST_F(BattleRunnerTest, DevicesUseTheTablesOfTheirServerAsLongAsOneIsConnected) {
     const auto cost = [] { return TableManager::SkillSettings::Get(201)->Cost; };
     const int ownCost = cost(), ownVersion = BattleModuleFactory::MODULE_VERSION;

@@ -80,6 +80,19 @@ TEST_F(TcpClientPeerTest, AFloodWaitsUntilThereIsRoom) {
     });
 }
 
+TEST_F(TcpClientPeerTest, LongMessagesWaitTooOnceTheyFillTheQueue) {
+    constexpr int many = 7, fitting = 6;
+    const std::string army(TcpClientPeer::MostBytes / fitting, ' ');
+    std::thread sender(
+        [&] { Send(BattleServerMessage(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = army}), many); });
+    Wait([&] { return peer.MessageReceived() == fitting; });
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the socket
+    EXPECT_EQ(peer.MessageReceived(), fitting);
+    int received = 0;
+    Wait([&] { return (received += peer.ReceiveMessage() != nullptr) == many; });
+    sender.join();
+}
+
 TEST_F(TcpClientPeerTest, OneThatReadsNothingIsLeft) {
     peer.SendMessage(MessageOf(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = std::string(64 << 20, ' ')}));
     AwaitState(State::Disconnected);
@@ -94,7 +107,7 @@ TEST_F(TcpClientPeerTest, OneThatStopsWithinAMessageIsLeft) {
 TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
     Send(BattleServerMessage(MessageID::MessageAck, MessageAck{1}));
     other->Send(std::string(100, '\xFF'));
-    AwaitState(State::Disconnected);
+    AwaitState(State::Error);
     EXPECT_FALSE(peer.IsConnected());
     EXPECT_EQ(peer.MessageReceived(), 1) << "what came before is good";
 
@@ -105,10 +118,10 @@ TEST_F(TcpClientPeerTest, NonsenseAndAHangUpEndTheConnection) {
 }
 
 TEST_F(TcpClientPeerTest, WhereNobodyListensItFails) {
-    const int number = NetSystem::ListeningPort(0, NetSystem::ListeningPort::Reach::ThisMachine).Number();
-    peer.BeginConnect("127.0.0.1", number);
+    peer.BeginConnect("127.0.0.1", 1);
     AwaitState(State::Error);
 
+    const int number = NetSystem::ListeningPort(0, NetSystem::ListeningPort::Reach::ThisMachine).Number();
     peer.BeginAccept(number);
     BattleMessageTcpClientPeer caller;
     caller.BeginConnect("127.0.0.1", number);

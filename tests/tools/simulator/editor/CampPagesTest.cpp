@@ -31,19 +31,21 @@ TEST_F(SimulatorScreen, ACorpGetsItsOwnPlayerWhenHeIsFirstEdited) {
 }
 
 TEST_F(SimulatorScreen, CorpsMayShareAPlayerAndLetGoOfHim) {
-    data.Attacker.CreatePlayerData(1);
+    for (const int corp : {1, 3}) data.Attacker.CreatePlayerData(corp);
     Open();
     SimulateEditorCampUI& camp = Camp(CampType::Attacker);
+    SelectRow(camp, 3);  // which chooses his player for the next one
     SelectRow(camp, 2);
     camp.ReplaceButton->Press();
-    EXPECT_EQ(data.Attacker.GetPlayerData(2), data.Attacker.GetPlayerData(1));
-    EXPECT_EQ(Text(*Rows(camp)[1], "textComponent"), "Attacker01");
-    EXPECT_THAT(OptionsOf(*camp.ReplaceDropdown), ElementsAre("Attacker01"));
+    EXPECT_EQ(data.Attacker.GetPlayerData(2), data.Attacker.GetPlayerData(3));
+    EXPECT_EQ(Text(*Rows(camp)[1], "textComponent"), "Attacker03");
+    EXPECT_THAT(OptionsOf(*camp.ReplaceDropdown), ElementsAre("Attacker01", "Attacker03"));
     SelectRow(camp, 1);
     camp.ClearButton->Press();
-    EXPECT_THAT(data.Attacker.PlayerCodeDict, ElementsAre(Pair(2, "Attacker01")));
-    EXPECT_THAT(data.Attacker.PlayerDataDict, SizeIs(1));
+    EXPECT_THAT(data.Attacker.PlayerCodeDict, ElementsAre(Pair(3, "Attacker03"), Pair(2, "Attacker03")));
+    EXPECT_THAT(data.Attacker.PlayerDataDict, SizeIs(2));
     camp.DefaultButton->Press();
+    EXPECT_EQ(Text(*Rows(camp)[1], "textComponent"), "");
     EXPECT_TRUE(data.Attacker.PlayerCodeDict.empty() && data.Attacker.PlayerDataDict.empty());
     EXPECT_THAT(OptionsOf(*camp.ReplaceDropdown), ElementsAre());
     camp.ReplaceButton->Press();

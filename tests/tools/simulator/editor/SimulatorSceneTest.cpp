@@ -29,6 +29,7 @@ TEST(SimulatorScene, OpensTheDefaultBattleWithoutLogin) {
     world.Step();
     const auto& editor = *world.GetScenes().FindFirst<SimulateEditor>();
     EXPECT_TRUE(editor.SaveData->Attacker.GetPlayerData(1));
+    EXPECT_EQ(editor.SaveData->BattleTime, 600);
     EXPECT_THAT(SimulateEditor::ShipIDList(), testing::Contains(205));
     EXPECT_THAT(SimulateEditor::ShipNameList(), testing::Contains("Bastion"));
     for (const auto& finding : Engine::Kit::Check(editor.GetObject())) ADD_FAILURE() << finding.text;

@@ -90,6 +90,7 @@ TEST_F(CaptainPage, StoresChoicesAndShowsTheSelectedCaptain) {
     const SimulateCaptain& captain = first->CaptainGroup.CaptainDict[2];
     EXPECT_EQ(captain, (SimulateCaptain{1, 10, 3, 5, 0}));
     EXPECT_THAT(captains.CaptainDetail->LeftText->GetText(), StartsWith("單一能力\n\n等級: 10\n品質: 3\n"));
+    EXPECT_THAT(captains.CaptainGroupDetail->LeftText->GetText(), HasSubstr(": ")) << "his abilities";
     captains.RandomSkillDropdown->SetValue(1);
     EXPECT_EQ(captain.RandomSkillID, TableManager::CaptainSkillSettings::GetAll().begin()->CaptainSkillID);
     captains.CountDropdown->SetValue(0);
@@ -252,6 +253,7 @@ TEST_F(EquipmentPage, AnEditChangesOnlyItsFieldInAllSelectedKinds) {
     EXPECT_THAT(OptionsOf(*weapon.EquipmentDropdown), SizeIs(0)) << "nothing is selected";
     Press(page, Submarine);
     EXPECT_THAT(weapon.Detail->GetText(), HasSubstr("攻擊力: "));
+    EXPECT_NE(weapon.SkillUIs[0]->SkillDetailText->GetText(), "");
     Press(page, Battleship);
     EXPECT_EQ(Shown(*weapon.EquipmentDropdown) + Shown(*weapon.LevelDropdown), "----");
     EXPECT_EQ(Shown(*weapon.QualityDropdown), "Rare");
@@ -303,8 +305,10 @@ TEST_F(EquipmentPage, TheDetailListsASetOnlyWhileItIsWhole) {
     for (std::size_t i = 0; i < 5; ++i) Slot(Battleship, i) = {parts[i], 15, 5};
     Slot(Submarine) = {11, 1, 5};
     Open();
-    SimulateEditorEquipmentDetail& detail = *Edit(CampType::Defender, 1).ShipPage->UIFleetSetting->EquipmentDetail;
-    detail.ShowEquipmentDetail(Battleship, first->ShipEquipment);
+    SimulateEditorFleetSetting& fleets = *Edit(CampType::Defender, 1).ShipPage->UIFleetSetting;
+    SimulateEditorEquipmentDetail& detail = *fleets.EquipmentDetail;
+    constexpr int aBattleship = 401;
+    fleets.ShowDetail(aBattleship);
     EXPECT_NE(detail.PartSetDetail->GetText(), "");
     EXPECT_THAT(detail.RightText->GetText(), StartsWith("武器 ")) << "by the ids of the parts";
     EXPECT_EQ(Slot(Battleship).ItemID, 45) << "the slots stay where they are";

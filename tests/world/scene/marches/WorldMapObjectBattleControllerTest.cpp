@@ -1,9 +1,11 @@
 #include "world/scene/marches/WorldMapObjectBattleController.h"
 
+#include "alliance/flags/GuildFlagMixer.h"
 #include "base/screens/hud/PortScreen.h"
 #include "battle/formulas/CombatFleetBind.h"
 #include "engine/device/Sound.h"
 #include "tools/standin/rules/world/Kingdom.h"
+#include "world/map/MapNotices.h"
 #include "world/map/MapWorld.h"
 #include "world/scene/entry/WorldMapBattleInfoView.h"
 #include "world/scene/entry/WorldSceneEntry.h"
@@ -64,6 +66,8 @@ protected:
     void Fight(const std::vector<int>& attackers) {
         Standin::MapBattle battle;
         battle.areaObjId = Port()->TileInfo()->AreaObjId;
+        battle.attackerFlag = std::make_shared<Wire::GuildFlag>();
+        battle.attackerFlag->packGuildId = 7;
         for (const int ship : attackers) {
             auto& unit = *battle.combatUnit.emplace_back(std::make_shared<Wire::CombatUnit>());
             unit.campType = int(CampType::Attacker);
@@ -109,6 +113,22 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
         EXPECT_THAT(Sounds(), testing::ElementsAre("BM_BATTLE_STOP"));
         Fight({Destroyer});
         EXPECT_EQ(Groups().size(), 1u);
+        auto& battle = *Port()->GetObject().GetInChildren<WorldMapObjectBattleController>();
+        battle.DoBecameInvisible();
+        world.Step();
+        EXPECT_TRUE(Groups().empty());
+        battle.DoBecameVisible();
+        ASSERT_EQ(Groups().size(), 1u);
+        PlayFor(0.2);
+        const auto& bar = world.GetScenes().FindFirst<WorldMapBattleInfoView>()->GetObject();
+        EXPECT_EQ(TextOf(Engine::ObjectNamed(bar, "ours")) + " " + TextOf(Engine::ObjectNamed(bar, "theirs")), "50 0");
+        // Only the attacker has an alliance.
+        EXPECT_EQ(bar.GetAllInChildren<GuildFlagMixer>().size(), 1u);
+        const auto wayFromFlagTo = [&bar](const char* text) {
+            return Distance(bar.GetInChildren<GuildFlagMixer>()->GetTransform().Position(),
+                            Engine::ObjectNamed(bar, text).GetTransform().Position());
+        };
+        EXPECT_LT(wayFromFlagTo("ours"), wayFromFlagTo("theirs"));
         WorldMapObject& port = *Port();
         TileInfo& tile = *port.TileInfo();
         port.ClearAll();
@@ -120,6 +140,24 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
         EXPECT_TRUE(Groups().empty());
         EXPECT_THAT(world.complaints, testing::IsEmpty());
     }
+}
+
+TEST_F(BattleOnTile, ShipsLeaveAnAlienThatHasWon) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    GoTo(SceneType::WorldScene);
+    ASSERT_TRUE(PlayUntil([this] { return Port(); }));
+    auto alien = MapNotices::Alien(9000, Home().x + 4, Home().y);
+    alien.restHp = 100;
+    alien.alienState = EAlienState::eALIEN_BATTLE;
+    alien.alienAnimationSec = MapNotices::Now() + 8;
+    alien.combatUnit = std::make_shared<Wire::CombatUnit>();
+    alien.combatUnit->army = std::make_shared<Wire::Army>();
+    alien.combatUnit->army->fleets.push_back(std::make_shared<Wire::Fleet>());
+    OnServer().Notify(alien);
+    EXPECT_TRUE(PlayUntil([this] { return Groups().size() == 1; }));
+    alien.alienState = EAlienState::eALIEN_IDLE;
+    OnServer().Notify(alien);
+    EXPECT_TRUE(PlayUntil([this] { return Groups().empty(); }));
 }
 
 }  // namespace

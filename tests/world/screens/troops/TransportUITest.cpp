@@ -1,5 +1,6 @@
 #include "world/screens/troops/TransportUI.h"
 
+#include "tables/items/ItemTypes.h"
 #include "tools/standin/rules/world/Troops.h"
 #include "ui/input/UIKeyboard.h"
 #include "world/fleets/FleetSystem.h"
@@ -96,16 +97,30 @@ TEST_F(TransportUITest, ARefusedTransportLeavesNothingBehindAndTheNextOneSails) 
         EXPECT_EQ(Cargo(window, "metal").Amount(), 0);
         EXPECT_FALSE(CanSend(window));
         Cargo(window, "metal").Set(500);
+        Cargo(window, "oil").Set(20);
         const std::string time = Text(window, "_durationText");
         Tap(window, "_doTransport");
         EXPECT_FALSE(IsShown(UIName::TransportUI));
         const auto troops = TroopsOf(OnServer());
         ASSERT_EQ(troops.size(), std::size_t(sails));
         if (!sails) continue;
-        ASSERT_EQ(troops[0]->cargos.size(), 1u) << "what stays behind is no cargo";
-        EXPECT_EQ(troops[0]->cargos[0]->amount, 500);
+        std::map<EItemType, int> load;
+        for (const auto& cargo : troops[0]->cargos) load[EItemType(cargo->id.Value())] = int(cargo->amount);
+        EXPECT_THAT(load, ElementsAre(std::pair(EItemType::eMETAL, 500), std::pair(EItemType::eOIL, 20)))
+            << "what stays behind is no cargo";
         EXPECT_EQ(time, ORVUtility::SecondsToRemainingTimeString(troops[0].Leg()->duration));
     }
+}
+
+TEST_F(TransportUITest, WhileAllFleetsAreAtSeaTheLoadWaits) {
+    FoundOwnAlliance();
+    const_cast<PlayerSystem::Count&>(Get<PlayerSystem>().TravelQueueCount()).SetValue(0);
+    const Engine::SceneObject& window = OpenForAnn();
+    Cargo(window, "food").Set(500);
+    Tap(window, "_doTransport");
+    EXPECT_TRUE(IsShown(UIName::TransportUI));
+    EXPECT_EQ(Cargo(window, "food").Amount(), 500);
+    EXPECT_THAT(TroopsOf(OnServer()), IsEmpty());
 }
 
 TEST_F(TransportUITest, WhoHasLeftTheAllianceIsTold) {

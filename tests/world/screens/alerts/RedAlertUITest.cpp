@@ -157,6 +157,7 @@ TEST_F(RedAlertUITest, AFleetShowsOnlyWhatTheCenterKnows) {
         const Engine::SceneObject& window = OpenPage(Warnings);
         Tap(window, "_showDetail");
         EXPECT_THAT(TextsOf(window), Contains(testing::HasSubstr("[IRON]Foe")));
+        EXPECT_THAT(Text(*RowsOf(window)[0], "_leftTime"), testing::ContainsRegex("^00:0[1-5]:"));
         EXPECT_EQ(window.GetAllInChildren<CaptainIconUI>().size(), c.captains);
         for (const auto* const ships : window.GetAllInChildren<AlertFleetIcon>())
             EXPECT_THAT(TextsOf(ships->GetObject()), Contains(c.ships));
@@ -198,11 +199,13 @@ TEST_F(RedAlertUITest, ChangesOfTheSettingsAreSentOnceTheyAreOver) {
     const bool wasAttackOn = isOn("_attackSign"), wasAssistOn = isOn("_assistSign");
     const bool scouts = !isOn("_scoutSign");
     Find<Engine::Toggle>(window, "_scoutSign").SetOn(scouts);
+    window.GetAllInChildren<InputSlider>().at(1)->SetValue(7);
     AllWindows().DestroyUI(UIName::RedAlertUI);
     Settle();
     const Setting& kept = OnServer().Kept<Setting>();
     EXPECT_EQ(std::tuple(kept.attackNotify == 1, kept.scoutNotify == 1, kept.defenceNotify == 1),
               std::tuple(wasAttackOn, scouts, wasAssistOn));
+    EXPECT_EQ(kept.scoutLevelFilter, 7);
     OpenPage(Settings);
     EXPECT_EQ(isOn("_scoutSign"), scouts);
     Spoil<SetSetting>(Fault::Refuse);

@@ -188,6 +188,15 @@ TEST_F(KingdomSelectUITest, ClosedOnTheWayItOpensAtRestWithOtherKingdoms) {
     EXPECT_THAT(Labels(), testing::Each(testing::Le(7)));
     Planets().MoveCameraToOverView();
     EXPECT_FALSE(Planets().IsMoving()) << "there is only one planet";
+
+    AllWindows().DestroyUI(UIName::KingdomSelectUI);
+    OpenKingdoms(320);
+    GoTo("310");
+    Travel();
+    EXPECT_EQ(Planets().CurrentPageIndex(), 6) << "the last planet has fewer";
+    Planets().MoveCameraToOverView();
+    Travel();
+    EXPECT_EQ(Text(*window, "rangeText"), "301~320");
 }
 
 TEST_F(KingdomSelectUITest, ANewcomerMovesOnceAllConditionsAreMet) {

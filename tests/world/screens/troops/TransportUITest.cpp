@@ -48,7 +48,10 @@ TEST_F(TransportUITest, TheLoadFillsWhatMayArriveAfterTheTax) {
     Allow(1000);
     for (const Case& c : {Case{0.2f, 1250, "1,000 / 1,000"}, {0.25f, 1333, "999 / 1,000"}, {1, 0, "0 / 1,000"}}) {
         Tax(c.tax);
+        const auto& more = Find<Engine::Button>(Cargo(window, "food"), "more");
+        EXPECT_EQ(more.IsInteractable(), c.leaving != 0);
         Cargo(window, "food").Set(9000);
+        EXPECT_FALSE(more.IsInteractable());
         EXPECT_EQ(Cargo(window, "food").Amount(), c.leaving) << c.tax;
         EXPECT_EQ(Text(window, "_transportAmountText"), c.arriving);
         EXPECT_EQ(CanSend(window), c.leaving != 0);
@@ -70,6 +73,20 @@ TEST_F(TransportUITest, FoodGivesWayFirstWhenLessFitsOrLessIsTaxed) {
     Cargo(window, "uranium").AddValue(-100);
     Cargo(window, "food").Set(150);
     EXPECT_EQ(load(), std::pair(100, 200));
+}
+
+TEST_F(TransportUITest, NobodySendsMoreThanHeHas) {
+    constexpr int Food = int(EItemType::eFOOD);
+    TransportSlider& food = Cargo(OpenForAnn(), "food");
+    Allow(1'000'000'000);
+    Tax(0);
+    food.Set(1'000'000'000);
+    const int all = Items().GetItemAmount(Food);
+    EXPECT_EQ(food.Amount(), all);
+    EXPECT_EQ(Pay(OnServer(), {{Food, 1000}}), EErrorCode::eEC_Success);
+    Settle();
+    EXPECT_LT(food.Amount(), all) << "he has spent some in the meantime";
+    EXPECT_EQ(food.Amount(), Items().GetItemAmount(Food));
 }
 
 TEST_F(TransportUITest, TheKeypadTakesWhatArrives) {

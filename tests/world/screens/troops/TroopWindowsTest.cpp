@@ -8,6 +8,7 @@
 #include "ships/screens/shipyard/ShipInfoView.h"
 #include "tables/items/ItemTypes.h"
 #include "ui/windows/UIRootHandler.h"
+#include "world/MapScreen.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/marches/March.h"
@@ -122,8 +123,14 @@ TEST_F(TroopWindowsTest, ThePanelFollowsItsMarchAndSendsItHome) {
         Engine::TakeData<SpeedUpItemUiInitData>(AllWindows().GetUI(UIName::SpeedUpItemUseUI)->InitData());
     EXPECT_EQ(std::pair(hurry.scheduleID, hurry.storeNumber), std::pair(900, 8));
     AllWindows().DestroyUI(UIName::SpeedUpItemUseUI);
+    int questions = 0;
+    server.onResult = [&questions](const Protocol::Object& request, EErrorCode) {
+        questions += dynamic_cast<const Wire::MSG_CL2GS_QUERY_AREA_TROOP_CAPTAIN_REQUEST*>(&request) != nullptr;
+    };
     Tap(panel, "InformationButton");
     ASSERT_TRUE(IsShown(UIName::TroopDetailUI));
+    EXPECT_EQ(questions, 1) << "who leads the ships";
+    server.onResult = nullptr;
     EXPECT_EQ(
         Engine::TakeData<TroopDetailUI::TroopDetailInitData>(AllWindows().GetUI(UIName::TroopDetailUI)->InitData())
             .AreaObjectId,
@@ -221,6 +228,22 @@ TEST_F(TroopWindowsTest, ThePortListsEachTroopThatIsOut) {
     EXPECT_THAT(texts(), IsEmpty());
     EXPECT_TRUE(IsSeen(ring, "_emptyHintGo"));
     EXPECT_FALSE(IsSeen(ring, "detail")) << "this troop is home";
+}
+
+/// Where the map lies behind the panel.
+class TroopPanelOverTheMap : public MapScreen {};
+
+TEST_F(TroopPanelOverTheMap, TheCoordinatesLeadToTheMarchsGoal) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const WorldMapPosition home = Home(), goal(home.k, home.x + 9, home.y + 5);
+    const auto march =
+        std::make_shared<March>(MapNotices::Troop(61, home, goal, 60), March::MarchRelation::Enemy, home.k);
+    Windows().Show(UIName::TroopUI, std::make_shared<TroopFocusUI::TroopFocusInitData>(march));
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
+    Window(UIName::TroopUI).Get<TroopFocusUI>()->OnClickCoordinate();
+    PlayFor(2);
+    EXPECT_TRUE(LooksAt(goal, 1));
+    EXPECT_FALSE(IsShown(UIName::TroopUI));
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "world/screens/alerts/RedAlertUI.h"
 
+#include "captains/screens/captain/CaptainIconUI.h"
 #include "core/config/ConstantDefine.h"
+#include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
 #include "social/Records.h"
 #include "tools/standin/Server.h"
@@ -8,7 +10,11 @@
 #include "tools/standin/rules/base/City.h"
 #include "world/MapScreen.h"
 #include "world/alerts/AlertSystem.h"
+#include "world/fleets/FleetSystem.h"
 #include "world/map/MapNotices.h"
+#include "world/screens/alerts/AlertConflictItem.h"
+#include "world/screens/alerts/AlertFleetIcon.h"
+#include "world/screens/alerts/AlertFleetItem.h"
 #include "world/screens/alerts/AlertInitData.h"
 #include "world/screens/alerts/AlertRow.h"
 
@@ -87,6 +93,8 @@ TEST_F(RedAlertUITest, FoesAndFriendsStandOnTheirPagesInTheirOrder) {
     HearOf(Packet(1, "Foe", 0, 300, "target { type: 0 }"));
     EXPECT_THAT(Senders(window), ElementsAre("Foe"));
     EXPECT_THAT(TextsOf(window), Contains("Raise a shield"));
+    Tap(window, "_useCapitalShield");
+    EXPECT_TRUE(Find<Engine::Transform>(window, "shield").GetObject().IsActive());
     HearOf("");
     EXPECT_THAT(TextsOf(window), Contains("Nobody threatens you."));
 }
@@ -99,6 +107,11 @@ TEST_F(RedAlertUITest, ARowOpensUntilTheNextNews) {
     EXPECT_THAT(TextsOf(window), AllOf(Contains("2/5"), Contains("30").Times(1)));
     Tap(window, "_showDetail");
     EXPECT_THAT(TextsOf(window), Contains("30").Times(2)) << "the sum of its cruisers";
+    std::vector<std::string> cells;
+    for (const auto* const text : window.GetAllInChildren<Engine::Text>())
+        if (text->GetObject().Name() == "_shipCount") cells.push_back(text->GetText());
+    ASSERT_EQ(cells.size(), 20u);
+    EXPECT_EQ(cells[1], "30") << "battleships come first";
     HearOf(rally);
     EXPECT_THAT(TextsOf(window), Contains("30").Times(1));
 
@@ -125,6 +138,46 @@ TEST_F(RedAlertUITest, TheCenterDecidesWhatIsSeen) {
     }
 }
 
+TEST_F(RedAlertUITest, AFleetShowsOnlyWhatTheCenterKnows) {
+    const std::string foe = Packet(1, "Foe", 0, 300,
+                                   R"(senderGuildName: "IRON" senderPosition: 1 senderPosition: 500 senderPosition: 700
+                  army { captain { id: 1 level: 2 quality: 1 } fleets { shipId: 402 fleetSize: 12345 }
+                         armyEquipmentUnits { } })");
+    struct Case {
+        int level;
+        std::size_t captains;
+        const char* ships;
+        bool hasEquipment;
+    };
+    for (const Case& c : {Case{1, 0, "??", false}, Case{3, 1, "thousands", false}, Case{5, 1, "12,345", true}}) {
+        SCOPED_TRACE(c.level);
+        SetLevel(CenterSpace, c.level);
+        Get<AlertSystem>().LoadDetectInfo();
+        HearOf(foe);
+        const Engine::SceneObject& window = OpenPage(Warnings);
+        Tap(window, "_showDetail");
+        EXPECT_THAT(TextsOf(window), Contains(testing::HasSubstr("[IRON]Foe")));
+        EXPECT_THAT(Text(*RowsOf(window)[0], "_leftTime"), testing::ContainsRegex("^00:0[1-5]:"));
+        EXPECT_EQ(window.GetAllInChildren<CaptainIconUI>().size(), c.captains);
+        for (const auto* const ships : window.GetAllInChildren<AlertFleetIcon>())
+            EXPECT_THAT(TextsOf(ships->GetObject()), Contains(c.ships));
+        EXPECT_EQ(Find<Engine::Button>(*RowsOf(window)[0], "_showEquip").GetObject().IsActive(), c.hasEquipment);
+        if (c.level > 1) continue;
+        window.GetInChildren<AlertFleetItem>()->MoveToSenderPosition();
+        EXPECT_FALSE(Utility::Scene::SceneManager::Instance()->IsChangingScene()) << "nobody knows exactly where he is";
+    }
+}
+
+TEST_F(RedAlertUITest, ARowNamesWhatIsAttacked) {
+    for (const auto& [target, name] : {std::pair("type: 1 worldBuildingLevelId: 100001", "Alliance fort"),
+                                       {"type: 2 resourceTileID: 2103", "Fishing ground"},
+                                       {R"(type: 3 playerName: "Bob" guildName: "GUL")", "[GUL]Bob"},
+                                       {R"(type: 3 playerName: "Bob")", "Bob"}}) {
+        HearOf(Packet(1, "Foe", 0, 300, Core::Format("target {{ {0} }}", target)));
+        EXPECT_THAT(TextsOf(OpenPage(Warnings)), Contains(name));
+    }
+}
+
 TEST_F(RedAlertUITest, ChangesOfTheSettingsAreSentOnceTheyAreOver) {
     const Engine::SceneObject& window = OpenPage(Settings);
     InputSlider& attacks = *window.GetAllInChildren<InputSlider>().at(0);
@@ -142,6 +195,19 @@ TEST_F(RedAlertUITest, ChangesOfTheSettingsAreSentOnceTheyAreOver) {
     EXPECT_EQ(ShipsAreAnnouncedFrom(), 9) << "leaving sends at once";
 
     OpenPage(Settings);
+    const auto isOn = [&](const char* sign) { return Find<Engine::Toggle>(window, sign).IsOn(); };
+    const bool wasAttackOn = isOn("_attackSign"), wasAssistOn = isOn("_assistSign");
+    const bool scouts = !isOn("_scoutSign");
+    Find<Engine::Toggle>(window, "_scoutSign").SetOn(scouts);
+    window.GetAllInChildren<InputSlider>().at(1)->SetValue(7);
+    AllWindows().DestroyUI(UIName::RedAlertUI);
+    Settle();
+    const Setting& kept = OnServer().Kept<Setting>();
+    EXPECT_EQ(std::tuple(kept.attackNotify == 1, kept.scoutNotify == 1, kept.defenceNotify == 1),
+              std::tuple(wasAttackOn, scouts, wasAssistOn));
+    EXPECT_EQ(kept.scoutLevelFilter, 7);
+    OpenPage(Settings);
+    EXPECT_EQ(isOn("_scoutSign"), scouts);
     Spoil<SetSetting>(Fault::Refuse);
     attacks.SetValue(20);
     Pass(1.2, 0.2);
@@ -176,6 +242,36 @@ TEST_F(AlertDisplayUITest, TheSignStandsInPortAndOnTheMapWhileAnybodyComes) {
     GoTo(SceneType::WorldScene);
     PlayFor(1);
     ASSERT_TRUE(IsShown(UIName::AlertDisplayUI)) << ShownWindows();
+    HearOf<Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY>("packet { troopType: 6 }");
+    EXPECT_THAT(TextsOf(Window(UIName::AlertDisplayUI)), ElementsAre("Friends are on their way"));
+
+    // The rows lead to places on the map.
+    Get<AlertSystem>().LoadDetectInfo();
+    const WorldMapPosition home = Home(), foe(home.k, home.x + 9, home.y + 5), field(home.k, home.x - 7, home.y + 4);
+    const auto numbers = [](const char* name, const WorldMapPosition& place) {
+        return Core::Format("{0}: {1} {0}: {2} {0}: {3}", name, place.k, place.x, place.y);
+    };
+    Wire::TroopInfo troop;
+    troop.type = ETroopType::eGATHER_RESOURCE;
+    troop.status = ETroopStatus::eARRIVED;
+    troop.destination = std::make_shared<Wire::AreaObjectInfo>();
+    troop.destination->id = 9;
+    troop.destination->x = field.x;
+    troop.destination->y = field.y;
+    Get<FleetSystem>().TroopGroupInst().UpdateTroop(5, troop);
+    HearOf<Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY>(Core::Format(
+        "packet {{ troopType: 1 duration: 900 army {{ }} {0} }} packet {{ troopType: 3 target {{ type: 6 {1} }} }}",
+        numbers("senderPosition", foe), numbers("targetPosition", field)));
+    for (const bool toFoe : {true, false}) {
+        Tap("You are under attack!");
+        const Engine::SceneObject& board = Window(UIName::RedAlertUI);
+        toFoe ? board.GetInChildren<AlertFleetItem>()->MoveToSenderPosition()
+              : board.GetInChildren<AlertConflictItem>()->OnClickGotoTroop();
+        PlayFor(2);
+        EXPECT_FALSE(IsShown(UIName::RedAlertUI));
+        EXPECT_TRUE(LooksAt(toFoe ? foe : field, 1)) << toFoe;
+    }
+
     HearOf<Wire::MSG_GS2CL_INFORMATION_CENTER_TROOP_NOTIFY>("packet { troopType: 6 }");
     Tap("Friends are on their way");
     EXPECT_TRUE(IsShown(UIName::RedAlertUI));

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
+#include "store/StoreMenuRequest.h"
 #include "tables/player/TutorialSettings.h"
 #include "tools/standin/rules/world/Buffs.h"
 #include "world/screens/buffs/CapitalBuffCaption.h"
@@ -17,7 +18,8 @@ using testing::Not;
 class CapitalBuffMenuUITest : public ItemWindowClient {
 protected:
     static constexpr int RoyalConstruction = 1001, WarFever = 4001, AttackBuff = 14001;
-    static constexpr int ShieldGoods = 14001, AttackGoods = 19001, DefenceGoods = 20001, OtherGoods = 1001;
+    static constexpr int ShieldGoods = 14001, AttackGoods = 19001, DefenceGoods = 20001, OtherGoods = 1001,
+                         ShieldItem = 27402;
 
     void Start(int buff) {
         StartBuff(OnServer(), buff, 600);
@@ -35,6 +37,7 @@ TEST_F(CapitalBuffMenuUITest, TheListFollowsTheBuffs) {
     EXPECT_THAT(TextsOf(window), AllOf(Contains("War and peace"), Contains("Shield"), Not(Contains("Kingdom"))));
     Start(RoyalConstruction);
     EXPECT_THAT(TextsOf(window), AllOf(Contains("Kingdom"), Contains("Royal order: construction")));
+    EXPECT_THAT(TextsOf(window), Contains(testing::ContainsRegex("^00:(10|0[1-9]):")));
     Start(WarFever);
     EXPECT_THAT(TextsOf(window), Contains("Shield: not possible during war fever"));
 
@@ -62,6 +65,20 @@ TEST_F(CapitalBuffMenuUITest, TheWarFeverIsExplainedByLevels) {
                       Contains(HasSubstr("spares players below level 2."))));
 }
 
+TEST_F(CapitalBuffMenuUITest, ABuffLeadsToTheGoodsThatGiveIt) {
+    const Engine::SceneObject& window = Open(UIName::CapitalBuffMenuUI);
+    for (CapitalBuffCaption* const caption : window.GetAllInChildren<CapitalBuffCaption>())
+        if (caption->GetObject().Name() == "CapitalBuff_5") caption->OnDetailClick();
+    const Engine::SceneObject& store = Await(UIName::StoreMenuUI);
+    const auto& request = Engine::TakeData<StoreMenuRequest>(store.Get<Utility::UI::UIRootHandler>()->InitData());
+    EXPECT_TRUE(request.buyImmediately);
+    EXPECT_THAT(Listed(store), Contains(ShieldItem));
+    std::optional<Utility::MessageBoxRequest> box;
+    EXPECT_TRUE(request.doubleCheck(ShieldGoods, box));
+    Start(WarFever);
+    EXPECT_FALSE(request.doubleCheck(ShieldGoods, box));
+}
+
 TEST_F(CapitalBuffMenuUITest, GoodsAreCheckedBeforeTheyAreUsedAtOnce) {
     std::optional<Utility::MessageBoxRequest> box;
     EXPECT_TRUE(CapitalBuffCaption::CheckBeforeUse(ShieldGoods, box));
@@ -69,6 +86,10 @@ TEST_F(CapitalBuffMenuUITest, GoodsAreCheckedBeforeTheyAreUsedAtOnce) {
     EXPECT_TRUE(CapitalBuffCaption::CheckBeforeUse(DefenceGoods, box));
     ASSERT_TRUE(box) << "it would replace the other one";
     EXPECT_EQ(box->ContentText, "{Message_100075}");
+    Boxes().Show(*box);
+    Settle();
+    EXPECT_THAT(Question(), testing::ContainsRegex("efence.* will replace .*ttack"));
+    Decline();
     Start(WarFever);
     EXPECT_FALSE(CapitalBuffCaption::CheckBeforeUse(ShieldGoods, box));
     EXPECT_FALSE(box);

@@ -307,6 +307,15 @@ TEST_F(FleetUITest, AGatheringFleetIsChosenByItsLoad) {
     EXPECT_EQ(TextOf(window, "ShipSelectSettingText"), "Strongest first");
 }
 
+TEST_F(FleetUITest, AStoredFleetTakesNoMoreThanThereIs) {
+    Command("pm addship 201 160");
+    Fleets().FleetGroupInst().FleetDict[1] =
+        std::make_shared<Fleet>(FleetOf({{0, 0}, {Destroyer, 300}, {Destroyer, 300}}));
+    FleetUI& window = OpenFor<FleetBattleInitData>(CapitalOf(Bob()));
+    window.GetObject().GetInChildren<FleetTeamButtonUI>()->OnClick();
+    EXPECT_THAT(ShipsOf(window), ElementsAre(120, 60)) << "a full stack, and what is left of 180";
+}
+
 TEST_F(FleetUITest, AnotherStoredFleetBeginsWithItsOwnStacks) {
     FleetUI& window = Open(std::make_shared<FleetPreEditInitData>());
     const auto buttons = window.GetObject().GetAllInChildren<FleetTeamButtonUI>();

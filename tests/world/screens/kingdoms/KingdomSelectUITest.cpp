@@ -7,7 +7,12 @@
 #include "engine/view/Camera.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/WorldMap.h"
+#include "tables/constants/ParameterSettingRemap.h"
+#include "tables/constants/ParameterSettings.h"
+#include "tools/standin/rules/world/Buffs.h"
 #include "world/MapScreen.h"
+#include "world/fleets/FleetEvents.h"
+#include "world/fleets/FleetSystem.h"
 #include "world/scene/planets/KingdomInfoView.h"
 #include "world/scene/planets/KingdomSelectUIController.h"
 #include "world/sync/WorldMapSystem.h"
@@ -75,6 +80,10 @@ protected:
             if (label->Number() == number) return label->OnClick();
         FAIL() << "there is no label " << number;
     }
+    template <class Event>
+    static void Announce(Event event) {
+        CommonUtility::EventSystem::EventSystem::Instance().SendEvent(std::move(event));
+    }
     bool MayMove() {
         Settle();
         world.Step(0.1);
@@ -87,6 +96,9 @@ protected:
 TEST_F(KingdomSelectUITest, ATypedNumberLeadsThereFromBothViews) {
     EXPECT_THAT(Labels(), testing::Contains(1));
     EXPECT_LT(std::abs(Aside(1)), 0.15f);
+    for (const auto* const label : world.GetScenes().FindAll<KingdomInfoView>())
+        if (label->GetObject().IsActive())
+            EXPECT_EQ(label->myHint->IsActive(), label->Number() == 1) << "the player's own is marked";
     GoTo("180");
     GoTo("20");  // nothing may cross the way
     Travel();
@@ -148,6 +160,14 @@ TEST_F(KingdomSelectUITest, FingersTurnThePlanetAndZoomWhicheverCameFirst) {
     for (const bool isLeftFirst : {true, false}) {
         isLeftFirst ? Pinch(farLeft, farRight, left, right) : Pinch(farRight, farLeft, right, left);
         EXPECT_EQ(Planets().CurrentViewType(), ViewType::OverView) << isLeftFirst;
+        const int page = Planets().CurrentPageIndex();
+        input.TouchDown(0, left);
+        world.Step();
+        input.TouchMove(0, right);
+        world.Step();
+        input.TouchUp(0, right);
+        Travel();
+        EXPECT_EQ(Planets().CurrentPageIndex(), page + 1) << "a swipe brings the next one";
         isLeftFirst ? Pinch(left, right, farLeft, farRight) : Pinch(right, left, farRight, farLeft);
         EXPECT_EQ(Planets().CurrentViewType(), ViewType::Single) << isLeftFirst;
     }
@@ -168,16 +188,43 @@ TEST_F(KingdomSelectUITest, ClosedOnTheWayItOpensAtRestWithOtherKingdoms) {
     EXPECT_THAT(Labels(), testing::Each(testing::Le(7)));
     Planets().MoveCameraToOverView();
     EXPECT_FALSE(Planets().IsMoving()) << "there is only one planet";
+
+    AllWindows().DestroyUI(UIName::KingdomSelectUI);
+    OpenKingdoms(320);
+    GoTo("310");
+    Travel();
+    EXPECT_EQ(Planets().CurrentPageIndex(), 6) << "the last planet has fewer";
+    Planets().MoveCameraToOverView();
+    Travel();
+    EXPECT_EQ(Text(*window, "rangeText"), "301~320");
 }
 
 TEST_F(KingdomSelectUITest, ANewcomerMovesOnceAllConditionsAreMet) {
-    constexpr int Relocation = ConstantDefine::TeleportNewPlayerItemId;
+    constexpr int Relocation = ConstantDefine::TeleportNewPlayerItemId, WarFever = 4001;
     Own(Relocation, 0);
     TapKingdom(1);
     EXPECT_FALSE(MayMove());
     Grant({{Relocation, 2}});
     EXPECT_TRUE(MayMove());
     EXPECT_EQ(Text(*window, "itemAmount"), "2");
+
+    auto& level = const_cast<PlayerSystem::Count&>(Get<PlayerSystem>().Level());
+    const int own = level.Value(), highest = TableManager::ParameterSettings::SingleSetting().NewbieMigrate_Level;
+    for (const auto& [now, mayMove] : {std::pair(highest, true), {highest + 1, false}, {own, true}}) {
+        level.SetValue(now);
+        EXPECT_EQ(MayMove(), mayMove) << now;
+    }
+    auto& troops = Get<FleetSystem>().TroopGroupInst();
+    troops.UpdateTroop(7, {});
+    Announce(TroopAddedEvent::Allocate(7));
+    EXPECT_FALSE(MayMove()) << "a fleet is at sea";
+    troops.RemoveTroop(7);
+    Announce(TroopRemovedEvent::Allocate(7));
+    EXPECT_TRUE(MayMove());
+    StartBuff(OnServer(), WarFever, 600);
+    EXPECT_FALSE(MayMove());
+    server.Jump(std::chrono::seconds(601));
+    EXPECT_TRUE(MayMove());
 
     const auto home = [] { return Get<PlayerSystem>().PlayerPosition().Value(); };
     const WorldMapPosition before = home();
@@ -207,6 +254,7 @@ class KingdomsOverTheMap : public MapScreen {};
 TEST_F(KingdomsOverTheMap, NoFingerReachesTheMapUntilTheyAreClosed) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
     const Engine::Vector3 before = Camera().CameraForwardHitSeaLevelPosition();
+    const Engine::AmbientLight light = Engine::Service<Engine::Graphics>().settings.ambient;
     Tap("Kingdoms");
     PlayFor(1);
     ASSERT_TRUE(IsShown(UIName::KingdomSelectUI)) << ShownWindows();
@@ -228,6 +276,7 @@ TEST_F(KingdomsOverTheMap, NoFingerReachesTheMapUntilTheyAreClosed) {
     EXPECT_FALSE(IsShown(UIName::KingdomSelectUI));
     EXPECT_TRUE(IsHudShown());
     EXPECT_TRUE(Camera().mainCamera->IsActiveAndEnabled());
+    EXPECT_EQ(Engine::Service<Engine::Graphics>().settings.ambient.sky, light.sky) << "the map has its own light again";
     EXPECT_LT(Distance(Camera().CameraForwardHitSeaLevelPosition(), before), 0.01f);
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }

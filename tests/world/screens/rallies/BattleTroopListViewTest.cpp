@@ -86,6 +86,7 @@ TEST_F(BattleTroopListViewTest, ADefenderSeesHowFarTheEnemyIs) {
         const auto& own = *view->GetObject().GetInChildren<SelfForceInfoItem>();
         EXPECT_FALSE(isSeen(own, "RallyState"));
         EXPECT_TRUE(isSeen(own, "DefenceAlert"));
+        EXPECT_THAT(Text(own, "TroopCount"), testing::StartsWith("0")) << "Bob is still at sea";
         EXPECT_EQ(Text(*view, "SupportOrDefenceText"), "Support");
     }
 }

@@ -1,5 +1,6 @@
 #include "world/screens/rankings/RankingUI.h"
 
+#include "alliance/GuildInitData.h"
 #include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"
 #include "player/screens/profile/PlayerInfoUI.h"
@@ -54,6 +55,7 @@ TEST_F(RankingUITest, ShowsEachBoardAndThePlayersPlace) {
     world.Step(0.1);
     ASSERT_GE(Places().size(), 5u);
     EXPECT_THAT(Places(), testing::Contains(testing::HasSubstr(" [IRON]"))) << "the server's players";
+    EXPECT_THAT(Places(), testing::Each(testing::Not(testing::HasSubstr("#")))) << "they live in the own kingdom";
     EXPECT_THAT(Written(OwnRow()), testing::HasSubstr(Get<PlayerSystem>().PlayerName().Value()));
 
     Choose("guildToggle");
@@ -66,6 +68,27 @@ TEST_F(RankingUITest, ShowsEachBoardAndThePlayersPlace) {
     EXPECT_THAT(Places(), testing::SizeIs(3));
     EXPECT_THAT(Written(OwnRow()), testing::StartsWith("3 [GUL]Gulls"));
     EXPECT_TRUE(OwnRow().GetObject().IsActive());
+    EXPECT_THAT(Places(), testing::Each(testing::Not(testing::HasSubstr("#"))));
+
+    for (RankingListItem* const row : Window().GetAllInChildren<RankingListItem>())
+        if (row != &OwnRow() && Text(row->GetObject(), "ranking") == "3") row->OnDetailClick();
+    Await(UIName::GuildUI);
+    EXPECT_EQ(Engine::TakeData<GuildUIInitData>(AllWindows().GetUI(UIName::GuildUI)->InitData()).GuildId,
+              AllianceIdOf(OnServer()));
+}
+
+TEST_F(RankingUITest, EachRegionHasItsBoard) {
+    std::vector<int> kingdoms;
+    server.onResult = [&kingdoms](const Protocol::Object& request, EErrorCode) {
+        if (const auto* const players = dynamic_cast<const Wire::MSG_CL2GS_LOAD_PLAYER_RANK_BOARD_REQUEST*>(&request))
+            kingdoms.push_back(players->kingdomId);
+        if (const auto* const alliances = dynamic_cast<const Wire::MSG_CL2GS_LOAD_GUILD_RANK_BOARD_REQUEST*>(&request))
+            kingdoms.push_back(alliances->kingdomId);
+    };
+    const int home = Get<PlayerSystem>().PlayerPosition().Value().k;
+    Open(UIName::RankingUI);
+    for (const char* const toggle : {"worldToggle", "guildToggle", "areaToggle"}) Choose(toggle);
+    EXPECT_THAT(kingdoms, testing::ElementsAre(home, 0, 0, home));
 }
 
 TEST_F(RankingUITest, OnlyTheBoardAskedForLastIsShown) {

@@ -5,7 +5,9 @@
 #include "protocol/messages/Alliance.h"
 #include "tools/standin/rules/world/Troops.h"
 #include "ui/numbers/AmountText.h"
+#include "ui/windows/UIRootHandler.h"
 #include "world/fleets/Fleet.h"
+#include "world/fleets/FleetInitData.h"
 #include "world/rallies/RallySystem.h"
 #include "world/screens/tiles/TileWindowsClient.h"
 #include "world/screens/tiles/WorldBuildingReinforcePlayerItem.h"
@@ -19,7 +21,7 @@ using testing::IsEmpty;
 
 class ReinforceWindowsTest : public TileWindowsClient {
 protected:
-    static constexpr int Destroyer = 202, Battleship = 405;
+    static constexpr int Submarine = 101, Destroyer = 202, Carrier = 303, Battleship = 405;
 
     static std::shared_ptr<Wire::ReinforcementPacket> From(const std::string& name,
                                                            std::initializer_list<std::pair<int, int>> ships) {
@@ -57,11 +59,14 @@ protected:
 
 TEST_F(ReinforceWindowsTest, GuestsAreCountedByKindAndLeaveTheOpenWindow) {
     auto& guests = Get<RallySystem>().reinforceInfos;
-    guests = {From("Ann", {{Destroyer, 300}, {Battleship, 100}}), From("Bob", {{Destroyer, 300}})};
+    guests = {From("Ann", {{Destroyer, 300}, {Battleship, 100}}),
+              From("Bob", {{Destroyer, 300}, {Submarine, 5}, {Carrier, 7}})};
     const Engine::SceneObject& window = Open(UIName::ReinforceUI);
     EXPECT_THAT(Amounts(window, "displayDsContent"), ElementsAre(0, 600, 0, 0, 0));
     EXPECT_THAT(Amounts(window, "displayBtContent"), ElementsAre(0, 0, 0, 0, 100));
-    EXPECT_THAT(Amounts(window, "nowReinforce"), ElementsAre(700));
+    EXPECT_THAT(Amounts(window, "displaySubContent"), ElementsAre(5, 0, 0, 0, 0));
+    EXPECT_THAT(Amounts(window, "displayArContent"), ElementsAre(0, 0, 7, 0, 0));
+    EXPECT_THAT(Amounts(window, "nowReinforce"), ElementsAre(712));
     EXPECT_EQ(Buttons(window).size(), 3u) << "one for each guest, and one for all";
 
     guests.pop_back();
@@ -116,6 +121,11 @@ TEST_F(ReinforceWindowsTest, TheAmountFollowsOnlyWhatItWasOpenedForLast) {
     EXPECT_TRUE(IsShown(UIName::ReinforcementAmountUI)) << "the member is forgotten";
     EXPECT_EQ(Text(window, "AmountText"), std::to_string(calls));
     EXPECT_EQ(Find<Engine::Image>(window, "Bar").FillAmount(), 0) << "there is no room at all";
+    window.Get<ReinforcementAmountUI>()->OnClickReinforce();
+    const auto& order = Engine::TakeData<Utility::UI::FleetReinforcementsInitData>(
+        Await(UIName::FleetUI).Get<Utility::UI::UIRootHandler>()->InitData());
+    EXPECT_EQ(std::tuple(order.DestinationID, order.X, order.Y, order.Size), std::tuple(61u, 500, 700, 3));
+    AllWindows().DestroyUI(UIName::FleetUI);
 
     AllWindows().DestroyUI(UIName::ReinforcementAmountUI);
     const int before = calls;

@@ -1,5 +1,6 @@
 #include "world/screens/troops/TransportUI.h"
 
+#include "tables/items/ItemTypes.h"
 #include "tools/standin/rules/world/Troops.h"
 #include "ui/input/UIKeyboard.h"
 #include "world/fleets/FleetSystem.h"
@@ -47,7 +48,10 @@ TEST_F(TransportUITest, TheLoadFillsWhatMayArriveAfterTheTax) {
     Allow(1000);
     for (const Case& c : {Case{0.2f, 1250, "1,000 / 1,000"}, {0.25f, 1333, "999 / 1,000"}, {1, 0, "0 / 1,000"}}) {
         Tax(c.tax);
+        const auto& more = Find<Engine::Button>(Cargo(window, "food"), "more");
+        EXPECT_EQ(more.IsInteractable(), c.leaving != 0);
         Cargo(window, "food").Set(9000);
+        EXPECT_FALSE(more.IsInteractable());
         EXPECT_EQ(Cargo(window, "food").Amount(), c.leaving) << c.tax;
         EXPECT_EQ(Text(window, "_transportAmountText"), c.arriving);
         EXPECT_EQ(CanSend(window), c.leaving != 0);
@@ -69,6 +73,20 @@ TEST_F(TransportUITest, FoodGivesWayFirstWhenLessFitsOrLessIsTaxed) {
     Cargo(window, "uranium").AddValue(-100);
     Cargo(window, "food").Set(150);
     EXPECT_EQ(load(), std::pair(100, 200));
+}
+
+TEST_F(TransportUITest, NobodySendsMoreThanHeHas) {
+    constexpr int Food = int(EItemType::eFOOD);
+    TransportSlider& food = Cargo(OpenForAnn(), "food");
+    Allow(1'000'000'000);
+    Tax(0);
+    food.Set(1'000'000'000);
+    const int all = Items().GetItemAmount(Food);
+    EXPECT_EQ(food.Amount(), all);
+    EXPECT_EQ(Pay(OnServer(), {{Food, 1000}}), EErrorCode::eEC_Success);
+    Settle();
+    EXPECT_LT(food.Amount(), all) << "he has spent some in the meantime";
+    EXPECT_EQ(food.Amount(), Items().GetItemAmount(Food));
 }
 
 TEST_F(TransportUITest, TheKeypadTakesWhatArrives) {
@@ -96,16 +114,30 @@ TEST_F(TransportUITest, ARefusedTransportLeavesNothingBehindAndTheNextOneSails) 
         EXPECT_EQ(Cargo(window, "metal").Amount(), 0);
         EXPECT_FALSE(CanSend(window));
         Cargo(window, "metal").Set(500);
+        Cargo(window, "oil").Set(20);
         const std::string time = Text(window, "_durationText");
         Tap(window, "_doTransport");
         EXPECT_FALSE(IsShown(UIName::TransportUI));
         const auto troops = TroopsOf(OnServer());
         ASSERT_EQ(troops.size(), std::size_t(sails));
         if (!sails) continue;
-        ASSERT_EQ(troops[0]->cargos.size(), 1u) << "what stays behind is no cargo";
-        EXPECT_EQ(troops[0]->cargos[0]->amount, 500);
+        std::map<EItemType, int> load;
+        for (const auto& cargo : troops[0]->cargos) load[EItemType(cargo->id.Value())] = int(cargo->amount);
+        EXPECT_THAT(load, ElementsAre(std::pair(EItemType::eMETAL, 500), std::pair(EItemType::eOIL, 20)))
+            << "what stays behind is no cargo";
         EXPECT_EQ(time, ORVUtility::SecondsToRemainingTimeString(troops[0].Leg()->duration));
     }
+}
+
+TEST_F(TransportUITest, WhileAllFleetsAreAtSeaTheLoadWaits) {
+    FoundOwnAlliance();
+    const_cast<PlayerSystem::Count&>(Get<PlayerSystem>().TravelQueueCount()).SetValue(0);
+    const Engine::SceneObject& window = OpenForAnn();
+    Cargo(window, "food").Set(500);
+    Tap(window, "_doTransport");
+    EXPECT_TRUE(IsShown(UIName::TransportUI));
+    EXPECT_EQ(Cargo(window, "food").Amount(), 500);
+    EXPECT_THAT(TroopsOf(OnServer()), IsEmpty());
 }
 
 TEST_F(TransportUITest, WhoHasLeftTheAllianceIsTold) {

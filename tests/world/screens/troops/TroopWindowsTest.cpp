@@ -1,11 +1,14 @@
 #include "base/scene/buildings/BuildingSpace.h"
 #include "base/scene/buildings/CurrentFocusSpace.h"
 #include "captains/screens/captain/CaptainIconUI.h"
+#include "events/catalogue/WorldMapEvents.h"
 #include "items/SpeedUpItemUiInitData.h"
 #include "jobs/schedules/ScheduleSystem.h"
 #include "protocol/messages/HomeBase.h"
+#include "ships/screens/shipyard/ShipInfoView.h"
 #include "tables/items/ItemTypes.h"
 #include "ui/windows/UIRootHandler.h"
+#include "world/MapScreen.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/marches/March.h"
@@ -44,6 +47,10 @@ protected:
         troop.id = id;
         troop.type = type;
         troop.status = status;
+        troop.member = std::make_shared<Wire::TroopMemberInfo>();
+        auto& ships = *troop.member->fleet.emplace_back(std::make_shared<Wire::ShipInfo>());
+        ships.nShipId = 201;
+        ships.nCount = 10;
         Get<FleetSystem>().TroopGroupInst().UpdateTroop(id, troop);
     }
     static void KeepJob(int uid, EScheduleType type, std::vector<std::int32_t> state) {
@@ -96,6 +103,7 @@ TEST_F(TroopWindowsTest, TheButtonsFitTheMarch) {
 TEST_F(TroopWindowsTest, ThePanelFollowsItsMarchAndSendsItHome) {
     Keep(ETroopType::eATTACK_PLAYER, ETroopStatus::eAPPROACHING);
     const Engine::SceneObject& panel = Focus(MarchOf(61, SelfName(), Relation::Self));
+    EXPECT_NE(Text(panel, "CountDownText"), "00:00:00");
     Tap(panel, "ReturnButton");
     EXPECT_FALSE(IsShown(UIName::SpeedUpItemUseUI)) << "nobody knows its job";
     KeepJob(900, EScheduleType::eTroop, {5, 7});
@@ -109,6 +117,25 @@ TEST_F(TroopWindowsTest, ThePanelFollowsItsMarchAndSendsItHome) {
         EXPECT_EQ(std::tuple(data->scheduleID, data->itemType, data->storeNumber), std::tuple(900, item, store));
         AllWindows().DestroyUI(UIName::SpeedUpItemUseUI);
     }
+    Tap(panel, "SpeedUpButton");
+    ASSERT_TRUE(IsShown(UIName::SpeedUpItemUseUI));
+    const auto& hurry =
+        Engine::TakeData<SpeedUpItemUiInitData>(AllWindows().GetUI(UIName::SpeedUpItemUseUI)->InitData());
+    EXPECT_EQ(std::pair(hurry.scheduleID, hurry.storeNumber), std::pair(900, 8));
+    AllWindows().DestroyUI(UIName::SpeedUpItemUseUI);
+    int questions = 0;
+    server.onResult = [&questions](const Protocol::Object& request, EErrorCode) {
+        questions += dynamic_cast<const Wire::MSG_CL2GS_QUERY_AREA_TROOP_CAPTAIN_REQUEST*>(&request) != nullptr;
+    };
+    Tap(panel, "InformationButton");
+    ASSERT_TRUE(IsShown(UIName::TroopDetailUI));
+    EXPECT_EQ(questions, 1) << "who leads the ships";
+    server.onResult = nullptr;
+    EXPECT_EQ(
+        Engine::TakeData<TroopDetailUI::TroopDetailInitData>(AllWindows().GetUI(UIName::TroopDetailUI)->InitData())
+            .AreaObjectId,
+        61u);
+    AllWindows().DestroyUI(UIName::TroopDetailUI);
 
     Announce(MarchUpdateEvent::Allocate(MarchOf(62, "Ann", Relation::Enemy)));
     EXPECT_EQ(Text(panel, "TroopName"), SelfName());
@@ -118,11 +145,12 @@ TEST_F(TroopWindowsTest, ThePanelFollowsItsMarchAndSendsItHome) {
 }
 
 TEST_F(TroopWindowsTest, ThePanelClosesAfterItsAnimationAndOpensWhole) {
-    const auto& closings = Record<TroopFocusUICloseEvent>();
+    const auto &closings = Record<TroopFocusUICloseEvent>(), &releases = Record<WorldMapCameraCancelFollowEvent>();
     const Engine::SceneObject& panel = Focus(MarchOf(61, "Ann", Relation::Enemy));
     Tap(panel, "Close");
     world.Skip(0.5, 0.05);
     EXPECT_EQ(closings.size(), 1u);
+    EXPECT_EQ(releases.size(), 1u) << "the camera lets go of it";
     Focus(MarchOf(62, "Ann", Relation::Enemy));
     world.Skip(0.5, 0.05);
     EXPECT_EQ(closings.size(), 1u);
@@ -182,17 +210,40 @@ TEST_F(TroopWindowsTest, ThePortListsEachTroopThatIsOut) {
     const auto showDetails = [&] {
         ring.GetInChildren<FocusTroopProgress>()->OnButtonClick();
         EXPECT_TRUE(IsSeen(ring, "detail"));
+        EXPECT_EQ(ring.GetAllInChildren<ShipInfoView>().size(), 1u);
     };
+    Keep(ETroopType::eSCOUT, ETroopStatus::eRETURNING, 7);
+    KeepJob(901, EScheduleType::eTroop, {7});
+    world.Step(0.1);
+    EXPECT_EQ(texts().size(), 3u) << "one more has set out";
+    EXPECT_THAT(Text(ring.GetInChildren<FocusTroopProgress>()->GetObject(), "_timeText"),
+                testing::ContainsRegex("^00:(10|0[1-9]):"));
     showDetails();
     list.SetActive(false);
     list.SetActive(true);
     EXPECT_FALSE(IsSeen(ring, "detail")) << "it opens with the list alone";
     showDetails();
-    for (const int id : {5, 6}) Get<FleetSystem>().TroopGroupInst().RemoveTroop(id);
+    for (const int id : {5, 6, 7}) Get<FleetSystem>().TroopGroupInst().RemoveTroop(id);
     Announce(TroopRemovedEvent::Allocate(6));
     EXPECT_THAT(texts(), IsEmpty());
     EXPECT_TRUE(IsSeen(ring, "_emptyHintGo"));
     EXPECT_FALSE(IsSeen(ring, "detail")) << "this troop is home";
+}
+
+/// Where the map lies behind the panel.
+class TroopPanelOverTheMap : public MapScreen {};
+
+TEST_F(TroopPanelOverTheMap, TheCoordinatesLeadToTheMarchsGoal) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    const WorldMapPosition home = Home(), goal(home.k, home.x + 9, home.y + 5);
+    const auto march =
+        std::make_shared<March>(MapNotices::Troop(61, home, goal, 60), March::MarchRelation::Enemy, home.k);
+    Windows().Show(UIName::TroopUI, std::make_shared<TroopFocusUI::TroopFocusInitData>(march));
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI); }));
+    Window(UIName::TroopUI).Get<TroopFocusUI>()->OnClickCoordinate();
+    PlayFor(2);
+    EXPECT_TRUE(LooksAt(goal, 1));
+    EXPECT_FALSE(IsShown(UIName::TroopUI));
 }
 
 }  // namespace

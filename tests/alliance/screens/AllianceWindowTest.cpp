@@ -25,6 +25,11 @@ TEST_F(AllianceWindow, ShowsTheOwnAllianceOrThePageOfAnother) {
     EXPECT_THAT(Names(window), ElementsAre("[GUL] Gulls"));
     EXPECT_EQ(Text(window, "title"), "Your alliance");
     EXPECT_TRUE(IsSeen(window, "BookMarkPanel"));
+    Wire::GuildData changes;
+    changes.bulletin = "Ahoy";
+    NotifyAlliance(*FindAlliance(server, gulls), changes);
+    Settle();
+    EXPECT_EQ(Text(window, "Bulletin"), "Ahoy");
     window.Get<GuildUI>()->OnClickGuildMail();
     Await(UIName::ChatUI);
     AllWindows().DestroyUI(UIName::ChatUI);

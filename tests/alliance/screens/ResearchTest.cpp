@@ -34,6 +34,7 @@ protected:
 TEST_F(ResearchPage, ShowsTheGroupOfTheResearchThatItOpensWith) {
     Show(Strongholds);
     EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Strongholds", "Lv. 0 Strongholds", "Lv. 0 Watchtowers"));
+    EXPECT_TRUE(IsSeen(Page(), "_hyperLinkGo")) << "the building that powers them is missing";
     Show(SharedFields);
     EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Joint shipyards", "Lv. 0 Shared fields", "Lv. 0 Shared fields"));
     Show(0);

@@ -88,6 +88,10 @@ TEST_F(Management, AnAllianceIsFoundedOnceTheServerAgrees) {
 
 TEST_F(Management, AnUnchangedFlagStaysAsItIs) {
     FoundOwn();
+    Own(GoldItem, 199);
+    Tap(Open(UIName::GuildFlagUI), "saveButton");
+    EXPECT_NE(Question(), "Hoist this flag for 200 gold?");
+    Boxes().Dismiss();
     Grant({{GoldItem, 1000}});
     for (const int hue : {53, 59, 100}) {
         Wire::GuildFlag& flag = *FindAlliance(server, gulls)->Flag();
@@ -223,6 +227,7 @@ TEST_F(Management, SettingsAreSentWhenTheyDifferAndShownAsTheServerHasThem) {
     Reconnect();
     Open(UIName::GuildSettingUI);
     EXPECT_TRUE(CanTap(window, "LanguageButton"));
+    EXPECT_FALSE(Find<Engine::Toggle>(window, "ToggleVerify").IsInteractable());
     EXPECT_FALSE(CanTap(window, "ChangeGuildName"));
 }
 

@@ -44,7 +44,9 @@ TEST_F(ResearchPage, ShowsTheGroupOfTheResearchThatItOpensWith) {
 TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     Own(GoldItem, 1000);
     Show(CombinedArms);
+    EXPECT_FALSE(IsSeen(Page(), "_goldResetTime"));
     Tap(Page(), "_donateGold");
+    EXPECT_TRUE(IsSeen(Page(), "_goldResetTime")) << "one is to come back";
     EXPECT_EQ(Text(Page(), "_energyState"), "50/1000");
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
     Find<Engine::Toggle>(Page(), "_allIn").SetOn(true);

@@ -60,6 +60,15 @@ TEST_F(AllianceServices, HelpIsGivenToOneOrToAllAndEarnsCoins) {
     EXPECT_TRUE(IsSeen(window, "NothingObj"));
     EXPECT_FALSE(Find<Engine::Button>(window, "HelpAlllButton").IsInteractable());
     for (const auto& help : helps) EXPECT_EQ(help->count, 1);
+
+    Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE own;
+    own.nResult = EErrorCode::eEC_Success;
+    own.ownHelp = {std::make_shared<Wire::GuildHelpSchedule>(*helps.front())};
+    Hear(own);
+    Settle();
+    Open(UIName::GuildHelpUI);
+    EXPECT_TRUE(IsSeen(window, "BuildingItem"));
+    EXPECT_FALSE(IsSeen(window, "ResearchItem"));
 }
 
 TEST_F(AllianceServices, MembersGetSuppliesOnOneTabAndSupportOnTheOther) {
@@ -86,9 +95,10 @@ TEST_F(AllianceServices, MembersGetSuppliesOnOneTabAndSupportOnTheOther) {
 
 TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     constexpr int OpenRequest = 13706;
-    GiveAllianceGift(Gulls(), AllianceAffairs::UsualGift);
-    server.Jump(std::chrono::minutes(1));
-    GiveAllianceGift(Gulls(), AllianceAffairs::UsualGift);
+    for (int gift = 0; gift < 3; ++gift) {
+        GiveAllianceGift(Gulls(), AllianceAffairs::UsualGift);
+        server.Jump(std::chrono::minutes(1));
+    }
     Reconnect();
     const auto gifts = std::make_shared<GuildUIInitData>();
     gifts->UiType = GuildUIType::Gift;
@@ -121,6 +131,13 @@ TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     Tap(panel, "ReceiveButton");
     Tap(panel, "ClearReceivedButton");
     EXPECT_EQ(kept(), all - 2);
+    EXPECT_FALSE(IsSeen(panel, "NoGiftAlert"));
+    Tap(panel, "ReceiveButton");
+    Tap(panel, "ClearButton");
+    EXPECT_TRUE(IsSeen(panel, "NoGiftAlert"));
+    AllWindows().DestroyUI(UIName::GuildUI);
+    Settle();
+    EXPECT_EQ(kept(), all - 3);
 }
 
 TEST_F(AllianceServices, TheWarehouseIsSwitchedOnlyByThePlayer) {

@@ -25,6 +25,11 @@ TEST_F(AllianceWindow, ShowsTheOwnAllianceOrThePageOfAnother) {
     EXPECT_THAT(Names(window), ElementsAre("[GUL] Gulls"));
     EXPECT_EQ(Text(window, "title"), "Your alliance");
     EXPECT_TRUE(IsSeen(window, "BookMarkPanel"));
+    Wire::GuildData changes;
+    changes.bulletin = "Ahoy";
+    NotifyAlliance(*FindAlliance(server, gulls), changes);
+    Settle();
+    EXPECT_EQ(Text(window, "Bulletin"), "Ahoy");
     window.Get<GuildUI>()->OnClickGuildMail();
     Await(UIName::ChatUI);
     AllWindows().DestroyUI(UIName::ChatUI);
@@ -34,6 +39,12 @@ TEST_F(AllianceWindow, ShowsTheOwnAllianceOrThePageOfAnother) {
     EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
     EXPECT_FALSE(IsSeen(window, "BookMarkPanel"));
     EXPECT_TRUE(IsSeen(window, "relationButton")) << "he leads the Gulls";
+    Tap(window, "memberButton");
+    Await(UIName::GuildMemberUI);
+    const auto* const members =
+        Engine::DataAs<GuildMemberUIInitData>(AllWindows().GetUI(UIName::GuildMemberUI)->InitData());
+    ASSERT_TRUE(members);
+    EXPECT_EQ(members->guildId, terns);
     OpenAlliance(auks);
     EXPECT_THAT(Names(window), ElementsAre("[AUK] Auks"));
     Get<GuildSystem>().RequestGuildInfoByGuildId(terns);

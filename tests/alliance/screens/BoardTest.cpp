@@ -36,6 +36,9 @@ TEST_F(Board, EverybodyWritesAndOnlyTheOwnBoardCanBeCleaned) {
     EXPECT_EQ(posts[0]->text, "Hello ********");
     EXPECT_THAT(Posts(window), ElementsAre("Hello ********"));
     EXPECT_FALSE(IsSeen(window, "DeleteButton"));
+    EXPECT_EQ(Text(window, "PlayerNameText"), " [GUL]" + std::string(ProfileOf(OnServer()).Name)) << "of this kingdom";
+    window.GetInChildren<GuildBoardItemUI>()->OnClickGuildFlag();
+    EXPECT_THAT(Names(Await(UIName::GuildUI)), ElementsAre("[GUL] Gulls"));
 
     OpenBoard(gulls);
     EXPECT_THAT(Posts(window), IsEmpty());

@@ -1,6 +1,7 @@
 #include "alliance/buildings/GuildBuildingListInitData.h"
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/screens/AllianceWindowsClient.h"
+#include "alliance/screens/buildings/AllianceTowerRow.h"
 #include "alliance/screens/buildings/AllianceTowerTab.h"
 #include "alliance/screens/buildings/GuildBuildingBuildItem.h"
 #include "alliance/screens/buildings/SpaceItem.h"
@@ -93,6 +94,12 @@ TEST_F(AllianceBuildings, ShowsTheStateOfWhatStands) {
     Settle();
     EXPECT_THAT(Names(window, "fixingCountText"), ElementsAre("0", "0", "1"));
     EXPECT_THAT(Text(window, "builtTowerCount"), testing::StartsWith("0/"));
+    for (auto* const kind : window.GetAllInChildren<AllianceTowerRow>()) {
+        kind->OnListClick();
+        world.Step();
+        const bool isAttack = Text(kind->GetObject(), "titleText") == "Attack tower";
+        EXPECT_EQ(Names(window, "indexText").size(), isAttack ? 1 : 0);
+    }
     Territory::Defeat(*Territory::FindBuilding(Gulls(), AttackTower), *FindAlliance(server, terns));
     Settle();
     EXPECT_THAT(Names(window, "breakingCountText"), ElementsAre("0", "0", "1")) << "it burns down";

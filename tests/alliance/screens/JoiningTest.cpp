@@ -35,6 +35,7 @@ protected:
 TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     const auto& window = Open(UIName::CreateAndJoinGuildUI);
     EXPECT_THAT(Names(window), ElementsAre("[AUK] Auks", "[TRN] Terns"));
+    EXPECT_TRUE(IsSeen(window, "firstJoinHint"));
     Type(window, "Tern");
     Tap(window, "confirmButton");
     EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));

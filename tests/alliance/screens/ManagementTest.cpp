@@ -14,6 +14,7 @@
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
 #include "social/mail/MailData.h"
+#include "social/mail/MailEvents.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/items/Stock.h"
@@ -62,6 +63,14 @@ TEST_F(Management, AnAllianceIsFoundedOnceTheServerAgrees) {
         Write(window, "AbbreGuildName", shortName);
         EXPECT_EQ(CanTap(window, "ConfirmButton"), isUsable) << name << shortName;
     }
+    Write(window, "AbbreGuildName", "bilgerat");
+    Write(window, "GuildName", "bilgerat");
+    Find<Engine::Button>(window, "ConfirmButton").SetInteractable(true);
+    Tap(window, "ConfirmButton");
+    EXPECT_EQ(Question(), "This name holds a forbidden word.");
+    Agree();
+    Write(window, "AbbreGuildName", "GULL");
+    Write(window, "GuildName", "Auks");
     Tap(window, "ConfirmButton");
     Agree();
     EXPECT_EQ(Question(), "Another alliance has this name.");
@@ -79,6 +88,10 @@ TEST_F(Management, AnAllianceIsFoundedOnceTheServerAgrees) {
 
 TEST_F(Management, AnUnchangedFlagStaysAsItIs) {
     FoundOwn();
+    Own(GoldItem, 199);
+    Tap(Open(UIName::GuildFlagUI), "saveButton");
+    EXPECT_NE(Question(), "Hoist this flag for 200 gold?");
+    Boxes().Dismiss();
     Grant({{GoldItem, 1000}});
     for (const int hue : {53, 59, 100}) {
         Wire::GuildFlag& flag = *FindAlliance(server, gulls)->Flag();
@@ -201,6 +214,12 @@ TEST_F(Management, SettingsAreSentWhenTheyDifferAndShownAsTheServerHasThem) {
     EXPECT_EQ(FindAlliance(server, gulls)->Data().baseGuildData->limitLevel, 1);
     EXPECT_EQ(FindAlliance(server, gulls)->Data().baseGuildData->limitPower, 2);
     EXPECT_EQ(Find<Engine::InputField>(window, "InputFieldPublicInfo").GetText(), "Ahoy");
+    Wire::MSG_GS2CL_GUILD_SET_DATA_NOTIFY notice;
+    notice.guildData = std::make_shared<Wire::GuildData>();
+    notice.guildData->bulletin = "Storm";
+    Hear(notice);
+    Settle();
+    EXPECT_EQ(Find<Engine::InputField>(window, "InputFieldPublicInfo").GetText(), "Storm") << "another officer's";
 
     using enum EGuildAuthority;
     AllianceAffairs::FindPosition(*FindAlliance(server, gulls), PositionOf(OnServer())->positionId)->flag =
@@ -208,6 +227,7 @@ TEST_F(Management, SettingsAreSentWhenTheyDifferAndShownAsTheServerHasThem) {
     Reconnect();
     Open(UIName::GuildSettingUI);
     EXPECT_TRUE(CanTap(window, "LanguageButton"));
+    EXPECT_FALSE(Find<Engine::Toggle>(window, "ToggleVerify").IsInteractable());
     EXPECT_FALSE(CanTap(window, "ChangeGuildName"));
 }
 
@@ -295,9 +315,11 @@ TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
     card.Init(std::make_shared<MailData>(Wire::MailContent(), false), invitation, {&card, [&closed] { ++closed; }});
     world.Step();
     EXPECT_EQ(Text(card.GetObject(), "positionText"), "Unknown") << "half a place is none";
+    const auto& deleted = Record<MailDeleteEvent>();
     card.OnClickCancel();
     Settle();
     EXPECT_EQ(closed, 1);
+    EXPECT_THAT(deleted, SizeIs(1));
     EXPECT_FALSE(Get<GuildSystem>().IsJoinGuild());
     Wire::MSG_CL2GS_GUILD_INVITE_PLAYER_REQUEST invite;
     ProfileOf(OnServer()).Name = invite.playerName = "Bea";

@@ -140,6 +140,10 @@ TEST_F(Members, OnlyThoseOfTheOwnAllianceCanBeManaged) {
     ProfileOf(Cid()).TotalPower = 5000;
     Pass(31, 0.3);
     EXPECT_EQ(Text(RowOf(window, "Cid"), "Might"), "5,000") << "it is asked for again";
+    AllWindows().DestroyUI(UIName::GuildMemberUI);
+    ProfileOf(Cid()).TotalPower = 6000;
+    Pass(31, 0.3);
+    EXPECT_EQ(OwnAlliance::Members().GetMemberInfo(Cid().Id())->power, 5000) << "nobody looks";
 
     OpenMembers(terns);
     EXPECT_THAT(Listed(window), ElementsAre("Ann")) << "the levels stay unfolded";
@@ -259,6 +263,11 @@ TEST_F(Members, APositionIsMadeEditedAndDeleted) {
     EXPECT_EQ(made->level, 1);
     EXPECT_EQ(made->iconId, 1) << "the first that is free";
     EXPECT_EQ(made->flag, 4u | 32u) << "gifts, as usual, and what was added";
+    Tap(HeadingOf(window, "Level 1"), "_createButton");
+    const auto icons = Await(UIName::GuildEditAuthorityUI).GetAllInChildren<AuthoritySetIconToggle>();
+    EXPECT_FALSE(icons.at(1)->Get<Engine::Toggle>()->IsInteractable()) << "the new position has it";
+    EXPECT_TRUE(icons.at(3)->Get<Engine::Toggle>()->IsInteractable());
+    Tap(editor, "backButton");
 
     Tap(UnusedPosition(window), "EditButton");
     Await(UIName::GuildEditAuthorityUI);
@@ -291,6 +300,11 @@ TEST_F(Members, APositionIsMadeEditedAndDeleted) {
     Agree();
     EXPECT_THAT(kept, SizeIs(5));
     EXPECT_THAT(window.GetAllInChildren<GuildAuthorityListItem>(), SizeIs(5));
+    Wire::MSG_GS2CL_GUILD_DELETE_POSITION_NOTIFY deleted;
+    deleted.positionId = IdOfPosition(2);
+    Hear(deleted);
+    Settle();
+    EXPECT_THAT(window.GetAllInChildren<GuildAuthorityListItem>(), SizeIs(4)) << "another officer did that";
 }
 
 TEST_F(Members, AnotherLevelTakesBackTheIconAndTheRights) {

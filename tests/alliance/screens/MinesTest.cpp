@@ -80,6 +80,14 @@ TEST_F(LargeMines, OfferWhatFitsTheAlliance) {
                           {"territory lost under a mate", Outside, own, {"Ann"}, notice}})
         EXPECT_EQ(Offers(OpenMine(Mine(c.x, c.holder, c.gatherers))), c.offers) << c.name;
 
+    Wire::MSG_GS2CL_GUILD_UPDATE_RELATION_NOTIFY allied;
+    allied.guildRelation = std::make_shared<Wire::GuildRelation>();
+    allied.guildRelation->packGuildId = 99;
+    allied.guildRelation->relationType = EGuildRelation::eAlliance;
+    Hear(allied);
+    Settle();
+    EXPECT_EQ(Offers(OpenMine(Mine(Inside, 99, {"Ann"}))), "This mine is held by allies.");
+
     OpenMine(Mine(Inside, own, {}, 100));
     EXPECT_EQ(Offers(window), "");
     EXPECT_TRUE(IsSeen(window, "restoringTimeTextRoot"));

@@ -1,4 +1,5 @@
 #include "alliance/screens/AllianceWindowsClient.h"
+#include "alliance/screens/relations/RelationListItem.h"
 #include "alliance/screens/relations/RelationSettingPanel.h"
 #include "engine/ui/Toggle.h"
 #include "tools/standin/Rules.h"
@@ -99,6 +100,9 @@ TEST_F(Relations, TheirRequestOutlivesTheOwnAndIsAnswered) {
 
     Open(UIName::GuildRelationManageUI);
     EXPECT_THAT(Names(window, "GuildName"), ElementsAre("[TRN]Terns")) << "of the allies";
+    window.GetInChildren<RelationListItem>()->OnClickGuildButton();
+    EXPECT_THAT(Names(Await(UIName::GuildUI)), ElementsAre("[TRN] Terns"));
+    Open(UIName::GuildRelationManageUI);
     Tap(window, "RemoveAlliesButton");
     EXPECT_EQ(ToTerns(), EGuildRelation::eNeutral);
     EXPECT_TRUE(IsSeen(window, "NothingObj"));

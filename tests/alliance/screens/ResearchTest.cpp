@@ -34,6 +34,7 @@ protected:
 TEST_F(ResearchPage, ShowsTheGroupOfTheResearchThatItOpensWith) {
     Show(Strongholds);
     EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Strongholds", "Lv. 0 Strongholds", "Lv. 0 Watchtowers"));
+    EXPECT_TRUE(IsSeen(Page(), "_hyperLinkGo")) << "the building that powers them is missing";
     Show(SharedFields);
     EXPECT_THAT(Listed(), ElementsAre("Lv. 0 Joint shipyards", "Lv. 0 Shared fields", "Lv. 0 Shared fields"));
     Show(0);
@@ -43,7 +44,9 @@ TEST_F(ResearchPage, ShowsTheGroupOfTheResearchThatItOpensWith) {
 TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     Own(GoldItem, 1000);
     Show(CombinedArms);
+    EXPECT_FALSE(IsSeen(Page(), "_goldResetTime"));
     Tap(Page(), "_donateGold");
+    EXPECT_TRUE(IsSeen(Page(), "_goldResetTime")) << "one is to come back";
     EXPECT_EQ(Text(Page(), "_energyState"), "50/1000");
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
     Find<Engine::Toggle>(Page(), "_allIn").SetOn(true);

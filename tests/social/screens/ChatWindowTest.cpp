@@ -521,6 +521,20 @@ TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
     EXPECT_EQ(Input(window).GetText(), "");
 }
 
+TEST_F(ChatWindow, TheFirstWordsOfATalkShowInIt) {
+    const std::string alliance = std::to_string(Ally());
+    for (const auto& [id, type] : {std::pair(alliance, EMailType::eMailType_Guild),
+                                   std::pair(std::string("Bob"), EMailType::eMailType_Player)}) {
+        const auto talk = std::make_shared<MailGroupInfo>(id, id, type, 0);
+        ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(talk));
+        Write(window, "All hands!");
+        EXPECT_THAT(Lines(window), ElementsAre("me: All hands!")) << id;
+        Windows().DestroyUI(UIName::ChatUI);
+        Settle();
+    }
+    EXPECT_EQ(bob.Get<MailSystem>().MailModelInst().GetUnreadCount(), 2);
+}
+
 TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
     const auto& strip = world.Service<Engine::Templates>().Read("Screen\n  ChatStrip", "test")->Instantiate();
     const auto texts = [&] {

@@ -17,7 +17,10 @@ void BeScoutMailUI::Init(const MailData& mail) {
     HOTFIX(Init, mail);
     TitleText->SetStringKey("{UI_Mail_Text_4}");
     const auto& report = mail.ScoutReportData;
-    if (report) PlayerIcon->ShowPhoto(report->playerPhoto);
+    if (report && report->playerPhoto)
+        PlayerIcon->ShowPhoto(report->playerPhoto);
+    else
+        PlayerIcon->ShowDefaultSystem();
     ContentText->SetStringKey("{UI_Mail_Text_5}",
                               {report ? ORVUtility::NameWithGuildName(report->guildName, report->playerName) : ""});
     Refresh(mail);

@@ -112,7 +112,10 @@ void ScoutMailUI::ShowWorldBuilding(const Wire::ScoutReport& report) {
 
 void ScoutMailUI::ShowCity(const Wire::ScoutReport& report) {
     HOTFIX(ShowCity, report);
-    PlayerIcon->ShowPhoto(report.playerPhoto);
+    if (report.playerPhoto)
+        PlayerIcon->ShowPhoto(report.playerPhoto);
+    else
+        PlayerIcon->ShowDefaultSystem();
     NameText->SetText(NameWithGuildName(report.guildName, report.playerName));
     ShowTroopCount("");
     ShowValue(ORVUtility::ConvertIntToStringWithCommas(report.playerPower.Value()), PowerIcon);

@@ -12,6 +12,7 @@
 #include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/social/Mail.h"
 #include "ui/lists/ListScrollRect.h"
+#include "views/players/PlayerPortraitIconUI.h"
 
 namespace Standin {
 namespace {
@@ -305,7 +306,9 @@ TEST_F(ScoutReports, APortHidesWhatWasNotMadeOut) {
         Show(R"(gateLevel: 1 tower { id: 101 } tower { type: 2 } BattleAbility { type: -1 } BattleAbility { type: -1 }
         powerTower { powerTowerId: 101 } shelterLevel: 1 shelter { id: 402 size: "5" } shelter { id: 403 size: "6" }
         maintenancePlantLevel: 1 maintenancePlant { size: "3" } defender { fleet { id: 402 size: "8" } }
-        playerPower: 1284000 gateCaptain { id: 1 })");
+        playerPower: 1284000 playerPhoto { nHeadId: 5 level: 21 } gateCaptain { id: 1 })");
+    const auto& portrait = Find<Engine::Image>(*known.GetInChildren<PlayerPortraitIconUI>(), "PortraitIcon");
+    const auto player = portrait.GetSprite();
     EXPECT_EQ(Text(known, "ValueText"), "1,284,000");
     EXPECT_THAT(Lines(known, "damaged"), ElementsAre(ScoutMailText::Unknown + std::string("=3")));
     EXPECT_FALSE(IsSeen(known, "NoCaptainObj"));
@@ -315,6 +318,7 @@ TEST_F(ScoutReports, APortHidesWhatWasNotMadeOut) {
     EXPECT_THAT(Texts(port, "ResourceTexts"), ElementsAre("420K", "96K", "", ""));
     EXPECT_THAT(Texts(port, "NameText"), testing::Contains("Petrel"));
     EXPECT_THAT(Lines(port, "gate"), ElementsAre("Hit points=", "On fire for=", "Ammunition=", "No towers="));
+    EXPECT_NE(portrait.GetSprite(), player) << "it is not the player of the last report";
     EXPECT_TRUE(IsSeen(port, "NoCaptainObj"));
     EXPECT_FALSE(IsSeen(port, "towers"));
     EXPECT_FALSE(IsSeen(port, "damaged"));

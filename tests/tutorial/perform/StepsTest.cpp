@@ -80,6 +80,13 @@ TEST_F(LessonStepsTest, ALineWithoutASpeakerKeepsNothingOfTheLastOne) {
         world.Tap(Middle);
     }
     EXPECT_TRUE(IsOver());
+    Play({"101|2|1|0|hint", "102|2|0|0|notice", "103|11|0|0|"});
+    for (const char* const line : {"hint", "notice"}) {
+        ASSERT_TRUE(Says(line));
+        EXPECT_EQ(ObjectNamed(Mask().GetObject(), "_portraitGo").IsActive(), line == std::string("hint")) << line;
+        world.Tap(Middle);
+    }
+    EXPECT_TRUE(IsOver());
 }
 
 TEST_F(LessonStepsTest, WhoeverHasSpokenTurnsGreyWhileAnotherSpeaks) {
@@ -169,6 +176,8 @@ TEST_F(LessonStepsTest, PicturesAreLeafedThroughAndAnEmptySetEndsAtOnce) {
     EXPECT_EQ(shown(), "b prev next");
     story.TurnPage(5);
     EXPECT_EQ(shown(), "c prev closeBtnGo");
+    EXPECT_THAT(ObjectNamed(story.GetObject(), "pageView").Get<Engine::Text>()->GetText(),
+                AllOf(testing::StartsWith("3"), testing::EndsWith("3")));
     story.DestroyUI();
     EXPECT_TRUE(IsOver());
 }

@@ -302,6 +302,11 @@ TEST_F(LessonStepsTest, TheWindowsAreHiddenWhileThePortIsShown) {
     EXPECT_FALSE(world.windows.UICamera()->IsEnabled());
     EXPECT_TRUE(IsOver());
     EXPECT_TRUE(world.windows.UICamera()->IsEnabled());
+
+    Play({"101|12|2|0|"});
+    world.Skip(1);
+    NewbieManager::Instance()->PerformController().Dispose();
+    EXPECT_TRUE(world.windows.UICamera()->IsEnabled());
 }
 
 TEST_F(LessonStepsTest, TheSpotlightAndTheListOfJobsHearTheirSteps) {
@@ -356,16 +361,37 @@ TEST_F(LessonStepsTest, ATargetThatNeverComesEndsTheLessonAfterTwentySecondsWith
     EXPECT_THAT(std::exchange(world.complaints, {}), testing::Contains(HasSubstr("Nowhere")));
 }
 
-/// Refuses every change.
+/// Refuses every change, at once or in the end.
 struct ClosedGate : Engine::Tracked, Utility::Scene::IChangeSceneProcessor {
     PrepareState PrepareProcess(SceneType, SceneType, const SceneBundle&) override {
         ++changes;
-        return PrepareState::Fail;
+        return answer;
     }
     Engine::Routine LoadingProcess(SceneType, SceneType, SceneBundle) override { co_return; }
     float InitProcess(SceneType, SceneType, const SceneBundle&) override { return 1; }
     int changes = 0;
+    PrepareState answer = PrepareState::Fail;
 };
+
+TEST_F(LessonStepsTest, AChangeOfSceneOnlyHoldsALessonUp) {
+    ClosedGate gate;
+    auto& scenes = *Utility::Scene::SceneManager::Instance();
+    scenes.AddChangeSceneProcessor(gate);
+    for (const bool isLine : {true, false}) {
+        gate.answer = PrepareState::Wait;
+        ASSERT_TRUE(scenes.LoadScene(SceneType(5)));
+        Play({isLine ? "101|1|0|0|one" : "101|10|0|0|Farm"});
+        world.Skip(TargetWait::Patience + 5);
+        EXPECT_FALSE(ended || world.windows.IsShow(UIName::NewbieMaskUI)) << isLine;
+        gate.answer = PrepareState::Fail;
+        if (!isLine) MakeButton("Farm", {{450, 200}, {100, 100}});
+        ASSERT_TRUE(isLine ? Says("one") : PointsAt("Farm"));
+        world.Tap(Middle);
+        EXPECT_TRUE(IsOver()) << isLine;
+    }
+    scenes.RemoveChangeSceneProcessor(gate);
+    world.complaints.clear();
+}
 
 TEST_F(LessonStepsTest, ASceneThatCannotBeReachedIsTriedAgainAndThenEndsTheLesson) {
     ClosedGate gate;

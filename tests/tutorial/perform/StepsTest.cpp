@@ -2,7 +2,7 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemEvents.h"
-#include "engine/template/Template.h"
+#include "engine/template/Field.h"
 #include "engine/view/Camera.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/ConnectionEvents.h"

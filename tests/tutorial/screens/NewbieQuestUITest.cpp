@@ -116,7 +116,7 @@ TEST_F(NewbieQuestUITest, ARefusedRewardDoesNotFly) {
     EXPECT_THAT(Locks(), ElementsAre(false, true, false)) << "it opens only once";
     Wait(10);
     EXPECT_EQ(Flying(), 0u);
-    EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerLevelUpUI)) << "once the rewards have arrived";
+    Await(UIName::PlayerLevelUpUI);
 }
 
 TEST_F(NewbieQuestUITest, TheChaptersRewardLeadsToTheNextChapter) {

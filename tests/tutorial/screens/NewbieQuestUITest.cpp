@@ -68,6 +68,9 @@ TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
     EXPECT_EQ(Text(Logbook(), "_title"), "Logbook");
     EXPECT_EQ(Text(Rows().front()->GetObject(), "_questProgress"), "[0/1]");
+    Tap(Rows().front()->GetObject(), "_rewardViews");
+    Await(UIName::ItemHintUI);
+    AllWindows().DestroyUI(UIName::ItemHintUI);
     for (const char* const name : {"_getRewardsEffect", "_awardedGo"})
         EXPECT_FALSE(Find<Engine::Transform>(Logbook(), name).GetObject().IsActive()) << name;
 
@@ -130,11 +133,13 @@ TEST_F(NewbieQuestUITest, TheChaptersRewardLeadsToTheNextChapter) {
 TEST_F(NewbieQuestUITest, ThePlayerIsLedToTheQuestThatHeChooses) {
     constexpr int LessonOfQuest = 3;  // a trigger's kind
     Begin(1, {Stage::eAwarded, Stage::eAwarded, Stage::eUnfinished});
-    OpenLogbook();
     NewbieManager& director = *NewbieManager::Instance();
-    director.lockShow = false;
-    Tap(Rows().front()->GetObject(), "_goQuestBtn");
-    EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieQuestUI));
+    for (const bool isAlone : {true, false}) {
+        OpenLogbook();
+        director.lockShow = isAlone;
+        Tap(Rows().front()->GetObject(), "_goQuestBtn");
+        EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieQuestUI)) << isAlone;
+    }
     const auto* const lesson = TableManager::TeachSettings::Get(director.PerformController().CurTeachId());
     ASSERT_TRUE(lesson);
     EXPECT_EQ(lesson->SourceType, LessonOfQuest);

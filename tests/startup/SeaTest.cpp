@@ -64,10 +64,12 @@ TEST_F(SeaTest, LessonsLeadThroughABattleThatThePlayerWinsToHisPort) {
     ASSERT_NO_FATAL_FAILURE(GoThroughLogin());
     ASSERT_TRUE(IsIn(SceneType::NewbieScene)) << testing::PrintToString(world.complaints);
     PlayFor(0.5);
-    std::vector<std::string> names;
-    for (const auto* const label : world.GetScenes().FindAll<CapitalInfoUi>())
-        names.push_back(label->nameText->GetText());
-    EXPECT_EQ(std::ranges::count(names, Get<PlayerSystem>().PlayerName().Value()), 1) << "on his own port";
+    const auto countOwnPorts = [this] {
+        const std::string player = Get<PlayerSystem>().PlayerName().Value();
+        return std::ranges::count_if(world.GetScenes().FindAll<CapitalInfoUi>(),
+                                     [&](const CapitalInfoUi* label) { return label->nameText->GetText() == player; });
+    };
+    EXPECT_TRUE(PlayUntil([&] { return countOwnPorts() == 1; }));
     TakePicture(world, "sea-calm");
     ASSERT_TRUE(PlayUntil([this] { return world.GetScenes().FindFirst<MarchController>() != nullptr; }));
     FightFor(4);

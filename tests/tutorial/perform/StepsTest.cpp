@@ -2,7 +2,7 @@
 
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemEvents.h"
-#include "engine/template/Template.h"
+#include "engine/template/Field.h"
 #include "engine/view/Camera.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/ConnectionEvents.h"
@@ -77,6 +77,13 @@ TEST_F(LessonStepsTest, ALineWithoutASpeakerKeepsNothingOfTheLastOne) {
     for (const char* const line : {"one", "two", "three"}) {
         ASSERT_TRUE(Says(line));
         EXPECT_EQ(speaker(), line == std::string("three") ? "" : "Ann") << line;
+        world.Tap(Middle);
+    }
+    EXPECT_TRUE(IsOver());
+    Play({"101|2|1|0|hint", "102|2|0|0|notice", "103|11|0|0|"});
+    for (const char* const line : {"hint", "notice"}) {
+        ASSERT_TRUE(Says(line));
+        EXPECT_EQ(ObjectNamed(Mask().GetObject(), "_portraitGo").IsActive(), line == std::string("hint")) << line;
         world.Tap(Middle);
     }
     EXPECT_TRUE(IsOver());
@@ -169,6 +176,8 @@ TEST_F(LessonStepsTest, PicturesAreLeafedThroughAndAnEmptySetEndsAtOnce) {
     EXPECT_EQ(shown(), "b prev next");
     story.TurnPage(5);
     EXPECT_EQ(shown(), "c prev closeBtnGo");
+    EXPECT_THAT(ObjectNamed(story.GetObject(), "pageView").Get<Engine::Text>()->GetText(),
+                AllOf(testing::StartsWith("3"), testing::EndsWith("3")));
     story.DestroyUI();
     EXPECT_TRUE(IsOver());
 }
@@ -293,6 +302,11 @@ TEST_F(LessonStepsTest, TheWindowsAreHiddenWhileThePortIsShown) {
     EXPECT_FALSE(world.windows.UICamera()->IsEnabled());
     EXPECT_TRUE(IsOver());
     EXPECT_TRUE(world.windows.UICamera()->IsEnabled());
+
+    Play({"101|12|2|0|"});
+    world.Skip(1);
+    NewbieManager::Instance()->PerformController().Dispose();
+    EXPECT_TRUE(world.windows.UICamera()->IsEnabled());
 }
 
 TEST_F(LessonStepsTest, TheSpotlightAndTheListOfJobsHearTheirSteps) {
@@ -347,16 +361,37 @@ TEST_F(LessonStepsTest, ATargetThatNeverComesEndsTheLessonAfterTwentySecondsWith
     EXPECT_THAT(std::exchange(world.complaints, {}), testing::Contains(HasSubstr("Nowhere")));
 }
 
-/// Refuses every change.
+/// Refuses every change, at once or in the end.
 struct ClosedGate : Engine::Tracked, Utility::Scene::IChangeSceneProcessor {
     PrepareState PrepareProcess(SceneType, SceneType, const SceneBundle&) override {
         ++changes;
-        return PrepareState::Fail;
+        return answer;
     }
     Engine::Routine LoadingProcess(SceneType, SceneType, SceneBundle) override { co_return; }
     float InitProcess(SceneType, SceneType, const SceneBundle&) override { return 1; }
     int changes = 0;
+    PrepareState answer = PrepareState::Fail;
 };
+
+TEST_F(LessonStepsTest, AChangeOfSceneOnlyHoldsALessonUp) {
+    ClosedGate gate;
+    auto& scenes = *Utility::Scene::SceneManager::Instance();
+    scenes.AddChangeSceneProcessor(gate);
+    for (const bool isLine : {true, false}) {
+        gate.answer = PrepareState::Wait;
+        ASSERT_TRUE(scenes.LoadScene(SceneType(5)));
+        Play({isLine ? "101|1|0|0|one" : "101|10|0|0|Farm"});
+        world.Skip(TargetWait::Patience + 5);
+        EXPECT_FALSE(ended || world.windows.IsShow(UIName::NewbieMaskUI)) << isLine;
+        gate.answer = PrepareState::Fail;
+        if (!isLine) MakeButton("Farm", {{450, 200}, {100, 100}});
+        ASSERT_TRUE(isLine ? Says("one") : PointsAt("Farm"));
+        world.Tap(Middle);
+        EXPECT_TRUE(IsOver()) << isLine;
+    }
+    scenes.RemoveChangeSceneProcessor(gate);
+    world.complaints.clear();
+}
 
 TEST_F(LessonStepsTest, ASceneThatCannotBeReachedIsTriedAgainAndThenEndsTheLesson) {
     ClosedGate gate;

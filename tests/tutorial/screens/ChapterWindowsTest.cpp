@@ -38,9 +38,11 @@ private:
 TEST_F(ChapterWindowsTest, EachOpeningIsClosedOnceAndNotTooEarly) {
     const auto& events = Record<NewbieChapterEvent>([](auto& event) { return int(event.EventKind); });
     const auto& pauses = Record<PowerUpPauseEvent>([](auto& event) { return int(event.Pause); });
+    for (const UIName name : {UIName::StorageUI, UIName::NewbieQuestUI}) Open(name);
     for (const int chapter : {1, 2}) {
         Engine::SceneObject& window = Open(UIName::NewbieChapterUI, Engine::MakeData(NewbieChapterInfo{chapter}));
         EXPECT_EQ(Text(window, "_chapter"), "Chapter " + std::to_string(chapter));
+        EXPECT_FALSE(AllWindows().IsToComeBack(UIName::StorageUI)) << "the port is seen afterwards";
         auto& close = Find<Engine::Button>(window, "_closeButton");
         EXPECT_FALSE(close.IsInteractable());
         AllWindows().OnEscape();

@@ -5,9 +5,11 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
 #include "services/input/InputManager.h"
+#include "tables/player/TutorialSettings.h"
 #include "tools/standin/Rules.h"
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieSystem.h"
+#include "tutorial/perform/PerformController.h"
 #include "tutorial/screens/quests/NewbieQuestView.h"
 #include "ui/effects/TraceObject.h"
 #include "ui/loading/MaskHolders.h"
@@ -66,11 +68,21 @@ TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
     EXPECT_EQ(Text(Logbook(), "_title"), "Logbook");
     EXPECT_EQ(Text(Rows().front()->GetObject(), "_questProgress"), "[0/1]");
-    EXPECT_FALSE(Find<Engine::Transform>(Logbook(), "_getRewardsEffect").GetObject().IsActive());
+    Tap(Rows().front()->GetObject(), "_rewardViews");
+    Await(UIName::ItemHintUI);
+    AllWindows().DestroyUI(UIName::ItemHintUI);
+    for (const char* const name : {"_getRewardsEffect", "_awardedGo"})
+        EXPECT_FALSE(Find<Engine::Transform>(Logbook(), name).GetObject().IsActive()) << name;
 
     Begin(2, {Stage::eUnfinished, Stage::eUnfinished});
     EXPECT_EQ(Rows().size(), 2u) << "none is left of the last chapter";
     EXPECT_THAT(Locks(), ElementsAre(false, true)) << "and none is unlocked with a show";
+
+    for (const Stage duel : {Stage::eUnfinished, Stage::eFinished}) {
+        Begin(5, {duel, Stage::eUnfinished});
+        EXPECT_EQ(Find<Engine::Transform>(*Rows().front(), "_goPVPBtn").GetObject().IsActive(),
+                  duel == Stage::eUnfinished);
+    }
 }
 
 TEST_F(NewbieQuestUITest, TheSignInThePortTellsWhetherTheChapterIsOpen) {
@@ -107,7 +119,32 @@ TEST_F(NewbieQuestUITest, ARefusedRewardDoesNotFly) {
     EXPECT_THAT(Locks(), ElementsAre(false, true, false)) << "it opens only once";
     Wait(10);
     EXPECT_EQ(Flying(), 0u);
-    EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerLevelUpUI)) << "once the rewards have arrived";
+    Await(UIName::PlayerLevelUpUI);
+}
+
+TEST_F(NewbieQuestUITest, TheChaptersRewardLeadsToTheNextChapter) {
+    Begin(1, {Stage::eAwarded, Stage::eAwarded, Stage::eAwarded});
+    Engine::SceneObject& window = OpenLogbook();
+    EXPECT_TRUE(Find<Engine::Transform>(window, "_getRewardsEffect").GetObject().IsActive());
+    Tap(window, "_getRewards");
+    EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().CurrentChapterId(), 2);
+}
+
+TEST_F(NewbieQuestUITest, ThePlayerIsLedToTheQuestThatHeChooses) {
+    constexpr int LessonOfQuest = 3;  // a trigger's kind
+    Begin(1, {Stage::eAwarded, Stage::eAwarded, Stage::eUnfinished});
+    NewbieManager& director = *NewbieManager::Instance();
+    for (const bool isAlone : {true, false}) {
+        OpenLogbook();
+        director.lockShow = isAlone;
+        Tap(Rows().front()->GetObject(), "_goQuestBtn");
+        EXPECT_FALSE(AllWindows().IsShow(UIName::NewbieQuestUI)) << isAlone;
+    }
+    const auto* const lesson = TableManager::TeachSettings::Get(director.PerformController().CurTeachId());
+    ASSERT_TRUE(lesson);
+    EXPECT_EQ(lesson->SourceType, LessonOfQuest);
+    EXPECT_EQ(lesson->MainValue, 6000103);
+    director.PerformController().Dispose();
 }
 
 TEST_F(NewbieQuestUITest, ARewardThatIsNeverAnsweredCanBeClaimedAgain) {

@@ -97,8 +97,9 @@ TEST_F(KingdomSelectUITest, ATypedNumberLeadsThereFromBothViews) {
     EXPECT_THAT(Labels(), testing::Contains(1));
     EXPECT_LT(std::abs(Aside(1)), 0.15f);
     for (const auto* const label : world.GetScenes().FindAll<KingdomInfoView>())
-        if (label->GetObject().IsActive())
+        if (label->GetObject().IsActive()) {
             EXPECT_EQ(label->myHint->IsActive(), label->Number() == 1) << "the player's own is marked";
+        }
     GoTo("180");
     GoTo("20");  // nothing may cross the way
     Travel();

@@ -5,6 +5,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "research/tech/TechInitData.h"
 #include "tables/growth/TechSettings.h"
+#include "tables/items/ItemTypes.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/world/AliensSettings.h"
 #include "tools/standin/rules/player/Profile.h"
@@ -81,7 +82,8 @@ TEST_F(AliensProfileUITest, AttacksAsOftenAsTheEnergyAllows) {
             else if (once == 0 && attack == &AliensProfileUI::OnHitClick)
                 EXPECT_THAT(LastHint(), HasSubstr("enough energy"));
             else
-                EXPECT_TRUE(cards.IsVisible());
+                EXPECT_EQ(Engine::TakeData<ReousrceUseUiData>(cards.InitData()).targetRecourceId,
+                          int(EItemType::eENERGY_CARD));
             fleet.DestroyUI();
             cards.DestroyUI();
         }

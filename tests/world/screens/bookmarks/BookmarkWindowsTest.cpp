@@ -83,6 +83,7 @@ TEST_F(BookmarkWindowsTest, AnEditedBookmarkKeepsItsCategoryAndARefusalKeepsTheW
 
     Tap(editor, "save");
     EXPECT_FALSE(IsShown(UIName::BookmarkCreateUI));
+    EXPECT_EQ(Get<PlayerSystem>().GetAllBookmark().front()->blocksize, 2);
     EXPECT_THAT(Listed(list), ElementsAre("Old foe"));
     Choose(list, "enemyToggle");
     EXPECT_THAT(Listed(list), ElementsAre("Old foe"));

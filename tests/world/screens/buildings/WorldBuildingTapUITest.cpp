@@ -9,6 +9,7 @@
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/base/City.h"
+#include "ui/time/TimeText.h"
 #include "views/abilities/AbilityListItem.h"
 #include "world/fleets/FleetBattleInitData.h"
 #include "world/screens/TileClient.h"
@@ -107,6 +108,7 @@ TEST_F(WorldBuildingTapUITest, FollowsItsBuildingAndForgetsTheOneBefore) {
     fire.stateDuration = 1000;
     Place(fire);
     EXPECT_EQ(Text(menu.GetObject(), "stateText"), "Burns for");
+    EXPECT_GT(Find<TimeText>(menu, "timeText").Seconds(), 900);
     Pass(3, 0.25);
     EXPECT_THAT(Text(menu.GetObject(), "hpText"), testing::StartsWith("19,9"));
     Map().ClearAreaObjId(950, true, MapInfo::ClearType::Normal);

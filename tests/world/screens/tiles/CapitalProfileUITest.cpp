@@ -2,10 +2,14 @@
 
 #include "alliance/system/GuildSystem.h"
 #include "protocol/messages/Alliance.h"
+#include "social/chat/ChatRelatedContent.h"
+#include "social/chat/ChatUIInitData.h"
 #include "tools/standin/rules/base/City.h"
 #include "world/fleets/FleetSystem.h"
+#include "world/map/BookmarkCreateUiInitData.h"
 #include "world/screens/rallies/TimeSelectUI.h"
 #include "world/screens/tiles/TileWindowsClient.h"
+#include "world/screens/troops/ReinforcementAmountUI.h"
 #include "world/screens/troops/TransportUI.h"
 
 namespace Standin {
@@ -70,6 +74,32 @@ TEST_F(CapitalProfileUITest, LeadsToWindowsAboutThisPort) {
     const auto& goods =
         Engine::TakeData<TransportUI::TransportUIInitData>(AllWindows().GetUI(UIName::TransportUI)->InitData());
     EXPECT_EQ(std::tuple(goods.AreaObjID, goods.X, goods.Y, goods.Name), std::tuple(60u, 498, 704, "Ann"));
+}
+
+TEST_F(CapitalProfileUITest, OthersLearnWhereItStands) {
+    const int own = FoundOwnAlliance();
+    auto& amount = StandIn(UIName::ReinforcementAmountUI);
+    auto& bookmark = StandIn(UIName::BookmarkCreateUI);
+    auto& chat = StandIn(UIName::ChatUI);
+    TapText(OpenPort(Port("Ann", own)), "Reinforce");
+    ASSERT_TRUE(amount.IsVisible());
+    EXPECT_EQ(Engine::TakeData<ReinforcementAmountUI::ReinforceInitData>(amount.InitData()).DestinationObjID, 60u);
+    amount.DestroyUI();
+
+    auto& window = *OpenPort(Port("Ann", own)).Get<CapitalProfileUI>();
+    window.OnBookmarkClick();
+    Settle();
+    ASSERT_TRUE(bookmark.IsVisible());
+    const auto& mark = Engine::TakeData<BookmarkCreateUiInitData>(bookmark.InitData());
+    EXPECT_EQ(std::tuple(mark.x, mark.y, mark.size, mark.name), std::tuple(498, 704, 2, "Ann"));
+    bookmark.DestroyUI();
+
+    OpenPort(Port("Ann", own));
+    window.OnShareClick();
+    Settle();
+    ASSERT_TRUE(chat.IsVisible());
+    const WorldMapPosition link = Engine::TakeData<ChatUIInitData>(chat.InitData()).RelatedContent->ToPosition();
+    EXPECT_EQ(std::pair(link.x, link.y), std::pair(498, 704));
 }
 
 TEST_F(CapitalProfileUITest, NoScoutFindsAPortThatIsVeiled) {

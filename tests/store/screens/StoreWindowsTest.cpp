@@ -97,6 +97,14 @@ TEST_F(StoreWindowsTest, APackageThatGoesTakesItsPageAndTheFirstTabIsShown) {
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass"));
     Tap(store, "collect");
     EXPECT_EQ(OnServer().Number("recharge step 1"), 1);
+
+    JumpBy(3600);
+    Pass(2, 0.1);
+    EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass", "Specials"))
+        << "each hour brings new offers";
+    Content().PackageDict.begin()->second.front()->EndTime = Core::DateTime::Now();
+    Pass(2, 0.1);
+    EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass")) << "it has ended";
 }
 
 TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
@@ -168,6 +176,12 @@ TEST_F(StoreWindowsTest, ThePurchaseOfAPackageClosesItsDetails) {
     EXPECT_EQ(Text(details()->GetObject(), "NameText"), "Sailor pack");
     Tap(details()->GetObject(), "BuyButton");
     EXPECT_FALSE(details());
+    Close(UIName::StoreUI);
+
+    Engine::SceneObject& offer = Open(UIName::StoreRecommandUI);
+    EXPECT_THAT(Packages(offer), ElementsAre("Sailor pack"));
+    Tap(offer, "BuyButton");
+    EXPECT_FALSE(AllWindows().IsShow(UIName::StoreRecommandUI));
 }
 
 TEST_F(StoreWindowsTest, APackageTellsOnWhatTermsItIsSoldAndForHowLong) {

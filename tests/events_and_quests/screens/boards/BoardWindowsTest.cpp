@@ -1,7 +1,9 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/model/GuildInfo.h"
 #include "alliance/system/GuildSystem.h"
+#include "app/scenes/SceneManager.h"
 #include "battle/screens/stages/PVERewardGroup.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/PeriodicQuestList.h"
@@ -20,6 +22,7 @@
 #include "tools/standin/rules/items/Stock.h"
 #include "views/items/ItemInfoBindView.h"
 #include "world/screens/rankings/RankTitleListItem.h"
+#include "world/sync/WorldMapSystemEvents.h"
 
 namespace {
 
@@ -64,13 +67,15 @@ protected:
         PlayFor(0.5);
     }
     enum class Progress { Begun, Complete };
-    void Erect(Standin::Alliance& alliance, int building, Progress progress) {
+    /// Returns its place.
+    std::pair<int, int> Erect(Standin::Alliance& alliance, int building, Progress progress) {
         const auto& row = *TableManager::WorldBuildingSettings::Get(building);
         const auto place = Standin::Kingdom::Of(server).FreePlaceNear({215, 200, row.Size});
         auto& begun = Standin::Territory::Erect(alliance, row, place.x, place.y);
         if (progress == Progress::Complete) Standin::Territory::Mend(server, begun, row.HP);
         if (progress == Progress::Complete && building == Lighthouse) Standin::Territory::CompleteWonder(server, begun);
         PlayFor(1);
+        return {place.x, place.y};
     }
 };
 
@@ -227,7 +232,7 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     Close(UIName::ActivityWonderRankingUI);
     Close(UIName::ActivityWonderUI);
 
-    Erect(terns, Lighthouse, Progress::Complete);
+    const auto place = Erect(terns, Lighthouse, Progress::Complete);
     Open(UIName::ActivityWonderUI, Contest);
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Contains("<color=#C9F7FFFF>[TRN]</color>Terns"));
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
@@ -237,8 +242,20 @@ TEST_F(BoardWindowsTest, AWonderShowsWhoBuildsItAndWhoHasIt) {
     Await(Contest, Finaliztion);
     EXPECT_FALSE(Named(UIName::ActivityWonderUI, "BuildWonderButton").Get<Engine::Selectable>()->IsInteractable());
     Tap("Ranking");
+    using namespace Utility::Scene;
+    std::pair<int, int> target;
+    ChangeSceneListener journey;
+    journey.OnStart = {
+        &journey, [&target](SceneType, SceneType, const SceneBundle& bundle) {
+            if (const auto* const aim = FindInBundle<Utility::MemoryManagement::Counted<MoveWorldCameraToEvent>>(
+                    bundle, ConstantDefine::EnterWorldSceneTargetPosition))
+                target = {(*aim)->TargetPos.x, (*aim)->TargetPos.y};
+        }};
+    SceneManager::Instance()->AddSceneChangeListener(journey);
     Tap("Go there");
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::WorldScene); }));
+    SceneManager::Instance()->RemoveSceneChangeListener(journey);
+    EXPECT_EQ(target, place);
 }
 
 TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {

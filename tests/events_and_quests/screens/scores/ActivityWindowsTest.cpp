@@ -46,6 +46,7 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
     };
     tapRace();
     ASSERT_TRUE(IsShown(UIName::ActivityPremotionUI));
+    EXPECT_EQ(Bind(Race)->Status(), PromotionCheck) << "it has been read";
     const auto timeOf = [](int wireTime) {
         return Utility::Time::LocalTimeOf(wireTime).AddSeconds(30).ToString("MM/dd/yyyy HH:mm");
     };

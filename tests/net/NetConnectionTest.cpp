@@ -39,6 +39,7 @@ struct NetConnectionTest : testing::Test {
             connection->Update();
             return condition();
         }));
+        world.Step(0);  // brings what the connection's thread has complained of
     }
     void Make(ConnectionSettings settings) {
         settings.Name = "Test";

@@ -4,6 +4,7 @@
 #include "base/screens/hud/PortScreen.h"
 #include "battle/formulas/CombatFleetBind.h"
 #include "engine/device/Sound.h"
+#include "player/system/PlayerSystem.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "world/map/MapNotices.h"
 #include "world/map/MapWorld.h"

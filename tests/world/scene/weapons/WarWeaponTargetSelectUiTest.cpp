@@ -112,13 +112,13 @@ TEST_F(WeaponAiming, RefusesWhatIsTooFarImmuneOrTooStrong) {
         Aim(EmpCannon);
         aim->OnTargetChosen(*Get<WorldMapSystem>().WorldMapInfo().SetCapitalInfoToMapData(port, true, 1));
         PlayFor(0.1);
-        if (*it.hint) {
+        EXPECT_EQ(aim->uiRoot->IsActive(), it.isChosen);
+        if (it.isChosen) {
+            EXPECT_EQ(aim->confirmBtn->IsInteractable(), it.canFire);
+            EXPECT_EQ(aim->hintRoot->IsActive(), !it.canFire);
+        } else {
             EXPECT_EQ(LastHint(), it.hint);
         }
-        EXPECT_EQ(aim->uiRoot->IsActive(), it.isChosen);
-        if (!it.isChosen) continue;
-        EXPECT_EQ(aim->confirmBtn->IsInteractable(), it.canFire);
-        EXPECT_EQ(aim->hintRoot->IsActive(), !it.canFire);
     }
 }
 

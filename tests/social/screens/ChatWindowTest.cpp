@@ -16,6 +16,7 @@
 #include "social/chat/ChatEvents.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/mail/MailEvents.h"
+#include "social/mail/MailInfo.h"
 #include "social/mail/MailSystem.h"
 #include "social/mail/SystemMailInitData.h"
 #include "social/screens/chat/ChatMessageUI.h"

@@ -52,6 +52,8 @@ void SystemMailUI::OnHide() {
     HOTFIX(OnHide);
     UIRootHandler::OnHide();
     HidePanels();
+    // The player may come back to it.
+    if (const auto data = std::dynamic_pointer_cast<SystemMailUIInitData>(InitData())) data->Index = _index;
 }
 
 void SystemMailUI::OnClickEmpty() {

@@ -5,6 +5,7 @@
 #include "events_and_quests/screens/quests/SevenDaysListItem.h"
 #include "events_and_quests/screens/quests/SevenDaysToggle.h"
 #include "events_and_quests/screens/quests/TreasureBoxItem.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "tools/standin/rules/items/Stock.h"
 
 namespace {

@@ -240,6 +240,19 @@ TEST_F(MailWindows, PagingGoesRoundAndAKeptMailCannotBeDeleted) {
     EXPECT_EQ(OnServersShelf(), 2u);
 }
 
+TEST_F(MailWindows, ComesBackToTheMailThatWasLeft) {
+    for (const char* const title : {"One", "Two", "Three"}) Receive(title);
+    const auto& mail = OpenMail(System);
+    Tap(mail, "next");
+    const std::string left = Text(mail, "MailTitleText");
+    Open(UIName::StorageUI);
+    EXPECT_FALSE(AllWindows().IsShow(UIName::SystemMailUI));
+    AllWindows().DestroyUI(UIName::StorageUI);
+    Settle();
+    ASSERT_TRUE(AllWindows().IsShow(UIName::SystemMailUI));
+    EXPECT_EQ(Text(mail, "MailTitleText"), left);
+}
+
 TEST_F(MailWindows, WhatOnlyDevelopersSendBringsItsReport) {
     const std::string name = ProfileOf(OnServer()).Name;
     for (const char* const type : {"2", "8", "24", "25", "26"})

@@ -7,6 +7,7 @@
 #include "protocol/messages/Records.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "social/mail/MailData.h"
+#include "social/screens/reports/ReportedPlayer.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "ui/time/HistoryTime.h"
 #include "views/players/PlayerPortraitIconUI.h"
@@ -17,10 +18,7 @@ void BeScoutMailUI::Init(const MailData& mail) {
     HOTFIX(Init, mail);
     TitleText->SetStringKey("{UI_Mail_Text_4}");
     const auto& report = mail.ScoutReportData;
-    if (report && report->playerPhoto)
-        PlayerIcon->ShowPhoto(report->playerPhoto);
-    else
-        PlayerIcon->ShowDefaultSystem();
+    ShowReportedPhoto(report ? report->playerPhoto : nullptr, *PlayerIcon);
     ContentText->SetStringKey("{UI_Mail_Text_5}",
                               {report ? ORVUtility::NameWithGuildName(report->guildName, report->playerName) : ""});
     Refresh(mail);

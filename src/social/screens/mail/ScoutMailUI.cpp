@@ -16,6 +16,7 @@
 #include "social/mail/MailExtraData.h"
 #include "social/screens/mail/ScoutMailText.h"
 #include "social/screens/mail/ScoutMailTroopUI.h"
+#include "social/screens/reports/ReportedPlayer.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -112,10 +113,7 @@ void ScoutMailUI::ShowWorldBuilding(const Wire::ScoutReport& report) {
 
 void ScoutMailUI::ShowCity(const Wire::ScoutReport& report) {
     HOTFIX(ShowCity, report);
-    if (report.playerPhoto)
-        PlayerIcon->ShowPhoto(report.playerPhoto);
-    else
-        PlayerIcon->ShowDefaultSystem();
+    ShowReportedPhoto(report.playerPhoto, *PlayerIcon);
     NameText->SetText(NameWithGuildName(report.guildName, report.playerName));
     ShowTroopCount("");
     ShowValue(ORVUtility::ConvertIntToStringWithCommas(report.playerPower.Value()), PowerIcon);

@@ -5,14 +5,16 @@
 #include "social/mail/MailExtraData.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
+void ShowReportedPhoto(const std::shared_ptr<const Wire::PlayerPhoto>& photo, PlayerPortraitIconUI& icon) {
+    photo ? icon.ShowPhoto(photo) : icon.ShowDefaultSystem();
+}
+
 void ShowReportedPlayer(const MailExtraData::PlayerFleet& fleet, bool isNPC, PlayerPortraitIconUI& icon,
                         LanguageSwitcher& name) {
-    if (!fleet.PlayerPhoto)
-        icon.ShowDefaultSystem();
-    else if (isNPC)
+    if (isNPC && fleet.PlayerPhoto)
         icon.ShowNPCPhoto(fleet.PlayerPhoto);
     else
-        icon.ShowPhoto(fleet.PlayerPhoto);
+        ShowReportedPhoto(fleet.PlayerPhoto, icon);
     if (isNPC)
         name.SetStringKey(fleet.PlayerName);
     else

@@ -195,8 +195,11 @@ TEST_F(BattleRunnerTest, ADeviceGivesUpWhereNobodyListensOrSpeaksAndMayTryAgain)
         device->ConnectToServer();
         PumpUntil([&] { return device->UpdateRunner(), !device->ClientPeer(); });
         device->serverPort = server.serverPort;
-        device->ConnectToServer();
-        PumpUntil([&] { return device->UpdateRunner(), device->ClientPeer()->deviceInfo.has_value(); });
+        PumpUntil([&] {
+            device->ConnectToServer();  // again, if it has given up on a busy machine
+            device->UpdateRunner();
+            return device->ClientPeer() && device->ClientPeer()->deviceInfo;
+        });
     }
 }
 

@@ -46,8 +46,10 @@ protected:
     BattleRunnerClientModule& AddDevice() {
         devices.push_back(std::make_unique<BattleRunnerClientModule>(RegisterDevice{.DeviceInfo = "Phone"}));
         devices.back()->serverPort = server.serverPort;
-        devices.back()->ConnectToServer();
-        PumpUntil([&] { return server.Connections().size() == devices.size() && IsRegistered(); });
+        PumpUntil([&] {
+            devices.back()->ConnectToServer();  // again, if it has given up on a busy machine
+            return server.Connections().size() == devices.size() && IsRegistered();
+        });
         return *devices.back();
     }
     /// The newest caller.

@@ -10,6 +10,7 @@
 #include "events/component/ITimers.h"
 #include "resources/loading/LoadManager.h"
 #include "services/localisation/SystemLanguageExtensionMethods.h"
+#include "ui/loading/LoadingMaskManager.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/NewbieChecks.h"
 #include "ui/windows/UIManager.h"
@@ -91,8 +92,12 @@ void GameApp::OnBackKey() {
     const auto& isPerforming = Engine::Service<NewbieChecks>().isPerforming;
     if (webView.IsOpening())
         webView.CloseURL();
-    else if (isPerforming && isPerforming())
-        MessageBoxManager::Instance()->Show(Utility::MessageBoxRequest::CreateLeaveGameAlert());
-    else if (!MessageBoxManager::Instance()->OnEscape())
+    else if (MessageBoxManager& boxes = *MessageBoxManager::Instance(); isPerforming && isPerforming())
+        boxes.Toggle(Utility::MessageBoxRequest::CreateLeaveGameAlert());
+    else if (boxes.OnEscape())
+        return;
+    else if (Utility::LoadingMaskManager::Instance()->IsMasked())
+        boxes.Show(Utility::MessageBoxRequest::CreateLeaveGameAlert());
+    else
         Utility::UI::UIManager::Instance()->OnEscape();
 }

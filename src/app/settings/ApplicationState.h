@@ -18,6 +18,7 @@ struct ApplicationState {
     bool isInitialized = false;
     bool isInitializing = false;
     bool enableErroCodeDisplay = false;
+    int connectionChanges = 0;                           ///< how often the game server was connected or lost
     std::shared_ptr<Utility::GameSetting> gameSettings;  ///< null until the start-up has loaded them
     Engine::Ref<Utility::Scene::SceneEntry> sceneEntry;  ///< of the scene that was entered last
 

@@ -1,8 +1,15 @@
 #include "app/subsystems/NetworkSubsystemBase.h"
 
+#include <algorithm>
+
+#include "engine/loop/Runtime.h"
 #include "net/messages/Message.h"
+#include "net/messages/MessageUtility.h"
+#include "net/messages/ResultField.h"
 #include "protocol/codec/Object.h"
 #include "protocol/codec/Registry.h"
+#include "protocol/codec/Schema.h"
+#include "protocol/messages/ErrorCodes.h"
 
 namespace Subsystems {
 
@@ -20,7 +27,62 @@ bool NetworkSubsystemBase::InitProcess() {
     return IsReady();
 }
 
+void NetworkSubsystemBase::NotifyConnected() {
+    ++_connection;
+    const auto lost = std::exchange(_asked, {});
+    OnConnected();
+    for (const auto& [answer, requests] : lost)
+        for (const Asked& asked : requests)
+            if (asked.isInquiry) Inquire(asked.request, false);
+}
+
+void NetworkSubsystemBase::DispatchMessage(NetSystem::Message& message) {
+    if (!IsAskedAgain(message)) OnReceiveMessage(message);
+}
+
+void NetworkSubsystemBase::Load(std::shared_ptr<Protocol::Object> request, bool showLoadingMask) {
+    Ask({std::move(request), false}, showLoadingMask);
+}
+
+void NetworkSubsystemBase::Inquire(std::shared_ptr<Protocol::Object> request, bool showLoadingMask) {
+    Ask({std::move(request), true}, showLoadingMask);
+}
+
+void NetworkSubsystemBase::Ask(Asked asked, bool showLoadingMask) {
+    constexpr std::size_t MostOpen = 100;
+    Send(asked.request, {}, showLoadingMask);
+    const auto* const pair = NetSystem::MessageUtility::GetRequestResponseByRequest(asked.request->Type().messageId);
+    if (!pair || pair->responseId < 0 || !(asked.isInquiry || IsConnected())) return;
+    auto& open = _asked[pair->responseId];
+    open.push_back(std::move(asked));
+    if (open.size() > MostOpen) open.pop_front();
+}
+
+bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
+    const auto open = _asked.find(answer.MessageId);
+    if (open == _asked.end() || open->second.empty() || answer.IsTimeout) return false;
+    Asked asked = std::move(open->second.front());
+    open->second.pop_front();
+    const auto body = std::dynamic_pointer_cast<Protocol::Object>(answer.Data);
+    const auto* const result = body ? NetSystem::FindResult(*body) : nullptr;
+    // A question may be refused for good, such as when there is nobody of that name.
+    if (!result || *result == EErrorCode::eEC_Success ||
+        (asked.isInquiry && *result != EErrorCode::eEC_General_ServerIsBusy))
+        return false;
+    const int refusals = ++asked.refusals;
+    if (refusals <= (asked.isInquiry ? QuietRefusals : MostRefusals))
+        Engine::Runtime::Current().StartRoutine(AskAgain(this, _connection, std::move(asked)));
+    return refusals <= QuietRefusals;
+}
+
+Engine::Routine NetworkSubsystemBase::AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked) {
+    const int doublings = std::max(0, asked.refusals - QuietRefusals);
+    co_await Engine::RealSeconds(std::chrono::duration<double>(LoadAgainAfter * (1 << doublings)).count());
+    if (self && self->IsAttached() && self->_connection == connection) self->Ask(std::move(asked), false);
+}
+
 void NetworkSubsystemBase::NotifyDisconnected(NetSystem::DisconnectReason reason) {
+    ++_connection;
     SetReady(false);
     OnDisconnected(reason);
 }

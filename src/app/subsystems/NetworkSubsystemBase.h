@@ -1,9 +1,12 @@
 #pragma once
 
+#include <chrono>
+#include <deque>
 #include <functional>
 #include <map>
 
 #include "app/subsystems/SystemManagerWrap.h"
+#include "engine/loop/Routine.h"
 #include "net/DisconnectReason.h"
 
 namespace Subsystems {
@@ -17,9 +20,14 @@ public:
     bool InitProcess() override;
 
     // For managers.
-    void NotifyConnected() { OnConnected(); }
+    void NotifyConnected();
     void NotifyDisconnected(NetSystem::DisconnectReason reason);
-    void DispatchMessage(NetSystem::Message& message) { OnReceiveMessage(message); }
+    void DispatchMessage(NetSystem::Message& message);
+
+    // A load that is refused is sent again after a pause. From so many refusals on the subsystem hears of them, the
+    // pause doubles each time, and at last the server is left alone.
+    static constexpr std::chrono::seconds LoadAgainAfter{3};
+    static constexpr int QuietRefusals = 3, MostRefusals = 12;
 
 protected:
     using SystemManagerWrap::SystemManagerWrap;
@@ -31,6 +39,17 @@ protected:
             (static_cast<System*>(this)->*handler)(static_cast<const Body&>(body));
         });
     }
+    /// Asks for what the subsystem has to know, and again while the server refuses.
+    void Load(std::shared_ptr<Protocol::Object> request, bool showLoadingMask = true);
+    template <class Request>
+    void Load(bool showLoadingMask = true) {
+        Load(std::make_shared<Request>(), showLoadingMask);
+    }
+    /// Asks for somebody who waits for the answer. A question that is lost with the connection is asked again on the
+    /// next one, and one that is asked without a connection as soon as there is one. A server that is busy is asked
+    /// again.
+    void Inquire(std::shared_ptr<Protocol::Object> request, bool showLoadingMask = true);
+
     /// For OnReceiveMessage: hands the body to its handler. A frame without a body counts as one without fields.
     void RouteMessage(const NetSystem::Message& message);
 
@@ -43,10 +62,23 @@ protected:
 
 private:
     using Route = std::function<void(const Protocol::Object& body)>;
+    /// A request whose answer is still to come.
+    struct Asked {
+        std::shared_ptr<Protocol::Object> request;
+        bool isInquiry;
+        int refusals = 0;
+    };
+
+    void Ask(Asked asked, bool showLoadingMask);
+    /// Sends a load that was refused again later. Answers whether the subsystem need not hear of it.
+    bool IsAskedAgain(const NetSystem::Message& answer);
+    static Engine::Routine AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked);
 
     void AddRoute(const Protocol::RecordSchema& type, Route route);
 
     std::map<const Protocol::RecordSchema*, Route> _routes;
+    std::map<int, std::deque<Asked>> _asked;  ///< by the answer's id, oldest first
+    int _connection = 0;                      ///< counts connections
     bool _wasAttached = false;
 };
 

@@ -5,12 +5,13 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SubsystemClasses.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/VersionCheck.h"
 #include "core/log/Debug.h"
 #include "events/bus/EventSystem.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "net/ConnectionController.h"
 #include "ui/messages/MessageBoxManager.h"
 
@@ -90,6 +91,8 @@ void SystemManager::InitializeSubsystems() {
     bool isTooLong = false;
     _subsystems.Initialise([&](const SubsystemBase& subsystem, std::chrono::nanoseconds sinceProgress) {
         const SubsystemType id = subsystem.SubsystemId();
+        // Without a connection the player reads that already.
+        if (!IsGameConnected() && dynamic_cast<const NetworkSubsystemBase*>(&subsystem)) return;
         if (_ignoreSubsystemReady || MillisecondsOf(sinceProgress) < WaitingSystemMilliseconds(id)) return;
         Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
         isTooLong = true;
@@ -98,6 +101,7 @@ void SystemManager::InitializeSubsystems() {
     if (!IsAllSystemReady()) return;
 
     DismissServerSyncLoadingMask();
+    MessageBoxManager::Instance()->CancelByName(TooLongBox);
     _initSystemState.Transit(InitSystemState::Finish);
     EventSystem::Instance().SendEvent(OnAllSysteManagerReadyEvent::Allocate(0));
     Debug::LogFormat("{0} sysc time: {1}", Core::EnumText(_cachedToScene), SecondsSinceLogin(), LogTag::Network);
@@ -105,7 +109,7 @@ void SystemManager::InitializeSubsystems() {
 
 void SystemManager::AskToGiveUp() {
     MessageBoxRequest request = MessageBoxRequest::CreateDefault();
-    request.Name = "SystemInitTooLong";
+    request.Name = TooLongBox;
     request.TitleText = "{Message_100011}";
     request.ContentText = "{MainUI_AccountFailed} (-2)";
     request.PositiveText = "{Message_100001}";

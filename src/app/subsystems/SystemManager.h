@@ -137,6 +137,7 @@ private:
     /// Tells the player why the connection ended and offers a way on.
     void ExplainDisconnection(NetSystem::DisconnectReason reason);
     void ShowLockout();
+    static constexpr const char* TooLongBox = "SystemInitTooLong";
     static void CancelConnectionBoxes();
     /// The player has to sign in anew.
     void EndSession();

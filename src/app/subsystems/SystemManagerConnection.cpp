@@ -3,6 +3,7 @@
 #include "account/sdk/OrvSdkCross.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "app/settings/ApplicationState.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/web/WebViewManager.h"
@@ -143,13 +144,16 @@ void SystemManager::Disconnect(bool clearToken) {
 
 void SystemManager::OnConnected() {
     Debug::LogFormat("login time : {0}", SecondsSinceLogin(), LogTag::Network);
+    ++ApplicationState::Get().connectionChanges;
     CancelConnectionBoxes();
+    MessageBoxManager::Instance()->CancelByName(TooLongBox);
     DismissWaitingMasks();
     _subsystems.NotifyConnected();
     _initSystemState.Transit(InitSystemState::Initializing);
 }
 
 void SystemManager::OnDisconnected(DisconnectReason reason) {
+    ++ApplicationState::Get().connectionChanges;
     ExplainDisconnection(reason);
     DismissWaitingMasks();
     _subsystems.NotifyDisconnected(reason);

@@ -12,7 +12,7 @@
 ///     co_await request;
 ///     request->IsEmpty() ? ShowNobody() : Show(*request->Info());
 ///
-/// A question that is dropped, such as after a loss of the connection, is never answered.
+/// A question that is dropped, such as when its key is forgotten, is never answered.
 template <class TData>
 class RequestWaitingObject final
     : public Utility::MemoryManagement::YieldableRefCountedObject<RequestWaitingObject<TData>> {

@@ -72,8 +72,9 @@ public:
         _allDataCache.erase(entry);
         return true;
     }
+    /// Forgets all that was answered. Whoever waits goes on waiting.
     void Clear() {
-        _allDataCache.clear();
+        std::erase_if(_allDataCache, [](const Entry& entry) { return !entry.request || entry.request->IsDone(); });
         ClearEmptyList();
     }
     void ClearEmptyList() { _keyEmptyList.clear(); }

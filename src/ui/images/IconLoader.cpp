@@ -38,10 +38,11 @@ Engine::Routine IconLoader::LoadIcon() {
     if (!path.empty()) {
         const auto request = LoadManager::Instance()->LoadResource<Engine::Sprite>(path);
         co_await request;
+        if (_path.Get() != path) co_return;  // another one was asked for meanwhile
         if (const auto sprite = request->LoadedAsset(); sprite && targetImage) {
             targetImage->SetSprite(sprite);
             if (nativaSizeWhenLoaded) targetImage->SetNativeSize();
         }
     }
-    if (_path.Get() == path) _isDirty = false;
+    _isDirty = false;
 }

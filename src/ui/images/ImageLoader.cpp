@@ -1,5 +1,7 @@
 #include "ui/images/ImageLoader.h"
 
+#include <algorithm>
+#include <map>
 #include <unordered_map>
 
 #include "engine/script/Hotfix.h"
@@ -12,6 +14,7 @@ namespace {
 
 struct CachedSprites {
     std::unordered_map<std::string, std::shared_ptr<Engine::Sprite>> byPath;
+    std::map<Engine::Object::Id, const ImageLoader*> latest;  ///< by the image that waits
 };
 
 void Show(Engine::Image& image, std::shared_ptr<Engine::Sprite> sprite) {
@@ -63,6 +66,7 @@ std::shared_ptr<Engine::Sprite> ImageLoader::HadSprite(const std::string& path) 
 }
 
 void ImageLoader::LoadInto(const std::string& path, Engine::Image& image, Engine::Callback<void(bool)> loadComplete) {
+    Engine::Service<CachedSprites>().latest.erase(image.GetId());
     if (auto sprite = HadSprite(path)) {
         Show(image, std::move(sprite));
         loadComplete(true);
@@ -76,6 +80,7 @@ void ImageLoader::StartLoad(const std::string& path, Engine::Image* image, Engin
                             SpriteCallback loadCompleteAdnInvokeSprite) {
     const auto loader = Allocate();
     loader->_image = image;
+    if (image) Engine::Service<CachedSprites>().latest[image->GetId()] = &*loader;
     loader->_loadComplete = std::move(loadComplete);
     loader->_loadCompleteAdnInvokeSprite = std::move(loadCompleteAdnInvokeSprite);
     using Request = Utility::Resource::AssetRequestBase<Engine::Sprite>;
@@ -88,9 +93,13 @@ void ImageLoader::OnLoaded(const std::string& path, std::shared_ptr<Engine::Spri
     HOTFIX(OnLoaded, path, sprite);
     const auto loadComplete = std::exchange(_loadComplete, {});
     const auto invokeSprite = std::exchange(_loadCompleteAdnInvokeSprite, {});
+    auto& [sprites, latest] = Engine::Service<CachedSprites>();
+    const auto waiting = std::ranges::find(latest, this, [](const auto& entry) { return entry.second; });
+    const bool isLatest = waiting != latest.end();
+    if (isLatest) latest.erase(waiting);
     if (sprite) {
-        Engine::Service<CachedSprites>().byPath.try_emplace(path, sprite);
-        if (_image) Show(*_image, sprite);
+        sprites.try_emplace(path, sprite);
+        if (_image && isLatest) Show(*_image, sprite);
         invokeSprite(sprite);
     }
     loadComplete(sprite != nullptr);

@@ -5,8 +5,7 @@
 
 /// Shows sprites by path in images. Sprites stay in memory from their first use on.
 ///
-/// An image is hidden while its sprite loads, and stays so when there is none. Loads for one image do not replace each
-/// other: the sprite that arrives last stays.
+/// An image is hidden while its sprite loads, and stays so when there is none. It shows what was asked for last.
 class ImageLoader : public Utility::MemoryManagement::RefCountedObject<ImageLoader> {
 public:
     using SpriteCallback = Engine::Callback<void(std::shared_ptr<Engine::Sprite>)>;

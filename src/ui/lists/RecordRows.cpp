@@ -2,32 +2,72 @@
 
 #include <numeric>
 
+#include "engine/input/Input.h"
 #include "engine/object/SceneObject.h"
 #include "engine/object/Transform.h"
+#include "engine/ui/UiEvents.h"
 #include "ui/lists/ListScrollRect.h"
+#include "ui/messages/MessageBoxManager.h"
 
 // What is shown.
 
 void RecordRows::Show() {
-    TakeAdded();
-    if (!_list) return FillBesideTemplates();
-    for (Kind& kind : _kinds) kind.rows.clear();  // the list makes them anew
-    (*_list)->RebuildContent(this);
+    Take(true);
 }
 
 void RecordRows::Update() {
-    TakeAdded();
-    Refresh();
+    Take(false);
+}
+
+void RecordRows::Take(bool beginsAtTop) {
+    const bool isWaiting = _taken.has_value();
+    _beginsAtTop = beginsAtTop || (isWaiting && _beginsAtTop);
+    _taken = std::exchange(_added, {});
+    if (!AreInUse())
+        ShowTaken();
+    else if (!isWaiting)
+        Engine::Runtime::Current().StartRoutine(ShowOnceFree(this));
+}
+
+Engine::Routine RecordRows::ShowOnceFree(Engine::Ref<RecordRows> self) {
+    while (self && self->_taken && self->AreInUse()) co_await Engine::NextFrame();
+    if (self && self->_taken) self->ShowTaken();
+}
+
+bool RecordRows::AreInUse() const {
+    const auto isAny = [this](const auto& isInUse) {
+        return std::ranges::any_of(_kinds, [&](const Kind& kind) {
+            return std::ranges::any_of(kind.rows,
+                                       [&](const auto& row) { return row && row->IsActive() && isInUse(*row); });
+        });
+    };
+    for (const Engine::Touch& touch : Engine::Service<Engine::Input>().Touches()) {
+        if (!touch.IsDown()) continue;
+        const auto& hits = Engine::Service<Engine::UiEvents>().HitsAt(touch.position);
+        const Engine::SceneObject* const touched = hits.empty() ? nullptr : hits.front().object;
+        if (touched && isAny([touched](const Engine::SceneObject& row) {
+                return touched == &row || touched->GetTransform().IsBelow(row.GetTransform());
+            }))
+            return true;
+    }
+    const auto* const boxes = Utility::MessageBoxManager::Instance();
+    return boxes && boxes->IsShowing() &&
+           isAny([boxes](const Engine::SceneObject& row) { return boxes->IsAwaitedIn(row); });
+}
+
+void RecordRows::ShowTaken() {
+    _shown = std::make_shared<Runs>(std::move(*_taken));
+    _taken.reset();
+    if (!_list) return FillBesideTemplates();
+    if (!std::exchange(_beginsAtTop, false)) return Refresh();
+    for (Kind& kind : _kinds) kind.rows.clear();  // the list makes them anew
+    (*_list)->RebuildContent(this);
 }
 
 void RecordRows::Refresh() {
     if (!_list) return FillBesideTemplates();
     (*_list)->SetContentFillerInterface(this);
     (*_list)->RefreshContent();
-}
-
-void RecordRows::TakeAdded() {
-    _shown = std::make_shared<Runs>(std::exchange(_added, {}));
 }
 
 void RecordRows::Add(Kind kind, std::size_t count, FillRow fill) {

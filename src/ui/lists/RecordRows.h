@@ -5,11 +5,13 @@
 #include <functional>
 #include <iterator>
 #include <memory>
+#include <optional>
 #include <ranges>
 #include <typeindex>
 #include <utility>
 #include <vector>
 
+#include "engine/loop/Routine.h"
 #include "engine/template/Field.h"
 #include "ui/lists/IContentFiller.h"
 
@@ -25,6 +27,9 @@ class ListScrollRect;
 ///
 /// A list has rows only for the records in sight, and fills them again whenever others come into sight. So the function
 /// is kept, and must not refer to local variables: no `[&]`.
+///
+/// A row keeps its record while a finger rests on one of them or a question that one has asked is open: what Show and
+/// Update get then is shown afterwards.
 ///
 /// `RecordRows` without a list show all records at once, beside the template.
 ///
@@ -131,9 +136,14 @@ private:
     }
 
     void Add(Kind kind, std::size_t count, FillRow fill);
+    /// Shows what was added as soon as the rows are free.
+    void Take(bool beginsAtTop);
+    void ShowTaken();
+    /// Whether the player is busy with one of the rows.
+    bool AreInUse() const;
+    static Engine::Routine ShowOnceFree(Engine::Ref<RecordRows> self);
     std::size_t PlaceOf(Kind kind);
     static Engine::SceneObject& MakeRow(Kind& kind, Engine::SceneObject* parent);
-    void TakeAdded();
     void FillBesideTemplates();
     /// The run to which a row belongs and its place there, or null.
     static std::pair<Run*, std::size_t> Find(Runs& runs, int index);
@@ -141,6 +151,8 @@ private:
     const Engine::Field<ListScrollRect>* _list = nullptr;
     std::vector<Kind> _kinds;
     Runs _added;
+    std::optional<Runs> _taken;  ///< waits for the rows to be free
+    bool _beginsAtTop = false;
     /// Shared, since a row that is being filled may ask for other records.
     std::shared_ptr<Runs> _shown = std::make_shared<Runs>();
 };

@@ -54,6 +54,7 @@ public:
 
     /// The key tells developers who waits for what.
     Request Show(std::string key);
+    bool IsMasked() const { return !_requestSet.Value()->empty(); }
     /// Ends when there is a mask on the screen.
     Engine::Routine Initialize();
     /// False when there is a mask already.

@@ -12,10 +12,10 @@ struct DontAskAgain {
 
 /// Does it once the player says yes, and remembers whether to ask again.
 MessageBoxRequest::Callback DoAndRemember(MessageBoxRequest::Action action, bool& dontAskAgain) {
-    return MessageBoxRequest::Callback::Unowned([action, &dontAskAgain](const MessageBoxRequest& request) {
-        action();
-        dontAskAgain = request.CheckBoxState;
-    });
+    return {action.Owner(), [action, &dontAskAgain](const MessageBoxRequest& request) {
+                action();
+                dontAskAgain = request.CheckBoxState;
+            }};
 }
 
 }  // namespace
@@ -32,7 +32,7 @@ bool& MessageBoxManager::s_DONT_ASK_AGAIN_FOR_DIAMOND_USE() {
 
 void MessageBoxManager::Ask(Question question, bool front) {
     const auto doing = [](const Action& action) {
-        return MessageBoxRequest::Callback::Unowned([action](const MessageBoxRequest&) { action(); });
+        return MessageBoxRequest::Callback(action.Owner(), [action](const MessageBoxRequest&) { action(); });
     };
     auto request = MessageBoxRequest::CreateDefault();
     request.Name = std::move(question.name);

@@ -73,6 +73,15 @@ bool MessageBoxManager::Show(const MessageBoxRequest& request, bool front) {
     return true;
 }
 
+bool MessageBoxManager::IsAwaitedIn(const Engine::SceneObject& object) const {
+    const auto isAwaited = [&object](const MessageBoxRequest& request) {
+        const auto* const owner = dynamic_cast<const Engine::Component*>(request.OnPositiveClick().Owner());
+        return owner && (&owner->GetObject() == &object || owner->GetTransform().IsBelow(object.GetTransform()));
+    };
+    return (_currentShowingMsgBoxReq && isAwaited(*_currentShowingMsgBoxReq)) ||
+           std::ranges::any_of(_messageBoxRequests, isAwaited);
+}
+
 void MessageBoxManager::ShowNextMessageBox() {
     _showRoutine.Stop();
     _showRoutine = StartRoutine(ShowNextMessageBoxRoutine());

@@ -35,6 +35,10 @@ public:
     /// False when the box was refused. One in front takes the place of the one on the screen, which comes back after
     /// it.
     bool Show(const MessageBoxRequest& request, bool front = false);
+    /// Shows the box, or takes back the one of its name.
+    void Toggle(const MessageBoxRequest& request) {
+        if (!Show(request)) CancelByName(request.Name);
+    }
     /// Shows a question and does what the player answers.
     static void Ask(Question question, bool front = false);
     /// Takes back the question of this name, if it still waits for an answer.
@@ -49,6 +53,8 @@ public:
     bool OnEscape();
     /// Whether a box is on the screen or about to be.
     bool IsShowing() const { return _isShowing; }
+    /// Whether a component on this object or below it waits for the answer to a box.
+    bool IsAwaitedIn(const Engine::SceneObject& object) const;
 
     /// Opens the window in which boxes appear once the game runs.
     void LoadMessageBox();

@@ -159,6 +159,7 @@ MessageBoxRequest MessageBoxRequest::CreateLeaveGameAlert() {
     auto request = CreateQuestion(GetMessageBoxText(MessageBoxText::Notify), "{MainUI_ExitGame}",
                                   GetMessageBoxText(MessageBoxText::Cancel), GetMessageBoxText(MessageBoxText::Confirm),
                                   Callback::Unowned([](const MessageBoxRequest&) { QuitApplication(); }));
+    request.Name = "LeaveGame";
     request.HasCancelButton = true;
     request.IsSystem = request.IsCritical = true;
     return request;

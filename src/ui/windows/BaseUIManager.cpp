@@ -3,7 +3,9 @@
 #include "core/log/Debug.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/UiEvents.h"
 #include "engine/view/Camera.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/catalogue/WindowEvents.h"
 #include "resources/bundles/SceneDataInExecutionFile.h"
 #include "resources/loading/LoadManager.h"
@@ -20,8 +22,29 @@ using CommonUtility::Debug;
 using Log::LogTagEx;
 using Resource::LoadManager;
 
+namespace {
+
+/// A hidden window is only out of sight: what is typed from now on must not reach its fields.
+void TakeCursorOutOf(const UIRootHandler& window) {
+    auto& events = Engine::Service<Engine::UiEvents>();
+    if (events.Selected() && events.Selected()->GetTransform().IsBelow(window.GetTransform())) events.Select(nullptr);
+}
+
+}  // namespace
+
 void BaseUIManager::OnAwake() {
+    CommonUtility::EventSystem::EventSystem::Instance()
+        .RegisterListenerWithObject<Subsystems::OnAllSysteManagerReadyEvent>(&BaseUIManager::AnnounceReload, this);
     if (!_isInitialized) Initialize();
+}
+
+void BaseUIManager::AnnounceReload() {
+    std::vector<Engine::Ref<UIRootHandler>> windows;
+    for (const auto& [name, setting] : _settingList)
+        if (setting->IsAlive() && (setting->IsShow() || _backtrackModule.IsInBackTrackList(name)))
+            windows.emplace_back(setting->RootHandle());
+    for (const auto& window : windows)
+        if (window) GetRuntime().Guard("OnReloaded", [&] { window->OnReloaded(); });
 }
 
 void BaseUIManager::Initialize() {
@@ -147,6 +170,7 @@ void BaseUIManager::SetUIRootHandle(UIRootHandler& window) {
 void BaseUIManager::Hide(UISetting& setting, bool backgroundActive) {
     UIRootHandler* const window = setting.RootHandle();
     if (!window) return;
+    TakeCursorOutOf(*window);
     window->OnHide();
     window->_isAfterOnShow = false;
     setting.State = UIState::Normal;

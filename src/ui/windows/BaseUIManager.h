@@ -48,7 +48,7 @@ public:
     /// Tells those who listen what covers the screen now.
     void CheckFullScreen();
 
-    /// The device's back key: the last window in use answers it.
+    /// The device's back key: the uppermost window that takes touches answers it.
     void OnEscape();
     UIRootHandler* GetLastEscapeUI() const;
 
@@ -77,6 +77,8 @@ protected:
     void Close(UIName name, bool includeDontDestroy, bool justHide);
 
     void EndSceneChange();
+    /// Tells the windows that the player sees or comes back to.
+    void AnnounceReload();
 
     Settings _settingList;
     UIBacktrackModule _backtrackModule;
@@ -99,7 +101,7 @@ private:
 
     /// For a new window: above the others on its layer.
     int GetNextSortOrder(UISortingLayer layer) const;
-    /// Of the shown windows; 0 when there are none.
+    /// Of the windows that are shown or will come back; 0 when there are none.
     int GetMaxSortOrder(UISortingLayer layer) const;
     void CloseExclusiveUi(UIName exceptUIName);
     void ShowBacktrackUI();

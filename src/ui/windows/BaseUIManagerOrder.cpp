@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "core/log/Debug.h"
+#include "engine/ui/GraphicRaycaster.h"
 #include "events/catalogue/WindowEvents.h"
 #include "ui/buttons/VeilButton.h"
 #include "ui/windows/NewbieChecks.h"
@@ -30,6 +31,11 @@ VeilButton* FindInnerVeil(const UIRootHandler& window) {
     return nullptr;
 }
 
+bool TakesTouches(const UIRootHandler& window) {
+    const auto* const raycaster = window.GetObject().Get<Engine::GraphicRaycaster>();
+    return !raycaster || raycaster->IsActiveAndEnabled();
+}
+
 void ResumeTutorial() {
     if (const auto& resume = Engine::Service<NewbieChecks>().resume) resume();
 }
@@ -39,7 +45,7 @@ void ResumeTutorial() {
 int BaseUIManager::GetMaxSortOrder(UISortingLayer layer) const {
     int highest = 0;
     for (const auto& [name, setting] : _settingList)
-        if (setting->SortingLayer == layer && setting->IsShow())
+        if (setting->SortingLayer == layer && (setting->IsShow() || _backtrackModule.IsInBackTrackList(name)))
             highest = std::max(highest, setting->Canvas->sortingOrder.Get());
     return highest;
 }
@@ -129,13 +135,9 @@ UIRootHandler* BaseUIManager::GetLastEscapeUI() const {
     UIRootHandler* last = nullptr;
     for (const auto& [name, setting] : _settingList) {
         if (IsIgnored(name) || name == UIName::PowerUpUI || name == UIName::MessageBox || !setting->IsAlive()) continue;
-        // A new window may take a place in the list that was freed before the HUD's.
-        const bool isCovered = setting->SortingLayer == UISortingLayer::MainUI && !_isMainUIOnly && last;
-        // One that has come back may lie over those that were opened after it.
-        const bool isBelow = last && last->sortingLayer == setting->SortingLayer &&
-                             last->Setting()->Canvas->sortingOrder > setting->Canvas->sortingOrder;
         UIRootHandler* const window = setting->RootHandle();
-        if (window->IsActiveAndEnabled() && !isCovered && !isBelow) last = window;
+        if (!setting->IsShow() || !window->IsActiveAndEnabled() || !TakesTouches(*window)) continue;
+        if (!last || setting->Canvas->GetOrder() > last->Setting()->Canvas->GetOrder()) last = window;
     }
     return last;
 }

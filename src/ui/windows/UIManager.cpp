@@ -41,8 +41,8 @@ void UIManager::Initialize() {
 }
 
 void UIManager::LeaveScene() {
+    _isChangingScene = true;  // what waits for one of the windows that close now comes after the change
     CloseAllUIScene();
-    _isChangingScene = true;
 }
 
 void UIManager::Hide(UIName name, bool backgroundActive) {

@@ -106,7 +106,7 @@ void UIRootHandler::Show(Engine::DataPtr initData, const std::function<void(UINa
         Debug::LogFormat("UI {0} has already been shown", _uiName, LogTagEx::UI);
         return;
     }
-    RiseAboveOthers();
+    if (_setting->State != UIState::Backtrack) RiseAboveOthers();
     _setting->ShowUI(true);
     SetEnabled(true);
     if (closeExclusiveUi && _setting->Exclusive) closeExclusiveUi(_uiName);

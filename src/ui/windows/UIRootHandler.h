@@ -64,6 +64,9 @@ public:
     /// The window is on the screen and has its data.
     virtual void OnShow();
     virtual void OnHide() {}
+    /// Everything was loaded anew, as after a lost connection, while the window was shown or waited to come back: time
+    /// to show what it would show if it were opened now.
+    virtual void OnReloaded() {}
     /// The device's back key, when this is the last window.
     virtual void OnEscape();
 
@@ -104,7 +107,7 @@ private:
     void StartApplicationFirst();
     void SetSortingLayer(UISortingLayer layer);
     void SetOrder(int order);
-    /// A window that comes back may have been opened from a newer dialog.
+    /// A window that was loaded before may be opened from a newer dialog.
     void RiseAboveOthers();
     /// Tells the window and everybody else that it is shown.
     void AnnounceShown();

@@ -114,13 +114,13 @@ void PlayerPortraitIconUI::ShowHead(const PlayerHeadInfo& head) {
 void PlayerPortraitIconUI::ShowPhoto(const Photo& photo) {
     HOTFIX(ShowPhoto, photo);
     Detach();
-    if (photo) Init(photo->nHeadId, photo->strUrl, photo->level, photo->nFrameId);
+    photo ? Init(photo->nHeadId, photo->strUrl, photo->level, photo->nFrameId) : ShowDefault();
 }
 
 void PlayerPortraitIconUI::ShowNPCPhoto(const Photo& photo) {
     HOTFIX(ShowNPCPhoto, photo);
     Detach();
-    if (!photo) return;
+    if (!photo) return ShowDefault();
     ClearData();
     const auto& collection = PortraitCollection.Get();
     PortraitIcon->SetSprite(collection ? collection->GetSprite(photo->nHeadId) : nullptr);
@@ -128,6 +128,11 @@ void PlayerPortraitIconUI::ShowNPCPhoto(const Photo& photo) {
     if (icon && !PortraitIcon->GetSprite()) LoadPicture(icon->Path);
     SetLevel(photo->level);
     SetFrame(OpponentFrame);
+}
+
+void PlayerPortraitIconUI::ShowDefault() {
+    LoadPortraitImage(FirstPortrait);
+    HideLevelAndFrame();
 }
 
 void PlayerPortraitIconUI::ShowDefaultSystem() {

@@ -31,7 +31,7 @@ public:
     /// What is known of him at once, and the server's answer later. A hidden widget asks when it is enabled.
     void ShowOtherPlayer(const std::string& playerName);
     void ShowHead(const PlayerHeadInfo& head);
-    // Without a photo the picture stays.
+    // Without a photo they show the default portrait.
     void ShowPhoto(const Photo& photo);
     /// The head id of an opponent is an id of the icon table.
     void ShowNPCPhoto(const Photo& photo);
@@ -68,6 +68,7 @@ private:
     void Download(const std::string& url);
     void LoadPicture(const std::string& path);
     void HideLevelAndFrame();
+    void ShowDefault();
     void OnPortraitUpdate();
 
     Engine::Field<Engine::Image> PortraitIcon{this, "PortraitIcon", Engine::Unset::StaysEmpty};  ///< or the own one

@@ -34,6 +34,11 @@ void TileWindow::OnShow() {
     OnTileInfoUpdated(*_curTileInfo);
 }
 
+void TileWindow::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (_curTileInfo) OnTileInfoUpdated(*_curTileInfo);
+}
+
 void TileWindow::OnHide() {
     HOTFIX(OnHide);
     LetGoOfTile();

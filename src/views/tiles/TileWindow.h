@@ -23,6 +23,7 @@ public:
     // Overrides of these two call the base; that of OnShow calls it last, since it shows the tile.
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
     void OnCloseClick();
     /// Lists what war weapons have left on the tile.

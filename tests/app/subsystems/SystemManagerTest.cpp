@@ -3,11 +3,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/TestScreen.h"
 #include "app/subsystems/TestSubsystems.h"
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystemEntry.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 
 namespace Subsystems {

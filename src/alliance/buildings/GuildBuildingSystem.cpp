@@ -209,7 +209,7 @@ auto GuildBuildingSystem::RequestReinforceInfo(std::uint64_t areaObjectId) -> Qu
     HOTFIX(RequestReinforceInfo, areaObjectId);
     const auto request = std::make_shared<Wire::MSG_CL2GS_LOAD_GUILD_BUILDING_REINFORCEMENTS_REQUEST>();
     request->areaObjectId = areaObjectId;
-    SendAndShowLoadingMask(request);
+    Inquire(request);
     return _reinforceDataList.Add(areaObjectId);
 }
 
@@ -222,18 +222,18 @@ auto GuildBuildingSystem::RequestSuperMineInfoList() -> Query<SuperMineInfoList>
     request->query->isSuper = true;
     request->query->isInGuildArea = true;
     request->kingdomId = guild->GuildInfo()->KingdomId;
-    SendAndShowLoadingMask(request);
+    Inquire(request);
     return _superMineInfoList.Add(SuperMineInfoList::OnlyKey);
 }
 
 void GuildBuildingSystem::RequestGuildBuilding() {
     HOTFIX(RequestGuildBuilding);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_GUILD_BUILDING_REQUEST>());
+    Load<Wire::MSG_CL2GS_LOAD_GUILD_BUILDING_REQUEST>();
 }
 
 void GuildBuildingSystem::RequestSpace() {
     HOTFIX(RequestSpace);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_STRATEGIC_BASE_REQUEST>());
+    Load<Wire::MSG_CL2GS_LOAD_STRATEGIC_BASE_REQUEST>();
 }
 
 // Buildings.
@@ -280,7 +280,8 @@ void GuildBuildingSystem::OnRepair(const Wire::MSG_GS2CL_REPAIR_GUILD_BUILDING_R
 
 void GuildBuildingSystem::OnBuildingChanged(const Wire::MSG_GS2CL_GUILD_BUILDING_CHANGE_NOTIFY& notify) {
     HOTFIX(OnBuildingChanged, notify);
-    if (!IsPresent(notify.building)) return;
+    const auto* const guild = GetOtherSystem<GuildSystem>();
+    if (!IsPresent(notify.building) || !guild || !guild->IsJoinGuild()) return;
     const Building building = GetGuildBuildingInfoById(notify.building->constructId);
     const bool isGone = notify.building->state == EWorldBuildingState::eNONE;
     if (isGone && !building) return Debug::LogError("should not happen here !!!");

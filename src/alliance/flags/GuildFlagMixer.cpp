@@ -10,6 +10,7 @@ ENGINE_COMPONENT(GuildFlagMixer);
 
 void GuildFlagMixer::SetFlagData(std::shared_ptr<const Wire::GuildFlag> flag) {
     HOTFIX(SetFlagData, flag);
+    GetObject().SetActive(flag != nullptr);
     FlagManager::Instance()->RequestFlagMix(*this, std::move(flag));
 }
 

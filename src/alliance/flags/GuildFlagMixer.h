@@ -13,7 +13,7 @@ class RawImage;
 /// Shows an alliance's flag in a widget.
 class GuildFlagMixer : public Engine::Component, public IFlagMixer {
 public:
-    /// Takes effect once the pictures of the flags are there.
+    /// Takes effect once the pictures of the flags are there. Without a flag the widget is hidden.
     void SetFlagData(std::shared_ptr<const Wire::GuildFlag> flag);
 
     void SetShape(int tableId) override;

@@ -46,4 +46,6 @@ struct GuildSetting {
     bool IsVerify = false;
     std::int64_t MinRequiredPower = 0;
     int MinRequiredLevel = 0;
+
+    bool operator==(const GuildSetting&) const = default;
 };

@@ -108,7 +108,7 @@ bool GuildTechSystem::EnableDonate() const {
 
 void GuildTechSystem::RequestGuildTech() {
     HOTFIX(RequestGuildTech);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_TECH_LOAD_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_TECH_LOAD_REQUEST>();
 }
 
 void GuildTechSystem::RequestSetPriority(int techId) {
@@ -247,5 +247,7 @@ void GuildTechSystem::OnGoldCountNotify(const Wire::MSG_GS2CL_GUILD_DONATE_GOLD_
 void GuildTechSystem::UpdateTech(const std::shared_ptr<Wire::GuildTechInfo>& info) {
     HOTFIX(UpdateTech, info);
     if (!info) return Debug::LogError("A message about an alliance research names none");
+    // What comes late must not give a bonus to one who has left.
+    if (const auto* const guild = GetOtherSystem<GuildSystem>(); !guild || !guild->IsJoinGuild()) return;
     if (const auto tech = _guildTech.Add(*info)) usedEventSystem().SendEvent(GuildTechEvent::Allocate(tech));
 }

@@ -119,7 +119,7 @@ void GuildSystem::OnDetached() {
 void GuildSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initialized = _isMemberOnThisConnection = false;
-    _openDataRequests.clear();
+    std::erase_if(_openDataRequests, [](const DataRequest& request) { return !request.guildId; });
 }
 
 bool GuildSystem::DoInitProcess() {
@@ -163,7 +163,7 @@ void GuildSystem::RemoveGuild() {
 void GuildSystem::RequestGuildInfo() {
     HOTFIX(RequestGuildInfo);
     _openDataRequests.emplace_back();
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_DATA_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_DATA_REQUEST>();
 }
 
 void GuildSystem::RequestGuildInfoByGuildId(int guildId) {
@@ -171,7 +171,7 @@ void GuildSystem::RequestGuildInfoByGuildId(int guildId) {
     _openDataRequests.push_back({guildId});
     const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_GET_DATA_REQUEST>();
     request->packGuildId = guildId;
-    SendAndShowLoadingMask(request);
+    Inquire(request);
 }
 
 void GuildSystem::OnRecvGuildInfoResponse(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response) {
@@ -219,12 +219,17 @@ void GuildSystem::StopWaitingFor(DataRequest& request) {
 
 void GuildSystem::LoadOwnGuild(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response, bool isLate) {
     HOTFIX(LoadOwnGuild, response, isLate);
+    const int before = _guildInfo ? _guildInfo->GuildId : 0;
+    const int present = response.guildData ? GuildIdIn(*response.guildData) : 0;
+    // He may have been expelled or admitted while he was away.
+    const bool hasChanged = std::exchange(_isLoaded, true) && before != present;
+    if (hasChanged && before != 0) LoseGuild({});
     if (!response.guildData) {
         RemoveGuild();
         usedEventSystem().SendEvent(CloseGuildRelatedUIEvent::Allocate());
         return SetReady(true);
     }
-    InitGuildInfo(GuildIdIn(*response.guildData));
+    InitGuildInfo(present);
     _guildInfo = GuildFrom(*response.guildData);
     _isMemberOnThisConnection = true;
     GenerateFlag(_guildInfo->Flag);
@@ -232,7 +237,7 @@ void GuildSystem::LoadOwnGuild(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& re
     const bool hasJoined = std::exchange(_isJoinGuildRecently, false);
     if (hasJoined) HintManager::PushHintMessage("{UI_Guild_Feedback_2}");
     // Those who became ready meanwhile take the player for one without an alliance.
-    if (hasJoined || std::exchange(_isCreateGuildRecently, false) || isLate)
+    if (hasJoined || std::exchange(_isCreateGuildRecently, false) || isLate || hasChanged)
         usedEventSystem().SendEvent(GuildJoinInfoResponseEvent::Allocate(
             response.nGetDataResult.As<EGuildResultGetData>(), GuildFrom(*response.guildData)));
     OrvSdk::AppsFlyerEvent::CheckJoinGuildAppsFlyerEvent();
@@ -241,7 +246,7 @@ void GuildSystem::LoadOwnGuild(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& re
 
 void GuildSystem::InitGuildInfo(int guildId) {
     HOTFIX(InitGuildInfo, guildId);
-    RequestGuildMember(guildId);
+    Load(MemberRequest(guildId));
     RequestGuildRelation();
     RequestGuildHelpList();
     RequestVerifyList();
@@ -345,7 +350,7 @@ void GuildSystem::OnRecvFlagNotify(const Wire::MSG_GS2CL_GUILD_SET_FLAG_NOTIFY& 
 
 void GuildSystem::RequestGuildNews() {
     HOTFIX(RequestGuildNews);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_NEWS_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_NEWS_REQUEST>();
 }
 
 void GuildSystem::OnRecvGetNewsResponse(const Wire::MSG_GS2CL_GUILD_GET_NEWS_RESPONSE& response) {

@@ -141,6 +141,9 @@ private:
     void InitGuildInfo(int guildId);
     void LoadGuildChanges(const std::shared_ptr<Wire::GuildData>& changes);
     void RemoveGuild();
+    /// The player was expelled.
+    void LoseGuild(const std::string& kickerName);
+    static std::shared_ptr<Protocol::Object> MemberRequest(int guildId);
     void GenerateFlag(const std::shared_ptr<Wire::GuildFlag>& flag);
     void OnRecvGuildInfoResponse(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response);
     void OnRecvGuildDataModifyNotify(const Wire::MSG_GS2CL_GUILD_UPDATE_DATA_NOTIFY& notify);
@@ -221,6 +224,7 @@ private:
     bool _isJoinGuildRecently = false, _isCreateGuildRecently = false;
     // Of this connection.
     bool _initialized = false, _isMemberOnThisConnection = false;
+    bool _isLoaded = false;                      ///< once, on any connection
     std::vector<DataRequest> _openDataRequests;  ///< the oldest first
     std::int32_t _giftExpiredCheckScheduleId = -1;
 };

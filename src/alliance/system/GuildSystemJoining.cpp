@@ -119,6 +119,7 @@ void GuildSystem::OnRecvJoinGuildResponse(const Wire::MSG_GS2CL_GUILD_JOIN_RESPO
     if (response.nResult != EErrorCode::eEC_Success) return;
     usedEventSystem().SendEvent(JoinGuildEvent::Allocate(response));
     if (response.nJoinResult == EGuildResultJoin::eGRJ_Success) OnAdmitted();
+    if (response.nJoinResult == EGuildResultJoin::eGRJ_AlreadyJoinGuild) RequestGuildInfo();  // his data never came
 }
 
 void GuildSystem::OnRecvGuildVerifyResultNotify(const Wire::MSG_GS2CL_GUILD_VERIFY_RESULT_NOTIFY& notify) {
@@ -166,9 +167,13 @@ void GuildSystem::OnRecvLeaveGuildResponse(const Wire::MSG_GS2CL_GUILD_LEAVE_RES
 
 void GuildSystem::OnRecvKickMemberNotify(const Wire::MSG_GS2CL_GUILD_KICK_NOTIFY& notify) {
     HOTFIX(OnRecvKickMemberNotify, notify);
+    LoseGuild(notify.kickerName);
+}
+
+void GuildSystem::LoseGuild(const std::string& kickerName) {
     RemoveGuild();
     HintManager::PushHintMessage("UI_Guild_ManagerMemberPanel_7");
-    usedEventSystem().SendEvent(KickByGuildNotifyEvent::Allocate(notify.kickerName));
+    usedEventSystem().SendEvent(KickByGuildNotifyEvent::Allocate(kickerName));
     usedEventSystem().SendEvent(LevelGuildEvent::Allocate());
 }
 
@@ -176,7 +181,7 @@ void GuildSystem::OnRecvKickMemberNotify(const Wire::MSG_GS2CL_GUILD_KICK_NOTIFY
 
 void GuildSystem::RequestVerifyList() {
     HOTFIX(RequestVerifyList);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_VERIFY_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_VERIFY_LIST_REQUEST>();
 }
 
 void GuildSystem::OnRecvApplicationListResponse(const Wire::MSG_GS2CL_GUILD_GET_VERIFY_LIST_RESPONSE& response) {
@@ -191,6 +196,7 @@ void GuildSystem::OnRecvApplicationListResponse(const Wire::MSG_GS2CL_GUILD_GET_
 
 void GuildSystem::OnRecvPlayerApplicationNotify(const Wire::MSG_GS2CL_GUILD_ADD_VERIFY_NOTIFY& notify) {
     HOTFIX(OnRecvPlayerApplicationNotify, notify);
+    if (!notify.verifyPlayerData) return;
     if (_guildInfo) _guildInfo->ApplicationList().Add(notify.verifyPlayerData);
     usedEventSystem().SendEvent(PlayerApplicationEvent::Allocate(notify.verifyPlayerData));
 }

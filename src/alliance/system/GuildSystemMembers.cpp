@@ -22,11 +22,15 @@ int PositionIdOf(const std::shared_ptr<Wire::GuildPosition>& position) {
 
 // Members.
 
-void GuildSystem::RequestGuildMember(int guildId) {
-    HOTFIX(RequestGuildMember, guildId);
+std::shared_ptr<Protocol::Object> GuildSystem::MemberRequest(int guildId) {
     const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_GET_MEMBER_REQUEST>();
     request->packGuildId = guildId;
-    SendAndShowLoadingMask(request);
+    return request;
+}
+
+void GuildSystem::RequestGuildMember(int guildId) {
+    HOTFIX(RequestGuildMember, guildId);
+    Inquire(MemberRequest(guildId));
 }
 
 void GuildSystem::OnRecvGuildMemberResponse(const Wire::MSG_GS2CL_GUILD_GET_MEMBER_RESPONSE& response) {
@@ -209,7 +213,7 @@ void GuildSystem::LoadRelation(const std::shared_ptr<Wire::GuildRelation>& relat
 
 void GuildSystem::RequestGuildRelation() {
     HOTFIX(RequestGuildRelation);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_RELATION_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_RELATION_REQUEST>();
 }
 
 void GuildSystem::OnRecvGuildRelationResponse(const Wire::MSG_GS2CL_GUILD_GET_RELATION_RESPONSE& response) {

@@ -18,7 +18,7 @@
 
 void GuildSystem::RequestGuildHelpList() {
     HOTFIX(RequestGuildHelpList);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_HELP_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_HELP_REQUEST>();
 }
 
 void GuildSystem::OnRecvGuildHelpListResponse(const Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE& response) {
@@ -107,7 +107,7 @@ void GuildSystem::OnRecvDeleteHelpNotify(const Wire::MSG_GS2CL_GUILD_HELP_DELETE
 
 void GuildSystem::RequestWareHouseInfo() {
     HOTFIX(RequestWareHouseInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_GUILD_WAREHOUSE_REQUEST>());
+    Load<Wire::MSG_CL2GS_LOAD_GUILD_WAREHOUSE_REQUEST>();
 }
 
 void GuildSystem::OnRecvWareHouseResponse(const Wire::MSG_GS2CL_LOAD_GUILD_WAREHOUSE_RESPONSE& response) {
@@ -115,6 +115,7 @@ void GuildSystem::OnRecvWareHouseResponse(const Wire::MSG_GS2CL_LOAD_GUILD_WAREH
     if (response.nResult != EErrorCode::eEC_Success) return;
     if (!_wareHouseInfo) _wareHouseInfo = std::make_shared<::WareHouseInfo>();
     _wareHouseInfo->Load(response);
+    usedEventSystem().SendEvent(WareHouseInfoModifyEvent::Allocate());
 }
 
 void GuildSystem::OnRecvWareHouseChangeNotify(const Wire::MSG_GS2CL_GUILD_WAREHOUSE_CHANGE_NOTIFY& notify) {
@@ -171,7 +172,7 @@ void GuildSystem::OnRecvWarehouseLog(const Wire::MSG_GS2CL_GET_GUILD_WAREHOUSE_L
 
 void GuildSystem::RequestGuildGift() {
     HOTFIX(RequestGuildGift);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GIFT_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GIFT_LIST_REQUEST>();
 }
 
 void GuildSystem::OnRecvGiftListResponse(const Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE& response) {
@@ -235,7 +236,7 @@ void GuildSystem::OnRecvClearGuildGiftResponse(const Wire::MSG_GS2CL_GUILD_GIFT_
 
 void GuildSystem::RequestGuildDonateList() {
     HOTFIX(RequestGuildDonateList);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_DONATE_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_DONATE_LIST_REQUEST>();
 }
 
 void GuildSystem::OnGetDonateList(const Wire::MSG_GS2CL_GUILD_DONATE_LIST_RESPONSE& response) {

@@ -29,6 +29,7 @@ protected:
 
 TEST_F(GuildBuildingSystemTest, ATowerNeedsTheFortAndCountsFromItsCompletionToItsEnd) {
     Ally();
+    Complaints();
     const float usual = Bonus();
     EXPECT_EQ(Build(AttackTower, Site(AttackTower)), eEC_GuildBuilding_BuildingNotBasics);
     const Square taken = Site(Fort);
@@ -122,6 +123,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     Attack(base.id);
     EXPECT_EQ(Refusal(), eEC_GuildBuilding_AttackerNotJoinGuild);
     Ally();
+    Complaints();
     const float usual = Bonus(DefenceBonus);
     Attack(base.id);
     ExpectSameWorks();
@@ -205,6 +207,8 @@ TEST_F(GuildBuildingSystemTest, MembersAskForGarrisonsAndTheMinesInTheirTerritor
 }
 
 TEST_F(GuildBuildingSystemTest, ExactlyWhatWasGrantedIsTakenBack) {
+    Ally();
+    Complaints();
     const float usual = Bonus();
     const auto expectBonus = [&](float more) { EXPECT_NEAR(Bonus(), usual + more, 1e-6); };
     const std::string wonder = "{ constructId: 1 buildingId: 300001 state: 2 isActive: true }";
@@ -229,6 +233,8 @@ TEST_F(GuildBuildingSystemTest, ExactlyWhatWasGrantedIsTakenBack) {
 }
 
 TEST_F(GuildBuildingSystemTest, BadRecordsAreLoggedAndPassedOver) {
+    Ally();
+    Complaints();
     Told<Wire::MSG_GS2CL_LOAD_GUILD_BUILDING_RESPONSE>(
         "nResult: 1 buildings { constructId: 1 buildingId: 5 } buildings { constructId: 2 buildingId: 100001 state: 9 }"
         "buildings { constructId: 3 buildingId: 100001 state: 3 } buildings { constructId: 4 buildingId: 100002 }");

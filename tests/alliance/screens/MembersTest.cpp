@@ -363,6 +363,7 @@ TEST_F(Members, TheBoardsOfContributionsAreAskedForAgainButNotWithoutEnd) {
     Wire::MSG_GS2CL_GUILD_DONATE_LIST_RESPONSE stale;
     stale.nResult = EErrorCode::eEC_Success;
     stale.dailyUpdateTime = 1;
+    window.GetAllInChildren<Engine::Toggle>()[0]->Press();
     const auto& answers = Record<GuildRankingEvent>();
     for (int time = 0; time < 5; ++time) {
         Hear(stale);

@@ -39,7 +39,7 @@ void GuildInvitationPanel::OnShow() {
     keywordInput->SetText("");
     Reset();
     contentFiller->SetData(_playerList);
-    _request = false;  // the answer to an earlier search may be lost
+    _request.End();  // the answer to an earlier search may be lost
     _next.reset();
     Search("");
 }
@@ -85,7 +85,8 @@ void GuildInvitationPanel::OnSelectedLanguage(std::int32_t languageId) {
 void GuildInvitationPanel::Reset() {
     HOTFIX(Reset);
     _mark.clear();
-    _end = _waiting = false;
+    _end = false;
+    _waiting.End();
     _noConditionList.clear();
     _playerList->clear();
 }
@@ -101,12 +102,12 @@ void GuildInvitationPanel::Search(const std::string& keyword) {
     if (keyword.empty() && !_noConditionList.empty()) {
         AddToPlayerList();
         contentFiller->SetData(_playerList);
-        _waiting = false;
+        _waiting.End();
         return;
     }
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds) return;
-    _request = true;
+    _request.Begin();
     if (keyword.empty())
         guilds->RequestNoGuildPlayerList(std::uint32_t(_selectLanguageID));
     else
@@ -126,7 +127,8 @@ void GuildInvitationPanel::OnRecvSearchResult(const SearchNoGuildPlayerEvent& ev
     // A search by name that fails is answered with nothing at all.
     const bool hasFailed = !_keyword.empty() && event.Keyword.empty() && event.PlayerList.empty();
     if (event.Keyword != _keyword && !hasFailed) return;  // of an earlier search
-    _waiting = _request = false;
+    _waiting.End();
+    _request.End();
     if (const auto next = std::exchange(_next, {})) {
         Reset();
         return Search(*next);
@@ -148,6 +150,6 @@ void GuildInvitationPanel::OnRecvSearchResult(const SearchNoGuildPlayerEvent& ev
 void GuildInvitationPanel::OnScrollValueChanged(Engine::Vector2 position) {
     HOTFIX(OnScrollValueChanged, position);
     if (_end || _waiting || _request || position.y >= 0) return;
-    _waiting = true;
+    _waiting.Begin();
     Search(keywordInput->GetText());
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "app/subsystems/RequestMark.h"
 #include "events/component/BaseComponent.h"
 #include "ui/lists/ListScrollRect.h"
 
@@ -54,8 +55,8 @@ private:
 
     std::string _keyword, _mark;       ///< of the last page
     bool _end = false;                 ///< there are no more pages
-    bool _waiting = false;             ///< for a page that scrolling has asked for
-    bool _request = false;             ///< a search is under way
+    Subsystems::RequestMark _waiting;  ///< for a page that scrolling has asked for
+    Subsystems::RequestMark _request;  ///< a search is under way
     int _selectLanguageID = 0;         ///< 0 for all
     std::optional<std::string> _next;  ///< the name to search for after that one
     Players _noConditionList;          ///< the rest of the list without a name

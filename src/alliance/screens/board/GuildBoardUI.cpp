@@ -36,11 +36,16 @@ void GuildBoardUI::OnShow() {
     OnInputMessage();
     const auto* const data = Engine::DataAs<GuildBoardInitData>(InitData());
     if (!data) return;
+    _firstOpen = true;
     if (std::exchange(_guildID, data->GuildID) != data->GuildID) {
-        _firstOpen = true;
         _boardList.clear();
         ShowBoard();
     }
+    OnReloaded();
+}
+
+void GuildBoardUI::OnReloaded() {
+    HOTFIX(OnReloaded);
     if (auto* const chat = GetSubsystem<ChatSystem>()) chat->GetGuildBoard(_guildID);
 }
 

@@ -24,6 +24,7 @@ public:
 
     void OnStart() override;
     void OnShow() override;
+    void OnReloaded() override;
 
     void OnInputMessage();
     void OnSendMessage();

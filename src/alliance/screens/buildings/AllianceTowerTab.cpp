@@ -15,6 +15,7 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Text.h"
+#include "events/catalogue/GuildEvents.h"
 #include "player/system/AttributeType.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
@@ -49,6 +50,7 @@ int MostTowers() {
 
 void AllianceTowerTab::OnCreated() {
     RegisterListener<GuildBuildingInfoChangeEvent>(&AllianceTowerTab::Refresh);
+    RegisterListener<RecountGuildEventCount>(&AllianceTowerTab::Refresh);  // research allows for more
     if (rows.Size() != TowerKinds.size())
         Debug::LogError("tower row count error count: " + std::to_string(rows.Size()));
     for (std::size_t row = 0; row < std::min(rows.Size(), TowerKinds.size()); ++row)

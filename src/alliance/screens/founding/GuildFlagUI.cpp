@@ -29,7 +29,12 @@ void GuildFlagUI::OnShow() {
 void GuildFlagUI::Refresh() {
     HOTFIX(Refresh);
     const auto* const guilds = GetSubsystem<GuildSystem>();
-    if (!guilds || !guilds->GuildInfo() || !guilds->GuildInfo()->Flag) return;
+    if (!guilds || !guilds->GuildInfo()) return;
+    if (!guilds->GuildInfo()->Flag) {
+        shapeBuilder->Select(0);
+        iconBuilder->Select(0);
+        return;
+    }
     const Wire::GuildFlag& flag = *guilds->GuildInfo()->Flag;
     flagMixer->SetShape(flag.flagShape);
     flagMixer->SetIcon(flag.flagPattern);

@@ -10,6 +10,7 @@
 #include "core/log/Debug.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/GuildEvents.h"
 #include "protocol/messages/Alliance.h"
 #include "ui/lists/ListScrollRect.h"
 
@@ -20,6 +21,7 @@ void GuildGiftListContentFiller::OnStart() {
     RegisterListener<GiftInfoNotifyEvent>(&GuildGiftListContentFiller::RefreshContent);
     RegisterListener<ClearGuildGiftResponseEvent>(&GuildGiftListContentFiller::RefreshContent);
     RegisterListener<GuildRewardResponseEvent>(&GuildGiftListContentFiller::RefreshContent);
+    RegisterListener<RefreshGiftCountEvent>(&GuildGiftListContentFiller::RefreshContent);
 }
 
 void GuildGiftListContentFiller::OnEnabled() {

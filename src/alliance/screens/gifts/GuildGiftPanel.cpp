@@ -17,6 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Text.h"
+#include "events/catalogue/GuildEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "render/effects/EffectAnimatorPlayer.h"
@@ -85,6 +86,7 @@ void GuildGiftPanel::OnEnabled() {
     HOTFIX(OnEnabled);
     RegisterListener<GiftInfoNotifyEvent>(&GuildGiftPanel::OnChanged);
     RegisterListener<ClearGuildGiftResponseEvent>(&GuildGiftPanel::OnChanged);
+    RegisterListener<RefreshGiftCountEvent>(&GuildGiftPanel::OnChanged);
     RegisterListener(&GuildGiftPanel::OnOpened);
     UpdateView();
 }
@@ -110,9 +112,11 @@ void GuildGiftPanel::OnOpened(const GuildRewardResponseEvent& event) {
 
 void GuildGiftPanel::UpdateView(const GuildRewardResponseEvent* opened) {
     if (TitleText) TitleText->SetStringKey("UI_GuiidGift_10001");
-    const auto* const guilds = GetSubsystem<GuildSystem>();
-    const GuildGiftInfo* const info = guilds && guilds->IsJoinGuild() ? guilds->GuildGiftInfo() : nullptr;
+    auto* const guilds = GetSubsystem<GuildSystem>();
+    const bool isMember = guilds && guilds->IsJoinGuild();
+    const GuildGiftInfo* const info = isMember ? guilds->GuildGiftInfo() : nullptr;
     if (!info) {
+        if (isMember) guilds->RequestGuildGift();  // for the next time
         UIManager::Instance()->DestroyUI(UIName::GuildUI);
         return Debug::LogError("UpdateView GuildGiftPanel Fail GuildGiftInfo is null");
     }

@@ -33,6 +33,8 @@ void GuildHelpSpeedUpView::OnStart() {
         RefreshOwnRequests();
         RefreshRequests();
     });
+    if (const auto* const counts = GetSubsystem<CountSystem>())
+        counts->HelpCount().AddValueChangeListener(&GuildHelpSpeedUpView::ShowHelpAll, this);
 }
 
 void GuildHelpSpeedUpView::OnEnabled() {
@@ -90,6 +92,10 @@ void GuildHelpSpeedUpView::CountDown() {
 void GuildHelpSpeedUpView::RefreshRequests() {
     HOTFIX(RefreshRequests);
     ContentFiller->Reload();
+    ShowHelpAll();
+}
+
+void GuildHelpSpeedUpView::ShowHelpAll() {
     const auto* const counts = GetSubsystem<CountSystem>();
     HelpAlllButton->SetInteractable(counts && counts->HelpCount().Value() != 0);
 }

@@ -27,6 +27,7 @@ public:
 private:
     void RefreshCoins(int dailyCoins);
     void RefreshOwnRequests();
+    void ShowHelpAll();
     void RefreshRequests();
     void CountDown();
     void OnHelped(const DoHelpResponseEvent& event);

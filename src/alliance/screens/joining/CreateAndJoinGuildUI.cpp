@@ -37,6 +37,7 @@ void CreateAndJoinGuildUI::OnShow() {
     contentFiller->GetObject().SetActive(false);
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds) return Debug::LogError("GuildSystem doest not ready!");
+    if (guilds->IsJoinGuild()) return DestroyUI();  // admitted while he looked at another window
     guilds->RequestRandomGuild();
     ShowFirstJoinReward();
 }

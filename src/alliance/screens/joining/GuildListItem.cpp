@@ -50,10 +50,7 @@ void GuildListItem::SetData(std::shared_ptr<GuildInfo> info) {
     show(towerText, std::to_string(guild.Tower));
     show(territoryText, std::to_string(guild.Territory));
     SetButtonState(guild);
-    if (flag) {
-        flag->GetObject().SetActive(guild.Flag != nullptr);
-        if (guild.Flag) flag->SetFlagData(guild.Flag);
-    }
+    if (flag) flag->SetFlagData(guild.Flag);
     SetMinRequiredView();
 
     UnregisterAllEvent();

@@ -81,7 +81,7 @@ void SearchUI::OnSearchClick() {
     const bool isLongEnough = IsLongEnoughToSearch(keyword);
     if (IsPlayerTab()) {
         _playerInfos.clear();
-        _waitingPlayerRequest = false;  // the last search may have failed without an answer
+        _waitingPlayerRequest.End();  // the last search may have failed without an answer
         if (isLongEnough) {
             _lastPlayerSearch = keyword;
             _nextMark.clear();
@@ -103,7 +103,7 @@ void SearchUI::RequestPlayers() {
     auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return;
     player->RequestSearchPlayer(_lastPlayerSearch, _nextMark);
-    _waitingPlayerRequest = true;
+    _waitingPlayerRequest.Begin();
 }
 
 void SearchUI::OnListScroll(Engine::Vector2 position) {
@@ -125,10 +125,10 @@ void SearchUI::OnRecvSearchPlayer(const SearchPlayerRecvEvent& event) {
     HOTFIX(OnRecvSearchPlayer, event);
     const auto& answer = *event.Result;
     // Of an earlier search, or one that was sent again when its answer was late.
-    if (!_waitingPlayerRequest || answer.keyworks != _lastPlayerSearch) return;
+    if (!_waitingPlayerRequest || (!answer.keyworks.empty() && answer.keyworks != _lastPlayerSearch)) return;
     const bool isFirstPage = _nextMark.empty();
     if (isFirstPage) _playerInfos.clear();
-    _waitingPlayerRequest = false;
+    _waitingPlayerRequest.End();
     _nextMark = answer.mark;
     _playerInfos.insert(_playerInfos.end(), answer.players.begin(), answer.players.end());
     if (IsPlayerTab()) RefreshList(isFirstPage ? From::Top : From::PresentPlace);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "alliance/screens/joining/SearchPlayerItem.h"
+#include "app/subsystems/RequestMark.h"
 #include "ui/lists/ListScrollRect.h"
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
@@ -66,6 +67,6 @@ private:
     std::string _lastPlayerSearch, _lastGuildSearch;
     std::vector<std::shared_ptr<SearchPlayerItem::PlayerUnit>> _playerInfos;
     std::vector<std::shared_ptr<GuildInfo>> _guildInfos;
-    std::string _nextMark;               ///< where the next page of players begins; empty at the end
-    bool _waitingPlayerRequest = false;  ///< a search of players is under way
+    std::string _nextMark;                          ///< where the next page of players begins; empty at the end
+    Subsystems::RequestMark _waitingPlayerRequest;  ///< a search of players is under way
 };

@@ -73,7 +73,7 @@ void GuildManagePanel::DisplayButtonByAuthority() {
 void GuildManagePanel::ShowGuild(const DetailGuildInfo& guild) {
     HOTFIX(ShowGuild, guild);
     nameText->SetText(guild.GetShortNameWithGuildName());
-    if (guild.Flag) flag->SetFlagData(guild.Flag);
+    flag->SetFlagData(guild.Flag);
 }
 
 bool GuildManagePanel::CheckAuthority(EGuildAuthority authority) const {

@@ -10,6 +10,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Utf8.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "player/ChangeNameInitData.h"
 #include "player/system/PlayerSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
@@ -66,6 +67,7 @@ void GuildSettingPanel::OnShow() {
     HOTFIX(OnShow);
     RegisterListener(&GuildSettingPanel::OnRecvModifySettingEvent);
     RegisterListener<GuildSettingModifyEvent>(&GuildSettingPanel::OnRecvSettingModifyNotify);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&GuildSettingPanel::OnReloaded);
     SetAuthority();
     RefreshInfo();
 }
@@ -73,6 +75,12 @@ void GuildSettingPanel::OnShow() {
 void GuildSettingPanel::OnHide() {
     HOTFIX(OnHide);
     UnregisterAllEvent();
+}
+
+void GuildSettingPanel::OnReloaded() {
+    HOTFIX(OnReloaded);
+    SetAuthority();
+    if (Shown() == _filled) RefreshInfo();  // or the player is writing
 }
 
 void GuildSettingPanel::OnClickClose() {
@@ -115,6 +123,7 @@ void GuildSettingPanel::RefreshInfo() {
     PowerMinRequired->Init(guild.MinRequiredPower, MostPower);
     LevelMinRequired->Init(guild.MinRequiredLevel, MostLevel);
     OnSelectedLanguage(guild.LanguageId);
+    _filled = Shown();
 }
 
 // Changing.
@@ -166,15 +175,38 @@ void GuildSettingPanel::OnClickConfirm() {
     SendCommand(*guilds);
 }
 
+GuildSetting GuildSettingPanel::Shown() const {
+    HOTFIX(Shown);
+    return {.Name = GuildName->GetText(),
+            .ShortName = GuildShortName->GetText(),
+            .Bulletin = InputFieldPublicInfo->GetText(),
+            .LanguageId = _selectLanguageId,
+            .IsVerify = ToggleVerify->IsOn(),
+            .MinRequiredPower = PowerMinRequired->Count(),
+            .MinRequiredLevel = int(LevelMinRequired->Count())};
+}
+
 void GuildSettingPanel::SendCommand(GuildSystem& guilds) {
     HOTFIX(SendCommand, guilds);
-    guilds.RequestChangeGuildSetting({.Name = GuildName->GetText(),
-                                      .ShortName = GuildShortName->GetText(),
-                                      .Bulletin = InputFieldPublicInfo->GetText(),
-                                      .LanguageId = _selectLanguageId,
-                                      .IsVerify = ToggleVerify->IsOn(),
-                                      .MinRequiredPower = PowerMinRequired->Count(),
-                                      .MinRequiredLevel = int(LevelMinRequired->Count())});
+    const DetailGuildInfo& guild = *guilds.GuildInfo();
+    const GuildSetting shown = Shown();
+    GuildSetting wanted{.Name = guild.Name,
+                        .ShortName = guild.ShortName,
+                        .Bulletin = guild.Bulletin,
+                        .LanguageId = guild.LanguageId,
+                        .IsVerify = guild.IsVerify,
+                        .MinRequiredPower = guild.MinRequiredPower,
+                        .MinRequiredLevel = guild.MinRequiredLevel};
+    // What the player has left alone may have been changed by another officer meanwhile.
+    const auto take = [&](auto GuildSetting::*field) {
+        if (shown.*field != _filled.*field) wanted.*field = shown.*field;
+    };
+    take(&GuildSetting::Bulletin);
+    take(&GuildSetting::LanguageId);
+    take(&GuildSetting::IsVerify);
+    take(&GuildSetting::MinRequiredPower);
+    take(&GuildSetting::MinRequiredLevel);
+    guilds.RequestChangeGuildSetting(wanted);
 }
 
 void GuildSettingPanel::OnRecvModifySettingEvent(const ModifyGuildSettingResponseEvent& event) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "alliance/model/GuildInfo.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Toggle.h"
 #include "events/component/BaseComponent.h"
@@ -20,6 +21,7 @@ class GuildSettingPanel : public BaseComponent {
 public:
     void OnShow();
     void OnHide();
+    void OnReloaded();
 
     void OnClickChangeGuildName();
     void OnClickChangeShortName();
@@ -32,6 +34,7 @@ private:
     void SetAuthority();
     void RefreshInfo();
     void OnInputText();
+    GuildSetting Shown() const;
     void SendCommand(GuildSystem& guilds);
     void Rename(EItemEffectType which, const Engine::Text& present);
     void OnRecvModifySettingEvent(const ModifyGuildSettingResponseEvent& event);
@@ -53,5 +56,6 @@ private:
     Engine::Field<LanguageSwitcher> LanguageText{this, "LanguageText"};
     Engine::Field<Engine::Button> ConfirmButton{this, "ConfirmButton", &GuildSettingPanel::OnClickConfirm};
 
+    GuildSetting _filled;  ///< what was shown before the player changed anything
     int _selectLanguageId = 0;
 };

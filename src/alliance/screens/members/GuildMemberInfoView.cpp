@@ -15,6 +15,10 @@ void GuildMemberInfoView::Refresh(std::uint64_t memberId) {
     HOTFIX(Refresh, memberId);
     _memberId = memberId;
     _hasUnrefreshData = true;
+    if (!Member()) {  // until he is known the row is nobody's
+        _portait->ShowPhoto(nullptr);
+        if (_name) _name->SetText("");
+    }
     SetStepping(true);
     OnFrame();
 }

@@ -24,6 +24,9 @@ void ManagerMemberPanel::OnCreated() {
     RegisterListener(&ManagerMemberPanel::OnRecvKickResponse);
     RegisterListener<KickByGuildNotifyEvent>(&ManagerMemberPanel::OnRecvKickEventNotify);
     RegisterListener(&ManagerMemberPanel::OnRecvAbdicateResopnse);
+    RegisterListener<MemberDataModifyEvent>([this] {
+        if (GetObject().IsActiveSelf() && Listed()) Show(_playerId);
+    });
     ThansferPanel->Hide();
 }
 

@@ -25,6 +25,13 @@ void GuildTrendUI::OnShow() {
     if (!news.empty()) StartRoutine(ScrollToNewest(int(news.size()) - 1));
 }
 
+void GuildTrendUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    const auto news = GetGuildNewsList();
+    NothingObj->SetActive(news.empty());
+    _rows.Update(*itemTemplate, news, [](GuildTrendItemUI& row, const auto& entry) { row.Init(*entry); });
+}
+
 Engine::Routine GuildTrendUI::ScrollToNewest(int index) {
     HOTFIX_ROUTINE(ScrollToNewest, index);
     while (!ScrollRect->Initialized()) co_await Engine::NextFrame();

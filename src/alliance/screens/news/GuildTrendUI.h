@@ -18,6 +18,7 @@ struct GuildNews;
 class GuildTrendUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
+    void OnReloaded() override;
 
     /// None without the subsystem.
     std::vector<std::shared_ptr<ProtocolDefine::GuildNews>> GetGuildNewsList() const;

@@ -1,6 +1,7 @@
 #include "alliance/screens/positions/GuildAuthorityListView.h"
 
 #include "alliance/GuildAnswerEvents.h"
+#include "alliance/GuildChangeEvents.h"
 #include "alliance/model/GuildMemberInfo.h"
 #include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/screens/positions/GuildAuthorityListItem.h"
@@ -22,6 +23,10 @@ void GuildAuthorityListView::OnShow() {
     RegisterListener(&GuildAuthorityListView::OnDeleted);
     RegisterListener(&GuildAuthorityListView::OnModified);
     RegisterListener(&GuildAuthorityListView::OnNotified);
+    RegisterListener<GuildMemberListEvent>([this] {
+        UpdateListData();
+        UpdateView();
+    });
 }
 
 void GuildAuthorityListView::OnHide() {

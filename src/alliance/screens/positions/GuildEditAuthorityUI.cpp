@@ -1,6 +1,7 @@
 #include "alliance/screens/positions/GuildEditAuthorityUI.h"
 
 #include "alliance/GuildAnswerEvents.h"
+#include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/screens/positions/AuthorityEditListView.h"
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
@@ -21,6 +22,19 @@ void GuildEditAuthorityUI::OnShow() {
     ListView->Set(data);
     UITitle->SetStringKey(data.Action == AuthorityEditAction::Edit ? "UI_Guild_GuildAuthority_20"
                                                                    : "UI_Guild_GuildAuthority_3");
+}
+
+void GuildEditAuthorityUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    const auto& data = Engine::TakeData<EditAuthorityInfoData>(InitData());
+    if (data.Action != AuthorityEditAction::Edit) return;
+    const auto position = OwnAlliance::Members().GuildAuthority.GetAuthorityInfo(data.Info->PositionId);
+    if (!position) return DestroyUI();
+    if (position->AuthorityFlag == data.Info->AuthorityFlag && position->IconId == data.Info->IconId) return;
+    // Another officer has changed it, which must not be undone.
+    const auto present = std::make_shared<EditAuthorityInfoData>(data.Action, position);
+    SetInitData(present);
+    ListView->Set(*present);
 }
 
 void GuildEditAuthorityUI::OnHide() {

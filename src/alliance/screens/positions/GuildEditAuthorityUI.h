@@ -13,6 +13,7 @@ class GuildEditAuthorityUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
 private:
     void OnAdded(const AddPositionResponseEvent& event);

@@ -18,6 +18,7 @@ void GuildRankingUI::OnShow() {
     Initialize();
     _currentTab = eGuildRankingType::Daily;
     RegisterListener(&GuildRankingUI::OnGuildRankingEvent);
+    _tab = 0;
     ReloadRankinginfo();
 }
 
@@ -40,7 +41,7 @@ void GuildRankingUI::ReloadRankinginfo() {
     HOTFIX(ReloadRankinginfo);
     const auto* const guilds = GetSubsystem<GuildSystem>();
     _count = guilds ? guilds->RankingInfo.Count() : 0;
-    SwitchTab(0, true, false);
+    SwitchTab(_tab, true, false);
 }
 
 void GuildRankingUI::AddRows() {

@@ -51,6 +51,15 @@ void GuildRelationManageUI::ShowTabs() {
     (first ? *first : *AlliesButton).ShowListView();
 }
 
+void GuildRelationManageUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    GuildRelationTabButton* present = nullptr;
+    for (auto* const tab : {AlliesButton.Get(), FriendlyButton.Get(), HostileButton.Get(), ApplicationButton.Get()})
+        if (tab->IsOn()) present = tab;
+    ShowTabs();
+    if (present && present->GetObject().IsActiveSelf()) present->ShowListView();
+}
+
 void GuildRelationManageUI::OnHide() {
     HOTFIX(OnHide);
     UIRootHandler::OnHide();

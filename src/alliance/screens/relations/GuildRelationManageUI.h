@@ -18,6 +18,7 @@ class GuildRelationManageUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
     /// Puts the alliance on the tabs where it belongs now.
     void RefreshRelation(const std::shared_ptr<const Wire::GuildRelation>& relation);

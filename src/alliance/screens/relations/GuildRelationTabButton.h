@@ -24,6 +24,7 @@ public:
     int Init();
 
     void ShowListView();
+    bool IsOn() const { return Toggle->IsOn(); }
     /// Takes the place of what was listed of the same alliance.
     void Add(const std::shared_ptr<Wire::GuildRelation>& relation);
     void Remove(int guildId);

@@ -29,7 +29,7 @@ void RelationListItem::SetData(const std::shared_ptr<Wire::GuildRelation>& relat
     Language->SetText(Localization::LocalizationManager::GetTextValue(language ? language->Key : "AllLanguage"));
     GiftLevel->SetText(std::to_string(relation->giftLevel.Value()));
     SetButtonState(isApplication);
-    if (relation->guildFlag) FlagMixer->SetFlagData(relation->guildFlag);
+    FlagMixer->SetFlagData(relation->guildFlag);
 }
 
 void RelationListItem::SetButtonState(bool isApplication) {

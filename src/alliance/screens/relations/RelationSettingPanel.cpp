@@ -29,7 +29,7 @@ void RelationSettingPanel::Show(std::shared_ptr<::GuildInfo> info) {
     _guildInfo = std::move(info);
     RefreshFromStore();
     GuildName->SetText(_guildInfo->GetShortNameWithGuildName());
-    if (_guildInfo->Flag) FlagMixer->SetFlagData(_guildInfo->Flag);
+    FlagMixer->SetFlagData(_guildInfo->Flag);
 }
 
 void RelationSettingPanel::RefreshFromStore() {

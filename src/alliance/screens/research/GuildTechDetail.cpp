@@ -17,6 +17,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "events/catalogue/GuildEvents.h"
 #include "items/MessageBoxUtility.h"
 #include "items/ReousrceUseUiData.h"
 #include "player/system/PlayerSystem.h"
@@ -67,6 +68,10 @@ constexpr int SparksOfOneDonation = 4, MostSparksOfResources = 16, LooksOfSparks
 void GuildTechDetail::OnEnabled() {
     HOTFIX(OnEnabled);
     RegisterListener(&GuildTechDetail::OnTechEvent);
+    RegisterListener<RecountGuildEventCount>([this] {
+        const auto& all = NeedSubsystem<GuildTechSystem>().GuildTech();
+        if (const auto present = _techInfo ? all.Get(_techInfo->techId) : nullptr) Refresh(present);
+    });
 }
 
 void GuildTechDetail::OnDisableFromBase() {

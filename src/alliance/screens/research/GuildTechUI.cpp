@@ -16,6 +16,7 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/RectTransform.h"
+#include "events/catalogue/GuildEvents.h"
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/growth/GuildTechSettings.h"
@@ -33,6 +34,7 @@ void GuildTechUI::Init(const Tech& techInfo) {
     UnregisterAllEvent();
     RegisterListener(&GuildTechUI::OnTechEvent);
     RegisterListener<GuildBuildingInfoChangeEvent>(&GuildTechUI::RefreshBuildingStatus);
+    RegisterListener<RecountGuildEventCount>(&GuildTechUI::ShowGroupView);  // they may have been loaded anew
 
     if (techInfo) OnItemClick(techInfo);
     _groupId = FirstGroup(techInfo);

@@ -31,11 +31,18 @@ void GuildWarehouseUI::OnShow() {
     Records->GetObject().SetActive(true);
 }
 
+void GuildWarehouseUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    Refresh();
+    // The log begins anew.
+    Records->GetObject().SetActive(false);
+    Records->GetObject().SetActive(true);
+}
+
 void GuildWarehouseUI::OnHide() {
     HOTFIX(OnHide);
     UIRootHandler::OnHide();
     UnregisterAllEvent();
-    UnshceduleAll();
     Records->GetObject().SetActive(false);
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (guilds && AutoConvert->IsOn() != _shownAutoConvert)
@@ -50,11 +57,7 @@ void GuildWarehouseUI::Refresh() {
     Territory->SetStringKey("{UI_Guild_Warehouse_Area}", {guilds->GuildInfo()->Territory});
     TaxRatio->SetStringKey("{UI_Guild_Warehouse_TaxRate}", {player->GuildAreaTaxRate().Value() * 100});
     const WareHouseInfo* const info = guilds->WareHouseInfo();
-    UnshceduleAll();
-    if (info)
-        ShowAutoConvert(info->AutoConvert);
-    else
-        Schedule(0.5f, &GuildWarehouseUI::Refresh, true);  // until it is loaded, which nobody announces
+    if (info) ShowAutoConvert(info->AutoConvert);
 
     const auto& exchanges = TableManager::GuildWarehouseSettings::GetAll();
     auto exchange = exchanges.begin();

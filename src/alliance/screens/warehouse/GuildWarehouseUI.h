@@ -17,6 +17,7 @@ public:
     /// Without the base's step: no lesson starts here.
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
     void Refresh();
 

@@ -7,6 +7,7 @@
 #include "protocol/messages/Store.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/windows/UIManager.h"
 
 ENGINE_COMPONENT(GuildButtonUi);
 
@@ -26,9 +27,21 @@ void GuildButtonUi::OnStart() {
         SetJoinGuildGiftEffect(false);
         RefreshGuildText(true);
     });
-    RegisterListener<KickByGuildNotifyEvent>([this] { RefreshGuildText(false); });
+    RegisterListener<KickByGuildNotifyEvent>([this] {
+        RefreshGuildText(false);
+        CloseGuildWindows();
+    });
     RegisterListener<LevelGuildEvent>([this] { RefreshGuildText(false); });
     RefreshGuildText(IsMemberOfAnAlliance());
+}
+
+void GuildButtonUi::CloseGuildWindows() {
+    using enum UIName;
+    for (const UIName name :
+         {GuildUI, GuildMemberUI, GuildManageUI, GuildSettingUI, GuildInvitationUI, GuildVerifyUI, GuildAuthorityUI,
+          GuildEditAuthorityUI, GuildRelationManageUI, GuildWarehouseUI, GuildRankingUI, GuildTrendUI, GuildFlagUI,
+          GuildHelpUI, GuildBuildingUI, GuildBuildingListUI, GuildBattleDetailUI, GuildBoardUI})
+        if (UIManager::Instance()->IsShow(name)) UIManager::Instance()->DestroyUI(name);
 }
 
 void GuildButtonUi::SetJoinGuildGiftEffect(bool enable) {

@@ -12,6 +12,8 @@ public:
     void OnStart() override;
 
     void SetJoinGuildGiftEffect(bool enable);
+    /// Of a player who is no member any more.
+    static void CloseGuildWindows();
     void RefreshGuildText(bool join);
     void SwitchEffect(bool value);
 

@@ -37,16 +37,21 @@ void GuildMainView::OnShow(int guildId) {
     OtherGuildPanel->Hide();
     BookMarkPanel->SetActive(false);
     SetTitle();
-    const Info own = CopyOfOwnAlliance();
-    if (own && own->GuildId == guildId)
-        ShowSelfGuildInfo(own);
-    else if (auto* const guilds = GetSubsystem<GuildSystem>())
-        guilds->RequestGuildInfoByGuildId(guildId);
+    Refresh();
     SetTitle();
     RegisterListener(&GuildMainView::OnGuildJoin);
     RegisterListener(&GuildMainView::OnGuildInfo);
     RegisterListener<GuildDataModifyEvent>(&GuildMainView::OnGuildDataModify);
     RegisterListener<KickByGuildNotifyEvent>(&GuildMainView::CloseWindow);
+}
+
+void GuildMainView::Refresh() {
+    HOTFIX(Refresh);
+    const Info own = CopyOfOwnAlliance();
+    if (own && own->GuildId == _guildId)
+        ShowSelfGuildInfo(own);
+    else if (auto* const guilds = GetSubsystem<GuildSystem>())
+        guilds->RequestGuildInfoByGuildId(_guildId);
 }
 
 void GuildMainView::OnHide() {

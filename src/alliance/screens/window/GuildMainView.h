@@ -21,6 +21,8 @@ public:
     void OnEnabled() override;
 
     void OnShow(int guildId);
+    /// The alliance as it is now.
+    void Refresh();
     void OnHide();
     void ShowSelfGuildInfo(const Info& info);
     void ShowOtherGuildInfo(const Info& info);

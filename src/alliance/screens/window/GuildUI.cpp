@@ -51,7 +51,11 @@ void GuildUI::OnShow() {
     UIRootHandler::OnShow();
     if (!std::exchange(_isListeningToLoss, true)) {
         EventSystem& events = EventSystem::Instance();
-        events.RegisterListenerWithObject<CloseGuildRelatedUIEvent>([this] { DestroyUI(); }, &_lossListener);
+        events.RegisterListenerWithObject<CloseGuildRelatedUIEvent>(
+            [this] {
+                if (_isOfOwnAlliance) DestroyUI();
+            },
+            &_lossListener);
         // Whoever is expelled while he reads a window above this one keeps none of them.
         events.RegisterListenerWithObject<KickByGuildNotifyEvent>(
             [this] {
@@ -65,8 +69,15 @@ void GuildUI::OnShow() {
     ShowTabs();
     RegisterListener<GuildJoinInfoResponseEvent>(&GuildUI::ShowTabs);
     const DetailGuildInfo* const own = OwnAlliance();
-    if (own && own->GuildId == _uiInitData->GuildId)
-        NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::GUI, int(UIName::GuildUI));
+    _isOfOwnAlliance = own && own->GuildId == _uiInitData->GuildId;
+    if (_isOfOwnAlliance) NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::GUI, int(UIName::GuildUI));
+}
+
+void GuildUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (!IsVisible()) return;
+    MainView->Refresh();
+    ShowTabs();
 }
 
 bool GuildUI::TakeInitData() {

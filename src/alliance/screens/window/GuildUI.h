@@ -24,6 +24,7 @@ public:
     void OnStart() override;
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
     void Switch(GuildUIType type);
 
@@ -57,7 +58,8 @@ private:
     Engine::Field<LanguageSwitcher> GiftText{this, "GiftText"};
 
     std::shared_ptr<GuildUIInitData> _uiInitData;
-    bool _init = false;             ///< the tabs are listened to
+    bool _init = false;  ///< the tabs are listened to
+    bool _isOfOwnAlliance = false;
     Engine::Tracked _lossListener;  ///< owns what listens on while the window is hidden
     bool _isListeningToLoss = false;
 };

@@ -22,6 +22,7 @@ public:
     /// Whether it is meant for a later version of the client.
     static bool IsTooNew(const Wire::ClientActivityInfo& activity);
 
+    const Core::OrderedMap<int, Record>& All() const { return _activityMap; }
     // Null when there is none.
     Record Get(int id) const;
     std::shared_ptr<ActivityInfoBind> TryGetActivityInfoBind(int id) const;

@@ -75,6 +75,7 @@ void ActivitySystem::OnDetached() {
 
 void ActivitySystem::OnConnected() {
     HOTFIX(OnConnected);
+    for (const auto& [activityId, quests] : _periodicQuests) _oldPeriodicQuests.insert(activityId);
     RequestSevenDaysInfo();
     RequestActivity();
     RequestWonderList();
@@ -102,18 +103,31 @@ void ActivitySystem::RequestAbout(int activityId) {
 
 void ActivitySystem::RequestActivity() {
     HOTFIX(RequestActivity);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_ACTIVITY_LOAD_ACTIVITY_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_ACTIVITY_LOAD_ACTIVITY_LIST_REQUEST>();
 }
 
 void ActivitySystem::OnRecvActivityResponse(const Wire::MSG_GS2CL_ACTIVITY_LOAD_ACTIVITY_LIST_RESPONSE& response) {
     HOTFIX(OnRecvActivityResponse, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
+    const auto before = _activityInfo->All();
     _activityInfo->Load(response);
     usedEventSystem().SendEvent(ActivityListUpdateEvent::Allocate(_activityInfo));
+    for (const auto& [id, activity] : before) AnnounceMissedPhase(*activity);
     SetReady(true);
     for (const auto& activity : response.infos)
         if (activity->status == EClientActivityStatus::eEXECUTION && activity->type == EActivityType::eDAILY_QUEST)
             ReqeustPeriodicQuest(activity->id);
+}
+
+void ActivitySystem::AnnounceMissedPhase(const Wire::ClientActivityInfo& before) {
+    const auto present = _activityInfo->Get(before.id);
+    const bool isOver = !present || present->joinPeriodStartTime != before.joinPeriodStartTime;
+    if (!isOver && present->status == before.status) return;
+    if (isOver) _periodicQuests.erase(before.id);
+    Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY notice;
+    notice.info = std::make_shared<Wire::ClientActivityInfo>(isOver ? before : *present);
+    if (isOver) notice.info->status = EClientActivityStatus::eCLOSE;
+    usedEventSystem().SendEvent(ActivityStatusChangeEvent::Allocate(notice));
 }
 
 void ActivitySystem::OnRecvStatusChangeNotify(const Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY& notify) {
@@ -121,11 +135,12 @@ void ActivitySystem::OnRecvStatusChangeNotify(const Wire::MSG_GS2CL_ACTIVITY_STA
     if (!notify.info) return Debug::LogError("A notice of an activity's phase names none");
     const Wire::ClientActivityInfo& activity = *notify.info;
     if (ActivityInfos::IsTooNew(activity)) return;
+    const auto held = _activityInfo->Get(activity.id);  // the notice may leave out what kind it is
     _activityInfo->Load(notify);
     if (activity.status == EClientActivityStatus::eCLOSE) {
         _memberRankDic.erase(activity.id);
-        if (activity.type == EActivityType::eWONDER) _constructingWonder.clear();
-        if (activity.type == EActivityType::eDAILY_QUEST) _periodicQuests.erase(activity.id);
+        if ((held ? held->type : activity.type) == EActivityType::eWONDER) _constructingWonder.clear();
+        _periodicQuests.erase(activity.id);
     }
     RecountActivityHintsCount();
     const auto event = ActivityStatusChangeEvent::Allocate(notify);
@@ -271,7 +286,10 @@ int ActivitySystem::GetPeriodicCount(int activityId) const {
 
 void ActivitySystem::ReqeustPeriodicQuest(int activityId) {
     HOTFIX(ReqeustPeriodicQuest, activityId);
-    if (_periodicQuests.contains(activityId)) return usedEventSystem().SendEvent(PeriodicQuestInfoResponse::Allocate());
+    // Those of an earlier connection stay on show until the answer.
+    const bool isOld = _oldPeriodicQuests.erase(activityId) > 0;
+    if (_periodicQuests.contains(activityId) && !isOld)
+        return usedEventSystem().SendEvent(PeriodicQuestInfoResponse::Allocate());
     RequestAbout<Wire::MSG_CL2GS_ACTIVITY_PERIOD_QUEST_INFO_REQUEST>(activityId);
 }
 
@@ -331,7 +349,7 @@ bool ActivitySystem::IsDuringWonderActivity() const {
 
 void ActivitySystem::RequestWonderList() {
     HOTFIX(RequestWonderList);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_WONDER_LOAD_COMPLETE_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_WONDER_LOAD_COMPLETE_LIST_REQUEST>();
 }
 
 void ActivitySystem::RequestWonderRank(int buildingID) {
@@ -370,7 +388,7 @@ void ActivitySystem::OnRecvWonderCompleteNotify(const Wire::MSG_GS2CL_WONDER_COM
 
 void ActivitySystem::RequestScrollingTextInfo() {
     HOTFIX(RequestScrollingTextInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_SCROLLING_TEXT_LOAD_REQUEST>());
+    Load<Wire::MSG_CL2GS_SCROLLING_TEXT_LOAD_REQUEST>();
 }
 
 void ActivitySystem::OnScrollingTextInfo(const Wire::MSG_GS2CL_SCROLLING_TEXT_LOAD_RESPONSE& response) {

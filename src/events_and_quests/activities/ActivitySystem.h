@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
@@ -78,6 +79,8 @@ private:
     template <class Request>
     void RequestAbout(int activityId);
     void OnRecvActivityResponse(const Wire::MSG_GS2CL_ACTIVITY_LOAD_ACTIVITY_LIST_RESPONSE& response);
+    /// Tells of a phase that began without a connection.
+    void AnnounceMissedPhase(const Wire::ClientActivityInfo& before);
     void OnRecvStatusChangeNotify(const Wire::MSG_GS2CL_ACTIVITY_STATUS_CHANGED_NOTIFY& notify);
     void OnRecvUpdatePersonalScoreNotify(const Wire::MSG_GS2CL_ACTIVITY_UPDATE_PERSONAL_SCORE_NOTIFY& notify);
     void OnRecvNewActivityNotify(const Wire::MSG_GS2CL_ACTIVITY_NEW_ACTIVITY_NOTIFY& notify);
@@ -117,6 +120,7 @@ private:
     std::shared_ptr<::SevenDaysInfo> _sevenDaysInfo;
     // By activity. Both outlast a connection, and end when their activity closes.
     std::map<int, std::shared_ptr<PeriodicQuestList>> _periodicQuests;
+    std::set<int> _oldPeriodicQuests;  ///< the activities whose quests are those of an earlier connection
     std::map<int, std::shared_ptr<MemberScores>> _memberRankDic;
     std::map<int, std::shared_ptr<const Wire::WonderRankInfo>> _buildingIdToWonderInfo;
     std::vector<int> _constructingWonder;

@@ -17,7 +17,7 @@
 
 void ActivitySystem::RequestTimerRewardInfo() {
     HOTFIX(RequestTimerRewardInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_TIMER_REWARD_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_TIMER_REWARD_INFO_REQUEST>();
 }
 
 void ActivitySystem::RequestGetTimerReward() {
@@ -59,7 +59,7 @@ void ActivitySystem::OnGetTimerRewardResponse(const Wire::MSG_GS2CL_TIMER_REWARD
 
 void ActivitySystem::RequestSevenDaysInfo() {
     HOTFIX(RequestSevenDaysInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_SEVENDAYS_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_SEVENDAYS_INFO_REQUEST>();
 }
 
 void ActivitySystem::RequestSevenDaysGift(int giftLevel) {
@@ -86,8 +86,10 @@ void ActivitySystem::RequestSevenDaysInstantFinishEvent(int eventId) {
 void ActivitySystem::OnRecvSevenDaysInfoResponse(const Wire::MSG_GS2CL_SEVENDAYS_INFO_RESPONSE& response) {
     HOTFIX(OnRecvSevenDaysInfoResponse, response);
     if (response.nResult != EErrorCode::eEC_Success || ::SevenDaysInfo::IsExpired(response.startTimeOffset)) return;
-    if (!_sevenDaysInfo) _sevenDaysInfo = std::make_shared<::SevenDaysInfo>();
+    const bool isKnown = _sevenDaysInfo != nullptr;
+    if (!isKnown) _sevenDaysInfo = std::make_shared<::SevenDaysInfo>();
     _sevenDaysInfo->Load(response);
+    if (isKnown) usedEventSystem().SendEvent(SevenDaysRefreshAllEvent::Allocate());
     RecountActivityHintsCount();
 }
 

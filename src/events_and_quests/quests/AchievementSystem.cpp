@@ -57,7 +57,7 @@ void AchievementSystem::RequestAbout(int questId) {
 
 void AchievementSystem::RequestQuestInfo() {
     HOTFIX(RequestQuestInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_QUEST_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_QUEST_INFO_REQUEST>();
 }
 
 void AchievementSystem::RequestGetReward(int questId) {
@@ -101,7 +101,7 @@ void AchievementSystem::OnQuestReward(const Wire::MSG_GS2CL_QUEST_GET_REWARD_RES
 
 void AchievementSystem::RequestGoldQuestInfo() {
     HOTFIX(RequestGoldQuestInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GOLD_QUEST_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_GOLD_QUEST_INFO_REQUEST>();
 }
 
 void AchievementSystem::RequestAcceptQuest(int questId) {

@@ -231,8 +231,7 @@ TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) 
     JumpTo(Execution, Daily);
     EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
     Reconnect();
-    const auto quests = Activities().GetPeriodicActivity(Daily);
-    ASSERT_TRUE(quests);
+    ASSERT_TRUE(Activities().GetPeriodicActivity(Daily));
     Do(Deed::DefeatAlien, 1);
     EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
     Do(Deed::DefeatAlien, 1);
@@ -242,7 +241,7 @@ TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) 
     server.Spoil(int(EMsgType::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST), Fault::Cut);
     Activities().ReqeustPeriodicQuestReward(Daily, BeatTwoAliens);
     StayAWhile();
-    EXPECT_EQ(Activities().GetPeriodicActivity(Daily), quests);
+    EXPECT_TRUE(Activities().GetPeriodicActivity(Daily));
     EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
     JumpTo(0, Daily);
     EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
@@ -259,7 +258,7 @@ TEST_F(ActivitySystemTest, DailyQuestsBeginAnewForWhoHasMissedTheirClose) {
     server.Cut(OnServer());
     JumpTo(0, Daily);
     Settle();
-    ASSERT_TRUE(Activities().GetPeriodicActivity(Daily));
+    EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
     JumpTo(Execution, Daily);
     EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
 }

@@ -30,6 +30,13 @@ void ActivityRankUI::OnShow() {
     Register();
 }
 
+void ActivityRankUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (!_rankInfo) return;
+    UpdateActivityStatus();
+    RequestRankInfo();
+}
+
 void ActivityRankUI::OnHide() {
     HOTFIX(OnHide);
     UnregisterAllEvent();

@@ -19,6 +19,7 @@ class ActivityRankUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
 private:
     void UpdateActivityStatus();

@@ -31,6 +31,12 @@ void ActivityWonderRankUI::OnShow() {
     _scheduleId = Schedule(float(RefreshTime), &ActivityWonderRankUI::RequestWonderRank);
 }
 
+void ActivityWonderRankUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    UpdateActivityStatusText();
+    RequestWonderRank();
+}
+
 void ActivityWonderRankUI::OnHide() {
     HOTFIX(OnHide);
     ContentFiller->Clear();

@@ -20,6 +20,7 @@ class ActivityWonderRankUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
 private:
     /// Without an activity nothing is known of its phase.

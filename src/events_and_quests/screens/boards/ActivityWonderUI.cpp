@@ -27,13 +27,26 @@ ENGINE_COMPONENT(ActivityWonderUI);
 void ActivityWonderUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    if (!TakeActivity()) return;
+    if (!TakeActivity()) {
+        if (!_listInfo) return;
+        HintManager::PushHintMessage("UI_Event_Finish2");  // it has ended while another window was open
+        return DestroyUI();
+    }
     RequestWonderList();
     Init();
     RegisterListener<WonderListResponseEvent>(&ActivityWonderUI::OnRecvWonderList);
     RegisterListener(&ActivityWonderUI::OnRecvUpdateStatus);
     RegisterListener<GuildJoinInfoResponseEvent>(&ActivityWonderUI::UpdateButtonState);
+    RegisterListener<LevelGuildEvent>(&ActivityWonderUI::UpdateButtonState);
     _scheduleId = Schedule(float(ActivityStatusView->RefreshTime), &ActivityWonderUI::RequestWonderList);
+}
+
+void ActivityWonderUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (!_serverInfo) return;
+    RequestWonderList();
+    UpdateActivityStatus();
+    UpdateButtonState();
 }
 
 void ActivityWonderUI::OnHide() {

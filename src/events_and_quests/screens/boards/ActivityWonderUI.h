@@ -16,6 +16,7 @@ class ActivityWonderUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
 private:
     /// False when the activity is unknown.

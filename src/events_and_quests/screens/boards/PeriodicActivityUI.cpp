@@ -49,6 +49,11 @@ void PeriodicActivityUI::OnShow() {
     UIRootHandler::OnShow();
 }
 
+void PeriodicActivityUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (_info && !NotStartAlert->IsActiveSelf()) NeedSubsystem<ActivitySystem>().ReqeustPeriodicQuest(_info->Id);
+}
+
 void PeriodicActivityUI::OnHide() {
     HOTFIX(OnHide);
     ListView->GetObject().SetActive(false);

@@ -19,6 +19,7 @@ public:
     void OnCreated() override;
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
 private:
     void OnQuestInfo();

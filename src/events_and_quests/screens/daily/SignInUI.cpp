@@ -58,7 +58,11 @@ void SignInUI::OnFrame() {
 }
 
 void SignInUI::OnTabChanged(SignInUIType type, bool isOn) {
-    if (isOn && type != _currentUI) Switch(type);
+    if (!isOn || type == _currentUI) return;
+    Switch(type);
+    // A new day may have begun on another tab.
+    if (auto* const store = GetSubsystem<StoreSystem>(); store && type == SignInUIType::SignIn)
+        store->SendSignInReward();
 }
 
 void SignInUI::Switch(SignInUIType type) {

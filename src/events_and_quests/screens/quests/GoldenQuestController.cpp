@@ -24,6 +24,8 @@ void GoldenQuestController::OnShow(bool hasInitData) {
     RegisterListener<OnGoldenQuestNotify>(&GoldenQuestController::OnNews);
     const bool isFresh = hasInitData || SelectedQuest().state == EGoldQuestState::eNONE;
     Show(isFresh ? NeedSubsystem<AchievementSystem>().GoldQuestGroup().CurrentQuest() : SelectedQuest());
+    if (_questInfo->state == EGoldQuestState::eNONE)  // the offer that was looked at last is gone
+        Show(NeedSubsystem<AchievementSystem>().GoldQuestGroup().CurrentQuest());
     _questContainer->Refresh();
 }
 

@@ -51,6 +51,14 @@ void SevenDaysListItem::SetItem(const std::shared_ptr<SevenDayListItemInfo>& ite
     ScoreText->SetStringKey("UI_Event_RewardScore", {_itemInfo->Setting.EarnPoints});
 }
 
+void SevenDaysListItem::UpdateState() {
+    HOTFIX(UpdateState);
+    if (!_itemInfo) return;
+    const auto before = _itemInfo->State();
+    _itemInfo->UpdateState();
+    if (_itemInfo->State() != before) SetItem(_itemInfo);
+}
+
 void SevenDaysListItem::SetButtonState(SevenDayListItemInfo::ItemState state) {
     HOTFIX(SetButtonState, state);
     using enum SevenDayListItemInfo::ItemState;
@@ -68,7 +76,8 @@ void SevenDaysListItem::OnClickReceive() {
 
 void SevenDaysListItem::OnClickInstantFinish() {
     HOTFIX(OnClickInstantFinish);
-    if (!_itemInfo) return;
+    UpdateState();
+    if (!_itemInfo || _itemInfo->State() != SevenDayListItemInfo::ItemState::UnFinish) return;
     const int price = _itemInfo->Setting.Spend;
     if (NeedSubsystem<PlayerSystem>().Gold().Value() < price) return MessageBoxUtility::GoldNotEnough();
     // By then the row may show another quest.

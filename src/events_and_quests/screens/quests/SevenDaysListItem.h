@@ -21,6 +21,8 @@ class Text;
 /// A quest of the seven-day event. Its reward is claimed here, at once for gold.
 class SevenDaysListItem : public BaseComponent {
 public:
+    /// Shows whether the quest has been done since.
+    void UpdateState();
     void SetItem(const std::shared_ptr<SevenDayListItemInfo>& itemInfo);
     void OnClickReceive();
     void OnClickInstantFinish();

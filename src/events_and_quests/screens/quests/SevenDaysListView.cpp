@@ -39,6 +39,10 @@ void SevenDaysListView::Init(int day, ActivityStatus status) {
     _rows.Show(*ListItem, quests, &SevenDaysListItem::SetItem);
 }
 
+void SevenDaysListView::UpdateRows() {
+    for (SevenDaysListItem* const row : _rows.Shown<SevenDaysListItem>()) row->UpdateState();
+}
+
 void SevenDaysListView::UpdateStatus(ActivityStatus status) {
     HOTFIX(UpdateStatus, status);
     if (status == ActivityStatus::InProgress)

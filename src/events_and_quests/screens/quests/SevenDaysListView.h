@@ -10,6 +10,8 @@ class SevenDaysListItem;
 class SevenDaysListView : public Engine::Component {
 public:
     void Init(int day, ActivityStatus status);
+    /// A quest may have been done meanwhile.
+    void UpdateRows();
     void UpdateStatus(ActivityStatus status);
 
 private:

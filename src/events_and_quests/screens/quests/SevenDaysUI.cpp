@@ -103,10 +103,16 @@ void SevenDaysUI::PutBehindWindows(Engine::Renderer& figure) {
 
 void SevenDaysUI::OnSchedule() {
     HOTFIX(OnSchedule);
+    SetToggles();
+    ListView->UpdateRows();
     if (_info->IsSameDay()) return;
     SetCountdownDate();
-    SetToggles();
     ListView->UpdateStatus(_info->Status());
+}
+
+void SevenDaysUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (_info) OnRefreshAll();
 }
 
 void SevenDaysUI::OnRefreshAll() {

@@ -22,6 +22,7 @@ class SevenDaysUI : public Utility::UI::UIRootHandler {
 public:
     void OnCreated() override;
     void OnShow() override;
+    void OnReloaded() override;
     void OnHide() override;
 
 private:

@@ -96,7 +96,9 @@ void ActivityDetailUI::UpdateTopUI() {
         score.UpdateFakeScoreSetting(record->scoreRate, record->scoreUpdateTime);
         ListContentFiller->Set(*_listInfo);
     }
+    const int level = score.CurrentLevel;
     score.FakeUpdate();
+    if (score.CurrentLevel != level) ListContentFiller->Set(*_listInfo);
     CurrentScore->SetText(ORVUtility::ConvertIntToStringWithCommas(score.Score()));
     NextLevelDistance->SetText(ORVUtility::ConvertIntToStringWithCommas(score.NextLevelScore));
     switch (_serverInfo->status) {

@@ -17,7 +17,7 @@ void ActivityListContentFiller::OnCreated() {
     for (Engine::SceneObject* const row : ItemTemplate) row->SetActive(false);
     RegisterListener<ActivityNewActivityEvent>(&ActivityListContentFiller::Refresh);
     RegisterListener(&ActivityListContentFiller::OnStatusChange);
-    RegisterListener<ActivityListUpdateEvent>(&ActivityListContentFiller::Show);
+    RegisterListener<ActivityListUpdateEvent>(&ActivityListContentFiller::Refresh);
 }
 
 void ActivityListContentFiller::Show() {

@@ -12,6 +12,7 @@ public:
     void OnCreated() override;
 
     void Show();
+    void Refresh();
     /// The rows no longer follow their activities.
     void Hide();
 
@@ -19,7 +20,6 @@ private:
     enum Template : std::size_t { NewsRow, ActivityRow };
 
     void PrepareListData();
-    void Refresh();
     void OnStatusChange(const ActivityStatusChangeEvent& event);
 
     Engine::FieldList<Engine::SceneObject> ItemTemplate{this, "ItemTemplate"};  ///< as Template numbers them

@@ -197,6 +197,8 @@ void ActivityListItem::Register() {
     _isRegister = true;
     RegisterListener(&ActivityListItem::OnRecvUpdateScore);
     RegisterListener(&ActivityListItem::OnRecvUpdateStatus);
+    RegisterListener<PeriodicQuestRewardResponse>(&ActivityListItem::SetRedHint);
+    RegisterListener<ActivityReceivedChangeEvent>(&ActivityListItem::SetRedHint);
 }
 
 void ActivityListItem::Unregister() {

@@ -39,6 +39,12 @@ void ActivityPremotionUI::OnShow() {
     UIRootHandler::OnShow();
     _listInfo = std::dynamic_pointer_cast<ActivityListInfo>(InitData());
     if (!_listInfo) return Debug::LogError("initData AcitivityListItemInfo doesn't exist!");
+    OnReloaded();
+}
+
+void ActivityPremotionUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (!_listInfo) return;
     const auto record = NeedSubsystem<ActivitySystem>().ActivityInfo().Get(_listInfo->Id);
     if (!record) return Debug::LogError("initData AcitivityClientInfo doesn't exist!");
     const auto* const setting = TableManager::ActivitySettings::Get(_listInfo->Id);

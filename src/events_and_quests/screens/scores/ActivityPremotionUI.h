@@ -16,6 +16,7 @@ class ActivityPremotionUI : public Utility::UI::UIRootHandler {
 public:
     void OnCreated() override;
     void OnShow() override;
+    void OnReloaded() override;
 
 private:
     void OnRecvUpdateStatus(const ActivityStatusChangeEvent& event);

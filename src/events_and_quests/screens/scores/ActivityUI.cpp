@@ -26,6 +26,10 @@ void ActivityUI::OnRecvPlayerInfoResult() {
     if (IsVisible()) ListView->Show();  // else it was closed before the answer came
 }
 
+void ActivityUI::OnReloaded() {
+    ListView->Refresh();
+}
+
 void ActivityUI::OnHide() {
     HOTFIX(OnHide);
     ListView->Hide();

@@ -9,6 +9,7 @@ class ActivityUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
     void OnClickNews();
 
 private:

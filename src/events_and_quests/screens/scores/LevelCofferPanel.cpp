@@ -36,8 +36,8 @@ void LevelCofferPanel::Set(std::shared_ptr<ILevelCofferHandler> handler) {
 
 void LevelCofferPanel::SetScore(const ActiviyScoreInfo& score) {
     HOTFIX(SetScore, score);
-    if (_cofferViews.Size() != score.LevelCounts.size())
-        Debug::LogErrorFormat("[{0}(LevelCofferPanel)] Score count not equal coffer count", GetObject().Name());
+    if (_cofferViews.Size() < score.LevelCounts.size())
+        Debug::LogErrorFormat("[{0}(LevelCofferPanel)] More levels than coffers", GetObject().Name());
     _score->SetText(ORVUtility::ConvertIntToStringWithCommas(score.Score()));
     _progressBar->Set(score);
     SetCoffers();

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/ui/Toggle.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActivityInfoBind.h"
 #include "events_and_quests/activities/ActivityListInfo.h"
@@ -28,6 +28,7 @@ void NestedActivityUI::OnShow() {
     subActivityView->GetObject().SetActive(true);
     RegisterListener(&NestedActivityUI::OnStateChanged);
     RegisterListener(&NestedActivityUI::OnReceivedStateChanged);
+    RegisterListener<ActivityUpdateScoreEvent>(&NestedActivityUI::RefreshHints);
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&NestedActivityUI::OnAllSysteManagerReady);
     _isClaiming = false;
     if (const auto info = std::dynamic_pointer_cast<ActivityListInfo>(InitData())) {

@@ -26,6 +26,9 @@ ENGINE_COMPONENT(NestedMainActivityView);
 void NestedMainActivityView::OnEnabled() {
     RegisterListener(&NestedMainActivityView::OnAskRankResponse);
     RegisterListener<ActivityStatusChangeEvent>(&NestedMainActivityView::Refresh);
+    RegisterListener<ActivityUpdateScoreEvent>([this] {
+        if (_infoBind) RefreshScore(*_infoBind);
+    });
 }
 
 void NestedMainActivityView::OnDisableFromBase() {

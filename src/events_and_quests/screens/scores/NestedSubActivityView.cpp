@@ -1,10 +1,10 @@
 #include "events_and_quests/screens/scores/NestedSubActivityView.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/ui/Text.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events_and_quests/activities/ActivityEvents.h"
 #include "events_and_quests/activities/ActivityInfoBind.h"
 #include "events_and_quests/activities/ActivitySystem.h"

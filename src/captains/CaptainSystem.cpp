@@ -97,11 +97,7 @@ void CaptainSystem::OnConnected() {
 
 bool CaptainSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
-    if (!_sendLoadCaptain || (_sinceRefusedLoad && _sinceRefusedLoad->Elapsed() >= LoadAgainAfter)) {
-        _sendLoadCaptain = true;
-        _sinceRefusedLoad.reset();
-        SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_CAPTAINS_REQUEST>());
-    }
+    if (!std::exchange(_sendLoadCaptain, true)) Load<Wire::MSG_CL2GS_LOAD_CAPTAINS_REQUEST>();
     return _LoadedCaptain;
 }
 
@@ -112,10 +108,7 @@ void CaptainSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 void CaptainSystem::OnLoad(const Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE& response) {
     HOTFIX(OnLoad, response);
-    if (response.nResult != EErrorCode::eEC_Success) {
-        _sinceRefusedLoad.emplace();
-        return;
-    }
+    if (response.nResult != EErrorCode::eEC_Success) return;
     // The bonuses of an earlier connection went with the reset of the attributes.
     if (_LoadedCaptain) RemoveCaptainsAbility();
     _captains.Load(response.captains);

@@ -1,13 +1,10 @@
 #pragma once
 
-#include <chrono>
-#include <optional>
 #include <set>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "captains/CaptainGroup.h"
 #include "captains/Medal.h"
-#include "core/types/Stopwatch.h"
 #include "events/properties/SubscribableField.h"
 
 class LocalPmCmdEvent;
@@ -71,8 +68,6 @@ protected:
     void RemoveCaptainAbility(int skillID, int index);
 
 private:
-    static constexpr std::chrono::seconds LoadAgainAfter{3};
-
     template <class Request>
     void RequestFor(int captainID);
     /// What an answer grants comes as a notice; only a refusal is news.
@@ -95,5 +90,4 @@ private:
     bool _LoadedCaptain = false;
     std::set<int> _hired;    ///< those who are still to come
     int _lastRequested = 0;  ///< the captain of the last request, for a refusal that names none
-    std::optional<Core::Stopwatch> _sinceRefusedLoad;
 };

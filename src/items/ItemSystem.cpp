@@ -105,7 +105,7 @@ bool ItemSystem::DoInitProcess() {
         if (!item) item = std::make_shared<ItemInfoBind>(row);
         item->Amount = 0;
     }
-    Send(std::make_shared<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>(false);
     MirrorResources();
     return false;
 }

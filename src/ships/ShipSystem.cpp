@@ -72,19 +72,25 @@ void ShipSystem::CheckReady() {
 
 void ShipSystem::RequestShipInfo() {
     HOTFIX(RequestShipInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_SHIP_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_SHIP_INFO_REQUEST>();
 }
 
 void ShipSystem::OnShipInfo(const Wire::MSG_GS2CL_SHIP_INFO_RESPONSE& response) {
     HOTFIX(OnShipInfo, response);
+    if (response.nResult == EErrorCode::eEC_Success) {
+        const auto refresh = NotifyShipRefreshEvent::Allocate();
+        for (std::size_t state = 0; state < Sets().size(); ++state) {
+            Sets()[state]->Clear();
+            refresh->AddAmryStateChange(EArmyState(state));
+        }
+        _shipyardScheduleQueues.clear();
+        for (const auto& army : response.shipData) UpdateShips(*army);
+        for (const auto& work : response.scheduleInfo)
+            AddWork(work->nSpaceId, work->nShipId, work->nCount, work->nScheduleUniqueId);
+        usedEventSystem().SendEvent(refresh);
+    }
     _isShipReady = true;
     CheckReady();
-    if (response.nResult != EErrorCode::eEC_Success) return;
-    for (::ShipSet* const set : Sets()) set->Clear();
-    _shipyardScheduleQueues.clear();
-    for (const auto& army : response.shipData) UpdateShips(*army);
-    for (const auto& work : response.scheduleInfo)
-        AddWork(work->nSpaceId, work->nShipId, work->nCount, work->nScheduleUniqueId);
 }
 
 void ShipSystem::OnShipUpdate(const Wire::MSG_GS2CL_SHIP_UPDATE_NOTIFY& notify) {

@@ -14,7 +14,7 @@
 
 void ShipSystem::RequestEquipment() {
     HOTFIX(RequestEquipment);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_EQUIPMENT_REQUEST>());
+    Load<Wire::MSG_CL2GS_EQUIPMENT_REQUEST>();
 }
 
 void ShipSystem::OnEquipment(const Wire::MSG_GS2CL_EQUIPMENT_RESPONSE& response) {

@@ -111,10 +111,10 @@ TEST_F(WorksBureauSystemTest, AnUnknownPolicyCountsAsNone) {
     }
 }
 
-TEST_F(WorksBureauSystemTest, ARefusedLoadMakesItReadyAndLaterKeepsTheRecord) {
+TEST_F(WorksBureauSystemTest, ARefusedLoadIsRepeatedAndKeepsTheRecord) {
     server.Spoil(LoadRequest, Fault::Refuse);
     LogIn();
-    EXPECT_EQ(Data().WorkerCount(), 0);
+    EXPECT_EQ(Data().WorkerCount(), 5);
     Choose(WorkingPolicy::Research);
     const float bonus = Attribute(AttributeType::WorkBonusRearching);
     server.Spoil(LoadRequest, Fault::Refuse);

@@ -78,7 +78,7 @@ TEST_F(ItemSystemTest, RecordsOutliveTheirAmountsAndTheConnection) {
     EXPECT_TRUE(Items().IsAnyCaptainExpItem());
     Spoil<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>(Fault::Refuse);
     Reconnect();
-    EXPECT_FALSE(Items().IsAnyCaptainExpItem());
+    EXPECT_TRUE(Items().IsAnyCaptainExpItem()) << "they were asked for again";
     EXPECT_EQ(Items().GetItemAmount(GoldItem), 2000);
 }
 

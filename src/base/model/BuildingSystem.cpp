@@ -125,7 +125,7 @@ void BuildingSystem::OnRecvSpaceInfo(const Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE& 
 
     _currentWorkingInfo.Reset();
     if (const auto& job = response.working; job && job->type != WorkingType::NONE && HasSchedule(job->schedule.get()))
-        RecordJob(job->spaceId, job->type, *job->schedule, false);
+        RecordJob(job->spaceId, job->type, *job->schedule);
 
     for (const auto& record : response.spaces) {
         if (record->spaceId == 0 || GetSpaceInfo(record->spaceId)) continue;
@@ -158,7 +158,7 @@ void BuildingSystem::OnRecvSpecifySpaceInfo(const Wire::MSG_GS2CL_QUERY_SPACE_RE
     GrantAbilities(*space, 1);
 
     if (response.type != WorkingType::NONE) {
-        if (HasSchedule(response.schedule.get())) RecordJob(space->SpaceId, response.type, *response.schedule, false);
+        if (HasSchedule(response.schedule.get())) RecordJob(space->SpaceId, response.type, *response.schedule);
     } else if (_currentWorkingInfo.SpaceId == space->SpaceId) {
         DropJob(JobScheduleId());
     }

@@ -135,7 +135,7 @@ private:
     void OnRecvRemoveFinishAtOnce(const Wire::MSG_GS2CL_REMOVE_BUILDING_FINISH_AT_ONCE_RESPONSE& response);
     void OnScheduleChange(const ScheduleListChangeEvent& event);
     /// Hands the countdown to the schedules and makes it the builders' job.
-    void RecordJob(int spaceId, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule, bool guildHelp);
+    void RecordJob(int spaceId, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule);
     /// Ends the job without completing it.
     void DropJob(int scheduleId);
     /// Logs when there is none.

@@ -123,8 +123,7 @@ int BuildingSystem::JobScheduleId() const {
     return _currentWorkingInfo.ScheduleInfo ? _currentWorkingInfo.ScheduleInfo->UId : 0;
 }
 
-void BuildingSystem::RecordJob(int spaceId, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule,
-                               bool guildHelp) {
+void BuildingSystem::RecordJob(int spaceId, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule) {
     const auto info = std::make_shared<Wire::ScheduleInfo>();
     info->uId = schedule.scheduleId;
     info->type = int(type == WorkingType::REMOVE ? EScheduleType::eCity_Building_Work_Remove
@@ -134,7 +133,7 @@ void BuildingSystem::RecordJob(int spaceId, WorkingType type, const Wire::Player
     info->truncation = schedule.truncation;
     info->cutting = schedule.cutting;
     info->workCutting = schedule.workCutting;
-    info->guildHelpFlag = guildHelp;
+    info->guildHelpFlag = type != WorkingType::REMOVE && schedule.guildHelpFlag;
     info->state = {spaceId};
 
     auto* const schedules = GetOtherSystem<ScheduleSystem>();
@@ -151,7 +150,7 @@ void BuildingSystem::DropJob(int scheduleId) {
 void BuildingSystem::StartWork(const Space& space, WorkingType type, const Wire::PlayerCityWorkingSchedule& schedule) {
     const bool builds = type != WorkingType::REMOVE;
     space->BuildingInfo->SetState(type);
-    RecordJob(space->SpaceId, type, schedule, builds && schedule.guildHelpFlag);
+    RecordJob(space->SpaceId, type, schedule);
     Announce(space, BuildingAction::None);
     if (builds) Utility::Audio::AudioManagerSoundEngine::Instance()->PlayUISound(SoundIds::EVENTS::UI_BUILDING_UPGRADE);
 }

@@ -33,7 +33,7 @@ const ManufactureSetting* RequirementToConstruct(int buildingId) {
 
 void BuildingSystem::LoadAllSpaceInfo() {
     HOTFIX(LoadAllSpaceInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_SPACE_REQUEST>());
+    Load<Wire::MSG_CL2GS_LOAD_SPACE_REQUEST>();
 }
 
 void BuildingSystem::SendQuerySpaceInfo(int spaceId) {

@@ -91,10 +91,7 @@ void PowerTowerSystem::OnConnected() {
 bool PowerTowerSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
     if (_state.Tick() == InitState::Ready) return true;
-    if (_state.Entering() || (_sinceRefusedLoad && _sinceRefusedLoad->Elapsed() >= LoadAgainAfter)) {
-        _sinceRefusedLoad.reset();
-        RequestTowerInfo();
-    }
+    if (_state.Entering()) RequestTowerInfo();
     return false;
 }
 
@@ -190,7 +187,7 @@ void PowerTowerSystem::GetPowerTowerByType(int towerType, Towers& list) const {
 
 void PowerTowerSystem::RequestTowerInfo() {
     HOTFIX(RequestTowerInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST>();
 }
 
 template <class Request>

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <chrono>
 #include <memory>
-#include <optional>
 #include <unordered_map>
 #include <vector>
 
@@ -71,7 +69,6 @@ protected:
 
 private:
     enum class InitState { Init, Ready };
-    static constexpr std::chrono::seconds LoadAgainAfter{3};
     static constexpr int NoId = -1;
 
     template <class Request>
@@ -110,6 +107,5 @@ private:
     int _producingPowerTowerId = NoId;
     int _scheduleId = NoId;
     Utility::FiniteState<InitState> _state{InitState::Init};
-    std::optional<Core::Stopwatch> _sinceRefusedLoad;
     CommonUtility::EventSystem::SubscribableField<int> _newCount;
 };

@@ -77,20 +77,15 @@ bool PowerTowerSystem::Drop(int id) {
 
 void PowerTowerSystem::OnReceivePowerTowerList(const Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE& response) {
     HOTFIX(OnReceivePowerTowerList, response);
-    if (!IsAccepted(response)) {
-        _sinceRefusedLoad.emplace();
-        return;
-    }
+    if (!IsAccepted(response)) return;
     _producingPowerTowerId = _scheduleId = NoId;
     for (const auto& info : response.powerTower) {
         if (Take(info)->Status() != EPowerTowerStatus::eBUILDING) continue;
         _producingPowerTowerId = info->id;
         _scheduleId = info->uId;
     }
-    if (!response.powerTower.empty()) {
-        CheckNewFlagCount();
-        Publish();
-    }
+    CheckNewFlagCount();
+    Publish();
     _state.Transit(InitState::Ready);
 }
 

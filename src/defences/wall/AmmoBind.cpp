@@ -30,6 +30,7 @@ std::string AmmoBind::remainTime() const {
 
 void AmmoBind::InitData(const Wire::Ammo& ammo, CommonUtility::EventSystem::EventSystem& eventSystem) {
     HOTFIX(InitData, ammo, eventSystem);
+    _count = Count();  // for a record without one
     _value = TableManager::ParameterSettings::SingleSetting().GateAmmoRestore_1;
     _initTime = ServerNow().value_or(0);
     if (ammo.switchTimeOffset.Specified()) _endTime = Utility::Time::WireTimeStart + ammo.switchTimeOffset;

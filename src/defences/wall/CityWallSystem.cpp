@@ -7,15 +7,18 @@
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/CityDefenceEvents.h"
+#include "events/catalogue/TechEvents.h"
 #include "jobs/schedules/ScheduleSystem.h"
 #include "net/messages/Message.h"
 #include "player/system/PlayerSystem.h"
 #include "player/system/PlayerSystemEvents.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/WorldMap.h"
 #include "research/tech/TechSystem.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/base/TowerSettings.h"
+#include "ui/hints/HintManager.h"
 
 REGISTER_SUBSYSTEM(CityWallSystem);
 
@@ -56,6 +59,7 @@ void CityWallSystem::OnAttached() {
     Handle(&CityWallSystem::OnAmmoRecovered);
     usedEventSystem().RegisterListenerWithObject<PlayerCapitalCreatedEvent>(&CityWallSystem::OnCapitalCreatedEvent,
                                                                             this);
+    usedEventSystem().RegisterListenerWithObject<NotifyTechRefresh>(&CityWallSystem::OnTechRefresh, this);
 }
 
 void CityWallSystem::OnDetached() {
@@ -66,7 +70,9 @@ void CityWallSystem::OnDetached() {
 void CityWallSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initSystemDone = _requestGateInfoReady = false;
-    _sentPriorities.clear();
+    _knowsCaptains = _knowsTowers = _knowsPriorities = false;
+    // What was not answered never held.
+    if (!std::exchange(_sentPriorities, {}).empty()) _battlePriority.UpdateData(_lastBattlePriority);
 }
 
 bool CityWallSystem::DoInitProcess() {
@@ -74,9 +80,9 @@ bool CityWallSystem::DoInitProcess() {
     if (_initSystemDone) return false;
     const auto* const player = GetOtherSystem<PlayerSystem>();
     if (player && player->IsReady() && player->PlayerPosition().Value().k != 0) RequestGateInfo();
-    Send(std::make_shared<Wire::MSG_CL2GS_GATE_GET_CAPTAIN_REQUEST>(), {}, false);
-    Send(std::make_shared<Wire::MSG_CL2GS_GATE_GET_TOWER_REQUEST>(), {}, false);
-    Send(std::make_shared<Wire::MSG_CL2GS_GATE_GET_BATTLE_PRIORITY_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_GATE_GET_CAPTAIN_REQUEST>(false);
+    Load<Wire::MSG_CL2GS_GATE_GET_TOWER_REQUEST>(false);
+    Load<Wire::MSG_CL2GS_GATE_GET_BATTLE_PRIORITY_REQUEST>(false);
     return _initSystemDone = true;
 }
 
@@ -93,8 +99,7 @@ void CityWallSystem::OnCapitalCreatedEvent() {
 }
 
 void CityWallSystem::RequestGateInfo() {
-    if (!std::exchange(_requestGateInfoReady, true))
-        Send(std::make_shared<Wire::MSG_CL2GS_GATE_INFO_REQUEST>(), {}, false);
+    if (!std::exchange(_requestGateInfoReady, true)) Load<Wire::MSG_CL2GS_GATE_INFO_REQUEST>(false);
 }
 
 int CityWallSystem::TakeSchedule(const std::shared_ptr<Wire::ScheduleInfo>& schedule) {
@@ -150,6 +155,11 @@ void CityWallSystem::OnAmmoRecovered(const Wire::MSG_GS2CL_GATE_AMMO_INSTANT_REC
     if (SucceededOrLog(response)) usedEventSystem().SendEvent(NotifyAmmoRefresh::Allocate());
 }
 
+bool CityWallSystem::MayReplace(bool isKnown) {
+    if (!isKnown) HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
+    return isKnown;
+}
+
 // The captains.
 
 bool CityWallSystem::IsCaptainEquiped() const {
@@ -159,6 +169,7 @@ bool CityWallSystem::IsCaptainEquiped() const {
 
 void CityWallSystem::SendCaptainSetting(const std::vector<int>& captainIdx) {
     HOTFIX(SendCaptainSetting, captainIdx);
+    if (!MayReplace(_knowsCaptains)) return;
     const auto request = std::make_shared<Wire::MSG_CL2GS_GATE_SET_CAPTAIN_REQUEST>();
     std::ranges::remove_copy(captainIdx, std::back_inserter(request->captainId), 0);
     SendAndShowLoadingMask(request);
@@ -167,6 +178,7 @@ void CityWallSystem::SendCaptainSetting(const std::vector<int>& captainIdx) {
 template <class Response>
 void CityWallSystem::OnCaptainResponse(const Response& response) {
     if (SucceededOrLog(response)) {
+        _knowsCaptains = true;
         _captainIds = response.captainId;
         if (std::ssize(_captainIds) < MAX_CAPTAIN_COUNT) _captainIds.resize(MAX_CAPTAIN_COUNT);
     }
@@ -219,6 +231,7 @@ int CityWallSystem::GetTowerPowerCount() {
 
 void CityWallSystem::SendTowerSetting(int t1, int t2, int t3, int t4) {
     HOTFIX(SendTowerSetting, t1, t2, t3, t4);
+    if (!MayReplace(_knowsTowers)) return;
     const auto request = std::make_shared<Wire::MSG_CL2GS_GATE_SET_TOWER_REQUEST>();
     request->tower1 = TowerOfType(t1);
     request->tower2 = TowerOfType(t2);
@@ -230,6 +243,7 @@ void CityWallSystem::SendTowerSetting(int t1, int t2, int t3, int t4) {
 void CityWallSystem::OnGetTowerResponse(const Wire::MSG_GS2CL_GATE_GET_TOWER_RESPONSE& response) {
     HOTFIX(OnGetTowerResponse, response);
     if (!SucceededOrLog(response)) return;
+    _knowsTowers = true;
     _towers = {response.tower1, response.tower2, response.tower3, response.tower4};
     TakeAmmo(response);
     AnnounceTowers({});
@@ -249,8 +263,12 @@ void CityWallSystem::OnSetTowerResponse(const Wire::MSG_GS2CL_GATE_SET_TOWER_RES
     AnnounceTowers(lastChanged);
 }
 
+void CityWallSystem::OnTechRefresh() {
+    if (GetTowerInCityResourceID() != _announcedModels) AnnounceTowers({});
+}
+
 void CityWallSystem::AnnounceTowers(std::optional<int> changedSlot) {
-    const auto models = GetTowerInCityResourceID();
+    const auto models = _announcedModels = GetTowerInCityResourceID();
     usedEventSystem().SendEvent(NotifyTowerRefresh::Allocate(models[0], models[1], models[2], models[3], changedSlot));
 }
 
@@ -270,6 +288,7 @@ void CityWallSystem::HandlePmCmd(const LocalPmCmdEvent& event) {
 
 void CityWallSystem::SendBattlePriority() {
     HOTFIX(SendBattlePriority);
+    if (!MayReplace(_knowsPriorities)) return _battlePriority.UpdateData(_lastBattlePriority);
     const auto request = std::make_shared<Wire::MSG_CL2GS_GATE_SET_BATTLE_PRIORITY_REQUEST>();
     request->aircraftCarrier = _battlePriority.aircraftCarrier;
     request->battleship = _battlePriority.battleship;
@@ -283,6 +302,7 @@ void CityWallSystem::SendBattlePriority() {
 void CityWallSystem::OnGetPriorityResponse(const Wire::MSG_GS2CL_GATE_GET_BATTLE_PRIORITY_RESPONSE& response) {
     HOTFIX(OnGetPriorityResponse, response);
     if (SucceededOrLog(response)) {
+        _knowsPriorities = true;
         _battlePriority.InitData(response, usedEventSystem());
         _lastBattlePriority.UpdateData(_battlePriority);
     }

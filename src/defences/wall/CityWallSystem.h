@@ -77,6 +77,10 @@ private:
     void RequestGateInfo();
     /// By slot; null for one without a tower that is unlocked.
     std::array<const TableManager::TowerSetting*, 4> TowerRows();
+    /// A research may have raised a tower.
+    void OnTechRefresh();
+    /// What the server has not told yet must not be overwritten; the player is asked to try again.
+    static bool MayReplace(bool isKnown);
     void AnnounceTowers(std::optional<int> changedSlot);
     /// Hands the job on, if there is one, and answers its id.
     int TakeSchedule(const std::shared_ptr<Wire::ScheduleInfo>& schedule);
@@ -101,6 +105,7 @@ private:
     AmmoBind _ammo{*this};
     std::vector<int> _captainIds;
     std::array<Tower, 4> _towers;
+    std::array<int, 4> _announcedModels{};
     TowersByType _towerTypeToMaxLVSetting;
     BattlePriorityBind _battlePriority;
     BattlePriorityBind _lastBattlePriority;          ///< as the server has them
@@ -108,4 +113,6 @@ private:
     // What was asked for on this connection.
     bool _initSystemDone = false;
     bool _requestGateInfoReady = false;
+    // What was told on it.
+    bool _knowsCaptains = false, _knowsTowers = false, _knowsPriorities = false;
 };

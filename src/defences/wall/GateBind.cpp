@@ -29,6 +29,7 @@ float GateBind::remainPercent() const {
 
 void GateBind::InitData(const Wire::GateInfo& info, CommonUtility::EventSystem::EventSystem& eventSystem) {
     HOTFIX(InitData, info, eventSystem);
+    _hp = Hp();  // for a record without them
     _initTime = ServerNow().value_or(0);
     if (info.switchTimeOffset.Specified()) _endTime = Utility::Time::WireTimeStart + info.switchTimeOffset;
     if (info.state.Specified()) {

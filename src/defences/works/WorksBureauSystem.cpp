@@ -48,6 +48,11 @@ float BonusInForce(const WorksBureauData& data) {
     return data.PolicyWorkBonus[std::size_t(data.Policy())];
 }
 
+std::pair<float, float> GeneralBonusesOf(const PlayerSystem& player) {
+    return {player.GetAttributeValue(AttributeType::WorkBonus),
+            player.GetAttributeValue(AttributeType::ResourceRevenueBonus)};
+}
+
 /// The player's general bonuses count only through a policy, and only with a worker.
 void WorkOutBonuses(WorksBureauData& data, const PlayerSystem& player) {
     const auto bonus = [&](float perWorker, int generalBonus) {
@@ -108,24 +113,34 @@ void WorksBureauSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 void WorksBureauSystem::AskWorkerState() {
     HOTFIX(AskWorkerState);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_WORKS_BUREAU_REQUEST>());
+    Load<Wire::MSG_CL2GS_LOAD_WORKS_BUREAU_REQUEST>();
 }
 
 void WorksBureauSystem::ResultWorksBureauData(const Wire::MSG_GS2CL_LOAD_WORKS_BUREAU_RESPONSE& response) {
     HOTFIX(ResultWorksBureauData, response);
     SetReady(true);
     if (_currentWorksBureauData && response.nResult.Specified() && response.nResult != EErrorCode::eEC_Success) return;
-    const auto before = std::exchange(_currentWorksBureauData, WorksBureauData::Alloc(response));
-    WorksBureauData& data = *_currentWorksBureauData;
-    if (auto* const player = GetOtherSystem<PlayerSystem>()) {
-        if (before)
-            for (const int attribute : AttributesRaisedBy(before->Policy()))
-                player->RemoveAttribute(attribute, BonusInForce(*before));
-        WorkOutBonuses(data, *player);
-        for (const int attribute : AttributesRaisedBy(data.Policy()))
-            player->AddAttribute(attribute, BonusInForce(data));
-    }
+    TakeBackBonus();
+    _currentWorksBureauData = WorksBureauData::Alloc(response);
+    BookBonus();
+    const WorksBureauData& data = *_currentWorksBureauData;
     usedEventSystem().SendEvent(EventWorkingPolicyChange::Alloc(data.Policy(), data.WorkerCount()));
+}
+
+void WorksBureauSystem::TakeBackBonus() {
+    auto* const player = GetOtherSystem<PlayerSystem>();
+    if (!player || !_currentWorksBureauData) return;
+    for (const int attribute : AttributesRaisedBy(_currentWorksBureauData->Policy()))
+        player->RemoveAttribute(attribute, BonusInForce(*_currentWorksBureauData));
+}
+
+void WorksBureauSystem::BookBonus() {
+    auto* const player = GetOtherSystem<PlayerSystem>();
+    if (!player) return;
+    _generalBonuses = GeneralBonusesOf(*player);
+    WorkOutBonuses(*_currentWorksBureauData, *player);
+    for (const int attribute : AttributesRaisedBy(_currentWorksBureauData->Policy()))
+        player->AddAttribute(attribute, BonusInForce(*_currentWorksBureauData));
 }
 
 void WorksBureauSystem::ChangeWorkingPolicy(int policy) {
@@ -163,6 +178,10 @@ void WorksBureauSystem::OnUpdate() {
     HOTFIX(OnUpdate);
     if (std::exchange(_haveJobsChanged, false) && _currentWorksBureauData)
         _currentWorksBureauData->CollectScheduleTrackingInfo(UsedSystem());
+    const auto* const player = GetOtherSystem<PlayerSystem>();
+    if (!player || !_currentWorksBureauData || GeneralBonusesOf(*player) == _generalBonuses) return;
+    TakeBackBonus();
+    BookBonus();
 }
 
 void WorksBureauSystem::OnSpaceInfoChange(const OnSpaceInfoChanged& event) {

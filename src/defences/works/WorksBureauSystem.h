@@ -5,7 +5,7 @@
 
 class OnSpaceInfoChanged;
 
-/// The port's workers, who all follow one policy. Its bonus is worked out with each load and kept in the player's
+/// The port's workers, who all follow one policy. Its bonus follows the general bonuses and is kept in the player's
 /// attributes. The first answer makes it ready, also a refusal; a later refusal changes nothing.
 class WorksBureauSystem : public Subsystems::NetworkSubsystemBase {
 public:
@@ -38,7 +38,11 @@ private:
     void ResultChangeWorkingPolicy(const Wire::MSG_GS2CL_ALLOCATE_WORKS_BUREAU_RESPONSE& response);
     void OnSpaceInfoChange(const OnSpaceInfoChanged& event);
 
+    void TakeBackBonus();
+    void BookBonus();
+
     WorksBureauData::Made _currentWorksBureauData;
-    bool _initialized = false;      ///< it was asked for on this connection
-    bool _haveJobsChanged = false;  ///< since they were last listed
+    std::pair<float, float> _generalBonuses;  ///< for work and for revenue, as they were booked
+    bool _initialized = false;                ///< it was asked for on this connection
+    bool _haveJobsChanged = false;            ///< since they were last listed
 };

@@ -90,8 +90,7 @@ void ScheduleSystem::OnConnected() {
 
 bool ScheduleSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
-    if (!std::exchange(_initializeDataOnce, true))
-        Send(std::make_shared<Wire::MSG_CL2GS_LOAD_SCHEDULES_REQUEST>(), {}, false);
+    if (!std::exchange(_initializeDataOnce, true)) Load<Wire::MSG_CL2GS_LOAD_SCHEDULES_REQUEST>(false);
     return false;
 }
 

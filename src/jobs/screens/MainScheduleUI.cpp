@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
 #include "core/config/ConstantDefine.h"
@@ -18,6 +17,7 @@
 #include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "events/catalogue/QuestEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "events_and_quests/quests/AchievementSystem.h"

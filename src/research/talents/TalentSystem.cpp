@@ -59,7 +59,7 @@ bool TalentSystem::DoInitProcess() {
     const InitState state = _initState.Tick();
     if (state == InitState::Wait && GetOtherSystem<PlayerSystem>()) _initState.Transit(InitState::Request);
     if (state == InitState::Request && _initState.Entering()) {
-        SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_TALENT_INFO_REQUEST>());
+        Load<Wire::MSG_CL2GS_TALENT_INFO_REQUEST>();
         _initState.Transit(InitState::Ready);
     }
     return state == InitState::Ready;

@@ -67,14 +67,14 @@ void TechSystem::OnDetached() {
 void TechSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initSystemDone = false;
-    _upgradingTechLevelID = 0;
+    _atOnce.End();
 }
 
 bool TechSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
     if (std::exchange(_initSystemDone, true)) return false;
     ReleashAllTech();
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_TECH_LOAD_REQUEST>());
+    Load<Wire::MSG_CL2GS_TECH_LOAD_REQUEST>();
     return false;
 }
 
@@ -172,7 +172,9 @@ void TechSystem::CancelTech(int scheduleID) {
 
 void TechSystem::UpgradeTechAtOnce(int techLevelID, bool vipFree, int gold) {
     HOTFIX(UpgradeTechAtOnce, techLevelID, vipFree, gold);
-    if (std::exchange(_upgradingTechLevelID, techLevelID) == techLevelID) return;
+    if (_atOnce && _upgradingTechLevelID == techLevelID) return;
+    _atOnce.Begin();
+    _upgradingTechLevelID = techLevelID;
     const auto request = std::make_shared<Wire::MSG_CL2GS_TECH_AT_ONCE_REQUEST>();
     request->techLevelId = techLevelID;
     request->isVipFree = vipFree;
@@ -201,7 +203,7 @@ void TechSystem::OnTechUpdate(const Wire::MSG_GS2CL_TECH_UPDATE_NOTIFY& notify) 
 
 void TechSystem::OnAtOnce(const Wire::MSG_GS2CL_TECH_AT_ONCE_RESPONSE& response) {
     HOTFIX(OnAtOnce, response);
-    _upgradingTechLevelID = 0;
+    _atOnce.End();
     if (response.nResult == EErrorCode::eEC_Success) ReachLevel(response.techLevelId);
 }
 
@@ -227,7 +229,7 @@ void TechSystem::ReleashAllTech() {
 }
 
 void TechSystem::ReachLevel(int techLevelID) {
-    AddTechLevel(techLevelID);
+    if (_initSystemDone) AddTechLevel(techLevelID);  // or the load brings it
     ShowTechLevelUp(techLevelID);
     usedEventSystem().SendEvent(NotifyTechRefresh::Allocate());
 }

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "app/subsystems/RequestMark.h"
 #include "protocol/messages/Forward.h"
 #include "research/LevelLedger.h"
 
@@ -76,5 +77,6 @@ private:
 
     bool _initSystemDone = false;  ///< the load was asked for on this connection
     LevelLedger _techs;
-    int _upgradingTechLevelID = 0;  ///< was asked for at once and is not answered yet
+    Subsystems::RequestMark _atOnce;
+    int _upgradingTechLevelID = 0;  ///< was asked for at once last
 };

@@ -98,7 +98,7 @@ bool MilitarySystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
     if (!_loadPartInfoDone) {
         _parts.clear();
-        Send(std::make_shared<Wire::MSG_CL2GS_PART_LOAD_PARTS_REQUEST>(), {}, false);
+        Load<Wire::MSG_CL2GS_PART_LOAD_PARTS_REQUEST>(false);
         _loadPartInfoDone = true;
         MAX_PART_AMOUNT = MostParts;
     }

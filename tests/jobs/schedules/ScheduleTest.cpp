@@ -67,7 +67,7 @@ TEST_F(ScheduleTest, ANewJobTakesThePlaceThatWasFreedLast) {
     EXPECT_THAT(Complaints(), Contains(HasSubstr("Troop or Rally Schedule Not State 5")));
 }
 
-TEST_F(ScheduleTest, EachConnectionLoadsTheJobsAnewAndIsReadyAlsoWithoutThem) {
+TEST_F(ScheduleTest, EachConnectionLoadsTheJobsAnewAlsoWhenOneIsRefused) {
     AddJob(900, EScheduleType::eTroop, {1});
     const int id = StartJob(OnServer(), EScheduleType::eCapitalBuff, 600, {7})->uId;
     Reconnect();
@@ -77,7 +77,7 @@ TEST_F(ScheduleTest, EachConnectionLoadsTheJobsAnewAndIsReadyAlsoWithoutThem) {
 
     Spoil<Wire::MSG_CL2GS_LOAD_SCHEDULES_REQUEST>(Fault::Refuse);
     Reconnect();
-    EXPECT_TRUE(Schedules().GetAllSchedule().empty());
+    EXPECT_EQ(Schedules().GetAllSchedule().size(), 1u);
 }
 
 TEST_F(ScheduleTest, ALineSaysWhatItsJobIs) {

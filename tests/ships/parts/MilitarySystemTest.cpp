@@ -155,8 +155,8 @@ TEST_F(MilitarySystemTest, PartsAreCountedAndMarkedAsReadAndOutliveAConnection) 
 
     server.Spoil(Wire::MSG_CL2GS_PART_LOAD_PARTS_REQUEST::Schema.messageId, Fault::Refuse);
     Reconnect();
-    EXPECT_EQ(Military().Count(), 0);
-    EXPECT_THAT(world.complaints, Contains(HasSubstr("MSG_GS2CL_LOAD_PARTS_RESPONSE nResult : 17")));
+    StayAWhile();
+    EXPECT_EQ(Military().Count(), 3) << "they were asked for again";
 }
 
 TEST_F(MilitarySystemTest, ADeletedPartLeavesOnlyItsOwnSlot) {

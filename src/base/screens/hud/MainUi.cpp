@@ -119,6 +119,7 @@ void MainUi::ListenToEvents() {
     RegisterListener(&MainUi::OnMainUIActive);
     RegisterListener(&MainUi::OnMainUIFade);
     RegisterListener<TroopAddedEvent>(&MainUi::OnTroopsChanged);
+    RegisterListener<TroopModifiedEvent>(&MainUi::OnTroopsChanged);
     RegisterListener<TroopRemovedEvent>(&MainUi::OnTroopsChanged);
     RegisterListener<NewbieQuestEvent>(&MainUi::RefreshGuidance);
     RegisterListener(&MainUi::OnFullScreenUIOrderEvent);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "captains/CaptainExpItemUiInitData.h"
@@ -23,6 +22,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/ItemEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "items/ItemSystem.h"
 #include "resources/loading/LoadManager.h"
 #include "services/audio/AudioManagerSoundEngine.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "captains/Captain.h"
 #include "captains/CaptainGroup.h"
 #include "captains/CaptainInitData.h"
@@ -16,6 +15,7 @@
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollRect.h"
 #include "events/catalogue/CaptainEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "protocol/messages/Battles.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/ships/CaptainSettings.h"

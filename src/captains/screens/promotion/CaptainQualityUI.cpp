@@ -1,7 +1,6 @@
 #include "captains/screens/promotion/CaptainQualityUI.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "captains/Captain.h"
 #include "captains/CaptainSystemEvents.h"
 #include "captains/CurrentRecord.h"
@@ -14,6 +13,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/CaptainEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "protocol/messages/Battles.h"
 #include "render/effects/EffectAnimatorPlayer.h"
 #include "services/localisation/LanguageSwitcher.h"

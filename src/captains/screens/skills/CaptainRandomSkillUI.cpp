@@ -1,7 +1,6 @@
 #include "captains/screens/skills/CaptainRandomSkillUI.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "captains/CaptainSystem.h"
@@ -12,6 +11,7 @@
 #include "captains/screens/skills/CaptainRandomSkillListUI.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/CaptainEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/items/ItemSettings.h"

@@ -15,6 +15,7 @@ public:
     void OnCreated() override;
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override { Refresh(); }
 
 private:
     void Refresh();

@@ -1,7 +1,6 @@
 #include "captains/screens/training/CaptainExpItemUseUI.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "captains/CaptainExpItemUiInitData.h"
@@ -13,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/ItemEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "items/ItemSystem.h"
 #include "items/MessageBoxUtility.h"
 #include "player/system/PlayerSystem.h"

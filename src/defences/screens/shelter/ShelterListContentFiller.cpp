@@ -24,8 +24,8 @@
 
 ENGINE_COMPONENT(ShelterListContentFiller);
 
-void ShelterListContentFiller::OnStart() {
-    HOTFIX(OnStart);
+void ShelterListContentFiller::Begin() {
+    HOTFIX(Begin);
     if (_selectedShipIdToAmountDic.empty()) QuickSelect();
 }
 
@@ -47,6 +47,7 @@ void ShelterListContentFiller::SetShipDatas(Ships ships) {
 void ShelterListContentFiller::SetShelterCount(const ShipSet& hidden) {
     HOTFIX(SetShelterCount, hidden);
     if (!hidden.IsAnyShip()) return;
+    _selectedShipIdToAmountDic.clear();
     for (const auto& [shipId, stack] : hidden) _selectedShipIdToAmountDic[shipId] = stack->Count();
     Refresh();
 }

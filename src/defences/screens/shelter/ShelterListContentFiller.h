@@ -20,8 +20,8 @@ namespace Engine {
 class Button;
 }
 
-/// The rows of the shelter, one for each kind of ship, and how many of each the player has chosen. On the first visit
-/// as many are chosen as the shelter holds.
+/// The rows of the shelter, one for each kind of ship, and how many of each the player has chosen. Each visit
+/// begins with as many as the shelter holds.
 class ShelterListContentFiller : public BaseComponent {
 public:
     using Ships = std::vector<std::shared_ptr<ShipSetInfo>>;
@@ -37,7 +37,9 @@ public:
     /// By ship id.
     const std::map<int, int>& GetSelectedShipAmount() const { return _selectedShipIdToAmountDic; }
 
-    void OnStart() override;
+    /// Chooses as many ships as the shelter holds, unless any are hidden.
+    void Begin();
+    void Forget() { _selectedShipIdToAmountDic.clear(); }
 
 private:
     /// Chooses as many as the shelter holds, from the top; or none, when any are chosen.

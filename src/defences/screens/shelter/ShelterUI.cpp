@@ -8,6 +8,7 @@
 #include "defences/screens/shelter/ShelterProcessBarData.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
+#include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/ScheduleEvents.h"
 #include "events/catalogue/ShipEvents.h"
 #include "jobs/schedules/ScheduleListEvents.h"
@@ -29,6 +30,7 @@ void ShelterUI::OnCreated() {
     RegisterListener<RequestCancelHideShipEvent>([this] { Leave("{Shelter_Msg_Back}"); });
     RegisterListener<NotifyShipRefreshEvent>(&ShelterUI::RefreshUI);
     RegisterListener<ScheduleListInitializeEvent>(&ShelterUI::RefreshUI);
+    RegisterListener<OnSpaceInfoChanged>(&ShelterUI::RefreshUI);  // the shelter may hold more
     RegisterListener(&ShelterUI::OnDueSchedule);
 }
 
@@ -38,6 +40,11 @@ void ShelterUI::OnShow() {
     const auto* const space = Engine::DataAs<Engine::Ref<BuildingSpace>>(InitData());
     _buildingSpace = space ? *space : nullptr;
     RefreshUI();
+    ContentFiller->Begin();
+}
+
+void ShelterUI::OnHide() {
+    ContentFiller->Forget();
 }
 
 void ShelterUI::RefreshUI() {

@@ -26,6 +26,8 @@ public:
 
     void OnCreated() override;
     void OnShow() override;
+    void OnHide() override;
+    void OnReloaded() override { RefreshUI(); }
 
 private:
     void RefreshUI();

@@ -1,8 +1,8 @@
 #include "research/screens/talents/TalentTreeUI.h"
 
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "items/StoreNumbers.h"
 #include "research/screens/talents/TalentInfoUI.h"
 #include "research/screens/talents/TalentItemUI.h"

@@ -1,13 +1,14 @@
 #include "ships/screens/equipment/ShipyardEquipUI.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/template/Operations.h"
 #include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/PartEvents.h"
 #include "events/catalogue/ShipEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
+#include "events/catalogue/TechEvents.h"
 #include "resources/patch/PatchManager.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
@@ -56,6 +57,7 @@ void ShipyardEquipUI::OnShow() {
     RegisterListener(&ShipyardEquipUI::OnShipyardEquipEvent);
     RegisterListener(&ShipyardEquipUI::OnRefreshEquip);
     RegisterListener<OnSpaceInfoChanged>(&ShipyardEquipUI::RefreshAllTabView);
+    RegisterListener<NotifyTechRefresh>([this] { SwitchShip(_shipId, false); });
     // A new connection has brought the equipment, the parts and the research anew.
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { SwitchShip(_shipId, false); });
     _stage.Open(*_shipPreviewTemplate.Get(), _shipPreviewLocation);

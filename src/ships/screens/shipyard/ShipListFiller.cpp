@@ -3,6 +3,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/Transform.h"
 #include "events/catalogue/ShipEvents.h"
+#include "events/catalogue/TechEvents.h"
 #include "ships/ShipProgressInfo.h"
 #include "ships/ShipSystem.h"
 #include "ships/screens/shipyard/ShipListCell.h"
@@ -20,6 +21,7 @@ void ShipListFiller::OnCreated() {
 
 void ShipListFiller::OnEnabled() {
     RegisterListener<NotifyShipRefreshEvent>([this] { Refresh(); });
+    RegisterListener<NotifyTechRefresh>([this] { Refresh(); });
 }
 
 void ShipListFiller::OnDisableFromBase() {

@@ -1,13 +1,14 @@
 #include "ships/screens/shipyard/ShipyardController.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/template/Operations.h"
 #include "events/catalogue/ScheduleEvents.h"
 #include "events/catalogue/ShipEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
+#include "events/catalogue/TechEvents.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
@@ -39,6 +40,7 @@ void ShipyardController::OnEnabled() {
     RegisterListener<RequestProduceShipEvent>([this] { OnRefreshRequest(); });
     RegisterListener<RequestUpgradeShipEvent>([this] { OnRefreshRequest(); });
     RegisterListener<RequestCancelScheduleEvent>([this] { OnRefreshRequest(); });
+    RegisterListener<NotifyTechRefresh>([this] { OnRefreshRequest(); });
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { OnRefreshRequest(); });
     OnRefreshRequest();  // much may have happened while it did not listen
 }

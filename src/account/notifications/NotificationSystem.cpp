@@ -92,7 +92,7 @@ bool NotificationSystem::DoInitProcess() {
 
 void NotificationSystem::OnConnected() {
     HOTFIX(OnConnected);
-    Send(std::make_shared<Wire::MSG_CL2GS_UTILITY_GET_NOTIFICATION_SETTING_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_UTILITY_GET_NOTIFICATION_SETTING_REQUEST>(false);
     if (std::exchange(_readyToNotifyStatus, false)) ReportStatus();
     SetReady(true);
 }

@@ -3,11 +3,11 @@
 #include "account/sdk/OrvSdkJson.h"
 #include "account/sdk/TidemootAndroid.h"
 #include "account/sdk/TidemootEvents.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ConnectionEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/properties/PropertyManager.h"
 
 namespace Tidemoot {

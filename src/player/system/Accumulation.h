@@ -58,7 +58,10 @@ public:
     void Update();
     void Reset();
     /// The step under way takes this long in place of the usual interval.
-    void SetServerRemainSec(int seconds) { _serverRemainSec = seconds; }
+    void SetServerRemainSec(int seconds) {
+        Accumulation::Reset();
+        _serverRemainSec = seconds;
+    }
 
     // In seconds.
     int Interval() const { return _interval; }

@@ -208,7 +208,7 @@ void PlayerSystem::RequestAll() {
     for (const AsyncState step : {AsyncState::Attr, AsyncState::Bookmark, AsyncState::QuestPower, AsyncState::Instant,
                                   AsyncState::LevelUpReward, AsyncState::VipLogin})
         _asyncState.AddState(step);
-    Ask<Wire::MSG_CL2GS_ATTRIBUTE_REQUEST>();
+    Load<Wire::MSG_CL2GS_ATTRIBUTE_REQUEST>();
     RequestBookmark();
     RequestQuestPower();
     RequestInstantInfo();

@@ -79,7 +79,7 @@ int PlayerSystem::GetExpBonus(int exp) const {
 
 void PlayerSystem::RequestLevelUpRewardInfo() {
     HOTFIX(RequestLevelUpRewardInfo);
-    Ask<Wire::MSG_CL2GS_LEVEL_UP_REWARD_INFO_REQUEST>();
+    Load<Wire::MSG_CL2GS_LEVEL_UP_REWARD_INFO_REQUEST>();
 }
 
 void PlayerSystem::OnLevelUpRewardInfo(const Wire::MSG_GS2CL_LEVEL_UP_REWARD_INFO_RESPONSE& response) {
@@ -147,7 +147,7 @@ void PlayerSystem::ModifyVipAttr(bool isAdd, int vip) {
 
 void PlayerSystem::RequestVipDailyBonus() {
     HOTFIX(RequestVipDailyBonus);
-    Ask<Wire::MSG_CL2GS_VIP_LOAD_REQUEST>();
+    Load<Wire::MSG_CL2GS_VIP_LOAD_REQUEST>();
 }
 
 void PlayerSystem::OnVipLoad(const Wire::MSG_GS2CL_VIP_LOAD_RESPONSE& response) {
@@ -159,22 +159,22 @@ void PlayerSystem::OnVipLoad(const Wire::MSG_GS2CL_VIP_LOAD_RESPONSE& response) 
 void PlayerSystem::OnShowDailyBonus(const Wire::MSG_GS2CL_VIP_LOAD_RESPONSE& response) {
     HOTFIX(OnShowDailyBonus, response);
     _vipContinuousDays.SetValue(response.loginForConsecutiveDays);
-    _isGainVipExp = response.isGainedExp;
-    if (!_isGainVipExp) return;
+    if (!response.isGainedExp) return;
+    _isGainVipExp = true;
     _gainVipExp = response.gainExp;
     if (response.isLevelUp) _isVipLevelUp = true;
 }
 
 void PlayerSystem::OnVipChanged() {
     HOTFIX(OnVipChanged);
-    if (_vip.Value() == 0 || _vip.LastValue() == 0) return;  // each connection begins at 0
+    if (_vip.LastValue() == 0 || _vip.Value() <= _vip.LastValue()) return;  // each connection begins at 0
     _isVipLevelUp = true;
     CheckShowVip();
 }
 
 void PlayerSystem::OnVipExpChanged() {
     HOTFIX(OnVipExpChanged);
-    RequestVipDailyBonus();
+    if (IsReady()) RequestVipDailyBonus();  // the initialisation asks by itself
 }
 
 bool PlayerSystem::CheckShowVip() {

@@ -54,12 +54,8 @@ PlayerSystem::Request<PlayerMiniInfo> PlayerSystem::RequestOtherPlayerInfo(const
     const auto request = std::make_shared<Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST>();
     request->playerName = playerName;
     _queries->miniPlayerBlock = block;
-    if (block) {
-        _queries->miniPlayerName = playerName;
-        SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE);
-    } else {
-        SendAndShowLoadingMask(request);
-    }
+    if (block) _queries->miniPlayerName = playerName;
+    Inquire(request);
     return _queries->profiles.Add(playerName);
 }
 
@@ -128,7 +124,7 @@ void PlayerSystem::RequestPhotos() {
     if (_queries->reqPhotoList.empty() || !IsConnected()) return;
     const auto request = std::make_shared<Wire::MSG_CL2GS_QUERY_PLAYER_PHOTO_REQUEST>();
     request->playerNames = std::exchange(_queries->reqPhotoList, {});
-    Send(request, {}, false);
+    Inquire(request, false);
 }
 
 void PlayerSystem::OnPlayerPhotos(const Wire::MSG_GS2CL_QUERY_PLAYER_PHOTO_RESPONSE& response) {
@@ -143,14 +139,14 @@ void PlayerSystem::OnPlayerPhotos(const Wire::MSG_GS2CL_QUERY_PLAYER_PHOTO_RESPO
 PlayerSystem::Request<PlayerRankBoardInfoList> PlayerSystem::RequestPlayerRankInfo(ENormalRankBoardType type,
                                                                                    int kingdomId) {
     HOTFIX(RequestPlayerRankInfo, type, kingdomId);
-    SendAndShowLoadingMask(BoardRequest<Wire::MSG_CL2GS_LOAD_PLAYER_RANK_BOARD_REQUEST>(type, kingdomId));
+    Inquire(BoardRequest<Wire::MSG_CL2GS_LOAD_PLAYER_RANK_BOARD_REQUEST>(type, kingdomId));
     return _queries->playerBoards.Add(type);
 }
 
 PlayerSystem::Request<GuildRankBoardInfoList> PlayerSystem::RequestGuildRankInfo(ENormalRankBoardType type,
                                                                                  int kingdomId) {
     HOTFIX(RequestGuildRankInfo, type, kingdomId);
-    SendAndShowLoadingMask(BoardRequest<Wire::MSG_CL2GS_LOAD_GUILD_RANK_BOARD_REQUEST>(type, kingdomId));
+    Inquire(BoardRequest<Wire::MSG_CL2GS_LOAD_GUILD_RANK_BOARD_REQUEST>(type, kingdomId));
     return _queries->guildBoards.Add(type);
 }
 
@@ -183,7 +179,7 @@ void PlayerSystem::OnSearchPlayer(const Wire::MSG_GS2CL_QUERY_PLAYER_RESPONSE& r
 
 void PlayerSystem::RequestStatistics() {
     HOTFIX(RequestStatistics);
-    Ask<Wire::MSG_CL2GS_QUERY_STATISTICS_REQUEST>();
+    Load<Wire::MSG_CL2GS_QUERY_STATISTICS_REQUEST>();
 }
 
 void PlayerSystem::OnStatistics(const Wire::MSG_GS2CL_QUERY_STATISTICS_RESPONSE& response) {

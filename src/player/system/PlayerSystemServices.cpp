@@ -35,7 +35,7 @@ std::vector<PlayerSystem::Bookmark> PlayerSystem::GetBookmark(int type) const {
 
 void PlayerSystem::RequestBookmark() {
     HOTFIX(RequestBookmark);
-    Ask<Wire::MSG_CL2GS_LOAD_BOOKMARK_REQUEST>();
+    Load<Wire::MSG_CL2GS_LOAD_BOOKMARK_REQUEST>();
 }
 
 void PlayerSystem::RequestAddBookmark(const Bookmark& bookmark) {
@@ -102,7 +102,7 @@ void PlayerSystem::OnBookmarkLimit(const Wire::MSG_GS2CL_BOOKMARK_LIMIT_NOTIFY& 
 
 void PlayerSystem::RequestQuestPower() {
     HOTFIX(RequestQuestPower);
-    Ask<Wire::MSG_CL2GS_QUEST_POWER_REQUEST>();
+    Load<Wire::MSG_CL2GS_QUEST_POWER_REQUEST>();
 }
 
 void PlayerSystem::OnQuestPower(const Wire::MSG_GS2CL_QUEST_POWER_RESPONSE& response) {
@@ -120,7 +120,7 @@ void PlayerSystem::OnQuestPowerNotify(const Wire::MSG_GS2CL_QUEST_POWER_NOTIFY& 
 
 void PlayerSystem::RequestInstantInfo() {
     HOTFIX(RequestInstantInfo);
-    Ask<Wire::MSG_CL2GS_INSTANT_COMPENSATE_INFO_REQUEST>();
+    Load<Wire::MSG_CL2GS_INSTANT_COMPENSATE_INFO_REQUEST>();
 }
 
 void PlayerSystem::RequestReceiveInstant() {

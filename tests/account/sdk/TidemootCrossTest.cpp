@@ -4,12 +4,12 @@
 #include <gtest/gtest.h>
 
 #include "account/sdk/TidemootEvents.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "engine/TestWorld.h"
 #include "engine/device/DeviceClasses.h"
 #include "events/bus/EventSystem.h"
 #include "events/bus/EventSystemEntry.h"
 #include "events/catalogue/ConnectionEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/properties/PropertyManager.h"
 
 namespace Tidemoot {

@@ -13,6 +13,11 @@ void PlayerPortraitUI::OnShow() {
     playerPortraitPanel->ShowOwn();
 }
 
+void PlayerPortraitUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    playerPortraitPanel->ShowOwn();
+}
+
 void PlayerPortraitUI::OnPlayerPortraitToggleValueChange(bool isOn) {
     HOTFIX(OnPlayerPortraitToggleValueChange, isOn);
     playerPortraitPanel->GetObject().SetActive(isOn);

@@ -8,6 +8,7 @@ class PlayerPortraitTab;
 class PlayerPortraitUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
+    void OnReloaded() override;
 
     void OnPlayerPortraitToggleValueChange(bool isOn);
     void OnUploadToggleValueChange(bool isOn);

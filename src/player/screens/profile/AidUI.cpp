@@ -35,6 +35,11 @@ void AidResourceUI::Init(const TableManager::ItemSetting& item, int amount) {
 void AidUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
+    OnReloaded();
+}
+
+void AidUI::OnReloaded() {
+    HOTFIX(OnReloaded);
     _rows.Show(*ResourceUIList, std::views::iota(0, PendingAid() ? AidKinds : 0),
                [this](AidResourceUI& row, int index) { SetResourceUI(index, row); });
 }

@@ -24,6 +24,7 @@ private:
 class AidUI : public Utility::UI::UIRootHandler {
 public:
     void OnShow() override;
+    void OnReloaded() override;
     /// Food, metal, oil and uranium have the indices from 0 to 3.
     void SetResourceUI(int index, AidResourceUI& row);
     /// Closes the window without waiting for the server.

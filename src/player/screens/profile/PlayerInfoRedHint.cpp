@@ -1,9 +1,9 @@
 #include "player/screens/profile/PlayerInfoRedHint.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/properties/PropertyKey.h"
 
 ENGINE_COMPONENT(PlayerInfoRedHint);

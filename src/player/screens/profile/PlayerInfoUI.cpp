@@ -51,6 +51,11 @@ void PlayerInfoUI::OnShow() {
     if (page.IsOn() && data.PageIndex == 1) OnToggleInfo(true);
     page.SetOn(true);
 
+    OnReloaded();
+}
+
+void PlayerInfoUI::OnReloaded() {
+    HOTFIX(OnReloaded);
     if (IsOwnName()) ShowSelf();
     _refreshTask.Stop();
     _refreshTask =
@@ -79,7 +84,9 @@ Engine::Routine PlayerInfoUI::RefreshInfo(EndAction endAction) {
     const auto data = _playerInfoInitData;
     const auto show = [this, data, endAction](const PlayerSystem::MiniInfo& info) {
         if (info) data->UpdatePlayerInfo(info);
-        if (data == _playerInfoInitData) (this->*endAction)();
+        if (data != _playerInfoInitData) return;
+        (this->*endAction)();
+        if (AbilityList->GetObject().IsActiveSelf()) OnToggleInfo(true);
     };
     if (!data->IsSendRequest) co_return show(data->PlayerInfo);
     if (data->SelfInfo) co_return Player().RequestSelfPlayerInfo({this, show});

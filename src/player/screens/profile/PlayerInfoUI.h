@@ -47,6 +47,7 @@ public:
     };
 
     void OnShow() override;
+    void OnReloaded() override;
     void OnHide() override;
 
     void OnToggleDetail(bool active);

@@ -114,7 +114,6 @@ bool BattleSystem::DoInitProcess() {
     if (std::exchange(_requsetDone, true)) return true;
     RequestStageLoad();
     RequestLoadStarReward();
-    if (_stageFinishReq) SendAndShowLoadingMask(_stageFinishReq);
     return true;
 }
 
@@ -223,7 +222,7 @@ std::shared_ptr<Wire::StarRewardInfo> BattleSystem::GetStarRewardInfo(int chapte
 
 void BattleSystem::RequestStageLoad() {
     HOTFIX(RequestStageLoad);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_STAGE_LOAD_REQUEST>());
+    Load<Wire::MSG_CL2GS_STAGE_LOAD_REQUEST>();
 }
 
 void BattleSystem::TakeProgress(const auto& message) {
@@ -259,7 +258,7 @@ void BattleSystem::UpdateStageInfo(const std::shared_ptr<Wire::StageInfo>& stage
 
 void BattleSystem::RequestLoadStarReward() {
     HOTFIX(RequestLoadStarReward);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_STAGE_STAR_REWARD_LOAD_REQUEST>());
+    Load<Wire::MSG_CL2GS_STAGE_STAR_REWARD_LOAD_REQUEST>();
 }
 
 void BattleSystem::OnStarRewardLoaded(const Wire::MSG_GS2CL_STAGE_STAR_REWARD_LOAD_RESPONSE& response) {
@@ -363,8 +362,7 @@ void BattleSystem::RequestStageFinishResult(std::int64_t battleId, int randomSee
     request->userInputData->battleTime = battleTime;
     request->userInputData->userInputData = inputRecord;
     request->battleResult = battleResult;
-    SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_STAGE_FINISH_RESPONSE);
-    _stageFinishReq = request;
+    Inquire(request);
 }
 
 void BattleSystem::RcvStageFinish(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response) {
@@ -372,7 +370,6 @@ void BattleSystem::RcvStageFinish(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& r
     if (response.nResult == EErrorCode::eEC_Success) {
         UpdateStageInfo(response.stageInfo);
         usedEventSystem().SendEvent(BattleSceneEvent::Initialize(response));
-        _stageFinishReq = nullptr;
         usedEventSystem().SendEvent(BattleSceneEvent::StageInfoUpdated());
     } else {
         usedEventSystem().SendEvent(OnBattleResponseErrorEvent::Allocate());

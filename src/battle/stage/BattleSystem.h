@@ -114,8 +114,7 @@ private:
     std::int64_t _battleId = 0;  ///< of the last stage that was scouted
     std::function<void(const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE&)> _onScoutResponse;
     std::map<int, std::shared_ptr<Wire::StageInfo>> _dicStageInfo;
-    std::map<int, std::shared_ptr<Wire::StarRewardInfo>> _dicStarReward;    ///< by chapter
-    std::shared_ptr<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST> _stageFinishReq;  ///< not accepted yet
+    std::map<int, std::shared_ptr<Wire::StarRewardInfo>> _dicStarReward;  ///< by chapter
     CommonUtility::EventSystem::SubscribableField<int> _usePVEItemCount;
     bool _requsetDone = false;  ///< the loads were asked for on this connection
     bool _shipCountOpen = false, _shipPowerOpen = false;

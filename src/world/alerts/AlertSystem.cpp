@@ -176,12 +176,12 @@ void AlertSystem::RequestSetSetting(bool attackSign, bool scoutSign, bool assist
 
 void AlertSystem::RequestGetSetting() {
     HOTFIX(RequestGetSetting);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_INFORMATION_CENTER_GET_SETTING_REQUEST>());
+    Load<Wire::MSG_CL2GS_INFORMATION_CENTER_GET_SETTING_REQUEST>();
 }
 
 void AlertSystem::RequestAlertStatus() {
     HOTFIX(RequestAlertStatus);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_INFORMATION_CENTER_GET_TROOP_REQUEST>());
+    Load<Wire::MSG_CL2GS_INFORMATION_CENTER_GET_TROOP_REQUEST>();
 }
 
 int AlertSystem::InformationCenterLevel() {

@@ -24,6 +24,9 @@ EVENT(FleetShipSelectSettingResultEvent, (int)SelectIndex);
 /// One of the player's troops has set out.
 EVENT(TroopAddedEvent, (int)TroopID);
 
+/// One of the player's troops has changed, or all were loaded anew.
+EVENT(TroopModifiedEvent);
+
 /// One of the player's troops is no longer on the world map.
 EVENT(TroopRemovedEvent, (int)TroopID);
 

@@ -101,8 +101,8 @@ void FleetSystem::OnConnected() {
     // The player's own database is opened with the connection, which may come after the attaching.
     CreateTable();
     LoadFleetFromSql();
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST>());
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_TROOPS_REQUEST>());
+    Load<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST>();
+    Load<Wire::MSG_CL2GS_LOAD_TROOPS_REQUEST>();
 }
 
 bool FleetSystem::DoInitProcess() {
@@ -146,8 +146,7 @@ void FleetSystem::OnLoadPresets(const Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_
 
 void FleetSystem::OnSavePreset(const Wire::MSG_GS2CL_SAVE_DEFAULT_ARMY_SETTING_RESPONSE& response) {
     HOTFIX(OnSavePreset, response);
-    if (response.nResult != EErrorCode::eEC_Success)
-        return SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST>());
+    if (response.nResult != EErrorCode::eEC_Success) return Load<Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST>();
     HintManager::PushHintMessage("{UI_CommandCenter_Info_38}");
     usedEventSystem().SendEvent(FleetsStoredEvent::Allocate());
 }
@@ -157,6 +156,7 @@ void FleetSystem::OnLoadTroops(const Wire::MSG_GS2CL_LOAD_TROOPS_RESPONSE& respo
     if (response.nResult != EErrorCode::eEC_Success) return;
     _troopGroup.TroopDict.clear();
     for (const auto& troop : response.troops) _troopGroup.UpdateTroop(troop->id, *troop);
+    usedEventSystem().SendEvent(TroopModifiedEvent::Allocate());
 }
 
 void FleetSystem::OnCreateTroop(const Wire::MSG_GS2CL_CREATE_TROOP_RESPONSE& response) {
@@ -210,6 +210,7 @@ void FleetSystem::OnModifyTroop(const Wire::MSG_GS2CL_MODIFY_TROOP_NOTIFY& notif
     if (!notify.troop) return;
     if (const auto before = _troopGroup.GetTroop(notify.troop->id)) PushWarHint(ChangeHint(*before, *notify.troop));
     _troopGroup.UpdateTroop(notify.troop->id, *notify.troop);
+    usedEventSystem().SendEvent(TroopModifiedEvent::Allocate());
 }
 
 void FleetSystem::OnRemoveTroop(const Wire::MSG_GS2CL_REMOVE_TROOP_NOTIFY& notify) {

@@ -76,7 +76,7 @@ void RallySystem::OnReceiveMessage(NetSystem::Message& message) {
 
 void RallySystem::RequestRallyInfo() {
     HOTFIX(RequestRallyInfo);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_RALLY_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_RALLY_LIST_REQUEST>();
 }
 
 void RallySystem::RequestCreateRally(int rallyTime, std::shared_ptr<Wire::TroopMemberInfo> troopInfo,

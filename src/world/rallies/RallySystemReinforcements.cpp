@@ -30,7 +30,7 @@ void RallySystem::RequestReinforcementsOnce() {
 
 void RallySystem::RequestReinforcementInfo() {
     HOTFIX(RequestReinforcementInfo);
-    Send(std::make_shared<Wire::MSG_CL2GS_LOAD_REINFORCEMENTS_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_LOAD_REINFORCEMENTS_REQUEST>(false);
 }
 
 void RallySystem::RequestRepatriateReinforcement(const std::string& name) {

@@ -122,7 +122,7 @@ WorldMapSystem::Search WorldMapSystem::RequestTileSearch(EAreaSearchType type, i
     request->level = level;
     request->positionX = x;
     request->positionY = y;
-    Send(request, {}, true);
+    Inquire(request);
     return _searchInfoList.Add(int(type));
 }
 
@@ -177,7 +177,7 @@ void WorldMapSystem::RequestKingdomList(int start, int offset, bool getMax) {
     request->startId = start;
     request->offset = offset;
     request->isGetMaxId = int(getMax);
-    Send(request, {}, true);
+    Inquire(request);
 }
 
 void WorldMapSystem::OnKingdomList(const Wire::MSG_GS2CL_LOAD_KINGDOM_LIST_RESPONSE& response) {

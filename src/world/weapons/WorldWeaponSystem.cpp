@@ -119,7 +119,7 @@ std::shared_ptr<WeaponEffectAtTile> WorldWeaponSystem::EffectListSelf() const {
 
 void WorldWeaponSystem::RequestLoadWarWeapon() {
     HOTFIX(RequestLoadWarWeapon);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_WEAPON_LOAD_WEAPONS_REQUEST>());
+    Load<Wire::MSG_CL2GS_WEAPON_LOAD_WEAPONS_REQUEST>();
 }
 
 void WorldWeaponSystem::RequestUseWarWeapon(int weaponId, int x, int y) {
@@ -138,7 +138,7 @@ WorldWeaponSystem::EffectRequest WorldWeaponSystem::RequestSpecifiedTileWeaponEf
     const auto request = std::make_shared<Wire::MSG_CL2GS_WEAPON_QUERY_WAEPON_EFFECTS_REQUEST>();
     request->kingdomId = kingdomId;
     request->areaObjectId = areaObjectId;
-    SendAndShowLoadingMask(request);
+    Inquire(request);
     return _effectInfoList.Add(areaObjectId);
 }
 

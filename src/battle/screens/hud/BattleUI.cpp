@@ -33,9 +33,8 @@ namespace {
 /// An alliance's flag takes the place of the portrait.
 void ShowSide(GuildFlagMixer& flagView, PlayerPortraitIconUI& portrait,
               const std::shared_ptr<ProtocolDefine::GuildFlag>& flag) {
-    flagView.GetObject().SetActive(flag != nullptr);
+    flagView.SetFlagData(flag);
     portrait.GetObject().SetActive(!flag);
-    if (flag) flagView.SetFlagData(flag);
 }
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/view/Cameras.h"
 #include "events/catalogue/StageEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Records.h"
 #include "ships/FullShipViewInfo.h"
@@ -32,6 +33,9 @@ void AerialViewController::OnCreated() {
         _visibleUnitViews.emplace_back(view);
     _unitScout->SetActive(false);
     RegisterListener(&AerialViewController::OnAerialViewClicked);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] {
+        if (_setting && IsActiveAndEnabled()) Initialize(_setting->StageId);
+    });
 }
 
 void AerialViewController::OnEnabled() {

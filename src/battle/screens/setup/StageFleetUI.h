@@ -26,6 +26,7 @@ struct StageFleetUIData : Engine::Data {
 class StageFleetUI : public Utility::UI::UIRootHandler, public IMaxFleetProvider {
 public:
     void OnShow() override;
+    void OnReloaded() override { RefreshAutoCaptain(); }
     int GetMaxFleetSize() const override;
 
     /// Fills the slots with the strongest captains, or empties them.

@@ -55,6 +55,15 @@ void StageController::SetStage(int stageId) {
     _chapterLoad = StartTask(LoadStageMap(*chapter));
 }
 
+void StageController::Refresh() {
+    HOTFIX(Refresh);
+    const Chapter* const chapter = _curStage ? TableManager::ChapterSettings::Get(_curStage->Chapter) : nullptr;
+    if (!chapter) return;
+    _chapterView->Refresh(*chapter);
+    for (ChapterRewardView* const reward : _chapterRewardViews) reward->Refresh(*chapter);
+    RefreshStageView(*_curStage);
+}
+
 void StageController::ChangeChapter(int value) {
     HOTFIX(ChangeChapter, value);
     if (_curStage) return SetStage(PVEStageSettings::GetChapterFirstStageId(_curStage->Chapter + value));

@@ -34,6 +34,8 @@ public:
 
     /// In place of a locked stage the latest one is selected.
     void SetStage(int stageId);
+    /// Shows the present chapter and stage as they are now.
+    void Refresh();
     /// So many chapters on or back, to the first stage there.
     void ChangeChapter(int value);
     /// The way into the battle.

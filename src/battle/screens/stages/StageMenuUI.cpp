@@ -21,6 +21,12 @@ void StageMenuUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener(&StageMenuUI::OnBattleSceneEvent);
+    SubscribeProperty<int>(PropertyKey::PlayerLevel, &StageMenuUI::OnReloaded);  // which opens stages
+}
+
+void StageMenuUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    _stageController->Refresh();
 }
 
 void StageMenuUI::OnShow() {
@@ -47,6 +53,7 @@ void StageMenuUI::OnStageSelected(const TableManager::PVEStageSetting* const& st
 
 void StageMenuUI::OnBattleSceneEvent(const BattleSceneEvent& evt) {
     HOTFIX(OnBattleSceneEvent, evt);
+    if (evt.battleEventType == BattleSceneEvent::BattleEventType::StageInfoUpdated) _stageController->Refresh();
     if (evt.battleEventType == BattleSceneEvent::BattleEventType::OnSweepResponse && IsVisible())
         UIManager::Instance()->Show(UIName::PVESweepUI, std::make_shared<PVESweepInitData>(evt.Rewards));
 }

@@ -15,6 +15,7 @@ class StageMenuUI : public Utility::UI::UIRootHandler, public StageUtility::ISta
 public:
     void OnCreated() override;
     void OnShow() override;
+    void OnReloaded() override;
 
     void SetStage(int stageId) override;
     /// From a battle it leads home.

@@ -9,6 +9,7 @@
 #include "captains/CaptainSystem.h"
 #include "captains/CaptainSystemEvents.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/screens/fleets/FleetCaptainAbilityUI.h"
 #include "world/screens/fleets/FleetCaptainIcon.h"
@@ -29,6 +30,11 @@ void FleetEditCaptainUI::Init(std::shared_ptr<Slots> slots, bool checkUsing) {
     UnregisterAllEvent();
     RegisterListener(&FleetEditCaptainUI::OnCaptainAdded);
     RegisterListener(&FleetEditCaptainUI::OnCaptainChanged);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] {
+        InitCaptainList();
+        InitCaptainListIcon();
+        RefreshIcon();
+    });
 }
 
 void FleetEditCaptainUI::OnEnd() {

@@ -65,6 +65,9 @@ const ::ShipSet& FleetEditShipUI::Source() const {
 void FleetEditShipUI::InitShipList() {
     HOTFIX(InitShipList);
     _shipList.clear();
+    // A stored fleet may name ships that the player has lost.
+    for (std::size_t slot = 0; _checkUsing && slot < _fleet->ShipList.size(); ++slot)
+        if (const int shipId = _fleet->ShipList[slot].ShipID; !Source().GetShipSetInfo(shipId)) CutLostShips(shipId, 0);
     for (const auto& [shipId, stack] : Source()) {
         if (!IsPassFilter(shipId)) continue;
         CutLostShips(shipId, stack->Count());

@@ -13,6 +13,7 @@
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
+#include "events/catalogue/ShipEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "research/tech/TechSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
@@ -70,6 +71,13 @@ void FleetUI::OnShow() {
     RegisterListener(&FleetUI::OnRecvFleetEvent);
     RegisterListener(&FleetUI::OnRecvShipSettingEvent);
     RegisterListener<FleetsStoredEvent>(&FleetUI::RefreshFleet);
+    RegisterListener<NotifyShipRefreshEvent>(&FleetUI::OnShipsChanged);
+}
+
+void FleetUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    InitFleetButtons();
+    OnShipsChanged();
 }
 
 void FleetUI::OnHide() {
@@ -196,6 +204,13 @@ void FleetUI::SetFleetAndCheck(const Fleet& fleet) {
 }
 
 // The page.
+
+void FleetUI::OnShipsChanged() {
+    HOTFIX(OnShipsChanged);
+    if (FleetEditShipUI->GetObject().IsActiveSelf()) return;  // which looks after its slots
+    SetFleetAndCheck(Fleet(*_fleet));
+    RefreshFleet();
+}
 
 void FleetUI::RefreshFleet() {
     HOTFIX(RefreshFleet);

@@ -34,6 +34,7 @@ public:
 
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
     void OnFrame() override;
 
     /// Leaves an editor, or the window.
@@ -75,6 +76,8 @@ private:
 
     // The page.
     void RefreshFleet();
+    /// Ships that are gone leave the fleet.
+    void OnShipsChanged();
     void SetFleetInformation(int shipCount, int capacity);
     void SwitchMainButton(bool enable, bool includeVFX);
     void OnRecvFleetEvent(const EditFleetEvent& event);

@@ -202,6 +202,7 @@ void KingdomSelectUI::FollowConditions() {
     _levelListener = NeedSubsystem<PlayerSystem>().Level().AddValueChangeListener(check(Level), this);
     _itemListener = RegisterListener<NotifyItemRefresh>(check(Item));
     _troopAddListener = RegisterListener<TroopAddedEvent>(check(Troops));
+    _troopModifyListener = RegisterListener<TroopModifiedEvent>(check(Troops));
     _troopRemoveListener = RegisterListener<TroopRemovedEvent>(check(Troops));
     _capitalBuffEvent = RegisterListener<CapitalBuffEvent>(check(Fury));
     _joinGuildListener = RegisterListener<GuildJoinInfoResponseEvent>(check(Alliance));
@@ -210,8 +211,9 @@ void KingdomSelectUI::FollowConditions() {
 
 void KingdomSelectUI::StopFollowing() {
     HOTFIX(StopFollowing);
-    for (Listener* const listener : {&_levelListener, &_itemListener, &_troopAddListener, &_troopRemoveListener,
-                                     &_capitalBuffEvent, &_joinGuildListener, &_leaveGuildListener})
+    for (Listener* const listener :
+         {&_levelListener, &_itemListener, &_troopAddListener, &_troopModifyListener, &_troopRemoveListener,
+          &_capitalBuffEvent, &_joinGuildListener, &_leaveGuildListener})
         if (const Listener ending = std::exchange(*listener, nullptr)) ending->Unregister();
 }
 

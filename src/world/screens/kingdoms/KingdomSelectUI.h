@@ -95,7 +95,7 @@ private:
     std::optional<int> _targetPageIndex, _targetKingdomId;
     std::shared_ptr<ItemInfoBind> _itemInfo;
     Info _selectedInfo;
-    Listener _levelListener, _itemListener, _troopAddListener, _troopRemoveListener, _capitalBuffEvent,
-        _joinGuildListener, _leaveGuildListener;
+    Listener _levelListener, _itemListener, _troopAddListener, _troopModifyListener, _troopRemoveListener,
+        _capitalBuffEvent, _joinGuildListener, _leaveGuildListener;
     bool _levelPass = false, _itemPass = false, _troopPass = false, _furyPass = false, _guildPass = false;
 };

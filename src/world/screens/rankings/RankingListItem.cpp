@@ -53,8 +53,7 @@ void RankingListItem::SetPlayerInfo(int index, ENormalRankBoardType type, const 
     ShowAs(true);
     ShowPlace(index);
     _playerRankingInfo = info;
-    // A row that showed somebody else must not keep his picture.
-    playerPortrait->ShowPhoto(info->photo ? info->photo : std::make_shared<Wire::PlayerPhoto>());
+    playerPortrait->ShowPhoto(info->photo);
     amountText->SetAmount(info->score.Value());
     const int home = NeedSubsystem<PlayerSystem>().PlayerPosition().Value().k;
     nameText->SetText(ORVUtility::NameWithKingdomAndGuild(info->kingdomId == home ? 0 : info->kingdomId.Value(),

@@ -131,9 +131,10 @@ Engine::Routine RankingUI::RefreshPlayers(bool goTop) {
         });
         selfItem->SetSelfRankInfo(board.SelfRank, type, board.SelfScore);
     };
-    const auto request =
-        player.RequestPlayerRankInfo(type, areaToggle->IsOn() ? player.PlayerPosition().Value().k : AllKingdoms);
-    show(*request->Info(), goTop);
+    const int kingdom = areaToggle->IsOn() ? player.PlayerPosition().Value().k : AllKingdoms;
+    const auto request = player.RequestPlayerRankInfo(type, kingdom);
+    // What is known may be the board of another region.
+    show(request->Info()->KingdomId == kingdom ? *request->Info() : PlayerRankBoardInfoList(), goTop);
     co_await request;
     show(*request->Info(), false);
 }
@@ -154,8 +155,9 @@ Engine::Routine RankingUI::RefreshGuilds(bool goTop) {
         });
     };
     const int home = alliances.IsJoinGuild() ? alliances.GuildInfo()->KingdomId : player.PlayerPosition().Value().k;
-    const auto request = player.RequestGuildRankInfo(type, areaToggle->IsOn() ? home : AllKingdoms);
-    show(*request->Info(), goTop);
+    const int kingdom = areaToggle->IsOn() ? home : AllKingdoms;
+    const auto request = player.RequestGuildRankInfo(type, kingdom);
+    show(request->Info()->KingdomId == kingdom ? *request->Info() : GuildRankBoardInfoList(), goTop);
     co_await request;
     show(*request->Info(), false);
 }

@@ -37,6 +37,7 @@ public:
     };
 
     void OnShow() override;
+    void OnReloaded() override { Refresh(false); }
 
     void OnTargetChange(bool value);
     void OnRegionChange(bool value);

@@ -17,6 +17,7 @@ void FocusTroopController::OnEnabled() {
     HOTFIX(OnEnabled);
     RegisterListener<ScheduleListInitializeEvent>(&FocusTroopController::Refresh);
     RegisterListener<ScheduleListChangeEvent>(&FocusTroopController::Refresh);
+    RegisterListener<TroopModifiedEvent>(&FocusTroopController::Refresh);
     RegisterListener<TroopRemovedEvent>(&FocusTroopController::Refresh);
     _detail->GetObject().SetActive(false);
     Refresh();

@@ -126,6 +126,8 @@ void StoreGroup::RefreshAlienStep(const Wire::PartPackage* partPackage) {
     if (partPackage) {
         AlienStepDict.clear();
         for (const auto& entry : partPackage->alienStep) AlienStepDict[entry->alienType] = entry->step;
+        const auto* const phase = TableManager::AliensBornSettings::GetNowSetting(Utility::Time::WireTimeNow());
+        if (phase) _lastAlienID = phase->AliensBornID;  // in which these steps hold
     }
     ResetPackageList();
 }
@@ -133,7 +135,6 @@ void StoreGroup::RefreshAlienStep(const Wire::PartPackage* partPackage) {
 bool StoreGroup::CheckAlienStep(int id) {
     HOTFIX(CheckAlienStep, id);
     if (id == _lastAlienID) return false;
-    // Without an earlier phase the steps are those that the server has just told.
     const auto* const before = TableManager::AliensBornSettings::Get(std::exchange(_lastAlienID, id));
     if (const auto* const now = TableManager::AliensBornSettings::Get(id); before && now) {
         const auto were = AlienChances(*before), are = AlienChances(*now);

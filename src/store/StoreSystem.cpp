@@ -92,6 +92,7 @@ void StoreSystem::OnConnected() {
     HOTFIX(OnConnected);
     _infoReady = _circleReady = _rechargeReady = _popReady = false;
     _forceLimitPackageList.clear();
+    _isOpeningUnanswered = false;
     StoreGroupInfo->ResetContent();
     SendInfo();
     SendCircleRequest(true);
@@ -150,7 +151,7 @@ void StoreSystem::SendStoreRefreshEvent(const MessageBoxRequest& request) {
 
 void StoreSystem::SendInfo() {
     HOTFIX(SendInfo);
-    Send(std::make_shared<Wire::MSG_CL2GS_CASH_INFO_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_CASH_INFO_REQUEST>(false);
 }
 
 template <class Message>
@@ -181,6 +182,7 @@ void StoreSystem::OnInfo(const Wire::MSG_GS2CL_CASH_INFO_RESPONSE& response) {
 void StoreSystem::OnInfoNotify(const Wire::MSG_GS2CL_CASH_INFO_NOTIFY& notify) {
     HOTFIX(OnInfoNotify, notify);
     TakeState(notify, true);
+    if (notify.growthPackage.Specified()) SendLoadPopRequest();  // one of the limited packages may have been bought
     Announce();
 }
 
@@ -235,7 +237,7 @@ void StoreSystem::SendCircleRequest(bool force) {
     Debug::LogFormat("Server Time {0}", TimeManager::Instance()->ToServerTimeWithoutSync(DateTime::Now()));
     const auto request = std::make_shared<Wire::MSG_CL2GS_CASH_CIRCLE_REQUEST>();
     request->platformType = Platform();
-    Send(request, {}, false);
+    Load(request, false);
 }
 
 void StoreSystem::OnCircles(const Wire::MSG_GS2CL_CASH_CIRCLE_RESPONSE& response) {
@@ -292,7 +294,7 @@ void StoreSystem::SendBuyFreePiggy() {
 
 void StoreSystem::SendSignInInfoRequest() {
     HOTFIX(SendSignInInfoRequest);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_ATTENDANCE_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_ATTENDANCE_INFO_REQUEST>();
 }
 
 void StoreSystem::SendSignInReward() {
@@ -311,7 +313,9 @@ void StoreSystem::TakeSignIn(const Response& response) {
 
 void StoreSystem::OnSignInInfo(const Wire::MSG_GS2CL_ATTENDANCE_INFO_RESPONSE& response) {
     HOTFIX(OnSignInInfo, response);
-    if (response.nResult == EErrorCode::eEC_Success) TakeSignIn(response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    TakeSignIn(response);
+    Announce();
 }
 
 void StoreSystem::OnSignInReward(const Wire::MSG_GS2CL_ATTENDANCE_REWARD_RESPONSE& response) {
@@ -325,7 +329,7 @@ void StoreSystem::OnSignInReward(const Wire::MSG_GS2CL_ATTENDANCE_REWARD_RESPONS
 
 void StoreSystem::SendLoadRechargeStep() {
     HOTFIX(SendLoadRechargeStep);
-    Send(std::make_shared<Wire::MSG_CL2GS_RECHARGE_STEP_REWARD_LOAD_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_RECHARGE_STEP_REWARD_LOAD_REQUEST>(false);
 }
 
 void StoreSystem::SendTakeRechageReward(int stepId) {
@@ -337,7 +341,10 @@ void StoreSystem::SendTakeRechageReward(int stepId) {
 
 void StoreSystem::OnRechargeLoad(const Wire::MSG_GS2CL_RECHARGE_STEP_REWARD_LOAD_RESPONSE& response) {
     HOTFIX(OnRechargeLoad, response);
-    if (response.nResult == EErrorCode::eEC_Success && response.step) RechargeInfo->UpdateInfo(*response.step);
+    if (response.nResult == EErrorCode::eEC_Success && response.step) {
+        RechargeInfo->UpdateInfo(*response.step);
+        usedEventSystem().SendEvent(RechargeRefreshEvent::Allocate());
+    }
     NoteAnswer(_rechargeReady, response.nResult);
 }
 

@@ -128,6 +128,8 @@ private:
     void OnPopSave(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_SAVE_RESPONSE& response);
     bool IsForced(int cashflowID) const;
     void EndOpening(std::shared_ptr<StoreInfo> package);
+    /// The server leaves the opening without an answer.
+    void GiveUpOpening();
     void UpdateLimitPackages();
 
     std::shared_ptr<SignInRewardInfo> _signInRewardInfo;
@@ -145,6 +147,7 @@ private:
     int _nextWaitingCashflowID = 0;
     int _openingCashflowID = 0;  ///< sent to the server; another may have been chosen since
     OnPackageOpened _onOpenLimitPackage;
+    bool _isOpeningUnanswered = false;  ///< the packages wait for the next connection
     Core::Stopwatch _openingTimeChecker, _limitPackageTimeChecker;
     std::int64_t _limitPackageTime = -1;  ///< milliseconds until the next open one ends
 };

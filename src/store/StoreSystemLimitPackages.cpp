@@ -27,7 +27,7 @@ const std::vector<std::int32_t>& PackageIdsIn(const Wire::CashFlowPopup::CashFlo
 
 void StoreSystem::SendLoadPopRequest() {
     HOTFIX(SendLoadPopRequest);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_CASH_FLOW_POPUP_LOAD_REQUEST>());
+    Load<Wire::MSG_CL2GS_CASH_FLOW_POPUP_LOAD_REQUEST>();
 }
 
 void StoreSystem::OnPopLoad(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_LOAD_RESPONSE& response) {
@@ -37,6 +37,7 @@ void StoreSystem::OnPopLoad(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_LOAD_RESPONSE&
         UpdateLimitID(PackageIdsIn(popup.cashFlowIds.get()));
         StoreGroupInfo->ResetLimitDict(popup.popupList.get(), Platform(), s_LIMIT_PACKAGE_COUNT);
         _limitPackageTime = StoreGroupInfo->CheckLimitPackage();
+        Announce();
     }
     NoteAnswer(_popReady, response.nResult);
 }
@@ -65,6 +66,7 @@ bool StoreSystem::IsForced(int cashflowID) const {
 
 bool StoreSystem::CheckWaitingLimitPackage() {
     HOTFIX(CheckWaitingLimitPackage);
+    if (!IsConnected() || _isOpeningUnanswered) return false;
     if (_nextWaitingCashflowID != 0) return true;
     const auto chooseFrom = [this](Rows& rows, const auto& mayOpen) {
         const auto chosen = std::ranges::find_if(rows, mayOpen);
@@ -126,7 +128,7 @@ void StoreSystem::SendOpenLimitPackage(OnPackageOpened onEnd) {
 
 void StoreSystem::OnPopSave(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_SAVE_RESPONSE& response) {
     HOTFIX(OnPopSave, response);
-    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut) return EndOpening(nullptr);
+    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut) return GiveUpOpening();
 
     // Also a refused one gives up its turn, or it could hold up all others for ever.
     if (_nextWaitingCashflowID == _openingCashflowID) _nextWaitingCashflowID = 0;
@@ -143,6 +145,11 @@ void StoreSystem::OnPopSave(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_SAVE_RESPONSE&
     Announce();
 }
 
+void StoreSystem::GiveUpOpening() {
+    _isOpeningUnanswered = true;
+    EndOpening(nullptr);
+}
+
 void StoreSystem::EndOpening(std::shared_ptr<StoreInfo> package) {
     HOTFIX(EndOpening, package);
     _openingCashflowID = 0;
@@ -151,7 +158,7 @@ void StoreSystem::EndOpening(std::shared_ptr<StoreInfo> package) {
 
 void StoreSystem::UpdateLimitPackages() {
     HOTFIX(UpdateLimitPackages);
-    if (_openingCashflowID != 0 && _openingTimeChecker.Elapsed() > LongestOpening) EndOpening(nullptr);
+    if (_openingCashflowID != 0 && _openingTimeChecker.Elapsed() > LongestOpening) GiveUpOpening();
     if (_limitPackageTime < 0 || _limitPackageTimeChecker.Elapsed() / std::chrono::milliseconds(1) <= _limitPackageTime)
         return;
     _limitPackageTimeChecker.Restart();

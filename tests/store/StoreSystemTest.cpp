@@ -73,13 +73,14 @@ TEST_F(StoreSystemTest, ATimeOutCountsAsAnAnswerAndARefusalDoesNot) {
     EXPECT_FALSE(Content().NoviceInfo);
 }
 
-TEST_F(StoreSystemTest, OnlyTheFirstAnswerOfAConnectionSendsNoRefresh) {
+TEST_F(StoreSystemTest, EveryAnswerSendsARefresh) {
     const auto& refreshes = Record<StoreRefreshEvent>();
     LogIn();
-    EXPECT_EQ(refreshes.size(), 1) << "for the rotating packages";
+    const std::size_t before = refreshes.size();
+    EXPECT_GE(before, 1u);
     Store().SendInfo();
     Settle();
-    EXPECT_EQ(refreshes.size(), 2);
+    EXPECT_EQ(refreshes.size(), before + 1);
     EXPECT_THAT(Page(1), ElementsAre(Rotating, Novice));
     EXPECT_TRUE(Store().IsStoreInfoExist(Novice));
     EXPECT_FALSE(Store().IsStoreInfoExist(Growth1));

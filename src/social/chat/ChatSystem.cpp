@@ -289,7 +289,7 @@ void ChatSystem::OnChatResponse(const Wire::MSG_GS2CL_CHAT_RESPONSE& response) {
 
 void ChatSystem::LoadAnnouncement() {
     HOTFIX(LoadAnnouncement);
-    Send(std::make_shared<Wire::MSG_CL2GS_LOAD_ANNOUNCEMENT_CHAT_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_LOAD_ANNOUNCEMENT_CHAT_REQUEST>(false);
 }
 
 void ChatSystem::OnAnnouncements(const Wire::MSG_GS2CL_LOAD_ANNOUNCEMENT_CHAT_RESPONSE& response) {
@@ -322,7 +322,7 @@ void ChatSystem::MergeAnnouncements(ChannelType channel, const Core::DateTime& n
 
 void ChatSystem::LoadBanState() {
     HOTFIX(LoadBanState);
-    Send(std::make_shared<Wire::MSG_CL2GS_CHAT_BAN_INFO_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_CHAT_BAN_INFO_REQUEST>(false);
 }
 
 void ChatSystem::OnBanInfo(const Wire::MSG_GS2CL_CHAT_BAN_INFO_NOTIFY& notify) {
@@ -332,7 +332,7 @@ void ChatSystem::OnBanInfo(const Wire::MSG_GS2CL_CHAT_BAN_INFO_NOTIFY& notify) {
 
 void ChatSystem::LoadBlackList() {
     HOTFIX(LoadBlackList);
-    Send(std::make_shared<Wire::MSG_CL2GS_CHAT_BLACKLIST_INFO_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_CHAT_BLACKLIST_INFO_REQUEST>(false);
 }
 
 void ChatSystem::OnBlackList(const Wire::MSG_GS2CL_CHAT_BLACKLIST_INFO_RESPONSE& response) {
@@ -433,7 +433,7 @@ void ChatSystem::OnGuildBoardRead(const Wire::MSG_GS2CL_GUILD_SET_BOARD_READ_RES
 
 void ChatSystem::LoadGuildBoardUnreadCount() {
     HOTFIX(LoadGuildBoardUnreadCount);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_UNREAD_BOARD_REQUEST>());
+    Load<Wire::MSG_CL2GS_GUILD_GET_UNREAD_BOARD_REQUEST>();
 }
 
 void ChatSystem::OnGuildBoardUnread(const Wire::MSG_GS2CL_GUILD_GET_UNREAD_BOARD_RESPONSE& response) {

@@ -79,8 +79,8 @@ void MailSystem::OnConnected() {
 
 bool MailSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
-    Send(std::make_shared<Wire::MSG_CL2GS_MAIL_GET_SHORT_REQUEST>(), {}, false);
-    Send(std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GET_SHORT_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_MAIL_GET_SHORT_REQUEST>(false);
+    Load<Wire::MSG_CL2GS_PLAYERCHAT_GET_SHORT_REQUEST>(false);
     return true;
 }
 

@@ -94,7 +94,7 @@ TEST_F(ChatSystemTest, TheAllianceHasAChannelOfItsOwnWhileOneIsInIt) {
     EXPECT_THAT(Texts(BobsChat().GuildChatList), ElementsAre("To us")) << "whatever the event names";
     EXPECT_EQ(BobsChat().GuildChatList.back()->GuildShortName, "GUL");
     EXPECT_THAT(BobsChat().WorldChatList, IsEmpty());
-    EXPECT_THAT(selected, ElementsAre(3, 3)) << "by her, then by the new connection";
+    EXPECT_THAT(selected, ElementsAre(3, 3, 3)) << "by her, then by the new connections";
 
     GuildSystem& bobsGuild = bob.Get<GuildSystem>();
     bobsGuild.RequestLevelGuild();

@@ -37,6 +37,11 @@ void MailGroupInviteUI::OnShow() {
     MailBoxToolbar::SlideIn(*UpperPanel, *LowerPanel);
 }
 
+void MailGroupInviteUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    if (const auto* const data = Engine::DataAs<MailGroupInviteInitData>(InitData())) Init(*data);
+}
+
 void MailGroupInviteUI::Init(const MailGroupInviteInitData& data) {
     HOTFIX(Init, data);
     _mailGroupID = data.GroupID;

@@ -34,6 +34,7 @@ public:
     static void Open(const MailGroupInviteInitData& data);
 
     void OnShow() override;
+    void OnReloaded() override;
 
     void SelectPlayer(const std::string& name, bool select);
     void OnSelectAllClick();

@@ -86,8 +86,7 @@ void BattleReportFleetUI::ShowAlliance(const std::string& shortName, const std::
 void BattleReportFleetUI::ShowFlag(const Flag& flag) {
     HOTFIX(ShowFlag, flag);
     PlayerIcon->GetObject().SetActive(false);
-    GuildFlag->GetObject().SetActive(flag != nullptr);
-    if (flag) GuildFlag->SetFlagData(flag);
+    GuildFlag->SetFlagData(flag);
 }
 
 void BattleReportFleetUI::ShowTotals(const Fleets& fleets) {

@@ -68,7 +68,6 @@ Stage::Stage(const Sample& sample, ScreenSize size, const std::function<void(Eng
 
 void Stage::LogIn(const std::function<void(Standin::Player&)>& prepare) {
     namespace Session = Standin::HomeSession;
-    constexpr std::uint64_t Account = 77;
     server.reset(new Standin::Server({}));
     Session::Prepare(*this, *server);
     if (prepare) prepare(server->PlayerOf(Account));

@@ -54,6 +54,8 @@ struct StageServer {
 class Stage : private TableManager::ContentTables, public StageServer, public Engine::TestWorld {
 public:
     /// `prepare` runs before anything is shown. Throws std::runtime_error when the window does not open.
+    static constexpr std::uint64_t Account = 77;
+
     explicit Stage(const Sample& sample, ScreenSize size = {},
                    const std::function<void(Engine::Runtime&)>& prepare = {});
 

@@ -4,9 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "engine/ui/GraphicRaycaster.h"
 #include "events/catalogue/ConnectionEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "services/input/InputManager.h"
 #include "tables/TestTables.h"

@@ -3,13 +3,13 @@
 #include <limits>
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "core/types/DateTime.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Component.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ConnectionEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/NewbieManager.h"
 #include "tutorial/NewbieRecord.h"

@@ -3,6 +3,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "samples/Sample.h"
 #include "ships/ShipSetInfo.h"
+#include "tools/standin/Rules.h"
 #include "tools/standin/rules/ships/Ships.h"
 #include "world/fleets/FleetInitData.h"
 #include "world/fleets/FleetSystem.h"
@@ -31,9 +32,18 @@ void LogInWithFleets(Samples::Stage& stage) {
         Standin::MoveShips(player, {{101, 40}, {201, 1250}, {202, 320}, {203, 48}, {301, 6}, {401, 12}},
                            EArmyState::eDead, EArmyState::eIdle);
         player.Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId = {10032003};
+        for (const int id : {1, 2}) {
+            auto& stored = Standin::AddTo(player.Kept<Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_RESPONSE>().settings);
+            const Fleet fleet = SomeFleet();
+            stored.teamId = id;
+            stored.captainIds.assign(fleet.CaptainList.begin(), fleet.CaptainList.end());
+            for (const FleetShip& stack : fleet.ShipList) {
+                auto& ship = Standin::AddTo(stored.ships);
+                ship.id = stack.ShipID;
+                ship.count = stack.ShipCount;
+            }
+        }
     });
-    for (const int id : {1, 2})
-        GetSubsystem<FleetSystem>()->FleetGroupInst().FleetDict[id] = std::make_shared<Fleet>(SomeFleet());
 }
 
 FleetUI& Open(Samples::Stage& stage, std::shared_ptr<FleetInitData> data) {

@@ -1,5 +1,5 @@
 #include "alliance/system/GuildSystem.h"
-#include "app/subsystems/SubsystemEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/MessageIds.h"

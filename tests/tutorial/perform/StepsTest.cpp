@@ -1,12 +1,12 @@
 // The steps of lessons, played with a finger.
 
 #include "app/scenes/SceneManager.h"
-#include "app/subsystems/SubsystemEvents.h"
 #include "engine/template/Field.h"
 #include "engine/view/Camera.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/PlayerEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "jobs/MainScheduleEvent.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tables/world/StorySettings.h"

@@ -160,7 +160,6 @@ void NotifyDailyQuest(Player& player, const std::shared_ptr<Wire::PeriodQuest>& 
     player.NotifyOnceLoaded<Activities>(notice);
 }
 
-/// A client keeps the quests of an earlier connection, even past a close that it has missed, and does not ask again.
 void NotifyDailyQuests(Player& player) {
     for (const auto& quest : player.Kept<DailyQuests>().periodQuest) NotifyDailyQuest(player, quest);
 }
@@ -323,7 +322,6 @@ void FollowActivities(Player& player) {
 EErrorCode TellActivities(Player& player, const Wire::MSG_CL2GS_ACTIVITY_LOAD_ACTIVITY_LIST_REQUEST&,
                           Activities& response) {
     for (const auto& activity : player.Kept<Activities>().infos) response.infos.push_back(WithPrizes(*activity));
-    player.AfterAnswer([&player] { NotifyDailyQuests(player); });
     return EErrorCode::eEC_Success;
 }
 

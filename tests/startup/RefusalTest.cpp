@@ -109,6 +109,8 @@ protected:
         play();
         EXPECT_THAT(_results, testing::ElementsAre(testing::Ne(EErrorCode::eEC_Success)));
         const auto hintsOfRefusal = Hints();
+        EXPECT_TRUE(!hintsOfRefusal.empty() || Utility::MessageBoxManager::Instance()->IsShowing())
+            << "the player reads something";
         EXPECT_FALSE(Windows().IsShow(UIName::AnimatedRewardUI));
         EXPECT_FALSE(IsSeen(Window(UIName::PowerUpUI), "PowerAnimator"));
         EXPECT_THAT(WhoHoldsTheMask(), IsEmpty());

@@ -52,7 +52,7 @@ void StartBuildMode(Counted<BuildWorldBuildingEvent> event, bool destoryBacktrac
         return EnterWorldScene(ConstantDefine::EnterWroldSceneBuildModeEvent, Engine::MakeData(std::move(event)));
     EventSystem::Instance().SendEvent(std::move(event), true);
     if (destoryBacktrack) UIManager::Instance()->DestroyAllBacktrack();
-    UIManager::Instance()->Hide(UIName::GuildBuildingUI);
+    for (const UIName window : {UIName::GuildBuildingUI, UIName::EmptyTileTapUI}) UIManager::Instance()->Hide(window);
 }
 
 }  // namespace

@@ -103,7 +103,7 @@ TEST_F(WaysToTheMap, LeavingTheSceneClosesTheViewAndEmptiesTheStores) {
     EXPECT_TRUE(World().MarchModelInst().MarchDict().empty());
     EXPECT_EQ(clears.size(), 1u);
     LookAt(Home());
-    EXPECT_EQ(Map().GetTileInfoAt(Home().x, Home().y)->UpdateTime, 0);
+    EXPECT_EQ(Map().GetTileInfoAt(Home().x, Home().y)->UpdateTime, 1);
 }
 
 }  // namespace

@@ -231,8 +231,8 @@ void AlertSystem::OnGetTroopInfo(const Wire::MSG_GS2CL_INFORMATION_CENTER_GET_TR
 
 void AlertSystem::OnGetSetting(const Wire::MSG_GS2CL_INFORMATION_CENTER_GET_SETTING_RESPONSE& response) {
     HOTFIX(OnGetSetting, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
-    _setting = std::make_shared<Wire::MSG_GS2CL_INFORMATION_CENTER_GET_SETTING_RESPONSE>(response);
+    if (response.nResult == EErrorCode::eEC_Success)
+        _setting = std::make_shared<Wire::MSG_GS2CL_INFORMATION_CENTER_GET_SETTING_RESPONSE>(response);
     LoadDetectInfo();
     SetReady(true);
 }

@@ -33,21 +33,23 @@ void FleetSystem::CreateTable() {
     ForEachColumn(any, [&](std::string name, int) {
         columns.AddContent(std::move(name), DataBaseManager::SqliteDataType::Integer);
     });
-    database->CreateTable(FleetTable, columns, true);
+    DataBaseManager::Attempt([&] { database->CreateTable(FleetTable, columns, true); });
 }
 
 void FleetSystem::LoadFleetFromSql() {
     HOTFIX(LoadFleetFromSql);
     DataBaseManager* const database = LocalSqlite ? usedDataBaseSystem() : nullptr;
     if (!database) return;
-    auto rows = database->ReadAllTableData(FleetTable);
-    if (!rows) return;
-    _alienFleet.clear();
-    while (rows.Read()) {
-        const auto fleet = std::make_shared<Fleet>();
-        ForEachColumn(*fleet, [&](const std::string& name, std::int32_t& value) { value = rows.GetInt(name); });
-        _alienFleet[rows.GetInt(AlienColumn)] = fleet;
-    }
+    DataBaseManager::Attempt([&] {
+        auto rows = database->ReadAllTableData(FleetTable);
+        if (!rows) return;
+        _alienFleet.clear();
+        while (rows.Read()) {
+            const auto fleet = std::make_shared<Fleet>();
+            ForEachColumn(*fleet, [&](const std::string& name, std::int32_t& value) { value = rows.GetInt(name); });
+            _alienFleet[rows.GetInt(AlienColumn)] = fleet;
+        }
+    });
 }
 
 std::shared_ptr<Fleet> FleetSystem::GetAlienFleet(int id) const {
@@ -67,5 +69,5 @@ void FleetSystem::SaveFleetToSql(int id, std::shared_ptr<Fleet> fleet) {
     ForEachColumn(*fleet, [&](std::string name, int value) { row.AddContent(std::move(name), value); });
     DataBaseManager::SqliteOperates isThisAlien;
     isThisAlien.AddOperation(AlienColumn, DataBaseManager::SqliteOperate::Equal, id);
-    database->ReplaceTable(FleetTable, row, isThisAlien);
+    DataBaseManager::Attempt([&] { database->ReplaceTable(FleetTable, row, isThisAlien); });
 }

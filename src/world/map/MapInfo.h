@@ -86,6 +86,7 @@ public:
 
     // The static map.
     void ReadMapData(std::shared_ptr<const GridMap::MapData> mapData);
+    bool HasMapData() const { return _mapData != nullptr; }
     bool CanUseAt(int x, int y) const;
 
     // Records by position.
@@ -128,6 +129,7 @@ public:
                                    std::int64_t updateTime);
     /// Marks the anchor of the object there, until that is cleared or placed again.
     void SetBattleInfoToMap(int x, int y, const WorldMapBattleInfo& info);
+    void EndBattle(TileInfo& tile);
 
     // Clearing. The records keep their positions.
     /// Answers the former anchor, or null.

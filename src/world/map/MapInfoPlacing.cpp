@@ -57,6 +57,9 @@ bool MapInfo::Place(ById<Record>& records, int x, int y, Record record, bool upd
     using Kind = ObjectKind<Record>;
     if (!IsInViewPort(x, y)) {
         Debug::LogWarningFormat("{0} position is out of view port, x: {1}, y: {2}", Kind::Word, x, y);
+        const auto former = _areaIdToTileInfoDic.find(record.AreaObjId);
+        if (former != _areaIdToTileInfoDic.end() && (former->second->X() != x || former->second->Y() != y))
+            ClearAreaObjId(record.AreaObjId, updateFromNotify, ClearType::Normal);
         return false;
     }
     const std::optional<int> size = Kind::Size(record, x, y);
@@ -66,6 +69,8 @@ bool MapInfo::Place(ById<Record>& records, int x, int y, Record record, bool upd
         return false;
     }
 
+    const auto battle = _areaIdToWorldMapBattleInfoDic.find(record.AreaObjId);
+    const auto goingOn = battle == _areaIdToWorldMapBattleInfoDic.end() ? std::nullopt : std::optional(battle->second);
     // What stood here goes without a word at first, so that a tile which is filled again never looks empty.
     const TraceUsingCountSet::Using leftOver(_setTileInfoListCache);
     ClearInfoRange(x, y, *size, {updateFromNotify, false, ClearType::NotUpdateTileType, *leftOver});
@@ -75,6 +80,7 @@ bool MapInfo::Place(ById<Record>& records, int x, int y, Record record, bool upd
         ClearByAreaObjIdIfPositionNotMatch(id, x, y, {false, false, ClearType::NotUpdateTileType, *leftOver});
         _areaIdToTileInfoDic[id] = anchor;
         records.insert_or_assign(id, std::move(record));
+        if (goingOn) _areaIdToWorldMapBattleInfoDic[id] = *goingOn;
         leftOver->erase(anchor);
         anchor->SetInfo(Kind::Type, id, updateFromNotify, updateTime);
         // Any watcher may clear the object again.
@@ -165,6 +171,11 @@ void MapInfo::SetBattleInfoToMap(int x, int y, const WorldMapBattleInfo& info) {
     if (tile->RelativeTileInfo) tile = tile->RelativeTileInfo;
     _areaIdToWorldMapBattleInfoDic[tile->AreaObjId] = info;
     tile->SetBattleInfo();
+}
+
+void MapInfo::EndBattle(TileInfo& tile) {
+    HOTFIX(EndBattle, tile);
+    if (_areaIdToWorldMapBattleInfoDic.erase(tile.AreaObjId) > 0) tile.SetBattleInfo();
 }
 
 // Clearing.

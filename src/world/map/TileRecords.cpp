@@ -309,6 +309,8 @@ void GuildBuildingTileInfo::Update(const Notice& info) {
             GuildId = 0;
             GuildName.clear();
         }
+    } else if (info.level.Specified()) {
+        BuildingLevelSetting = WorldBuildingLevelSettings::GetByIdAndLevel(BuildingId, Level);
     }
     if (info.state.Specified()) State = BuildingStateOf(info.state, BuildingSetting);
 }

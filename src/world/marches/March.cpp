@@ -73,9 +73,15 @@ void March::ChooseShipIcons() {
 
 void March::RefreshMarch(const Notice& msg) {
     HOTFIX(RefreshMarch, msg);
-    _prePos = NowPosition(0);
-    _preTime = Core::DateTime::Now();
+    constexpr std::int64_t Recently = 2;  // seconds
+    const auto way = [this] { return std::tuple(Start3DPos(), End3DPos(), _startTime, ArrivalTime()); };
+    const auto before = way();
+    const Engine::Vector3 place = NowPosition(0);
     UpdateMarch(msg);
+    if (way() == before) return;
+    const bool isOldNews = _startTime != std::get<2>(before) && -Sync::SecondsUntil(_startTime) > Recently;
+    _prePos = isOldNews ? Start3DPos() : place;
+    _preTime = isOldNews ? StartTime() : Core::DateTime::Now();
 }
 
 Core::DateTime March::StartTime() const {

@@ -107,6 +107,7 @@ void WorldMapSystem::OnDetached() {
 void WorldMapSystem::OnConnected() {
     HOTFIX(OnConnected);
     _requestPositionReady = _isSystemFly = false;
+    _refusals = 0;
     _lastRecvPosition = _curRecvPosition = std::nullopt;
     _moveRequestCount.SetValue(0);
 }
@@ -191,7 +192,7 @@ void WorldMapSystem::OnSceneChangeStart(SceneType from) {
     _mapInfoBody.Clear();
     _marches.ClearAll();
     _lastRecvPosition = _curRecvPosition = std::nullopt;
-    _updateCount = 0;
+    _updateCount = 1;
 }
 
 void WorldMapSystem::OnViewOpened(const Wire::MSG_GS2CL_PLAYER_INTO_AREA_RESPONSE& response) {
@@ -206,16 +207,31 @@ void WorldMapSystem::OnViewOpened(const Wire::MSG_GS2CL_PLAYER_INTO_AREA_RESPONS
 
 void WorldMapSystem::OnViewMoved(const Wire::MSG_GS2CL_PLAYER_MOVE_AREA_RESPONSE& response) {
     HOTFIX(OnViewMoved, response);
-    TakeViewAnswer(response.nResult, response.anchorPositionX, response.anchorPositionY);
+    if (TakeViewAnswer(response.nResult, response.anchorPositionX, response.anchorPositionY)) return;
+    _viewIsRefused |= response.nResult == EErrorCode::eEC_Area_NotInView;
 }
 
 bool WorldMapSystem::TakeViewAnswer(int result, int anchorX, int anchorY) {
     _moveRequestCount.SetValue(std::max(_moveRequestCount.Value() - 1, 0));
-    if (EErrorCode(result) == EErrorCode::eEC_General_TaskTimeOut)
-        usedEventSystem().SendEvent(WorldMapTimeOutEvent::Allocate());
-    if (EErrorCode(result) != EErrorCode::eEC_Success) return false;
+    if (EErrorCode(result) != EErrorCode::eEC_Success) {
+        if (EErrorCode(result) == EErrorCode::eEC_General_TaskTimeOut)
+            usedEventSystem().SendEvent(WorldMapTimeOutEvent::Allocate());
+        else if (_lastSendPosition)
+            Engine::Runtime::Current().StartRoutine(AskAgain(this, *_lastSendPosition));
+        return false;
+    }
+    _refusals = 0;
     _lastRecvPosition = std::exchange(_curRecvPosition, WorldMapPosition(anchorX, anchorY));
     return true;
+}
+
+Engine::Routine WorldMapSystem::AskAgain(Engine::Ref<WorldMapSystem> self, WorldMapPosition place) {
+    constexpr int MostRefusals = 5;
+    if (++self->_refusals > MostRefusals) co_return;
+    co_await Engine::RealSeconds(1);
+    if (!self || !self->IsConnected() || self->_lastSendPosition != place) co_return;
+    self->_moveRequestCount.SetValue(0);
+    self->RequestWorldMapData(place);
 }
 
 // Objects.
@@ -268,15 +284,25 @@ void WorldMapSystem::OnPack(const Pack& pack) {
     if (!_lastSendPosition) return;  // it was under way when the player left the map
     const std::int64_t stamp = _updateCount++;
     auto update = TileUpdate::Allocate(true);
+    std::set<TileInfo*> peaceful;
     const auto placeAll = [&](const auto& notices) {
-        for (const auto& notice : notices) update->AddUpdatTile(PlaceOnMap(_mapInfoBody, *notice, false, stamp));
+        for (const auto& notice : notices) {
+            TileInfo* const tile = PlaceOnMap(_mapInfoBody, *notice, false, stamp);
+            update->AddUpdatTile(tile);
+            if (tile) peaceful.insert(tile);
+        }
     };
     placeAll(pack.capitals);
     placeAll(pack.aliens);
     placeAll(pack.resourceTiles);
     placeAll(pack.guildBuildings);
     for (const auto& troop : pack.troops) ApplyTroop(*troop, stamp);
-    for (const auto& battle : pack.battles) ApplyBattle(*battle, *update);
+    for (const auto& battle : pack.battles) {
+        ApplyBattle(*battle, *update);
+        TileInfo* const tile = TileInView(battle->positionX, battle->positionY);
+        peaceful.erase(tile && tile->RelativeTileInfo ? tile->RelativeTileInfo : tile);
+    }
+    for (TileInfo* const tile : peaceful) _mapInfoBody.EndBattle(*tile);
     for (const auto& flag : pack.guildFlags) OnFlag(*flag);
     for (const auto& weapon : pack.weapons) OnWeapon(*weapon);
     ClearStale(pack, stamp);
@@ -296,7 +322,7 @@ void WorldMapSystem::ClearStale(const Pack& pack, std::int64_t stamp) {
     if (columns.first < columns.end && rows.first < rows.end) {
         for (const auto& [x, y, tile] : _mapInfoBody.GetRangeAccessor(
                  int(columns.first), int(rows.first), int(columns.end - columns.first), int(rows.end - rows.first))) {
-            if (!tile || tile->IsEmpty() || tile->UpdateTime == 0 || (oldX.Contains(x) && oldY.Contains(y))) continue;
+            if (!tile || tile->IsEmpty() || (oldX.Contains(x) && oldY.Contains(y))) continue;
             if (tile->IsOccupiedByOtherTile() && !tile->RelativeTileInfo) {
                 Debug::LogError("why happned here ???");
             } else if (tile->UpdateTime < stamp) {
@@ -305,9 +331,8 @@ void WorldMapSystem::ClearStale(const Pack& pack, std::int64_t stamp) {
             }
         }
     }
-    if (_lastRecvPosition)
-        _marches.CheckMarch(stamp, {float(newX.first), float(newY.first)}, {float(newX.end), float(newY.end)},
-                            {float(oldX.first), float(oldY.first)}, {float(oldX.end), float(oldY.end)});
+    _marches.CheckMarch(stamp, {float(newX.first), float(newY.first)}, {float(newX.end), float(newY.end)},
+                        {float(oldX.first), float(oldY.first)}, {float(oldX.end), float(oldY.end)});
 }
 
 TileInfo* WorldMapSystem::TileInView(int x, int y) const {

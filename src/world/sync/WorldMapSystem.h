@@ -81,6 +81,7 @@ private:
     void OnViewMoved(const Wire::MSG_GS2CL_PLAYER_MOVE_AREA_RESPONSE& response);
     /// Answers whether the server's view has its lowest corner there now.
     bool TakeViewAnswer(int result, int anchorX, int anchorY);
+    static Engine::Routine AskAgain(Engine::Ref<WorldMapSystem> self, WorldMapPosition place);
 
     // Objects.
     template <class Notice>
@@ -114,8 +115,9 @@ private:
     std::optional<WorldMapPosition> _lastSendPosition;
     std::optional<WorldMapPosition> _lastRecvPosition, _curRecvPosition;  ///< lowest corners of the server's views
     int _serverViewPortSizeX = 0, _serverViewPortSizeY = 0;
-    std::int64_t _updateCount = 0;  ///< the stamp of the next message
+    std::int64_t _updateCount = 1;  ///< the stamp of the next message
     RequestWaitingObjectList<int, WorldMapSearchInfo, Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE> _searchInfoList;
+    int _refusals = 0;            ///< of the view, one after another
     bool _viewIsRefused = false;  ///< the last request that should have opened it
     /// Requests for the view that have no answer yet.
     CommonUtility::EventSystem::SubscribableField<int> _moveRequestCount;

@@ -38,7 +38,8 @@ SearchMatch MatchSearch(const TileInfo& tile, EAreaSearchType type, int level) {
         if (size == 2) return SearchMatch::Ordinary;
         if (size == 3) return SearchMatch::Large;
     } else if (type == eALIEN && tile.HasAlien()) {
-        if (tile.AlienTileInfo().Setting->Level == level) return SearchMatch::Ordinary;
+        const AlienTileInfo alien = tile.AlienTileInfo();
+        if (alien.Setting->Level == level && alien.RestTime() > 0) return SearchMatch::Ordinary;
     } else if (type >= eFOOD && type <= eURANIUM && tile.HasResourceTile()) {
         const ResourceTileInfo field = tile.ResourceTileInfo();
         const int resource = int(EResourceTileType::eFARM) + int(type) - int(eFOOD);

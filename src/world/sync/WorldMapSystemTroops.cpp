@@ -23,6 +23,7 @@ bool IsEngagedAt(const FleetSystem* fleets, std::uint64_t areaObjId) {
 
 void WorldMapSystem::OnTroop(const March::Notice& notice) {
     HOTFIX(OnTroop, notice);
+    if (!_lastSendPosition) return;
     ApplyTroop(notice, _updateCount++);
 }
 
@@ -47,10 +48,9 @@ March::MarchRelation WorldMapSystem::JudgeRelation(const March::Notice& troop, E
         (player && !troop.subTroops.empty() && troop.subTroops.front()->playerName == player->PlayerName().Value()))
         return Self;
 
-    // The first finding that differs from what was known decides.
-    March::MarchRelation relation = before;
+    std::optional<March::MarchRelation> found;  // the first finding decides
     const auto find = [&](bool holds, March::MarchRelation finding) {
-        if (holds && relation == before) relation = finding;
+        if (holds && !found) found = finding;
     };
     const auto* const alliances = GetOtherSystem<GuildSystem>();
     const DetailGuildInfo* const own = alliances ? alliances->GuildInfo() : nullptr;
@@ -63,7 +63,7 @@ March::MarchRelation WorldMapSystem::JudgeRelation(const March::Notice& troop, E
         find(pact->relationType == EGuildRelation::eAlliance, Other);
     }
     const auto& target = troop.status == ETroopStatus::eRETURNING ? troop.startPoint : troop.destination;
-    if (target && (attacks || (type == ETroopType::eGATHER_RESOURCE && relation != Guild))) {
+    if (target && (attacks || (type == ETroopType::eGATHER_RESOURCE && found != Guild))) {
         find(isOwn(target->guildId), Enemy);
         find(!isOwn(troop.guildPackId) && IsEngagedAt(GetOtherSystem<FleetSystem>(), target->id), Enemy);
     }
@@ -74,5 +74,6 @@ March::MarchRelation WorldMapSystem::JudgeRelation(const March::Notice& troop, E
              Enemy);
         find(own && target->id.Specified() && own->MembersInfo().GetMemberInfoByAreaObjID(target->id), Enemy);
     }
+    const March::MarchRelation relation = found.value_or(before);
     return relation == Unknown ? Other : relation;
 }

@@ -74,7 +74,7 @@ void WorldWeaponSystem::OnDetached() {
 
 void WorldWeaponSystem::OnConnected() {
     HOTFIX(OnConnected);
-    _initialized = false;
+    _initialized = _requestMineWeaponEffectReady = false;
     _state.Transit(InitState::ReqResistanceInfo);
 }
 
@@ -114,7 +114,7 @@ std::shared_ptr<WarWeaponClientInfo> WorldWeaponSystem::GetWeaponInfo(int weapon
 
 std::shared_ptr<WeaponEffectAtTile> WorldWeaponSystem::EffectListSelf() const {
     HOTFIX(EffectListSelf);
-    return _effectInfoList.Get(0);
+    return _ownEffectList.Get(0);
 }
 
 void WorldWeaponSystem::RequestLoadWarWeapon() {
@@ -139,7 +139,7 @@ WorldWeaponSystem::EffectRequest WorldWeaponSystem::RequestSpecifiedTileWeaponEf
     request->kingdomId = kingdomId;
     request->areaObjectId = areaObjectId;
     Inquire(request);
-    return _effectInfoList.Add(areaObjectId);
+    return EffectListsOf(areaObjectId).Add(areaObjectId);
 }
 
 void WorldWeaponSystem::RequestOwnEffectsOnce() {
@@ -154,7 +154,7 @@ void WorldWeaponSystem::RequestOwnEffectsOnce() {
 void WorldWeaponSystem::OnReceiveLoadWeapons(const Wire::MSG_GS2CL_WEAPON_LOAD_WEAPONS_RESPONSE& response) {
     HOTFIX(OnReceiveLoadWeapons, response);
     _state.Transit(InitState::ReqEffectInfo);
-    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut) return;
+    if (response.nResult != EErrorCode::eEC_Success) return;
 
     _isDebugMode = response.debugMode;
     _resistanceInfo.Reset();
@@ -195,7 +195,7 @@ void WorldWeaponSystem::OnReceiveQueryWeaponEffects(
     const Wire::MSG_GS2CL_WEAPON_QUERY_WAEPON_EFFECTS_RESPONSE& response) {
     HOTFIX(OnReceiveQueryWeaponEffects, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
-    _effectInfoList.Update(response.areaObjectId, response);
+    EffectListsOf(response.areaObjectId).Update(response.areaObjectId, response);
     if (response.areaObjectId == 0) usedEventSystem().SendEvent(SelfWeaponEffectChangedEvent::Allocate());
 }
 

@@ -52,6 +52,7 @@ private:
     void InitWeaponInfo();
     void AddWeapon(WarWeaponClientInfo weapon);
     void RequestOwnEffectsOnce();
+    auto& EffectListsOf(std::uint64_t areaObjectId) { return areaObjectId == 0 ? _ownEffectList : _effectInfoList; }
 
     void OnReceiveLoadWeapons(const Wire::MSG_GS2CL_WEAPON_LOAD_WEAPONS_RESPONSE& response);
     void OnReceiveUseWeapon(const Wire::MSG_GS2CL_WEAPON_USE_WEAPON_RESPONSE& response);
@@ -66,9 +67,9 @@ private:
     WeaponResistanceClientInfo _resistanceInfo;
     std::map<int, std::shared_ptr<WarWeaponClientInfo>> _idToWeaponDic;  ///< none is ever removed
     RequestWaitingObjectList<std::uint64_t, WeaponEffectAtTile, Wire::MSG_GS2CL_WEAPON_QUERY_WAEPON_EFFECTS_RESPONSE>
-        _effectInfoList{MaxCachedEffectLists};
+        _effectInfoList{MaxCachedEffectLists}, _ownEffectList{1};
     bool _initialized = false;  ///< the table was gone through on this connection
     bool _isDebugMode = false;
     Utility::FiniteState<InitState> _state{InitState::ReqEffectInfo};
-    bool _requestMineWeaponEffectReady = false;  ///< they were asked for, on any connection
+    bool _requestMineWeaponEffectReady = false;  ///< they were asked for
 };

@@ -123,6 +123,12 @@ TEST_F(MapInfoTest, TilesOutsideTheViewPortArePassedOverWithoutAWord) {
     EXPECT_THAT(Complaints(), IsEmpty());
 }
 
+TEST_F(MapInfoTest, WhatHasMovedOutOfViewLeavesItsOldPlace) {
+    Put(Capital(1, 100, 100));
+    EXPECT_FALSE(Put(Capital(1, 300, 100)));
+    EXPECT_EQ(Picture(100, 100, 2, 1), "..");
+}
+
 TEST_F(MapInfoTest, WhatMakesNoSenseChangesNothing) {
     Put(Alien(1, 100, 100));
     auto unknownField = Field(5, 100, 100);
@@ -132,7 +138,7 @@ TEST_F(MapInfoTest, WhatMakesNoSenseChangesNothing) {
     CapitalTileInfo::Notice nowhere;
     nowhere.areaObjId = 4;
     EXPECT_FALSE(Put(nowhere) || Put(Capital(4, 140, 100)) || Put(Alien(1, 100, 100, 0)) || Put(unknownField) ||
-                 Put(Alien(1, 59, 100)));
+                 Put(Alien(7, 59, 100)));
     EXPECT_THROW(Put(unknownState), std::out_of_range);
     map.SetViewPort(1199, 0);
     EXPECT_FALSE(Put(Capital(4, 1199, 0)));
@@ -141,8 +147,8 @@ TEST_F(MapInfoTest, WhatMakesNoSenseChangesNothing) {
     for (const char* text :
          {"error notify", "error capital notify", "position is out of view port, x: 140, y: 100",
           "error capital notify", "this alien has expired !", "rssTile no setting !!!, id :1 x: 100, y: 100",
-          "alien position is out of view port, x: 59, y: 100", "capital area is not all legal, x: 1199, y: 0, size: 2",
-          "can't find capital, areaObjectId: 4"})
+          "position is out of view port, x: 59, y: 100", "error alien notify",
+          "capital area is not all legal, x: 1199, y: 0, size: 2", "can't find capital, areaObjectId: 4"})
         expected.push_back(testing::EndsWith(text));
     EXPECT_THAT(Complaints(), testing::ElementsAreArray(expected));
     EXPECT_EQ(Picture(100, 100, 2, 1), "A.");
@@ -194,6 +200,8 @@ TEST_F(MapInfoTest, ABattleOnACoveredTileMarksTheAnchor) {
     CapitalTileInfo::Notice changes;
     changes.areaObjId = 1;
     EXPECT_EQ(Put(changes), anchor);
+    EXPECT_TRUE(anchor->IsBattling()) << "it goes on";
+    map.EndBattle(*anchor);
     EXPECT_FALSE(anchor->IsBattling());
 }
 

@@ -115,8 +115,8 @@ TEST_F(WorldMapSystemTest, WhatVanishedOutOfSightIsClearedOnReturn) {
     EXPECT_THAT(Complaints(), IsEmpty());
 }
 
-TEST_F(WorldMapSystemTest, ABatchSparesTheViewBeforeAndTheVeryFirstBatch) {
-    LookAt({600, 600});  // stamp 0
+TEST_F(WorldMapSystemTest, ABatchSparesTheViewBefore) {
+    LookAt({600, 600});
     const auto& deleted = Record<MarchDeleteEvent>([](auto& event) { return int(event.MarchID); });
     const int left = 600 - Kingdom::ViewWidth / 2, bottom = 600 - Kingdom::ViewHeight / 2,
               right = left + Kingdom::ViewWidth;
@@ -147,7 +147,7 @@ TEST_F(WorldMapSystemTest, ABatchSparesTheViewBeforeAndTheVeryFirstBatch) {
     int kept = 0;
     for (const auto& [x, y, tile] : Map().GetRangeAccessor(left, bottom, Kingdom::ViewWidth, Kingdom::ViewHeight))
         kept += tile && tile->HasAlien();
-    EXPECT_GT(kept, 5);
+    EXPECT_EQ(kept, 0) << "also what the first batch of the visit had shown";
 }
 
 TEST_F(WorldMapSystemTest, ABadObjectDoesNotEndItsBatch) {

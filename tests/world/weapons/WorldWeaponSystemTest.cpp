@@ -84,7 +84,7 @@ TEST_F(WorldWeaponSystemTest, AGameMasterEndsCoolDowns) {
     }
 }
 
-TEST_F(WorldWeaponSystemTest, ATalentUnlocksItsWeaponAndATimeOutChangesNothing) {
+TEST_F(WorldWeaponSystemTest, ATalentUnlocksItsWeaponAndARefusalChangesNothing) {
     Ann().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId.push_back(701);
     Reconnect();
     EXPECT_TRUE(Weapons().GetWeaponInfo(Harming)->Unlocked());
@@ -95,7 +95,8 @@ TEST_F(WorldWeaponSystemTest, ATalentUnlocksItsWeaponAndATimeOutChangesNothing) 
     EXPECT_FALSE(Weapons().IsDebugMode());
     Hear(*Parsed<Wire::MSG_GS2CL_WEAPON_LOAD_WEAPONS_RESPONSE>(
         "nResult: 17 debugMode: true warWeaponList { weaponId: 99 }"));
-    EXPECT_TRUE(Weapons().GetWeaponInfo(99)->Unlocked());
+    EXPECT_FALSE(Weapons().GetWeaponInfo(99)) << "it was refused";
+    Hear(*Parsed<Wire::MSG_GS2CL_WEAPON_LOAD_WEAPONS_RESPONSE>("nResult: 1 debugMode: true"));
     AnnAsks<TalentLevelUpResponse>(101, 0);
     EXPECT_TRUE(Weapons().IsDebugMode()) << "that talent unlocks no weapon, so none are loaded";
     AnnAsks<TalentLevelUpResponse>(701, 0);

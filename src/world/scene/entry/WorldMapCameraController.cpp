@@ -99,6 +99,7 @@ void WorldMapCameraController::OnMoveCameraTo(const MoveWorldCameraToEvent& even
 
 void WorldMapCameraController::OnMoveCameraToLeft(const MoveWorldCameraToPositionLeft& event) {
     HOTFIX(OnMoveCameraToLeft, event);
+    CancelFollowTarget();
     MoveWorldPositionToLeft(event.TargetPos, event.AreaSize);
 }
 

@@ -125,7 +125,11 @@ void WorldSceneEntry::OnPlayerPositionChange(const PlayerWorldPositionChangedEve
     HOTFIX(OnPlayerPositionChange, event);
     // Elsewhere it would tear the player away from what he is doing, such as a battle.
     if (!_start.IsOver()) return;
-    WorldSceneUtility::MoveCameraToWorldScenePosition(event.Position, CapitalSize());
+    const auto* const map = GetSubsystem<WorldMapSystem>();
+    if (map && map->CurrentKingdom() == event.Position.k)
+        SendEvent(MoveWorldCameraToEvent::Allocate(event.Position, CapitalSize(), false));
+    else
+        WorldSceneUtility::MoveCameraToWorldScenePosition(event.Position, CapitalSize());
     UIManager::Instance()->CloseAllUIScene();
 }
 

@@ -69,6 +69,7 @@ void MarchManager::AddMarch(const std::shared_ptr<March>& march) {
     const WorldMapPreloadData* const templates = MarchTemplates();
     const auto column = templates ? templates->MarchCtrlTemplate->GetData() : nullptr;
     if (!column || _marchInfoDict.contains(march->ID)) return;
+    if (march->SelfDestroy && march->EndTime() < Core::DateTime::Now()) return march->OnMarchEnd();
     Engine::SceneObject& object = column->GetObject().Clone(&MarchParent->GetObject());
     MeshRenderAnimatedArrow* arrow = nullptr;
     if (const auto line = templates->MeshRenderTemplate->GetData()) {
@@ -158,11 +159,10 @@ void MarchManager::OnFollow(const MarchFollowEvent& event) {
     for (const auto& [id, shown] : _marchInfoDict)
         if (shown.MarchController && shown.March->IsInMarch(player->PlayerName().Value(), event.TroopID))
             return Follow(*shown.MarchController);
-    _waitTroopID = event.TroopID;
-
     // Meanwhile the camera goes to where the troop must be.
     const auto* const fleets = GetSubsystem<FleetSystem>();
     const auto troop = fleets ? fleets->TroopGroupInst().GetTroop(event.TroopID) : nullptr;
+    _waitTroopID = !troop || troop->IsWalking() ? event.TroopID : 0;
     if (!troop || !CameraController) return;
     const WorldMapPosition home = player->PlayerPosition().Value();
     Engine::Vector2 start{float(home.x), float(home.y)}, end = start;

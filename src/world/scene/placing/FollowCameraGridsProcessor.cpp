@@ -11,6 +11,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"
+#include "engine/view/Camera.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "world/map/MapInfo.h"
 #include "world/scene/entry/WorldMapCameraController.h"
@@ -230,6 +231,8 @@ bool FollowCameraGridsProcessor::FillCellVertexData(int column, int row, const D
 void FollowCameraGridsProcessor::OnLateFrame() {
     HOTFIX(OnLateFrame);
     if (!uiController || !cameraController || !worldMapInfo || !Subsystems::SystemManager::Instance()) return;
+    // The minimap hides the camera, and whoever leaves the map gives up its data first.
+    if (!cameraController->mainCamera->GetObject().IsActive() || !worldMapInfo->HasMapData()) return;
     const Vector3 middle = cameraController->CameraForwardHitSeaLevelPosition();
     const auto start = [](int offset, float at, int count) {
         return std::clamp(offset + int(at) - count / 2, 0, std::max(KingdomLength - count, 0));

@@ -269,6 +269,7 @@ void WorldMapUiController::ShowBuildModeUiForTeleport(int targetX, int targetY,
 
 void WorldMapUiController::OpenBuildModeUi(int& indexX, int& indexY, int size) {
     HOTFIX(OpenBuildModeUi, indexX, indexY, size);
+    if (worldMapCameraController) worldMapCameraController->CancelFollowTarget();
     HideAllUi();
     _buildModeUi->GetObject().SetActive(true);
     PlaceBuildModeUi(indexX, indexY, size);

@@ -8,7 +8,10 @@
 using Utility::Effect::EffectManager;
 
 void HeldEffect::Play(EffectPlayer& player, const std::string& id) {
-    if (!IsPlaying()) _key = player.PlayEffectById(id);
+    Utility::Effect::PlayEffectParameter effect;
+    if (IsPlaying() || !player.GetEffectParameterById(id, effect)) return;
+    effect.withoutCull = true;  // the model that it belongs to is in sight before its middle is
+    Play(std::move(effect));
 }
 
 void HeldEffect::Play(Utility::Effect::PlayEffectParameter&& effect) {

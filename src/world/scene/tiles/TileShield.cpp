@@ -25,7 +25,8 @@ bool TileShield::ShowWeaponEffects(const std::vector<WeaponEffectClientInfo>& ef
             _effect.Play({.path = resource->Path,
                           .needScale = true,
                           .scale = {size, size, size},
-                          .target = &object.GetObject()});
+                          .target = &object.GetObject(),
+                          .withoutCull = true});
         return true;
     }
     Clear();

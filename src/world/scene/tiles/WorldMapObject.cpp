@@ -9,6 +9,7 @@
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Camera.h"
+#include "events/catalogue/GuildEvents.h"
 #include "events/catalogue/GuildRelationEvents.h"
 #include "render/effects/EffectPlayer.h"
 #include "resources/loading/LoadManager.h"
@@ -35,6 +36,7 @@ void WorldMapObject::OnStart() {
     RegisterListener<RelationChangeEvent>(&WorldMapObject::OnGuildChanged);
     RegisterListener<GuildJoinInfoResponseEvent>(&WorldMapObject::OnGuildChanged);
     RegisterListener<LevelGuildEvent>(&WorldMapObject::OnGuildChanged);
+    RegisterListener<RefreshAuthorityCountEvent>(&WorldMapObject::OnGuildChanged);
 }
 
 void WorldMapObject::OnEnabled() {

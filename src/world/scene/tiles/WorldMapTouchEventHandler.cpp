@@ -92,6 +92,10 @@ void WorldMapTouchEventHandler::OnFingerTap(const Engine::FingerPtr& finger) {
     if (GlobalEnvironment::IsInitialized())
         if (auto* const sea = GlobalEnvironment::Instance()->NowBaseOceanRTT()) oceanPlane = sea->GetObject();
     const Engine::SceneObject& object = hit->collider->GetObject();
+    if (&object == oceanPlane || object.Get<WorldMapCollisionObject>()) {
+        cameraController->CancelFollowTarget();
+        if (uiController) uiController->HideTroopUI();
+    }
     if (&object == oceanPlane) return OnOceanClick(hit->point);
     const auto* const model = object.Get<WorldMapCollisionObject>();
     if (model && model->worldMapObject) model->worldMapObject->OnClick();

@@ -14,7 +14,7 @@ void AlertAssistance::Refresh() {
     HOTFIX(Refresh);
     _packets = Approaching({ETroopType::eREINFORCE, ETroopType::eTRANSPORT_RESOURCE}, Gatherers::Friendly);
     std::ranges::stable_sort(_packets, {}, [](const Packet& packet) { return packet->duration.Value(); });
-    _rows.Show(*_assistanceItem, _packets, [](AlertItem& row, const Packet& packet) { row.Refresh(packet); });
+    _rows.Update(*_assistanceItem, _packets, [](AlertItem& row, const Packet& packet) { row.Refresh(packet); });
     _nothing->SetActive(_packets.empty());
 }
 

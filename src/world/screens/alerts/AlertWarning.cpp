@@ -38,7 +38,7 @@ void AlertWarning::Refresh() {
         else
             _rows.Add(*_warningItem, show);
     }
-    _rows.Show();
+    _rows.Update();
     _nothing->SetActive(_packets.empty());
     _useCapitalShield->GetObject().SetActive(std::ranges::any_of(_packets, [](const Packet& packet) {
         return packet->target && packet->target->type == EBattleTargetType::eCapital;

@@ -20,13 +20,14 @@ void BookmarkCreateUI::OnStart() {
     HOTFIX(OnStart);
     UIRootHandler::OnStart();
     RegisterListener<BookmarkUpdateEvent>([this] {
-        if (IsVisible()) DestroyUI();
+        if (IsVisible() && _saving) DestroyUI();
     });
 }
 
 void BookmarkCreateUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
+    _saving.End();
     const auto* const data = Engine::DataAs<BookmarkCreateUiInitData>(InitData());
     _uiInitData = {InitData(), data};
     if (!data) return;
@@ -53,12 +54,14 @@ void BookmarkCreateUI::OnSaveClick() {
     bookmark->positionX = _uiInitData->x;
     bookmark->positionY = _uiInitData->y;
     bookmark->blocksize = _uiInitData->size;
+    _saving.Begin();
     if (_uiInitData->slotId) {
         bookmark->slotId = *_uiInitData->slotId;
         player->RequestUpdateBookmark(bookmark);
     } else if (player->BookmarkCount() < player->BookmarkMax()) {
         player->RequestAddBookmark(bookmark);
     } else {
+        _saving.End();
         HintManager::PushHintMessage("MSG_GS2CL_ADD_BOOKMARK_RESPONSEeEC_Bookmoark_CannotCreateSlotId");
     }
 }

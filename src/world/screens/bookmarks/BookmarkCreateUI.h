@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/subsystems/RequestMark.h"
 #include "ui/windows/UIRootHandler.h"
 
 class LocationTextUI;
@@ -27,4 +28,5 @@ private:
     Engine::Field<Engine::Toggle> enemyToggle{this, "enemyToggle"};
 
     std::shared_ptr<const BookmarkCreateUiInitData> _uiInitData;  ///< null when it was opened without any
+    Subsystems::RequestMark _saving;
 };

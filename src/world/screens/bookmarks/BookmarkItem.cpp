@@ -18,6 +18,7 @@ ENGINE_COMPONENT(BookmarkItem);
 
 void BookmarkItem::SetBookmark(const std::shared_ptr<Wire::BookmarkPacket>& bookmark) {
     HOTFIX(SetBookmark, bookmark);
+    if (_bookmark && _bookmark->slotId != bookmark->slotId) _movedAt = GetRuntime().Time().realNow;
     _bookmark = bookmark;
     nameText->SetText(bookmark->title);
     posText->Init(bookmark->kingdomId, bookmark->positionX, bookmark->positionY, 1);
@@ -56,6 +57,7 @@ void BookmarkItem::OnEditClick() {
 
 void BookmarkItem::OnDeleteClick() {
     HOTFIX(OnDeleteClick);
+    constexpr double DoubleTap = 0.5;  // the second one meant the bookmark that stood here before
     auto* const player = GetSubsystem<PlayerSystem>();
-    if (player && _bookmark) player->RemoveBookmark(_bookmark);
+    if (player && _bookmark && GetRuntime().Time().realNow - _movedAt > DoubleTap) player->RemoveBookmark(_bookmark);
 }

@@ -30,4 +30,5 @@ private:
     Engine::Field<std::shared_ptr<BookmarkIconCollection>> iconSetting{this, "iconSetting"};
 
     std::shared_ptr<Wire::BookmarkPacket> _bookmark;
+    double _movedAt = -1;  ///< when the row got another bookmark
 };

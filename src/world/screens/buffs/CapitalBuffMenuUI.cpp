@@ -80,7 +80,7 @@ void CapitalBuffMenuUI::ListBuffs() {
         else
             _rows.Add(*_buffCaptionGo, show);
     }
-    _rows.Show();
+    std::exchange(_listedTab, _selectedTab) == _selectedTab ? _rows.Update() : _rows.Show();
 }
 
 const std::string& CapitalBuffMenuUI::pluginName() const {

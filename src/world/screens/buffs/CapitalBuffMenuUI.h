@@ -48,6 +48,7 @@ private:
     Engine::Field<CapitalBuffCaption> _buffCaptionGo{this, "_buffCaptionGo"};
 
     int _selectedTab = 1;
+    int _listedTab = 0;  ///< whose buffs the list holds
     std::vector<CapitalBuffItemData> _listBuffItemData;
     RecordRows _rows{_listScroll};
 };

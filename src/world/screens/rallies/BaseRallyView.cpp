@@ -39,6 +39,7 @@ void BaseRallyView::Show(const RallyItemInfo& rally) {
 void BaseRallyView::RefreshTroop(const RallyItemInfo& itemInfo) {
     HOTFIX(RefreshTroop, itemInfo);
     Keep(*itemInfo.RallyInfo);
+    if (Record()->status == EGuildRallyStatus::eRALLY_PREPARE) Record()->status = StatusAtFirst(itemInfo);
     SelfInfo->SetData(*_rallyInfo);
     EnemyInfo->SetData(*_rallyInfo);
     SelfTroopListView->RefreshTroop(*_rallyInfo);

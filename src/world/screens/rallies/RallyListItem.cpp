@@ -162,7 +162,7 @@ void RallyListItem::DoFastJoin(const RallyItemInfo& battle) {
         case RallyDefense:
         case ManyDefense:
         case SingleDefens:
-            if (record.ourside)
+            if (record.ourside && MessageBoxUtility::CheckTroopCountEnoughAndAlert())
                 open(std::make_shared<FleetReinforcementsInitData>(record.ourside->areaObjectId, own.x, own.y,
                                                                    SizeOf(*record.ourside)));
             return;

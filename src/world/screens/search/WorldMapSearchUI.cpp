@@ -137,7 +137,7 @@ void WorldMapSearchUI::OnLevelInputValueChange(const std::string& value) {
     const auto level = Core::ParseInteger<int>(value);
     if (!level || *level == ChosenLevel()) return;
     levelSlider->SetValue(float(*level));
-    ShowLevel(*level);
+    ShowLevel(ChosenLevel());
 }
 
 void WorldMapSearchUI::OnMinusClick() {
@@ -153,6 +153,7 @@ void WorldMapSearchUI::OnPlusClick() {
 void WorldMapSearchUI::OnRefreshClick() {
     HOTFIX(OnRefreshClick);
     _curLevel = ChosenLevel();
+    inputField->SetText(std::to_string(_curLevel));
     auto& settings = Engine::Service<Engine::StoredSettings>();
     settings.Set(LastWorldMapSearchKey, _curLevel);
     settings.Save();
@@ -219,6 +220,7 @@ void WorldMapSearchUI::ConvertServerInfo(const WorldMapSearchInfo& searchInfo) {
     using enum EAreaSearchType;
     if (!searchInfo.Info) return;
     const Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE& answer = *searchInfo.Info;
+    if (answer.level.Specified() && answer.level != _curLevel) return;  // it is that of the last search
     const EAreaSearchType type = searchInfo.Type();
     const auto add = [&]<class Info>(const std::string& title, const auto& notices, ShowTarget<Info> show) {
         AddTargets(title, TargetsIn<Target<Info>>(notices), show);

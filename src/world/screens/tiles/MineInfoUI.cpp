@@ -107,6 +107,9 @@ void MineInfoUI::ShowActions(Gatherer gatherer) {
     playerProfileBtn->SetActive(gatherer == Gatherer::Ally || isOther);
     scoutBtn->SetActive(isOther);
     attackBtn->SetActive(isOther);
+    // Each panel goes with its button.
+    if (!isOwn) troopInfoPanel->SetActive(false);
+    if (!isOther) scoutPanel->SetActive(false);
 }
 
 void MineInfoUI::ShowAmounts(const ResourceTileInfo& mine, bool force) {

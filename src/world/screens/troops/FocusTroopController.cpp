@@ -45,6 +45,10 @@ void FocusTroopController::Refresh() {
     }
     _listTroopInfo.Update(*itemTemplate, troops, &FocusTroopProgress::UpdateView);
     _emptyHintGo->SetActive(troops.empty());
-    if (std::ranges::none_of(troops, [this](const auto& row) { return row.troop->TroopID == _detail->TroopID(); }))
+    const auto detailed =
+        std::ranges::find(troops, _detail->TroopID(), [](const auto& row) { return row.troop->TroopID; });
+    if (detailed == troops.end())
         _detail->GetObject().SetActive(false);
+    else if (_detail->GetObject().IsActive())
+        _detail->RefreshView(*detailed->troop);
 }

@@ -125,7 +125,7 @@ TEST_F(PortOnMap, AShieldEndsWithItsTimeAndAnotherTakesItsPlace) {
     EXPECT_THAT(Effects(), IsEmpty());
 }
 
-TEST_F(PortOnMap, AGateWhoseFireWasRefusedBurnsAsSoonAsItCan) {
+TEST_F(PortOnMap, AGateBurnsAlsoWhileItsMiddleIsBesideThePicture) {
     auto& elsewhere = Engine::SceneObject::Create("Elsewhere").Add<Engine::Camera>();
     elsewhere.GetTransform().SetPosition({-500, 0, 0});
     world.effects.UpdateCameraPlanes(&elsewhere);
@@ -133,10 +133,6 @@ TEST_F(PortOnMap, AGateWhoseFireWasRefusedBurnsAsSoonAsItCan) {
     port.gateState = EGateState::eBurning;
     Hear(port, false);
     Play(1);
-    EXPECT_THAT(Effects(), IsEmpty());
-    world.effects.UpdateCameraPlanes(&camera);
-    Hear(port);
-    Play(0.5);
     EXPECT_THAT(Effects(), ElementsAre("Burning"));
     port.gateState = EGateState::eRecovering;
     Hear(port);

@@ -1,4 +1,5 @@
 #include "resources/database/DataBaseManager.h"
+#include "core/log/Debug.h"
 
 #include <algorithm>
 
@@ -91,6 +92,14 @@ bool DataBaseManager::DeleteTableData(SqliteTableName tables, const SqliteOperat
 
 void DataBaseManager::DeleteAllTables() {
     for (const auto& table : Core::EnumEntries<SqliteTableName>()) DeleteTableData(SqliteTableName(table.value));
+}
+
+void DataBaseManager::Attempt(const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        CommonUtility::Debug::LogErrorFormat("The database refuses: {0}", error.what());
+    }
 }
 
 SqliteReader DataBaseManager::ExecuteQuery(const std::string& queryString) {

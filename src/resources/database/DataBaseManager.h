@@ -62,6 +62,9 @@ public:
     void DeleteAllTables();
 
     /// For statements without values.
+    /// For what can be had again or does without: a database that refuses it costs a line in the log.
+    static void Attempt(const std::function<void()>& work);
+
     SqliteReader ExecuteQuery(const std::string& queryString);
 
 protected:

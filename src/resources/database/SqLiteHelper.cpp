@@ -41,12 +41,23 @@ std::string List(const SqliteArray& entries, const Text& textOf) {
 }  // namespace
 
 SqLiteHelper::SqLiteHelper(const std::string& sqlName, Sync sync) : _dbConnection(nullptr, &sqlite3_close_v2) {
-    try {
-        Open(sqlName, sync);
-    } catch (const std::exception& error) {
-        Debug::Log(error.what());
-        CloseConnection();
-    }
+    const auto open = [&] {
+        try {
+            Open(sqlName, sync);
+            return;
+        } catch (const std::exception& error) {
+            Debug::Log(error.what());
+        }
+        if (!IsDamaged()) CloseConnection();
+    };
+    open();
+    if (!IsDamaged()) return;
+    CloseConnection();
+    const fs::path file = Engine::Service<Engine::Folders>().data / (sqlName + ".s3db");
+    std::error_code failure;
+    fs::rename(file, file.string() + ".broken", failure);
+    Debug::LogErrorFormat("{0} was damaged. A new one takes its place.", file.filename().string());
+    if (!failure) open();
 }
 
 void SqLiteHelper::Open(const std::string& sqlName, Sync sync) {
@@ -67,6 +78,17 @@ void SqLiteHelper::Open(const std::string& sqlName, Sync sync) {
     for (const char* const setting : {sync == Sync::Never ? "synchronous = OFF" : "synchronous = NORMAL",
                                       "journal_mode = WAL", "wal_autocheckpoint = 0", "wal_checkpoint(TRUNCATE)"})
         ExecuteQuery(std::string("PRAGMA ") + setting);
+}
+
+bool SqLiteHelper::IsDamaged() const {
+    if (!_dbConnection) return false;
+    try {
+        SqliteReader finding = ExecuteQuery("PRAGMA quick_check(1)");
+        return finding.Read() && finding.GetString("quick_check") != "ok";
+    } catch (const SqliteError&) {
+        const int error = sqlite3_errcode(_dbConnection.get());
+        return error == SQLITE_CORRUPT || error == SQLITE_NOTADB;
+    }
 }
 
 SqliteReader SqLiteHelper::ExecuteQuery(const std::string& queryString, std::span<const std::string> values) const {

@@ -23,8 +23,8 @@ public:
     /// Whether the file must outlast a crash of the device.
     enum class Sync { ToDisk, Never };
 
-    /// Opens the file of this name in the data folder, or makes it. A failure is logged; then there are no tables, and
-    /// statements throw.
+    /// Opens the file of this name in the data folder, or makes it. A damaged one is put aside. A failure is logged;
+    /// then there are no tables, and statements throw.
     explicit SqLiteHelper(const std::string& sqlName, Sync sync = Sync::ToDisk);
 
     bool IsOpen() const { return _dbConnection != nullptr; }
@@ -50,6 +50,7 @@ public:
 
 private:
     void Open(const std::string& sqlName, Sync sync);
+    bool IsDamaged() const;
     void DeleteValues(const std::string& tableName, const SqliteOperates& operates, std::string_view join) const;
 
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _dbConnection;

@@ -70,9 +70,13 @@ TEST_F(DataBaseManagerTest, WithoutAFileNothingIsKept) {
         EXPECT_THROW(Base().ExecuteQuery("SELECT 1"), SqliteError);
     }
     EXPECT_FALSE(exists(DataFolder().parent_path() / "42_Inner.s3db"));
-    world.folder.Write("data/Broken.s3db", std::string(5000, 'x'));
-    Base().InitDataBaseManager("Broken");
-    EXPECT_FALSE(Base().CreateTable(FleetTable, Columns({"ID"}), true));
+}
+
+TEST_F(DataBaseManagerTest, ADamagedFileIsPutAside) {
+    world.folder.Write("data/Hurt.s3db", std::string(5000, 'x'));
+    Base().InitDataBaseManager("Hurt");
+    EXPECT_TRUE(Base().CreateTable(FleetTable, Columns({"ID"}), true));
+    EXPECT_EQ(file_size(DataFolder() / "Hurt.s3db.broken"), 5000);
 }
 
 TEST_F(DataBaseManagerTest, RowsOutliveAnEndWithoutWarning) {

@@ -34,13 +34,15 @@ bool NotifyAction<T>::CheckAndSetLocalNotification(NotificationSystem& system) {
 
 bool ScheduleNotifyAction::CheckAndSetLocalNotification(NotificationSystem& system) {
     if (!CancelFamily(system)) return false;
-    const Core::DateTime now = Core::DateTime::Now();
+    const auto after = [now = Core::DateTime::UtcNow()](double seconds) {
+        return now.AddSeconds(seconds).ToLocalTime();
+    };
     for (const Item& item : notificationItems) {
         const auto left = double(item.info->RemainingTime());
         if (left > reminderAheadSeconds)
             PushIfEnabled(system, notificationOnReminder, notifyActionOnReminder, item,
-                          now.AddSeconds(left - reminderAheadSeconds), {});
-        PushIfEnabled(system, notificationOnComplete, notifyActionOnComplete, item, now.AddSeconds(left), {});
+                          after(left - reminderAheadSeconds), {});
+        PushIfEnabled(system, notificationOnComplete, notifyActionOnComplete, item, after(left), {});
     }
     return true;
 }

@@ -93,7 +93,8 @@ std::string ItemSecondsString(std::int32_t seconds, UnitLetter letter = UnitLett
 
 /// The age of a message in one of the patterns, for which {0} is the count; from one day on its date, 03/07 09:05.
 std::string DateTimeToHistoryMessageString(const Core::DateTime& dateTime, std::string_view hourFormat,
-                                           std::string_view minuteFormat);
+                                           std::string_view minuteFormat,
+                                           const Core::DateTime& now = Core::DateTime::Now());
 /// 09:05:07
 std::string DateTimeToTimeString(const Core::DateTime& dt);
 /// 2019/3/7

@@ -134,8 +134,8 @@ std::string ItemSecondsString(std::int32_t seconds, UnitLetter letter) {
 }
 
 std::string DateTimeToHistoryMessageString(const Core::DateTime& dateTime, std::string_view hourFormat,
-                                           std::string_view minuteFormat) {
-    const Core::TimeSpan elapsed = Core::DateTime::Now() - dateTime;
+                                           std::string_view minuteFormat, const Core::DateTime& now) {
+    const Core::TimeSpan elapsed = std::max(now, dateTime) - dateTime;
     if (elapsed.Days() >= 1) return TextOf(cacheDateTimeToHistoryMessageBuilder, dateTime);
     cacheDateTimeToHistoryMessageTimeSpanBuilder.SetFormat(elapsed.Hours() < 1 ? minuteFormat : hourFormat);
     return TextOf(cacheDateTimeToHistoryMessageTimeSpanBuilder, elapsed);

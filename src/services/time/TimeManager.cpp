@@ -71,7 +71,7 @@ void TimeManager::SetServerTime(std::int64_t serverTime, std::int32_t timeZoneOf
     constexpr int beyondAllDates = 100'000'000;  // in hours; more would overflow before it is refused
     const TimeSpan offset = std::chrono::hours(std::clamp(timeZoneOffset, -beyondAllDates, beyondAllDates));
     _serverTime = now - offset;  // a time that is no date has thrown by now, and nothing has changed
-    _timeWhenReceivedServerTime = DateTime::Now();
+    _timeWhenReceivedServerTime = DateTime::UtcNow();
     _serverTimeAtSync = now - CppTimeStart;
     _serverUTCTimeOffset = offset;
 }
@@ -106,20 +106,21 @@ DateTime TimeManager::ServerDateTimeToLocal() const {
 
 DateTime TimeManager::ToLocalTime(std::int64_t unixSeconds) const {
     if (!IsServerTimeSet()) return DateTime();
-    return _timeWhenReceivedServerTime->AddSeconds(double(unixSeconds) - ServerTime().TotalSeconds());
+    return _timeWhenReceivedServerTime->AddSeconds(double(unixSeconds) - ServerTime().TotalSeconds()).ToLocalTime();
 }
 
 DateTime TimeManager::ToLocalTime(TimeSpan sinceEpoch) const {
-    return IsServerTimeSet() ? *_timeWhenReceivedServerTime + (sinceEpoch - ServerTime()) : DateTime();
+    return IsServerTimeSet() ? (*_timeWhenReceivedServerTime + (sinceEpoch - ServerTime())).ToLocalTime() : DateTime();
 }
 
 std::int64_t TimeManager::ToServerTime(const DateTime& local) const {
-    return IsServerTimeSet() ? WholeSeconds(local - *_timeWhenReceivedServerTime + ServerTime()) : Never;
+    return IsServerTimeSet() ? WholeSeconds(local.ToUniversalTime() - *_timeWhenReceivedServerTime + ServerTime())
+                             : Never;
 }
 
 std::int64_t TimeManager::ToServerTimeWithoutSync(const DateTime& local) const {
     if (!IsServerTimeSet()) return Never;
-    return WholeSeconds(local - *_timeWhenReceivedServerTime + ServerTime() - GetServerSyncTime());
+    return WholeSeconds(local.ToUniversalTime() - *_timeWhenReceivedServerTime + ServerTime() - GetServerSyncTime());
 }
 
 std::int64_t TimeManager::ToTimet(const DateTime& dateTime) {

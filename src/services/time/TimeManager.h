@@ -144,7 +144,7 @@ private:
 
     /// Logs an error when it is not.
     bool IsServerTimeSet() const;
-    Core::TimeSpan SinceSync() const { return Core::DateTime::Now() - _timeWhenReceivedServerTime.value(); }
+    Core::TimeSpan SinceSync() const { return Core::DateTime::UtcNow() - _timeWhenReceivedServerTime.value(); }
     double RealSeconds() const;
 
     Engine::Routine RefreshLocalTime();
@@ -161,7 +161,8 @@ private:
 
     Core::TimeSpan _networkLatency, _messageRouteTime;
     // Set together.
-    std::optional<Core::DateTime> _timeWhenReceivedServerTime;  ///< on the device's clock
+    /// On the device's clock, but in UTC, since the local one jumps twice a year.
+    std::optional<Core::DateTime> _timeWhenReceivedServerTime;
     Core::TimeSpan _serverTimeAtSync{std::numeric_limits<std::int64_t>::min()};
     Core::TimeSpan _serverUTCTimeOffset;
 

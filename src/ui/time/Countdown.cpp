@@ -31,12 +31,18 @@ void Countdown::SetEndTime(std::int64_t time, EndFunc endFunc) {
 
 void Countdown::SetEndTime(const Core::DateTime& time, EndFunc endFunc) {
     HOTFIX(SetEndTime, time, endFunc);
-    const bool isOver = time <= Core::DateTime::Now();
+    const auto* const manager = TimeManager::Instance();
+    const Core::DateTime now = manager ? manager->ServerDateTimeToLocal() : Core::DateTime::Now();
+    const bool isOver = time <= now;
+    const bool isFirst = _endTime == Core::DateTime();
     _endFunc = isOver ? EndFunc() : endFunc;
     SetEnabled(!isOver);
-    if (isOver) return endFunc();
-    _endTime = time;
-    RefreshText();
+    // What is left of the time before would belong to something else.
+    if (!isOver || !isFirst) {
+        _endTime = std::max(time, now);
+        RefreshText();
+    }
+    if (isOver) endFunc();
 }
 
 bool Countdown::IsOver() const {

@@ -15,6 +15,7 @@ public:
     bool IsInBlackList(const std::string& playerName) const;
     /// The first record of a name stays.
     void AddBlackList(const std::shared_ptr<Wire::BlackListInfo>& info);
+    void Clear() { _blackDict.clear(); }
     void RemoveBlackList(const std::string& playerName);
 
 private:

@@ -337,8 +337,10 @@ void ChatSystem::LoadBlackList() {
 
 void ChatSystem::OnBlackList(const Wire::MSG_GS2CL_CHAT_BLACKLIST_INFO_RESPONSE& response) {
     HOTFIX(OnBlackList, response);
+    if (response.nResult == EErrorCode::eEC_Success) _blackListModel->Clear();
     for (const auto& info : response.blackListInfo) _blackListModel->AddBlackList(info);
     _loadedBlackList = true;
+    usedEventSystem().SendEvent(ChatBlackListRefreshEvent::Allocate());
 }
 
 void ChatSystem::AddBlackList(const std::shared_ptr<Wire::BlackListInfo>& info) {
@@ -352,7 +354,7 @@ void ChatSystem::AddBlackList(const std::shared_ptr<Wire::BlackListInfo>& info) 
 
 void ChatSystem::OnBlackListAdded(const Wire::MSG_GS2CL_CHAT_BLACKLIST_ADD_RESPONSE& response) {
     HOTFIX(OnBlackListAdded, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return LoadBlackList();
     HintManager::PushHintMessage("Message_100117");
     usedEventSystem().SendEvent(ChatBlackListRefreshEvent::Allocate());
 }
@@ -368,7 +370,7 @@ void ChatSystem::RemoveBlackList(const std::string& playerName) {
 
 void ChatSystem::OnBlackListRemoved(const Wire::MSG_GS2CL_CHAT_BLACKLIST_REMOVE_RESPONSE& response) {
     HOTFIX(OnBlackListRemoved, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return LoadBlackList();
     HintManager::PushHintMessage("Message_100118");
     usedEventSystem().SendEvent(ChatBlackListRefreshEvent::Allocate());
 }
@@ -385,8 +387,8 @@ void ChatSystem::GetGuildBoard(int guildID) {
 
 void ChatSystem::OnGuildBoard(const Wire::MSG_GS2CL_GUILD_GET_BOARD_RESPONSE& response) {
     HOTFIX(OnGuildBoard, response);
-    // An answer does not say whose board it is, but answers come in order. One that is overdue may still come.
-    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut || _boardsAskedFor.empty()) return;
+    // An answer does not say whose board it is, but answers come in order.
+    if (_boardsAskedFor.empty()) return;
     const int guildId = _boardsAskedFor.front();
     _boardsAskedFor.pop_front();
     if (AcceptBoardAnswer(response))

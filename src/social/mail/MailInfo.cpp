@@ -1,10 +1,21 @@
 #include "social/mail/MailInfo.h"
 
 #include "protocol/messages/Mail.h"
+#include "social/SocialUtility.h"
 #include "social/mail/MailData.h"
 
-MailInfo::MailInfo(const std::string& playerName, const Wire::MailContent& mail)
-    : Data(std::make_shared<MailData>(mail, mail.strSenderName == playerName)) {
+namespace {
+
+bool IsOwn(const auto& record, const std::string& playerName, std::uint64_t playerId) {
+    const std::uint64_t sender = record.u64SenderId;
+    const bool isPlayer = sender != 0 && sender != SocialUtility::SystemSenderId;
+    return (!playerName.empty() && record.strSenderName == playerName) || (isPlayer && sender == playerId);
+}
+
+}  // namespace
+
+MailInfo::MailInfo(const std::string& playerName, const Wire::MailContent& mail, std::uint64_t playerId)
+    : Data(std::make_shared<MailData>(mail, IsOwn(mail, playerName, playerId))) {
     const bool isMemberNotice =
         Data->DataType == MailData::SystemType::EnterGroup || Data->DataType == MailData::SystemType::LeaveGroup;
     if (Data->Type == EMailType::eMailType_Guild || mail.u64GroupId != 0 || isMemberNotice)
@@ -13,7 +24,7 @@ MailInfo::MailInfo(const std::string& playerName, const Wire::MailContent& mail)
         GroupID = Data->Name;
 }
 
-MailInfo::MailInfo(const std::string& playerName, const Wire::PlayerChatContent& chat)
-    : Data(std::make_shared<MailData>(chat, chat.strSenderName == playerName)) {
+MailInfo::MailInfo(const std::string& playerName, const Wire::PlayerChatContent& chat, std::uint64_t playerId)
+    : Data(std::make_shared<MailData>(chat, IsOwn(chat, playerName, playerId))) {
     GroupID = Data->Type == EMailType::eMailType_Player ? Data->Name : std::to_string(chat.u64GroupId.Value());
 }

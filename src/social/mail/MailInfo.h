@@ -7,10 +7,11 @@
 
 class MailData;
 
-/// A record that has just come, and where it belongs. It is the player's own when its sender bears his name.
+/// A record that has just come, and where it belongs. It is the player's own when its sender bears his name or,
+/// since he may have changed that, his id.
 struct MailInfo {
-    MailInfo(const std::string& playerName, const Wire::MailContent& mail);
-    MailInfo(const std::string& playerName, const Wire::PlayerChatContent& chat);
+    MailInfo(const std::string& playerName, const Wire::MailContent& mail, std::uint64_t playerId = 0);
+    MailInfo(const std::string& playerName, const Wire::PlayerChatContent& chat, std::uint64_t playerId = 0);
 
     /// Of its thread: a number, or the other player's name. Empty without a thread.
     std::string GroupID;

@@ -14,6 +14,7 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/MessageIds.h"
+#include "resources/database/DataBaseManager.h"
 #include "social/SocialUtility.h"
 #include "social/mail/MailEvents.h"
 #include "social/mail/MailInfo.h"
@@ -50,7 +51,7 @@ void MailSystem::OnAttached() {
     AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_CANCEL_COLLECT_RESPONSE);
     Handle(&MailSystem::RecountAfter<Wire::MSG_GS2CL_PLAYERCHAT_DELETE_RESPONSE>);
     AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_INVITE_RESPONSE);
-    AddConcentratingMessage(EMsgType::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEAVE_RESPONSE);
+    Handle(&MailSystem::OnGroupLeft);
     Handle(&MailSystem::OnMemberEnter);
     Handle(&MailSystem::OnMemberLeave);
     Handle(&MailSystem::OnPlayBack);
@@ -68,13 +69,12 @@ void MailSystem::OnConnected() {
     HOTFIX(OnConnected);
     _isMailReady = _isChatReady = false;
     _askedMails = _askedChats = std::nullopt;
+    _emptyBatches = 0;
     if (std::exchange(_sqliteLoaded, true)) return;
-    try {
+    Utility::Database::DataBaseManager::Attempt([this] {
         CreateTable();
-    } catch (const std::exception& error) {
-        Debug::LogErrorFormat("OnConnected CreateTable {0}", error.what());
-    }
-    LoadAll();
+        LoadAll();
+    });
 }
 
 bool MailSystem::DoInitProcess() {
@@ -147,17 +147,23 @@ void MailSystem::RequestChatBatch() {
     Send(request, {}, false);
 }
 
-/// What has not come would be asked for without end. After a batch that brings nothing, all that is left would be asked
-/// for in vain too.
+/// What has not come would be asked for without end. After some batches that bring nothing, all that is left would be
+/// asked for in vain too.
 std::uint64_t MailSystem::LastToGiveUp(const IdRange& asked, const auto& records) {
-    return records.empty() ? std::numeric_limits<std::uint64_t>::max() : asked.max;
+    constexpr int MostEmptyBatches = 3;
+    _emptyBatches = records.empty() ? _emptyBatches + 1 : 0;
+    return _emptyBatches < MostEmptyBatches ? asked.max : std::numeric_limits<std::uint64_t>::max();
+}
+
+MailInfo MailSystem::InfoOf(const auto& record) {
+    return {PlayerName(), record, ConnectionInfo().PlayerId};
 }
 
 void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& response) {
     HOTFIX(OnMailDetail, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& mail : response.mails)
-        if (const MailInfo info(PlayerName(), *mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
+        if (const MailInfo info = InfoOf(*mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
     if (_askedMails) _mailModel.DropWaitingMails(_askedMails->min, LastToGiveUp(*_askedMails, response.mails));
     RequestMailBatch();
     EndBatch();
@@ -167,7 +173,7 @@ void MailSystem::OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPON
     HOTFIX(OnChatDetail, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& chat : response.playerChats)
-        if (const MailInfo info(PlayerName(), *chat); info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
+        if (const MailInfo info = InfoOf(*chat); info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
     if (_askedChats) _mailModel.DropWaitingChats(_askedChats->min, LastToGiveUp(*_askedChats, response.playerChats));
     RequestChatBatch();
     EndBatch();
@@ -205,24 +211,26 @@ void MailSystem::OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify) {
     if (notify.nResult != EErrorCode::eEC_Success) return;
     if (notify.group) _mailModel.AddGroup(*notify.group);
     if (!notify.mail) return Debug::LogWarning("A notice lacks its mail");
-    OnReceiveMail({PlayerName(), *notify.mail}, Arrival::Single);
+    OnReceiveMail(InfoOf(*notify.mail), Arrival::Single);
 }
 
 void MailSystem::OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notify) {
     HOTFIX(OnChatNotify, notify);
+    if (_leaving && notify.playerChat && notify.playerChat->u64GroupId == _groupLeft) return;
     if (notify.group) _mailModel.AddGroup(*notify.group);
     if (!notify.playerChat) return Debug::LogWarning("A notice lacks the message of its thread");
-    OnReceiveMail({PlayerName(), *notify.playerChat}, Arrival::Single);
+    OnReceiveMail(InfoOf(*notify.playerChat), Arrival::Single);
 }
 
 void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
     HOTFIX(OnMailSent, response);
     if (response.nResult == EErrorCode::eEC_Success && response.mail && response.mail->u64MailId.Specified())
-        OnReceiveMail({PlayerName(), *response.mail}, Arrival::Single);
+        OnReceiveMail(InfoOf(*response.mail), Arrival::Single);
 }
 
 void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {
     HOTFIX(OnChatSent, response);
+    _founding.End();
     if (response.nResult != EErrorCode::eEC_Success || !response.group) return;
     const std::string id = std::to_string(response.group->u64GroupId.Value());
     if (_mailModel.GetMailGroupInfo(EMailType::eMailType_Group, id)) return;
@@ -253,6 +261,11 @@ void MailSystem::OnMemberLeave(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEA
     if (!group) return;
     group->RemoveMember(notify.strLeaveName);
     AnnounceMembers(*group);
+}
+
+void MailSystem::OnGroupLeft(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEAVE_RESPONSE& response) {
+    HOTFIX(OnGroupLeft, response);
+    _leaving.End();
 }
 
 void MailSystem::AnnounceMembers(const MailGroupInfo& group) {

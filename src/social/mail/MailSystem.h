@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "app/subsystems/RequestMark.h"
 #include "events/properties/SubscribableField.h"
 #include "social/mail/MailModel.h"
 
@@ -24,6 +25,8 @@ public:
     MailModel& MailModelInst() { return _mailModel; }
     /// Nothing that the server has listed on this connection is still to be fetched.
     bool IsLoaded() const { return _isMailReady && _isChatReady; }
+    /// The first line of a new group is on its way.
+    bool IsFoundingGroup() const { return bool(_founding); }
     std::string GuildShortName();
     /// Publishes the model's count as MailUnreadCount.
     void RefreshUnreadCount();
@@ -66,7 +69,8 @@ private:
     void OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE& response);
     void RequestMailBatch();
     void RequestChatBatch();
-    static std::uint64_t LastToGiveUp(const IdRange& asked, const auto& records);
+    std::uint64_t LastToGiveUp(const IdRange& asked, const auto& records);
+    MailInfo InfoOf(const auto& record);
     void EndBatch();
     void OnReceiveMail(const MailInfo& info, Arrival arrival);
     void OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify);
@@ -77,6 +81,7 @@ private:
     void RecountAfter(const Response& response);
     void OnMemberEnter(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENTER_NOTIFY& notify);
     void OnMemberLeave(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEAVE_NOTIFY& notify);
+    void OnGroupLeft(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_LEAVE_RESPONSE& response);
     void AnnounceMembers(const MailGroupInfo& group);
     void OnPlayBack(const Wire::MSG_GS2CL_BATTLE_PLAYBACK_RESPONSE& response);
 
@@ -118,4 +123,7 @@ private:
     // Of this connection.
     bool _isMailReady = false, _isChatReady = false;
     std::optional<IdRange> _askedMails, _askedChats;
+    int _emptyBatches = 0;  ///< one after another
+    Subsystems::RequestMark _founding, _leaving;
+    std::uint64_t _groupLeft = 0;  ///< whose lines may still come while `_leaving`
 };

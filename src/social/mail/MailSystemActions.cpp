@@ -161,6 +161,7 @@ void MailSystem::DeleteGroups(const Groups& groups) {
     SendIds<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_DELETE_REQUEST>(ids);
     DeleteMailDatas(ids.mails);
     DeleteMailDatas(ids.chats);
+    RefreshUnreadCount();
     if (isChanged) usedEventSystem().SendEvent(MailDeleteNotifyEvent::Allocate());
 }
 
@@ -174,6 +175,7 @@ void MailSystem::DeleteMail(const std::shared_ptr<MailData>& data) {
         SendIds<Wire::MSG_CL2GS_MAIL_DELETE_REQUEST, Wire::MSG_CL2GS_PLAYERCHAT_DELETE_REQUEST>(ids);
         DeleteMailData(data->ID);
     }
+    RefreshUnreadCount();
     usedEventSystem().SendEvent(MailDeleteNotifyEvent::Allocate());
 }
 
@@ -194,7 +196,8 @@ void MailSystem::LeaveGroup(const std::string& groupID) {
     HOTFIX(LeaveGroup, groupID);
     if (groupID.empty()) return;  // the server does not know it yet
     const auto request = std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GROUP_MEMBER_LEAVE_REQUEST>();
-    request->u64GroupId = ReadNumber<std::uint64_t>(groupID);
+    request->u64GroupId = _groupLeft = ReadNumber<std::uint64_t>(groupID);
+    _leaving.Begin();
     SendAndShowLoadingMask(request);
     const Group group = _mailModel.GetMailGroupInfo(EMailType::eMailType_Group, groupID);
     if (!group) return;
@@ -238,6 +241,7 @@ void MailSystem::SendGroupMessage(const MailGroupInfo& group, const std::string&
     const auto request = NewThreadMessage(EMailType::eMailType_Group, SystemSenderId, PlayerName(), message);
     request->u64ReceiverNames = group.PlayerNames.value_or(Names());
     if (group.ID.empty()) {
+        _founding.Begin();
         request->nGroupType = 1;
         request->u64GuildId = std::uint64_t(SocialUtility::GuildIdOf(*this));
         request->playerChat->u64GroupId = 0;

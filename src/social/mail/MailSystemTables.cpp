@@ -83,7 +83,8 @@ void MailSystem::SaveMailGroup(const MailGroupInfo& group) {
     row.AddContent("PlayerListID", members);
     SqliteOperates isIt;
     isIt.AddOperation("ID", SqliteOperate::Equal, group.ID);
-    database->ReplaceTable(SqliteTableName::MailGroupTable, row, isIt);
+    Utility::Database::DataBaseManager::Attempt(
+        [&] { database->ReplaceTable(SqliteTableName::MailGroupTable, row, isIt); });
 }
 
 void MailSystem::DeleteMailData(std::uint64_t id) {
@@ -98,6 +99,7 @@ void MailSystem::DeleteMailDatas(const Ids& ids) {
         SqliteOperates isOneOfThem;
         for (const std::uint64_t id : std::span(ids).subspan(first, std::min(ids.size() - first, MostIdsInStatement)))
             isOneOfThem.AddOperation("ID", SqliteOperate::Equal, id);
-        database->DeleteTableData(SqliteTableName::MailDataTable, isOneOfThem, false);
+        Utility::Database::DataBaseManager::Attempt(
+            [&] { database->DeleteTableData(SqliteTableName::MailDataTable, isOneOfThem, false); });
     }
 }

@@ -35,24 +35,22 @@ Engine::Routine RecordRows::ShowOnceFree(Engine::Ref<RecordRows> self) {
 }
 
 bool RecordRows::AreInUse() const {
-    const auto isAny = [this](const auto& isInUse) {
-        return std::ranges::any_of(_kinds, [&](const Kind& kind) {
-            return std::ranges::any_of(kind.rows,
-                                       [&](const auto& row) { return row && row->IsActive() && isInUse(*row); });
+    const auto* const boxes = Utility::MessageBoxManager::Instance();
+    const bool isAsking = boxes && boxes->IsShowing();
+    return std::ranges::any_of(_kinds, [&](const Kind& kind) {
+        return std::ranges::any_of(kind.rows, [&](const auto& row) {
+            return row && row->IsActive() && (IsTouched(*row) || (isAsking && boxes->IsAwaitedIn(*row)));
         });
-    };
-    for (const Engine::Touch& touch : Engine::Service<Engine::Input>().Touches()) {
-        if (!touch.IsDown()) continue;
+    });
+}
+
+bool RecordRows::IsTouched(const Engine::SceneObject& object) {
+    return std::ranges::any_of(Engine::Service<Engine::Input>().Touches(), [&object](const Engine::Touch& touch) {
+        if (!touch.IsDown()) return false;
         const auto& hits = Engine::Service<Engine::UiEvents>().HitsAt(touch.position);
         const Engine::SceneObject* const touched = hits.empty() ? nullptr : hits.front().object;
-        if (touched && isAny([touched](const Engine::SceneObject& row) {
-                return touched == &row || touched->GetTransform().IsBelow(row.GetTransform());
-            }))
-            return true;
-    }
-    const auto* const boxes = Utility::MessageBoxManager::Instance();
-    return boxes && boxes->IsShowing() &&
-           isAny([boxes](const Engine::SceneObject& row) { return boxes->IsAwaitedIn(row); });
+        return touched && (touched == &object || touched->GetTransform().IsBelow(object.GetTransform()));
+    });
 }
 
 void RecordRows::ShowTaken() {

@@ -85,6 +85,9 @@ public:
     void Show();
     void Update();
 
+    /// Whether a finger rests on it.
+    static bool IsTouched(const Engine::SceneObject& object);
+
     /// How many records are shown, in sight or not.
     int Count() const;
     /// The rows of this class that can be seen. Those of a list are in no order.

@@ -183,7 +183,7 @@ TEST_F(ChatSystemTest, TheServerKeepsTheBlacklistAndFiltersByIt) {
 
     server.Spoil(Wire::MSG_CL2GS_CHAT_BLACKLIST_REMOVE_REQUEST::Schema.messageId, Fault::Refuse);
     AnnAsks<ChatBlackListEvent>(entry, false);
-    EXPECT_FALSE(Chat().BlackListModelInst().IsInBlackList("Bob"));
+    EXPECT_TRUE(Chat().BlackListModelInst().IsInBlackList("Bob")) << "as the server says";
     StayAWhile();
     Reconnect();
     EXPECT_TRUE(Chat().BlackListModelInst().IsInBlackList("Bob"));
@@ -193,7 +193,7 @@ TEST_F(ChatSystemTest, TheServerKeepsTheBlacklistAndFiltersByIt) {
     EXPECT_THAT(NewHint(), HasSubstr("off your blacklist"));
     BobSays("Heard");
     EXPECT_THAT(Texts(AnnsChat().WorldChatList), ElementsAre("Heard"));
-    EXPECT_EQ(refreshes.size(), 2u);
+    EXPECT_EQ(refreshes.size(), 4u) << "two changes, two loads";
 }
 
 TEST_F(ChatSystemTest, TheBoardCountsUnreadPostsAndOnlyTheRightDeletesOne) {

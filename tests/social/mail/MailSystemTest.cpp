@@ -120,7 +120,7 @@ TEST_F(MailSystemTest, IdsThatAreNeverDeliveredAreAskedForOnce) {
     EXPECT_EQ(Badge(), 0) << "of the other kind, without success, without an id";
 }
 
-TEST_F(MailSystemTest, AfterABatchThatBringsNothingTheRestIsGivenUp) {
+TEST_F(MailSystemTest, AfterSomeBatchesThatBringNothingTheRestIsGivenUp) {
     const std::uint64_t requests = server.RequestCount();
     Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE mails;
     Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE chats;
@@ -132,7 +132,7 @@ TEST_F(MailSystemTest, AfterABatchThatBringsNothingTheRestIsGivenUp) {
     Hear(mails);
     Hear(chats);
     ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }));
-    EXPECT_LE(server.RequestCount(), requests + 2);
+    EXPECT_LE(server.RequestCount(), requests + 6);
     ComeBackTo(45);
     EXPECT_EQ(Anns(BattleReport).size(), 45u);
 }

@@ -23,6 +23,7 @@
 #include "ui/buttons/LongTouchEvent.h"
 #include "ui/hints/HintManager.h"
 #include "ui/text/UITextHandler.h"
+#include "ui/time/HistoryTime.h"
 #include "views/players/PlayerPortraitIconUI.h"
 #include "world/WorldSceneUtility.h"
 
@@ -48,7 +49,7 @@ void ChatMessageUI::Init(UIName mainUIName, const std::shared_ptr<ChatData>& cha
     Timer->SetText(TimeOf(*chatData));
     HeadIcon->ShowPhoto(chatData->Photo);
     HeadIconTouchEvent->OnEvent = {this, [this] {
-                                       OnTagPlayer();
+                                       OnTagPlayer(*_chatData);
                                        PassHeadInfoDialog = true;
                                    }};
     HeadIconTouchEvent->OnFingerUp = {this, [this] { PassHeadInfoDialog = false; }};
@@ -56,9 +57,7 @@ void ChatMessageUI::Init(UIName mainUIName, const std::shared_ptr<ChatData>& cha
 
 std::string ChatMessageUI::TimeOf(const ChatData& chatData) {
     HOTFIX_STATIC(ChatMessageUI, TimeOf, chatData);
-    return ORVUtility::DateTimeToHistoryMessageString(chatData.Time,
-                                                      LocalizationManager::GetTextValue("{UI_mail_Time2}"),
-                                                      LocalizationManager::GetTextValue("{UI_mail_Time1}"));
+    return HistoryTimeText(chatData.Time);
 }
 
 bool ChatMessageUI::IsUsable() const {
@@ -81,9 +80,9 @@ void ChatMessageUI::OnClickHead() {
     StartRoutine(player->RequestPlayerInfo(_chatData->Name, {this, onInfo}));
 }
 
-void ChatMessageUI::OnTagPlayer() {
-    HOTFIX(OnTagPlayer);
-    SendEvent(ChatSetInputEvent::Allocate(Core::Format("@{0} ", _chatData->Name)));
+void ChatMessageUI::OnTagPlayer(const ChatData& line) {
+    HOTFIX_STATIC(ChatMessageUI, OnTagPlayer, line);
+    SendEvent(ChatSetInputEvent::Allocate(Core::Format("@{0} ", line.Name)));
 }
 
 // The text.
@@ -93,13 +92,15 @@ void ChatMessageUI::OnClickContent() {
     if (!IsUsable()) return;
     const OnOpened onOpened{this, [this](bool, const std::string&, Engine::LoadScene) { CloseMainUI(); }};
     if (ShowRelated(_chatData->RelatedContent, onOpened) || !Toolbar) return;
-    Toolbar->Init(*ContentTransform, {this, &ChatMessageUI::OnCopyMessage}, {this, &ChatMessageUI::OnTagPlayer}, false);
+    // This row may soon show another line.
+    Toolbar->Init(*ContentTransform, {Toolbar.Get(), [line = _chatData] { OnCopyMessage(*line); }},
+                  {Toolbar.Get(), [line = _chatData] { OnTagPlayer(*line); }}, false);
     Toolbar->Show();
 }
 
-void ChatMessageUI::OnCopyMessage() {
-    HOTFIX(OnCopyMessage);
-    SendEvent(ChatCopyInputEvent::Allocate(_chatData->Content));
+void ChatMessageUI::OnCopyMessage(const ChatData& line) {
+    HOTFIX_STATIC(ChatMessageUI, OnCopyMessage, line);
+    SendEvent(ChatCopyInputEvent::Allocate(line.Content));
 }
 
 void ChatMessageUI::OnClickLink(const std::string& link) {

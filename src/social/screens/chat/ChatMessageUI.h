@@ -33,8 +33,8 @@ public:
 
     void OnClickHead();
     void OnClickContent();
-    void OnCopyMessage();
-    void OnTagPlayer();
+    static void OnCopyMessage(const ChatData& line);
+    static void OnTagPlayer(const ChatData& line);
     void OnClickLink(const std::string& link);
 
 private:

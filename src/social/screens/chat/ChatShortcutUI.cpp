@@ -63,9 +63,10 @@ void ChatShortcutUI::SetChatData(const ChatData* line, EmojiText& slot) const {
     if (!line) return slot.SetText("");
     if (line->DataType == ChatData::ChatDataType::System)
         return slot.SetText(LocalizationManager::GetTextValue(line->Content, std::vector(line->ParamArray)));
-    slot.ShowMessage(Core::Format("<color=#{2}>{0}</color>:{1}",
-                                  ORVUtility::NameWithGuildName(line->GuildShortName, line->Name),
-                                  ForbiddenKeyHandler::ProcessIllegalWord(line->Content), PlayerNameColorText.Get()));
+    slot.ShowMessageOf(
+        Core::Format("<color=#{1}>{0}</color>:", ORVUtility::NameWithGuildName(line->GuildShortName, line->Name),
+                     PlayerNameColorText.Get()),
+        ForbiddenKeyHandler::ProcessIllegalWord(line->Content));
 }
 
 void ChatShortcutUI::OnClickChat() {

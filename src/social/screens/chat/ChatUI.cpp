@@ -35,6 +35,7 @@
 #include "ui/buttons/SwitchImageButton.h"
 #include "ui/hints/HintManager.h"
 #include "ui/lists/ListScrollRect.h"
+#include "ui/lists/RecordRows.h"
 #include "ui/scroll/ScrollRectEvent.h"
 #include "ui/windows/UIManager.h"
 
@@ -92,7 +93,7 @@ void ChatUI::ListenToChat() {
         if (hasLeft && _type == ChatType::Guild) SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
     });
     RegisterListener<ChatReconnectEvent>([this] {
-        if (IsChannel() && IsVisible()) RebuildContent(false);
+        if (IsChannel() && IsVisible()) AddLines();
     });
     RegisterListener<ChatSetInputEvent>([this](const ChatSetInputEvent& event) { EditInput(event.Message); });
     RegisterListener<ChatCopyInputEvent>(
@@ -105,7 +106,7 @@ void ChatUI::ListenToMail() {
     RegisterListener(&ChatUI::OnNewGroup);
     RegisterListener(&ChatUI::OnInviteGroup);
     RegisterListener<MailReconnectEvent>([this] {
-        if (IsThread() && IsVisible()) RebuildContent(false);
+        if (IsThread() && IsVisible()) AddLines();
     });
     RegisterListener<MailLeaveGroupEvent>([this] {
         if (IsThread() && IsVisible()) DestroyUI();
@@ -241,6 +242,16 @@ void ChatUI::RebuildContent(bool firstOpen) {
     ScrollToBottom();
 }
 
+void ChatUI::AddLines() {
+    HOTFIX(AddLines);
+    _hasNewLines = RecordRows::IsTouched(scrollRect->content->GetObject());
+    if (_hasNewLines) return;
+    const bool wasOnBottom = IsScrollOnBottom();
+    BindLines(false);
+    scrollRect->RefreshContent();
+    if (wasOnBottom) ScrollToBottom();
+}
+
 void ChatUI::BindLines(bool firstOpen) {
     HOTFIX(BindLines, firstOpen);
     if (IsThread()) return ShowThreadLines(firstOpen);
@@ -319,6 +330,7 @@ bool ChatUI::IsShowHint(const Lines& lines, int readCount) {
 
 void ChatUI::OnFrame() {
     HOTFIX(OnFrame);
+    if (_hasNewLines) AddLines();
     if (_initScrollRect || !scrollRect->Initialized()) return;
     _initScrollRect = true;
     scrollRect->RebuildContent();
@@ -375,7 +387,9 @@ void ChatUI::OnChangeChannel(const ChatChangeChannelEvent& event) {
     if (!IsChannel()) return;
     scrollRect->StopMovement();
     const bool wasShown = _chatList && _chatList != &_mailList;
-    if (wasShown) PositionOfChannel() = scrollRect->NormalizedPosition(Engine::Axis::Vertical);
+    if (wasShown)
+        (_chatList == &_chatModel->GuildChatList ? _guildPos : _worldPos) =
+            scrollRect->NormalizedPosition(Engine::Axis::Vertical);
     if (event.ChannelType == ChannelType::Guild) _type = ChatType::Guild;
     if (event.ChannelType == ChannelType::World) _type = ChatType::World;
     if (_chatUIInitData) _chatUIInitData->Type = _type;
@@ -398,7 +412,7 @@ void ChatUI::OnClickGuildChannel() {
 void ChatUI::OnChatNotify(const ChatNotifyEvent& event) {
     HOTFIX(OnChatNotify, event);
     if (!IsChannel() || !IsVisible()) return;
-    if (event.ChannelType == ChannelOf(_type)) RebuildContent(false);
+    if (event.ChannelType == ChannelOf(_type)) AddLines();
     RefreshNewHint();
 }
 
@@ -409,7 +423,7 @@ void ChatUI::SwitchThread(const std::shared_ptr<MailGroupInfo>& group) {
     _chatUIInitData = std::make_shared<ChatUIInitData>(group);
     SetInitData(_chatUIInitData);
     _mailGroupInfo = group;
-    RebuildContent(false);
+    AddLines();
     ReadAll();
 }
 
@@ -494,10 +508,16 @@ void ChatUI::OnInputMessage() {
 void ChatUI::OnSendMessage() {
     HOTFIX(OnSendMessage);
     const std::string text = MessageInput->GetText();
-    if (text.empty()) return;
+    if (text.empty() || IsFoundingGroup()) return;
     ClearInput();
     if (IsThread() && !CheckGuildMail()) return HintManager::PushHintMessage("{UI_GuildBuilding_BuildPermissions}");
     SendInputMessage(ForbiddenKeyHandler::ProcessIllegalWord(text));
+}
+
+bool ChatUI::IsFoundingGroup() const {
+    HOTFIX(IsFoundingGroup);
+    const auto* const mail = GetSubsystem<MailSystem>();
+    return IsThread() && _mailGroupInfo && _mailGroupInfo->ID.empty() && mail && mail->IsFoundingGroup();
 }
 
 void ChatUI::ClearInput() {
@@ -538,7 +558,7 @@ void ChatUI::OnEmojiUI() {
 
 void ChatUI::OnClickEmoji(const std::string& spriteName, int size) {
     HOTFIX(OnClickEmoji, spriteName, size);
-    SendInputMessage(Core::Format("<quad name={0} size={1} width=1 />", spriteName, size));
+    if (!IsFoundingGroup()) SendInputMessage(Core::Format("<quad name={0} size={1} width=1 />", spriteName, size));
 }
 
 // Half the screen.
@@ -602,8 +622,8 @@ void ChatUI::OnFingerUp(const Engine::FingerPtr& finger) {
 
 bool ChatUI::IsSpecial(UIName name, const Engine::DataPtr& initData) {
     HOTFIX(IsSpecial, name, initData);
-    static constexpr std::array StaysBehind{UIName::MessageBox, UIName::AlertDisplayUI, UIName::SystemMailUI,
-                                            UIName::ShipShareUI, UIName::SystemMessageBox};
+    static constexpr std::array StaysBehind{UIName::MessageBox,  UIName::AlertDisplayUI,   UIName::SystemMailUI,
+                                            UIName::ShipShareUI, UIName::SystemMessageBox, UIName::MarqueeUI};
     if (std::ranges::find(StaysBehind, name) != StaysBehind.end()) return false;
     if (name == UIName::PlayerInfoUI) {
         const auto* const profile = Engine::DataAs<PlayerInfoUI::PlayerInfoInitData>(initData);
@@ -621,5 +641,6 @@ void ChatUI::OnBack() {
     HOTFIX(OnBack);
     if (ToolbarDialog->IsShow()) return ToolbarDialog->Hide();
     if (EmojiDialog && EmojiDialog->IsShow()) return EmojiDialog->Hide();
+    _worldPos = _guildPos = 0;
     DestroyUI();
 }

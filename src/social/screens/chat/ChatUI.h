@@ -57,6 +57,8 @@ public:
     void ChangeType(const std::shared_ptr<ChatUIInitData>& data);
     /// Shows the lines as they are now. With `firstOpen` a mark stands before the first unread one.
     void RebuildContent(bool firstOpen);
+    /// Waits until no finger rests on a line.
+    void AddLines();
     void ScrollToBottom();
     /// Whether new lines are followed: until the player scrolls up.
     bool IsScrollOnBottom() const;
@@ -121,6 +123,8 @@ private:
     void SendInputMessage(const std::string& message);
     /// Whether the player may write to his alliance's thread.
     bool CheckGuildMail() const;
+    /// Another line would found a second one.
+    bool IsFoundingGroup() const;
     void ReadAll();
     Groups GetMailGroupList();
 
@@ -159,7 +163,8 @@ private:
     std::shared_ptr<ChatUIInitData> _chatUIInitData;
     const Lines* _chatList = nullptr;  ///< of the model, or those of the thread
     Lines _mailList;
-    int _readCount = 0;  ///< so many lines stand before the mark of new ones; 0 without a mark
+    bool _hasNewLines = false;  ///< that are not shown yet
+    int _readCount = 0;         ///< so many lines stand before the mark of new ones; 0 without a mark
     Engine::Tween _scaleTweener;
     Engine::Vector2 _scaleSize;
     Engine::Callback<void()> _onFingerUpEvent;

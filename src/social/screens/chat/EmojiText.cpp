@@ -35,5 +35,10 @@ std::string LimitSizes(std::string text, float largest) {
 
 void EmojiText::ShowMessage(const std::string& message) {
     HOTFIX(ShowMessage, message);
-    SetText(Engine::Service<EmojiIndex>().Replace(LimitSizes(message, float(FontSize()) * LargestMarkup)));
+    ShowMessageOf({}, message);
+}
+
+void EmojiText::ShowMessageOf(const std::string& writer, const std::string& message) {
+    HOTFIX(ShowMessageOf, writer, message);
+    SetText(writer + Engine::Service<EmojiIndex>().Replace(LimitSizes(message, float(FontSize()) * LargestMarkup)));
 }

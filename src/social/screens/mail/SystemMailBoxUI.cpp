@@ -171,5 +171,6 @@ void SystemMailBoxUI::OnClickGroup() {
 
 void SystemMailBoxUI::OnClickEmpty() {
     HOTFIX(OnClickEmpty);
+    CancelSelectAll();
     UIManager::Instance()->Hide(UIName::SystemMailBoxUI);
 }

@@ -36,6 +36,10 @@ void SystemMailUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener<MailCollectNotifyEvent>(&SystemMailUI::OnCollectNotify);
+    RegisterListener<MailNotifyEvent>([this](const MailNotifyEvent& event) {
+        const bool isShown = IsVisible() && _mailGroup && event.GroupInfo == _mailGroup;
+        if (isShown && MailData::IsHeapMailType(_mailGroup->MailType)) InitMailGroup(*_mailGroup);
+    });
 }
 
 void SystemMailUI::OnShow() {
@@ -148,6 +152,7 @@ void SystemMailUI::Init(EMailType type) {
     TitleText->SetStringKey(MailData::GetTitleText(type));
     LastSendTimeText->SetText(HistoryTimeText(_mailGroup->LastTime()));
     StateSwitch->Switch(int(_curState));
+    Actions->SetActive(_curState != State::None);  // a stranger's report lies in no mail box
     SendEvent(MailReadGroupEvent::Allocate(_mailGroup));
     ShowCollectEvent.Raise(_collect);
 }

@@ -76,6 +76,7 @@ private:
 
     BoolInvokeEvent ShowCollectEvent{this, "ShowCollectEvent"};
     Engine::Field<SceneObjectSwitch> StateSwitch{this, "StateSwitch"};
+    Engine::Field<Engine::SceneObject> Actions{this, "Actions"};
     Engine::Field<LanguageSwitcher> TitleText{this, "TitleText"};
     Engine::Field<Engine::ScrollRect> ScrollRect{this, "ScrollRect"};
     Engine::Field<SystemMailContentUI> SystemMailContentTemplate{this, "SystemMailContentTemplate"};

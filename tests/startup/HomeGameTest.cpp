@@ -301,6 +301,15 @@ TEST_F(HomeGameTest, NothingIsLostWithAnAnswerThatNeverArrives) {
     });
 }
 
+TEST_F(HomeGameTest, TheChosenCharacterKeepsItsPortraitOnTheNextConnection) {
+    LogIn();
+    Get<PlayerSystem>().SetPlayerRole(102);
+    Settle();
+    EXPECT_EQ(Get<PlayerSystem>().PlayerPortraitID(), 2);
+    Reconnect();
+    EXPECT_EQ(Get<PlayerSystem>().PlayerPortraitID(), 2);
+}
+
 TEST_F(HomeGameTest, WhatGrowsByItselfStaysWithinAStepOfTheServersForTenHours) {
     LogIn();
     Command("pm addattr stamina -60");

@@ -68,7 +68,7 @@ TEST_F(PlacingTourTest, ADepotStandsWhereTheGroundAllowsIt) {
     const auto depot = build();
     ASSERT_TRUE(depot);
     EXPECT_EQ(depot->Position, WorldMapPosition(fort.k, fort.x - 3, fort.y));
-    EXPECT_THAT(world.complaints, testing::SizeIs(1)) << "the refusal";
+    EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 
 TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {

@@ -58,7 +58,7 @@ protected:
         return census;
     }
     static constexpr auto Include = Engine::Inactive::Include;
-    static constexpr int ListenersOfTile = 3;
+    static constexpr int ListenersOfTile = 4;
     static float DistanceFromHome() {
         const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();
         return Distance(

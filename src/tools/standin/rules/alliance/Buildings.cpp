@@ -238,7 +238,8 @@ MapBuilding& Erect(Alliance& alliance, const BuildingRow& row, int x, int y) {
     Grow(server, planned, State::eBUILDING, server.WireTime(), 1);
     MapBuilding& building = Kingdom::Of(server).Add(planned);
     Kingdom::Of(server).Explore(x, y, row.Area);
-    Review(server, alliance.Id(), &building);
+    Review(server, alliance.Id(), nullptr);
+    TellMembers(server, alliance.Id(), PacketOf(building));
     return building;
 }
 

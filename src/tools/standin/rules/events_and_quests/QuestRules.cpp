@@ -6,6 +6,7 @@
 #include "protocol/messages/Store.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/growth/PlayerLevelSettings.h"
 #include "tables/player/QuestSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
@@ -130,11 +131,17 @@ bool HasRunOut(Player& player, const Wire::GoldQuestState& quest) {
     return player.Now() - quest.startTimeOffset >= quest.duration;
 }
 
+/// Privilege 10: the first value keeps a quest after its time, the second one finishes it at once.
+bool HasGoldQuestPrivilege(Player& player, int TableManager::VIPDataSetting::*value) {
+    const auto* const row = TableManager::VIPDataSettings::Find(10, ProfileOf(player).VipLevel);
+    return row && row->*value == 1;
+}
+
 /// Whether that has changed the quest.
 bool JudgeGoldQuest(Player& player, Wire::GoldQuestState& quest) {
     const auto* const row = GoldenQuestSettings::Get(quest.questId);
     if (!row || quest.state != EGoldQuestState::eUnfinished) return false;
-    if (HasRunOut(player, quest)) {
+    if (HasRunOut(player, quest) && !HasGoldQuestPrivilege(player, &TableManager::VIPDataSetting::Value1)) {
         quest.state = EGoldQuestState::eTimeOut;
         return true;
     }
@@ -216,7 +223,9 @@ EErrorCode RewardGoldQuest(Player& player, const Wire::MSG_CL2GS_GOLD_QUEST_GET_
     const auto* const row = GoldenQuestSettings::Get(request.questId);
     auto& current = player.Kept<GoldQuests>().inProgress;
     if (!row || !current || current->questId != request.questId) return EErrorCode::eEC_Gold_Quest_FailToGetQuest;
-    if (current->state != EGoldQuestState::eFinished) return EErrorCode::eEC_Quest_NotFinished;
+    if (current->state != EGoldQuestState::eFinished &&
+        !HasGoldQuestPrivilege(player, &TableManager::VIPDataSetting::Value2))
+        return EErrorCode::eEC_Quest_NotFinished;
     current = nullptr;
     response.getGold = row->GetGold;
     Give(player, {{GoldItem, row->GetGold}});

@@ -27,6 +27,8 @@ void Describe(Player& player, Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& mini) 
     mini.totalPower = Core::Truncate(double(profile.TotalPower));
     mini.kingdomId = profile.KingdomId;
     mini.playerPhoto = PhotoOf(profile);
+    if (mini.battleCount > 0)
+        mini.winRate = float(mini.attackWinCount + mini.defenceWinCount) / float(mini.battleCount);
     const Alliance* const alliance = AllianceOf(player);
     if (!alliance) return;
     mini.guildName = alliance->Name();

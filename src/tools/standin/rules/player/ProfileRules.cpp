@@ -99,9 +99,12 @@ EErrorCode SetPortrait(Player& player, const Wire::MSG_CL2GS_SET_DEFAULT_PLAYER_
 
 EErrorCode SetRole(Player& player, const Wire::MSG_CL2GS_SET_PLAYER_PHOTO_ROLE_REQUEST& request,
                    Wire::MSG_GS2CL_SET_PLAYER_PHOTO_ROLE_RESPONSE&) {
-    if (!TableManager::StoryRoleSettings::Get(request.nPhotoRoleId))
-        return EErrorCode::eEC_General_ProtoBufferFieldInvalid;
+    const auto* const role = TableManager::StoryRoleSettings::Get(request.nPhotoRoleId);
+    if (!role) return EErrorCode::eEC_General_ProtoBufferFieldInvalid;
     Wire::PlayerBaseAttribute changes;
+    for (const TableManager::PortraitSetting& portrait : TableManager::PortraitSettings::GetAll())
+        if (portrait.IconResource == role->RolePortraitID)
+            changes.PhotoHeadId = ProfileOf(player).PhotoHeadId = portrait.PortraitID;
     changes.PhotoRoleId = ProfileOf(player).PhotoRoleId = request.nPhotoRoleId;
     NotifyProfile(player, changes);
     return EErrorCode::eEC_Success;

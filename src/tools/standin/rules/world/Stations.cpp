@@ -147,6 +147,17 @@ void ShowMiners(const Target& target) {
     Kingdom::Of(*target.server).Announce(target.id);
 }
 
+/// The fields where he gathers bear his name and his alliance.
+void RenameFields(Player& player) {
+    for (const PlayerTroop& troop : TroopsOf(player)) {
+        const auto target = troop.IsStationed() ? troop.Destination() : std::nullopt;
+        if (!target || !target->field) continue;
+        const auto isHis = [&](const auto& miner) { return miner->name == ProfileOf(player).Name; };
+        if (std::ranges::none_of(target->field->miners, isHis) || target->field->guildPackId != target->AllianceId())
+            ShowMiners(*target);
+    }
+}
+
 void StartGathering(const Target& target, const PlayerTroop& troop) {
     constexpr int Hour = 3600;
     const auto& row = RowOf(*target.field);
@@ -225,6 +236,7 @@ SERVER_RULES(Reinforcement) {
     rules.On(&Repatriate);
     rules.On(&RepatriateAll);
     rules.afterChange.push_back(&OpenHarbour);
+    rules.afterChange.push_back(&RenameFields);
     rules.alliances.describeMember.push_back(&DescribeGarrison);
     rules.alliances.left.push_back(&EndReinforcing);
 }

@@ -82,7 +82,7 @@ int SimulatePlayerData::TypeToValue(GameLogic::UnitType type) {
 AbilityDict SimulatePlayerData::GetPlayerAbilityDict() const {
     AbilityDict abilities;
     for (const auto& [slot, saved] : CaptainGroup.CaptainDict) {
-        if (!TableManager::CaptainSettings::Get(saved.ID)) continue;
+        if (slot > CaptainGroup.CaptainCount || !TableManager::CaptainSettings::Get(saved.ID)) continue;
         const Captain captain(saved.ID, saved.Level, 0, saved.Quality, saved.Rank, saved.RandomSkillID, 0,
                               ECaptainOccupation::None);
         for (const int ability : captain.GetSkillAbilityList(true)) GetAbility(ability, 1, abilities);
@@ -112,6 +112,7 @@ std::shared_ptr<Wire::Army> SimulatePlayerData::ToArmy(int index, CampType campT
         army->armyEquipmentUnits.push_back(PartsOf(kind, slots));
     army->campType = int(campType);
     for (const auto& [slot, captain] : CaptainGroup.CaptainDict) {
+        if (slot > CaptainGroup.CaptainCount) continue;
         auto info = std::make_shared<Wire::CaptainInfo>();
         info->id = captain.ID;
         army->captain.push_back(std::move(info));
@@ -132,8 +133,9 @@ std::shared_ptr<Wire::Army> SimulatePlayerData::ToArmy(int index, CampType campT
                                   fleet);
             continue;
         }
-        const SimulateShip ship(saved->ID, saved->Count, ShipEquipment, captainAbilities);
-        army->fleets.push_back(FleetOf(ship, std::int64_t(saved->Count) * (mainDefender ? saved->FleetCount : 1)));
+        const std::int64_t ships = std::int64_t(saved->Count) * (mainDefender ? saved->FleetCount : 1);
+        if (ships < 1) continue;  // nobody could sink it
+        army->fleets.push_back(FleetOf(SimulateShip(saved->ID, saved->Count, ShipEquipment, captainAbilities), ships));
     }
     const bool isAttacker = campType == CampType::Attacker;
     army->u64PlayerId = std::uint64_t(index) + (isAttacker ? 0 : 100);

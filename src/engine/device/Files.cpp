@@ -69,7 +69,8 @@ std::string ReadFile(const fs::path& path) {
 }
 
 void ReplaceFile(const fs::path& path, std::string_view content) {
-    fs::create_directories(path.parent_path());
+    const fs::path parent = path.has_parent_path() ? path.parent_path() : fs::path(".");
+    fs::create_directories(parent);
     fs::path fresh = path;
     fresh += ".new";
     {
@@ -83,7 +84,7 @@ void ReplaceFile(const fs::path& path, std::string_view content) {
         }
     }
     if (::rename(fresh.c_str(), path.c_str()) != 0) Fail("replace", path);
-    if (const OpenFile folder(path.parent_path(), O_RDONLY | O_DIRECTORY); folder) ::fsync(folder.Descriptor());
+    if (const OpenFile folder(parent, O_RDONLY | O_DIRECTORY); folder) ::fsync(folder.Descriptor());
 }
 
 }  // namespace Engine

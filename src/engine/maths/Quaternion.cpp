@@ -61,7 +61,8 @@ Quaternion Quaternion::FromTo(const Vector3& from, const Vector3& to) {
     const Vector3 a = Normalized(from), b = Normalized(to);
     const float cosine = Engine::Dot(a, b);
     if (cosine < -0.99999f) {
-        const Vector3 side = std::abs(a.x) < 0.9f ? Vector3::Right() : Vector3::Up();
+        // As level as it can be: a ship turns on the water.
+        const Vector3 side = std::abs(a.y) < 0.9999f ? Cross(a, Vector3::Up()) : Vector3::Right();
         return AngleAxis(180, Cross(a, side));
     }
     const Vector3 axis = Cross(a, b);

@@ -6,6 +6,7 @@
 #include <csignal>
 #include <cstdio>
 
+#include "account/device/DeviceStandIn.h"
 #include "battle/simulator/SimulateSaveData.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
@@ -24,6 +25,7 @@
 #include "tables/SettingsManager.h"
 #include "tables/TableLoader.h"
 #include "tools/simulator/launch/BattleRunner.h"
+#include "tools/simulator/launch/SaveSettings.h"
 #include "tools/simulator/launch/SimulateMultiBattleResult.h"
 #include "tools/workshop/FieldPanel.h"
 
@@ -82,7 +84,8 @@ int FightBatch(const std::string& file, const std::string& seedList, const std::
         if (seeds.empty() || !atOnce || *atOnce < 0) throw std::invalid_argument(Usage);
         runner.threads = *atOnce;
         SimulateEditor::SimulateSaveData saveData;
-        saveData.Load(Engine::ReadFile(file));
+        const auto saved = SimulateEditor::SaveSettings::Folder() / file;
+        saveData.Load(Engine::ReadFile(std::filesystem::exists(file) ? std::filesystem::path(file) : saved));
         std::vector<SimulateEditor::SimulateBattleResult> results;
         Batch::Fight(runner, saveData, seeds, saveData.DefenderCount, results);
         for (const auto& battle : results)
@@ -122,6 +125,7 @@ int main(int count, char** arguments) {
     std::signal(SIGTERM, EndWorkshopOnSignal);
     runtime.SetTargetFrameRate(60);
     runtime.Service<Engine::Input>();
+    runtime.Service<DeviceStandIn>();
     try {
         runtime.Service<Engine::Window>().SetTitle(std::string("Bowsprit: ") + arguments[1]);
     } catch (const Engine::NoGraphics& reason) {

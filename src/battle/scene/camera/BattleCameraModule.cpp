@@ -110,11 +110,13 @@ std::shared_ptr<CutsceneQueueData> BattleCameraModule::GetCutsceneData(const Cut
         return nullptr;
     }
     SavePlayCutsceneData(cutsceneData);
+    const auto found = _usedCutscne.find(info->Path);
+    if (found == _usedCutscne.end()) {
+        Debug::LogError("if (_usedCutscne.ContainsKey(cutsceneInfo.Path) == false) " + info->Path);
+        return nullptr;
+    }
     _cutsceneInfo = std::move(info);
-    const auto found = _usedCutscne.find(_cutsceneInfo->Path);
-    if (found != _usedCutscne.end()) return found->second;
-    Debug::LogError("if (_usedCutscne.ContainsKey(cutsceneInfo.Path) == false) " + _cutsceneInfo->Path);
-    return nullptr;
+    return found->second;
 }
 
 std::optional<CutsceneInfo> BattleCameraModule::GetCutsceneInfo(const GameLogic::IUnit& unitData) {

@@ -49,7 +49,9 @@ void CutscenePlayer::AddCutsceneSource(const std::string& cutsceneName, std::sha
     HOTFIX(AddCutsceneSource, cutsceneName, source);
     Debug::LogFormat("AddCutsceneSource: {0}", cutsceneName);
     const bool isNew = _cutsceneTemplateList.insert_or_assign(cutsceneName, std::move(source)).second;
-    if (!isNew) _cutsceneList.erase(cutsceneName);
+    if (isNew) return;
+    if (_timer.IsRunning() && cutsceneName == _playingCutscene) Stop(cutsceneName);
+    _cutsceneList.erase(cutsceneName);
 }
 
 Engine::SequencePlayer* CutscenePlayer::Instantiate(const std::string& cutsceneName) {

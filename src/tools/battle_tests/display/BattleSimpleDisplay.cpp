@@ -118,8 +118,8 @@ bool BattleSimpleDisplay::TakeReset() {
 }
 
 void BattleSimpleDisplay::UpdateBattle() {
+    const float step = TimeStep(pauseGame ? 0 : 1);
     if (pauseGame) return;
-    const float step = TimeStep(1);
     Advance(step);
     _attackTimer += step;
     if (_attackTimer > attackCoolDown) Shoot();

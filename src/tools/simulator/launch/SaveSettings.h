@@ -29,8 +29,9 @@ public:
     /// A number that no set-up has for its name.
     std::string NewName() const;
 
-private:
     static std::filesystem::path Folder();
+
+private:
     static std::filesystem::path GetSaveFilePath(const std::string& fileName);
 
     std::vector<std::string> _saveKeyList{std::string(NewSetUp)};

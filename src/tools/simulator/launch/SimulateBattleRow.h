@@ -10,7 +10,7 @@ namespace SimulateEditor {
 struct SimulateBattleResult {
     int randomSeed = 0;
     GameLogic::BattleUpdateResult result{};
-    int defenderFleets = 0, attackerFleets = 0;
+    std::int64_t defenderFleets = 0, attackerFleets = 0;
 
     bool operator==(const SimulateBattleResult&) const = default;
 };

@@ -41,8 +41,11 @@ void SimulateEditorCaptainUI::RefreshItem(int index, SimulateEditorContentBase& 
 }
 
 void SimulateEditorCaptainUI::UpdateCaptain(int index, int captainID, int level, int quality, bool select) {
+    const SimulateCaptain* const present = _captainGroup->GetCaptain(index);
+    const bool isSame =
+        present && std::tie(present->ID, present->Level, present->Quality) == std::tie(captainID, level, quality);
     const int highestRank = int(TableManager::CaptainRankSettings::GetAll().size());
-    _captainGroup->UpdateCaptain(index, captainID, level, quality, highestRank);
+    _captainGroup->UpdateCaptain(index, captainID, level, quality, isSame ? present->Rank : highestRank);
     if (select) {
         const SimulateCaptain captain = *_captainGroup->GetCaptain(index);
         ShowCaptain(captain);

@@ -11,6 +11,7 @@
 #include "events/catalogue/TutorialEvents.h"
 #include "services/input/InputManager.h"
 #include "tutorial/NewbieRecord.h"
+#include "ui/windows/UIRootHandler.h"
 
 using Engine::SceneObject;
 using Utility::Input::InputManager;
@@ -99,9 +100,15 @@ bool NewbieTouch::CheckClick(const Engine::PointerEvent& event) {
 
 void NewbieTouch::TryClick(Engine::PointerEvent& event) {
     HOTFIX(TryClick, event);
-    for (SceneObject* const widget : WidgetsAt(event.position))
-        if (SceneObject* const receiver = ReceiverIn(widget); receiver && receiver != &GetObject())
-            return Click(*receiver, event);
+    const auto* const lesson = GetObject().GetInParents<Utility::UI::UIRootHandler>();
+    for (SceneObject* const widget : WidgetsAt(event.position)) {
+        if (widget == &GetObject() || (lesson && widget->GetInParents<Utility::UI::UIRootHandler>() == lesson))
+            continue;
+        // As an ordinary tap: what lies on top takes it, or nobody does.
+        if (auto* const handler = widget->GetInParents<Engine::PointerClickHandler>())
+            Click(dynamic_cast<Engine::Component&>(*handler).GetObject(), event);
+        return;
+    }
     std::vector<SceneObject*> clicked;  // one may have several colliders
     for (const auto& object : CollidersAt(event.position)) {
         SceneObject* const receiver = ReceiverOf(object);

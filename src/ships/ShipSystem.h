@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "app/subsystems/RequestMark.h"
 #include "core/types/OrderedMap.h"
 #include "protocol/messages/Forward.h"
 #include "ships/ShipEquipment.h"
@@ -135,6 +136,7 @@ private:
     void OnEquip(const Wire::MSG_GS2CL_EQUIPMENT_EQUIP_RESPONSE& response);
 
     ::ShipEquipment _shipEquipment;
+    Subsystems::RequestMark _isFitting;  ///< a part, with the last request
     ::ShipSet _shipSet, _shipInUpgradeSet, _shipInShelter, _shipDamaged, _shipRepairing, _shipBattling, _shipOutside;
     Core::OrderedMap<int, Work> _shipyardScheduleQueues;  ///< by space
     int _requestCancelScheduleSpaceId = -1;

@@ -32,6 +32,8 @@ void ShipSystem::OnEquipment(const Wire::MSG_GS2CL_EQUIPMENT_RESPONSE& response)
 
 void ShipSystem::RequestEquipmentEquip(EShipType type, int slotId, int uniqueId) {
     HOTFIX(RequestEquipmentEquip, type, slotId, uniqueId);
+    if (!_isFitting) _shipEquipment.DropAllTempParts();  // they will never be answered
+    _isFitting.Begin();
     _shipEquipment.QueueTempPart({type, slotId, uniqueId});
     const auto request = std::make_shared<Wire::MSG_CL2GS_EQUIPMENT_EQUIP_REQUEST>();
     request->nShipType = int(type);

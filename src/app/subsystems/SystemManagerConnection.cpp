@@ -202,8 +202,12 @@ void SystemManager::ExplainDisconnection(DisconnectReason reason) {
 }
 
 void SystemManager::ShowLockout() {
-    auto request = ConnectionBox("OnDisconnected", "{UI_Account_Lockout}", "{UI_Account_Lockout_LogIn}",
-                                 {this, &SystemManager::LeaveTheGame});
+    const auto logIn = [this](const auto&) {
+        CancelConnectionBoxes();
+        LeaveTheGame();
+    };
+    auto request = ConnectionBox("OnDisconnected", "{UI_Account_Lockout}", "{UI_Account_Lockout_LogIn}", {this, logIn});
+    request.IsDismissAfterClick = false;  // whoever reads the help comes back to it
     request.TitleText = "{MainUI_Tip_privacy1}";
     request.NegativeText = "{UI_Account_Lockout_Help}";
     request.SetOnNegativeClick(

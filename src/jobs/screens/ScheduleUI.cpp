@@ -68,8 +68,7 @@ void ScheduleUI::OnFrame() {
 }
 
 void ScheduleUI::ClearSchedule() {
-    _schedule = nullptr;
-    WithdrawQuestion();
+    if (std::exchange(_schedule, nullptr)) WithdrawQuestion();
 }
 
 bool ScheduleUI::IsResearch() const {
@@ -91,11 +90,11 @@ void ScheduleUI::OnClickFree() {
 
 void ScheduleUI::OnClickCancel() {
     if (!IsResearch()) return;
-    const auto cancel = [job = _schedule] {
+    const auto cancel = [id = _schedule->UId] {
         const auto* const schedules = GetSubsystem<ScheduleSystem>();
         auto* const research = GetSubsystem<TechSystem>();
         // The request names no job, and another may have begun by now.
-        if (schedules && research && schedules->TryGetScheduleByUId(job->UId) == job) research->CancelTech(job->UId);
+        if (schedules && research && schedules->TryGetScheduleByUId(id)) research->CancelTech(id);
     };
     MessageBoxManager::Ask({.name = CancelQuestion,
                             .title = "{UI_Tech_Cancel_Confirm_Title}",

@@ -37,6 +37,12 @@ void PlayerMiniInfo::Update(const Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE& me
     TakeIfPresent(guildHelpCount, message.guildHelpCount);
     if (message.playerPhoto) photo = message.playerPhoto;
     if (message.guildFlag) guildFlag = message.guildFlag;
+    if (message.guildName.Specified()) return;
+    // He is in no alliance, or no longer.
+    guildName.clear();
+    guildShortName.clear();
+    guildFlag = nullptr;
+    guildPositionIcon = guildPositionLevel = 0;
 }
 
 std::uint32_t PlayerMiniInfo::GetTransactionItemCount(int type) const {
@@ -49,10 +55,10 @@ std::uint32_t PlayerMiniInfo::GetTransactionItemCount(int type) const {
 void PlayerHeadInfo::Update(const Wire::PlayerPhoto& photo) {
     HOTFIX(Update, photo);
     TakeIfPresent(portraitID, photo.nHeadId);
-    TakeIfPresent(url, photo.strUrl);
+    url = photo.strUrl;
     TakeIfPresent(level, photo.level);
     TakeIfPresent(vip, photo.vipLevel);
-    TakeIfPresent(vipFrameId, photo.nFrameId);
+    vipFrameId = photo.nFrameId;
     updateTime = Core::DateTime::Now();
 }
 

@@ -110,7 +110,7 @@ void PlayerSystem::ClaimMessages() {
     Handle(&PlayerSystem::OnSelfPlayerMini);
     Handle(&PlayerSystem::OnSystemFly);
     Handle(&PlayerSystem::OnLanguageResponse);
-    AddConcentratingMessage(EMsgType::MSG_GS2CL_SET_DEFAULT_PLAYER_PHOTO_RESPONSE);
+    Handle(&PlayerSystem::OnPortraitResponse);
     Handle(&PlayerSystem::OnPlayerPhotos);
     Handle(&PlayerSystem::OnPlayerRankBoard);
     Handle(&PlayerSystem::OnGuildRankBoard);

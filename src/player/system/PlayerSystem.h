@@ -304,6 +304,13 @@ private:
     void OnTeleport(const Wire::MSG_GS2CL_TELEPORT_NOTIFY& notify);
     void OnSystemFly(const Wire::MSG_GS2CL_PLAYER_SYSTEM_FLY_NOTIFY& notify);
     void OnRoleResponse(const Wire::MSG_GS2CL_SET_PLAYER_PHOTO_ROLE_RESPONSE& response);
+    struct Portrait {
+        int id = 1;
+        std::string url;
+        int frame = 0;
+    };
+    void ShowPortrait(const Portrait& portrait);
+    void OnPortraitResponse(const Wire::MSG_GS2CL_SET_DEFAULT_PLAYER_PHOTO_RESPONSE& response);
 
     // PlayerSystemLevels.cpp
     void ModifyVipAttr(bool isAdd, int vip);
@@ -363,6 +370,7 @@ private:
 
     int _playerPortraitID = 1, _vipFrameId = 0, _playerRoleId = 0;
     std::string _playerPortraitURL;
+    Portrait _portraitBefore;  ///< in case that the server refuses the present one
     std::shared_ptr<Wire::PlayerPhoto> _photo;
     ETeleportResaon _positionUpdateReason{};
 

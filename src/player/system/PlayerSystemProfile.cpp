@@ -191,23 +191,29 @@ void PlayerSystem::RequestChangePortrait(int portraitID, int vipFrameId) {
     request->nHeadId = portraitID;
     request->nFrameId = vipFrameId;
     SendAndShowLoadingMask(request);
-    _playerPortraitID = portraitID;
-    _playerPortraitURL.clear();
-    _vipFrameId = vipFrameId;
+    ShowPortrait({portraitID, {}, vipFrameId});
+}
+
+void PlayerSystem::ShowPortrait(const Portrait& portrait) {
+    HOTFIX(ShowPortrait, portrait);
+    _portraitBefore = {_playerPortraitID, _playerPortraitURL, _vipFrameId};
+    std::tie(_playerPortraitID, _playerPortraitURL, _vipFrameId) = std::tie(portrait.id, portrait.url, portrait.frame);
     usedEventSystem().SendEvent(PlayerPortraitUpdateEvent::Allocate());
+}
+
+void PlayerSystem::OnPortraitResponse(const Wire::MSG_GS2CL_SET_DEFAULT_PLAYER_PHOTO_RESPONSE& response) {
+    HOTFIX(OnPortraitResponse, response);
+    if (response.nResult != EErrorCode::eEC_Success) return ShowPortrait(Portrait(_portraitBefore));
     HintManager::PushHintMessage("{Message_100124}");
 }
 
 void PlayerSystem::SetPlayerRole(std::int32_t id) {
     HOTFIX(SetPlayerRole, id);
     const auto* const role = TableManager::StoryRoleSettings::Get(id);
-    for (const TableManager::PortraitSetting& portrait : TableManager::PortraitSettings::GetAll()) {
-        if (portrait.IconResource != (role ? role->RolePortraitID : 0)) continue;
-        _playerPortraitID = portrait.PortraitID;
-        break;
-    }
-    _playerPortraitURL.clear();
-    usedEventSystem().SendEvent(PlayerPortraitUpdateEvent::Allocate());
+    const auto& portraits = TableManager::PortraitSettings::GetAll();
+    const auto own =
+        std::ranges::find(portraits, role ? role->RolePortraitID : 0, &TableManager::PortraitSetting::IconResource);
+    ShowPortrait({own == portraits.end() ? _playerPortraitID : own->PortraitID, {}, _vipFrameId});
     const auto request = std::make_shared<Wire::MSG_CL2GS_SET_PLAYER_PHOTO_ROLE_REQUEST>();
     request->nPhotoRoleId = id;
     SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_SET_PLAYER_PHOTO_ROLE_RESPONSE);
@@ -215,7 +221,8 @@ void PlayerSystem::SetPlayerRole(std::int32_t id) {
 
 void PlayerSystem::OnRoleResponse(const Wire::MSG_GS2CL_SET_PLAYER_PHOTO_ROLE_RESPONSE& response) {
     HOTFIX(OnRoleResponse, response);
-    if (response.nResult == EErrorCode::eEC_Success) usedEventSystem().SendEvent(OnSetPlayerRoleSuccess::Alloc());
+    if (response.nResult != EErrorCode::eEC_Success) return ShowPortrait(Portrait(_portraitBefore));
+    usedEventSystem().SendEvent(OnSetPlayerRoleSuccess::Alloc());
 }
 
 void PlayerSystem::SendGenderEvent(int roleId) {

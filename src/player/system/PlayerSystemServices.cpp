@@ -72,7 +72,8 @@ void PlayerSystem::OnReceiveLoadBookmark(const Wire::MSG_GS2CL_LOAD_BOOKMARK_RES
 void PlayerSystem::OnReceiveAddBookmark(const Wire::MSG_GS2CL_ADD_BOOKMARK_RESPONSE& response) {
     HOTFIX(OnReceiveAddBookmark, response);
     if (response.nResult != EErrorCode::eEC_Success || !response.bookmark) return;
-    _bookmarkList.push_back(response.bookmark);
+    const auto found = FindSlot(_bookmarkList, response.bookmark->slotId);
+    found == _bookmarkList.end() ? _bookmarkList.push_back(response.bookmark) : void(*found = response.bookmark);
     usedEventSystem().SendEvent(BookmarkUpdateEvent::Allocate());
 }
 

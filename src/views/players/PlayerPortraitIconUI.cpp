@@ -203,7 +203,7 @@ void PlayerPortraitIconUI::Download(const std::string& url) {
         if (count != _pictureCount || !PortraitIcon) return;
         sprite ? PortraitIcon->SetSprite(sprite) : LoadPortraitImage(FirstPortrait);
     };
-    Utility::Resource::TextureManager::Instance()->LoadTexture(url, {this, onDone}, true);
+    Utility::Resource::TextureManager::Instance()->LoadTexture(url, {this, onDone}, false);
 }
 
 void PlayerPortraitIconUI::LoadPicture(const std::string& path) {

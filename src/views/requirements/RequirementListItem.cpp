@@ -20,6 +20,7 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/HomeBase.h"
 #include "research/screens/tech/TechUpgradeUIRefresh.h"
+#include "research/tech/TechInitData.h"
 #include "research/tech/TechSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
@@ -216,8 +217,13 @@ void RequirementListItem::OnGoClick() {
     if (!_condition) return;
     if (_condition->Type == int(EConditionType::eBuilding_Level)) return GoToBuilding(_condition->Value1);
     if (_condition->Type != int(EConditionType::eTechnology_Level)) return;
-    if (const auto* const tech = TableManager::TechSettings::Get(_condition->Value1))
+    const auto* const tech = TableManager::TechSettings::Get(_condition->Value1);
+    if (!tech) return;
+    UIManager& windows = *UIManager::Instance();
+    if (windows.IsShow(UIName::TechUpgradeUI))
         EventSystem::Instance().SendEvent(TechUpgradeUIRefresh::Allocate(tech));
+    else
+        windows.Show(UIName::TechUpgradeUI, std::make_shared<TechUpgradeInitData>(tech, true));
 }
 
 void RequirementListItem::GoToBuilding(int buildingId) {

@@ -129,6 +129,7 @@ WINDOW_SAMPLE(TransportUI, typing) {
 
 /// The report of a transport in the receiver's mail.
 WINDOW_SAMPLE(TransportReport, received) {
+    stage.LogIn();
     const Engine::SceneObject& screen = stage.OpenLines(R"(Screen
   TransportReport at=center width=dialog)");
     Wire::MailContent content;

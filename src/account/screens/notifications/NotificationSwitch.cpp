@@ -8,8 +8,9 @@
 
 ENGINE_COMPONENT(NotificationSwitch);
 
-void NotificationSwitch::OnStart() {
-    HOTFIX(OnStart);
+void NotificationSwitch::OnEnabled() {
+    HOTFIX(OnEnabled);
+    _initialized = false;
     const auto* const notifications = GetSubsystem<NotificationSystem>();
     if (!notifications) return;
     const bool isOn = notificationIds.Empty() ? notifications->IsNotifyEnableAll()

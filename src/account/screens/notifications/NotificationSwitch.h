@@ -13,7 +13,7 @@ public:
     /// Of either toggle.
     void OnToggleValueChange(bool value);
 
-    void OnStart() override;
+    void OnEnabled() override;
 
 private:
     Engine::Field<Engine::Toggle> on{this, "on"};

@@ -10,6 +10,7 @@
 #include "services/localisation/LocalizationManager.h"
 #include "services/time/TimeManager.h"
 #include "services/time/WireTime.h"
+#include "ui/time/HistoryTime.h"
 
 ENGINE_COMPONENT(GuildTrendItemUI);
 
@@ -20,7 +21,5 @@ void GuildTrendItemUI::Init(const ProtocolDefine::GuildNews& news) {
         parameters.emplace_back(LocalizationManager::GetTextValue(parameter));
     MessageText->SetStringKey(news.stringKey, parameters);
     const std::int64_t happened = news.createdTimeOffset + Utility::Time::WireTimeStart;
-    TimeText->SetText(ORVUtility::DateTimeToHistoryMessageString(TimeManager::Instance()->ToLocalTime(happened),
-                                                                 LocalizationManager::GetTextValue("UI_mail_Time2"),
-                                                                 LocalizationManager::GetTextValue("UI_mail_Time1")));
+    TimeText->SetText(HistoryTimeText(TimeManager::Instance()->ToLocalTime(happened)));
 }

@@ -11,6 +11,7 @@
 #include "services/time/TimeManager.h"
 #include "services/time/WireTime.h"
 #include "tables/items/ItemSettings.h"
+#include "ui/time/HistoryTime.h"
 
 using Localization::LocalizationManager;
 
@@ -56,8 +57,6 @@ void TaxRecordListItem::Set(const GuildWarehouseLogExt& guildWarehouseLog) {
     HOTFIX(Set, guildWarehouseLog);
     const auto written = TimeManager::Instance()->ToLocalTime(Utility::Time::WireTimeStart +
                                                               guildWarehouseLog.Entry->timeOffset.Value());
-    _date->SetText(ORVUtility::DateTimeToHistoryMessageString(written,
-                                                              LocalizationManager::GetTextValue("{UI_mail_Time2}"),
-                                                              LocalizationManager::GetTextValue("{UI_mail_Time1}")));
+    _date->SetText(HistoryTimeText(written));
     if (const std::string sentence = SentenceOf(guildWarehouseLog); !sentence.empty()) _content->SetText(sentence);
 }

@@ -298,6 +298,13 @@ void BuildingSpace::MoveCameraToAtZoomInY(bool isSmoothly) {
         camera->MoveToTargetPositionAtZoomInY(touchRange->GetTransform().Position());
 }
 
+void BuildingSpace::EndFocus() {
+    HOTFIX(EndFocus);
+    if (!std::exchange(_isFocus, false)) return;
+    if (auto* const camera = CameraController()) camera->MoveToRecordY(touchRange->GetTransform().Position());
+    HidePreviewBuilding();
+}
+
 void BuildingSpace::BackCameraToRecordY() {
     HOTFIX(BackCameraToRecordY);
     _isFocus = false;

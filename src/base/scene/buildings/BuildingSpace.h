@@ -83,6 +83,8 @@ public:
     void MoveCameraToAtZoomInY(bool isSmoothly);
     /// Gives up the focus.
     void BackCameraToRecordY();
+    /// The same at once and without a sound, if it has the focus.
+    void EndFocus();
 
     // Only on an empty space.
     void ShowPreviewBuilding(const AvailableBuilding& building);

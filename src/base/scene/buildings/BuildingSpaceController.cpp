@@ -65,6 +65,9 @@ void BuildingSpaceController::OnEnabled() {
     RegisterListener(&BuildingSpaceController::OnCutsceneShow);
     RegisterListener(&BuildingSpaceController::OnMoveCameraToBuildingSpace);
     RegisterListener<Utility::UI::OnUIVisibleChangeEvent>(&BuildingSpaceController::OnUIVisibleChange);
+    // Spaces may have changed while a window had switched it off.
+    const auto* const buildings = sceneEntry ? GetSubsystem<BuildingSystem>() : nullptr;
+    if (buildings) OnReceiveSpaceInfo(&buildings->GetAllSpaceInfo());
 }
 
 // The start.
@@ -143,7 +146,12 @@ const BuildingFolkRouteBind* BuildingSpaceController::GetFolkRouteBind(int build
 
 MainSceneUiController* BuildingSpaceController::UiController() const {
     HOTFIX(UiController);
-    return sceneEntry ? sceneEntry->UiController() : nullptr;
+    return Get<MainSceneUiController>();
+}
+
+void BuildingSpaceController::EndFocus() {
+    HOTFIX(EndFocus);
+    ForEachSpace([](BuildingSpace& space) { space.EndFocus(); });
 }
 
 void BuildingSpaceController::OnMoveCameraToBuildingSpace(const MoveCameraToBuildingSpaceEvent& event) {

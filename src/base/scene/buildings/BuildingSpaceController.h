@@ -39,6 +39,8 @@ public:
 
     /// On each arrival at the port.
     void Initialize();
+    /// Of whichever space the camera is close to.
+    void EndFocus();
     /// Asks only the first space, one of the lowest area.
     bool IsAnySpaceLoadingBuilding() const;
     int BuildingLoadedCount() const;

@@ -308,6 +308,7 @@ void MainSceneEntry::OnTransitionCloseAfter(SceneType, SceneType to, const Scene
 
 void MainSceneEntry::OnLeaveScene() {
     _initState.Init();
+    if (_spaceController) _spaceController->EndFocus();
     ShowScene(false);
 }
 
@@ -327,7 +328,8 @@ void MainSceneEntry::OnFullScreen(const FullScreenEvent& event) {
 }
 
 void MainSceneEntry::OnPlayerWorldPositionChanged(const PlayerWorldPositionChangedEvent& event) {
-    if (event.Reason != ETeleportResaon::eTELEPORT_REASON_RANDOM) return;
+    if (_initState.Current() != MainSceneInitState::Ready || event.Reason != ETeleportResaon::eTELEPORT_REASON_RANDOM)
+        return;
     if (const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting())
         WorldSceneUtility::MoveCameraToWorldScenePosition(event.Position, capital->Size);
 }

@@ -11,6 +11,10 @@
 ENGINE_COMPONENT(MainSceneSwitcher);
 
 void MainSceneSwitcher::OnEnabled() {
+    // Nobody was here to hear that the window which had switched the port off has closed.
+    if (_mainSceneCam) _mainSceneCam->SetEnabled(true);
+    if (_buildingPosition) _buildingPosition->SetEnabled(true);
+    if (_mainSceneLight) _mainSceneLight->SetEnabled(true);
     RegisterListener(&MainSceneSwitcher::OnSwitch);
 }
 

@@ -17,6 +17,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "engine/view/Colliders.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "player/system/PlayerSystemEvents.h"
@@ -58,6 +59,9 @@ void HomeBtnOnMainUi::ListenToCameras() {
     if (std::exchange(_isListening, true)) return;
     RegisterListener(&HomeBtnOnMainUi::OnWorldMapCameraMoved);
     RegisterListener(&HomeBtnOnMainUi::OnPlayerPositionChanged);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] {
+        if (_active && ShownScene() == SceneType::WorldScene) ShowAll();
+    });
     RegisterListener(&HomeBtnOnMainUi::OnMainSceneCameraMoved);
     RegisterListener(&HomeBtnOnMainUi::OnMainSceneEntryReady);
 }
@@ -120,7 +124,7 @@ void HomeBtnOnMainUi::OnWorldMapCameraMoved(const WorldMapCameraMoveEvent& event
 
 void HomeBtnOnMainUi::OnPlayerPositionChanged(const PlayerWorldPositionChangedEvent& event) {
     HOTFIX(OnPlayerPositionChanged, event);
-    PointAtCapital(event.Position);
+    if (ShownScene() == SceneType::WorldScene) PointAtCapital(event.Position);
 }
 
 void HomeBtnOnMainUi::OnMainSceneCameraMoved(const MainSceneCameraMoveEvent& event) {

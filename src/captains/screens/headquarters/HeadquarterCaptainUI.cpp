@@ -20,6 +20,9 @@ void HeadquarterCaptainUI::OnCreated() {
     HOTFIX(OnCreated);
     RegisterListener(&HeadquarterCaptainUI::OnCaptainNotify);
     RegisterListener(&HeadquarterCaptainUI::OnMedalNotify);
+    RegisterListener<NotifyItemRefresh>([this] {
+        if (_captainSetting) RefreshType();
+    });
 }
 
 void HeadquarterCaptainUI::Init(const TableManager::CaptainSetting& captainSetting, std::shared_ptr<Captain> captain,

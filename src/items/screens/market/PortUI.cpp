@@ -70,7 +70,15 @@ void PortUI::Refresh() {
 }
 
 void PortUI::OnCountdown() {
-    if (IsVisible()) RequestOffers();
+    if (!_renewal.IsRunning()) _renewal = StartRoutine(RenewOffers());
+}
+
+Engine::Routine PortUI::RenewOffers() {
+    constexpr double Pause = 5;
+    while (IsVisible() && _countdown->IsOver()) {
+        RequestOffers();
+        co_await Engine::RealSeconds(Pause);
+    }
 }
 
 void PortUI::OnRefreshClick(int index) {

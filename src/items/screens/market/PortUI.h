@@ -32,6 +32,8 @@ private:
     void OnPortEvent(PortEvent& event);
     void Refresh();
     void OnCountdown();
+    /// Asks until the server has other offers.
+    Engine::Routine RenewOffers();
     // By the offer's place.
     void OnRefreshClick(int index);
     void OnExchangeClick(int index);
@@ -40,6 +42,7 @@ private:
 
     Engine::Field<PortItemView> _normal{this, "_normal"};
     Engine::Field<Countdown> _countdown{this, "_countdown"};
+    Engine::RoutineHandle _renewal;
     // One for each place.
     Engine::FieldList<Engine::TweenAnimation> _refreshVFXs{this, "_refreshVFXs"};
     Engine::FieldList<Engine::TweenAnimation> _exchangeVFXs{this, "_exchangeVFXs"};

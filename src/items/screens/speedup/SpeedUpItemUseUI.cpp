@@ -284,9 +284,11 @@ void SpeedUpItemUseUI::OnRallyMembersChanged(const UpdateRallyMemberNotifyEvent&
 
 void SpeedUpItemUseUI::OnSystemsReady() {
     HOTFIX(OnSystemsReady);
-    // A new connection has brought new records of the jobs, and the items anew.
-    _scheduleBind = FindOwnJob(_scheduleBind->UId);
+    // A new connection has brought new records of the jobs, and the items anew. An ally's march is none of them.
+    if (!_initData->schedule) _scheduleBind = FindOwnJob(_scheduleBind->UId);
+    if (buyOrUseItemRoot) buyOrUseItemRoot->Hide();
     Refresh();
+    if (_scheduleBind) RefreshGuildHelp();
 }
 
 // What the player asks for.

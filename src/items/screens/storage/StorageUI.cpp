@@ -1,5 +1,6 @@
 #include "items/screens/storage/StorageUI.h"
 
+#include "alliance/GuildChangeEvents.h"
 #include "alliance/GuildInitData.h"
 #include "alliance/model/DetailGuildInfo.h"
 #include "alliance/research/GuildTechSystem.h"
@@ -48,6 +49,12 @@ void StorageUI::OnShow() {
     UnregisterAllEvent();
     RegisterListener(&StorageUI::RefreshItem);
     RegisterListener(&StorageUI::ShowRewardList);
+    const auto refresh = [this] {
+        CheckGuild();
+        RefreshContent();
+    };
+    RegisterListener<GuildJoinInfoResponseEvent>(refresh);
+    RegisterListener<LevelGuildEvent>(refresh);
     if (_firstInit) SetUp();
     if (_firstInit || root->InitData() != _tabsChosenBy) ChooseTabs();
     _firstInit = false;

@@ -55,6 +55,7 @@ void RoleSelector::Move(int direction) {
     if (_listRoleTrans.size() < 3) return SelectRole(next);
 
     _isMoving = true;
+    _next = next;
     const int coming = GetIndexByDir(next, Direction(-step)), leaving = GetIndexByDir(_index, Direction(step));
     // Of three roles the one that leaves is also the one that comes.
     if (leaving != coming) Slide(leaving, 2 * step);

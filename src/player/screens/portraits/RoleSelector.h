@@ -17,7 +17,8 @@ public:
     /// Takes the index of the role in the middle after every change.
     Engine::Callback<void(int)> onSelectionChanged;
 
-    int SelectedIndex() const { return _index; }
+    /// The one that comes while they move.
+    int SelectedIndex() const { return _isMoving ? _next : _index; }
     /// At once, also during a move. An index without a role counts as the first.
     void SelectRole(int index);
     /// The roles go to the right (1) or to the left (-1). Ignored during a move.
@@ -42,7 +43,7 @@ private:
     Engine::Field<Engine::SceneObject> content{this, "content"};
     Engine::Field<AnimaRolePivot> animaRole{this, "animaRole"};  ///< what the views are copied from
 
-    int _index = 0;
+    int _index = 0, _next = 0;
     bool _isMoving = false;
     std::vector<Engine::Ref<Engine::RectTransform>> _listRoleTrans;
 };

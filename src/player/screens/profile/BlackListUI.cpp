@@ -34,29 +34,20 @@ void BlackListUI::OnStart() {
         AddPlayers();
         _rows.Update();
     });
-    RegisterListener(&BlackListUI::OnBlackListChange);
 }
 
 void BlackListUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    _blackList.clear();
-    if (const auto* const chat = GetSubsystem<ChatSystem>())
-        for (const auto& [name, info] : chat->BlackListModelInst().BlackDict()) _blackList.push_back(info);
     AddPlayers();
     _rows.Show();
 }
 
-void BlackListUI::OnBlackListChange(const ChatBlackListEvent& event) {
-    HOTFIX(OnBlackListChange, event);
-    if (event.Add)
-        _blackList.push_back(event.BlackInfo);
-    else
-        std::erase(_blackList, event.BlackInfo);
-}
-
 void BlackListUI::AddPlayers() {
     HOTFIX(AddPlayers);
-    EmptyObj->SetActive(_blackList.empty());
-    _rows.Add(*ListItemTemplate, _blackList, &BlackListItemUI::Init);
+    std::vector<std::shared_ptr<Wire::BlackListInfo>> players;
+    if (const auto* const chat = GetSubsystem<ChatSystem>())
+        for (const auto& [name, info] : chat->BlackListModelInst().BlackDict()) players.push_back(info);
+    EmptyObj->SetActive(players.empty());
+    _rows.Add(*ListItemTemplate, players, &BlackListItemUI::Init);
 }

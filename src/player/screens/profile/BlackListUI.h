@@ -28,14 +28,13 @@ private:
     std::shared_ptr<Wire::BlackListInfo> _blackInfo;
 };
 
-/// The players who were blocked when the window opened. A row goes when the server has answered.
+/// The players who are blocked. A row goes when the server has answered.
 class BlackListUI : public Utility::UI::UIRootHandler {
 public:
     void OnStart() override;
     void OnShow() override;
 
 private:
-    void OnBlackListChange(const ChatBlackListEvent& event);
     void AddPlayers();
 
     Engine::Field<BlackListItemUI> ListItemTemplate{this, "ListItemTemplate"};
@@ -43,5 +42,4 @@ private:
     Engine::Field<Engine::SceneObject> EmptyObj{this, "EmptyObj"};
 
     RecordRows _rows{ScrollRect};
-    std::vector<std::shared_ptr<Wire::BlackListInfo>> _blackList;
 };

@@ -55,6 +55,14 @@ void PlayerChangeNameUI::OnStart() {
     });
 }
 
+void PlayerChangeNameUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    // The answer was lost, but not the request.
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    const auto name = CheckedName();
+    if (player && name && name->sParams.front() == player->PlayerName().Value()) DestroyUI();
+}
+
 void PlayerChangeNameUI::OnItemResult(int itemId, EErrorCode result) {
     HOTFIX(OnItemResult, itemId, result);
     const auto* const item = TableManager::ItemSettings::Get(itemId);

@@ -28,6 +28,7 @@ public:
 
     void OnStart() override;
     void OnShow() override;
+    void OnReloaded() override;
 
     /// Counts UTF-16 units, as the server does.
     LimitCondition CheckLimitCondition(const std::string& text) const;

@@ -20,6 +20,7 @@ ENGINE_COMPONENT(TalentInfoUI);
 void TalentInfoUI::Init(const TalentSetting& talent) {
     HOTFIX(Init, talent);
     _talentSetting = &talent;
+    VFXPlayer->GetObject().SetActive(false);  // it was that of another talent
     Refresh();
 }
 
@@ -35,6 +36,7 @@ void TalentInfoUI::Refresh() {
 
 void TalentInfoUI::ShowLevelUp() {
     HOTFIX(ShowLevelUp);
+    if (!GetObject().IsActive()) return;
     VFXPlayer->GetObject().SetActive(true);
     VFXPlayer->Play();
 }

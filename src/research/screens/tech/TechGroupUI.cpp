@@ -6,6 +6,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/TechEvents.h"
 #include "jobs/schedules/ScheduleSystem.h"
 #include "jobs/screens/ScheduleUI.h"
@@ -22,6 +23,7 @@ ENGINE_COMPONENT(TechGroupUI);
 void TechGroupUI::OnStart() {
     HOTFIX(OnStart);
     RegisterListener<NotifyTechRefresh>([this] { Refresh(); });
+    RegisterListener<OnSpaceInfoChanged>([this] { Refresh(); });
 }
 
 void TechGroupUI::Init(ClickCallback onClick) {

@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/TechEvents.h"
 #include "research/screens/tech/TechItemUI.h"
 #include "research/screens/trees/TreeUI.h"
@@ -22,6 +23,7 @@ void TechTreeUI::OnStart() {
     HOTFIX(OnStart);
     RegisterListener(&TechTreeUI::OnRecvShowTechTreeEvent);
     RegisterListener<NotifyTechRefresh>([this] { RefreshFrame(); });
+    RegisterListener<OnSpaceInfoChanged>([this] { RefreshFrame(); });
 }
 
 void TechTreeUI::OnShow() {

@@ -57,7 +57,7 @@ void PartCraftOrUpgradeView::SwitchQuality(int quality) {
 
 void PartCraftOrUpgradeView::RefreshContent() {
     HOTFIX(RefreshContent);
-    _lockConfirmCraftOrUpgrade = false;
+    _lockConfirmCraftOrUpgrade.End();
     if (!GetObject().IsActiveSelf() || !_nowPart) return;
     _info = NeedSubsystem<MilitarySystem>().GetPart(_nowPart->PartID);
     ShowStep();
@@ -162,7 +162,7 @@ void PartCraftOrUpgradeView::DoAutoCompose() {
         _needPlayVFXIndex.push_back(i);
     }
     if (request->pack.empty()) return items.ShowNotEnoughMaterialHint();
-    _lockConfirmCraftOrUpgrade = true;
+    _lockConfirmCraftOrUpgrade.Begin();
     NeedSubsystem<MilitarySystem>().AutoComposeMaterial(request);
 }
 

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "app/subsystems/RequestMark.h"
 #include "ships/screens/parts/PartMaterials.h"
 #include "tables/ships/ShipTypes.h"
 #include "ui/binding/InvokeEvents.h"
@@ -79,6 +80,6 @@ private:
     bool _beforeComposeEnoughMaterial = false;
     bool _matchQuality = false;  ///< the tab is that of the part's next step
     bool _waitVFX = false, _needHide = false;
-    bool _lockConfirmCraftOrUpgrade = false;  ///< materials are being made; the next refresh ends it
+    Subsystems::RequestMark _lockConfirmCraftOrUpgrade;  ///< materials are being made; the next refresh ends it
     std::vector<std::size_t> _needPlayVFXIndex;
 };

@@ -41,7 +41,7 @@ void StoreUI::OnShow() {
     RechargeUI->Init({this, &StoreUI::ShowPackage});
     store->CheckUpdate();
     if (const auto* const id = Engine::DataAs<int>(InitData()); id && InitData() != _ledTo)
-        if (const std::string page = FindPackage(*id); !page.empty()) _curLabel = page;
+        if (const std::string page = FindPackage(_packageLedTo = *id); !page.empty()) _curLabel = page;
     _ledTo = InitData();
     RefreshLabel();
     RefreshCountDown();
@@ -115,6 +115,8 @@ void StoreUI::ScrollToListItem(int index) {
 void StoreUI::OnRecvStoreRefreshEvent() {
     HOTFIX(OnRecvStoreRefreshEvent);
     FetchContent();
+    // The answer to CheckUpdate moves the list.
+    if (const int id = std::exchange(_packageLedTo, 0); id != 0 && FindPackage(id) != _curLabel) _scrollIndex = 0;
     RefreshLabel();
 }
 

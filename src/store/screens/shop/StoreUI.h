@@ -83,6 +83,7 @@ private:
     int _curIndex = 0;       ///< of the tab that is on
     float _timeStamp = 0;    ///< seconds towards the next look at the clock
     int _scrollIndex = 0;    ///< of the package to show first
+    int _packageLedTo = 0;   ///< to be marked once more after the next refresh
     std::vector<std::shared_ptr<StoreInfo>> _packageList;
     RecordRows _storeLabelList, _storePackageList;
     EnumOrder<std::string> _storeLabel{{s_CHARGE_LABEL, s_RECHARGE_LABEL, s_MONTH_LABEL, s_PACKAGE_LABEL}};

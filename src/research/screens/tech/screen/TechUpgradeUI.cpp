@@ -6,6 +6,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
+#include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/TechEvents.h"
 #include "items/MaterialCheck.h"
 #include "items/MessageBoxUtility.h"
@@ -38,6 +39,7 @@ ENGINE_COMPONENT(TechUpgradeUI);
 void TechUpgradeUI::OnStart() {
     HOTFIX(OnStart);
     RegisterListener<NotifyTechRefresh>([this] { Init(); });
+    RegisterListener<OnSpaceInfoChanged>([this] { Init(); });  // some need a level of the laboratory
     RegisterListener(&TechUpgradeUI::OnScheduleChanged);
     RegisterListener(&TechUpgradeUI::OnTechUpgradeUIRefresh);
 }

@@ -20,6 +20,7 @@
 #include "tools/standin/SameAttributes.h"
 #include "tools/standin/rules/jobs/Jobs.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/messages/MessageBoxManager.h"
 
 namespace Standin {
 namespace {
@@ -299,6 +300,17 @@ TEST_F(HomeGameTest, NothingIsLostWithAnAnswerThatNeverArrives) {
         StayAWhile();
         server.Spoil(step.request, Fault::Cut);
     });
+}
+
+TEST_F(HomeGameTest, WhoeverIsRefusedEverythingIsToldWithinHalfAMinute) {
+    for (int id = 0; id < 30'000; ++id)
+        if (const auto* const type = Protocol::FindMessage(id);
+            type && type->ShortName().find("_LOAD") != std::string_view::npos)
+            server.Spoil(id, Fault::Refuse, 1000);
+    StartLogIn();
+    double waited = 0;
+    for (; waited < 60 && !Utility::MessageBoxManager::Instance()->IsShowing(); waited += 0.5) world.Step(0.5);
+    EXPECT_LE(waited, 30);
 }
 
 TEST_F(HomeGameTest, TheChosenCharacterKeepsItsPortraitOnTheNextConnection) {

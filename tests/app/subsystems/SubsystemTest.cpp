@@ -7,6 +7,8 @@
 #include "engine/TestWorld.h"
 #include "engine/template/AssetFields.h"
 #include "net/ConnectionController.h"
+#include "net/messages/GoogleProtocolBufMessage.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 
@@ -25,6 +27,7 @@ protected:
     SubsystemTest() { subsystem.SetUsedSystem(&manager); }
 
     Engine::TestWorld world;
+    NetSystem::ConnectionController pairs;  ///< knows which response answers which request
     TestManager manager;
     NetworkSubsystem subsystem{SubsystemType::MailSystem};
 };
@@ -70,8 +73,42 @@ TEST_F(SubsystemTest, TakesItsReadinessFromTheInitialisation) {
     EXPECT_FALSE(subsystem.IsReady());
 }
 
+TEST_F(SubsystemTest, WhatABusyServerRefusesIsAskedForAgain) {
+    const auto answer = [this](EErrorCode result) {
+        using Items = Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE;
+        const auto body = std::make_shared<Items>();
+        body->nResult = result;
+        subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Items::Schema.messageId, body));
+    };
+    subsystem.AttachToSystemManager();
+    subsystem.Heard();
+    subsystem.Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>();
+    for (std::size_t refusals = 1; refusals <= NetworkSubsystem::QuietRefusals; ++refusals) {
+        answer(EErrorCode::eEC_General_ServerIsBusy);
+        EXPECT_THAT(subsystem.Heard(), IsEmpty());
+        EXPECT_THAT(manager.sent, testing::SizeIs(refusals));
+        world.Skip(3.5);
+    }
+    answer(EErrorCode::eEC_General_ServerIsBusy);
+    EXPECT_THAT(subsystem.Heard(), testing::SizeIs(1)) << "it goes on without";
+    for (int refusals = 0; refusals < 100; ++refusals) {
+        world.Skip(3600, 3600);
+        answer(EErrorCode::eEC_General_ServerIsBusy);
+    }
+    EXPECT_THAT(manager.sent, testing::SizeIs(1 + NetworkSubsystem::MostRefusals));
+}
+
+TEST_F(SubsystemTest, OnlyAQuestionOutlastsItsConnection) {
+    subsystem.AttachToSystemManager();
+    subsystem.Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>();
+    subsystem.Inquire(std::make_shared<Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST>());
+    manager.sent.clear();
+    subsystem.NotifyDisconnected(NetSystem::DisconnectReason::Network);
+    subsystem.NotifyConnected();
+    EXPECT_THAT(manager.sent, ElementsAre(EMsgType::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST));
+}
+
 TEST_F(SubsystemTest, AMaskWaitsOnlyForAnAnswerThatCanCome) {
-    const NetSystem::ConnectionController pairs;  // it knows which response answers which request
     const auto level = [] { return std::make_shared<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>(); };
     subsystem.SendAndShowLoadingMask(level());
     EXPECT_THAT(manager.sent, ElementsAre(EMsgType::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST));

@@ -42,6 +42,8 @@ struct TestSubsystem : T {
 using LocalSubsystem = TestSubsystem<SubsystemBase>;
 
 struct NetworkSubsystem : TestSubsystem<NetworkSubsystemBase> {
+    using NetworkSubsystemBase::Inquire;
+    using NetworkSubsystemBase::Load;
     using TestSubsystem::TestSubsystem;
 
     void OnConnected() override { Hear("connected"); }

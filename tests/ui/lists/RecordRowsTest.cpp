@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/Input.h"
 #include "ui/lists/ListWorld.h"
 
 /// Each row is named after its record.
@@ -90,6 +91,22 @@ TEST_F(RowsTest, ARowIsFilledByOneFunctionAllItsLife) {
     EXPECT_EQ(world.Seen(), "mail0@0 report0@100 mail1@200");
     for (const int place : {700, 100, 1500, 200}) world.ScrollTo(float(place));
     EXPECT_EQ(world.Seen(), "mail1@0 report1@100 mail2@200");
+}
+
+TEST_F(RowsTest, ARowKeepsItsRecordWhileAFingerRestsOnIt) {
+    window.mailTemplate->GetObject().Add<Engine::Image>();
+    window.listed.Show(*window.mailTemplate, mails, &TestRow::SetRecord);
+    world.Step();
+    auto& input = world.Service<Engine::Input>();
+    input.TouchDown(1, {100, 200});
+    world.Step();
+    mails.insert(mails.begin(), "new");
+    window.listed.Update(*window.mailTemplate, mails, &TestRow::SetRecord);
+    world.Step();
+    EXPECT_EQ(world.Seen(), "a@0 b@100 c@200");
+    input.TouchUp(1, {100, 200});
+    for (int frame = 0; frame < 3; ++frame) world.Step();
+    EXPECT_EQ(world.Seen(), "new@0 a@100 b@200");
 }
 
 TEST_F(RowsTest, WithoutAListAllStandBesideTheTemplateInTheirOrder) {

@@ -308,8 +308,12 @@ TEST_F(HomeGameTest, WhoeverIsRefusedEverythingIsToldWithinHalfAMinute) {
             type && type->ShortName().find("_LOAD") != std::string_view::npos)
             server.Spoil(id, Fault::Refuse, 1000);
     StartLogIn();
+    ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
     double waited = 0;
-    for (; waited < 60 && !Utility::MessageBoxManager::Instance()->IsShowing(); waited += 0.5) world.Step(0.5);
+    for (; waited < 60 && !Utility::MessageBoxManager::Instance()->IsShowing(); waited += 0.5) {
+        world.Step(0.5);
+        Standin::Settle(world, server, [] { return &Manager(); });
+    }
     EXPECT_LE(waited, 30);
 }
 

@@ -192,7 +192,7 @@ void SystemManager::OnPause(bool paused) {
     _backgroundTimer.Restart();
     ShowServerSyncLoadingMask("SystemManager_Pause");
     _versionCheck->CancelBoxes();
-    CancelConnectionBoxes();
+    if (LoginParameter().IsValid()) CancelConnectionBoxes();  // else there is no other way on
     if (!_versionCheck->IsUpdating()) _versionCheck->DismissCheckLoadingMask();
 }
 

@@ -60,16 +60,26 @@ void VersionCheck::CheckAppVersion() {
     CancelBoxes();
     ShowCheckLoadingMask("CheckAppVersionAtSystemManager");
     Debug::Log("start CheckAppVersion !!!", LogTag::System);
+    _awaitsConfig = true;
+    _configTimeout.Stop();
+    _configTimeout = StartRoutine(GiveUpOnConfig());
     OrvSdk::OrvSdkCross::Instance()->LoadConfig(
         {.onLoaded = {this, &VersionCheck::OnConfigLoaded}, .onLoadFailed = {this, &VersionCheck::OnLoadConfigFailed}});
 }
 
+Engine::Routine VersionCheck::GiveUpOnConfig() {
+    co_await Engine::RealSeconds(30);
+    OnLoadConfigFailed();
+}
+
 void VersionCheck::OnLoadConfigFailed() {
+    if (!std::exchange(_awaitsConfig, false)) return;
     Debug::LogError("load config failed !!!", LogTag::System);
     CheckNewAssetbundle();
 }
 
 void VersionCheck::OnConfigLoaded(const OrvSdk::ORVAppConfig& appConfig) {
+    if (!std::exchange(_awaitsConfig, false)) return;  // it comes too late
     const AppUpdate update =
         ShowAppUpdateBox(NewApplicationBox, appConfig.CustomConfig(), {this, &VersionCheck::SkipUpdate});
     if (update == AppUpdate::None) CheckNewAssetbundle();

@@ -31,6 +31,7 @@ public:
 private:
     void OnConfigLoaded(const OrvSdk::ORVAppConfig& config);
     void OnLoadConfigFailed();
+    Engine::Routine GiveUpOnConfig();
     void SkipUpdate();
     Engine::Routine DoCheckNewAssetbundle();
     /// Sets whether the server has other content or another script than the game.
@@ -40,6 +41,8 @@ private:
     void UpdateContent();
 
     Utility::LoadingMaskManager::Request _checkMask;
+    bool _awaitsConfig = false;
+    Engine::RoutineHandle _configTimeout;
     Engine::RoutineHandle _checkBundleTask;
     Engine::RoutineHandle _updateFirstBundleAndManifest;
 };

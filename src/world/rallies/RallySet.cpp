@@ -22,9 +22,12 @@ void RallySet::UpdateStatus(int rallyId, int rallyStatus) {
     const Rally rally = GetRallyData(rallyId);
     if (!rally) return;
     rally->status = rallyStatus;
-    if (rally->status != EGuildRallyStatus::eRALLY_TROOP || rally->oursideTroop.empty()) return;
-    rally->startTimeOffset = rally->oursideTroop.front()->start_time_offset;
-    rally->waitingTime = rally->oursideTroop.front()->duration;
+    const bool isAimedAtUs =
+        rally->type == GuildBattleType::SingleDefense || rally->type == GuildBattleType::RallyDefense;
+    const auto& marching = isAimedAtUs ? rally->enemysideTroop : rally->oursideTroop;
+    if (rally->status != EGuildRallyStatus::eRALLY_TROOP || marching.empty()) return;
+    rally->startTimeOffset = marching.front()->start_time_offset;
+    rally->waitingTime = marching.front()->duration;
 }
 
 void RallySet::Remove(std::int64_t rallyId) {

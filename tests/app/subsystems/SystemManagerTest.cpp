@@ -240,7 +240,7 @@ TEST_F(SystemManagerTest, ThePauseOfTheApplicationReachesTheSubsystems) {
     world.SetPaused(true);
     EXPECT_THAT(mail.Heard(), ElementsAre("pause"));
     EXPECT_THAT(OpenMasks(), ElementsAre("SystemManager_Pause"));
-    EXPECT_FALSE(TakeMessageBox("OnDisconnected"));
+    EXPECT_TRUE(TakeMessageBox("OnDisconnected")) << "without an account it is the only way on";
     world.SetPaused(false);
     EXPECT_THAT(mail.Heard(), ElementsAre("resume"));
     EXPECT_THAT(OpenMasks(), testing::Not(Contains("SystemManager_Pause")));

@@ -61,8 +61,12 @@ void MaintenanceListItem::OnRemovedClick() {
 
 void MaintenanceListItem::OnInputFieldClick() {
     keyboard->Init(std::to_string(_count), 0, _maxCount, {this, [this, shipId = _shipId](std::int64_t count) {
-                                                              // The row may show other ships by now.
-                                                              if (shipId == _shipId) OnCountTyped(count);
+                                                              if (shipId == _shipId) return OnCountTyped(count);
+                                                              // The row shows other ships by now.
+                                                              RepairPlan::Selection selection;
+                                                              list->GetSelectedShipAmount(selection);
+                                                              selection[shipId] = int(count);
+                                                              list->SetSelectedShipCount(selection);
                                                           }});
 }
 

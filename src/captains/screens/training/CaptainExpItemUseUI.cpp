@@ -93,6 +93,7 @@ void CaptainExpItemUseUI::OnCaptainNotify(const CaptainNotifyEvent& event) {
     HOTFIX(OnCaptainNotify, event);
     if (!_data || !_data->captain || event.CaptainRef->ID != _data->captain->ID) return;
     _data->captain = event.CaptainRef;
+    if (buyOrUseItemRoot) buyOrUseItemRoot->Hide();  // it has offered what he lacked before
     Refresh();
 }
 

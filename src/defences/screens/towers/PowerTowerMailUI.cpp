@@ -23,6 +23,9 @@ void PowerTowerMailUI::Init(const MailExtraData::PowerTowerData& tower) {
     NameText->SetStringKey(row->Name);
 
     const auto* const effect = TableManager::PowerTowerEffectSettings::Get(tower.EffectId);
+    PowerText->SetAmount(0);
+    AbilityText->SetStringKey("");
+    ValueText->SetText("");
     if (!effect) return;
     const float share = effect->ValueMax > 0 ? tower.EffectValue / effect->ValueMax : 0;
     PowerText->SetAmount(TableManager::PowerTowerSetting::GetPower(effect->BasePower, share));

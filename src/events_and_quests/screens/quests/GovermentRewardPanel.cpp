@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "events/catalogue/QuestEvents.h"
 #include "events_and_quests/quests/AchievementEvents.h"
+#include "events_and_quests/quests/AchievementSystem.h"
 #include "tables/ItemInfoBind.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/player/QuestSettings.h"
@@ -57,6 +58,12 @@ void GovermentRewardPanel::OnRecvQuestItemClickEvent(const QuestItemClickEvent& 
 
 void GovermentRewardPanel::OnGetQuestReward(const GetQuestRewardResponseEvent& event) {
     HOTFIX(OnGetQuestReward, event);
+    const auto* const government = GetSubsystem<AchievementSystem>();
+    if (government && government->QuestGroup() && government->QuestGroup()->Get().empty()) {
+        BigItemRoot->SetActive(false);
+        SmailItemRoot->SetActive(false);
+        QuestPowerCount->SetText("");
+    }
     for (ItemInfoBindView* const view : SimpleItemViewList)
         if (view->GetObject().IsActive() && view->id >= FirstResource && view->id <= LastResource)
             FlyRewards(*traceEmission, view->GetTransform(), elfDest->Position(), SwarmOf(view->id, perItemTraceNum));

@@ -56,6 +56,14 @@ void ResourceUseUI::OnHide() {
     if (buyOrUseItemRoot) buyOrUseItemRoot->Hide();
 }
 
+void ResourceUseUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    // The buildings that raise the limits were loaded after the stock.
+    for (int index = 0; index < std::ssize(_holdingListeners); ++index)
+        if (const auto& listener = _holdingListeners[std::size_t(index)])
+            OnHoldingUpdate(index, listener->LastValue(), listener->Value());
+}
+
 void ResourceUseUI::OnBackClick() {
     HOTFIX(OnBackClick);
     DestroyUI();

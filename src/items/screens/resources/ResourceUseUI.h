@@ -26,6 +26,7 @@ public:
     static constexpr auto ENERGY_USE_TITLE = "{UI_ItemUse_10010}";
 
     void OnShow() override;
+    void OnReloaded() override;
     void OnHide() override;
     void OnBackClick();
 

@@ -49,7 +49,7 @@ void WorldBuildingTapUI::OnTileInfoUpdated(TileInfo& tile) {
     reinforcePanelPanel->SetAreaObjectId(&tile);
     reinforcePanelPanel->OnInfoUpdate();
     buildingContent->SetStringKey(row->Info);
-    speedText->SetText(Core::Format("{0}", building.Speed));
+    speedText->SetText(std::to_string(std::lround(building.Speed)));
     frame2X2->SetActive(row->Size < 3);
     frame1X1->SetActive(row->Size == 1);
     titleText->SetStringKey(NameOf(building));

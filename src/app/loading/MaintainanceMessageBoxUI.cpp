@@ -1,5 +1,6 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 
+#include "core/config/ConstantDefine.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "app/CommonNames.h"
 #include "app/loading/ServiceTime.h"
@@ -170,11 +171,10 @@ Engine::Routine MaintainanceMessageBoxUI::UpdateBundle() {
 
 const TableManager::MaintenanceSetting* MaintainanceMessageBoxUI::FindForum() {
     HOTFIX_STATIC(MaintainanceMessageBoxUI, FindForum);
-    constexpr int allLanguages = 10001;
     const TableManager::MaintenanceSetting* forAll = nullptr;
     for (const TableManager::MaintenanceSetting& forum : TableManager::MaintenanceSettings::GetAll()) {
         if (forum.Language == LocalizationManager::CurrentLanguageId()) return &forum;
-        if (forum.Language == allLanguages) forAll = &forum;
+        if (forum.Language == ConstantDefine::AllLanguageId) forAll = &forum;
     }
     return forAll;
 }

@@ -120,6 +120,9 @@ Engine::Routine AssetBundleManager::Serve(const Request& request) {
     }
     use(info);
     co_await Load(info, request);
+    // A change of scenes may have unloaded what had come before.
+    for (const Info& bundle : std::vector(used))
+        if (!bundle->AssetBundle) co_await Load(bundle, request);
     if (info->AssetBundle) {
         request->SetAssetBundle(info->AssetBundle);
     } else {

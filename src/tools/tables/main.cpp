@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "engine/device/Folders.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/loop/Log.h"
 #include "engine/loop/Runtime.h"
 #include "tables/ReadFile.h"
@@ -26,8 +27,6 @@ namespace {
 using std::filesystem::path;
 using TableManager::TableBase;
 
-/// The entry that stands for all languages; it has no texts.
-constexpr int AllLanguages = 10001;
 
 class Check {
 public:
@@ -86,7 +85,7 @@ private:
     /// Every language that players can choose has all texts that the tables name.
     void CheckTexts(const path& folder) {
         for (const TableManager::LanguageSetting& language : TableManager::LanguageSettings::GetAll()) {
-            if (!language.Display || language.LanguageID == AllLanguages) continue;
+            if (!language.Display || language.LanguageID == ConstantDefine::AllLanguageId) continue;
             try {
                 const Texts texts = LoadTexts(folder / language.Key / (language.Key + ".txt"));
                 std::printf("%6zu  texts in %s\n", texts.size(), language.Key.c_str());

@@ -1,5 +1,6 @@
 #include "views/language/LanguageSelectionListView.h"
 
+#include "core/config/ConstantDefine.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "core/log/Debug.h"
@@ -17,7 +18,6 @@ ENGINE_COMPONENT(LanguageSelectionListView);
 namespace {
 
 /// The row that stands for all languages.
-constexpr int AllLanguages = 10001;
 
 }  // namespace
 
@@ -46,9 +46,9 @@ std::vector<const TableManager::LanguageSetting*> LanguageSelectionListView::Lan
     HOTFIX(Languages);
     std::vector<const LanguageSetting*> languages;
     if (_initData->OpenType == OpenLanguageUIType::ChangeUILanguage)
-        if (const LanguageSetting* const all = LanguageSettings::Get(AllLanguages)) languages.push_back(all);
+        if (const LanguageSetting* const all = LanguageSettings::Get(ConstantDefine::AllLanguageId)) languages.push_back(all);
     for (const LanguageSetting& row : LanguageSettings::GetAll())
-        if (row.Display && row.LanguageID != AllLanguages) languages.push_back(&row);
+        if (row.Display && row.LanguageID != ConstantDefine::AllLanguageId) languages.push_back(&row);
     return languages;
 }
 

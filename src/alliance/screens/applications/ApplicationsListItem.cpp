@@ -1,5 +1,6 @@
 #include "alliance/screens/applications/ApplicationsListItem.h"
 
+#include "core/config/ConstantDefine.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -29,12 +30,11 @@ void ApplicationsListItem::OnEnabled() {
 
 void ApplicationsListItem::UpdateView() {
     HOTFIX(UpdateView);
-    constexpr int AllLanguages = 10001;
     if (!GetSubsystem<GuildSystem>()) return Debug::LogError("GuildSystem doestn't ready");
     nameText->SetText(_data->playerName);
     powerText->SetText(std::to_string(_data->power.Value()));
     killText->SetText(std::to_string(_data->killedShipCount.Value()));
-    const int languageId = _data->language == 0u ? AllLanguages : int(_data->language);
+    const int languageId = _data->language == 0u ? ConstantDefine::AllLanguageId : int(_data->language);
     const auto* const language = TableManager::LanguageSettings::Get(languageId);
     languageText->SetStringKey(language ? language->Key : "");
     if (portrait && portrait->IsActiveAndEnabled()) portrait->ShowOtherPlayer(_data->playerName);

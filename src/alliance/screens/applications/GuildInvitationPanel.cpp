@@ -1,5 +1,6 @@
 #include "alliance/screens/applications/GuildInvitationPanel.h"
 
+#include "core/config/ConstantDefine.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "alliance/screens/applications/NoGuildPlayerListContentFiller.h"
 #include "alliance/system/GuildSystem.h"
@@ -19,7 +20,6 @@ ENGINE_COMPONENT(GuildInvitationPanel);
 
 namespace {
 
-constexpr int AnyLanguageOfGuests = 10001;
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void GuildInvitationPanel::OnShow() {
     HOTFIX(OnShow);
     RegisterListener(&GuildInvitationPanel::OnRecvSearchResult);
     titleText->SetStringKey("UI_Guild_GuildManager_3");
-    ShowLanguage(AnyLanguageOfGuests);
+    ShowLanguage(ConstantDefine::AllLanguageId);
     keywordInput->SetText("");
     Reset();
     contentFiller->SetData(_playerList);
@@ -67,14 +67,14 @@ void GuildInvitationPanel::OnClickLanguage() {
     HOTFIX(OnClickLanguage);
     const auto data = std::make_shared<LanguageInitData>();
     data->SelectResult = {this, [this](std::int32_t languageId) { OnSelectedLanguage(languageId); }};
-    data->DefaultLanguageId = _selectLanguageID == 0 ? AnyLanguageOfGuests : _selectLanguageID;
+    data->DefaultLanguageId = _selectLanguageID == 0 ? ConstantDefine::AllLanguageId : _selectLanguageID;
     data->OpenType = OpenLanguageUIType::ChangeUILanguage;
     UIManager::Instance()->Show(UIName::LanguageSelectionUI, data);
 }
 
 void GuildInvitationPanel::OnSelectedLanguage(std::int32_t languageId) {
     HOTFIX(OnSelectedLanguage, languageId);
-    _selectLanguageID = languageId == AnyLanguageOfGuests ? 0 : languageId;
+    _selectLanguageID = languageId == ConstantDefine::AllLanguageId ? 0 : languageId;
     ShowLanguage(languageId);
     Reset();
     Search(keywordInput->GetText());

@@ -1,5 +1,6 @@
 #include "alliance/screens/applications/GuildInviteUI.h"
 
+#include "core/config/ConstantDefine.h"
 #include "alliance/flags/GuildFlagMixer.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -43,9 +44,8 @@ void GuildInviteUI::Init(std::shared_ptr<MailData> mail, const Wire::InviteGuild
 
 void GuildInviteUI::ShowLanguage(int languageId) {
     HOTFIX(ShowLanguage, languageId);
-    constexpr int AllLanguages = 10001;
     const auto* const language = TableManager::LanguageSettings::Get(languageId);
-    languageText->SetStringKey(languageId == AllLanguages ? "{AllLanguage}" : language ? language->Key : "");
+    languageText->SetStringKey(languageId == ConstantDefine::AllLanguageId ? "{AllLanguage}" : language ? language->Key : "");
 }
 
 void GuildInviteUI::OnClickAccept() {

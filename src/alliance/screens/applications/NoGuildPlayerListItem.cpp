@@ -1,5 +1,6 @@
 #include "alliance/screens/applications/NoGuildPlayerListItem.h"
 
+#include "core/config/ConstantDefine.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
@@ -22,9 +23,8 @@ void NoGuildPlayerListItem::SetData(const std::shared_ptr<const NoGuildPlayerInf
     nameText->SetText(info->Name);
     powerText->SetText(ORVUtility::ConvertIntToStringWithCommas(info->Power));
     killText->SetText(ORVUtility::ConvertIntToStringWithCommas(info->Kill));
-    constexpr int AllLanguages = 10001;
     const auto* language = TableManager::LanguageSettings::Get(info->LanguageId);
-    if (!language) language = TableManager::LanguageSettings::Get(AllLanguages);
+    if (!language) language = TableManager::LanguageSettings::Get(ConstantDefine::AllLanguageId);
     languageText->SetStringKey(language ? language->Key : "");
 }
 

@@ -34,10 +34,7 @@ void GuildBattleDetailUI::OnShow() {
     if (!rallies || !guilds || !guilds->IsJoinGuild()) return DestroyUI();
     const int* const id = Engine::DataAs<int>(InitData());
     const RallySet::Rally battle = id ? rallies->RallySet().GetRallyData(*id) : nullptr;
-    if (!battle) {
-        Debug::LogError("GuildBattleDetailUI rallyData is null!");
-        return DestroyUI();
-    }
+    if (!battle) return TellOfEnd();  // while another window lay above this one
     _rallyInfo.emplace(battle);
     ShowView();
 }

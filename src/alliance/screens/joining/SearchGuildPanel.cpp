@@ -1,5 +1,6 @@
 #include "alliance/screens/joining/SearchGuildPanel.h"
 
+#include "core/config/ConstantDefine.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -18,8 +19,7 @@ ENGINE_COMPONENT(SearchGuildPanel);
 
 void SearchGuildPanel::OnStart() {
     HOTFIX(OnStart);
-    constexpr int AllLanguages = 10001;
-    _languageId = AllLanguages;
+    _languageId = ConstantDefine::AllLanguageId;
     ShowLanguage();
     keywordInput->SetValidator(this, &TableManager::EmojiFilterSettings::OnValidateInput);
 }

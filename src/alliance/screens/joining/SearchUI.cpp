@@ -1,5 +1,6 @@
 #include "alliance/screens/joining/SearchUI.h"
 
+#include "core/config/ConstantDefine.h"
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/model/GuildInfo.h"
 #include "alliance/screens/joining/SearchGuildRow.h"
@@ -93,9 +94,8 @@ void SearchUI::OnSearchClick() {
         _guildInfos.clear();
         return RefreshList();
     }
-    constexpr int AllLanguages = 10001;
     _lastGuildSearch = keyword;
-    if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestSearchGuilds(keyword, AllLanguages);
+    if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestSearchGuilds(keyword, ConstantDefine::AllLanguageId);
 }
 
 void SearchUI::RequestPlayers() {

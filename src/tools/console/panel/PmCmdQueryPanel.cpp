@@ -172,7 +172,7 @@ void PmCmdQueryPanel::UpdateQueryPowerDetailResult(const EventQueryPowerDetailSt
         using enum EPowerModuleType;
         case ePOWER_MODULE_TYPE_CITY:
             return show(
-                server.ciyies, state.ClientCities, [](auto& city) { return int(city.buildingId); },
+                server.ciyies, state.ClientCities, [](auto& city) { return std::pair(int(city.buildingId), int(city.spaceId)); },
                 &ShowCityPowerDetail);
         case ePOWER_MODULE_TYPE_PART:
             return show(server.parts, state.ClientParts, byId, &ShowPartPowerDetail);

@@ -5,6 +5,8 @@
 #include <cmath>
 #include <map>
 
+#include "protocol/messages/Alliance.h"
+#include "world/rallies/RallySystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/CaptainSystem.h"
@@ -78,6 +80,13 @@ void FleetUI::OnReloaded() {
     HOTFIX(OnReloaded);
     InitFleetButtons();
     OnShipsChanged();
+    // The answer may have been lost, but not the fleet that has joined.
+    const auto* const order = OpenedFor<FleetJoinRallyInitData>();
+    const auto* const rallies = GetSubsystem<RallySystem>();
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    const auto rally = order && rallies && player ? rallies->RallySet().GetRallyData(order->RallyID) : nullptr;
+    const auto isOwn = [player](const auto& troop) { return troop->u64PlayerId == player->PlayerId().Value(); };
+    if (rally && std::ranges::any_of(rally->oursideTroop, isOwn)) CloseAll();
 }
 
 void FleetUI::OnHide() {

@@ -205,6 +205,9 @@ void ReportFailure(const PlayerTroop& troop) {
     const EMailType type = troop->type == ETroopType::eATTACK_ALIEN ? EMailType::eMailType_AlienResult
                            : wasForResources                        ? EMailType::eMailType_ResourceFailedReport
                                                                     : EMailType::eMailType_BattleFailedReport;
+    // Mails of this kind are shown without their places.
+    if (type == EMailType::eMailType_BattleFailedReport)
+        return SendNotice(*troop.owner, type, "{Mail_MarchFailed}", {"{Mail_AttackFailed_Info}"});
     SendNotice(*troop.owner, type, "{Mail_MarchFailed}",
                {"{Mail_MarchFailed_Info}",
                 {std::to_string(troop->destination->x.Value()), std::to_string(troop->destination->y.Value())}});

@@ -1,11 +1,11 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 
-#include "core/config/ConstantDefine.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "app/CommonNames.h"
 #include "app/loading/ServiceTime.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SceneManagerUtility.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/device/Device.h"

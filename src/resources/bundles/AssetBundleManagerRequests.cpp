@@ -122,7 +122,7 @@ Engine::Routine AssetBundleManager::Serve(const Request& request) {
     co_await Load(info, request);
     // A change of scenes may have unloaded what had come before.
     for (const Info& bundle : std::vector(used))
-        if (!bundle->AssetBundle) co_await Load(bundle, request);
+        if (info->AssetBundle && !bundle->AssetBundle) co_await Load(bundle, request);
     if (info->AssetBundle) {
         request->SetAssetBundle(info->AssetBundle);
     } else {

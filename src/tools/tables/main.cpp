@@ -8,8 +8,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/device/Folders.h"
 #include "core/config/ConstantDefine.h"
+#include "engine/device/Folders.h"
 #include "engine/loop/Log.h"
 #include "engine/loop/Runtime.h"
 #include "tables/ReadFile.h"
@@ -26,7 +26,6 @@ namespace {
 
 using std::filesystem::path;
 using TableManager::TableBase;
-
 
 class Check {
 public:

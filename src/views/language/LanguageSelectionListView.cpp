@@ -1,8 +1,8 @@
 #include "views/language/LanguageSelectionListView.h"
 
-#include "core/config/ConstantDefine.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "player/IPlayerChoices.h"
@@ -46,7 +46,8 @@ std::vector<const TableManager::LanguageSetting*> LanguageSelectionListView::Lan
     HOTFIX(Languages);
     std::vector<const LanguageSetting*> languages;
     if (_initData->OpenType == OpenLanguageUIType::ChangeUILanguage)
-        if (const LanguageSetting* const all = LanguageSettings::Get(ConstantDefine::AllLanguageId)) languages.push_back(all);
+        if (const LanguageSetting* const all = LanguageSettings::Get(ConstantDefine::AllLanguageId))
+            languages.push_back(all);
     for (const LanguageSetting& row : LanguageSettings::GetAll())
         if (row.Display && row.LanguageID != ConstantDefine::AllLanguageId) languages.push_back(&row);
     return languages;

@@ -113,11 +113,9 @@ TEST_F(AllianceBattles, EachKindHasItsViewAndClosesWithItsBattle) {
     Hear(end);
     SettleBoth();
     EXPECT_EQ(NewHint(), "") << "the player has closed it";
-    const auto isMissing = testing::Contains(testing::HasSubstr("rallyData is null!"));
-    EXPECT_THAT(Complaints(), testing::Not(isMissing));
     OpenBattle(3);
     EXPECT_FALSE(IsOpen());
-    EXPECT_THAT(Complaints(), isMissing);
+    EXPECT_EQ(NewHint(), "This battle is over.");
 }
 
 TEST_F(AllianceBattles, ABattleThatEndedDuringAReconnectionCloses) {

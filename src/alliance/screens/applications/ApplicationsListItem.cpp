@@ -1,9 +1,9 @@
 #include "alliance/screens/applications/ApplicationsListItem.h"
 
-#include "core/config/ConstantDefine.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"

@@ -1,11 +1,11 @@
 #include "alliance/screens/applications/GuildInvitationPanel.h"
 
-#include "core/config/ConstantDefine.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "alliance/screens/applications/NoGuildPlayerListContentFiller.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/InputField.h"
@@ -18,10 +18,7 @@
 
 ENGINE_COMPONENT(GuildInvitationPanel);
 
-namespace {
-
-
-}  // namespace
+namespace {}  // namespace
 
 void GuildInvitationPanel::OnStart() {
     HOTFIX(OnStart);

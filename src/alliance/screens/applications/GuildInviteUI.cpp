@@ -1,9 +1,9 @@
 #include "alliance/screens/applications/GuildInviteUI.h"
 
-#include "core/config/ConstantDefine.h"
 #include "alliance/flags/GuildFlagMixer.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
@@ -45,7 +45,9 @@ void GuildInviteUI::Init(std::shared_ptr<MailData> mail, const Wire::InviteGuild
 void GuildInviteUI::ShowLanguage(int languageId) {
     HOTFIX(ShowLanguage, languageId);
     const auto* const language = TableManager::LanguageSettings::Get(languageId);
-    languageText->SetStringKey(languageId == ConstantDefine::AllLanguageId ? "{AllLanguage}" : language ? language->Key : "");
+    languageText->SetStringKey(languageId == ConstantDefine::AllLanguageId ? "{AllLanguage}"
+                               : language                                  ? language->Key
+                                                                           : "");
 }
 
 void GuildInviteUI::OnClickAccept() {

@@ -1,10 +1,10 @@
 #include "alliance/screens/applications/NoGuildPlayerListItem.h"
 
-#include "core/config/ConstantDefine.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"

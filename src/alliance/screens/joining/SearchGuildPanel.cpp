@@ -1,9 +1,9 @@
 #include "alliance/screens/joining/SearchGuildPanel.h"
 
-#include "core/config/ConstantDefine.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"

@@ -1,12 +1,12 @@
 #include "alliance/screens/joining/SearchUI.h"
 
-#include "core/config/ConstantDefine.h"
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/model/GuildInfo.h"
 #include "alliance/screens/joining/SearchGuildRow.h"
 #include "alliance/screens/joining/SearchPlayerRow.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/InputField.h"
@@ -95,7 +95,8 @@ void SearchUI::OnSearchClick() {
         return RefreshList();
     }
     _lastGuildSearch = keyword;
-    if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestSearchGuilds(keyword, ConstantDefine::AllLanguageId);
+    if (auto* const guilds = GetSubsystem<GuildSystem>())
+        guilds->RequestSearchGuilds(keyword, ConstantDefine::AllLanguageId);
 }
 
 void SearchUI::RequestPlayers() {

@@ -172,8 +172,8 @@ void PmCmdQueryPanel::UpdateQueryPowerDetailResult(const EventQueryPowerDetailSt
         using enum EPowerModuleType;
         case ePOWER_MODULE_TYPE_CITY:
             return show(
-                server.ciyies, state.ClientCities, [](auto& city) { return std::pair(int(city.buildingId), int(city.spaceId)); },
-                &ShowCityPowerDetail);
+                server.ciyies, state.ClientCities,
+                [](auto& city) { return std::pair(int(city.buildingId), int(city.spaceId)); }, &ShowCityPowerDetail);
         case ePOWER_MODULE_TYPE_PART:
             return show(server.parts, state.ClientParts, byId, &ShowPartPowerDetail);
         case ePOWER_MODULE_TYPE_SHIP:

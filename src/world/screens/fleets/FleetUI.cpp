@@ -5,8 +5,6 @@
 #include <cmath>
 #include <map>
 
-#include "protocol/messages/Alliance.h"
-#include "world/rallies/RallySystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/CaptainSystem.h"
@@ -17,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "events/catalogue/ShipEvents.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/Alliance.h"
 #include "research/tech/TechSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
@@ -31,6 +30,7 @@
 #include "world/WorldSceneUtility.h"
 #include "world/fleets/FleetEvents.h"
 #include "world/fleets/TravelFormula.h"
+#include "world/rallies/RallySystem.h"
 #include "world/screens/fleets/FleetCaptainIcon.h"
 #include "world/screens/fleets/FleetEditCaptainUI.h"
 #include "world/screens/fleets/FleetEditShipUI.h"

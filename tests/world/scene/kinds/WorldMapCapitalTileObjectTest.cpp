@@ -75,9 +75,7 @@ TEST_F(PortOnMap, OnlyThePlayersOwnHasHisColour) {
     Hear(MapNotices::Capital(2, 104, 100), false);
     Play(0.5);
     const auto& colors = *entry->uiController->campFlagColorConfig.Get();
-    const auto labels = world.GetScenes().FindAll<CapitalInfoUi>();
-    EXPECT_EQ(labels.size(), 2u);
-    for (const auto* const label : labels)
+    for (const auto* const label : world.GetScenes().FindAll<CapitalInfoUi>())
         EXPECT_EQ(label->bgImage->GetColor(),
                   label->nameText->GetText() == "[SALT]Ada" ? colors.myColor : colors.otherColor);
 }

@@ -85,6 +85,7 @@ constexpr Kept InHand[] = {
     {UIName::PowerTowerStorageUI, "Label newText"},                                    // new until they were seen once
     {UIName::PowerTowerEquipUI, "Label newText"},
     {UIName::GuildRelationManageUI, ""},  // one of four pages
+    {UIName::MedalLinkUI, "owned"},       // whoever opens it tells the amount
     {UIName::PVESweepUI, ""},             // what he has just won
     {UIName::PowerUpUI, ""},              // passes by
     {UIName::PiggyPopUI, ""},             // passes by

@@ -4,6 +4,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/PVESweepInitData.h"
+#include "captains/CaptainSystem.h"
 #include "captains/CaptainSystemEvents.h"
 #include "captains/Medal.h"
 #include "captains/screens/medals/MedalDropListUI.h"
@@ -113,6 +114,15 @@ void MedalLinkUI::ShowItemHint(int itemID, Engine::RectTransform* target) {
 void MedalLinkUI::ShowItemUseOrBuy() {
     HOTFIX(ShowItemUseOrBuy);
     StaminaItem->InitView(StaminaCard, "{UI_Stage_Stamina}", {}, StaminaStore);
+}
+
+void MedalLinkUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    const auto* const captains = GetSubsystem<CaptainSystem>();
+    if (!captains || !_itemSetting) return;
+    if (const auto medal = captains->GetMedal(TableManager::ItemSettings::GetCaptainIDByItemID(_itemSetting->ItemID)))
+        _amount = medal->Count;
+    RefreshAmount();
 }
 
 void MedalLinkUI::OnMedalNotify(const MedalNotifyEvent& event) {

@@ -34,6 +34,7 @@ public:
 
     void OnCreated() override;
     void OnShow() override;
+    void OnReloaded() override;
 
     /// Shows what a stage drops in place of the item.
     void ShowDetails(MedalStageItemUI& row, const TableManager::PVEStageSetting& stageSetting);

@@ -1,7 +1,8 @@
 #include "resources/database/DataBaseManager.h"
-#include "core/log/Debug.h"
 
 #include <algorithm>
+
+#include "core/log/Debug.h"
 
 namespace Utility::Database {
 

@@ -61,10 +61,10 @@ public:
     /// Empties them.
     void DeleteAllTables();
 
-    /// For statements without values.
     /// For what can be had again or does without: a database that refuses it costs a line in the log.
     static void Attempt(const std::function<void()>& work);
 
+    /// For statements without values.
     SqliteReader ExecuteQuery(const std::string& queryString);
 
 protected:

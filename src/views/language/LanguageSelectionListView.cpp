@@ -15,12 +15,6 @@ using TableManager::LanguageSettings;
 
 ENGINE_COMPONENT(LanguageSelectionListView);
 
-namespace {
-
-/// The row that stands for all languages.
-
-}  // namespace
-
 void LanguageSelectionListView::InitSetting(std::shared_ptr<const LanguageInitData> initData) {
     HOTFIX(InitSetting, initData);
     _initData = std::move(initData);

@@ -18,8 +18,6 @@
 
 ENGINE_COMPONENT(GuildInvitationPanel);
 
-namespace {}  // namespace
-
 void GuildInvitationPanel::OnStart() {
     HOTFIX(OnStart);
     inputPanel->Handle({this, [this](const std::string& keyword) {

@@ -286,6 +286,7 @@ void SpeedUpItemUseUI::OnSystemsReady() {
     HOTFIX(OnSystemsReady);
     // A new connection has brought new records of the jobs, and the items anew. An ally's march is none of them.
     if (!_initData->schedule) _scheduleBind = FindOwnJob(_scheduleBind->UId);
+    contentFiller->Clear();
     if (buyOrUseItemRoot) buyOrUseItemRoot->Hide();
     Refresh();
     if (_scheduleBind) RefreshGuildHelp();

@@ -225,4 +225,14 @@ TEST_F(SpeedUpItemUseUITest, GoesOnWithTheServersJobAfterACut) {
     EXPECT_THAT(TextOf(Screen(), "timeText"), testing::StartsWith("00:17:"));
 }
 
+TEST_F(SpeedUpItemUseUITest, AChoiceForTheJobAsItWasEndsWithTheConnection) {
+    SetStock({{BuildingFiveMinutes, 2}, {Minute, 1}});
+    OpenForBuilding(1700);
+    Choose();
+    ASSERT_TRUE(Choice().IsActive());
+    Reconnect();
+    EXPECT_TRUE(IsOpen());
+    EXPECT_FALSE(Choice().IsActive());
+}
+
 }  // namespace

@@ -141,6 +141,8 @@ TEST_F(PlacingTourTest, TheAlliancesWindowLeadsToAFortATowerAndAMine) {
     PlayFor(1);
     ASSERT_EQ(TroopsOf(OnServer()).size(), 1u);
     EXPECT_EQ(TroopsOf(OnServer()).front()->type, ETroopType::eGATHER_RESOURCE);
+    PlayFor(2);
+    EXPECT_FALSE(IsShown(UIName::SuperMineInfoUI)) << "the map is free to watch the fleet";
 }
 
 TEST_F(PlacingTourTest, ThePortMovesByAnItem) {

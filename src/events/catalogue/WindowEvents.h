@@ -15,6 +15,9 @@ namespace Utility::UI {
 /// A window was shown or hidden.
 EVENT(OnUIVisibleChangeEvent, (::UIName)UIName, (bool)Visibility);
 
+/// No window took the back key. Delivered at once.
+EVENT(UnusedBackKeyEvent);
+
 /// Whether the main HUD is the only thing on the screen. Delivered at once.
 EVENT(ShowMainUIOnlyEvent, (bool)IsOnly);
 

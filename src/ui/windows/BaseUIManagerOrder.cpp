@@ -144,7 +144,7 @@ UIRootHandler* BaseUIManager::GetLastEscapeUI() const {
 
 void BaseUIManager::OnEscape() {
     UIRootHandler* const window = GetLastEscapeUI();
-    if (!window) return;
+    if (!window) return EventSystem::Instance().SendEvent(UnusedBackKeyEvent::Allocate(), true);
     if (VeilButton* const veil = window->IsVisible() ? FindInnerVeil(*window) : nullptr)
         veil->Press();
     else

@@ -70,6 +70,7 @@ void WorldMapUiController::OnEnabled() {
     RegisterListener<HideWeaponTargetChooseUiEvent>(&WorldMapUiController::HideWarWeaponTargetSelectUi);
     RegisterListener(&WorldMapUiController::OnRecvFullScreenEvent);
     RegisterListener<Utility::UI::OnUIVisibleChangeEvent>(&WorldMapUiController::RefreshMainUIVisibility);
+    RegisterListener<Utility::UI::UnusedBackKeyEvent>(&WorldMapUiController::OnBackKey);
     // What happened while the map was hidden: a mode ends with the visit, and windows came and went.
     HideBuildModeUi();
     if (_warWeaponTargetSelectUi) _warWeaponTargetSelectUi->GetObject().SetActive(false);
@@ -326,6 +327,15 @@ void WorldMapUiController::WarWeaponTargetTapAt(Engine::Vector3 point) {
     TileInfo* tile = tiles.IsInViewPort(tapped.x, tapped.y) ? tiles.GetTileInfoAt(tapped.x, tapped.y) : nullptr;
     if (tile && tile->RelativeTileInfo) tile = tile->RelativeTileInfo;
     if (tile) _warWeaponTargetSelectUi->OnTargetChosen(*tile);
+}
+
+// Both modes hide the windows that would take the key.
+void WorldMapUiController::OnBackKey() {
+    HOTFIX(OnBackKey);
+    if (IsBuildMode())
+        _buildModeUi->OnCancelClick();
+    else if (IsWeaponTargetSelectMode())
+        _warWeaponTargetSelectUi->OnTargetCancel();
 }
 
 // What is seen.

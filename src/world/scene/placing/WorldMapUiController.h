@@ -141,6 +141,7 @@ private:
     void OnBuildWorldBuilding(const BuildWorldBuildingEvent& event);
     void OnTeleportCapital(const TeleportCapitalEvent& event);
     void OnShowWeaponTargetSelectUi(const ShowWeaponTargetSelectUiEvent& event);
+    void OnBackKey();
     void OnRecvFullScreenEvent(const FullScreenEvent& event);
 
     Pool<CapitalInfoUi> _capitalInfoUiQueue;

@@ -55,6 +55,9 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     EXPECT_EQ(Panel().IndexY(), middle.y);
     Labels().MoveBuildModeUiTo(1199, 1199);
     EXPECT_EQ(Panel().IndexY(), 1198);
+    Windows().OnEscape();
+    EXPECT_FALSE(Labels().IsBuildMode());
+    StartPlacing(Tower, 5);
 
     // A march that is tapped now does not call the player away.
     const WorldMapPosition home = Get<PlayerSystem>().PlayerPosition().Value();

@@ -122,6 +122,21 @@ TEST_F(WeaponAiming, RefusesWhatIsTooFarImmuneOrTooStrong) {
     }
 }
 
+TEST_F(WeaponAiming, TheBackKeyTakesTheTargetBackThenTheWeapon) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    WorldMapUiController& controller = *world.GetScenes().FindFirst<WorldMapUiController>();
+    Windows().Show(UIName::WorldMapWeaponChooseTargetUI, false);
+    controller.ShowWarWeaponTargetSelectUi(Get<WorldWeaponSystem>().GetWeaponInfo(EmpCannon));
+    PlayFor(0.1);
+    controller.WarWeaponTargetSelectUi()->OnTargetChosen(*TileAt(enemy));
+    for (const bool isAiming : {true, false}) {
+        PlayFor(0.5);
+        Windows().OnEscape();
+        EXPECT_EQ(controller.IsWeaponTargetSelectMode(), isAiming);
+        EXPECT_EQ(IsShown(UIName::WorldMapWeaponChooseTargetUI), isAiming);
+    }
+}
+
 TEST_F(WeaponAiming, ATargetThatLeavesIsNotChosenAnyMore) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
     Aim(EmpCannon);

@@ -23,6 +23,10 @@ struct ReplayFiles::WebServer {
 ReplayFiles::ReplayFiles(const std::filesystem::path& folder, const std::filesystem::path& certificate, int port)
     : _server(std::make_unique<WebServer>(certificate)) {
     httplib::SSLServer& http = _server->http;
+    http.set_socket_options([](socket_t socket) {  // by itself it would share its port with another server
+        const int yes = 1;
+        ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
     if (!http.is_valid()) throw std::runtime_error("the certificate for the replays cannot be read");
     if (!http.set_mount_point("/", folder, {{"Content-Encoding", "gzip"}}))
         throw std::runtime_error("there is no folder for the replays");

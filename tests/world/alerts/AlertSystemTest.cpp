@@ -3,6 +3,7 @@
 #include "base/model/BuildingSystem.h"
 #include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "world/alerts/AlertSystem.h"
 #include "world/fleets/TwoFleets.h"
 
@@ -94,6 +95,24 @@ TEST_F(AlertSystemTest, TheSettingChangesOnlyWhenTheServerHasTakenIt) {
         EXPECT_EQ(Alerts().Setting()->scoutNotify, expected);
     }
     EXPECT_EQ(Alerts().Setting()->defenceLevelFilter, 6);
+}
+
+TEST_F(AlertSystemTest, OnlyThoseAreAnnouncedWhomThePlayerChose) {
+    Order(bob.Get<FleetSystem>(), ETroopType::eATTACK_PLAYER, CapitalOf(Ann()), FleetOf({{Carrier, 1}}));
+    const int level = ProfileOf(Bob()).Level;
+    struct Case {
+        bool attacks;
+        int fromLevel;
+        std::optional<AlertState> expected;
+    };
+    for (const auto& [attacks, fromLevel, expected] : {Case{false, 1, {}},
+                                                       {true, level, AlertState::Attack},
+                                                       {true, level + 1, {}},
+                                                       {true, 1, AlertState::Attack}}) {
+        Alerts().RequestSetSetting(attacks, true, true, fromLevel, 1, 1);
+        Settle();
+        EXPECT_EQ(State(), expected) << attacks << fromLevel;
+    }
 }
 
 }  // namespace

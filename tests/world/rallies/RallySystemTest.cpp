@@ -91,6 +91,16 @@ TEST_F(RallySystemTest, ARallyWhoseLeaderSaysNothingSetsOutByItself) {
     EXPECT_EQ(FirstTroop()->Status, ETroopStatus::eAPPROACHING);
 }
 
+TEST_F(RallySystemTest, ARallyAgainstANewFriendEndsBeforeItSails) {
+    Ally();
+    const int id = Call(Rallies());
+    AdmitToAlliance(*AllianceOf(Ann()), Cid());
+    FinishLeg();
+    FinishLeg();
+    EXPECT_FALSE(FirstTroop());
+    EXPECT_FALSE(Rallies().RallySet().IsContainsRally(id));
+}
+
 TEST_F(RallySystemTest, TheLeaderSendsMembersHomeOrCallsItAllOff) {
     Ally();
     const int id = Call(Rallies());

@@ -105,10 +105,31 @@ Alerts AlertsFor(Player& player) {
     return alerts;
 }
 
+bool IsWanted(const AlertSetting& wish, const Wire::InformationCenterPacket& alert) {
+    using enum EBattleTargetType;
+    const auto isOn = [](int notify, int threshold, int figure) { return notify == 1 && figure >= threshold; };
+    const bool isContested = alert.target->type == eResourceTileAlert || alert.target->type == eSuperResourceTileAlert;
+    switch (ETroopType(alert.troopType.Value())) {
+        case ETroopType::eSCOUT:
+            return isOn(wish.scoutNotify, wish.scoutLevelFilter, alert.senderLevel);
+        case ETroopType::eGATHER_RESOURCE:
+            if (isContested) break;
+            [[fallthrough]];
+        case ETroopType::eREINFORCE:
+        case ETroopType::eTRANSPORT_RESOURCE:
+            return isOn(wish.defenceNotify, wish.defenceLevelFilter, alert.senderPower);
+        default:
+            break;
+    }
+    return isOn(wish.attackNotify, wish.attackLevelFilter, alert.senderLevel);
+}
+
 /// False when the player has the list already.
 template <class Message>
 bool ListAlerts(Player& player, Message& message) {
     message.packet = AlertsFor(player);
+    std::erase_if(message.packet,
+                  [&wish = player.Kept<AlertSetting>()](const auto& alert) { return !IsWanted(wish, *alert); });
     message.packetSize = int(message.packet.size());
     const std::string list = Protocol::Encode(message);
     return std::exchange(player.GetServer().Service<SentAlerts>()[&player], list) != list;
@@ -123,6 +144,7 @@ EErrorCode LoadAlerts(Player& player, const Wire::MSG_CL2GS_INFORMATION_CENTER_G
 EErrorCode SetAlertSetting(Player& player, const Wire::MSG_CL2GS_INFORMATION_CENTER_SET_SETTING_REQUEST& request,
                            Wire::MSG_GS2CL_INFORMATION_CENTER_SET_SETTING_RESPONSE&) {
     Rules::CopyInto(player.Kept<AlertSetting>(), request);  // the two have the same fields
+    Warn(player);
     return EErrorCode::eEC_Success;
 }
 

@@ -123,10 +123,10 @@ bool IsLedBy(const Wire::RallyInfo& campaign, Player& player) {
     return IsRally(campaign) && campaign.ourside->id == player.Id();
 }
 
-/// Those who are still on their way to it turn home.
+/// Those who are still on their way to it turn home. Who has joined the alliance meanwhile is left alone.
 void SetOut(Server& server, Wire::RallyInfo& rally) {
     const auto target = Target::Find(server, rally.enemyside->areaObjectId);
-    if (!target) return EndCampaign(server, rally.id);
+    if (!target || target->AllianceId() == rally.ourside->guildId) return EndCampaign(server, rally.id);
     for (const PlayerTroop& troop : TroopsIn(server, rally))
         if (troop->status != ETroopStatus::eARRIVED) TurnHome(troop);
     const std::vector<PlayerTroop> party = TroopsIn(server, rally);

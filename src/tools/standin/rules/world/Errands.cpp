@@ -1,6 +1,7 @@
 #include "tools/standin/rules/world/Errands.h"
 
 #include "core/config/ConstantDefine.h"
+#include "core/text/ORVUtility.h"
 #include "core/types/Saturate.h"
 #include "core/types/ToInteger.h"
 #include "player/system/AttributeType.h"
@@ -82,7 +83,7 @@ void DescribeArmy(Wire::ArmyReport& report, Player& owner, const Ships& ships) {
     for (const auto& [shipId, count] : ships) {
         Wire::FleetReport& fleet = AddTo(report.fleet);
         fleet.id = shipId;
-        fleet.size = std::to_string(count);
+        fleet.size = ORVUtility::ConvertIntToStringWithCommas(count);
     }
 }
 
@@ -148,7 +149,7 @@ void Scout(const PlayerTroop& troop, const Target& target) {
     if (target.capital) {
         troop.GetServer().PassTime(*holder);
         for (const Currency resource : {Currency::Food, Currency::Metal, Currency::Oil, Currency::Uranium})
-            report.resourceAmount.push_back(std::to_string(AmountOf(*holder, resource)));
+            report.resourceAmount.push_back(ORVUtility::ConvertIntToStringWithCommas(AmountOf(*holder, resource)));
         report.defender = std::make_shared<Wire::ArmyReport>();
         DescribeArmy(*report.defender, *holder, ShipsIn(*holder, EArmyState::eIdle));
         for (const auto& row : TableManager::BuildingSettings::GetAll()) {
@@ -166,7 +167,7 @@ void Scout(const PlayerTroop& troop, const Target& target) {
         report.worldBuildingLevel = target.building->level;
     }
     const std::vector<PlayerTroop> stationed = StationedAt(troop.GetServer(), target.id);
-    report.reinforcementCount = std::to_string(CountShips(stationed));
+    report.reinforcementCount = ORVUtility::ConvertIntToStringWithCommas(CountShips(stationed));
     for (const PlayerTroop& guard : stationed)
         DescribeArmy(AddTo(report.reinforcement), *guard.owner, guard.ShipsAboard());
 

@@ -113,7 +113,10 @@ WINDOW_SAMPLE(EmptyTileTapUI, stranger) {
 }
 
 WINDOW_SAMPLE(EmptyTileTapUI, relocating) {
-    stage.LogIn([](Standin::Player& player) { Standin::FoundAlliance(player, "Northern Lights", "NOR"); });
+    stage.LogIn([](Standin::Player& player) {
+        Standin::FoundAlliance(player, "Northern Lights", "NOR");
+        Standin::Give(player, {{27301, 5}});
+    });
     stage.Open<EmptyTileTapUI>(UIName::EmptyTileTapUI, TapSea(stage)).OnRelocateClick();
 }
 

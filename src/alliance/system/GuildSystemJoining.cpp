@@ -275,8 +275,9 @@ void GuildSystem::RequestInvitePlayer(const std::string& name) {
 
 void GuildSystem::OnRecvInvitePlayerResponse(const Wire::MSG_GS2CL_GUILD_INVITE_PLAYER_RESPONSE& response) {
     HOTFIX(OnRecvInvitePlayerResponse, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
-    const auto result = response.nInviteResult.As<EGuildResultInvite>();
-    if (const char* const hint = InvitationHint(result)) HintManager::PushHintMessage(hint);
+    const bool isRefused = response.nResult != EErrorCode::eEC_Success;
+    const auto result = isRefused ? EGuildResultInvite::eGRI_Unknown : response.nInviteResult.As<EGuildResultInvite>();
+    const char* const hint = isRefused ? nullptr : InvitationHint(result);
+    if (hint) HintManager::PushHintMessage(hint);
     usedEventSystem().SendEvent(InvitePlayerResponseEvent::Allocate(result, response.playerName));
 }

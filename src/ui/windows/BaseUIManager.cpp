@@ -197,8 +197,9 @@ void BaseUIManager::Close(UIName name, bool includeDontDestroy, bool justHide) {
         return;
     }
     if (window->IsEnabled()) Hide(*setting, false);
-    if (_backtrackModule.IsInBackTrackList(name)) {
+    if (const UIData* const waiting = _backtrackModule.Find(name)) {
         setting->ShowUI(false);
+        window->SetInitData(waiting->Data);
     } else if (!justHide && (includeDontDestroy || !setting->DontDestroy)) {
         Destroy(*window);
         RemoveUISetting(name);

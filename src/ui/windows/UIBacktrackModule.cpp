@@ -22,8 +22,9 @@ bool UIBacktrackModule::GetBackTrackUI(UIData& data) {
     return true;
 }
 
-bool UIBacktrackModule::IsInBackTrackList(UIName name) const {
-    return std::ranges::find(_UIBacktrackStack, name, &UIData::Name) != _UIBacktrackStack.end();
+const UIData* UIBacktrackModule::Find(UIName name) const {
+    const auto last = std::ranges::find(_UIBacktrackStack.rbegin(), _UIBacktrackStack.rend(), name, &UIData::Name);
+    return last == _UIBacktrackStack.rend() ? nullptr : &*last;
 }
 
 void UIBacktrackModule::RemoveBacktrack(UIName name) {

@@ -15,7 +15,9 @@ public:
     void AddBacktrackList(const UISetting& setting);
     /// Takes the top one off. False when there is none.
     bool GetBackTrackUI(UIData& data);
-    bool IsInBackTrackList(UIName name) const;
+    bool IsInBackTrackList(UIName name) const { return Find(name) != nullptr; }
+    /// The one that comes back first; null without any.
+    const UIData* Find(UIName name) const;
     void RemoveBacktrack(UIName name);
     void Clear() { _UIBacktrackStack.clear(); }
 

@@ -19,6 +19,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/BuildingEvents.h"
+#include "events/catalogue/CityDefenceEvents.h"
 #include "jobs/lines/BaseScheduleInfo.h"
 #include "jobs/schedules/ScheduleListEvents.h"
 #include "protocol/messages/HomeBase.h"
@@ -66,6 +67,7 @@ void BuildingFocusUi::OnShow() {
     RegisterListener(&BuildingFocusUi::OnSpaceInfoChange);
     RegisterListener<ScheduleListInitializeEvent>(&BuildingFocusUi::Refresh);
     RegisterListener<OnReceiveSpaceInfo>(&BuildingFocusUi::Refresh);
+    RegisterListener<NotifyGateRefresh>(&BuildingFocusUi::Refresh);
     _uiInitData = std::dynamic_pointer_cast<FocusUiShowData>(InitData());
     const auto* const buildings = GetSubsystem<BuildingSystem>();
     _spaceInfo = buildings && FocusedSpace() ? buildings->GetSpaceInfo(FocusedSpace()->SpaceId()) : nullptr;

@@ -8,6 +8,7 @@
 #include "captains/CaptainExpItemUiInitData.h"
 #include "captains/CaptainSystem.h"
 #include "captains/CaptainSystemEvents.h"
+#include "captains/CurrentRecord.h"
 #include "captains/screens/captain/CaptainAbilityUI.h"
 #include "captains/screens/captain/CaptainVFX.h"
 #include "captains/screens/promotion/CaptainQualityUI.h"
@@ -61,6 +62,7 @@ CaptainUI::CaptainInitData& CaptainUI::Data() const {
 void CaptainUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
+    RenewCaptains();
     const CaptainInitData& data = Data();
     const bool hasList = !data.CaptainIDList.empty();
     if (hasList)
@@ -83,6 +85,15 @@ void CaptainUI::OnHide() {
     UIManager& windows = *UIManager::Instance();
     for (const UIName dialog : {UIName::CaptainRankUpUI, UIName::CaptainExpItemUseUI})
         if (windows.IsSettingExist(dialog)) windows.DestroyUI(dialog);
+}
+
+void CaptainUI::RenewCaptains() {
+    HOTFIX(RenewCaptains);
+    const auto renew = [](std::shared_ptr<Captain>& known) {
+        if (known && known->InHeadquarter) known = CurrentRecordOf(known);
+    };
+    std::ranges::for_each(Data().CaptainIDList, renew);
+    renew(Data().CaptainRef);
 }
 
 void CaptainUI::OnClickPre() {
@@ -284,8 +295,7 @@ void CaptainUI::OnSystemsReady() {
     HOTFIX(OnSystemsReady);
     const auto* const captains = GetSubsystem<CaptainSystem>();
     if (!captains || !_captain || !_captain->InHeadquarter) return;
-    for (std::shared_ptr<Captain>& listed : Data().CaptainIDList)
-        if (auto captain = captains->GetCaptain(listed->ID)) listed = std::move(captain);
+    RenewCaptains();
     _medal = captains->GetMedal(_captain->ID);
     const auto captain = captains->GetCaptain(_captain->ID);
     if (!captain) {

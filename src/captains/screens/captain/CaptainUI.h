@@ -76,6 +76,8 @@ private:
     static constexpr auto Optional = Engine::Unset::StaysEmpty;
 
     CaptainInitData& Data() const;
+    /// Those who serve the player may have changed while the window was away.
+    void RenewCaptains();
     void Init(std::shared_ptr<Captain> captain, std::shared_ptr<Medal> medal);
     /// Steps through the list, around its ends.
     void ShowCaptainIndex(int add);

@@ -1,5 +1,7 @@
 #include "player/screens/portraits/PlayerPortraitTab.h"
 
+#include <utility>
+
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
@@ -17,6 +19,20 @@ ENGINE_COMPONENT(PlayerPortraitTab);
 void PlayerPortraitTab::OnEnabled() {
     HOTFIX(OnEnabled);
     HideEffects();
+    if (const auto* const player = GetSubsystem<PlayerSystem>())
+        _vipListener = player->Vip().AddValueChangeListener(&PlayerPortraitTab::OnVipChanged, this);
+}
+
+void PlayerPortraitTab::OnDisableFromBase() {
+    HOTFIX(OnDisableFromBase);
+    if (const auto listener = std::exchange(_vipListener, nullptr)) listener->Unregister();
+}
+
+void PlayerPortraitTab::OnVipChanged() {
+    HOTFIX(OnVipChanged);
+    vipFramePanel->RefreshAllVipFrameBtn();
+    const auto* const frame = TableManager::PortraitSettings::Get(vipFramePanel->GetFrameId());
+    saveBtn->SetInteractable(frame && VipFrameBtn::IsUnlocked(*frame));
 }
 
 void PlayerPortraitTab::ShowOwn() {

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "events/component/BaseComponent.h"
 #include "ui/images/IconIdToSpriteCollection.h"
 
 class EffectAnimatorPlayer;
@@ -20,7 +20,7 @@ class PortraitSetting;
 }
 
 /// Shows the head and the frame that the two strips rest on, and saves them.
-class PlayerPortraitTab : public Engine::Component {
+class PlayerPortraitTab : public BaseComponent {
 public:
     /// Takes both strips back to what the player has, with the locks of his present VIP level.
     void ShowOwn();
@@ -31,7 +31,11 @@ public:
 
     void OnEnabled() override;
 
+protected:
+    void OnDisableFromBase() override;
+
 private:
+    void OnVipChanged();
     void HideEffects();
     /// In place of the others.
     void PlayEffect(EffectAnimatorPlayer& effect, Engine::NameId state);
@@ -48,4 +52,5 @@ private:
     Engine::Field<Engine::NameId> changeFrameStateName{this, "changeFrameStateName"};
     Engine::Field<EffectAnimatorPlayer> saveEffect{this, "saveEffect"};
     Engine::Field<Engine::NameId> saveStateName{this, "saveStateName"};
+    Counted<EventListener> _vipListener;
 };

@@ -3,6 +3,7 @@
 #include "player/screens/profile/PlayerInfoUI.h"
 
 #include "account/screens/binding/ThirdPartySelectPanel.h"
+#include "alliance/GuildAnswerEvents.h"
 #include "alliance/screens/widgets/GuildLevelSwitcher.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
@@ -34,6 +35,15 @@ using ORVUtility::ConvertIntToStringWithCommas;
 
 ENGINE_COMPONENT(PlayerInfoUI);
 
+void PlayerInfoUI::OnCreated() {
+    HOTFIX(OnCreated);
+    UIRootHandler::OnCreated();
+    RegisterListener<InvitePlayerResponseEvent>([this](const InvitePlayerResponseEvent& event) {
+        using enum EGuildResultInvite;
+        if (event.InviteResult != eGRI_Success && event.InviteResult != eGRI_Invited) ShowInvited(false);
+    });
+}
+
 void PlayerInfoUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
@@ -43,9 +53,6 @@ void PlayerInfoUI::OnShow() {
     _playerInfoInitData = {InitData(), &data};
     // The profile that the opener had may be older than the player's name.
     if (data.SelfInfo) data.PlayerName = Player().PlayerName().Value();
-    // The window may have invited somebody else before.
-    Buttons[Invite]->SetInteractable(true);
-    ButtonTexts[Invite]->SetStringKey("{UI_PlayerInfo_Invite}");
 
     Engine::Toggle& page = *Toggles[data.PageIndex == 1 ? 1 : 0];
     if (page.IsOn() && data.PageIndex == 1) OnToggleInfo(true);
@@ -56,6 +63,7 @@ void PlayerInfoUI::OnShow() {
 
 void PlayerInfoUI::OnReloaded() {
     HOTFIX(OnReloaded);
+    ShowInvited(false);
     if (IsOwnName()) ShowSelf();
     _refreshTask.Stop();
     _refreshTask =

@@ -46,6 +46,7 @@ public:
         int PageIndex = 0;   ///< 0 details, 1 abilities
     };
 
+    void OnCreated() override;
     void OnShow() override;
     void OnReloaded() override;
     void OnHide() override;
@@ -98,6 +99,7 @@ private:
     void ShowSelfFigures();
     void ShowSelfProgress();
     void ShowPosition(bool hasAlliance, int level, int iconId);
+    void ShowInvited(bool isInvited);
     void ShowBlockLabel(bool isBlocked);
     void ShowButton(Action action, bool isShown);
     void LoadUserProfile(int attempt);

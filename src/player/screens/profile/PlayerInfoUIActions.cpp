@@ -99,8 +99,14 @@ void PlayerInfoUI::OnClickInvite() {
     auto* const alliances = GetSubsystem<GuildSystem>();
     if (!alliances) return;
     alliances->RequestInvitePlayer(_playerInfoInitData->PlayerName);
-    Buttons[Invite]->SetInteractable(false);
-    ButtonTexts[Invite]->SetStringKey("{UI_Guild_NoguildPlayerListContentFiller_3}");
+    ShowInvited(true);
+}
+
+void PlayerInfoUI::ShowInvited(bool isInvited) {
+    HOTFIX(ShowInvited, isInvited);
+    Buttons[Invite]->SetInteractable(!isInvited);
+    ButtonTexts[Invite]->SetStringKey(isInvited ? "{UI_Guild_NoguildPlayerListContentFiller_3}"
+                                                : "{UI_PlayerInfo_Invite}");
 }
 
 void PlayerInfoUI::OnClickMail() {

@@ -1,5 +1,7 @@
 #include "ships/screens/equipment/ShipyardEquipUI.h"
 
+#include <algorithm>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/types/Format.h"
@@ -25,6 +27,7 @@
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
 #include "ui/effects/TransitionController.h"
+#include "ui/scroll/CollapseSection.h"
 #include "ui/windows/UIManager.h"
 
 using Localization::LocalizationManager;
@@ -81,6 +84,14 @@ void ShipyardEquipUI::OnHide() {
     UIRootHandler::OnHide();
     _stage.Close();
     UnregisterAllEvent();
+}
+
+void ShipyardEquipUI::OnEscape() {
+    if (_itemInfoPopUp->GetObject().IsActive()) return _itemInfoPopUp->GetObject().SetActive(false);
+    const auto lists = GetObject().GetAllInChildren<CollapseSection>();
+    const auto open = std::ranges::find_if(lists, &CollapseSection::IsExpended);
+    if (open != lists.end()) return (*open)->Collapse();
+    UIRootHandler::OnEscape();
 }
 
 void ShipyardEquipUI::SwitchShipType(int shipType) {

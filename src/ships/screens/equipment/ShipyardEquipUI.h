@@ -30,6 +30,8 @@ public:
     void OnCreated() override;
     void OnShow() override;
     void OnHide() override;
+    /// A part's card closes first, then the list of a slot.
+    void OnEscape() override;
 
     void SwitchShipType(int shipType);
     void SwitchShip(EShipType shipType) { SwitchShipType(int(shipType)); }

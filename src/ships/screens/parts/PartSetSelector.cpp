@@ -61,6 +61,7 @@ void PartSetSelector::RefreshAll() {
     const bool isUnused = !_selectedPart && !_partList.empty();
     _isEquipUnused.Raise(isUnused);
     if (isUnused) _equipNum.Raise(std::to_string(_partList.size()));
+    if (_collapseSecion->IsExpended()) ShowOptions();
 }
 
 void PartSetSelector::OnMainSlotClick(PartEquipSlot& slot) {
@@ -73,6 +74,12 @@ void PartSetSelector::OnMainSlotClick(PartEquipSlot& slot) {
 void PartSetSelector::OnExpand() {
     HOTFIX(OnExpand);
     if (_partList.empty()) return HintManager::PushHintMessage("{UI_Shipyard_NoPart_69}");
+    ShowOptions();
+    _collapseSecion->Expand();
+}
+
+void PartSetSelector::ShowOptions() {
+    HOTFIX(ShowOptions);
     for (std::size_t i = 0; i < _optionSlots.Size(); ++i) {
         PartEquipSlot& slot = *_optionSlots[i];
         const bool isUsed = i < _partList.size();
@@ -80,7 +87,6 @@ void PartSetSelector::OnExpand() {
         slot.GetTransform().SetParent(isUsed ? &_collapseSecion->Content()->GetTransform() : &GetTransform());
         if (isUsed) slot.RefreshView(_partList[i], false);
     }
-    _collapseSecion->Expand();
 }
 
 void PartSetSelector::OnSubSlotClick(PartEquipSlot& slot) {

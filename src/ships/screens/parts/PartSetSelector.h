@@ -32,6 +32,7 @@ protected:
 private:
     using Part = std::shared_ptr<PartInfoBind>;
 
+    void ShowOptions();
     void OnMainSlotClick(PartEquipSlot& slot);
     void OnSubSlotClick(PartEquipSlot& slot);
 

@@ -115,6 +115,11 @@ TEST_F(BuildingFocusUiTest, ABurningGateIsAJobAndOneWithoutCaptainsAsksForThem) 
     Focus(8);
     EXPECT_THAT(Actions(), ElementsAre("", "Repair*", "Defence*", "Ammunition", "Upgrade"));
     EXPECT_THAT(Countdowns(), ElementsAre(testing::StartsWith("00:00:2")));
+
+    notice->gateInfo->state = EGateState::eFull;
+    Manager().OnReceiveMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(notice->Type().messageId, notice));
+    PlayFor(0.1);
+    EXPECT_THAT(Countdowns(), IsEmpty()) << "the fire is out";
 }
 
 TEST_F(BuildingFocusUiTest, TheCountOfRewardsHasTwoDigits) {

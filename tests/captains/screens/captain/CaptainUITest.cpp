@@ -105,6 +105,22 @@ TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
     EXPECT_FALSE(IsSeen(captain, "UpgradeButtonVFX")) << "the medals are spent";
 }
 
+TEST_F(CaptainUITest, ACelebrationOutlastsAPreviewOfTheCaptain) {
+    Grant({{Medals + Crane, 20}});
+    OpenCaptain(Crane);
+    Window(UIName::CaptainUI).Get<CaptainUI>()->OnUpgradeClick();
+    Await(UIName::CaptainQualityUI);
+    Open(UIName::CaptainUI, std::make_shared<CaptainUI::CaptainInitData>(Captain::GetFullCaptain(Crane), nullptr));
+    RecordOf(Crane).level = 4;
+    Reconnect();
+    AllWindows().OnEscape();
+    Tap(Await(UIName::CaptainQualityUI), "upgrade");
+    PlayFor(1.5);
+    const Engine::SceneObject& captain = Window(UIName::CaptainUI);
+    EXPECT_TRUE(IsShown(UIName::CaptainUI) && IsSeen(captain, "CaptainVFX"));
+    EXPECT_THAT(Text(captain, "LevelText"), HasSubstr("Lv. 4/"));
+}
+
 TEST_F(CaptainUITest, ARefusedQualityIsNotCelebratedAndLocksNothing) {
     Grant({{Medals + Crane, 20}});
     OpenCaptain(Crane);

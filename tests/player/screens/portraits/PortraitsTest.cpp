@@ -101,6 +101,7 @@ TEST_F(PortraitsTest, AFrameIsLockedUntilItsVipLevelAndStaysOpenAboveIt) {
 
     GainVipExp(OnServer(), 8'500);
     Settle();
+    EXPECT_TRUE(save.IsInteractable()) << "the window is open meanwhile";
     Open(UIName::PlayerPortraitUI);
     for (std::size_t frame = 0; frame <= 5; ++frame) {
         Choose<VipFrameBtn>(window, frame);

@@ -84,8 +84,12 @@ TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
     StayAWhile();
     Reconnect();
     OpenProfileOf(StrangerName());
-    Do(window, "Invite");
-    EXPECT_FALSE(Labels(window)[0]->GetObject().GetInParents<Engine::Button>()->IsInteractable());
+    Spoil<Wire::MSG_CL2GS_GUILD_INVITE_PLAYER_REQUEST>(Fault::Refuse);
+    for (const bool isRefused : {true, false}) {
+        Do(window, "Invite");
+        Settle();
+        EXPECT_EQ(Labels(window)[0]->GetObject().GetInParents<Engine::Button>()->IsInteractable(), isRefused);
+    }
     OpenProfileOf(StrangerName());
     EXPECT_THAT(Actions(window), ElementsAre("Invite", "Write", "Block"));
 

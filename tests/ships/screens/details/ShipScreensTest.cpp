@@ -12,8 +12,10 @@
 #include "ships/screens/details/ShipSharePartDisplay.h"
 #include "ships/screens/details/ShipShareUI.h"
 #include "ships/screens/equipment/ShipyardEquipUI.h"
+#include "ships/screens/parts/PartSetSelector.h"
 #include "ships/screens/parts/PartSettingView.h"
 #include "tables/ships/PartSettings.h"
+#include "ui/scroll/CollapseSection.h"
 #include "views/items/DetailFormUiInitData.h"
 
 namespace {
@@ -185,6 +187,22 @@ TEST_F(ShipScreensTest, TheEquipmentWindowShowsEachShipAndFitsItsParts) {
     ASSERT_TRUE(PlayUntil([] { return !Get<ShipSystem>().IsPartInUse(Torpedo) && Manager().IsAllSystemReady(); }, 60));
     PlayFor(0.5);
     EXPECT_EQ(TextOf(window, "_equipPower"), "+ 0");
+
+    const auto isListOpen = [&] {
+        return std::ranges::any_of(window.GetAllInChildren<CollapseSection>(), &CollapseSection::IsExpended);
+    };
+    Press(window, "_detailButton");
+    window.GetInChildren<PartSetSelector>()->OnExpand();
+    CommonUtility::EventSystem::EventSystem::Instance().SendEvent(ShipyardEquipEvent::ViewPartInfo(Part(Torpedo)));
+    PlayFor(0.5);
+    EXPECT_TRUE(IsSeen(window, "_itemInfoPopUp") && isListOpen());
+    for (const bool isFirst : {true, false}) {
+        Windows().OnEscape();
+        PlayFor(0.5);
+        EXPECT_FALSE(IsSeen(window, "_itemInfoPopUp"));
+        EXPECT_EQ(isListOpen(), isFirst);
+    }
+    EXPECT_TRUE(Windows().IsShow(UIName::ShipyardEquipUI));
 
     Press(window, "_backButton");
     ASSERT_TRUE(PlayUntil([] { return Windows().IsShow(UIName::MainUI); }, 5));

@@ -101,7 +101,6 @@ TEST_F(PartViewsTest, ARowTellsTheNextStepAndWhetherItsMaterialsAreThere) {
 
 TEST_F(PartViewsTest, ASlotOffersTheOtherPartsThatFitAndReadsThemWhenItCloses) {
     GivePart(TripleTurrets, 1);
-    GivePart(MainBattery, 1);
     GivePart(DeckGuns, 1);
     auto& selector = MakeView<PartSetSelector>("PartSelector eWeapon at=center");
     const auto& list = *selector.GetObject().GetInChildren<CollapseSection>();
@@ -120,9 +119,11 @@ TEST_F(PartViewsTest, ASlotOffersTheOtherPartsThatFitAndReadsThemWhenItCloses) {
     auto& main = Find<PartEquipSlot>(selector, "_selectedSlot");
 
     selector.SetShipInfo(std::make_shared<ShipSetInfo>(401, 1));
-    EXPECT_EQ(Text(selector.GetObject(), "unusedCount"), "2");
     choose(main);
-    EXPECT_THAT(options(), ElementsAre(MainBattery, TripleTurrets));
+    EXPECT_THAT(options(), ElementsAre(TripleTurrets));
+    GivePart(MainBattery, 1);
+    EXPECT_THAT(options(), ElementsAre(MainBattery, TripleTurrets)) << "the list is open meanwhile";
+    EXPECT_EQ(Text(selector.GetObject(), "unusedCount"), "2");
     choose(*list.Content()->GetInChildren<PartEquipSlot>());
     EXPECT_FALSE(list.IsExpended());
     EXPECT_TRUE(Parts().GetPart(TripleTurrets)->Read);

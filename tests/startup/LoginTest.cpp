@@ -84,6 +84,12 @@ TEST_F(LoginTest, SaysWhyAnAccountIsRefused) {
         servers.RefuseLogin(result);
         EXPECT_TRUE(ShowsSoon(message)) << Screen();
         if (!wayOn) break;
+        if (result == EErrorCode::eEC_Login_AccountBannedAlready) {  // his other account may open a window of its own
+            for (const bool isAway : {true, false}) world.SetPaused(isAway);
+            sdk.Answer("OnConfigLoaded", "{}");
+            for (int step = 0; step < 50; ++step) world.Step();
+            EXPECT_FALSE(servers.login.Accept()) << "the locked account is not tried again";
+        }
         ASSERT_TRUE(PressButton(world, wayOn));
         if (result == EErrorCode::eEC_Login_AccountBannedAlready) {
             ASSERT_TRUE(ShowsSoon("Guest"));

@@ -112,9 +112,11 @@ std::string DeviceStandIn::Session() const {
 
 void DeviceStandIn::ServeSignIn() {
     Serve(Sdk, "login", {"OnLoginFailed", Outage}, [this](Arguments) {
-        return Reply{"OnLogin", _records.signedIn.empty()
-                                    ? SignIn(Guest(), ORVLoginType::GUEST)
-                                    : SignIn(_records.signedIn, ORVLoginType(_records.loginType))};
+        const auto last = ORVLoginType(_records.loginType);
+        if (!_records.signedIn.empty()) return Reply{"OnLogin", SignIn(_records.signedIn, last)};
+        if (last != ORVLoginType::NONE && last != ORVLoginType::GUEST)
+            return Reply{"OnLoginSessionExpired", "signed out"};
+        return Reply{"OnLogin", SignIn(Guest(), ORVLoginType::GUEST)};
     });
     Serve(Sdk, "loginByGuestStep1", {"OnLoginGuestFailed", Outage}, [this](Arguments) {
         return Reply{"OnLoginGuestStep1", _records.guest};

@@ -206,7 +206,7 @@ void SystemManager::Resume() {
         Debug::Log("Relogin user because lost alive connection", LogTag::Network);
         Disconnect(false);
         Relogin();
-    } else if (_initSystemState.Current() == InitSystemState::Finish) {
+    } else if (IsAllSystemReady()) {
         Debug::Log("Reuse connection of user, assume it is alive.", LogTag::Network);
         DismissServerSyncLoadingMask();
     } else {

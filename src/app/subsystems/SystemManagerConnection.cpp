@@ -193,6 +193,7 @@ void SystemManager::ExplainDisconnection(DisconnectReason reason) {
                  {this, [this](const auto&) { GetRuntime().Quit(); }});
             break;
         case DisconnectReason::Banned:
+            _connectionController->ClearLoginAccount();  // else the game would try it again by itself
             if (SceneManager::Instance()->CurrentSceneType() != SceneType::LoginScene) ShowLockout();
             break;
         default:

@@ -13,12 +13,13 @@ using OrvSdk::OrvSdkCross;
 
 class DeviceStandInTest : public testing::Test {
 protected:
-    /// What a sign-in comes to: the account, "failed", or nothing yet.
+    /// What a sign-in comes to: the account, "failed", "expired", or nothing yet.
     OrvSdk::LoginCallback Listener() {
         outcome.clear();
         OrvSdk::LoginCallback callback;
         callback.onLoginStep2 = {&sdk, [this](const auto& session) { outcome = session.ORVId; }};
         callback.onLoginFailed = {&sdk, [this](auto, const auto&) { outcome = "failed"; }};
+        callback.onLoginSessionExpired = {&sdk, [this](const auto&) { outcome = "expired"; }};
         return callback;
     }
     std::string Outcome() {
@@ -67,6 +68,9 @@ TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {
     EXPECT_EQ(bound, "bound HadBoundOther");
     sdk.LoginByGoogleStep2({}, Listener());
     EXPECT_EQ(Outcome(), guest);
+    sdk.InvalidateCurrentSession();
+    sdk.Login(Listener());
+    EXPECT_EQ(Outcome(), "expired") << "a new guest would seem to have lost his port";
     sdk.LoginByEmail("ahab@bowsprit.example", "squid", Listener());
     EXPECT_EQ(Outcome(), "failed");
 }

@@ -151,20 +151,40 @@ void LoginUI::OnFacebookLoginClick() {
 
 void LoginUI::StartSdkLogin(const SdkLogin& login) {
     HOTFIX(StartSdkLogin, login);
-    const auto chooseAnother = [this, login](const std::string&) {
+    const auto heardOf = [this, login] {
+        _sdkTimeout.Stop();
+        MessageBoxManager::Instance()->CancelByName(login.FailureBox());
+    };
+    const auto chooseAnother = [this, login, heardOf](const std::string&) {
+        heardOf();
         loginStateText->SetText(login.CanceledText());
         ShowLoginTypePanel(false);
     };
     LoginCallback callback;
-    callback.onLoginStep2 = {this, [this](const auto&) { loginStateText->SetText(ConnectingText); }};
-    callback.onLoginFailed = {this, [this, login](OrvSdkAccountError error, const std::string& code) {
+    callback.onLoginStep2 = {this, [this, heardOf](const auto&) {
+                                 heardOf();
+                                 loginStateText->SetText(ConnectingText);
+                             }};
+    callback.onLoginFailed = {this, [this, login, heardOf](OrvSdkAccountError error, const std::string& code) {
+                                  heardOf();
                                   OnSdkLoginFailed(login, error, code);
                               }};
     callback.onLoginCanceled = callback.onLoginSessionExpired = {this, chooseAnother};
     // First the text, since the answer may come at once.
     const std::string before = loginStateText->GetText();
     loginStateText->SetText(login.StartedText());
-    if (!LoginByThirdParty(login.type, callback)) loginStateText->SetText(before);
+    _sdkTimeout.Stop();
+    // The other ways ask the player, who may take his time.
+    if (!login.type) _sdkTimeout = StartRoutine(GiveUpOnSdk(login));
+    if (LoginByThirdParty(login.type, callback)) return;
+    _sdkTimeout.Stop();
+    loginStateText->SetText(before);
+}
+
+Engine::Routine LoginUI::GiveUpOnSdk(SdkLogin login) {
+    co_await Engine::RealSeconds(30);
+    OrvSdkCross::Instance()->HideLoadingMask();
+    OnSdkLoginFailed(login, OrvSdkAccountError::Unknown, {});
 }
 
 void LoginUI::OnSdkLoginFailed(const SdkLogin& login, OrvSdkAccountError error, const std::string& code) {

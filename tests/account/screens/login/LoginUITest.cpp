@@ -164,6 +164,13 @@ TEST_F(LoginUITest, AFailureTellsTheCodeAndTheWaysOn) {
         EXPECT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::ThirdPartyLoginUI); }));
         world.windows.Hide(UIName::ThirdPartyLoginUI);
     }
+    window->OnSdkDefaultLoginClick();
+    world.Skip(31);
+    world.Skip(0.5);
+    EXPECT_TRUE(ShowsText(world, "You could not be logged in (-3).")) << "the SDK says nothing";
+    sdk.SignIn("77");
+    world.Skip(0.5);
+    EXPECT_FALSE(ShowsText(world, "You could not be logged in (-3).")) << "it was late";
 }
 
 }  // namespace

@@ -130,20 +130,24 @@ void Bundles::Download(const std::shared_ptr<BundleFetch>& fetch, const BundleSo
     auto& cache = _runtime.Service<BundleCache>();
     const fs::path file = version ? cache.NewFile(version->name, version->hash) : fs::path();
     WebRequest request{.url = source.address, .file = file};
+    const auto isOnDisk = std::make_shared<bool>(!version);
     if (version) {
-        request.check = [this, fetch, checksum = source.checksum](const fs::path& arrived) {
+        request.check = [this, fetch, checksum = source.checksum, isOnDisk](const fs::path& arrived) {
+            *isOnDisk = true;
             fetch->_bundle = OpenFile(arrived, checksum);
         };
     }
     fetch->_transfer = _runtime.Service<Web>().Send(std::move(request));
-    fetch->_transfer->onDone = Callback<void(WebTransfer&)>::Unowned(
-        [this, fetch, &cache, checksum = source.checksum, file](WebTransfer& transfer) {
+    fetch->_transfer->onDone =
+        Callback<void(WebTransfer&)>::Unowned([this, fetch, &cache, source, file, isOnDisk](WebTransfer& transfer) {
+            // What the disk cannot keep serves from memory.
+            if (transfer.Result() == WebResult::FileError && !*isOnDisk) return Download(fetch, source, {});
             FetchResult result = ResultOf(transfer.Result());
             std::string error = transfer.Error();
             try {
                 if (result == FetchResult::Success && fetch->_bundle) cache.NoteUse(file);
                 if (result == FetchResult::Success && !fetch->_bundle)
-                    fetch->_bundle = OpenMemory(transfer.Body(), checksum);
+                    fetch->_bundle = OpenMemory(transfer.Body(), source.checksum);
             } catch (const std::exception& failure) {
                 result = FetchResult::BadContent;
                 error = failure.what();

@@ -54,19 +54,17 @@ const AssetBundleManagerSetting& AssetBundleManager::Setting() {
 
 Engine::Routine AssetBundleManager::UpdateManifest() {
     BackGroundLoadBundleManager::Instance()->SetStopAction(true);
-    // Without a catalogue the requests wait for this update, and not the other way round.
-    co_await Engine::Until([this] { return !_isManifestDownloaded || !IsDownloading(); });
-    if (!_manifestUpdate.IsRunning()) {
-        _isManifestDownloaded = false;
-        _isPreloading = false;  // left behind by a change of scenes that was broken off
-        for (const auto& [name, info] : _assetbundleInfos) info->Unload();
-        // A routine of its own, which goes on when the caller ends.
-        _manifestUpdate = StartRoutine(DoUpdateManifest());
-    }
+    // A routine of its own, which goes on when the caller ends.
+    if (!_manifestUpdate.IsRunning()) _manifestUpdate = StartRoutine(DoUpdateManifest());
     co_await _manifestUpdate;
 }
 
 Engine::Routine AssetBundleManager::DoUpdateManifest() {
+    // Without a catalogue the requests wait for this update, and not the other way round.
+    co_await Engine::Until([this] { return !_isManifestDownloaded || !IsDownloading(); });
+    _isManifestDownloaded = false;
+    _isPreloading = false;  // left behind by a change of scenes that was broken off
+    for (const auto& [name, info] : _assetbundleInfos) info->Unload();
     LoadConfigData& config = LoadConfigSaveData::ActiveConfigData();
     if (config.UseAssetBundle()) {
         using ResourceType = CacheWithPriority::ResourceType;

@@ -48,7 +48,8 @@ public:
     // The catalogue. Bundles go by the whole name of their file.
     /// Fetches the manifests anew, however often that takes, and unloads all bundles. Joins a refresh that is running.
     Engine::Routine UpdateManifest();
-    bool IsManifestDownloaded() const { return _isManifestDownloaded; }
+    /// False from the call of UpdateManifest on.
+    bool IsManifestDownloaded() const { return _isManifestDownloaded && !_manifestUpdate.IsRunning(); }
     /// Null for an unknown name. The next refresh makes new ones.
     std::shared_ptr<AssetBundleInfo> GetAssetBundleInfo(std::string_view name) const;
     bool HasAssetbundle(std::string_view name) const { return GetAssetBundleInfo(name) != nullptr; }
@@ -129,7 +130,7 @@ private:
     Scene::ChangeSceneListener _changeSceneListener;
 
     Engine::RoutineHandle _manifestUpdate;
-    bool _isManifestDownloaded = false;  ///< the catalogue is complete
+    bool _isManifestDownloaded = false;  ///< the catalogue is complete; while an update begins, it is the old one
     std::string _downloadPrefixUrl;
     Manifests _groupToManifestDic;
     Core::OrderedMap<std::string, Info> _assetbundleInfos;

@@ -237,7 +237,7 @@ void AssetBundleManager::OnEnterEmptyScene(Scene::SceneType, Scene::SceneType to
 Engine::Routine AssetBundleManager::LoadingProcess(Scene::SceneType, Scene::SceneType to, Scene::SceneBundle) {
     if (to == Scene::SceneType::InitialScene) co_return;
     co_await Engine::Until(
-        [this] { return _isManifestDownloaded && PatchManager::Instance()->IsFirstBundleDownloaded(); });
+        [this] { return IsManifestDownloaded() && PatchManager::Instance()->IsFirstBundleDownloaded(); });
     std::vector<Request> requests;
     for (const auto& [name, info] : _assetbundleInfos) {
         if (!info->PreloadBeforeEnterScene || info->AssetBundle || info->IsDownloading || !info->NowActive()) continue;

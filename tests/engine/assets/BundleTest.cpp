@@ -154,6 +154,18 @@ TEST_F(BundleTest, ADownloadIsKeptOnlyWhenItsChecksumFits) {
     EXPECT_EQ(asked, 3) << "an uncached fetch always asks the server";
 }
 
+TEST_F(BundleTest, WhatTheDiskCannotKeepIsUsedFromMemory) {
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/config", [&](const httplib::Request&, httplib::Response& response) {
+            response.set_content(packed.bytes, "application/octet-stream");
+        });
+    });
+    ReplaceFile(cache.NewFile("config.assetbundle", packed.hash).parent_path(), "in the way");
+    const auto fetch = bundles.FetchCached({server.Url("/config"), packed.checksum}, "config.assetbundle", packed.hash);
+    EXPECT_EQ(TextIn(Finish(fetch)->Get(), "Port"), "port");
+    EXPECT_FALSE(cache.Holds("config.assetbundle", packed.hash));
+}
+
 TEST_F(BundleTest, ALocalFileServesAsASource) {
     const std::string file = world.folder.Write("shipped.bundle", packed.bytes).string();
     EXPECT_EQ(

@@ -146,6 +146,24 @@ TEST_F(AssetBundleManagerTest, ANewBuildReplacesTheCatalogueWhileRequestsWait) {
     EXPECT_EQ(server->Asked("game/game"), 2) << "the second caller joined the first one's update";
 }
 
+TEST_F(AssetBundleManagerTest, AnOldCatalogueDoesNotCountWhileItsLastBundleArrives) {
+    Serve({{.name = "ui.assetbundle"}});
+    Engine::Gate gate;
+    std::atomic<bool> held = false;
+    server->SetTrouble([&](const std::string& file, httplib::Response& response) {
+        if (file != "game/ui.assetbundle" || held.exchange(true)) return false;
+        gate.AnswerInHalves(response, std::string(1000, '~'));
+        return true;
+    });
+    Start();
+    const auto request = Manager().GetAssetBundle("ui.assetbundle");
+    ASSERT_TRUE(world.PumpUntil([&] { return held.load(); }));
+    const Engine::RoutineHandle update = world.StartRoutine(Manager().UpdateManifest());
+    EXPECT_FALSE(Manager().IsManifestDownloaded());
+    gate.Open();
+    EXPECT_TRUE(world.PumpUntil([&] { return update.IsDone() && Manager().IsManifestDownloaded(); }));
+}
+
 TEST_F(AssetBundleManagerTest, ShippedBundlesServeWhileTheyAreUpToDate) {
     const std::vector<ContentBundle> bundles{{.name = "same.assetbundle", .files = {{"Assets/A.txt", "same"}}},
                                              {.name = "old.assetbundle", .files = {{"Assets/A.txt", "new"}}},

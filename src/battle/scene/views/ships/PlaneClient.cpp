@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/module/IBattleModule.h"
 #include "battle/scene/views/ships/AirCraftClient.h"
 #include "battle/scene/views/units/TeamColor.h"
 #include "battle/units/kinds/AirCraftCarrier.h"
@@ -129,11 +130,13 @@ void PlaneClient::Park() {
 
 void PlaneClient::Fly(float dt) {
     HOTFIX(Fly, dt);
-    // The battle stands still while a close-up plays, and leaps ahead before it.
+    // The battle stands still while a close-up plays, and leaps ahead before it. Once it is over, the view flies home.
     constexpr float SecondsApart = 0.5f;
     const Airplane& plane = *Plane();
     const float flown = plane.startLandingTime + Airplane::landTime - plane.remainingTime;
-    _elapseTime = std::clamp(_elapseTime + dt, flown - SecondsApart, flown + SecondsApart);
+    _elapseTime += dt;
+    if (!plane.BattleModule()->IsFinished())
+        _elapseTime = std::clamp(_elapseTime, flown - SecondsApart, flown + SecondsApart);
     switch (_nowCommand) {
         case PlaneCommand::TakingOff:
             MoveStraight(PartOf(_elapseTime, Airplane::takeOffTime));

@@ -55,6 +55,15 @@ TEST_F(ShipViews, APlaneFliesFromTheDeckToTheTargetAndBack) {
     EXPECT_GT(highest, 1);
     EXPECT_EQ(view.GetTransform().Position().y, -1000);
     EXPECT_FALSE(isDeckOpen());
+
+    plane.SetStartAttack(*enemy->AsTarget(), 0);
+    fly(plane.initDuration);
+    EXPECT_GT(view.GetTransform().Position().y, 0);
+    module.TimeLimit = 0;
+    module.UpdateOneFrame();
+    ASSERT_TRUE(module.IsFinished());
+    Skip(2 * plane.initDuration + 2);
+    EXPECT_EQ(view.GetTransform().Position().y, -1000) << "the battle ends while it is in the air";
 }
 
 // A model is made while its view is lent, and references to it end with that.

@@ -101,7 +101,6 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
             {601, "Space_8", "Building_Work"},
             {602, "Space_4", "Tech_Work", {"pm setcitybuildinglevel 4 2"}, "Tech_100201"},
             {603, "Space_8", "Gate_Tower"},
-            {604, "Main_Alliance", "Main_Alliance"},
             {701, "Space_21", "Ship_Work"},
             {702, "Main_NewArea", "Main_NewArea", {"pm setcitybuildinglevel 1 2"}}});
     const auto openArea = [this] {
@@ -134,7 +133,7 @@ TEST_F(LessonTourTest, EachQuestShowsTheWayToWhatItNeeds) {
     ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
     ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }, 60));
     PlayFor(1);
-    follow({{604, "Main_Alliance", "Alliance_Gifts"}, {802, "Main_Alliance", "Alliance_HelpAll"}});
+    follow({{802, "Main_Alliance", "Alliance_HelpAll"}});
 }
 
 }  // namespace

@@ -277,7 +277,7 @@ TEST_F(MailSystemTest, AGroupIsOpenedJoinedAndLeft) {
     BobWrites(Bobs(Message)[0], "Thanks");
     Pass(2, 2);
     BobAsks<MailLeaveGroupEvent>(anns->ID);
-    EXPECT_THAT(Texts(anns), ElementsAre("First", "{UI_Chat_Joined}", "Thanks", "{UI_Chat_left}"));
+    EXPECT_THAT(Texts(anns), ElementsAre("{UI_Chat_Joined}", "First", "{UI_Chat_Joined}", "Thanks", "{UI_Chat_left}"));
     AnnWrites(anns, "Unheard");
     EXPECT_THAT(Bobs(Message), IsEmpty());
     EXPECT_EQ(opened.size(), 1u);

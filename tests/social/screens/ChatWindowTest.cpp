@@ -276,7 +276,7 @@ TEST_F(ChatWindow, InvitesThoseWhoAreChosenAndNotYetThere) {
     AnnAsks<MailInviteGroupEvent>(std::string(), MailGroupInviteUI::Names{"Cid"});
     EXPECT_THAT(Lines(chat), ElementsAre("*", "*"));
     Write(chat, "Welcome");
-    EXPECT_THAT(Lines(chat), testing::Contains("me: Welcome"));
+    EXPECT_THAT(Lines(chat), ElementsAre("*", "me: Welcome")) << "who is in the group stays readable";
     MailModel::Groups threads;
     bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
     EXPECT_EQ(threads.size(), 1u);

@@ -8,6 +8,7 @@
 #include "events_and_quests/screens/scores/ActivityListContentFiller.h"
 #include "player/system/PlayerSystem.h"
 #include "ui/hints/HintManager.h"
+#include "ui/windows/UISetting.h"
 #include "views/help/PageLinks.h"
 
 ENGINE_COMPONENT(ActivityUI);
@@ -23,7 +24,8 @@ void ActivityUI::OnShow() {
 
 void ActivityUI::OnRecvPlayerInfoResult() {
     HOTFIX(OnRecvPlayerInfoResult);
-    if (IsVisible()) ListView->Show();  // else it was closed before the answer came
+    if (!IsVisible()) return;  // it was closed before the answer came
+    Setting()->State == UIState::Backtrack ? ListView->Refresh() : ListView->Show();
 }
 
 void ActivityUI::OnReloaded() {

@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/StoreEvents.h"
 #include "protocol/messages/Store.h"
@@ -64,7 +65,8 @@ void StoreRechargeUI::ShowStep(const TableManager::RechargeLevelSetting& step) {
     if (isOpen) {
         const int goal = TableManager::RechargeLevelSettings::GetRechargeLevel(step.Type, step.Index);
         const std::int64_t missing = std::max<std::int64_t>(std::int64_t(goal) - progress.Score, 0);
-        HintText->SetStringKey(LocalizationManager::GetTextValue("{CashFlow_10068}", {std::to_string(missing)}));
+        HintText->SetStringKey(
+            LocalizationManager::GetTextValue("{CashFlow_10068}", {ORVUtility::ConvertIntToStringWithCommas(missing)}));
     }
     DetailText->SetStringKey(step.Info);
 }

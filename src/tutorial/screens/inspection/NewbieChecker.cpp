@@ -5,6 +5,7 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
+#include "events_and_quests/screens/quests/QuestTexts.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/player/QuestSettings.h"
@@ -115,8 +116,10 @@ std::string NewbieChecker::GetTrigger(const TeachSetting& setting) {
             return Format("當介面[{0}:{1}]開啟時", UIName(value), value);
         case NewbieSourceType::Scene:
             return Format("當進入場景[{0}:{1}]時", SceneType(value), value);
-        case NewbieSourceType::Quest:
-            return Format("當開始進行任務[{0}:{1}]時", NameOr(QuestSettings::Get(value), "未知的任務"), value);
+        case NewbieSourceType::Quest: {
+            const auto* const quest = QuestSettings::Get(value);
+            return Format("當開始進行任務[{0}:{1}]時", quest ? QuestTitle(*quest) : "未知的任務", value);
+        }
         case NewbieSourceType::Stage:
             return Format("當關卡[{0}:{1}]{2}", NameOr(PVEStageSettings::Get(value), "未知的關卡"), value,
                           StageMoment(setting.SubValue));

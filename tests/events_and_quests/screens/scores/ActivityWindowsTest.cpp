@@ -1,6 +1,7 @@
 #include "account/sdk/OrvSdkCross.h"
 #include "core/types/Format.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollRect.h"
 #include "events_and_quests/screens/activities/ActivityCircular.h"
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
 #include "events_and_quests/screens/scores/ActivityListItem.h"
@@ -81,6 +82,22 @@ TEST_F(ActivityWindowsTest, ARowLeadsToTheWindowOfItsPhase) {
     EXPECT_THAT(reached(), ElementsAre(true, true, true)) << "at just as many points as the level takes";
     End(Race);
     EXPECT_FALSE(IsShown(UIName::ActivityDetailUI));
+}
+
+TEST_F(ActivityWindowsTest, TheListKeepsItsPlaceBehindAFullWindow) {
+    Windows().Show(UIName::ActivityUI);
+    PlayFor(1);
+    auto& list = *Window(UIName::ActivityUI).GetInChildren<ListScrollRect>();
+    auto& scroll = *list.GetObject().GetInChildren<Engine::ScrollRect>();
+    list.GoToListItem(4);
+    PlayFor(0.3);
+    const float place = scroll.NormalizedPosition(Engine::Axis::Vertical);
+    EXPECT_LT(place, 0.9f);
+    Windows().Show(UIName::StorageUI);
+    PlayFor(1);
+    Close(UIName::StorageUI);
+    PlayFor(1);
+    EXPECT_FLOAT_EQ(scroll.NormalizedPosition(Engine::Axis::Vertical), place);
 }
 
 TEST_F(ActivityWindowsTest, TheDetailsAreThoseOfTheActivityThatIsOpened) {

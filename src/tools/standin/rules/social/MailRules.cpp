@@ -3,6 +3,7 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Records.h"
+#include "social/mail/MailGroupInfo.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
@@ -125,7 +126,10 @@ EErrorCode OpenGroup(Player& sender, const ReceiverNames& names, const std::stri
     EnterGroup(sender, groupId);
     for (Player* const receiver : receivers) EnterGroup(*receiver, groupId);
     group = DescribeGroup(sender.GetServer(), groupId);
-    sender.AfterAnswer([&sender, groupId, text] { SendToGroup(sender, groupId, EMailType::eMailType_Group, text); });
+    sender.AfterAnswer([&sender, groupId, text, members = MailGroupInfo::NameString(names, ", ")] {
+        SendToGroup(sender, groupId, EMailType::eMailType_JoinGroup, members);
+        SendToGroup(sender, groupId, EMailType::eMailType_Group, text);
+    });
     return EErrorCode::eEC_Success;
 }
 

@@ -105,13 +105,18 @@ TableBase::TableBase(std::string_view fileName, std::initializer_list<Column> co
     : _fileName(fileName), _columns(columns) {}
 
 void TableBase::LoadTable(TableFile& tableFile, Duplicates duplicates) {
+    ReadRows(tableFile, duplicates);
+}
+
+std::vector<int> TableBase::ReadRows(TableFile& tableFile, Duplicates duplicates) {
+    std::vector<int> keys;
     std::optional<Layout> layout;
     int rowNumber = 0;
     try {
         for (const TableRow& cells : tableFile) {
             rowNumber = cells.RowNumber();
             if (!layout) layout.emplace(_columns, tableFile);
-            const int key = layout->Key(cells);
+            const int key = keys.emplace_back(layout->Key(cells));
             if (const auto known = _rowsByKey.find(key); known != _rowsByKey.end()) {
                 if (duplicates == Duplicates::Refuse)
                     throw std::runtime_error(Core::Format("DuplicateKey, Class: {0}, File: {1}, Key: {2}",
@@ -127,14 +132,36 @@ void TableBase::LoadTable(TableFile& tableFile, Duplicates duplicates) {
     } catch (const std::exception& error) {
         throw std::runtime_error(Core::Format("{0}, row {1}: {2}", _fileName, rowNumber, error.what()));
     }
+    return keys;
+}
+
+void TableBase::KeepOnly(const std::vector<int>& keys) {
+    std::unordered_map<int, std::size_t> places;
+    for (const int key : keys) places.try_emplace(key, places.size());
+    const auto gone = std::ranges::stable_partition(_rows, [&](const Entry& row) { return places.contains(row.key); });
+    for (Entry& row : gone) {
+        _rowsByKey.erase(row.key);
+        _goneRows.push_back(std::move(row));
+    }
+    _rows.erase(gone.begin(), gone.end());
+    std::ranges::sort(_rows, {}, [&](const Entry& row) { return places.at(row.key); });
 }
 
 void TableBase::ReloadAll(std::function<void()> onLoaded, Duplicates duplicates) {
+    Reload(std::move(onLoaded), duplicates, true);
+}
+
+void TableBase::ReplaceAll(std::function<void()> onLoaded) {
+    Reload(std::move(onLoaded), Duplicates::Overwrite, false);
+}
+
+void TableBase::Reload(std::function<void()> onLoaded, Duplicates duplicates, bool keepsOthers) {
     // Several loaders may answer one request: all answers are read, and the first one reports.
     auto waiting = std::make_shared<std::function<void()>>(std::move(onLoaded));
-    const auto load = [this, waiting, duplicates](TableFile& file) {
+    const auto load = [this, waiting, duplicates, keepsOthers](TableFile& file) {
         try {
-            LoadTable(file, duplicates);
+            const std::vector<int> keys = ReadRows(file, duplicates);
+            if (!keepsOthers) KeepOnly(keys);
         } catch (const std::exception& error) {
             Debug::LogError(error.what());
             return;

@@ -38,7 +38,8 @@ class TableRow;
 ///                                 {"CashFlowID", &PriceSetting::CashFlowID, CashFlowSettings::Has}}) {}
 ///
 /// Rows live for ever and keep their place: a reload writes new values into them and removes none, so a pointer to a
-/// row stays good. Look-ups may run on any thread, battles included, but not while a table loads.
+/// row stays good, also after ReplaceAll. Look-ups may run on any thread, battles included, but not while a table
+/// loads.
 namespace TableManager {
 
 /// Marks a column whose cells are keys of the language files: bare, or in braces as parts of a longer text.
@@ -124,6 +125,8 @@ public:
     /// and the table stays unfinished: the rows before the error are there, neither of the two is called.
     void ReloadAll(std::function<void()> onLoaded) override { ReloadAll(std::move(onLoaded), Duplicates::Overwrite); }
     void ReloadAll(std::function<void()> onLoaded, Duplicates duplicates);
+    /// The same, but look-ups and lists then have the rows of the file alone, in its order.
+    void ReplaceAll(std::function<void()> onLoaded);
     /// Only reads the rows; an error is thrown.
     void LoadTable(Tavrin::Table::TableFile& tableFile, Duplicates duplicates = Duplicates::Overwrite);
 
@@ -154,10 +157,16 @@ protected:
     static TableBase& MakeOnce(Slot& slot, std::unique_ptr<TableBase> (*make)());
 
 private:
+    /// Answers the keys in the order of the file.
+    std::vector<int> ReadRows(Tavrin::Table::TableFile& tableFile, Duplicates duplicates);
+    void Reload(std::function<void()> onLoaded, Duplicates duplicates, bool keepsOthers);
+    void KeepOnly(const std::vector<int>& keys);
+
     const std::string _fileName;
     const std::vector<Column> _columns;
     std::vector<Entry> _rows;  ///< in table order: as the keys were first read
     std::unordered_map<int, Tavrin::Table::TableRowParser*> _rowsByKey;
+    std::vector<Entry> _goneRows;  ///< somebody may still point at them
     bool _isLoaded = false;
 };
 

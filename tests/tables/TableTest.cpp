@@ -60,6 +60,17 @@ TEST_F(TableTest, AReloadRefillsRowsAndRemovesNone) {
     EXPECT_EQ(KeyWordsSettings::GetInstance().Count(), 4);
 }
 
+TEST_F(TableTest, AReplacementLeavesTheRowsOfItsFileAlone) {
+    EXPECT_TRUE(ReloadWords("WordID\tKeyWord\n\n7\ta\n3\tb\n5\tc"));
+    const KeyWordsSetting *kept = KeyWordsSettings::Get(7), *gone = KeyWordsSettings::Get(3);
+    tables.files["KeyWords.bytes"] = "WordID\tKeyWord\n\n9\td\n5\te\n7\tf";
+    KeyWordsSettings::GetInstance().ReplaceAll(nullptr);
+    EXPECT_THAT(Words(), ElementsAre("9d", "5e", "7f"));
+    EXPECT_EQ(KeyWordsSettings::Get(7), kept);
+    EXPECT_EQ(KeyWordsSettings::Get(3), nullptr);
+    EXPECT_EQ(gone->KeyWord, "b") << "for those who still hold it";
+}
+
 // Rows were once told apart by the first cell of the file, whatever it held.
 TEST_F(TableTest, TheKeyIsFoundByItsName) {
     EXPECT_TRUE(ReloadWords("Extra\tKeyWord\tWordID\n\n1\ta\t7\n1\tb\t8"));

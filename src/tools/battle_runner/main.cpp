@@ -130,9 +130,8 @@ int Serve(const std::string& folder, const std::string& port) {
     server.onUnchecked = [&](const ExecuteBundleInput& battle) {
         tellOf(battle.battleName, "no device was there to fight it", false);
     };
-    server.onLost = [&](const BattleMessageTcpClientPeer& peer) {
-        for (const auto& owed : peer.awaitedResults)
-            tellOf(owed->battleName, Core::Format("device {0} has gone without a report", peer.ID), false);
+    server.onUnreported = [&](const BattleMessageTcpClientPeer& peer, const ExecuteBundleOutput& battle) {
+        tellOf(battle.battleName, Core::Format("device {0} has not reported it", peer.ID), false);
     };
 
     for (Orders orders; !s_isEnded && (!orders.AreOver() || server.IsBusy()); server.UpdateRunner()) {

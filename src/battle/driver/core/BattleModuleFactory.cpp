@@ -23,9 +23,17 @@ using GameLogic::BattleModuleDriver;
 
 namespace {
 
+/// Answers the first one that cannot be read; empty when there is none.
 template <class... Tables>
-void ReloadTables() {
-    (Tables::GetInstance().ReloadAll(nullptr), ...);
+std::string ReplaceTables() {
+    std::string missing;
+    const auto replace = [&missing](TableManager::TableBase& table) {
+        bool isRead = false;
+        table.ReplaceAll([&isRead] { isRead = true; });
+        if (!isRead && missing.empty()) missing = table.FileName();
+    };
+    (replace(Tables::GetInstance()), ...);
+    return missing;
 }
 
 /// As part of a format that means just this text.
@@ -50,7 +58,7 @@ void BattleModuleFactory::UseBattlefields(const std::string& folder) {
     s_waveTime = TableManager::BattleParameterSettings::SingleSetting().TimeAttackCD;
 }
 
-void BattleModuleFactory::LoadTable(const std::string& path) {
+std::string BattleModuleFactory::LoadTable(const std::string& path) {
     using namespace TableManager;
     using Tavrin::Modules::CustomLoadSetting;
     const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(path), CustomLoadSetting::Place::InsteadOfOthers);
@@ -66,9 +74,9 @@ void BattleModuleFactory::LoadTable(const std::string& path) {
         MODULE_VERSION = 1;
     }
 
-    ReloadTables<BattleEffectSettings, BattleSuppressSettings, BattleParameterSettings, PartBaseSettings,
-                 PartQualitySettings, ShipSettings, ShipPVESettings, ShipGroupSettings, SkillSettings,
-                 TacticSkillSettings, TowerSettings, WeaponIndexSettings>();
+    return ReplaceTables<BattleEffectSettings, BattleSuppressSettings, BattleParameterSettings, PartBaseSettings,
+                         PartQualitySettings, ShipSettings, ShipPVESettings, ShipGroupSettings, SkillSettings,
+                         TacticSkillSettings, TowerSettings, WeaponIndexSettings>();
 }
 
 void BattleModuleFactory::SetFormulaAndNavPath(std::string pvpFormula, std::string pvpNav, std::string pveFormula,

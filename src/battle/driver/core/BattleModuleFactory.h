@@ -27,8 +27,9 @@ public:
     // Battles read the tables without a lock: call these two only while none runs. The path ends with a separator.
     /// Prepares the process for InternalCreatePVP and InternalCreatePVE.
     static void InitResourcePath(const std::string& rootPath);
-    /// Loads the version and the tables that battles read. A folder without a version keeps the one that is known.
-    static void LoadTable(const std::string& path);
+    /// Loads the version and the tables that battles read, in place of what was known. A folder without a version keeps
+    /// the one that is known. Answers the first table that cannot be read, or nothing.
+    static std::string LoadTable(const std::string& path);
 
     /// For a host that has loaded the tables itself: the battlefields lie in this folder.
     static void UseBattlefields(const std::string& folder);

@@ -102,7 +102,7 @@ void BattleRunnerBaseModule::ReloadAllTable(const TableSettingSync& tables, cons
         Tavrin::Modules::CustomLoadSetting::Place::InsteadOfOthers);
     const std::vector<TableManager::TableBase*> list = BattleModuleTableList();
     std::size_t loaded = 0;
-    for (TableManager::TableBase* table : list) table->ReloadAll([&] { ++loaded; });
+    for (TableManager::TableBase* table : list) table->ReplaceAll([&] { ++loaded; });
     if (const std::string* const version = Find(tables, VersionFile))
         BattleModuleFactory::MODULE_VERSION =
             Core::ParseInteger<int>(*version).value_or(BattleModuleFactory::MODULE_VERSION);
@@ -140,13 +140,22 @@ void BattleRunnerBaseModule::DumpBattleResultWithPrefix(const std::string& root,
     const auto cut = [](const std::string& text) { return text.substr(0, 80); };
     const std::string battle = Core::AsFileName(cut(result.battleName));
     const std::string folder = root + "/" + battle;
-    const std::string name =
+    const std::string usualName =
         folder + "/" + Core::AsFileName(Core::Format("{0}_{1}_[{2}]", battle, id, cut(device.DeviceTag)));
     std::filesystem::create_directories(folder);
     const std::pair<const char*, const std::string*> parts[] = {{"_allarmy.bytes", &result.allArmy},
                                                                 {"_allinput.bytes", &result.allUserInput},
                                                                 {"_output.bytes", &result.output},
                                                                 {".log", &result.logAllText}};
+    const auto isOfAnother = [&parts](const std::string& name) {
+        return std::ranges::any_of(parts, [&name](const auto& part) {
+            const auto& [ending, content] = part;
+            return !content->empty() && std::filesystem::exists(name + ending) &&
+                   Tavrin::ReadFile(name + ending) != *content;
+        });
+    };
+    std::string name = usualName;
+    for (int number = 2; isOfAnother(name); ++number) name = Core::Format("{0}_{1}", usualName, number);
     for (const auto& [ending, content] : parts) {
         const std::string path = name + ending;
         if (content->empty() || std::filesystem::exists(path)) continue;

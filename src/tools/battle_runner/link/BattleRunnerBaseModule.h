@@ -47,8 +47,8 @@ protected:
     /// Fights the battle on the caller's thread. One that cannot be fought has the result -1.
     static BattleMessageTcpClientPeer::Output RequestExecuteBattleRunner(const ExecuteBundleInput& bundle,
                                                                          bool isServer);
-    /// Writes the parts of the result that there are to `<root>/<battle>/<battle>_<id>_[<device>]...`, and keeps files
-    /// that exist. Throws std::system_error.
+    /// Writes the parts of the result that there are to `<root>/<battle>/<battle>_<id>_[<device>]...`. Another result
+    /// that has this name keeps it, and this one gets a number. Throws std::system_error.
     static void DumpBattleResultWithPrefix(const std::string& root, const ExecuteBundleOutput& result,
                                            const std::string& id, const RegisterDevice& device);
 

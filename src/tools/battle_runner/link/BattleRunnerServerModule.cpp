@@ -128,12 +128,19 @@ void BattleRunnerServerModule::UpdateRunner() {
             return true;
         });
     }
-    if (onLost)
-        for (const Peer& peer : lost) onLost(*peer);
+    for (const Peer& peer : lost) TellUnreported(*peer, peer->awaitedResults.begin(), peer->awaitedResults.end());
+}
+
+void BattleRunnerServerModule::TellUnreported(const BattleMessageTcpClientPeer& peer, auto first, auto last) const {
+    if (onUnreported)
+        for (; first != last; ++first) onUnreported(peer, **first);
 }
 
 void BattleRunnerServerModule::ExecuteServerBattleRunnerAndRequestClientResult(ExecuteBundleInput bundle) {
     using GameLogic::BattleFiles;
+    if (bundle.isPVE && (bundle.allArmy.empty() || bundle.allUserInput.empty()))
+        throw std::invalid_argument("No Enough Data to Execute PVE Battle");
+    if (bundle.allArmy.empty()) throw std::invalid_argument("No Enough Data to Execute PVP Battle");
     BattleFiles files;
     if (bundle.isPVE) {
         const TableManager::PVEStageSetting& stage = GameLogic::RequireStage(bundle.stageId);
@@ -213,7 +220,10 @@ void BattleRunnerServerModule::OnReportResult(const ExecuteBundleOutput& report,
     // sent is a fault of the device, and told as such.
     const auto same = std::find_if(awaited.begin(), sent, [&](const auto& own) { return HaveSameInput(*own, report); });
     const bool isKnown = same != sent;
-    if (isKnown) awaited.erase(awaited.begin(), same);
+    if (isKnown) {
+        TellUnreported(peer, awaited.begin(), same);
+        awaited.erase(awaited.begin(), same);
+    }
     const BattleMessageTcpClientPeer::Output own = awaited.front();
     awaited.pop_front();
     peer.sinceReport.Restart();

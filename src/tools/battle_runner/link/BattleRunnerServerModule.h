@@ -49,8 +49,8 @@ public:
     /// Has no connection, but the server's own last battle.
     const BattleMessageTcpClientPeer& ServerPeer() const { return _serverPeer; }
 
-    /// Adds the battlefield to the bundle, whose armies must be there. Throws, and computes nothing, when the stage or
-    /// a file is missing.
+    /// Adds the battlefield to the bundle. Throws, and computes nothing, when it lacks its armies or a stage's input,
+    /// or when the stage or a file is missing.
     void ExecuteServerBattleRunnerAndRequestClientResult(ExecuteBundleInput bundle);
     /// How many battles are still to be fought here or on the slowest device that is connected.
     std::size_t OpenBattles() const;
@@ -62,14 +62,15 @@ public:
     std::function<void(const ExecuteBundleInput&)> onFailed;
     /// Hears of each battle for which there was no device to ask.
     std::function<void(const ExecuteBundleInput&)> onUnchecked;
-    /// Hears of each device that has gone and still owes reports.
-    std::function<void(const BattleMessageTcpClientPeer&)> onLost;
+    /// Hears of each battle whose report a device has passed over, or still owed when it went.
+    std::function<void(const BattleMessageTcpClientPeer&, const ExecuteBundleOutput&)> onUnreported;
 
 private:
     void AcceptClients();
     void AddClient(int caller);
     void RequestClientResult(const BattleWorker::Battle& battle);
     static void SendRequests(BattleMessageTcpClientPeer& peer);
+    void TellUnreported(const BattleMessageTcpClientPeer& peer, auto first, auto last) const;
     void OnProcessServerMessage(const BattleServerMessage& message, BattleMessageTcpClientPeer& peer);
     void OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer);
     void OnReportResult(const ExecuteBundleOutput& report, BattleMessageTcpClientPeer& peer);

@@ -33,8 +33,8 @@ void BattleServerRunner::OnCreated() {
     runner->onFailed = [this](const BattleRunnerModule::ExecuteBundleInput& battle) {
         messageText->SetText(Core::Format("The battle {0} cannot be fought", battle.battleName));
     };
-    runner->onLost = [this](const Peer& device) {
-        messageText->SetText(Core::Format("Device {0} has gone without a report", device.ID));
+    runner->onUnreported = [this](const Peer& device, const BattleRunnerModule::ExecuteBundleOutput& battle) {
+        messageText->SetText(Core::Format("Device {0} has not reported {1}", device.ID, battle.battleName));
     };
 }
 
@@ -87,12 +87,7 @@ void BattleServerRunner::SyncPVEPoint(const std::string& value) {
 }
 
 void BattleServerRunner::RequestBattleCalculation() {
-    Try([this] {
-        if (bundleData.isPVE && (bundleData.allArmy.empty() || bundleData.allUserInput.empty()))
-            throw std::invalid_argument("No Enough Data to Execute PVE Battle");
-        if (bundleData.allArmy.empty()) throw std::invalid_argument("No Enough Data to Execute PVP Battle");
-        runner->ExecuteServerBattleRunnerAndRequestClientResult(bundleData);
-    });
+    Try([this] { runner->ExecuteServerBattleRunnerAndRequestClientResult(bundleData); });
 }
 
 std::vector<std::string> BattleServerRunner::ConnectionStates() {

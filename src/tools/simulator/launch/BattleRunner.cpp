@@ -24,7 +24,8 @@ BattleRunner::BattleRunner() {
             Core::ParseInteger<int>(
                 BattleModuleFactory::GetStaticContentFromFile(battlefields / BattleModuleFactory::DataVersionFileName))
                 .value_or(0);
-    BattleModuleFactory::LoadTable(content / "Assets/PublicAssets/TableSetting/");
+    const std::string missing = BattleModuleFactory::LoadTable(content / "Assets/PublicAssets/TableSetting/");
+    if (!missing.empty()) throw std::runtime_error("The table " + missing + " cannot be read");
 }
 
 BattleRunner::Battle BattleRunner::Compose(SimulateSaveData& saveData, int randomSeed, int defenderCount) {

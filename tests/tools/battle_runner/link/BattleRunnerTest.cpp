@@ -59,17 +59,23 @@ TEST_F(BattleRunnerTest, AReportIsComparedWithTheBattleThatItIsAbout) {
     const std::string earlier = "Different/Players2/Players2_0_[.._.._liar].log";
     folder.Write(earlier, "of an earlier battle");
     std::vector<int> answers;
+    std::vector<std::string> unreported;
+    server.onUnreported = [&](const Peer&, const ExecuteBundleOutput& battle) {
+        unreported.push_back(battle.battleName);
+    };
     for (const ExecuteBundleOutput& report : reports) {
         device.SendMessage(MessageOf(MessageID::ReportResult, report));
         answers.push_back(Await(device, MessageID::ComparedAck)->Data<MessageAck>()->ResultCode);
     }
     EXPECT_THAT(answers, ElementsAre(1, 2, 1));
+    EXPECT_THAT(unreported, ElementsAre("Players3"));
     EXPECT_FALSE(server.IsBusy());
-    const std::string name = "Players2/Players2_", server = "Server_[Server_]", liar = "0_[.._.._liar]";
+    const std::string name = "Players2/Players2_", server = "Server_[Server_]", liar = "0_[.._.._liar]_2";
     EXPECT_THAT(
         FilesIn(this->server.logRoot),
         UnorderedElementsAre(name + server + "_allarmy.bytes", name + server + "_output.bytes", name + server + ".log",
-                             name + liar + "_allarmy.bytes", name + liar + "_output.bytes", name + liar + ".log"));
+                             name + liar + "_allarmy.bytes", name + liar + "_output.bytes", name + liar + ".log",
+                             "Players2/Players2_0_[.._.._liar].log"));
     EXPECT_TRUE(Tavrin::ReadFile(folder.path / earlier) == "of an earlier battle") << "nothing is overwritten";
 }
 
@@ -79,6 +85,7 @@ TEST_F(BattleRunnerTest, ABattleWithoutAStageIsRefusedAndOneThatCannotBeFoughtIs
     ExecuteBundleInput unknown = StageBattle(), broken = PlayerBattle(1);
     unknown.stageId = 987654;
     EXPECT_THROW(server.ExecuteServerBattleRunnerAndRequestClientResult(unknown), std::invalid_argument);
+    EXPECT_THROW(server.ExecuteServerBattleRunnerAndRequestClientResult({}), std::invalid_argument) << "without armies";
     broken.allArmy = "\xFF";
     std::string failed;
     server.onFailed = [&](const ExecuteBundleInput& battle) { failed = battle.battleName; };
@@ -131,7 +138,7 @@ TEST_F(BattleRunnerTest, OneThatGoesIsForgottenAndOthersStay) {
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
     Await(*leaving, MessageID::ExecuteBundle);
     std::vector<int> lost;
-    server.onLost = [&](const Peer& peer) { lost.push_back(peer.ID); };
+    server.onUnreported = [&](const Peer& peer, const ExecuteBundleOutput&) { lost.push_back(peer.ID); };
     leaving = nullptr;
     PumpUntil([&] { return !server.IsBusy(); });
     EXPECT_EQ(server.Connections().size(), 1u);
@@ -150,7 +157,7 @@ TEST_F(BattleRunnerTest, ReportsCountAlthoughTheirSenderHasGone) {
     Peer device;
     Call(device, {});
     bool isLost = false;
-    server.onLost = [&](const Peer&) { isLost = true; };
+    server.onUnreported = [&](const Peer&, const ExecuteBundleOutput&) { isLost = true; };
     std::vector<ExecuteBundleOutput> reports;
     for (const int seed : {1, 2}) {
         server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(seed));
@@ -175,7 +182,7 @@ TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {
     Peer silent;
     Call(silent, {});
     std::vector<int> lost;
-    server.onLost = [&](const Peer& peer) { lost.push_back(peer.ID); };
+    server.onUnreported = [&](const Peer& peer, const ExecuteBundleOutput&) { lost.push_back(peer.ID); };
     server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
     PumpUntil([&] { return device.ClientPeer()->matchState == ComparedResult::Match; });
     EXPECT_EQ(server.OpenBattles(), 1u);

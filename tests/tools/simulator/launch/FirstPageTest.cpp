@@ -154,6 +154,8 @@ TEST_F(FirstPage, ChangedTablesCountForTheWholeBattleAtOnce) {
     const std::string after = compute();
     EXPECT_NE(after, before);
     EXPECT_EQ(compute(), after);
+    std::filesystem::remove(tables / "Ship.bytes");
+    EXPECT_THAT(compute(), testing::HasSubstr("Ship.bytes")) << "old figures would be no result";
 }
 
 }  // namespace

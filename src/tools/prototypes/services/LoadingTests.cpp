@@ -1,5 +1,6 @@
 #include "tools/prototypes/services/LoadingTests.h"
 
+#include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
 #include "engine/template/Operations.h"
 #include "resources/loading/LoadManager.h"
@@ -23,8 +24,14 @@ void LoadingMaskTest::Dismiss() {
     for (auto& request : _requestList) request.Dismiss();
 }
 
-void LoadManagerTest::ChangeToLogin() {
-    Utility::Scene::SceneManager::Instance()->LoadScene(Utility::Scene::SceneType::LoginScene);
+void LoadManagerTest::GoToLogin() {
+    using namespace Utility::Scene;
+    SceneManager& scenes = *SceneManager::Instance();
+    if (GameApp::IsInitialized())
+        scenes.LoadScene(SceneType::LoginScene);
+    else  // the game starts first
+        scenes.LoadInitScene(MakeSceneBundle({{"BackSceneType", Engine::MakeData(SceneType::LoginScene)},
+                                              {"ForInitializeGameApp", Engine::MakeData(true)}}));
 }
 
 void LoadUISceneTest::OnStart() {

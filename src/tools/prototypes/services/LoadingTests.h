@@ -22,7 +22,8 @@ private:
 
 class LoadManagerTest : public Engine::Component {
 public:
-    void ChangeToLogin();
+    void ChangeToLogin() { GoToLogin(); }
+    static void GoToLogin();
 };
 
 /// Loads a scene beside the present one.

@@ -27,12 +27,17 @@ void SimulateEditorCampUI::Init(const std::string& code, std::shared_ptr<Simulat
     _code = code;
     _campData = std::move(campData);
     Initialize(
-        1, _maxCorpCount, _campData->CorpCount, [this](int count) { _campData->CorpCount = count; },
+        1, _maxCorpCount, _campData->CorpCount,
+        [this](int count) {
+            _campData->CorpCount = count;
+            MarkCorp();
+        },
         [this] {
             _campData->PlayerCodeDict.clear();
             _campData->PlayerDataDict.clear();
             RefreshReplaceDropdown();
         });
+    MarkCorp();
     PlayerUI->GetObject().SetActive(false);
     const auto bind = [this](Engine::Button& button, void (SimulateEditorCampUI::*onClick)()) {
         button.onClick.Clear();
@@ -42,6 +47,11 @@ void SimulateEditorCampUI::Init(const std::string& code, std::shared_ptr<Simulat
     bind(*ReplaceButton, &SimulateEditorCampUI::ReplaceCode);
     bind(*ClearButton, &SimulateEditorCampUI::ClearCode);
     RefreshReplaceDropdown();
+}
+
+void SimulateEditorCampUI::MarkCorp() {
+    if (_selectCorp > _campData->CorpCount) _selectCorp = 1;
+    if (SimulateEditorContentBase* const row = FindItem(_selectCorp)) row->SetSelect(true);
 }
 
 void SimulateEditorCampUI::InitItem(int corp, SimulateEditorContentBase& row) {

@@ -31,6 +31,8 @@ private:
     void InitItem(int corp, SimulateEditorContentBase& row) override;
     void RefreshItem(int corp, SimulateEditorContentBase& row) override;
 
+    /// The buttons work on the corp whose row is marked; the first one when the list has become shorter.
+    void MarkCorp();
     void EditPlayer();
     void ReplaceCode();
     void ClearCode();

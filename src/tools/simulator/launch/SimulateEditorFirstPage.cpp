@@ -92,7 +92,15 @@ void SimulateEditorFirstPage::Refresh() {
     DefenderCampUI->Init("Defender", {SaveData, &SaveData->Defender});
 }
 
+bool SimulateEditorFirstPage::IsSure(const std::string& question) {
+    if (_answered == question) return true;
+    _question = question;
+    messageText->SetText(question);
+    return false;
+}
+
 void SimulateEditorFirstPage::Try(const std::function<void()>& action) {
+    _answered = std::exchange(_question, {});
     messageText->SetText({});
     try {
         action();
@@ -124,11 +132,17 @@ void SimulateEditorFirstPage::ChooseSource(int place) {
 void SimulateEditorFirstPage::SaveSetUp() {
     const std::string& name = SaveInput->GetText();
     if (name.empty()) return;
+    const int place = _settings.PlaceOf(name);
+    if (place > 0 && place < std::ssize(_settings.SaveKeyList()) && place != SourceDropDown->Value() &&
+        !IsSure(Core::Format("\"{0}\" is another set-up. Press again to replace it.", name)))
+        return;
     _settings.AddSaveSetting(name, SaveData->Save());
     OfferSources(_settings.PlaceOf(name));
 }
 
 void SimulateEditorFirstPage::ClearSetUps() {
+    const std::size_t count = _settings.SaveKeyList().size() - 1;
+    if (count > 0 && !IsSure(Core::Format("Press again to delete all {0} saved set-ups.", count))) return;
     const bool wasNew = SourceDropDown->Value() == 0;
     _settings.ClearSaveSetting();
     OfferSources(0);

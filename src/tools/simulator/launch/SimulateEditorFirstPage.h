@@ -50,12 +50,15 @@ private:
 
     /// Does what a click asks for, and says so on the page if it cannot be done.
     void Try(const std::function<void()>& action);
+    /// The first click only shows the question; the next one, if no other comes between, is the answer.
+    bool IsSure(const std::string& question);
     void OfferSources(int place);
     int Seed() const;
     int DefenderCount() const;
 
     SaveSettings _settings;
     ChoiceList _modes;
+    std::string _question, _answered;  ///< that of this click, and that of the one before
 };
 
 }  // namespace SimulateEditor

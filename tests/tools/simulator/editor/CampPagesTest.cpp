@@ -63,6 +63,9 @@ TEST_F(SimulatorScreen, TheListHasAsManyRowsAsAreInUse) {
     camp.CountDropdown->SetValue(9);
     EXPECT_THAT(Rows(camp), SizeIs(10));
     EXPECT_FALSE(Rows(camp)[4]->IsSelect()) << "what is hidden is not selected";
+    EXPECT_TRUE(Rows(camp)[0]->IsSelect());
+    camp.EditButton->Press();
+    EXPECT_EQ(camp.PlayerUI->CodeLabel->GetText(), "Attacker01");
 }
 
 /// One window edits all players.

@@ -86,6 +86,18 @@ TEST_F(FirstPage, SavesLoadsAndDeletesSetUps) {
     std::filesystem::remove(folder / "Mine.txt");
     page.Init();
     EXPECT_EQ(page.SaveInput->GetText(), "6") << "5 would replace another set-up";
+    page.SourceDropDown->SetValue(0);
+    const std::string other = Engine::ReadFile(folder / "5.txt");
+    data.BattleTime = 1234;
+    SaveAs("5");
+    EXPECT_EQ(Engine::ReadFile(folder / "5.txt"), other) << Message();
+    page.ClearButton->Press();
+    SaveAs("5");
+    EXPECT_EQ(Engine::ReadFile(folder / "5.txt"), other) << "another press came between";
+    SaveAs("5");
+    EXPECT_NE(Engine::ReadFile(folder / "5.txt"), other);
+    page.ClearButton->Press();
+    EXPECT_THAT(Message(), HasSubstr("delete all 4"));
     page.ClearButton->Press();
     EXPECT_THAT(Files(), ElementsAre("Below", "Other.TXT"));
     EXPECT_THAT(Sources(), ElementsAre("預設值"));

@@ -1,7 +1,9 @@
 // The robots' panel in a window: many simulated players in one process.
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
+#include <string_view>
 
 #include "engine/input/Input.h"
 #include "engine/loop/Runtime.h"
@@ -14,6 +16,12 @@ extern "C" void EndRobotsOnSignal(int) {
 }
 
 int main(int count, char** arguments) {
+    constexpr std::string_view options[]{"--nolog", "--autolog", "--logfile"};
+    if (count > 1 && !std::ranges::count(options, std::string_view(arguments[1]))) {
+        std::fprintf(stderr, "There is no option %s\nUsage: robots [--nolog] [--autolog] [--logfile prefix]\n",
+                     arguments[1]);
+        return 2;
+    }
     Engine::Runtime runtime;
     std::signal(SIGINT, EndRobotsOnSignal);
     std::signal(SIGTERM, EndRobotsOnSignal);

@@ -2,7 +2,9 @@
 
 #include <csignal>
 #include <cstdio>
+#include <filesystem>
 
+#include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/scene/authoring/StageEditor.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
@@ -36,6 +38,13 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string stage) {
 
 int main(int count, char** arguments) {
     Engine::Runtime runtime;
+    const std::string stage = count > 1 ? arguments[1] : "001_001";
+    const std::filesystem::path battlefields =
+        runtime.Service<Engine::Folders>().content / BattleModuleFactory::VersionFilePlaceFolder;
+    if (!std::filesystem::exists(battlefields / (stage + ".txt"))) {
+        std::fprintf(stderr, "There is no stage %s\nUsage: stageeditor [001_003]\n", stage.c_str());
+        return 2;
+    }
     std::signal(SIGINT, EndEditorOnSignal);
     std::signal(SIGTERM, EndEditorOnSignal);
     runtime.Service<Engine::Input>();
@@ -45,7 +54,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s\n", reason.what());
         return 1;
     }
-    runtime.StartRoutine(Open(runtime, count > 1 ? arguments[1] : "001_001"));
+    runtime.StartRoutine(Open(runtime, stage));
     runtime.Run();
     return 0;
 }

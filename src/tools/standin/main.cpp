@@ -54,8 +54,9 @@ bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std:
         else if (name == "--certificate")
             web.certificate = words[1];
         else
-            return false;
+            break;
     }
+    if (!words.empty()) std::fprintf(stderr, "%s is no option, or has no such value\n", words[0]);
     return words.empty();
 }
 

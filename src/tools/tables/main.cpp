@@ -112,6 +112,12 @@ private:
 }  // namespace
 
 int main(int argc, char** argv) {
+    if (argc > 1 && std::string_view(argv[1]) != "show" && !std::filesystem::is_directory(argv[1])) {
+        std::fprintf(stderr,
+                     "There is no folder %s\nUsage: tables [folder]\n       tables show items|ships|research ...\n",
+                     argv[1]);
+        return 2;
+    }
     if (argc > 1 && std::string_view(argv[1]) == "show") return Check().Show({argv + 2, argv + argc});
     return Check().Run(argc > 1 ? argv[1] : "");
 }

@@ -131,7 +131,7 @@ void StageEditor::OnStart() {
 void StageEditor::OpenStage(const std::string& name) {
     HOTFIX(OpenStage, name);
     stageNameInput->SetText(name);
-    stageName = name;
+    stageName = _ownedStage = name;
     ReadSave();
     LoadTemplateFromAssetBundle(name);
 }
@@ -170,6 +170,12 @@ void StageEditor::Try(const std::string& success, const std::function<void()>& a
     }
 }
 
+void StageEditor::CheckOwner(const std::filesystem::path& file) {
+    HOTFIX(CheckOwner, file);
+    if (std::exchange(_ownedStage, stageName.Get()) != stageName.Get() && std::filesystem::exists(file))
+        throw std::invalid_argument("\"" + stageName.Get() + "\" is another stage. Press again to replace it.");
+}
+
 std::filesystem::path StageEditor::ContentFile(const std::string& beforeName, const std::string& afterName) const {
     HOTFIX(ContentFile, beforeName, afterName);
     if (stageName->empty() || stageName->find_first_of("/\\") != std::string::npos)
@@ -182,6 +188,8 @@ std::filesystem::path StageEditor::ContentFile(const std::string& beforeName, co
 void StageEditor::WriteSave() {
     HOTFIX(WriteSave);
     Try("The layout is kept", [this] {
+        const std::filesystem::path file = ContentFile(StageDataFolder, ".asset");
+        CheckOwner(file);
         const auto& scenes = GetRuntime().GetScenes();
         StageSave& save = *currentSave;
         save.isPve = isPve;
@@ -211,7 +219,7 @@ void StageEditor::WriteSave() {
             data.position = point->GetTransform().Position();
             data.rotation = point->GetTransform().EulerAngles();
         }
-        Engine::ReplaceFile(ContentFile(StageDataFolder, ".asset"), Engine::WriteFields(save));
+        Engine::ReplaceFile(file, Engine::WriteFields(save));
     });
 }
 
@@ -305,6 +313,7 @@ void StageEditor::ExportServerData() {
         const std::string folder = BattleModuleFactory::VersionFilePlaceFolder;
         const std::filesystem::path description = ContentFile(folder, ".txt"),
                                     sea = ContentFile(folder + "Pve", ".bytes");
+        CheckOwner(description);
         const std::string units = StageBattleInfo::Serialize(isPve) + "\n";
         std::optional<SeaChart> islands;
         if (std::filesystem::exists(sea)) islands = SeaChart::FromBytes(Engine::ReadFile(sea));

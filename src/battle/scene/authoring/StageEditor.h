@@ -53,6 +53,8 @@ public:
 
 private:
     void Try(const std::string& success, const std::function<void()>& action);
+    /// Throws std::invalid_argument, once, when the file is that of a stage other than the open one.
+    void CheckOwner(const std::filesystem::path& file);
     /// Throws std::invalid_argument for a stage whose name is none for a file.
     std::filesystem::path ContentFile(const std::string& beforeName, const std::string& afterName) const;
 
@@ -76,6 +78,7 @@ private:
 
     std::unique_ptr<StageSave> currentSave = std::make_unique<StageSave>();
     std::shared_ptr<Engine::Mesh> _tileMesh;
+    std::string _ownedStage;  ///< its files may be replaced
     MapSizeEnum _lastMapSize{};
     Engine::Ref<Engine::SceneObject> sceneTemplate;
 };

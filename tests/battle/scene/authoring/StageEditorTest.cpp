@@ -230,6 +230,29 @@ TEST_F(StageEditorTest, AStageThatWasLaidOutIsKeptExportedAndPlayed) {
     EXPECT_EQ(GameLogic::BattleUpdateResult(outcome.battleResult), GameLogic::BattleUpdateResult::AttackerWin);
 }
 
+TEST_F(StageEditorTest, AnotherStageIsReplacedOnlyByASecondPress) {
+    editor.OpenStage("001_001");
+    for (const char* const name : {"001_001", "001_002"}) {
+        editor.stageName = name;
+        editor.WriteSave();
+        editor.ExportServerData();
+    }
+    const std::string layout = "Assets/PublicAssets/StageData/001_001.asset",
+                      battlefield = "Assets/PublicAssets/Config/BattleUseData/001_001.txt";
+    using Press = void (StageEditor::*)();
+    for (const auto& [file, press] : {std::pair<std::string, Press>(layout, &StageEditor::WriteSave),
+                                      {battlefield, &StageEditor::ExportServerData}}) {
+        editor.OpenStage("001_002");
+        editor.stageName = "001_001";
+        const std::string before = Engine::ReadFile(folder.path / file);
+        PlaceShips(1, 2011, {0, 0, 10});
+        (editor.*press)();
+        EXPECT_EQ(Engine::ReadFile(folder.path / file), before);
+        (editor.*press)();
+        EXPECT_NE(Engine::ReadFile(folder.path / file), before);
+    }
+}
+
 TEST_F(StageEditorTest, ANameThatIsNoneForAFileChangesNothing) {
     const Engine::LogLines log(GetLog());
     editor.stageName = "../001_001";

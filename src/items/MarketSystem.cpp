@@ -6,6 +6,7 @@
 #include "app/commands/PmCmdEvent.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "base/model/BuildingSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "engine/script/Hotfix.h"
@@ -58,10 +59,9 @@ void MarketSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 bool MarketSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
-    constexpr int Port = 10011;
     if (_initialized) return false;
     const auto* const buildings = GetOtherSystem<BuildingSystem>();
-    if (!buildings || buildings->GetMaxBuildingLevel(Port) < 1) return true;
+    if (!buildings || buildings->GetMaxBuildingLevel(ConstantDefine::MarketId) < 1) return true;
     RequestPortList();
     _initialized = true;
     return false;

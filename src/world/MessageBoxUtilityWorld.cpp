@@ -48,12 +48,12 @@ bool IsRunning(const CapitalTileInfo& capital, EPlayerCapitalState state) {
 
 bool CheckOwnShield(const WorldAction& action, decltype(MessageBoxRequest::CreateCloseShieldAlert) closeShieldBox,
                     decltype(MessageBoxRequest::CreateEnterFuriousAlert) furyBox) {
-    constexpr int FuryFunction = 4;
     const auto* const buffs = GetSubsystem<CapitalBuffSystem>();
     if (!buffs || !buffs->HasCapitalBuffType(CapitalBuffType::Shield)) return true;
     const auto* const port = GetSubsystem<BuildingSystem>();
     const int level = port ? port->GetMaxBuildingLevel(ConstantDefine::HeadquarterId) : -1;
-    const auto* const fury = TableManager::LevelFunctionSettings::GetSettingByTypeAndLevel(FuryFunction, level);
+    const auto* const fury = TableManager::LevelFunctionSettings::GetSettingByTypeAndLevel(
+        int(TableManager::LevelFunctionType::Fury), level);
     if (!fury) return true;
     return RefuseWith(fury->Value1 < 1 ? closeShieldBox(Confirming(action), "{Message_100080}")
                                        : furyBox(fury->Value1, Confirming(action), "{Message_100037}"));
@@ -90,10 +90,9 @@ bool MessageBoxUtility::CheckTroopCountEnoughAndAlert() {
 
 bool MessageBoxUtility::CheckCommandCenterBuiltAndAlert() {
     HOTFIX_STATIC(MessageBoxUtility, CheckCommandCenterBuiltAndAlert);
-    constexpr int CommandCenterId = 10002;
     std::vector<BuildingSystem::Space> spaces;
     if (const auto* const port = GetSubsystem<BuildingSystem>())
-        port->GetSpaceInfoByBuildingId(CommandCenterId, spaces, false);
+        port->GetSpaceInfoByBuildingId(ConstantDefine::CommandCenter, spaces, false);
     return HintUnless(!spaces.empty(), "{Message_100140}");
 }
 

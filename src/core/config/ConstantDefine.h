@@ -33,10 +33,16 @@ struct ConstantDefine {
     static constexpr std::int32_t ShipyardId = 10006;
     static constexpr std::int32_t MaintenanceId = 10008;
     static constexpr std::int32_t FactoryId = 10009;
+    static constexpr std::int32_t AlliancePierId = 10010;
+    static constexpr std::int32_t MarketId = 10011;
     static constexpr std::int32_t ShelterId = 10012;
     static constexpr std::int32_t StorageId = 10014;
-    static constexpr std::int32_t NavalPort = 10020;
-    static constexpr std::int32_t DevelopmentCenter = 10019;
+    static constexpr std::int32_t FarmId = 10015;
+    static constexpr std::int32_t MetalMineId = 10016;
+    static constexpr std::int32_t OilWellId = 10017;
+    static constexpr std::int32_t UraniumMineId = 10018;
+    static constexpr std::int32_t DevelopmentCenter = 10019;  ///< where the folk come from
+    static constexpr std::int32_t NavalPort = 10020;          ///< leads to the stages
     static constexpr std::int32_t AdministrationId = 10021;
     static constexpr std::int32_t PreEditFleetTechId = 100320;
 

@@ -36,7 +36,6 @@ public:
     // The whole span in one unit.
     constexpr double TotalDays() const { return TotalSeconds() / 86400; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
-    constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
     constexpr double TotalSeconds() const { return double(_ticks) / TicksPerSecond; }
     constexpr double TotalMilliseconds() const { return double(_ticks) / (TicksPerSecond / 1000); }
 

@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "base/model/BuildingSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "defences/works/WorksBureauEvents.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -24,7 +25,6 @@ REGISTER_SUBSYSTEM(WorksBureauSystem);
 namespace {
 
 constexpr int HeadquartersSpace = 1;
-constexpr int HeadquartersBuilding = 10001, DevelopmentCentreBuilding = 10019;
 
 std::vector<int> AttributesRaisedBy(WorkingPolicy policy) {
     using namespace AttributeType;
@@ -188,6 +188,7 @@ void WorksBureauSystem::OnSpaceInfoChange(const OnSpaceInfoChanged& event) {
     HOTFIX(OnSpaceInfoChange, event);
     const auto building = event.SpaceInfo ? event.SpaceInfo->BuildingInfo : nullptr;
     if (!building) return;
-    if (building->TableId == HeadquartersBuilding || building->TableId == DevelopmentCentreBuilding) AskWorkerState();
+    if (building->TableId == ConstantDefine::HeadquarterId || building->TableId == ConstantDefine::DevelopmentCenter)
+        AskWorkerState();
     if (event.Action == BuildingAction::Destroyed) AskWorkerState();
 }

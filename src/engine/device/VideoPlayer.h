@@ -49,7 +49,6 @@ public:
     void EnableAudioTrack(int track, bool enabled) {
         _silentTracks = enabled ? _silentTracks & ~(1u << track) : _silentTracks | 1u << track;
     }
-    bool IsAudioTrackEnabled(int track) const { return !(_silentTracks >> track & 1); }
 
     CallbackList<VideoPlayer&> onPrepared;
     /// With the number of the frame shown.

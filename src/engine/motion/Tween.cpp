@@ -93,10 +93,6 @@ Tween RotateTo(Transform& transform, const Quaternion& rotation, float seconds) 
     return TweenTo<&Transform::Rotation, &Transform::SetRotation>(transform, rotation, seconds);
 }
 
-Tween RotateLocallyTo(Transform& transform, const Quaternion& localRotation, float seconds) {
-    return TweenTo<&Transform::LocalRotation, &Transform::SetLocalRotation>(transform, localRotation, seconds);
-}
-
 Tween ScaleTo(Transform& transform, const Vector3& localScale, float seconds) {
     return TweenTo<&Transform::LocalScale, &Transform::SetLocalScale>(transform, localScale, seconds);
 }

@@ -97,7 +97,6 @@ Tween MoveTo(Transform& transform, const Vector3& position, float seconds);
 Tween MoveLocallyTo(Transform& transform, const Vector3& localPosition, float seconds);
 /// Turns the shorter way round.
 Tween RotateTo(Transform& transform, const Quaternion& rotation, float seconds);
-Tween RotateLocallyTo(Transform& transform, const Quaternion& localRotation, float seconds);
 Tween ScaleTo(Transform& transform, const Vector3& localScale, float seconds);
 // Widgets.
 Tween MoveAnchoredTo(RectTransform& rect, Vector2 anchoredPosition, float seconds);

@@ -167,11 +167,6 @@ SceneObject* Scenes::FindObject(std::string_view name) const {
     return found;
 }
 
-SceneObject* Scenes::FindWithTag(std::string_view tag) const {
-    const auto all = FindAllWithTag(tag);
-    return all.empty() ? nullptr : all.front();
-}
-
 std::vector<SceneObject*> Scenes::FindAllWithTag(std::string_view tag) const {
     std::vector<SceneObject*> found;
     const std::function<bool(SceneObject&)> search = [&](SceneObject& object) {

@@ -91,7 +91,6 @@ public:
     }
     /// By name, or by a path of names that starts at a root ("/Canvas/Panel") or anywhere ("Panel/Title").
     SceneObject* FindObject(std::string_view name) const;
-    SceneObject* FindWithTag(std::string_view tag) const;
     std::vector<SceneObject*> FindAllWithTag(std::string_view tag) const;
 
 private:

@@ -308,7 +308,6 @@ public:
 
     std::size_t Size() const { return _elements.size(); }
     bool Empty() const { return _elements.empty(); }
-    std::size_t LeastLength() const { return _leastLength; }
     void Resize(std::size_t size) {
         while (_elements.size() < size) AddTo(_elements);
         _elements.resize(size);

@@ -29,7 +29,6 @@ public:
     /// Pointers reach a canvas in the world through it as well, or through the main camera when there is none.
     Camera* WorldCamera() const { return _worldCamera; }
     void SetWorldCamera(Camera* camera);
-    float PlaneDistance() const { return _planeDistance; }
     void SetPlaneDistance(float distance);
     /// Pixels for each unit of the canvas; a CanvasScaler on the same object sets it.
     float ScaleFactor() const { return _scaleFactor; }

@@ -33,9 +33,6 @@ public:
     /// corners from the lower left clockwise; for half and whole circles the edges bottom, left, top and right (a whole
     /// one has right before top and left after it).
     void SetFill(FillMethod method, int origin = 0, bool clockwise = true);
-    FillMethod GetFillMethod() const { return _fillMethod; }
-    int FillOrigin() const { return _fillOrigin; }
-    bool FillsClockwise() const { return _fillClockwise; }
 
     /// Gives the rectangle the size of the sprite.
     void SetNativeSize();

@@ -83,7 +83,6 @@ public:
     void SetCaretPosition(int position) { SetSelection(position, position); }
     void SetSelection(int anchor, int caret);
     void MoveCaret(CaretMove move, bool extendSelection);
-    void MoveTextStart(bool extendSelection) { MoveCaret(CaretMove::TextStart, extendSelection); }
     void MoveTextEnd(bool extendSelection) { MoveCaret(CaretMove::TextEnd, extendSelection); }
     void SelectAll();
     std::string SelectedText() const;

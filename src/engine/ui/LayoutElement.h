@@ -10,7 +10,6 @@ class LayoutElement final : public Component, public LayoutPart {
 public:
     using Requires = Companions<RectTransform>;
 
-    bool IgnoresLayout() const { return _ignoreLayout; }
     void SetIgnoresLayout(bool ignores) { Set(_ignoreLayout, ignores); }
     Vector2 MinSize() const { return {_minWidth, _minHeight}; }
     void SetMinSize(Vector2 size);

@@ -112,11 +112,7 @@ public:
     void SetCellSize(Vector2 size) { Set(_cellSize, size); }
     Vector2 Spacing() const { return _spacing; }
     void SetSpacing(Vector2 spacing) { Set(_spacing, spacing); }
-    /// The axis along which the first line runs.
-    Axis StartAxis() const { return _startAxis; }
-    void SetStartAxis(Axis axis) { Set(_startAxis, axis); }
     /// Flexible grids take as many columns as fit.
-    Constraint GetConstraint() const { return _constraint; }
     int ConstraintCount() const { return _constraintCount; }
     void SetConstraint(Constraint constraint, int count = 1);
 

@@ -31,7 +31,6 @@ public:
     Vector2 Pivot() const { return _pivot; }
     Vector2 AnchoredPosition() const { return _anchoredPosition; }
     Vector2 SizeDelta() const { return _sizeDelta; }
-    void SetAnchorMin(Vector2 anchor) { Set(_anchorMin, anchor); }
     void SetAnchorMax(Vector2 anchor) { Set(_anchorMax, anchor); }
     void SetAnchors(Vector2 min, Vector2 max);
     void SetPivot(Vector2 pivot) { Set(_pivot, pivot); }

@@ -34,8 +34,6 @@ public:
     Event<Vector2> onValueChanged{this, "onValueChanged"};
     Event<Vector2>& MainEvent() { return onValueChanged; }
 
-    Scrollbar* HorizontalScrollbar() const { return _horizontalScrollbar; }
-    Scrollbar* VerticalScrollbar() const { return _verticalScrollbar; }
     void SetHorizontalScrollbar(Scrollbar* bar);
     void SetVerticalScrollbar(Scrollbar* bar);
 

@@ -19,7 +19,6 @@ public:
     /// The part that is seen, from 0 to 1: the length of the handle.
     float Size() const { return _size; }
     void SetSize(float size);
-    int NumberOfSteps() const { return _numberOfSteps; }
     void SetNumberOfSteps(int steps);
     Direction GetDirection() const { return _direction; }
     void SetDirection(Direction direction);

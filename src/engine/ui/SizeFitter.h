@@ -11,8 +11,6 @@ public:
     using Requires = Companions<RectTransform>;
     enum class Fit { Unconstrained, MinSize, PreferredSize };
 
-    Fit HorizontalFit() const { return _horizontalFit; }
-    Fit VerticalFit() const { return _verticalFit; }
     void SetHorizontalFit(Fit fit);
     void SetVerticalFit(Fit fit);
 
@@ -42,7 +40,6 @@ public:
 
     Mode GetMode() const { return _aspectMode; }
     void SetMode(Mode mode);
-    float AspectRatio() const { return _aspectRatio; }
     void SetAspectRatio(float ratio);
 
     void OnEnabled() override;

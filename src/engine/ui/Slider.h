@@ -18,7 +18,6 @@ public:
     float MaxValue() const { return _maxValue; }
     void SetMinValue(float value);
     void SetMaxValue(float value);
-    bool HasWholeNumbers() const { return _wholeNumbers; }
     void SetWholeNumbers(bool whole);
     /// From 0 at the minimum to 1 at the maximum.
     float NormalizedValue() const;

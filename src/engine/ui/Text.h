@@ -35,13 +35,9 @@ public:
     /// The same for characters in any buffer; allocates nothing once the text has held as many.
     void SetCharacters(std::string_view text);
 
-    Alignment GetAlignment() const { return _alignment; }
     void SetAlignment(Alignment alignment) { Set(_alignment, alignment); }
     /// Whether markup such as <color=#FF8000> is read; see TextSettings.
-    bool IsRichText() const { return _richText; }
     void SetRichText(bool rich) { Set(_richText, rich); }
-    float LineSpacing() const { return _lineSpacing; }
-    void SetLineSpacing(float spacing) { Set(_lineSpacing, spacing); }
 
     TextStyle Style() const;
     void SetStyle(const TextStyle& style);
@@ -137,7 +133,6 @@ public:
 
     float FontSize() const { return _fontSize; }
     void SetFontSize(float size) { Set(_fontSize, std::max(size, 0.0f)); }
-    bool Wraps() const { return _wraps; }
     void SetWraps(bool wraps) { Set(_wraps, wraps); }
     Overflow GetOverflow() const { return _overflow; }
     void SetOverflow(Overflow overflow) { Set(_overflow, overflow); }

@@ -34,7 +34,7 @@ public:
 };
 
 /// Some of the features that LevelFunction rows belong to.
-enum class LevelFunctionType { PiggyExtraBuffer = 7, PiggyAccumulate = 8, ChestOfSevenDayActivity = 12 };
+enum class LevelFunctionType { Fury = 4, PiggyExtraBuffer = 7, PiggyAccumulate = 8, ChestOfSevenDayActivity = 12 };
 
 /// What a feature offers from one level on.
 class LevelFunctionSetting : public Tavrin::Table::TableRowParser {

@@ -6,7 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
-#include "base/scene/buildings/BuildingIds.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
@@ -83,7 +83,7 @@ void GuildListItem::SetMinRequiredView() {
     const auto* const port = GetSubsystem<BuildingSystem>();
     show(minPowerText, "UI_Guild_Feedback_6", _guildInfo->MinRequiredPower, player ? player->TotalPower().Value() : 0);
     show(minLevelText, "UI_Guild_Feedback_7", _guildInfo->MinRequiredLevel,
-         port ? port->GetMaxBuildingLevel(BuildingIds::Headquarters) : 0);
+         port ? port->GetMaxBuildingLevel(ConstantDefine::HeadquarterId) : 0);
 }
 
 void GuildListItem::ShowGuildInfo() {

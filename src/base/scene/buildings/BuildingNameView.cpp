@@ -2,8 +2,8 @@
 
 #include "base/BuildingTypes.h"
 #include "base/model/BuildingSpaceInfo.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/buildings/ScenePin.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -87,8 +87,8 @@ void BuildingNameView::Refresh() {
     HOTFIX(Refresh);
     if (!_spaceInfo || !nameText || !levelText || !buildingIcon) return;
     const BuildingInfo& building = *_spaceInfo->BuildingInfo;
-    const bool isStages = building.TableId == BuildingIds::Stages;
-    const bool hasIcon = isStages || building.TableId == BuildingIds::SignIn;
+    const bool isStages = building.TableId == ConstantDefine::NavalPort;
+    const bool hasIcon = isStages || building.TableId == ConstantDefine::AdministrationId;
     levelText->GetObject().SetActive(!hasIcon);
     buildingIcon->SetEnabled(hasIcon);
     if (hasIcon) {

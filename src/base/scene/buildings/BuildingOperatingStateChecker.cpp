@@ -4,9 +4,9 @@
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSpaceInfo.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/buildings/BuildingSpace.h"
 #include "base/scene/buildings/StopEffect.h"
+#include "core/config/ConstantDefine.h"
 #include "defences/towers/PowerTowerInfo.h"
 #include "defences/towers/PowerTowerSystem.h"
 #include "engine/script/Hotfix.h"
@@ -83,7 +83,7 @@ bool BuildingOperatingStateChecker::DoCheckFreeSpeedUp() {
 std::shared_ptr<ScheduleInfoBind> BuildingOperatingStateChecker::FreeJob() const {
     HOTFIX(FreeJob);
     const bool hasJob = Info().BuildingInfo->State != Wire::PlayerCityWorkingType::NONE;
-    if (!hasJob && TableId() != BuildingIds::ResearchCenter) return nullptr;
+    if (!hasJob && TableId() != ConstantDefine::TechCenterId) return nullptr;
     const auto* const player = GetSubsystem<PlayerSystem>();
     const auto job = RunningSchedule(hasJob ? EScheduleType::eCity_Building_Work : EScheduleType::eResearch);
     return player && job && job->RemainingTime() < player->FreeSpeedUpTime().Value() ? job : nullptr;
@@ -97,11 +97,11 @@ void BuildingOperatingStateChecker::FinishFreeJob() {
 
 bool BuildingOperatingStateChecker::DoCheckReward() {
     HOTFIX(DoCheckReward);
-    if (TableId() == BuildingIds::SignIn) {
+    if (TableId() == ConstantDefine::AdministrationId) {
         const auto* const store = GetSubsystem<StoreSystem>();
         return ShowIf(store && store->SignInRewarInfo() && !store->SignInRewarInfo()->IsSigned(), StateA::Reword);
     }
-    const auto* const market = TableId() == BuildingIds::Market ? GetSubsystem<MarketSystem>() : nullptr;
+    const auto* const market = TableId() == ConstantDefine::MarketId ? GetSubsystem<MarketSystem>() : nullptr;
     return ShowIf(market && market->AnyItemCanExchange(), StateA::Reword);
 }
 
@@ -112,19 +112,19 @@ bool BuildingOperatingStateChecker::DoCheckOperating() {
     const auto isWorking = [this](EScheduleType type) { return ShowIf(bool(RunningSchedule(type)), StateA::Working); };
     const auto* const ships = GetSubsystem<ShipSystem>();
     switch (TableId()) {
-        case BuildingIds::Gate:
+        case ConstantDefine::GateId:
             return isWorking(eGateAmmo) || isWorking(eGateHp);
-        case BuildingIds::ResearchCenter: {
+        case ConstantDefine::TechCenterId: {
             const auto* const research = GetSubsystem<TechSystem>();
             return isWorking(eResearch) || ShowIf(research && !research->IsAllTechResearched(), StateA::Idle);
         }
-        case BuildingIds::Shipyard:
+        case ConstantDefine::ShipyardId:
             return ships && (ShowIf(ships->GetScheduleIdFromSpaceId(Info().SpaceId) != 0, StateA::Working) ||
                              ShowIf(true, StateA::Idle));
-        case BuildingIds::MaintenancePlant:
+        case ConstantDefine::MaintenanceId:
             return isWorking(eFix_Ship) ||
                    ShowIf(ships && ships->ShipDamagedSet().GetAllTypeShipCount() >= 1, StateA::Idle);
-        case BuildingIds::Shelter:
+        case ConstantDefine::ShelterId:
             return isWorking(eHide_Army) || ShowIf(true, StateA::Idle);
         default:
             return Info().IsPowerTowerSpace() && DoCheckPowerTower();
@@ -157,13 +157,13 @@ bool BuildingOperatingStateChecker::IsStoreFull(int buildingId) {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return false;
     switch (buildingId) {
-        case BuildingIds::Food:
+        case ConstantDefine::FarmId:
             return player->FoodRes().Value() >= player->FoodResMax().Value();
-        case BuildingIds::Metal:
+        case ConstantDefine::MetalMineId:
             return player->MetalRes().Value() >= player->MetalResMax().Value();
-        case BuildingIds::Oil:
+        case ConstantDefine::OilWellId:
             return player->OilRes().Value() >= player->OilResMax().Value();
-        case BuildingIds::Uranium:
+        case ConstantDefine::UraniumMineId:
             return player->UraniumRes().Value() >= player->UraniumResMax().Value();
         default:
             return false;
@@ -172,13 +172,13 @@ bool BuildingOperatingStateChecker::IsStoreFull(int buildingId) {
 
 bool BuildingOperatingStateChecker::DoCheckEnergy() {
     HOTFIX(DoCheckEnergy);
-    const auto* const player = TableId() == BuildingIds::Stages ? GetSubsystem<PlayerSystem>() : nullptr;
+    const auto* const player = TableId() == ConstantDefine::NavalPort ? GetSubsystem<PlayerSystem>() : nullptr;
     return ShowIf(player && player->Stamina().Value() >= player->StaminaMax().Value(), StateA::Energy);
 }
 
 bool BuildingOperatingStateChecker::DoCheckSpecial() {
     HOTFIX(DoCheckSpecial);
-    const auto* const rallies = TableId() == BuildingIds::Reinforcements ? GetSubsystem<RallySystem>() : nullptr;
+    const auto* const rallies = TableId() == ConstantDefine::AlliancePierId ? GetSubsystem<RallySystem>() : nullptr;
     return ShowIf(rallies && !rallies->reinforceInfos.empty(), StateA::Reinforce);
 }
 

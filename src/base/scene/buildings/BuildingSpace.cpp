@@ -5,7 +5,6 @@
 #include "base/camera/MainSceneUtility.h"
 #include "base/model/BuildingSpaceInfo.h"
 #include "base/scene/ambience/folk/BuildingFolkRouteLoader.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/buildings/BuildingModelLoader.h"
 #include "base/scene/buildings/BuildingNameView.h"
 #include "base/scene/buildings/BuildingOperatingStateChecker.h"
@@ -16,6 +15,7 @@
 #include "base/scene/entry/MainSceneEntry.h"
 #include "base/scene/entry/MainSceneUiController.h"
 #include "battle/stage/StageUtility.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "defences/towers/PowerTowerEquipUiInitData.h"
 #include "engine/script/Hotfix.h"
@@ -248,9 +248,9 @@ void BuildingSpace::ExplainLock() const {
 bool BuildingSpace::OpenOwnWindow() const {
     HOTFIX(OpenOwnWindow);
     const int tableId = _spaceInfo->BuildingInfo->TableId;
-    if (tableId == BuildingIds::Stages)
+    if (tableId == ConstantDefine::NavalPort)
         StageUtility::SelectLastestStage();
-    else if (tableId == BuildingIds::SignIn)
+    else if (tableId == ConstantDefine::AdministrationId)
         UIManager::Instance()->Show(UIName::SignInUI, false);
     else if (_spaceInfo->IsPowerTowerSpace())
         UIManager::Instance()->Show(UIName::PowerTowerMainUI, std::make_shared<PowerTowerEquipUiInitData>(SpaceId()));

@@ -8,10 +8,10 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/camera/CameraMoveEvents.h"
 #include "base/model/MainUIEvents.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/camera/MainSceneCameraController.h"
 #include "base/scene/entry/MainSceneSwitcher.h"
 #include "base/scene/entry/MainSceneUiController.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/device/Sound.h"
 #include "engine/template/Template.h"
@@ -255,7 +255,7 @@ void MainSceneEntry::OnReady(const SceneBundle& bundle) {
     SendEvent(MainSceneReadyEvent::Allocate(this));
     if (!bundle) {
         int spaceId = 0;
-        if (TableManager::AvailableBuildingSettings::GetMinAvailableSpaceId(BuildingIds::Headquarters, spaceId))
+        if (TableManager::AvailableBuildingSettings::GetMinAvailableSpaceId(ConstantDefine::HeadquarterId, spaceId))
             SendEvent(MoveCameraToBuildingSpaceEvent::Allocate(spaceId, false, true, std::nullopt));
         return;
     }

@@ -4,6 +4,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
@@ -29,7 +30,6 @@ ENGINE_COMPONENT(ActivityDetailUI);
 
 namespace {
 
-constexpr int EntryBuilding = 10001;
 constexpr int UsualEntryLevel = 5;
 
 }  // namespace
@@ -199,7 +199,7 @@ void ActivityDetailUI::UpdateGuildAlert() {
         JoinGuildAlert->SetStringKey("UI_Event_NeedGuild");
         isShown = !NeedSubsystem<GuildSystem>().IsJoinGuild();
     } else if (_serverInfo->type == EActivityType::eROUTINE &&
-               NeedSubsystem<BuildingSystem>().GetMaxBuildingLevel(EntryBuilding) < entryLevel) {
+               NeedSubsystem<BuildingSystem>().GetMaxBuildingLevel(ConstantDefine::HeadquarterId) < entryLevel) {
         JoinGuildAlert->SetStringKey("UI_Event_NeedLevel", {entryLevel});
         isShown = true;
     }

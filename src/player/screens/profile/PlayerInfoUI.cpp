@@ -9,7 +9,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
-#include "base/scene/buildings/BuildingIds.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
@@ -141,7 +141,7 @@ void PlayerInfoUI::ShowSelf() {
     KillCount->SetText("0");
     const auto* const port = GetSubsystem<BuildingSystem>();
     CapitalLevel->SetText(
-        LocalizationManager::LevelString(port ? port->GetMaxBuildingLevel(BuildingIds::Headquarters) : 0));
+        LocalizationManager::LevelString(port ? port->GetMaxBuildingLevel(ConstantDefine::HeadquarterId) : 0));
     SwtichObj->Switch(0);
     for (int action = Rename; action < Talents; ++action) ShowButton(Action(action), action <= Settings);
     ShowButton(Rankings, true);

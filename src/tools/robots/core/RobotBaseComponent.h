@@ -46,7 +46,6 @@ public:
     static void UnRegisterUpdate(IUpdateInterface& client);
     static void UnRegisterUpdate(ILateUpdateInterface& client);
 
-    int ClientCount() const { return int(_registedUpdateDatas.list.size() + _registedLateUpdateDatas.list.size()); }
     std::int64_t FailedStepCount() const { return _failedStepCount; }
 
     void OnFrame() override;

@@ -7,6 +7,7 @@
 #include "base/model/BuildingSystem.h"
 #include "base/scene/buildings/BuildingStateController.h"
 #include "battle/scene/views/units/TeamColor.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -81,11 +82,10 @@ void BuildModeUi::SetBuildingSetting(int indexX, int indexY, const Building* bui
 void BuildModeUi::SetTeleportItemSeting(int indexX, int indexY, const TableManager::ItemSetting* itemSetting,
                                         bool useGold) {
     HOTFIX(SetTeleportItemSeting, indexX, indexY, itemSetting, useGold);
-    constexpr int Headquarters = 10001;
     const Building* const port = TableManager::WorldBuildingSettings::CapitalSetting();
     if (!port) return;
     const auto* const buildings = GetSubsystem<BuildingSystem>();
-    const int level = buildings ? buildings->GetMaxBuildingLevel(Headquarters) : -1;
+    const int level = buildings ? buildings->GetMaxBuildingLevel(ConstantDefine::HeadquarterId) : -1;
     _teleportItem = itemSetting;
     Prepare(port, TableManager::WorldBuildingLevelSettings::GetByIdAndLevel(port->WorldBuildingID, level), useGold);
     ShowTerritoryEffect(0);

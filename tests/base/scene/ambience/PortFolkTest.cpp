@@ -3,8 +3,8 @@
 #include "base/scene/ambience/WindingSystem.h"
 #include "base/scene/ambience/folk/FolkAgent.h"
 #include "base/scene/ambience/folk/FolkManager.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/buildings/PortScene.h"
+#include "core/config/ConstantDefine.h"
 #include "defences/works/WorksBureauSystem.h"
 #include "engine/device/StoredSettings.h"
 #include "protocol/messages/HomeBase.h"
@@ -71,7 +71,7 @@ protected:
 TEST_F(PortFolkTest, OneCrewComesWithThePlantHoweverOftenThePortWasEntered) {
     LeaveAndComeBack();
     Choose(WorkingPolicy::Economy);
-    Construct(PlantSpace, BuildingIds::MetalPlant);
+    Construct(PlantSpace, ConstantDefine::DevelopmentCenter);
     EXPECT_EQ(Walkers().size(), 0u);
     EXPECT_GE(WindingSystem::Instance()->GetTransform().ChildCount(), 6) << "three lanes, each with a boat";
     EndJobs();
@@ -91,13 +91,13 @@ TEST_F(PortFolkTest, OneCrewComesWithThePlantHoweverOftenThePortWasEntered) {
     EXPECT_FALSE(Walkers().front()->IsFever());
     Standin::StartBuff(OnServer(), 14001, 3600);
     PlayFor(1);
-    Construct(FarmSpace, BuildingIds::Food);
+    Construct(FarmSpace, ConstantDefine::FarmId);
     EXPECT_TRUE(Walkers().front()->IsFever());
 }
 
 TEST_F(PortFolkTest, TheyGatherWhereTheJobOfThePolicyRuns) {
     Choose(WorkingPolicy::CityBuilding);
-    Construct(PlantSpace, BuildingIds::MetalPlant);
+    Construct(PlantSpace, ConstantDefine::DevelopmentCenter);
     EXPECT_EQ(Area(), FolkArea::Construction);
     EXPECT_EQ(SpaceOfWork(), PlantSpace);
     EndJobs();
@@ -127,12 +127,12 @@ TEST_F(PortFolkTest, TheyGatherWhereTheJobOfThePolicyRuns) {
 
 TEST_F(PortFolkTest, AJobThatEndsWhileThePortIsHiddenLeavesNoSiteBehind) {
     Choose(WorkingPolicy::CityBuilding);
-    Construct(PlantSpace, BuildingIds::MetalPlant);
+    Construct(PlantSpace, ConstantDefine::DevelopmentCenter);
     GoTo(SceneType::WorldScene);
     EndJobs();
     GoTo(SceneType::MainScene);
     EXPECT_EQ(Area(), FolkArea::IdleArea);
-    Construct(FarmSpace, BuildingIds::Food);
+    Construct(FarmSpace, ConstantDefine::FarmId);
     for (int draw = 0; draw < 20; ++draw) EXPECT_EQ(SpaceOfWork(), FarmSpace);
 }
 

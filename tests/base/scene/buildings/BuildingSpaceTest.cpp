@@ -1,9 +1,9 @@
 #include "base/camera/MainSceneUtility.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/buildings/BuildingNameView.h"
 #include "base/scene/buildings/BuildingObserver.h"
 #include "base/scene/buildings/BuildingOperatingStateChecker.h"
 #include "base/scene/buildings/PortScene.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/ui/CanvasGroup.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
@@ -167,12 +167,12 @@ TEST_F(BuildingSpaceTest, BadgesTellOfIdleWorksAndRewardsUnlessTheyArePaused) {
 
 TEST_F(BuildingSpaceTest, BadgesTellOfFullStoresAndOfAJobThatIsFreeToFinish) {
     constexpr int Farm = 31;
-    Construct(Farm, BuildingIds::Food);
+    Construct(Farm, ConstantDefine::FarmId);
     PlayFor(1.5);
     EXPECT_EQ(BadgeOf(Farm), Badge::VipFreeTime);
     TapAt(PlaceOf(Farm) + Engine::Vector3::Up() * 4.2f);
     PlayFor(0.5);
-    EXPECT_EQ(Get<BuildingSystem>().GetMaxBuildingLevel(BuildingIds::Food), 1) << "a tap on the badge finishes it";
+    EXPECT_EQ(Get<BuildingSystem>().GetMaxBuildingLevel(ConstantDefine::FarmId), 1) << "a tap on the badge finishes it";
     EXPECT_FALSE(Windows().IsShow(UIName::BuildingFocusUI));
     SetLevel(NavalPort, 1);
     PlayFor(1.5);

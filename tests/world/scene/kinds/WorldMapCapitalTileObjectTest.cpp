@@ -72,10 +72,14 @@ TEST_F(PortOnMap, ItsLabelShowsWhatAWeaponHasLeft) {
 TEST_F(PortOnMap, OnlyThePlayersOwnHasHisColour) {
     Hear(Port(), false);
     Enter("Ada", map.GetTileInfoAt(100, 100)->Position());
-    Hear(MapNotices::Capital(2, 104, 100), false);
+    auto other = MapNotices::Capital(2, 104, 100);
+    other.level = 1;
+    Hear(other, false);
     Play(0.5);
     const auto& colors = *entry->uiController->campFlagColorConfig.Get();
-    for (const auto* const label : world.GetScenes().FindAll<CapitalInfoUi>())
+    const auto labels = world.GetScenes().FindAll<CapitalInfoUi>();
+    ASSERT_EQ(labels.size(), 2u);
+    for (const auto* const label : labels)
         EXPECT_EQ(label->bgImage->GetColor(),
                   label->nameText->GetText() == "[SALT]Ada" ? colors.myColor : colors.otherColor);
 }

@@ -4,8 +4,8 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
 #include "base/scene/ambience/folk/FolkEvents.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/entry/MainSceneEntry.h"
+#include "core/config/ConstantDefine.h"
 #include "defences/works/WorksBureauEvents.h"
 #include "defences/works/WorksBureauSystem.h"
 #include "engine/object/Transform.h"
@@ -75,7 +75,7 @@ void FolkController::OnSceneChanged(bool isSuccess, SceneType from, SceneType to
     // The manager has heard nothing while the port was hidden.
     RefreshState();
     StopWaitingForPlant();
-    if (buildings->GetMaxBuildingLevel(BuildingIds::MetalPlant) > 0)
+    if (buildings->GetMaxBuildingLevel(ConstantDefine::DevelopmentCenter) > 0)
         AllocateFolks();
     else
         _buildingListener = RegisterListener(&FolkController::OnSpaceInfoChanged);
@@ -85,7 +85,7 @@ void FolkController::OnSpaceInfoChanged(const ::OnSpaceInfoChanged& event) {
     HOTFIX(OnSpaceInfoChanged, event);
     const auto* const buildings = GetSubsystem<BuildingSystem>();
     if (event.Action != BuildingAction::Constructed || !buildings ||
-        buildings->GetMaxBuildingLevel(BuildingIds::MetalPlant) <= 0)
+        buildings->GetMaxBuildingLevel(ConstantDefine::DevelopmentCenter) <= 0)
         return;
     AllocateFolks();
     StopWaitingForPlant();

@@ -6,10 +6,10 @@
 #include "base/scene/ambience/folk/BuildingFolkRouteLoader.h"
 #include "base/scene/ambience/folk/FolkEvents.h"
 #include "base/scene/ambience/folk/FolkRegister.h"
-#include "base/scene/buildings/BuildingIds.h"
 #include "base/scene/buildings/BuildingModelLoader.h"
 #include "base/scene/buildings/BuildingSpace.h"
 #include "base/scene/buildings/BuildingSpaceController.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/script/Hotfix.h"
 #include "jobs/schedules/ScheduleSystem.h"
 #include "protocol/messages/HomeBase.h"
@@ -107,7 +107,7 @@ void FolkScheduleController::CheckFixShip(int scheduleId, bool isRemove) {
     if (isRemove) return Unregister(scheduleId);
     std::vector<BuildingSystem::Space> plants;
     if (const auto* const buildings = GetSubsystem<BuildingSystem>())
-        buildings->GetSpaceInfoByBuildingId(BuildingIds::MaintenancePlant, plants, true);
+        buildings->GetSpaceInfoByBuildingId(ConstantDefine::MaintenanceId, plants, true);
     for (const auto& plant : plants) Register(scheduleId, plant->SpaceId, FolkArea::Repair);
 }
 

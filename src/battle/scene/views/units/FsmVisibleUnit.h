@@ -8,8 +8,6 @@ public:
     void OnUnitCreate() override;
     void OnLogicEvent(GameLogic::LogicEventType evt, const GameLogic::LogicEventParameter& param) override;
 
-    const std::string& AiState() const { return _aiState; }
-
 private:
     std::string _aiState;
 };

@@ -1,5 +1,6 @@
 // Finding, founding, joining and leaving alliances, and their settings.
 
+#include "core/config/ConstantDefine.h"
 #include "core/text/Blanks.h"
 #include "core/text/ParseInteger.h"
 #include "engine/ui/Utf8.h"
@@ -186,7 +187,6 @@ EGuildResultJoin Apply(const Alliance& alliance, Player& player) {
 EErrorCode Join(Player& player, const Wire::MSG_CL2GS_GUILD_JOIN_REQUEST& request,
                 Wire::MSG_GS2CL_GUILD_JOIN_RESPONSE& response) {
     using enum EGuildResultJoin;
-    constexpr int Headquarters = 10001;
     const auto end = EndIn(response.nJoinResult);
     response.packGuildId = request.packGuildId;
     Alliance* const alliance = FindAlliance(player.GetServer(), request.packGuildId);
@@ -196,7 +196,7 @@ EErrorCode Join(Player& player, const Wire::MSG_CL2GS_GUILD_JOIN_REQUEST& reques
     response.limitLevel = base.limitLevel;
     response.limitPower = base.limitPower;
     const bool lacksPower = ProfileOf(player).TotalPower < base.limitPower;
-    if (BuildingLevel(player, Headquarters) < base.limitLevel)
+    if (BuildingLevel(player, ConstantDefine::HeadquarterId) < base.limitLevel)
         return end(lacksPower ? eGRJ_JoinLevelPowerNotEnough : eGRJ_JoinLevelNotEnough);
     if (lacksPower) return end(eGRJ_JoinPowerNotEnough);
     if (IsFull(*alliance)) return end(eGRJ_MemberFull);

@@ -1,5 +1,6 @@
 // The port's market.
 
+#include "core/config/ConstantDefine.h"
 #include "protocol/messages/Store.h"
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/Rules.h"
@@ -13,7 +14,6 @@ namespace {
 
 using Market = Wire::MSG_GS2CL_PORT_ITEM_LIST_RESPONSE;
 
-constexpr int PortBuilding = 10011;
 constexpr int OfferCount = 4, RenewalSeconds = 4 * 3600;
 
 /// Goods that are not on offer yet; 0 when the tables have no others.
@@ -43,7 +43,7 @@ EErrorCode ShowMarket(Player& player, auto& response) {
 
 /// The list is renewed only here, so that a place always means what the client saw there.
 EErrorCode ListOffers(Player& player, const Wire::MSG_CL2GS_PORT_ITEM_LIST_REQUEST&, Market& response) {
-    if (BuildingLevel(player, PortBuilding) < 1) return EErrorCode::eEC_Port_BuildNotAvailable;
+    if (BuildingLevel(player, ConstantDefine::MarketId) < 1) return EErrorCode::eEC_Port_BuildNotAvailable;
     if (player.Now() >= player.Kept<Market>().refreshTimeOffset) RenewMarket(player);
     return ShowMarket(player, response);
 }

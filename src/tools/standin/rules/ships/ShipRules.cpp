@@ -1,5 +1,6 @@
 // Ships: shipyards, shelter, repairs and equipment.
 
+#include "core/config/ConstantDefine.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/ToInteger.h"
 #include "player/system/AttributeType.h"
@@ -32,8 +33,6 @@ using Fittings = Wire::MSG_GS2CL_EQUIPMENT_RESPONSE;
 using ShipyardWork = Wire::ShipSimpleScheduleInfo;
 using TableManager::ParameterSettings;
 using TableManager::ShipSettings;
-
-constexpr int ShipyardBuilding = 10006, MaintenanceBuilding = 10008, ShelterBuilding = 10012;
 
 Wire::ShipArmyInfo& ShipListOf(Player& player, EArmyState state) {
     auto& armies = player.Kept<Navy>().shipData;
@@ -104,7 +103,7 @@ void EndShipyardWork(Player& player, const Job& job) {
 EErrorCode CheckShipyardWork(Player& player, const ShipyardWork& work, bool isAtOnce) {
     using namespace AttributeType;
     const auto* const building = BuildingOn(player, work.nSpaceId);
-    if (!building || building->id != ShipyardBuilding) return EErrorCode::eEC_Ship_NoShipyard;
+    if (!building || building->id != ConstantDefine::ShipyardId) return EErrorCode::eEC_Ship_NoShipyard;
     if (!isAtOnce && WorkWhere(player, &ShipyardWork::nSpaceId, work.nSpaceId)) return EErrorCode::eEC_Ship_Busy;
     if (!RecipeOf(work)) return EErrorCode::eEC_Ship_ShipIDNotFound;
     if (CheckRequirement(player, RecipeOf(work)->ManufactureID) != EErrorCode::eEC_Success)
@@ -190,7 +189,7 @@ EErrorCode HideShips(Player& player, const Wire::MSG_CL2GS_SHIP_HIDE_REQUEST& re
     const std::set durations{P.HideArmyTime_1, P.HideArmyTime_2, P.HideArmyTime_3, P.HideArmyTime_4,
                              P.HideArmyTime_5, P.HideArmyTime_6, P.HideArmyTime_7, P.HideArmyTime_8};
     const Ships ships = SumUp(request.army);
-    if (BuildingLevel(player, ShelterBuilding) < 1) return EErrorCode::eEC_Ship_Shelter_Not_Built;
+    if (BuildingLevel(player, ConstantDefine::ShelterId) < 1) return EErrorCode::eEC_Ship_Shelter_Not_Built;
     if (FindJob(player, EScheduleType::eHide_Army)) return EErrorCode::eEC_Ship_Being_Hidden;
     if (!durations.contains(request.duration)) return EErrorCode::eEC_Ship_Invalid_Hiding_Duration;
     if (double(CountOf(ships)) > Attributes(player)[AttributeType::MaxHideArmySizeAdd])
@@ -233,7 +232,7 @@ struct RepairCost {
 };
 
 EErrorCode CheckRepair(Player& player, const Ships& ships) {
-    if (BuildingLevel(player, MaintenanceBuilding) < 1) return EErrorCode::eEC_Repair_NoBuilding;
+    if (BuildingLevel(player, ConstantDefine::MaintenanceId) < 1) return EErrorCode::eEC_Repair_NoBuilding;
     return CheckShips(player, EArmyState::eDamaged, ships);
 }
 

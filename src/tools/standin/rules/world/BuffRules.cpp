@@ -110,10 +110,10 @@ void StartBuff(Player& player, int buffId, std::int64_t seconds) {
 }
 
 void StartFury(Player& player) {
-    constexpr int FuryBuff = 4001, FurySeconds = 4;
+    constexpr int FuryBuff = 4001;
     EndBuffsThatClashWith(player, int(CapitalBuffType::Shield));
     const auto* const time = TableManager::LevelFunctionSettings::GetSettingByTypeAndLevel(
-        FurySeconds, BuildingLevel(player, ConstantDefine::HeadquarterId));
+        int(TableManager::LevelFunctionType::Fury), BuildingLevel(player, ConstantDefine::HeadquarterId));
     if (time && time->Value1 > 0) StartBuff(player, FuryBuff, time->Value1);
     ShowProtection(player);
 }

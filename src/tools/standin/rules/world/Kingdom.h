@@ -106,7 +106,6 @@ public:
     bool IsOnForeignGround(const Square& place, int guildId) const;
     /// Fills the regions up to so many tiles around, for who searches All.
     void Explore(int x, int y, int reach);
-    const GridMap::MapData& StaticMap() const { return *_staticMap; }
 
     // Capitals. Name, levels, gate, power towers and alliance follow their players by themselves; shields, garrisons
     // and weapons' effects are written by their families.

@@ -4,6 +4,7 @@
 #include "items/PromptedClient.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "ships/ShipLockReason.h"
 #include "ships/ShipProgressInfo.h"
 #include "ships/parts/MilitarySystem.h"
@@ -222,6 +223,7 @@ TEST_F(ShipSystemTest, OnlyDamagedShipsAreRepairedOrScrapped) {
     EXPECT_TRUE(Ships().RequestDestroyRepairShip({{Submarine, 1}}));
     Settle();
     EXPECT_EQ(Idle(), 19);
+    EXPECT_EQ(OnServer().Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>().repairShipCount, 8u + 4 + 2);
     EXPECT_FALSE(Ships().ShipDamagedSet().IsAnyShip());
     EXPECT_THAT(Complaints(), IsEmpty());
 }

@@ -1,6 +1,7 @@
 // Each kind of march, from its order to its homecoming.
 
 #include "items/ItemSystem.h"
+#include "protocol/messages/Session.h"
 #include "tables/Formula.h"
 #include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/world/Buffs.h"
@@ -127,6 +128,9 @@ TEST_F(MarchesTest, AnAttackIsSeenComingFoughtAndReportedToBoth) {
     EXPECT_FALSE(bob.Get<AlertSystem>().GetPacketsByType(eATTACK_PLAYER, coming));
     EXPECT_THAT(ShipsIn(Bob(), EArmyState::eIdle), IsEmpty());
     EXPECT_EQ(AllShipsOf(Bob()), 48) << "a fifth is gone, the others are damaged";
+    const auto& figures = Bob().Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>();
+    EXPECT_EQ(figures.beKilledShipCount, 12u);
+    EXPECT_EQ(figures.beDamagedShipCount, 48u);
     EXPECT_LT(AmountOf(Bob(), Currency::Metal), metal);
     for (Player* const player : {&Ann(), &Bob()}) {
         const auto mails = MailsOf(*player, EMailType::eMailType_BattleReport);
@@ -330,6 +334,7 @@ TEST_F(MarchesTest, ATransportLosesAFifthAndOnlyGoesToMembers) {
     EXPECT_THAT(NewHint(), HasSubstr("transport"));
     EXPECT_EQ(bob.Get<PlayerSystem>().MetalRes().Value(), metal + 800);
     EXPECT_EQ(Get<PlayerSystem>().MetalRes().Value(), metal - 1000);
+    EXPECT_EQ(Ann().Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>().transactionMetal, 800u);
 }
 
 TEST_F(MarchesTest, ItemsHurryATroopAndTurnItRound) {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/config/ConstantDefine.h"
 #include "core/types/Saturate.h"
 #include "events_and_quests/conditions/ConditionTypes.h"
 #include "protocol/messages/Session.h"
@@ -55,6 +56,8 @@ void CountEverywhere(Tally tally, Deed deed, int what) {
     using Mini = Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE;
     constexpr std::array killsByLevel{&Data::killL1Cyber, &Data::killL2Cyber, &Data::killL3Cyber, &Data::killL4Cyber,
                                       &Data::killL5Cyber};
+    constexpr std::array goodsSent{&Mini::transactionFood, &Mini::transactionMetal, &Mini::transactionOil,
+                                   &Mini::transactionUranium};
     switch (deed) {
         case Deed::Scout:
             return tally.To(eDetect, &Data::scout);
@@ -81,6 +84,14 @@ void CountEverywhere(Tally tally, Deed deed, int what) {
             return tally.To(eDonate_Guild_Tech, &Data::guildDonate);
         case Deed::BuildShips:
             return tally.To(eProduce_Ship, eProduce_Ship_Type_Total, &Data::produceShip);
+        case Deed::LoseShips:
+            return tally.To(&Mini::beKilledShipCount);
+        case Deed::DamageShips:
+            return tally.To(&Mini::beDamagedShipCount);
+        case Deed::RepairShips:
+            return tally.To(&Mini::repairShipCount);
+        case Deed::SendGoods:
+            return tally.To(goodsSent.at(std::size_t(what - ConstantDefine::FoodItemId)));
         case Deed::ClearStage:
             return tally.To(eFinish_PVE_Times);
         case Deed::TradeAtPort:

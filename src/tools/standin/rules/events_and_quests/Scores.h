@@ -22,6 +22,10 @@ enum class Deed {
     HelpMember,
     Donate,
     BuildShips,  ///< their id
+    LoseShips,
+    DamageShips,
+    RepairShips,
+    SendGoods,  ///< the resource's item id; `times` is the amount
     ClearStage,
     TradeAtPort,
     SpendGold,

@@ -236,6 +236,11 @@ EErrorCode CheckRepair(Player& player, const Ships& ships) {
     return CheckShips(player, EArmyState::eDamaged, ships);
 }
 
+void EndRepair(Player& player) {
+    ReportDeed(player, Deed::RepairShips, 0, CountOf(ShipsIn(player, EArmyState::eReparing)));
+    MoveAllShips(player, EArmyState::eReparing, EArmyState::eIdle);
+}
+
 EErrorCode RepairShips(Player& player, const Wire::MSG_CL2GS_REPAIR_SHIP_REQUEST& request,
                        Wire::MSG_GS2CL_REPAIR_SHIP_RESPONSE& response) {
     const Ships ships = SumUp(request.ships);
@@ -258,7 +263,9 @@ EErrorCode RepairShipsAtOnce(Player& player, const Wire::MSG_CL2GS_REPAIR_SHIP_F
     if (const auto result = CheckRepair(player, ships); result != EErrorCode::eEC_Success) return result;
     const RepairCost cost(player, ships);
     const EErrorCode result = Pay(player, PriceAtOnce(player, cost.materials, cost.seconds));
-    if (result == EErrorCode::eEC_Success) MoveShips(player, ships, EArmyState::eDamaged, EArmyState::eIdle);
+    if (result != EErrorCode::eEC_Success) return result;
+    MoveShips(player, ships, EArmyState::eDamaged, EArmyState::eIdle);
+    ReportDeed(player, Deed::RepairShips, 0, CountOf(ships));
     return result;
 }
 
@@ -268,7 +275,7 @@ EErrorCode FinishRepair(Player& player, const Wire::MSG_CL2GS_REPAIR_INSTANT_FIN
     if (!job) return EErrorCode::eEC_Repair_ShipNotInRepair;
     if (const auto result = PayForTimeLeft(player, *job); result != EErrorCode::eEC_Success) return result;
     CancelJob(player, response.scheduleId = job->uId);  // the answer ends it for the client
-    MoveAllShips(player, EArmyState::eReparing, EArmyState::eIdle);
+    EndRepair(player);
     return EErrorCode::eEC_Success;
 }
 
@@ -387,7 +394,7 @@ SERVER_RULES(Ship) {
     rules.newAccount.push_back(&FoundNavy);
     rules.power[EPowerModuleType::ePOWER_MODULE_TYPE_SHIP] = &PowerOfShips;
     rules.jobEnded[EScheduleType::eProduce_Ship] = rules.jobEnded[EScheduleType::eUpgrade_Ship] = &EndShipyardWork;
-    rules.jobEnded[EScheduleType::eFix_Ship] = [](Player& player, auto&) { MoveAllShips(player, eReparing, eIdle); };
+    rules.jobEnded[EScheduleType::eFix_Ship] = [](Player& player, auto&) { EndRepair(player); };
     rules.jobEnded[EScheduleType::eHide_Army] = [](Player& player, auto&) { MoveAllShips(player, eHide, eIdle); };
     rules.itemUses[int(EItemType::eSHIP_CARD)] = [](Player& player, auto& card, int amount, auto&) {
         return GiveShips(player, card.ItemEffectSetting()->Value1, amount);

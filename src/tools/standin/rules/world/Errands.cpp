@@ -190,6 +190,7 @@ void Deliver(const PlayerTroop& troop, const Target& target) {
         arrived[cargo->id] += Core::RoundHalfToEven(cargo->amount * arriving);
     troop.GetServer().PassTime(receiver);
     Give(receiver, arrived);
+    for (const auto& [itemId, amount] : arrived) ReportDeed(sender, Deed::SendGoods, itemId, amount);
     for (const auto& [reader, other] : {std::pair(&sender, &receiver), {&receiver, &sender}}) {
         Wire::ResourceTransportReport report;
         report.isSender = reader == &sender;

@@ -319,6 +319,8 @@ void Fight::CountLosses(const Fighter& fighter, const Wire::BattleResult* result
         MoveShips(owner, {{shipId, ships.lossFleet}}, where, EArmyState::eDead);
         MoveShips(owner, {{shipId, ships.damagedFleet}}, where, EArmyState::eDamaged);
         if (fighter.troop.info) TakeOutOf(*fighter.troop->member, shipId, sunk);
+        ReportDeed(owner, Deed::LoseShips, 0, ships.lossFleet);
+        ReportDeed(owner, Deed::DamageShips, 0, ships.damagedFleet);
         ReportDeed(enemy->Owner(), Deed::SinkShips, TableManager::ShipSettings::Get(shipId)->Type, sunk);
     }
 }

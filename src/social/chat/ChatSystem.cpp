@@ -116,7 +116,6 @@ void ChatSystem::OnDetached() {
 void ChatSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initialized = _isAnnouncementLoaded = false;
-    _boardsAskedFor.clear();
     GiveUpHistory();  // it may have been asked for without a connection
     for (Channel* const channel : {&_world, &_guild}) {
         channel->isLoaded = false;
@@ -379,7 +378,8 @@ void ChatSystem::OnBlackListRemoved(const Wire::MSG_GS2CL_CHAT_BLACKLIST_REMOVE_
 
 void ChatSystem::GetGuildBoard(int guildID) {
     HOTFIX(GetGuildBoard, guildID);
-    _boardsAskedFor.push_back(guildID);
+    _boardsAskedFor.push_back({guildID, {}});
+    _boardsAskedFor.back().isOpen.Begin();
     const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_GET_BOARD_REQUEST>();
     request->packGuildId = guildID;
     SendAndShowLoadingMask(request);
@@ -388,8 +388,9 @@ void ChatSystem::GetGuildBoard(int guildID) {
 void ChatSystem::OnGuildBoard(const Wire::MSG_GS2CL_GUILD_GET_BOARD_RESPONSE& response) {
     HOTFIX(OnGuildBoard, response);
     // An answer does not say whose board it is, but answers come in order.
+    std::erase_if(_boardsAskedFor, [](const BoardQuestion& question) { return !question.isOpen; });
     if (_boardsAskedFor.empty()) return;
-    const int guildId = _boardsAskedFor.front();
+    const int guildId = _boardsAskedFor.front().guildId;
     _boardsAskedFor.pop_front();
     if (AcceptBoardAnswer(response))
         usedEventSystem().SendEvent(GuildBoardEvent::Allocate(guildId, response.diplomacyBoard));

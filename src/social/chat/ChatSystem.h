@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "app/subsystems/RequestMark.h"
 #include "core/types/Stopwatch.h"
 #include "social/chat/ChatModel.h"
 
@@ -114,5 +115,9 @@ private:
     bool _initialized = false;
     bool _isAnnouncementLoaded = false;
     bool _isHistoryAwaited = false;
-    std::deque<int> _boardsAskedFor;  ///< alliances, the oldest request first
+    struct BoardQuestion {
+        int guildId;
+        Subsystems::RequestMark isOpen;
+    };
+    std::deque<BoardQuestion> _boardsAskedFor;  ///< the oldest first
 };

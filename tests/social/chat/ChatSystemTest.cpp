@@ -221,6 +221,13 @@ TEST_F(ChatSystemTest, TheBoardCountsUnreadPostsAndOnlyTheRightDeletesOne) {
     SettleBoth();
     EXPECT_THAT(deleted, ElementsAre(newest[1]));
     EXPECT_EQ(bobs.UnReadCount(), 0);
+
+    server.Spoil(Wire::MSG_CL2GS_GUILD_GET_BOARD_REQUEST::Schema.messageId, Fault::Silent);
+    Chat().GetGuildBoard(id + 100);
+    Pass(31, 1);
+    Chat().GetGuildBoard(id);
+    SettleBoth();
+    EXPECT_EQ(boards.back(), id) << "the answer is not that to the lost question";
 }
 
 using ChatStartTest = HomeClient;

@@ -123,7 +123,10 @@ void MailModel::AddMails(const MailGroupInfo::Ids& mailIds) {
 void MailModel::AddMails(const std::vector<std::shared_ptr<Wire::PlayerChatGroup>>& groups,
                          const MailGroupInfo::Ids& chatIds) {
     HOTFIX(AddMails, groups, chatIds);
-    for (const auto& group : groups) AddGroup(*group);
+    for (const auto& record : groups) {
+        const Group group = AddGroup(*record);
+        if (group) group->PlayerNames = record->strPlayerNames;  // some may have come or gone meanwhile
+    }
     _chatIds.Queue(chatIds);
 }
 

@@ -76,6 +76,8 @@ TEST_F(MailModelTest, ThreadsRunFromOldToNewAndNeedToBeKnown) {
     const auto group = model.AddGroup(*Parsed<Wire::PlayerChatGroup>(R"(u64GroupId: 9 strPlayerNames: "Bob")"));
     EXPECT_EQ(model.AddGroup(*Parsed<Wire::MailGroup>(R"(u64GroupId: 9 strPlayerNames: "Cid")")), group);
     EXPECT_THAT(*group->PlayerNames, ElementsAre("Bob"));
+    model.AddMails({Parsed<Wire::PlayerChatGroup>(R"(u64GroupId: 9 strPlayerNames: "Cid")")}, {});
+    EXPECT_THAT(*group->PlayerNames, ElementsAre("Cid")) << "the list of a new connection";
     MailModel::Groups listed{group};
     EXPECT_TRUE(model.GetMailGroupListByIndex(MailTab::Message, listed));
     EXPECT_THAT(listed, IsEmpty());

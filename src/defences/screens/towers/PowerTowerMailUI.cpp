@@ -16,6 +16,11 @@ ENGINE_COMPONENT(PowerTowerMailUI);
 
 void PowerTowerMailUI::Init(const MailExtraData::PowerTowerData& tower) {
     HOTFIX(Init, tower);
+    LevelText->SetText("");
+    NameText->SetStringKey("");
+    PowerText->SetAmount(0);
+    AbilityText->SetStringKey("");
+    ValueText->SetText("");
     const auto* const row = TableManager::PowerTowerSettings::Get(tower.PowerTowerID);
     if (!row) return Debug::LogErrorFormat("a mail tells of the unknown power tower {0}", tower.PowerTowerID);
     PowerTowerViews::ShowIcon(*Icon, TowerIconCollection, row->IconResources);
@@ -23,9 +28,6 @@ void PowerTowerMailUI::Init(const MailExtraData::PowerTowerData& tower) {
     NameText->SetStringKey(row->Name);
 
     const auto* const effect = TableManager::PowerTowerEffectSettings::Get(tower.EffectId);
-    PowerText->SetAmount(0);
-    AbilityText->SetStringKey("");
-    ValueText->SetText("");
     if (!effect) return;
     const float share = effect->ValueMax > 0 ? tower.EffectValue / effect->ValueMax : 0;
     PowerText->SetAmount(TableManager::PowerTowerSetting::GetPower(effect->BasePower, share));

@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "captains/CaptainSystem.h"
+#include "captains/CaptainSystemEvents.h"
 #include "core/log/Debug.h"
 #include "defences/wall/CityWallOrComplaint.h"
 #include "engine/script/Hotfix.h"
@@ -19,6 +20,8 @@ ENGINE_COMPONENT(CityWallDefenceSettingUI);
 void CityWallDefenceSettingUI::OnShow() {
     HOTFIX(OnShow);
     RegisterListener<NotifyBattlePriorityRefresh>(&CityWallDefenceSettingUI::RefreshDefenceSetting);
+    RegisterListener<CaptainNotifyEvent>(&CityWallDefenceSettingUI::RefreshDefenceSetting);
+    RegisterListener<DeleteCaptainNotifyEvent>(&CityWallDefenceSettingUI::RefreshDefenceSetting);
     RegisterListener<EditFleetEvent>(&CityWallDefenceSettingUI::OnRecvFleetEvent);
     captainUI->GetObject().SetActive(false);
     _isEditing = false;
@@ -74,6 +77,7 @@ void CityWallDefenceSettingUI::RefreshCaptainSetting() {
 void CityWallDefenceSettingUI::OnEditClick() {
     HOTFIX(OnEditClick);
     _isEditing = true;
+    _editedSlots = *_cachedCaptainIdx;
     captainUI->Init(_cachedCaptainIdx, false);
     captainUI->GetObject().SetActive(true);
 }
@@ -83,7 +87,7 @@ void CityWallDefenceSettingUI::OnRecvFleetEvent() {
     _isEditing = false;
     auto* const wall = CityWallOrComplaint();
     if (!wall) return;
-    if (std::ranges::is_permutation(*_cachedCaptainIdx, wall->CaptainIds()))
+    if (std::ranges::is_permutation(*_cachedCaptainIdx, _editedSlots))
         RefreshCaptainSetting();
     else
         wall->SendCaptainSetting({_cachedCaptainIdx->begin(), _cachedCaptainIdx->end()});

@@ -54,6 +54,7 @@ private:
 
     CityWallSettingType _nowSelectType = CityWallSettingType::CaptainSetting;
     std::shared_ptr<Slots> _cachedCaptainIdx = std::make_shared<Slots>();
+    Slots _editedSlots{};                       ///< as the editor opened with them
     bool _isEditing = false;                    ///< until the editor has told its end
     std::int32_t _waitSendPriorityChange = -1;  ///< the timer; -1 for none
 };

@@ -65,6 +65,16 @@ TEST_F(CityWallDefenceSettingUITest, SendsTheCaptainsOnceTheyHaveChanged) {
     EXPECT_THAT(AtGate(), ElementsAre(6, 5, 4, 3, 2));
 }
 
+TEST_F(CityWallDefenceSettingUITest, AnUntouchedEditorKeepsWhatAnotherDeviceHasSet) {
+    Screen().OnEditClick();
+    Get<CityWallSystem>().SendCaptainSetting({4, 3, 2});
+    Settle();
+    Screen().OnBack();
+    Settle();
+    EXPECT_THAT(AtGate(), ElementsAre(4, 3, 2));
+    EXPECT_EQ(Text(Screen().GetObject(), "pending"), "3");
+}
+
 TEST_F(CityWallDefenceSettingUITest, PrioritiesThatFollowEachOtherGoOutTogether) {
     Find<CommonToggleView>(Screen(), "pageToggle").InitToggleData(1);
     const auto& answers = Record<NotifyBattlePriorityRefresh>();

@@ -99,6 +99,14 @@ TEST_F(WorksBureauUITest, TheLightEndsAtTheButtonAlsoWhenHeChoosesAgain) {
     EXPECT_TRUE(IsSeen("ConfirmVFX"));
 }
 
+TEST_F(WorksBureauUITest, TheChosenCardCanBeConfirmedOnceAnotherDeviceHasSetAnotherPolicy) {
+    Choose(WorkingPolicy::Research);
+    EXPECT_FALSE(CanConfirm());
+    Get<WorksBureauSystem>().ChangeWorkingPolicy(int(WorkingPolicy::Economy));
+    Settle();
+    EXPECT_TRUE(CanConfirm());
+}
+
 // It once brought the game down.
 TEST_F(WorksBureauUITest, ACardThatIsChosenBeforeTheBureauIsKnownIsIgnored) {
     Spoil<Wire::MSG_CL2GS_LOAD_WORKS_BUREAU_REQUEST>(Fault::Silent);

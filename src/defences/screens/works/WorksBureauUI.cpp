@@ -70,6 +70,7 @@ void WorksBureauUI::UpdateWorkerState() {
     workerCountDetail->SetText(std::to_string(std::max(data->WorkerCount(), 0)));
     for (const auto& card : worksPolicyViewer)
         card->RefreshPolicyMessage(data->PolicyWorkBonus[std::size_t(card->Policy.Get())]);
+    confirmButton->SetInteractable(currentPolicySelection && currentPolicySelection->Policy != data->Policy());
 }
 
 void WorksBureauUI::SetCurrentPolicySelection(WorksPolicyViewer& card) {

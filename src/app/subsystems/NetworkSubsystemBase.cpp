@@ -78,7 +78,8 @@ bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
 Engine::Routine NetworkSubsystemBase::AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked) {
     const int doublings = std::max(0, asked.refusals - QuietRefusals);
     co_await Engine::RealSeconds(std::chrono::duration<double>(LoadAgainAfter * (1 << doublings)).count());
-    if (self && self->IsAttached() && self->_connection == connection) self->Ask(std::move(asked), false);
+    if (self && self->IsAttached() && (asked.isInquiry || self->_connection == connection))
+        self->Ask(std::move(asked), false);
 }
 
 void NetworkSubsystemBase::NotifyDisconnected(NetSystem::DisconnectReason reason) {

@@ -30,6 +30,13 @@ protected:
     NetSystem::ConnectionController pairs;  ///< knows which response answers which request
     TestManager manager;
     NetworkSubsystem subsystem{SubsystemType::MailSystem};
+
+    template <class Response>
+    void Refuse() {
+        const auto body = std::make_shared<Response>();
+        body->nResult = EErrorCode::eEC_General_ServerIsBusy;
+        subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Response::Schema.messageId, body));
+    }
 };
 
 TEST_F(SubsystemTest, HearsOfAConnectionThatIsThereWhenItIsAttached) {
@@ -74,26 +81,20 @@ TEST_F(SubsystemTest, TakesItsReadinessFromTheInitialisation) {
 }
 
 TEST_F(SubsystemTest, WhatABusyServerRefusesIsAskedForAgain) {
-    const auto answer = [this](EErrorCode result) {
-        using Items = Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE;
-        const auto body = std::make_shared<Items>();
-        body->nResult = result;
-        subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Items::Schema.messageId, body));
-    };
     subsystem.AttachToSystemManager();
     subsystem.Heard();
     subsystem.Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>();
     for (std::size_t refusals = 1; refusals <= NetworkSubsystem::QuietRefusals; ++refusals) {
-        answer(EErrorCode::eEC_General_ServerIsBusy);
+        Refuse<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
         EXPECT_THAT(subsystem.Heard(), IsEmpty());
         EXPECT_THAT(manager.sent, testing::SizeIs(refusals));
         world.Skip(3.5);
     }
-    answer(EErrorCode::eEC_General_ServerIsBusy);
+    Refuse<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
     EXPECT_THAT(subsystem.Heard(), testing::SizeIs(1)) << "it goes on without";
     for (int refusals = 0; refusals < 100; ++refusals) {
         world.Skip(3600, 3600);
-        answer(EErrorCode::eEC_General_ServerIsBusy);
+        Refuse<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
     }
     EXPECT_THAT(manager.sent, testing::SizeIs(1 + NetworkSubsystem::MostRefusals));
 }
@@ -106,6 +107,12 @@ TEST_F(SubsystemTest, OnlyAQuestionOutlastsItsConnection) {
     subsystem.NotifyDisconnected(NetSystem::DisconnectReason::Network);
     subsystem.NotifyConnected();
     EXPECT_THAT(manager.sent, ElementsAre(EMsgType::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST));
+
+    Refuse<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>();
+    subsystem.NotifyDisconnected(NetSystem::DisconnectReason::Network);
+    subsystem.NotifyConnected();
+    world.Skip(3.5);
+    EXPECT_THAT(manager.sent, testing::SizeIs(2)) << "also when the server was busy before";
 }
 
 TEST_F(SubsystemTest, AMaskWaitsOnlyForAnAnswerThatCanCome) {

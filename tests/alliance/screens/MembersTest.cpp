@@ -307,6 +307,18 @@ TEST_F(Members, APositionIsMadeEditedAndDeleted) {
     EXPECT_THAT(window.GetAllInChildren<GuildAuthorityListItem>(), SizeIs(4)) << "another officer did that";
 }
 
+TEST_F(Members, APositionThatIsEditedHasTheRightsThatAnotherOfficerGaveMeanwhile) {
+    const int id = IdOfPosition(1);
+    const auto position = OwnAlliance::Members().GuildAuthority.GetAuthorityInfo(id);
+    const auto& editor = Open(UIName::GuildEditAuthorityUI,
+                              std::make_shared<EditAuthorityInfoData>(AuthorityEditAction::Edit, position));
+    EXPECT_FALSE(RightIn(editor, "Expel members").IsOn());
+    for (const auto& kept : Gulls().Kept<AllianceAffairs::Roster>().guildPosition)
+        if (kept->positionId == id) kept->flag = kept->flag | 32u;
+    Reconnect();
+    EXPECT_TRUE(RightIn(editor, "Expel members").IsOn());
+}
+
 TEST_F(Members, AnotherLevelTakesBackTheIconAndTheRights) {
     const auto position = OwnAlliance::Members().GuildAuthority.GetAuthorityInfo(IdOfPosition(1));
     const auto& editor = Open(UIName::GuildEditAuthorityUI,

@@ -58,6 +58,14 @@ TEST_F(MedalLinkUITest, EachStageOffersWhatItsStarsAllow) {
     EXPECT_FALSE(IsShown(UIName::MedalLinkUI)) << "it would lie over the stages";
 }
 
+TEST_F(MedalLinkUITest, ANewConnectionTellsTheMedals) {
+    const Engine::SceneObject& window = OpenSources();
+    EXPECT_EQ(Text(window, "owned"), "<color=#F47C7CFF>3</color> / 20");
+    ASSERT_NE(Captains().GetMedal(Morrow)->Count, 3);
+    Reconnect();
+    EXPECT_THAT(Text(window, "owned"), testing::HasSubstr(std::to_string(Captains().GetMedal(Morrow)->Count)));
+}
+
 TEST_F(MedalLinkUITest, SweepsEndWithThePlaysOrTheStamina) {
     Play({{4, 3, 0}, {5, 3, 3}});
     const Engine::SceneObject& window = OpenSources();

@@ -161,6 +161,15 @@ TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesThePro
     EXPECT_THAT(Actions(OpenOwnProfile()), ElementsAre("Rename", "Account", "Settings", "Rankings"));
 }
 
+TEST_F(ProfileTest, AWindowWhoseNewNameIsInForceClosesAfterALostConnection) {
+    OpenRenaming("Wilhelmina");
+    Reconnect();
+    EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
+    ProfileOf(OnServer()).Name = "Wilhelmina";
+    Reconnect();
+    EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
+}
+
 TEST_F(ProfileTest, WithoutTheItemANameCostsGold) {
     Own(NameItem, 0);
     Change(OnServer(), Currency::Gold, 199 - AmountOf(OnServer(), Currency::Gold));

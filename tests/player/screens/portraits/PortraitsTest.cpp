@@ -89,6 +89,14 @@ TEST_F(PortraitsTest, SavingOneStripKeepsTheOtherAndOnlyOwnPortraitsFollow) {
     Tap(window, "saveBtn");
     EXPECT_EQ(ProfileOf(OnServer()).PhotoHeadId, 9);
     EXPECT_EQ(ProfileOf(OnServer()).PhotoFrameId, 0);
+
+    // Another device has chosen a head while the connection was away.
+    ProfileOf(OnServer()).PhotoHeadId = 7;
+    ProfileOf(OnServer()).PhotoFrameId = 101;
+    Reconnect();
+    Choose<VipFrameBtn>(window, 0);
+    Tap(window, "saveBtn");
+    EXPECT_EQ(ProfileOf(OnServer()).PhotoHeadId, 7);
 }
 
 TEST_F(PortraitsTest, AFrameIsLockedUntilItsVipLevelAndStaysOpenAboveIt) {

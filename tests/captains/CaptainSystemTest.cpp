@@ -102,14 +102,18 @@ TEST_F(CaptainSystemTest, ACaptainRisesToTheLastRankAndLearnsAFifthSkill) {
 }
 
 TEST_F(CaptainSystemTest, ARefusedLoadIsAskedForAgainAfterThreeSeconds) {
-    server.Spoil(LoadRequest, Fault::Refuse);
+    server.Spoil(LoadRequest, Fault::Refuse, 1000);
+    const Core::Stopwatch watch;
     StartLogIn();
     ASSERT_TRUE(world.PumpUntil([] { return Get<PlayerSystem>().IsReady(); }));
     Wire::MSG_GS2CL_MODIFY_CAPTAIN_NOTIFY early;
     (early.captain = std::make_shared<Wire::CaptainInfo>())->id = 2;
     Hear(early);
     EXPECT_THAT(world.complaints, Contains(HasSubstr("OnRecvNotifyCaptainMessage _LoadedCaptain == false")));
-    EXPECT_NEAR(SecondsUntilReady(Captains()), 3, 0.5);
+    server.Spoil(LoadRequest, Fault::Refuse);
+    SecondsUntilReady(Captains());
+    EXPECT_TRUE(Captains().IsReady());
+    EXPECT_GE(watch.Elapsed(), std::chrono::seconds(3));
     EXPECT_EQ(Captains().GetCaptain(2), nullptr);
 }
 

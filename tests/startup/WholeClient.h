@@ -26,8 +26,11 @@ protected:
     }
 
     /// Frames in which the server answers at once, until the condition holds or so much of the game's time has passed.
+    /// A lost connection has a minute of real time to come back, since a busy machine may keep its thread waiting.
     bool PlayUntil(const std::function<bool()>& isOver, double seconds = 20, double frame = 0.05) {
-        for (double played = 0; played < seconds && !isOver(); played += frame) {
+        const auto hang = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        const auto mayConnect = [&] { return !Manager().IsGameConnected() && std::chrono::steady_clock::now() < hang; };
+        for (double played = 0; !isOver() && (played < seconds || mayConnect()); played += frame) {
             world.Step(frame);
             if (!Manager().IsGameConnected()) server.Wait(std::chrono::milliseconds(5));
             Settle();

@@ -10,8 +10,26 @@
 #include "protocol/codec/Registry.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/MessageIds.h"
 
 namespace Subsystems {
+
+namespace {
+
+/// How long the first answer to a load may take.
+constexpr std::chrono::seconds AnswerWithin{8};
+
+/// What the player has earned is asked for until the server has judged.
+bool IsForReward(const Protocol::Object& request) {
+    return EMsgType(request.Type().messageId) == EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST;
+}
+
+/// A frame without a body counts as one without fields.
+std::shared_ptr<Protocol::Object> BodyOf(const NetSystem::Message& message) {
+    return message.Data ? message.GetData<Protocol::Object>() : Protocol::FindMessage(message.MessageId)->create();
+}
+
+}  // namespace
 
 void NetworkSubsystemBase::AttachToSystemManager() {
     SystemManagerWrap::AttachToSystemManager();
@@ -54,8 +72,22 @@ void NetworkSubsystemBase::Ask(Asked asked, bool showLoadingMask) {
     const auto* const pair = NetSystem::MessageUtility::GetRequestResponseByRequest(asked.request->Type().messageId);
     if (!pair || pair->responseId < 0 || !(asked.isInquiry || IsConnected())) return;
     auto& open = _asked[pair->responseId];
-    open.push_back(std::move(asked));
+    open.push_back(asked);
     if (open.size() > MostOpen) open.pop_front();
+    // Whoever inquires may take a late answer for one to his next question.
+    if (asked.isInquiry && !IsForReward(*asked.request)) return;
+    const auto endSilence = [](Engine::Ref<NetworkSubsystemBase> self, int connection, int answerId,
+                               Asked asked) -> Engine::Routine {
+        co_await Engine::RealSeconds(std::chrono::duration<double>(AnswerWithin * (1 << asked.refusals)).count());
+        if (!self || !self->IsAttached() || self->_connection != connection) co_return;
+        const auto isStillOpen = [&asked](const Asked& one) {
+            return one.request == asked.request && one.refusals == asked.refusals;
+        };
+        if (asked.refusals == MostRefusals || std::erase_if(self->_asked[answerId], isStillOpen) == 0) co_return;
+        ++asked.refusals;
+        self->Ask(std::move(asked), false);
+    };
+    Engine::Runtime::Current().StartRoutine(endSilence(this, _connection, pair->responseId, std::move(asked)));
 }
 
 bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
@@ -63,16 +95,19 @@ bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
     if (open == _asked.end() || open->second.empty() || answer.IsTimeout) return false;
     Asked asked = std::move(open->second.front());
     open->second.pop_front();
-    const auto body = std::dynamic_pointer_cast<Protocol::Object>(answer.Data);
-    const auto* const result = body ? NetSystem::FindResult(*body) : nullptr;
+    const auto body = BodyOf(answer);
+    const auto* const result = NetSystem::FindResult(*body);
     // A question may be refused for good, such as when there is nobody of that name.
     if (!result || *result == EErrorCode::eEC_Success ||
         (asked.isInquiry && *result != EErrorCode::eEC_General_ServerIsBusy))
         return false;
     const int refusals = ++asked.refusals;
-    if (refusals <= (asked.isInquiry ? QuietRefusals : MostRefusals))
+    const bool isForReward = IsForReward(*asked.request);
+    if (refusals <= (asked.isInquiry && !isForReward ? QuietRefusals : MostRefusals))
         Engine::Runtime::Current().StartRoutine(AskAgain(this, _connection, std::move(asked)));
-    return refusals <= QuietRefusals;
+    else if (isForReward)
+        open->second.push_back(std::move(asked));  // for the next connection
+    return isForReward || refusals <= QuietRefusals;
 }
 
 Engine::Routine NetworkSubsystemBase::AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked) {
@@ -96,7 +131,7 @@ void NetworkSubsystemBase::AddRoute(const Protocol::RecordSchema& type, Route ro
 void NetworkSubsystemBase::RouteMessage(const NetSystem::Message& message) {
     const auto route = _routes.find(Protocol::FindMessage(message.MessageId));
     if (route == _routes.end()) return;
-    const auto body = message.Data ? message.GetData<Protocol::Object>() : route->first->create();
+    const auto body = BodyOf(message);
     if (&body->Type() == route->first) route->second(*body);
 }
 

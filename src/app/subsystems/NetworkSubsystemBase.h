@@ -24,8 +24,8 @@ public:
     void NotifyDisconnected(NetSystem::DisconnectReason reason);
     void DispatchMessage(NetSystem::Message& message);
 
-    // A load that is refused is sent again after a pause. From so many refusals on the subsystem hears of them, the
-    // pause doubles each time, and at last the server is left alone.
+    // A load that is refused or not answered is sent again after a pause. From so many refusals on the subsystem hears
+    // of them, the pause doubles each time, and at last the server is left alone.
     static constexpr std::chrono::seconds LoadAgainAfter{3};
     static constexpr int QuietRefusals = 3, MostRefusals = 12;
 
@@ -47,7 +47,7 @@ protected:
     }
     /// Asks for somebody who waits for the answer. A question that is lost with the connection is asked again on the
     /// next one, and one that is asked without a connection as soon as there is one. A server that is busy is asked
-    /// again.
+    /// again, about what the player has earned until it has judged.
     void Inquire(std::shared_ptr<Protocol::Object> request, bool showLoadingMask = true);
 
     /// For OnReceiveMessage: hands the body to its handler. A frame without a body counts as one without fields.

@@ -8,6 +8,7 @@
 #include "engine/template/AssetFields.h"
 #include "net/ConnectionController.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
@@ -97,6 +98,48 @@ TEST_F(SubsystemTest, WhatABusyServerRefusesIsAskedForAgain) {
         Refuse<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
     }
     EXPECT_THAT(manager.sent, testing::SizeIs(1 + NetworkSubsystem::MostRefusals));
+}
+
+TEST_F(SubsystemTest, WhatIsNotAnsweredIsAskedForAgain) {
+    subsystem.AttachToSystemManager();
+    subsystem.Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>();
+    world.Skip(9);
+    EXPECT_THAT(manager.sent, testing::SizeIs(2)) << "before the player is asked to give up";
+    const int Answer = Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE::Schema.messageId;
+    subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Answer));
+    world.Skip(3.5);
+    EXPECT_THAT(manager.sent, testing::SizeIs(3)) << "one without a body says nothing either";
+    const auto items = std::make_shared<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
+    items->nResult = EErrorCode::eEC_Success;
+    subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Answer, items));
+    world.Skip(3600, 10);
+    EXPECT_THAT(manager.sent, testing::SizeIs(3));
+}
+
+TEST_F(SubsystemTest, ARewardIsAskedForUntilTheServerHasJudged) {
+    subsystem.AttachToSystemManager();
+    subsystem.Inquire(std::make_shared<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST>());
+    subsystem.Heard();
+    for (int refusals = 1; refusals < 20; ++refusals) {
+        Refuse<Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE>();
+        world.Skip(3600, 10);
+    }
+    EXPECT_THAT(subsystem.Heard(), IsEmpty());
+    manager.sent.clear();
+    const auto reconnect = [this] {
+        subsystem.NotifyDisconnected(NetSystem::DisconnectReason::Network);
+        subsystem.NotifyConnected();
+        subsystem.Heard();
+    };
+    reconnect();
+    EXPECT_THAT(manager.sent, testing::SizeIs(1));
+
+    const auto verdict = std::make_shared<Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE>();
+    verdict->nResult = EErrorCode::eEC_General_Error;
+    subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(verdict->Type().messageId, verdict));
+    EXPECT_THAT(subsystem.Heard(), testing::SizeIs(1));
+    reconnect();
+    EXPECT_THAT(manager.sent, testing::SizeIs(1));
 }
 
 TEST_F(SubsystemTest, OnlyAQuestionOutlastsItsConnection) {

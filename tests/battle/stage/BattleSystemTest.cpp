@@ -94,6 +94,16 @@ TEST_F(BattleSystemTest, AResultGoesOutAgainUntilItIsAcceptedAndCountsOnce) {
     EXPECT_EQ(Stages().GetStageInfo(1)->limit, 1);
 }
 
+TEST_F(BattleSystemTest, AResultOutlastsABusyServer) {
+    const auto& errors = Record<OnBattleResponseErrorEvent>();
+    BeginFirstStage();
+    server.Spoil(Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId, Fault::Busy, 5);
+    ClaimVictory(true);
+    Pass(60);
+    EXPECT_EQ(errors.size(), 0u);
+    EXPECT_TRUE(Stages().IsStageCompleted(1));
+}
+
 TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
     const auto& errors = Record<OnBattlePrepareErrorEvent>();
     Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE unasked;

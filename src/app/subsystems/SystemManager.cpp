@@ -1,5 +1,6 @@
 #include "app/subsystems/SystemManager.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "app/CommonNames.h"
@@ -29,6 +30,15 @@ std::int64_t MillisecondsOf(std::chrono::nanoseconds time) {
 
 bool IsBeforeTheGame(SceneType scene) {
     return scene == SceneType::InitialScene || scene == SceneType::LoginScene;
+}
+
+/// Whether it talks to the server, or waits for one that does.
+bool NeedsConnection(const SystemManager& manager, const SubsystemBase& subsystem) {
+    const auto isNetworked = [](const SubsystemBase* one) { return dynamic_cast<const NetworkSubsystemBase*>(one); };
+    const auto& needed = subsystem.DependencySystems();
+    return isNetworked(&subsystem) || std::any_of(needed.begin(), needed.end(), [&](SubsystemType id) {
+               return isNetworked(manager.GetSubsystem(id));
+           });
 }
 
 /// What the application was built with.
@@ -92,7 +102,7 @@ void SystemManager::InitializeSubsystems() {
     _subsystems.Initialise([&](const SubsystemBase& subsystem, std::chrono::nanoseconds sinceProgress) {
         const SubsystemType id = subsystem.SubsystemId();
         // Without a connection the player reads that already.
-        if (!IsGameConnected() && dynamic_cast<const NetworkSubsystemBase*>(&subsystem)) return;
+        if (!IsGameConnected() && NeedsConnection(*this, subsystem)) return;
         if (_ignoreSubsystemReady || MillisecondsOf(sinceProgress) < WaitingSystemMilliseconds(id)) return;
         Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
         isTooLong = true;

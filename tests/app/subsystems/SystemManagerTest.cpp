@@ -125,6 +125,14 @@ TEST_F(SystemManagerTest, ThePlayerIsAskedEveryTenSecondsOfAStandstill) {
     EXPECT_TRUE(manager.IsAllSystemReady());
 }
 
+TEST_F(SystemManagerTest, WithoutAConnectionNobodyIsAskedToGiveUpWhatNeedsOne) {
+    Attach<NetworkSubsystem>(SubsystemType::BuildingSystem);
+    Attach(SubsystemType::CountSystem, {SubsystemType::BuildingSystem});
+    EnterScene();
+    world.Skip(20.5);
+    EXPECT_FALSE(TakeMessageBox("SystemInitTooLong"));
+}
+
 TEST_F(SystemManagerTest, AToolsBattleWaitsForTheTablesAlone) {
     manager.SetIgnoreSubsystemReady(true);
     auto& tables = Attach(SubsystemType::TableSystem);

@@ -108,7 +108,7 @@ void CaptainSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 void CaptainSystem::OnLoad(const Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE& response) {
     HOTFIX(OnLoad, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return SetReady(true);
     // The bonuses of an earlier connection went with the reset of the attributes.
     if (_LoadedCaptain) RemoveCaptainsAbility();
     _captains.Load(response.captains);

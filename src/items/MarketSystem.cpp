@@ -75,7 +75,7 @@ bool MarketSystem::AnyItemCanExchange() const {
 
 void MarketSystem::RequestPortList() {
     HOTFIX(RequestPortList);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_PORT_ITEM_LIST_REQUEST>());
+    Load<Wire::MSG_CL2GS_PORT_ITEM_LIST_REQUEST>();
 }
 
 void MarketSystem::RequestPortExchange(int index) {
@@ -92,17 +92,17 @@ void MarketSystem::RequestPortRefresh(int index) {
     SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_PORT_REFRESH_RESPONSE);
 }
 
-bool MarketSystem::TakeList(const auto& response, ePortEvent kind) {
-    if (response.nResult != EErrorCode::eEC_Success) return false;
+void MarketSystem::TakeList(const auto& response, ePortEvent kind) {
+    if (response.nResult != EErrorCode::eEC_Success) return;
     usedEventSystem().SendEvent(
         PortEvent::Generate(kind, response.hasRefreshed, response.refreshTimeOffset, response.portItem));
     _cachedItem = response.portItem;
-    return true;
 }
 
 void MarketSystem::OnGetPortList(const Wire::MSG_GS2CL_PORT_ITEM_LIST_RESPONSE& response) {
     HOTFIX(OnGetPortList, response);
-    if (TakeList(response, ePortEvent::List)) SetReady(true);
+    TakeList(response, ePortEvent::List);
+    SetReady(true);
 }
 
 void MarketSystem::OnPortExchanged(const Wire::MSG_GS2CL_PORT_EXCHANGE_RESPONSE& response) {

@@ -38,8 +38,7 @@ private:
     void OnGetPortList(const Wire::MSG_GS2CL_PORT_ITEM_LIST_RESPONSE& response);
     void OnPortExchanged(const Wire::MSG_GS2CL_PORT_EXCHANGE_RESPONSE& response);
     void OnPortRefresh(const Wire::MSG_GS2CL_PORT_REFRESH_RESPONSE& response);
-    /// False for a refusal.
-    bool TakeList(const auto& response, ePortEvent kind);
+    void TakeList(const auto& response, ePortEvent kind);
     void OnRecvPmCmdRefreshPort(const PmCmdEvent& event);
     void HandlePmCmd(const LocalPmCmdEvent& event);
 

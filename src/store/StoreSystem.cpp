@@ -118,9 +118,7 @@ void StoreSystem::CheckReady() {
     _allReady = _infoReady && _circleReady && _rechargeReady && _popReady;
 }
 
-void StoreSystem::NoteAnswer(bool& isReady, int result) {
-    if (EErrorCode(result) != EErrorCode::eEC_Success && EErrorCode(result) != EErrorCode::eEC_General_TaskTimeOut)
-        return;
+void StoreSystem::NoteAnswer(bool& isReady) {
     isReady = true;
     CheckReady();
 }
@@ -176,7 +174,7 @@ void StoreSystem::OnInfo(const Wire::MSG_GS2CL_CASH_INFO_RESPONSE& response) {
         _lastAlienUpdateTime = TimeManager::Instance()->ServerDateTimeWithoutSync();
         if (_infoReady) Announce();
     }
-    NoteAnswer(_infoReady, response.nResult);
+    NoteAnswer(_infoReady);
 }
 
 void StoreSystem::OnInfoNotify(const Wire::MSG_GS2CL_CASH_INFO_NOTIFY& notify) {
@@ -247,7 +245,7 @@ void StoreSystem::OnCircles(const Wire::MSG_GS2CL_CASH_CIRCLE_RESPONSE& response
         _lastHourUpdateTime = TimeManager::Instance()->ServerDateTimeWithoutSync();
         Announce();
     }
-    NoteAnswer(_circleReady, response.nResult);
+    NoteAnswer(_circleReady);
 }
 
 void StoreSystem::OnCircleAdded(const Wire::MSG_GS2CL_CASH_CIRCLE_UPDATE_NOTIFY& notify) {
@@ -345,7 +343,7 @@ void StoreSystem::OnRechargeLoad(const Wire::MSG_GS2CL_RECHARGE_STEP_REWARD_LOAD
         RechargeInfo->UpdateInfo(*response.step);
         usedEventSystem().SendEvent(RechargeRefreshEvent::Allocate());
     }
-    NoteAnswer(_rechargeReady, response.nResult);
+    NoteAnswer(_rechargeReady);
 }
 
 void StoreSystem::OnRechargeNotify(const Wire::MSG_GS2CL_RECHARGE_STEP_REWARD_CHANGE_NOTIFY& notify) {

@@ -26,7 +26,7 @@ class MessageBoxRequest;
 }
 
 /// Keeps what the store shows: its content, the rewards for purchases and the monthly sign-in. It is ready once its
-/// four loads are answered, if only by a time-out. Views draw themselves anew on StoreRefreshEvent.
+/// four loads are answered, if only by a refusal. Views draw themselves anew on StoreRefreshEvent.
 ///
 /// Limited packages pop up by themselves. The server says which may; this subsystem chooses the next, and the pop-up
 /// window has it opened, from when on its time runs.
@@ -96,8 +96,7 @@ private:
     using Rows = std::vector<const TableManager::CashFlowSetting*>;
 
     void CheckReady();
-    /// Notes the load as answered after a success or a time-out.
-    void NoteAnswer(bool& isReady, int result);
+    void NoteAnswer(bool& isReady);
     void Announce();
     template <class Message>
     void TakeState(const Message& state, bool isNotify);

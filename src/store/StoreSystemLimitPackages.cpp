@@ -39,7 +39,7 @@ void StoreSystem::OnPopLoad(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_LOAD_RESPONSE&
         _limitPackageTime = StoreGroupInfo->CheckLimitPackage();
         Announce();
     }
-    NoteAnswer(_popReady, response.nResult);
+    NoteAnswer(_popReady);
 }
 
 void StoreSystem::OnPopNotify(const Wire::MSG_GS2CL_CASH_FLOW_POPUP_UPDATE_NOTIFY& notify) {

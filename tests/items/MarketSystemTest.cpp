@@ -27,17 +27,16 @@ protected:
     });
 };
 
-TEST_F(MarketSystemTest, AsksOnlyWithAPortAndThenWaitsForSuccess) {
+TEST_F(MarketSystemTest, AsksOnlyWithAPortAndABusyServerKeepsNobodyOut) {
     LogIn();
     EXPECT_FALSE(Market().AnyItemCanExchange());
     EXPECT_THAT(kinds, testing::IsEmpty());
 
     BuildPort();
-    Spoil<Wire::MSG_CL2GS_PORT_ITEM_LIST_REQUEST>(Fault::Refuse);
-    server.Cut(OnServer());
-    ASSERT_TRUE(world.PumpUntil([] { return !Market().IsReady(); }));
-    EXPECT_GE(SecondsUntilReady(Market()), 10);
+    server.Spoil(Wire::MSG_CL2GS_PORT_ITEM_LIST_REQUEST::Schema.messageId, Fault::Busy, 4);
     Reconnect();
+    EXPECT_FALSE(Market().AnyItemCanExchange());
+    Pass(10);
     EXPECT_TRUE(Market().AnyItemCanExchange());
 }
 

@@ -1,6 +1,5 @@
 #include "store/StoreSystem.h"
 
-#include "base/model/BuildingSystem.h"
 #include "events/catalogue/StoreEvents.h"
 #include "protocol/messages/MessageIds.h"
 #include "store/RechargeInfo.h"
@@ -59,12 +58,12 @@ protected:
     std::vector<int> opened;
 };
 
-TEST_F(StoreSystemTest, ATimeOutCountsAsAnAnswerAndARefusalDoesNot) {
-    Spoil(EMsgType::MSG_CL2GS_CASH_INFO_REQUEST, Fault::Refuse);
-    StartLogIn();
-    ASSERT_TRUE(world.PumpUntil([] { return Get<BuildingSystem>().IsReady(); }));
-    for (int frame = 0; frame < 5; ++frame) world.Step();
-    EXPECT_FALSE(Store().IsReady());
+TEST_F(StoreSystemTest, WhoeverIsRefusedTheOffersPlaysWithoutThem) {
+    for (const EMsgType request :
+         {EMsgType::MSG_CL2GS_CASH_INFO_REQUEST, EMsgType::MSG_CL2GS_CASH_CIRCLE_REQUEST,
+          EMsgType::MSG_CL2GS_RECHARGE_STEP_REWARD_LOAD_REQUEST, EMsgType::MSG_CL2GS_CASH_FLOW_POPUP_LOAD_REQUEST})
+        server.Spoil(int(request), Fault::Refuse, 1000);
+    LogIn();
     Wire::MSG_GS2CL_CASH_INFO_RESPONSE timeOut;
     timeOut.nResult = EErrorCode::eEC_General_TaskTimeOut;
     timeOut.novicePackage = Novice;

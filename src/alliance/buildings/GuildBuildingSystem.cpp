@@ -240,9 +240,9 @@ void GuildBuildingSystem::RequestSpace() {
 
 void GuildBuildingSystem::OnLoadBuildings(const Wire::MSG_GS2CL_LOAD_GUILD_BUILDING_RESPONSE& response) {
     HOTFIX(OnLoadBuildings, response);
+    _initState.Transit(InitState::LoadSpace);
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const Packet& packet : response.buildings) Apply(*packet);
-    _initState.Transit(InitState::LoadSpace);
     usedEventSystem().SendEvent(GuildBuildingInfoChangeEvent::Allocate());
 }
 
@@ -359,11 +359,11 @@ void GuildBuildingSystem::OnSuperMines(const Wire::MSG_GS2CL_RESOURCE_TILE_QUERY
 
 void GuildBuildingSystem::OnLoadSpaces(const Wire::MSG_GS2CL_LOAD_STRATEGIC_BASE_RESPONSE& response) {
     HOTFIX(OnLoadSpaces, response);
+    _initState.Transit(InitState::Ready);
     if (response.nResult != EErrorCode::eEC_Success) return;
     _spaceInfos.clear();
     for (const auto& packet : response.spaces) AddSpace(*packet);
     usedEventSystem().SendEvent(GuildBuildingSpaceInfoChangeEvent::Allocate());
-    _initState.Transit(InitState::Ready);
 }
 
 void GuildBuildingSystem::OnSpaceAdded(const Wire::MSG_GS2CL_ADD_STRATEGIC_BASE_NOTIFY& notify) {

@@ -17,8 +17,8 @@ class BonusBook;
 /// The buildings of the player's alliance and the strategic bases, kept in step with the server. The abilities of the
 /// buildings that stand count among the player's attributes.
 ///
-/// In an alliance it is ready once both lists have come. Requests check nothing and wait behind the mask; every change
-/// ends in an event (GuildBuildingEvents.h). A record that the tables cannot explain is logged and passed over.
+/// In an alliance it is ready once both lists are answered. Requests check nothing and wait behind the mask; every
+/// change ends in an event (GuildBuildingEvents.h). A record that the tables cannot explain is logged and passed over.
 class GuildBuildingSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::GuildBuildingSystem;

@@ -177,8 +177,12 @@ void GuildSystem::RequestGuildInfoByGuildId(int guildId) {
 void GuildSystem::OnRecvGuildInfoResponse(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response) {
     HOTFIX(OnRecvGuildInfoResponse, response);
     DataRequest request = TakeDataRequest(response.guildData);
-    if (response.nResult == EErrorCode::eEC_General_TaskTimeOut) return StopWaitingFor(request);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) {
+        const bool isOwn = !request.guildId;
+        if (isOwn || response.nResult == EErrorCode::eEC_General_TaskTimeOut) StopWaitingFor(request);
+        if (isOwn) _openDataRequests.push_back(request);  // it is asked again
+        return;
+    }
     if (!request.guildId) return LoadOwnGuild(response, request.isTimedOut);
     usedEventSystem().SendEvent(GuildInfoResponseEvent::Allocate(
         response.nGetDataResult.As<EGuildResultGetData>(),

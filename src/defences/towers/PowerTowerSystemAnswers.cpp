@@ -77,7 +77,7 @@ bool PowerTowerSystem::Drop(int id) {
 
 void PowerTowerSystem::OnReceivePowerTowerList(const Wire::MSG_GS2CL_GET_POWER_TOWER_LIST_RESPONSE& response) {
     HOTFIX(OnReceivePowerTowerList, response);
-    if (!IsAccepted(response)) return;
+    if (!IsAccepted(response)) return SetReady(true);
     _producingPowerTowerId = _scheduleId = NoId;
     for (const auto& info : response.powerTower) {
         if (Take(info)->Status() != EPowerTowerStatus::eBUILDING) continue;

@@ -108,12 +108,12 @@ void ActivitySystem::RequestActivity() {
 
 void ActivitySystem::OnRecvActivityResponse(const Wire::MSG_GS2CL_ACTIVITY_LOAD_ACTIVITY_LIST_RESPONSE& response) {
     HOTFIX(OnRecvActivityResponse, response);
+    SetReady(true);
     if (response.nResult != EErrorCode::eEC_Success) return;
     const auto before = _activityInfo->All();
     _activityInfo->Load(response);
     usedEventSystem().SendEvent(ActivityListUpdateEvent::Allocate(_activityInfo));
     for (const auto& [id, activity] : before) AnnounceMissedPhase(*activity);
-    SetReady(true);
     for (const auto& activity : response.infos)
         if (activity->status == EClientActivityStatus::eEXECUTION && activity->type == EActivityType::eDAILY_QUEST)
             ReqeustPeriodicQuest(activity->id);
@@ -290,7 +290,9 @@ void ActivitySystem::ReqeustPeriodicQuest(int activityId) {
     const bool isOld = _oldPeriodicQuests.erase(activityId) > 0;
     if (_periodicQuests.contains(activityId) && !isOld)
         return usedEventSystem().SendEvent(PeriodicQuestInfoResponse::Allocate());
-    RequestAbout<Wire::MSG_CL2GS_ACTIVITY_PERIOD_QUEST_INFO_REQUEST>(activityId);
+    const auto request = std::make_shared<Wire::MSG_CL2GS_ACTIVITY_PERIOD_QUEST_INFO_REQUEST>();
+    request->activityId = activityId;
+    Load(request);
 }
 
 void ActivitySystem::ReqeustPeriodicQuestReward(int activityId, int questId) {

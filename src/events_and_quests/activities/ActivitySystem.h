@@ -17,7 +17,7 @@ class TimerRewardInfoBind;
 
 /// Keeps the timed activities with their quests, the wonders, the seven-day event and the timer reward, and hands the
 /// server's announcements to the marquee. Only the server's messages change them, and each change is announced
-/// (ActivityEvents.h). It is ready once the list of activities has come.
+/// (ActivityEvents.h). It is ready once the list of activities is answered.
 class ActivitySystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::ActivitySystem;

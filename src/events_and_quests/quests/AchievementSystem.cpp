@@ -72,8 +72,8 @@ void AchievementSystem::SetUncollectedQuestCount(int count) {
 
 void AchievementSystem::OnQuestInfo(const Wire::MSG_GS2CL_QUEST_INFO_RESPONSE& response) {
     HOTFIX(OnQuestInfo, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
     SetReady(true);
+    if (response.nResult != EErrorCode::eEC_Success) return;
     _questGroup = std::make_shared<::QuestGroup>(response);
     SetUncollectedQuestCount(response.totalfinished);
     usedEventSystem().SendEvent(GetQuestInfoResponseEvent::Allocate());

@@ -9,7 +9,7 @@
 class QuestGroup;
 
 /// Keeps the government's quests and the quests for gold as the server tells them; a request by itself changes nothing.
-/// It is ready once the government's have come.
+/// It is ready once the question for the government's is answered.
 class AchievementSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::AchievementSystem;

@@ -164,7 +164,7 @@ void PlayerSystem::OnConnected() {
     _queries->profiles.Clear();
     _queries->portraits.Clear();
     SawMySelf = false;
-    Send(std::make_shared<Wire::MSG_CL2GS_UTILITY_GET_ACCOUNT_BIND_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_UTILITY_GET_ACCOUNT_BIND_REQUEST>(false);
     if (auto* const database = usedDataBaseSystem())
         database->InitDataBaseManager(Core::Format("{0}_{1}", _playerId.Value(), LastLoginServerType()));
 }

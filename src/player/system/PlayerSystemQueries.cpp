@@ -37,7 +37,7 @@ void UpdateBoard(auto& boards, const auto& response) {
 void PlayerSystem::RequestSelfPlayerInfo(Engine::Callback<void(const MiniInfo&)> callback) {
     HOTFIX(RequestSelfPlayerInfo, callback);
     if (callback) _queries->onRecvSelfPlayerInfo.push_back(callback);
-    Send(std::make_shared<Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST>(), {}, false);
+    Load<Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST>(false);
 }
 
 void PlayerSystem::OnSelfPlayerMini(const Wire::MSG_GS2CL_LOAD_PLAYER_MINI_RESPONSE& response) {

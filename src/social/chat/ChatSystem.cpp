@@ -210,7 +210,7 @@ void ChatSystem::LoadChat(ChannelType channel) {
     ClearChat(channel);
     const auto request = std::make_shared<Wire::MSG_CL2GS_OFFLINE_CHAT_REQUEST>();
     request->nChannelType = channel;
-    Send(request, {}, false);
+    Load(request, false);
 }
 
 void ChatSystem::OnOfflineChat(const Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE& response) {

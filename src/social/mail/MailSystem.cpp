@@ -132,7 +132,7 @@ void MailSystem::RequestMailBatch() {
     const auto request = std::make_shared<Wire::MSG_CL2GS_MAIL_GET_DETAIL_REQUEST>();
     request->minMailId = range.min;
     request->maxMailId = range.max;
-    Send(request, {}, false);
+    Load(request, false);
 }
 
 void MailSystem::RequestChatBatch() {
@@ -144,7 +144,7 @@ void MailSystem::RequestChatBatch() {
     const auto request = std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GET_DETAIL_REQUEST>();
     request->minPlayerChatId = range.min;
     request->maxPlayerChatId = range.max;
-    Send(request, {}, false);
+    Load(request, false);
 }
 
 /// What has not come would be asked for without end. After some batches that bring nothing, all that is left would be

@@ -136,7 +136,7 @@ void FleetSystem::SaveFleet(int teamID, const Fleet& fleet) {
 
 void FleetSystem::OnLoadPresets(const Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_RESPONSE& response) {
     HOTFIX(OnLoadPresets, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return SetReady(true);
     _fleetGroup.FleetDict.clear();
     for (const auto& setting : response.settings)
         _fleetGroup.FleetDict[setting->teamId] = std::make_shared<Fleet>(*setting);
@@ -246,7 +246,7 @@ void FleetSystem::SendQueryCaptain(int kingdomId, std::uint64_t areaObjectId) {
     const auto request = std::make_shared<Wire::MSG_CL2GS_QUERY_AREA_TROOP_CAPTAIN_REQUEST>();
     request->kingdomId = kingdomId;
     request->areaObjectId = areaObjectId;
-    Send(request, {}, false);
+    Inquire(request, false);
 }
 
 void FleetSystem::OnQueryCaptain(const Wire::MSG_GS2CL_QUERY_AREA_TROOP_CAPTAIN_RESPONSE& response) {

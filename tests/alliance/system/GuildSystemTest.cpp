@@ -5,6 +5,7 @@
 #include "alliance/model/BasePlayerInfo.h"
 #include "app/GameApp.h"
 #include "events/catalogue/GuildEvents.h"
+#include "protocol/messages/MessageIds.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "ui/hints/HintItem.h"
@@ -374,6 +375,33 @@ TEST_F(GuildSystemTest, ATimeOutCountsOnceAndTheLateAnswerIsAnnounced) {
     HearOfAlliance(FoundAlliance(OnServer(), "Gulls", "GUL").Id());
     EXPECT_THAT(announced, ElementsAre(1));
     EXPECT_TRUE(Guild().GetMemberInfo(OnServer().Id()));
+}
+
+TEST_F(GuildSystemTest, ABusyServerNeitherKeepsHimOutNorCostsHimHisAlliance) {
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    const auto& announced = RecordAnnouncements();
+    server.Spoil(DataRequest::Schema.messageId, Fault::Busy, 5);
+    LogIn();
+    EXPECT_FALSE(Guild().IsJoinGuild());
+    Pass(20);
+    EXPECT_TRUE(Guild().IsJoinGuild());
+    EXPECT_THAT(announced, ElementsAre(1));
+}
+
+TEST_F(GuildSystemTest, AMemberPlaysWithoutWhatTheServerRefuses) {
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    LogIn();
+    for (const EMsgType request :
+         {EMsgType::MSG_CL2GS_LOAD_GUILD_BUILDING_REQUEST, EMsgType::MSG_CL2GS_LOAD_STRATEGIC_BASE_REQUEST,
+          EMsgType::MSG_CL2GS_QUEST_INFO_REQUEST, EMsgType::MSG_CL2GS_ACTIVITY_LOAD_ACTIVITY_LIST_REQUEST,
+          EMsgType::MSG_CL2GS_LOAD_CAPTAINS_REQUEST, EMsgType::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST}) {
+        SCOPED_TRACE(Core::EnumText(request));
+        StayAWhile();
+        server.Spoil(int(request), Fault::Refuse, 1000);
+        Reconnect();
+        EXPECT_TRUE(Manager().IsAllSystemReady());
+        server.Spoil(int(request), Fault::Refuse, 0);
+    }
 }
 
 TEST_F(GuildSystemTest, AMemberWhoWasExpelledWhileAwayComesBackWithNothing) {

@@ -53,6 +53,16 @@ TEST_F(PlayerSystemTest, WaitsForItsAttributesButNotForTheSuccessOfTheRest) {
     EXPECT_FALSE(Me().IsReady());
 }
 
+TEST_F(PlayerSystemTest, ABusyServerIsAskedAgainForHisProfileAndHisLinkedAccount) {
+    OnServer().Kept<Wire::MSG_GS2CL_UTILITY_GET_ACCOUNT_BIND_RESPONSE>().isAccountBind = true;
+    server.Spoil(Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST::Schema.messageId, Fault::Busy);
+    server.Spoil(Wire::MSG_CL2GS_UTILITY_GET_ACCOUNT_BIND_REQUEST::Schema.messageId, Fault::Busy);
+    LogIn();
+    Pass(4);
+    EXPECT_NE(Me().SelfPlayerMiniInfo(), nullptr);
+    EXPECT_TRUE(Me().HasAccountBinded());
+}
+
 TEST_F(PlayerSystemTest, EachAdditionRoundsByItsKindAndCanBeTakenBack) {
     using namespace AttributeType;
     LogIn();

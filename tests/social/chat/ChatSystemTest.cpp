@@ -57,6 +57,12 @@ TEST_F(ChatSystemTest, LinesReachEverybodyAndABurstIsAnnouncedOnce) {
     EXPECT_THAT(Texts(AnnsChat().WorldChatList), ElementsAre("Ahoy", "Aye"));
     EXPECT_EQ(AnnsChat().WorldReadCount, 2);
     EXPECT_EQ(reconnects.size(), 1u);
+
+    server.Spoil(Wire::MSG_CL2GS_OFFLINE_CHAT_REQUEST::Schema.messageId, Fault::Busy);
+    StayAWhile();
+    Reconnect();
+    Pass(4);
+    EXPECT_THAT(Texts(AnnsChat().WorldChatList), ElementsAre("Ahoy", "Aye")) << "asked for again";
 }
 
 TEST_F(ChatSystemTest, LinksComeBackWithWhatTheServerAdds) {

@@ -95,6 +95,11 @@ TEST_F(MailSystemTest, LoadingGetsOverSpoiledAnswers) {
     server.Spoil(DetailRequest, Fault::Refuse);
     ComeBackTo(30);
     EXPECT_FALSE(Mail().IsLoaded());
+    server.Spoil(Wire::MSG_CL2GS_PLAYERCHAT_GET_DETAIL_REQUEST::Schema.messageId, Fault::Busy);
+    Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE>("playerChatIds: 7 nResult: 1"));
+    Pass(4);
+    EXPECT_TRUE(Mail().IsLoaded());
+    EXPECT_EQ(Badge(), 30);
     server.Spoil(DetailRequest, Fault::Twice, 2);
     ComeBackTo(40);
     EXPECT_EQ(Badge(), 70);

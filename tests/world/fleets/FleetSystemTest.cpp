@@ -21,6 +21,11 @@ TEST_F(FleetSystemTest, TheServerKeepsPresetsWithTheirGaps) {
     Reconnect();
     ASSERT_EQ(Fleets().FleetGroupInst().FleetDict.size(), 1u);
     EXPECT_TRUE(Fleets().FleetGroupInst().FleetDict.at(2)->Compare(*preset));
+
+    StayAWhile();
+    server.Spoil(Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST::Schema.messageId, Fault::Refuse, 1000);
+    Reconnect();
+    EXPECT_TRUE(Fleets().IsReady()) << "he plays without them";
 }
 
 TEST_F(FleetSystemTest, TheDeviceKeepsTheLastFleetAgainstEachAlien) {

@@ -41,7 +41,8 @@ std::chrono::seconds PauseAfter(int failures) {
     return std::chrono::seconds(1 << std::min(failures - 1, 6));
 }
 
-constexpr int SilentFailures = 3;  ///< after more the player is told
+constexpr int SilentFailures = 3;                   ///< after more the player is told
+constexpr std::chrono::seconds LongestSilence{30};  ///< as long as he sees that an answer is awaited
 constexpr const char* RetryBox = "TutorialRefused";
 
 }  // namespace
@@ -133,7 +134,7 @@ void NewbieSystem::OnUpdate() {
 
 void NewbieSystem::RequestNewbieFlag() {
     HOTFIX(RequestNewbieFlag);
-    _flagLoad.sinceFailure.reset();
+    _flagLoad.Begin();
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST>());
 }
 
@@ -143,12 +144,19 @@ bool NewbieSystem::EndLoad(Load& load, std::int32_t result) {
         if (_flagLoad.failures + _questLoad.failures == 0) MessageBoxManager::Instance()->CancelByName(RetryBox);
         return true;
     }
+    load.sinceRequest.reset();
     load.sinceFailure.emplace();
     if (++load.failures > SilentFailures) OfferToRetry(result);
     return false;
 }
 
 void NewbieSystem::RepeatFailedLoads() {
+    if (!IsConnected()) return;
+    for (Load* const load : {&_flagLoad, &_questLoad}) {
+        if (!load->sinceRequest || load->sinceRequest->Elapsed() <= LongestSilence) continue;
+        load->failures = std::max(load->failures, SilentFailures);  // he has waited long enough to be told
+        EndLoad(*load, std::int32_t(EErrorCode::eEC_General_TaskTimeOut));
+    }
     const auto isDue = [](const Load& load) {
         return load.sinceFailure && load.sinceFailure->Elapsed() >= PauseAfter(load.failures);
     };
@@ -219,7 +227,7 @@ void NewbieSystem::ClearAllFlags() {
 
 void NewbieSystem::RequestNewbieQuestInfo() {
     HOTFIX(RequestNewbieQuestInfo);
-    _questLoad.sinceFailure.reset();
+    _questLoad.Begin();
     SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST>());
 }
 
@@ -278,8 +286,8 @@ void NewbieSystem::EndFirstRewardRequest(bool isGiven) {
 }
 
 void NewbieSystem::DropOverdueRewardRequests() {
-    constexpr std::chrono::seconds Limit(30);  // as long as the player sees that an answer is awaited
-    while (!_rewardRequests.empty() && _rewardRequests.front().age.Elapsed() > Limit) EndFirstRewardRequest(false);
+    while (!_rewardRequests.empty() && _rewardRequests.front().age.Elapsed() > LongestSilence)
+        EndFirstRewardRequest(false);
 }
 
 void NewbieSystem::EndRewardRequests() {

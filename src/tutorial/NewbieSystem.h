@@ -56,10 +56,14 @@ protected:
 
 private:
     void OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response);
-    /// What is needed to go on, and asked for again after each refusal.
+    /// What is needed to go on, and asked for again after each refusal or silence.
     struct Load {
-        int failures = 0;  ///< in a row
-        std::optional<Core::Stopwatch> sinceFailure;
+        void Begin() {
+            sinceRequest.emplace();
+            sinceFailure.reset();
+        }
+        int failures = 0;                                           ///< in a row
+        std::optional<Core::Stopwatch> sinceRequest, sinceFailure;  ///< whichever came last
     };
     /// Whether the answer is a success.
     bool EndLoad(Load& load, std::int32_t result);

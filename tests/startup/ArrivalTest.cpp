@@ -1,10 +1,12 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/Session.h"
 #include "startup/WholeClient.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/SameAttributes.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/world/Kingdom.h"
+#include "ui/Screen.h"
 
 namespace {
 
@@ -35,6 +37,20 @@ TEST_F(ArrivalTest, AllSubsystemsAreReadyWithAndWithoutAnAlliance) {
     ExpectAllReady();
     const int fort = TableManager::WorldBuildingSettings::AllianceFortSetting()->WorldBuildingID;
     EXPECT_TRUE(Get<GuildBuildingSystem>().GetGuildBuildingInfo(fort));
+}
+
+TEST_F(ArrivalTest, WhoeverIsLockedOutOnTheWayToHisPortIsToldAndCanLogInAnew) {
+    ASSERT_NO_FATAL_FAILURE(StartUp());
+    const auto& scenes = *Utility::Scene::SceneManager::Instance();
+    ASSERT_TRUE(PlayUntil([&] { return scenes.GoingToSceneType() == SceneType::MainScene; }, 60));
+    Wire::MSG_GS2CL_DISCONNECT_NOTIFY notice;
+    notice.type = EDisconnectType::eKICK_OUT_BY_BAN;
+    OnServer().Notify(notice);
+    ASSERT_TRUE(Until([] { return !Manager().IsGameConnected(); }));
+    Until([] { return false; }, 30);
+    EXPECT_TRUE(ShowsText(world, "This account is locked."));
+    ASSERT_TRUE(PressButton(world, "Other accounts"));
+    EXPECT_TRUE(UntilIn(SceneType::LoginScene));
 }
 
 }  // namespace

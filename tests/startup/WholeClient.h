@@ -15,14 +15,17 @@ class WholeClient : public TestClient {
 protected:
     /// From the first scene to the home port.
     void Arrive() {
+        ASSERT_NO_FATAL_FAILURE(StartUp());
+        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60))
+            << testing::PrintToString(world.complaints);
+    }
+    void StartUp() {
         world.Service<DeviceStandIn>();
         world.AddStep(Engine::Stage::Clocks, [this] { server.Step(); });
         Open("FirstScene");
         ASSERT_TRUE(Until([] { return GameApp::GameSettings() != nullptr; }));
         const Utility::ServerHost host{"Test", RemoteServerType::Inner, "127.0.0.1", server.PortNumber(), "7"};
         GameApp::GameSettings()->UpdateServerList({&host, 1});
-        ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60))
-            << testing::PrintToString(world.complaints);
     }
 
     /// Frames in which the server answers at once, until the condition holds or so much of the game's time has passed.

@@ -38,6 +38,13 @@ protected:
             quest.state = int(stage);
         }
     }
+    /// Also while the client waits for an answer that does not come.
+    void PassUnsettled(int seconds) {
+        for (int frame = 0; frame < 20 * seconds; ++frame) {
+            server.Wait(std::chrono::milliseconds(1));
+            world.Step(0.05);
+        }
+    }
     void Tell(States chapters, States quests) {
         Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE info;
         info.nResult = EErrorCode::eEC_Success;
@@ -92,21 +99,36 @@ TEST_F(NewbieSystemTest, APlayerWhoseLoadIsRefusedAgainAndAgainIsTold) {
             StartLogIn();
         else
             server.Cut(OnServer());
-        const auto pass = [this](int seconds) {
-            for (int frame = 0; frame < 20 * seconds; ++frame) {
-                server.Wait(std::chrono::milliseconds(1));
-                world.Step(0.05);
-            }
-        };
-        pass(5);
+        PassUnsettled(5);
         EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
-        for (int second = 0; second < 60 && !MessageBoxManager::Instance()->IsShowing(); ++second) pass(1);
+        for (int second = 0; second < 60 && !MessageBoxManager::Instance()->IsShowing(); ++second) PassUnsettled(1);
         EXPECT_TRUE(MessageBoxManager::Instance()->IsShowing()) << request;
-        for (int second = 0; second < 60 && MessageBoxManager::Instance()->IsShowing(); ++second) pass(1);
-        pass(5);
+        for (int second = 0; second < 60 && MessageBoxManager::Instance()->IsShowing(); ++second) PassUnsettled(1);
+        PassUnsettled(5);
         EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
         EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
         EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
+    }
+}
+
+TEST_F(NewbieSystemTest, APlayerWhoseLoadGetsNoAnswerIsToldAndComesInAllTheSame) {
+    const int quests = Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST::Schema.messageId;
+    for (const int request : {quests, Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId}) {
+        server.Spoil(request, Fault::Silent);
+        if (request == quests) {
+            StartLogIn();
+        } else {
+            server.Cut(OnServer());
+            ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+        }
+        ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
+        PassUnsettled(28);
+        EXPECT_FALSE(Utility::TakeMessageBox("TutorialRefused")) << request;
+        PassUnsettled(4);
+        EXPECT_TRUE(Utility::TakeMessageBox("TutorialRefused")) << request;
+        PassUnsettled(10);
+        EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
+        EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "app/GameApp.h"
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/config/GameSetting.h"
 #include "engine/script/Hotfix.h"
@@ -189,7 +190,7 @@ void LoginSystem::OnDisconnected(DisconnectReason reason) {
     const EErrorCode error = ConnectionInfo().LastErrorCode;
     usedEventSystem().SendEvent(OnConnectionStateChangeEvent::Allocate(false, LastLoginServerType(), reason, error));
     if (reason == DisconnectReason::LoginFailed && error == EErrorCode::eEC_Login_AccessTokenIllegal &&
-        !IsBeforeTheGame(SceneManager::Instance()->CurrentSceneType()))
+        !IsBeforeTheGame(Utility::Scene::SceneManagerUtility::SceneAhead()))
         ShowAccessTokenIllegal();
 }
 

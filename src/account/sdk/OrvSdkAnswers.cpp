@@ -225,6 +225,7 @@ void OrvSdkCross::OnBindFacebookFailed(const std::string& json) {
 
 void OrvSdkCross::OnUserProfileLoaded(const std::string& json) {
     HOTFIX(OnUserProfileLoaded, json);
+    _profileWait.Stop();
     const ORVUserProfile profile = _crossPlatfrom->OnUserProfileLoaded(json);
     _lastUserProfile = profile;
     _userProfileCallback.onUserProfileLoaded(profile);
@@ -232,6 +233,7 @@ void OrvSdkCross::OnUserProfileLoaded(const std::string& json) {
 
 void OrvSdkCross::OnUserProfileLoadFailed(const std::string& reason) {
     HOTFIX(OnUserProfileLoadFailed, reason);
+    _profileWait.Stop();
     _userProfileCallback.onUserProfileLoadFailed(reason);
 }
 
@@ -265,22 +267,26 @@ void OrvSdkCross::OnTranslateFailed(const std::string& json) {
 
 void OrvSdkCross::OnAgreementSigningFileLoaded(const std::string& json) {
     HOTFIX(OnAgreementSigningFileLoaded, json);
+    _agreementFileWait.Stop();
     _agreementFileCallback(true, _crossPlatfrom->OnAgreementSigningFileLoaded(json), {});
 }
 
 void OrvSdkCross::OnAgreementSigningFileLoadFailed(const std::string& reason) {
     HOTFIX(OnAgreementSigningFileLoadFailed, reason);
+    _agreementFileWait.Stop();
     _crossPlatfrom->OnAgreementSigningFileLoadFailed(reason);
     _agreementFileCallback(false, {}, reason);
 }
 
 void OrvSdkCross::OnSignAgreementFinished() {
     HOTFIX(OnSignAgreementFinished);
+    _signingWait.Stop();
     _signAgreementCallback(true, {});
 }
 
 void OrvSdkCross::OnSignAgreementFailed(const std::string& reason) {
     HOTFIX(OnSignAgreementFailed, reason);
+    _signingWait.Stop();
     _signAgreementCallback(false, reason);
 }
 

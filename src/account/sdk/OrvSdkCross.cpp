@@ -22,6 +22,13 @@ std::unique_ptr<ISdkCrossPlatfrom> CreateLayer() {
     return std::make_unique<SdkCrossNotSupport>();
 }
 
+constexpr const char* NoAnswer = "The device does not answer";
+
+Engine::Routine EndSilence(std::function<void()> onSilence) {
+    co_await Engine::RealSeconds(OrvSdkCross::LongestSilence.count());
+    onSilence();
+}
+
 }  // namespace
 
 OrvSdkCross::OrvSdkCross()
@@ -72,7 +79,8 @@ ORVAppConfig OrvSdkCross::CurrentAppConfig() const {
 void OrvSdkCross::Login(const LoginCallback& callback) {
     HOTFIX(Login, callback);
     _loginCallback = callback;
-    ShowMaskFor("SdkDefaultLogin", [&] { return _crossPlatfrom->Login(callback); });
+    ShowMaskFor(
+        "SdkDefaultLogin", [&] { return _crossPlatfrom->Login(callback); }, [this] { OnLoginFailed(NoAnswer); });
 }
 
 void OrvSdkCross::LoginByGameCenterStep1(const LoginCallback& callback) {
@@ -150,6 +158,7 @@ void OrvSdkCross::BindFacebookAccount(const BindCallback& callback) {
 
 void OrvSdkCross::HideLoadingMask() {
     HOTFIX(HideLoadingMask);
+    _maskWait.Stop();
     _maskReq.Dismiss();
 }
 
@@ -176,6 +185,7 @@ void OrvSdkCross::SetServerId(const std::string& serverId) {
 void OrvSdkCross::LoadUserProfile(const UserProfileCallback& callback) {
     HOTFIX(LoadUserProfile, callback);
     _userProfileCallback = callback;
+    AwaitAnswer(_profileWait, [this] { std::exchange(_userProfileCallback, {}).onUserProfileLoadFailed(NoAnswer); });
     _crossPlatfrom->LoadUserProfile(callback);
 }
 
@@ -200,12 +210,14 @@ void OrvSdkCross::LoadAgreementSigningFile(const AgreementFileCallback& callback
                                            const std::vector<int>& agreementIds) {
     HOTFIX(LoadAgreementSigningFile, callback, agreementIds);
     _agreementFileCallback = callback;
+    AwaitAnswer(_agreementFileWait, [this] { std::exchange(_agreementFileCallback, {})(false, {}, NoAnswer); });
     _crossPlatfrom->LoadAgreementSigningFile(agreementIds);
 }
 
 void OrvSdkCross::SignAgreementFile(const SignAgreementCallback& callback) {
     HOTFIX(SignAgreementFile, callback);
     _signAgreementCallback = callback;
+    AwaitAnswer(_signingWait, [this] { std::exchange(_signAgreementCallback, {})(false, NoAnswer); });
     _crossPlatfrom->SignAgreementFile();
 }
 
@@ -333,10 +345,18 @@ void OrvSdkCross::DebugLog(const std::string& text) {
     Debug::Log(text, LogTagEx::OrvSdk);
 }
 
-void OrvSdkCross::ShowMaskFor(const char* key, const std::function<bool()>& request) {
-    HOTFIX(ShowMaskFor, key, request);
+void OrvSdkCross::AwaitAnswer(Engine::RoutineHandle& wait, std::function<void()> onSilence) {
+    wait.Stop();
+    wait = StartRoutine(EndSilence(std::move(onSilence)));
+}
+
+void OrvSdkCross::ShowMaskFor(const char* key, const std::function<bool()>& request,
+                              const std::function<void()>& onSilence) {
+    HOTFIX(ShowMaskFor, key, request, onSilence);
     HideLoadingMask();
     _maskReq = Utility::LoadingMaskManager::Instance()->Show(key);
+    const std::function<void()> uncover = [this] { HideLoadingMask(); };
+    AwaitAnswer(_maskWait, onSilence ? onSilence : uncover);
     try {
         if (!request()) HideLoadingMask();
     } catch (...) {

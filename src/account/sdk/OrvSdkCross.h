@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <functional>
 #include <map>
@@ -13,6 +14,7 @@
 #include "core/singleton/Singleton.h"
 #include "core/types/DateTime.h"
 #include "core/types/Stopwatch.h"
+#include "engine/loop/Routine.h"
 #include "ui/loading/LoadingMaskManager.h"
 
 namespace OrvSdk {
@@ -25,8 +27,13 @@ class ReportLogs;
 ///
 /// A request returns at once. The device answers later through the operations that begin with On, which pass the answer
 /// to the callbacks of the newest request of that kind. While a sign-in waits, the loading mask is shown.
+///
+/// A device that stays silent for LongestSilence has failed. Only where it asks the player, who may take his time, does
+/// the request stay open, without the mask.
 class OrvSdkCross : public Singleton<OrvSdkCross> {
 public:
+    static constexpr std::chrono::seconds LongestSilence{30};
+
     OrvSdkCross();
     ~OrvSdkCross() override;
 
@@ -196,13 +203,17 @@ public:
 
 private:
     /// Shows the loading mask until the device answers the request, which tells whether that will happen.
-    void ShowMaskFor(const char* key, const std::function<bool()>& request);
+    void ShowMaskFor(const char* key, const std::function<bool()>& request,
+                     const std::function<void()>& onSilence = {});
+    /// Until the wait is stopped or begins anew.
+    void AwaitAnswer(Engine::RoutineHandle& wait, std::function<void()> onSilence);
     void CompleteLogin();
     void FailLogin(OrvSdkAccountError error, const std::string& reason);
     void CompleteTranslation(const TranslateResult& result);
 
     const std::unique_ptr<ISdkCrossPlatfrom> _crossPlatfrom;
     Utility::LoadingMaskManager::Request _maskReq;
+    Engine::RoutineHandle _maskWait, _profileWait, _agreementFileWait, _signingWait;
     int _key = 0;  ///< of the last translation
     std::map<int, TranslateCallback> _keyToActionDic;
     const std::unique_ptr<ReportLogs> _reportLogs;

@@ -34,7 +34,7 @@ OrvSdkAccountError SdkCrossNotSupport::OnLoginEmailFailed(const std::string& rea
 void SdkCrossNotSupport::LoadUserProfile(const UserProfileCallback& callback) {
     HOTFIX(LoadUserProfile, callback);
     LogNotSupported();
-    callback.onUserProfileLoadFailed(NotSupported);
+    OrvSdkCross::Instance()->OnUserProfileLoadFailed(NotSupported);
 }
 
 ORVUserProfile SdkCrossNotSupport::OnUserProfileLoaded(const std::string& json) {

@@ -17,6 +17,7 @@ std::string LuaManager::ScriptUrl(std::string_view file) {
 }
 
 Engine::Routine LuaManager::Initialize(float interval, int retry) {
+    _initialized = false;
     Engine::Service<Engine::ScriptEngine>().RenewGlobals();
     co_await DoCheckLua(interval, retry);
     if (_isScriptDue) co_await LoadLua(interval, retry);
@@ -30,6 +31,7 @@ Engine::Routine LuaManager::DoCheckLua(float interval, int retry) {
 Engine::Routine LuaManager::LoadTime(float interval, int retry) {
     const std::string url = ScriptUrl("LuaBuildTime.txt");
     Debug::Log("LuaManager Initialize lua time url: " + url, LogTag::System);
+    _isLoadLua = false;  // unless the server says otherwise
     Engine::Routine loading = RetryLoadText(url, interval, retry, {this, &LuaManager::OnLoadedTimeText});
     co_await std::move(loading);
 }
@@ -37,7 +39,7 @@ Engine::Routine LuaManager::LoadTime(float interval, int retry) {
 void LuaManager::OnLoadedTimeText(const std::string& time) {
     _isLoadLua = _buildTimeString.empty() || _buildTimeString != time;
     _isScriptDue |= _isLoadLua;
-    _buildTimeString = time;
+    if (!_initialized) _buildTimeString = time;
 }
 
 Engine::Routine LuaManager::LoadLua(float interval, int retry) {

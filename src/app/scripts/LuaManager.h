@@ -14,7 +14,7 @@ public:
     Engine::Routine Initialize(float interval, int retry);
     bool IsInitialized() const { return _initialized; }
 
-    /// Looks whether the server has another script than the last time.
+    /// Looks whether the server has another script than at the last start.
     Engine::Routine DoCheckLua(float interval, int retry);
     bool IsLuaNeedUpdate() const { return _isLoadLua; }
 
@@ -44,5 +44,5 @@ private:
     bool _initialized = false;
     bool _isLoadLua = false;
     bool _isScriptDue = false;     ///< the server has a script that did not run yet
-    std::string _buildTimeString;  ///< of the script seen last
+    std::string _buildTimeString;  ///< of the server's script at the last start
 };

@@ -21,4 +21,9 @@ void SceneManagerUtility::ForceGoToLevel0(SceneManager& manager) {
     manager.StartFromSceneType(SceneType::InitialScene);
 }
 
+SceneType SceneManagerUtility::SceneAhead() {
+    const SceneManager& scenes = *SceneManager::Instance();
+    return scenes.IsChangingScene() ? scenes.GoingToSceneType() : scenes.CurrentSceneType();
+}
+
 }  // namespace Utility::Scene

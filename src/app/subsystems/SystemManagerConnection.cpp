@@ -2,9 +2,9 @@
 
 #include "account/sdk/OrvSdkCross.h"
 #include "app/CommonNames.h"
-#include "app/scenes/SceneManager.h"
 #include "app/settings/ApplicationState.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManager.h"
 #include "app/web/WebViewManager.h"
 #include "core/log/Debug.h"
@@ -204,7 +204,7 @@ void SystemManager::ExplainDisconnection(DisconnectReason reason) {
             break;
         case DisconnectReason::Banned:
             _connectionController->ClearLoginAccount();  // else the game would try it again by itself
-            if (SceneManager::Instance()->CurrentSceneType() != SceneType::LoginScene) ShowLockout();
+            if (Utility::Scene::SceneManagerUtility::SceneAhead() != SceneType::LoginScene) ShowLockout();
             break;
         default:
             show("{MainUI_internetcheck}" + code, "{MainUI_Retry}", {this, &SystemManager::Relogin});

@@ -92,16 +92,25 @@ void TableSystem::CustomLoadSetting(const std::string& fileName, const TextCallb
     LoadManager::Instance()->LoadResourceWithCallback<Engine::TextAsset>(
         SettingPath + fileName,
         {this, [this, fileName, invoke](AssetRequestBase<Engine::TextAsset>& request) {
-             const auto file = request.LoadedAsset();
-             if (!file) return Debug::LogErrorFormat("Remote Update TableSetting Fail, FileName:[{0}]", fileName);
-             std::string text;
-             try {
-                 text = TextOf(*file);
-             } catch (const std::exception& error) {
-                 return Debug::LogErrorFormat("{0} cannot be deciphered: {1}", fileName, error.what());
+             std::optional<std::string> text;
+             if (const auto file = request.LoadedAsset()) {
+                 try {
+                     text = TextOf(*file);
+                 } catch (const std::exception& error) {
+                     Debug::LogErrorFormat("{0} cannot be deciphered: {1}", fileName, error.what());
+                 }
+             } else {
+                 Debug::LogErrorFormat("Remote Update TableSetting Fail, FileName:[{0}]", fileName);
              }
-             invoke(std::move(text));
+             if (text) return invoke(std::move(*text));
+             Engine::Runtime::Current().StartRoutine(LoadAgain(this, fileName, invoke));
          }});
+}
+
+/// Its bundle may be out of reach for a while, and nobody gets into the game without it.
+Engine::Routine TableSystem::LoadAgain(Engine::Ref<TableSystem> self, std::string fileName, TextCallback invoke) {
+    co_await Engine::RealSeconds(10);
+    if (self && self->_loader) self->CustomLoadSetting(fileName, invoke);
 }
 
 std::string TableSystem::TextOf(const Engine::TextAsset& file) const {

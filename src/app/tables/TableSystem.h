@@ -8,6 +8,7 @@
 #include "app/subsystems/SubsystemBase.h"
 #include "core/state/FiniteState.h"
 #include "core/types/EnumNames.h"
+#include "engine/loop/Routine.h"
 #include "events/bus/EventSystem.h"
 #include "resources/loading/AssetRequest.h"
 #include "tables/SettingModule.h"
@@ -64,6 +65,8 @@ private:
     void OnEncryptConfigLoaded(Utility::Resource::AssetRequestBase<Utility::Security::EncryptConfig>& request);
     void OnCheckSumLoaded(Utility::Resource::AssetRequestBase<StringMapping>& request);
     void CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke);
+    static Engine::Routine LoadAgain(Engine::Ref<TableSystem> self, std::string fileName,
+                                     Tavrin::Modules::TextCallback invoke);
     std::string TextOf(const Engine::TextAsset& file) const;
     void OnTablesLoaded();
 

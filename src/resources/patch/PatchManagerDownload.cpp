@@ -13,6 +13,17 @@ namespace {
 
 constexpr double UnusedBundlesLast = 15 * 24 * 60 * 60;  // seconds
 
+/// However long the player was away, he will need what the catalogue names.
+void RemoveUnusedBundles() {
+    auto& cache = Engine::Service<Engine::BundleCache>();
+    const auto& bundles = *AssetBundleManager::Instance();
+    for (const auto& [group, manifest] : bundles.CurrentManifests())
+        for (const std::string& name : manifest->Names())
+            if (const auto info = bundles.GetAssetBundleInfo(name); info && info->NowActive())
+                for (const auto& file : cache.Find(name, info->Hash)) cache.NoteUse(file);
+    cache.RemoveUnused(UnusedBundlesLast);
+}
+
 bool HasArrived(const std::shared_ptr<AssetBundleRequest>& request) {
     return request->IsDone() || request->IsUnloaded();
 }
@@ -67,7 +78,7 @@ Engine::Routine PatchManager::DoDownloadAllAssetBundles() {
     }
     for (const auto& request : requests) request->Unload();
     OnBundleGroupFinished();
-    Engine::Service<Engine::BundleCache>().RemoveUnused(UnusedBundlesLast);
+    RemoveUnusedBundles();
 }
 
 void PatchManager::ProgressUpdate() {

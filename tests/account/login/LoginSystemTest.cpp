@@ -142,19 +142,22 @@ TEST(LoginSystemScenesTest, TheConnectionEndsWhenThePlayerLeavesTheGame) {
 
 TEST(LoginSystemScenesTest, ARefusedTokenIsToldInTheGameUntilThePlayerIsBack) {
     using Utility::Scene::SceneType;
-    for (const SceneType scene : {SceneType::MainScene, SceneType::LoginScene}) {
+    for (const auto& [scene, ahead] : {std::pair(SceneType::MainScene, SceneType::MainScene),
+                                       std::pair(SceneType::LoginScene, SceneType::LoginScene),
+                                       std::pair(SceneType::LoginScene, SceneType::MainScene)}) {
         Utility::Scene::TestScenes world;
         LoginManager manager;
         LoginSystem system;
         system.SetUsedSystem(&manager);
         system.AttachToSystemManager();
         world.manager->StartFromSceneType(scene);
+        if (ahead != scene) world.manager->LoadScene(ahead);
         const auto& boxes = *Utility::MessageBoxManager::Instance();
         manager.info.LastErrorCode = EErrorCode::eEC_Login_AccessTokenIllegal;
         system.NotifyDisconnected(NetSystem::DisconnectReason::Network);
         EXPECT_FALSE(boxes.IsShowing());
         system.NotifyDisconnected(NetSystem::DisconnectReason::LoginFailed);
-        EXPECT_EQ(boxes.IsShowing(), scene == SceneType::MainScene) << "the login screen has its own way on";
+        EXPECT_EQ(boxes.IsShowing(), ahead == SceneType::MainScene) << "the login screen has its own way on";
         system.NotifyConnected();
         EXPECT_FALSE(boxes.IsShowing());
         system.DetachFromSystemManager();

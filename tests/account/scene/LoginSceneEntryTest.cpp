@@ -150,12 +150,27 @@ TEST_F(LoginSceneEntryTest, ThePlayerReadsAndSignsTheAgreements) {
     tutorial->Tell(3, false);
     ASSERT_TRUE(AsksForAgreements());
     sdk.Answer("OnAgreementSigningFileLoaded", file);
-    world.Skip(0.5);
+    world.Skip(40);  // he may read them for as long as he likes
+    EXPECT_FALSE(IsLeaving());
     ASSERT_TRUE(PressButton(world, "I agree"));
     EXPECT_THAT(sdk.Calls(), Contains(HasSubstr("signAgreementFile")));
+    world.Skip(28);
     EXPECT_FALSE(IsLeaving());
-    sdk.Answer("OnSignAgreementFailed", "no network");
+    world.Skip(2);
+    EXPECT_TRUE(IsLeaving()) << "the device keeps silent";
+}
+
+TEST_F(LoginSceneEntryTest, GoesOnWhenTheDeviceKeepsSilentAboutTheAgreements) {
+    tutorial->TellFlags();
+    tutorial->Tell(3, false);
+    ASSERT_TRUE(AsksForAgreements());
+    world.Skip(28);
+    EXPECT_FALSE(IsLeaving());
+    world.Skip(2);
     EXPECT_TRUE(IsLeaving());
+    sdk.Answer("OnAgreementSigningFileLoaded", R"({"localizedAction": "Late", "agreements": [{"type": 1}]})");
+    world.Skip(0.5);
+    EXPECT_FALSE(PressButton(world, "Late"));
 }
 
 TEST_F(LoginSceneEntryTest, GoesOnAfterAShortStayInTheBackground) {

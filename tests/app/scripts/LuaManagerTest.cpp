@@ -109,6 +109,23 @@ TEST_F(LuaManagerTest, AScriptThatACheckHasFoundRunsAtTheNextStart) {
     EXPECT_THAT(runs, ElementsAre("one", "two"));
 }
 
+TEST_F(LuaManagerTest, TellsOfANewerScriptUntilTheNextStartAndOfNoneWithoutAnAnswer) {
+    const auto hasNewer = [this] {
+        Finish(scripts.DoCheckLua(0.01f, 0));
+        return scripts.IsLuaNeedUpdate();
+    };
+    Publish("monday", maker.Sign("print('ran one')"));
+    Initialize();
+    failures = 1;
+    EXPECT_FALSE(hasNewer());
+    EXPECT_FALSE(hasNewer());
+    Publish("tuesday", maker.Sign("print('ran two')"));
+    EXPECT_TRUE(hasNewer());
+    EXPECT_TRUE(hasNewer());
+    Initialize();
+    EXPECT_FALSE(hasNewer());
+}
+
 TEST_F(LuaManagerTest, RunsNothingThatItsMakersHaveNotSigned) {
     const std::string script = "print('ran it')";
     const std::string genuine = maker.Sign(script);

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <atomic>
+
 #include "app/subsystems/SystemManager.h"
 #include "app/tables/TableEvents.h"
 #include "engine/TestWorld.h"
@@ -36,9 +39,15 @@ std::vector<ContentBundle> TableBundles(const std::filesystem::path& content) {
 }
 
 TEST(TablesFromBundlesTest, TheRunningClientLoadsThemFromItsContentServer) {
+    std::atomic<bool> isOutOfReach = true;
     Engine::TestWorld world;
     const TableManager::TestTables tables;
-    const Utility::Resource::ContentServer server(world, TableBundles(world.Service<Engine::Folders>().content));
+    Utility::Resource::ContentServer server(world, TableBundles(world.Service<Engine::Folders>().content));
+    server.SetTrouble([&](const std::string& file, httplib::Response& response) {
+        if (!isOutOfReach || !file.ends_with("tables/second.assetbundle")) return false;
+        response.status = 503;
+        return true;
+    });
     EventSystemEntry::Instance();
     int languageStarts = 0;
     CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<InitLanguageEvent>([&] { ++languageStarts; });
@@ -48,8 +57,14 @@ TEST(TablesFromBundlesTest, TheRunningClientLoadsThemFromItsContentServer) {
     Subsystems::SystemManager& manager = *Subsystems::SystemManager::Instance();
     manager.OnSceneChangeStartSystem({SubsystemType::TableSystem});
     world.StartRoutine(manager.LoadingProcess({}, Utility::Scene::SceneType::LoginScene, nullptr));
-    ASSERT_TRUE(world.PumpUntil([&] { return manager.IsAllSystemReady(); }))
-        << testing::PrintToString(world.complaints);
+    // The application's own tables take their place, but they are not enciphered.
+    const auto isMissed = [](const std::string& line) { return line.find("cannot be deciphered") != line.npos; };
+    ASSERT_TRUE(world.PumpUntil([&] { return std::ranges::any_of(world.complaints, isMissed); }));
+    isOutOfReach = false;
+    ASSERT_TRUE(world.PumpUntil([&] {
+        world.Step(0.1);  // the next tries come after a pause
+        return manager.IsAllSystemReady();
+    })) << testing::PrintToString(world.complaints);
     for (const TableManager::TableBase* const table : TableManager::SettingsManager::SettingsList())
         EXPECT_TRUE(table->IsLoaded()) << table->FileName();
     for (int frames = 0; frames < 5; ++frames) world.Step();

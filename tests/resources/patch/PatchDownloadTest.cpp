@@ -74,6 +74,23 @@ TEST_F(PatchDownloadTest, ABundleThatCannotBeHadEndsTheDownloadUntilTheNextTry) 
     EXPECT_THAT(Missing(), IsEmpty());
 }
 
+TEST_F(PatchDownloadTest, AfterALongAbsenceOnlyWhatTheCatalogueNoLongerNamesIsRemoved) {
+    const auto update = [this] {
+        const auto start = world.StartRoutine(patches.UpdateFirstBundle());
+        const auto manifest = world.StartRoutine(AssetBundleManager::Instance()->UpdateManifest());
+        ASSERT_TRUE(world.PumpUntil([&] { return start.IsDone() && manifest.IsDone(); }));
+    };
+    Download();
+    world.GetClock().Advance(std::chrono::days(20));
+    server.Publish({{.name = "sea.assetbundle"}, {.name = "island.assetbundle"}});
+    update();
+    EXPECT_THAT(Missing(), ElementsAre("island.assetbundle"));
+    Download();
+    server.Publish({{.name = "sea.assetbundle"}, {.name = "island.assetbundle"}, {.name = "port.assetbundle"}});
+    update();
+    EXPECT_THAT(Missing(), ElementsAre("port.assetbundle"));
+}
+
 TEST_F(PatchDownloadTest, TheShadersAreReadyOnceTheirBundlesAreLoaded) {
     world.StartRoutine(patches.InitBundleShaderCollection());
     EXPECT_FALSE(patches.IsShaderCollectionWarmEnd());

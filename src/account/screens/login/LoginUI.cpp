@@ -7,6 +7,7 @@
 #include "app/loading/MaintainanceMessageBoxUI.h"
 #include "app/loading/PatchView.h"
 #include "app/settings/StaticGameSetting.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/web/WebViewManager.h"
 #include "core/log/Debug.h"
@@ -151,10 +152,7 @@ void LoginUI::OnFacebookLoginClick() {
 
 void LoginUI::StartSdkLogin(const SdkLogin& login) {
     HOTFIX(StartSdkLogin, login);
-    const auto heardOf = [this, login] {
-        _sdkTimeout.Stop();
-        MessageBoxManager::Instance()->CancelByName(login.FailureBox());
-    };
+    const auto heardOf = [login] { MessageBoxManager::Instance()->CancelByName(login.FailureBox()); };
     const auto chooseAnother = [this, login, heardOf](const std::string&) {
         heardOf();
         loginStateText->SetText(login.CanceledText());
@@ -173,18 +171,7 @@ void LoginUI::StartSdkLogin(const SdkLogin& login) {
     // First the text, since the answer may come at once.
     const std::string before = loginStateText->GetText();
     loginStateText->SetText(login.StartedText());
-    _sdkTimeout.Stop();
-    // The other ways ask the player, who may take his time.
-    if (!login.type) _sdkTimeout = StartRoutine(GiveUpOnSdk(login));
-    if (LoginByThirdParty(login.type, callback)) return;
-    _sdkTimeout.Stop();
-    loginStateText->SetText(before);
-}
-
-Engine::Routine LoginUI::GiveUpOnSdk(SdkLogin login) {
-    co_await Engine::RealSeconds(30);
-    OrvSdkCross::Instance()->HideLoadingMask();
-    OnSdkLoginFailed(login, OrvSdkAccountError::Unknown, {});
+    if (!LoginByThirdParty(login.type, callback)) loginStateText->SetText(before);
 }
 
 void LoginUI::OnSdkLoginFailed(const SdkLogin& login, OrvSdkAccountError error, const std::string& code) {
@@ -362,10 +349,10 @@ void LoginUI::StoreLogin() {
 void LoginUI::OnLoginRequest(const OnConnectionStateChangeEvent& event) {
     HOTFIX(OnLoginRequest, event);
     using NetSystem::DisconnectReason;
-    if (event.IsConnected) {
-        loginStateText->SetText("伺服器登入成功");
-    } else if (event.Reason == DisconnectReason::LoginFailed &&
-               event.ErrorCode == EErrorCode::eEC_Login_AccessTokenIllegal) {
+    if (event.IsConnected) return loginStateText->SetText("伺服器登入成功");
+    // On his way into the game he hears of it from others, since this window is about to close.
+    if (Utility::Scene::SceneManagerUtility::SceneAhead() != Utility::Scene::SceneType::LoginScene) return;
+    if (event.Reason == DisconnectReason::LoginFailed && event.ErrorCode == EErrorCode::eEC_Login_AccessTokenIllegal) {
         Debug::LogWarning("LoginUI OnLoginRequest token invalid !");
         ShowLoginTypePanel(false);
     } else if (event.Reason == DisconnectReason::Banned) {

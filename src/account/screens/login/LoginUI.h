@@ -98,7 +98,6 @@ private:
     bool HasLoginNotice() const;
 
     void StartSdkLogin(const SdkLogin& login);
-    Engine::Routine GiveUpOnSdk(SdkLogin login);
     void OnSdkLoginFailed(const SdkLogin& login, OrvSdk::OrvSdkAccountError error, const std::string& code);
     void ShowLoginTypePanel(bool canCancel);
     void OnLoginTypeClick(ORVLoginType type);
@@ -156,6 +155,5 @@ private:
     float loginDelayedTime = 5;             ///< in seconds
     std::optional<Core::Stopwatch> _timer;  ///< until the player is signed in by himself
     Engine::Ref<PatchView> _patchView;      ///< null when it was not there as this window opened
-    Engine::RoutineHandle _sdkTimeout;
-    bool _isRequestLoginUI = false;  ///< the player has asked for the part for developers
+    bool _isRequestLoginUI = false;         ///< the player has asked for the part for developers
 };

@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/camera/CameraMoveEvents.h"
 #include "base/camera/MainSceneUtility.h"
@@ -26,6 +27,7 @@
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldSceneSharedResourceManager.h"
 
+using Utility::Scene::SceneManagerUtility;
 using Utility::Scene::SceneType;
 
 ENGINE_COMPONENT(HomeBtnOnMainUi);
@@ -35,12 +37,6 @@ namespace {
 constexpr int HeadquartersSpaceId = 1;
 /// Nearer than this the camera is at home.
 constexpr float AtHomeDistance = 0.01f;
-
-/// The new one as soon as a change begins.
-SceneType ShownScene() {
-    const SceneManager& scenes = *SceneManager::Instance();
-    return scenes.IsChangingScene() ? scenes.GoingToSceneType() : scenes.CurrentSceneType();
-}
 
 int CapitalSize() {
     const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
@@ -60,7 +56,7 @@ void HomeBtnOnMainUi::ListenToCameras() {
     RegisterListener(&HomeBtnOnMainUi::OnWorldMapCameraMoved);
     RegisterListener(&HomeBtnOnMainUi::OnPlayerPositionChanged);
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] {
-        if (_active && ShownScene() == SceneType::WorldScene) ShowAll();
+        if (_active && SceneManagerUtility::SceneAhead() == SceneType::WorldScene) ShowAll();
     });
     RegisterListener(&HomeBtnOnMainUi::OnMainSceneCameraMoved);
     RegisterListener(&HomeBtnOnMainUi::OnMainSceneEntryReady);
@@ -82,7 +78,7 @@ void HomeBtnOnMainUi::ShowAll() {
     _active = true;
     ListenToCameras();
     // What it pointed at may lie in the other scene, and hiding it has emptied the distance.
-    const bool isOnMap = ShownScene() == SceneType::WorldScene;
+    const bool isOnMap = SceneManagerUtility::SceneAhead() == SceneType::WorldScene;
     const auto* const map = WorldSceneSharedResourceManager::Instance();
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (isOnMap && map && map->worldMapCameraController && player) {
@@ -105,7 +101,7 @@ void HomeBtnOnMainUi::HideAll() {
 
 Engine::Vector3 HomeBtnOnMainUi::TopDir() const {
     HOTFIX(TopDir);
-    const bool isInPort = ShownScene() == SceneType::MainScene;
+    const bool isInPort = SceneManagerUtility::SceneAhead() == SceneType::MainScene;
     return isInPort ? Engine::Vector3{-1, 0, -1} : Engine::Vector3{1, 0, 1};
 }
 
@@ -124,7 +120,7 @@ void HomeBtnOnMainUi::OnWorldMapCameraMoved(const WorldMapCameraMoveEvent& event
 
 void HomeBtnOnMainUi::OnPlayerPositionChanged(const PlayerWorldPositionChangedEvent& event) {
     HOTFIX(OnPlayerPositionChanged, event);
-    if (ShownScene() == SceneType::WorldScene) PointAtCapital(event.Position);
+    if (SceneManagerUtility::SceneAhead() == SceneType::WorldScene) PointAtCapital(event.Position);
 }
 
 void HomeBtnOnMainUi::OnMainSceneCameraMoved(const MainSceneCameraMoveEvent& event) {

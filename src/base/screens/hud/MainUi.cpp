@@ -7,6 +7,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/AreaEvents.h"
 #include "base/model/BuildingSystem.h"
@@ -80,10 +81,9 @@ void MainUi::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     RefreshAreaUnlock();
-    SceneManager& scenes = *SceneManager::Instance();
-    scenes.AddSceneChangeListener(_changeSceneListener);
+    SceneManager::Instance()->AddSceneChangeListener(_changeSceneListener);
     ListenToEvents();
-    ShowBySceneType(scenes.IsChangingScene() ? scenes.GoingToSceneType() : scenes.CurrentSceneType());
+    ShowBySceneType(Utility::Scene::SceneManagerUtility::SceneAhead());
     WatchCounters();
     WatchSubButtons();
     const auto* const guild = GetSubsystem<GuildSystem>();

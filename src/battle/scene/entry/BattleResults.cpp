@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/samples/FileWriter.h"
 #include "battle/samples/SimulatorLogEvent.h"
@@ -69,10 +70,24 @@ bool BattleResults::ShowStageResult() {
         _serverResponse->Stage = UnratedStage(_entry.GetStageId());
         _serverResponse->Rewards = std::make_shared<Wire::StageReward>();
     }
-    if (!_serverResponse) return false;
+    if (!_serverResponse) {
+        EndSilence();
+        return false;
+    }
     _hasShowStageResult = true;
     UIManager::Instance()->Show(UIName::PVEResultUI, _serverResponse);
     return true;
+}
+
+/// The stages are the way on when the server says nothing. Without a connection the wait begins anew, since the next
+/// one asks again.
+void BattleResults::EndSilence() {
+    HOTFIX(EndSilence);
+    constexpr double longestSilence = 30;  // seconds; as long as the screen is covered for an answer
+    if (!Subsystems::SystemManager::Instance()->IsGameConnected())
+        _battleState.Transit(BattleState::WaitForResponse);
+    else if (_battleState.Elapsed() > longestSilence)
+        GoToStageMenu();
 }
 
 /// A win that was cut off by a lost connection is reported again later, perhaps while another battle runs.

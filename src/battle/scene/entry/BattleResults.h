@@ -31,6 +31,7 @@ public:
 
 private:
     void RequestBattleResult();
+    void EndSilence();
     void OnVictoryClosed();
     void WriteAllFile();
 

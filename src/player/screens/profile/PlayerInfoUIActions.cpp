@@ -6,6 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/types/Stopwatch.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
 #include "items/MessageBoxUtility.h"
@@ -67,9 +68,10 @@ void PlayerInfoUI::OnClickAccount() {
 void PlayerInfoUI::LoadUserProfile(int attempt) {
     HOTFIX(LoadUserProfile, attempt);
     constexpr int MostAttempts = 3;
-    const auto onDone = [this, attempt](bool isLoaded) {
+    const auto onDone = [this, attempt, asked = Core::Stopwatch()](bool isLoaded) {
         if (isLoaded) return ShowAccountPanel();
-        if (attempt == MostAttempts) return Debug::LogError("load user profile failed");
+        const bool isSilent = asked.Elapsed() >= OrvSdk::OrvSdkCross::LongestSilence;
+        if (attempt == MostAttempts || isSilent) return Debug::LogError("load user profile failed");
         Debug::LogWarning("load user profile failed, retry: " + std::to_string(attempt));
         LoadUserProfile(attempt + 1);
     };

@@ -106,6 +106,27 @@ TEST_F(ThirdPartySelectPanelTest, LinksAnAccountOnce) {
     EXPECT_FALSE(panel->GetObject().IsActive());
 }
 
+TEST_F(ThirdPartySelectPanelTest, ADeviceThatKeepsSilentCoversTheScreenForHalfAMinute) {
+    const auto expectMaskFor = [this](const char* name) {
+        world.Skip(29);
+        EXPECT_THAT(Utility::OpenMasks(), ElementsAre(name));
+        world.Skip(2);
+        EXPECT_THAT(Utility::OpenMasks(), IsEmpty());
+    };
+    panel->Show(ShowType::ForBind);
+    panel->OnFacebookClick();
+    expectMaskFor("LoadUserProfile");
+
+    LoadProfile();
+    panel->OnFacebookClick();
+    world.Skip(0.3);
+    ASSERT_TRUE(PressButton(world, "OK"));
+    expectMaskFor("SdkBindFacebook");
+    sdk.Answer("OnBindFacebook", R"({"isValid": true, "ORVId": "5"})");  // the player took his time
+    expectMaskFor("LoadUserProfile");
+    EXPECT_TRUE(Tells("The account is linked."));
+}
+
 TEST_F(ThirdPartySelectPanelTest, SaysWhyAnAccountCannotBeLinked) {
     LoadProfile();
     panel->Show(ShowType::ForBind);

@@ -214,6 +214,27 @@ TEST_F(BattleSceneEntryTest, AWinThatIsRefusedLateLeadsToTheStages) {
     EXPECT_FALSE(Windows().IsShow(UIName::BattleVictoryUI));
 }
 
+TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextConnectionHasOne) {
+    for (const bool isCut : {true, false}) {
+        EnterStage(1);
+        PrepareStage();
+        PlaceFleets(2);
+        server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent);
+        ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
+        PlayFor(1);
+        Engine::Operations::Call(*Windows().GetUI(UIName::BattleVictoryUI), "OnBackBtnClick");
+        PlayFor(20);
+        if (isCut) {
+            ASSERT_NO_FATAL_FAILURE(Reconnect());
+        }
+        const UIName wayOn = isCut ? UIName::PVEResultUI : UIName::StageMenuUI;
+        EXPECT_FALSE(!isCut && Windows().IsShow(wayOn)) << "the answer may still come";
+        EXPECT_TRUE(PlayUntil([wayOn] { return Windows().IsShow(wayOn); }, 15));
+        EXPECT_FALSE(IsAsked());
+        GoTo(SceneType::MainScene);
+    }
+}
+
 TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
     constexpr int StoryOfStage = 9, OneSecond = 4;
     auto& wait = const_cast<TableManager::PerformSetting&>(*TableManager::PerformSettings::Get(100 * OneSecond + 1));

@@ -226,6 +226,8 @@ void ChatSystem::OnOfflineChat(const Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE& resp
 
     FindChannel(channel)->isLoaded = true;
     if (channel == ChannelType::World) return _chatModel.WorldReadAll();
+    // Answers come in order, so the world's, which was asked for first, is lost.
+    if (!_world.isLoaded) LoadChat(ChannelType::World);
     _chatModel.GuildReadAll();
     _chatModel.GuildMessageEnd = false;
 }

@@ -138,7 +138,10 @@ WorldWeaponSystem::EffectRequest WorldWeaponSystem::RequestSpecifiedTileWeaponEf
     const auto request = std::make_shared<Wire::MSG_CL2GS_WEAPON_QUERY_WAEPON_EFFECTS_REQUEST>();
     request->kingdomId = kingdomId;
     request->areaObjectId = areaObjectId;
-    Inquire(request);
+    if (areaObjectId == 0)
+        Load(request);  // his own
+    else
+        Inquire(request);
     return EffectListsOf(areaObjectId).Add(areaObjectId);
 }
 

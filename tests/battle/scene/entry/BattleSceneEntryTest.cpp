@@ -219,7 +219,7 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextCon
         EnterStage(1);
         PrepareStage();
         PlaceFleets(2);
-        server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent);
+        server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent, isCut ? 2 : 100);
         ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
         PlayFor(1);
         Engine::Operations::Call(*Windows().GetUI(UIName::BattleVictoryUI), "OnBackBtnClick");

@@ -4,12 +4,12 @@ namespace NetSystem {
 
 void ConnectionInfo::SetReconnectToken(const std::string& token) {
     _reconnectToken = token;
-    _reconnectTokenStartTime = Core::DateTime::Now();
+    _reconnectTokenStartTime = Core::DateTime::UtcNow();
 }
 
 bool ConnectionInfo::IsTokenAvailable() const {
     return !_reconnectToken.empty() &&
-           (Core::DateTime::Now() - _reconnectTokenStartTime).TotalSeconds() < TokenAvailableSecond;
+           (Core::DateTime::UtcNow() - _reconnectTokenStartTime).TotalSeconds() < TokenAvailableSecond;
 }
 
 }  // namespace NetSystem

@@ -19,7 +19,7 @@
 
 using Core::DateTime;
 using TableManager::CashFlowSettings;
-using Utility::Time::LocalTimeOf;
+using Utility::Time::ServerTimeOf;
 
 namespace {
 
@@ -59,7 +59,7 @@ void StoreGroup::ResetPackageList() {
     PackageDict.clear();
     for (const Package& package : _circleInfoList) AddToPackageDict(package, AtEndOfPage);
     for (const Package& package : GetEquipmentPackageList()) AddToPackageDict(package, AtEndOfPage);
-    if (ReturnPackageEndTime > DateTime::Now())
+    if (ReturnPackageEndTime > TimeManager::Instance()->ServerDateTime())
         for (const auto* const row : PackageRowsOf(EPackageType::eReturn))
             if (row->IsOpen)
                 AddToPackageDict(
@@ -116,7 +116,7 @@ StoreGroup::Packages StoreGroup::GetEquipmentPackageList() const {
         }
         if (const ConditionCheck::Row* failed = nullptr; ConditionCheck::CheckConditions(conditions, failed))
             offers.push_back(std::make_shared<StoreInfo>(*row, _platform, 1, StoreInfo::StoreState::None,
-                                                         DateTime::Now().AddSeconds(remain)));
+                                                         TimeManager::Instance()->ServerDateTime().AddSeconds(remain)));
     }
     return offers;
 }
@@ -191,7 +191,7 @@ void StoreGroup::RefreshGrowPackage(int growID, StoreInfo::StoreState growState,
     HOTFIX(RefreshGrowPackage, growID, growState, growEndTimeOffset);
     const auto* const row = growEndTimeOffset >= 1 ? CashFlowSettings::GetByCashFlowID(growID) : nullptr;
     GrowInfo =
-        row ? std::make_shared<StoreInfo>(*row, _platform, 1, growState, LocalTimeOf(growEndTimeOffset)) : nullptr;
+        row ? std::make_shared<StoreInfo>(*row, _platform, 1, growState, ServerTimeOf(growEndTimeOffset)) : nullptr;
     ResetPackageList();
 }
 
@@ -226,10 +226,9 @@ void StoreGroup::ResetLimitDict(const Wire::CashFlowPopup::PopupList* list, int 
             const auto* const row = CashFlowSettings::GetByCashFlowID(popup->cashFlowId);
             if (!row || popup->startTime < 0 || popup->startTime > LatestStart) continue;
             const bool isGrowth = EPackageType(row->Type) == EPackageType::eGrowth;
-            const DateTime end = TimeManager::Instance()
-                                     ->ToLocalTime(popup->startTime.Value())
+            const DateTime end = TimeManager::ToDateTime(popup->startTime.Value())
                                      .AddSeconds(isGrowth ? constants.OnSale1 : constants.OnSale3);
-            if (end >= DateTime::Now())
+            if (end >= TimeManager::Instance()->ServerDateTime())
                 _limitPackageDict[row->Type].push_back(
                     std::make_shared<StoreInfo>(*row, platform, 1, StoreInfo::StoreState::None, end));
         }
@@ -238,7 +237,7 @@ void StoreGroup::ResetLimitDict(const Wire::CashFlowPopup::PopupList* list, int 
 
 void StoreGroup::RefreshLimitPackage() {
     HOTFIX(RefreshLimitPackage);
-    const auto show = [this, now = DateTime::Now()](const Packages& offers, int mostInAll) {
+    const auto show = [this, now = TimeManager::Instance()->ServerDateTime()](const Packages& offers, int mostInAll) {
         for (const Package& offer : offers)
             if (std::ssize(LimitPackageList) < mostInAll && offer->EndTime >= now) LimitPackageList.push_back(offer);
     };
@@ -257,7 +256,7 @@ void StoreGroup::RefreshLimitPackage() {
 
 std::int64_t StoreGroup::CheckLimitPackage() {
     HOTFIX(CheckLimitPackage);
-    const DateTime now = DateTime::Now();
+    const DateTime now = TimeManager::Instance()->ServerDateTime();
     if (std::ranges::any_of(LimitPackageList, [now](const Package& offer) { return offer->EndTime < now; }))
         RefreshLimitPackage();
     if (LimitPackageList.empty()) return -1;
@@ -271,11 +270,11 @@ void StoreGroup::RefreshMonthPackage(const Wire::MonthPass* month) {
     HOTFIX(RefreshMonthPackage, month);
     if (month) _continueMonth = month->discountEndTime >= 1;
     if (month && _continueMonth) {
-        _continueMonthEndTime = LocalTimeOf(month->discountEndTime);
+        _continueMonthEndTime = ServerTimeOf(month->discountEndTime);
         _isMonthBought = false;
     } else if (month && month->rewardEndTime.Specified()) {
         _isMonthBought = month->rewardEndTime > 0;
-        _rewardMonthEndTime = LocalTimeOf(month->rewardEndTime);
+        _rewardMonthEndTime = ServerTimeOf(month->rewardEndTime);
     }
     const DateTime now = TimeManager::Instance()->ServerDateTime();
     _receiveMonthTime = month && !_continueMonth && month->isTodayReward ? now : now.AddDays(-1);
@@ -289,12 +288,12 @@ void StoreGroup::SetReceiveMonthTime(DateTime serverTime) {
 
 bool StoreGroup::IsBuyMonth() const {
     HOTFIX(IsBuyMonth);
-    return _isMonthBought && DateTime::Now() < _rewardMonthEndTime;
+    return _isMonthBought && TimeManager::Instance()->ServerDateTime() < _rewardMonthEndTime;
 }
 
 bool StoreGroup::IsContinueMonth() const {
     HOTFIX(IsContinueMonth);
-    return _continueMonth && DateTime::Now() <= _continueMonthEndTime;
+    return _continueMonth && TimeManager::Instance()->ServerDateTime() <= _continueMonthEndTime;
 }
 
 bool StoreGroup::IsGotMonth() const {

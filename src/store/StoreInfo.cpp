@@ -5,15 +5,19 @@
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Store.h"
+#include "services/time/TimeManager.h"
 #include "services/time/WireDate.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/items/StoreSettings.h"
 
+using Utility::Time::ServerTimeOf;
+
 namespace {
 
+/// The row has a date of the player's own calendar.
 Core::DateTime EndOfSale(const TableManager::CashFlowSetting& row) {
-    if (const auto end = Core::DateTime::Parse(row.EndTime)) return *end;
+    if (const auto end = Core::DateTime::Parse(row.EndTime)) return ServerTimeOf(Utility::Time::WireTimeOf(*end));
     if (!row.EndTime.empty())
         Debug::LogErrorFormat("The end of package {0} is no date: {1}", row.CashFlowID, row.EndTime);
     return {9999, 1, 1};
@@ -22,7 +26,7 @@ Core::DateTime EndOfSale(const TableManager::CashFlowSetting& row) {
 }  // namespace
 
 StoreInfo::StoreInfo(const TableManager::CashFlowSetting& cashSetting, [[maybe_unused]] int platfrom, int day,
-                     StoreState state, std::optional<Core::DateTime> endLocalTime)
+                     StoreState state, std::optional<Core::DateTime> endTime)
     : ID(cashSetting.CashFlowID),
       Name(cashSetting.Name),
       Info(cashSetting.Info),
@@ -36,7 +40,7 @@ StoreInfo::StoreInfo(const TableManager::CashFlowSetting& cashSetting, [[maybe_u
       SortBy(cashSetting.SortBy),
       Group(cashSetting.Group),
       Step(cashSetting.Step),
-      EndTime(endLocalTime ? *endLocalTime : EndOfSale(cashSetting)),
+      EndTime(endTime ? *endTime : EndOfSale(cashSetting)),
       CountDown(cashSetting.Countdown),
       FrameIndex(cashSetting.Frame),
       Page(cashSetting.Page),
@@ -57,7 +61,7 @@ StoreInfo::StoreInfo(const Wire::CirclePackage& package)
       GuildGiftID(package.guildGiftId),
       Type(StoreType::Circle),
       SortBy(package.sortBy),
-      EndTime(Utility::Time::LocalTimeOf(package.endTimeOffset)),
+      EndTime(ServerTimeOf(package.endTimeOffset)),
       CountDown(package.countdown),
       FrameIndex(package.frame.Specified() ? package.frame.Value() : 1),
       Page(package.page.Specified() ? std::string(package.page) : "{CashFlow_Page_01}"),
@@ -73,7 +77,7 @@ StoreInfo::StoreInfo(std::string name, std::string info, int rewardID) : Name(st
 
 bool StoreInfo::IsEnd() const {
     HOTFIX(IsEnd);
-    return CountDown && EndTime < Core::DateTime::Now();
+    return CountDown && EndTime < TimeManager::Instance()->ServerDateTime();
 }
 
 bool StoreInfo::AddRewardItems(int rewardId, int times) {

@@ -21,7 +21,7 @@ public:
 
     /// The items count `day` times. Without an end the row's holds, and a row without one never ends.
     StoreInfo(const TableManager::CashFlowSetting& cashSetting, int platfrom, int day = 1,
-              StoreState state = StoreState::None, std::optional<Core::DateTime> endLocalTime = {});
+              StoreState state = StoreState::None, std::optional<Core::DateTime> endTime = {});
     explicit StoreInfo(const Wire::CirclePackage& package);
     /// A bonus that cannot be bought.
     StoreInfo(std::string name, std::string info, int rewardID);
@@ -41,7 +41,7 @@ public:
     int SortBy = 0;  ///< higher comes first
     int Group = 0;
     int Step = 0;
-    Core::DateTime EndTime;  ///< on the device's clock
+    Core::DateTime EndTime;  ///< on the server's clock
     bool CountDown = false;
     int FrameIndex = 0;
     std::string Page;

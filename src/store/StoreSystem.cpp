@@ -163,7 +163,9 @@ void StoreSystem::TakeState(const Message& state, bool isNotify) {
     if (state.piggy) content.RefreshPiggyPackage(*state.piggy, isNotify, usedEventSystem());
     if (state.goldRecord) content.RefreshBuyGoldRecord(state.goldRecord);
     if (state.purchaseState.Specified()) content.PurchaseState = EPurchaseState(state.purchaseState.Value());
-    if (state.returnPackage) content.RefreshReturnPackage(DateTime::Now().AddSeconds(state.returnPackage->leftTime));
+    if (state.returnPackage)
+        content.RefreshReturnPackage(
+            TimeManager::Instance()->ServerDateTime().AddSeconds(state.returnPackage->leftTime));
     content.RefreshAlienStep(state.partPackage.get());
 }
 
@@ -232,7 +234,7 @@ void StoreSystem::SendCircleRequest(bool force) {
     HOTFIX(SendCircleRequest, force);
     if (!force && !_circleReady) return;
     _circleReady = false;
-    Debug::LogFormat("Server Time {0}", TimeManager::Instance()->ToServerTimeWithoutSync(DateTime::Now()));
+    Debug::LogFormat("Server Time {0}", TimeManager::Instance()->ServerDateTimeWithoutSync());
     const auto request = std::make_shared<Wire::MSG_CL2GS_CASH_CIRCLE_REQUEST>();
     request->platformType = Platform();
     Load(request, false);
@@ -277,8 +279,7 @@ void StoreSystem::SendMonthReward() {
 void StoreSystem::OnMonthReward(const Wire::MSG_GS2CL_CASH_MONTH_REWARD_RESPONSE& response) {
     HOTFIX(OnMonthReward, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
-    const Core::TimeSpan fromNow = Utility::Time::LocalTimeOf(response.rewardTimeOffset) - DateTime::Now();
-    StoreGroupInfo->SetReceiveMonthTime(TimeManager::Instance()->ServerDateTime() + fromNow);
+    StoreGroupInfo->SetReceiveMonthTime(Utility::Time::ServerTimeOf(response.rewardTimeOffset));
     Announce();
     HintManager::PushHintMessage(RewardTakenHint);
 }

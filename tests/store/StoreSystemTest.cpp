@@ -1,7 +1,10 @@
 #include "store/StoreSystem.h"
 
+#include "core/types/TimeZone.h"
 #include "events/catalogue/StoreEvents.h"
 #include "protocol/messages/MessageIds.h"
+#include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 #include "store/RechargeInfo.h"
 #include "store/SignInRewardInfo.h"
 #include "store/StoreGroup.h"
@@ -134,6 +137,22 @@ TEST_F(StoreSystemTest, ARotatingPackageEndsAndTheNextHourBringsAnother) {
     EXPECT_EQ(Content().GetChargeInfo()->Name, "{CashFlow_10019}");
 }
 
+TEST_F(StoreSystemTest, AnOfferLastsUntilItsEndWhileTheClocksAreChanged) {
+    const TimeZone zone(TimeZone::CentralEurope);
+    Wire::CirclePackage offer;
+    offer.countdown = true;
+    offer.endTimeOffset = Hour;
+    for (const auto now : TimeZone::MomentsAroundChanges) {
+        world.GetClock().SetToday(now);
+        Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart, 0, false);
+        const StoreInfo package(offer);
+        for (const auto& [minutes, isOver] : {std::pair(5, false), {54, false}, {2, true}}) {
+            world.GetClock().Advance(std::chrono::minutes(minutes));
+            EXPECT_EQ(package.IsEnd(), isOver) << now.time_since_epoch().count();
+        }
+    }
+}
+
 TEST_F(StoreSystemTest, TheAliensStepsOutlastTheFirstFullHourButNotTheirPhase) {
     LogIn();
     JumpToNext(Day, 10);  // the aliens of the types 1 and 2 stay for six hours
@@ -152,7 +171,9 @@ TEST_F(StoreSystemTest, TheMonthPassRewardsOnceADay) {
     LogIn();
     Command("pm buypackage 10006");
     EXPECT_TRUE(Content().IsBuyMonth());
-    EXPECT_NEAR((Content().NormalMonthInfo()->EndTime - Core::DateTime::Now()).TotalDays(), 29.5, 0.6);
+    EXPECT_NEAR(
+        (Content().NormalMonthInfo()->EndTime - Utility::Time::TimeManager::Instance()->ServerDateTime()).TotalDays(),
+        29.5, 0.6);
     JumpToNext(Day, 60);
     EXPECT_FALSE(Content().IsGotMonth());
     Store().SendMonthReward();

@@ -19,6 +19,7 @@
 #include "protocol/messages/Session.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/localisation/LocalizationManager.h"
+#include "services/time/TimeManager.h"
 #include "services/time/WireDate.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -28,7 +29,7 @@
 #include "world/buffs/CapitalBuffSystem.h"
 
 using Core::DateTime;
-using Utility::Time::LocalTimeOf;
+using Utility::Time::ServerTimeOf;
 
 REGISTER_SUBSYSTEM(NotificationSystem);
 
@@ -192,7 +193,7 @@ void NotificationSystem::RefreshPushNotifications() {
     activityExecution.CheckAndSetLocalNotification(*this);
     for (const auto& [idle, hours] :
          {std::pair{&idleNotification23, 23}, {&idleNotification47, 47}, {&idleNotification71, 71}}) {
-        idle->UpdateItem({.time = DateTime::Now().AddHours(hours)});
+        idle->UpdateItem({.time = TimeManager::Instance()->ServerDateTime().AddHours(hours)});
         idle->CheckAndSetLocalNotification(*this);
     }
 }
@@ -252,7 +253,8 @@ void NotificationSystem::UpdateStaminaFullTime() {
     const auto* const player = GetOtherSystem<PlayerSystem>();
     const auto* const stamina = player ? player->StaminaState() : nullptr;
     if (const int seconds = stamina ? stamina->GetEstimatedTimeToFull() : 0; seconds > 0)
-        staminaNotification.AddItem({.time = DateTime::Now().AddSeconds(seconds), .info = stamina});
+        staminaNotification.AddItem(
+            {.time = TimeManager::Instance()->ServerDateTime().AddSeconds(seconds), .info = stamina});
 }
 
 void NotificationSystem::UpdateEnergyFullTime() {
@@ -262,7 +264,8 @@ void NotificationSystem::UpdateEnergyFullTime() {
     const auto* const player = GetOtherSystem<PlayerSystem>();
     const auto* const energy = player ? player->EnergyState() : nullptr;
     if (const float seconds = energy ? energy->GetEstimatedTimeToFull() : 0; seconds > 0 && seconds < Never)
-        energyNotification.AddItem({.time = DateTime::Now().AddSeconds(seconds), .info = energy});
+        energyNotification.AddItem(
+            {.time = TimeManager::Instance()->ServerDateTime().AddSeconds(seconds), .info = energy});
 }
 
 void NotificationSystem::UpdateActivityNotification() {
@@ -288,19 +291,21 @@ void NotificationSystem::CheckActivityNotifications(const std::vector<Activity>&
             status > Wire::EClientActivityStatus::eEXECUTION)
             continue;
         const std::string name = LocalizationManager::GetTextValue(row->Name);
-        const DateTime start = LocalTimeOf(activity->joinPeriodStartTime);
+        const DateTime start = ServerTimeOf(activity->joinPeriodStartTime);
         // The reminder comes the same time ahead of this mark once more.
-        const DateTime endMark = LocalTimeOf(std::int64_t(activity->joinPeriodEndTime) - constants.ActivityEnd);
+        const DateTime endMark = ServerTimeOf(std::int64_t(activity->joinPeriodEndTime) - constants.ActivityEnd);
         Debug::LogFormat("[Activity Info] {0} {1} {2}-{3}", name, status, start, endMark);
-        if (start > DateTime::Now()) activityPreparation.AddItem({activity->id, name, start, activity});
-        if (endMark > DateTime::Now()) activityExecution.AddItem({activity->id, name, endMark, activity});
+        if (start > TimeManager::Instance()->ServerDateTime())
+            activityPreparation.AddItem({activity->id, name, start, activity});
+        if (endMark > TimeManager::Instance()->ServerDateTime())
+            activityExecution.AddItem({activity->id, name, endMark, activity});
     }
 }
 
 void NotificationSystem::OnPortEvent(const PortEvent& event) {
     HOTFIX(OnPortEvent, event);
     portNotification.ClearItems();
-    portNotification.AddItem({.time = LocalTimeOf(event.RefreshTimeOffset)});
+    portNotification.AddItem({.time = ServerTimeOf(event.RefreshTimeOffset)});
 }
 
 void NotificationSystem::OnPmCommand(const LocalPmCmdEvent& event) {

@@ -44,7 +44,7 @@ public:
     // What the device holds.
     void RefreshPushNotifications();
     void ResetAllNotifications();
-    /// At a local time, with the values for its text. Nothing happens for an id that the table lacks.
+    /// With the values for its text. Nothing happens for an id that the table lacks.
     static void UpdateLocalNotify(LocalNotification id, const Core::DateTime& time,
                                   const std::vector<std::string>& opts);
     static void CancelLocalNotify(LocalNotification id);

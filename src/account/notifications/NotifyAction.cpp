@@ -3,6 +3,7 @@
 #include "account/notifications/NotificationSystem.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
+#include "services/time/TimeManager.h"
 
 template <class T>
 bool NotifyAction<T>::CancelFamily(const NotificationSystem& system) const {
@@ -13,37 +14,35 @@ bool NotifyAction<T>::CancelFamily(const NotificationSystem& system) const {
 
 template <class T>
 void NotifyAction<T>::PushIfEnabled(NotificationSystem& system, LocalNotification id, const Push& instead,
-                                    const Item& item, Core::DateTime time, const std::vector<std::string>& opts) const {
+                                    const Item& item, Core::TimeSpan fromNow,
+                                    const std::vector<std::string>& opts) const {
     if (id == LocalNotification::None || !system.sdkCross->IsNotifyEnable(int(id))) return;
+    const Core::DateTime time = Core::DateTime::UtcNow() + fromNow;
     if (instead) return instead(system, item, time);
     NotificationSystem::UpdateLocalNotify(id, time, opts);
 }
 
 template <class T>
+void NotifyAction<T>::PushFor(NotificationSystem& system, const Item& item, Core::TimeSpan left,
+                              const std::vector<std::string>& opts) const {
+    const Core::TimeSpan ahead = std::chrono::seconds(reminderAheadSeconds);
+    if (left > ahead) PushIfEnabled(system, notificationOnReminder, notifyActionOnReminder, item, left - ahead, opts);
+    PushIfEnabled(system, notificationOnComplete, notifyActionOnComplete, item, left, opts);
+}
+
+template <class T>
 bool NotifyAction<T>::CheckAndSetLocalNotification(NotificationSystem& system) {
     if (!CancelFamily(system)) return false;
-    const Core::DateTime now = Core::DateTime::Now();
-    for (const Item& item : notificationItems) {
-        if (item.time <= now) continue;
-        if (const Core::DateTime time = item.time.AddSeconds(-reminderAheadSeconds); time > now)
-            PushIfEnabled(system, notificationOnReminder, notifyActionOnReminder, item, time, {item.title});
-        PushIfEnabled(system, notificationOnComplete, notifyActionOnComplete, item, item.time, {item.title});
-    }
+    const Core::DateTime now = Utility::Time::TimeManager::Instance()->ServerDateTime();
+    for (const Item& item : notificationItems)
+        if (item.time > now) PushFor(system, item, item.time - now, {item.title});
     return true;
 }
 
 bool ScheduleNotifyAction::CheckAndSetLocalNotification(NotificationSystem& system) {
     if (!CancelFamily(system)) return false;
-    const auto after = [now = Core::DateTime::UtcNow()](double seconds) {
-        return now.AddSeconds(seconds).ToLocalTime();
-    };
-    for (const Item& item : notificationItems) {
-        const auto left = double(item.info->RemainingTime());
-        if (left > reminderAheadSeconds)
-            PushIfEnabled(system, notificationOnReminder, notifyActionOnReminder, item,
-                          after(left - reminderAheadSeconds), {});
-        PushIfEnabled(system, notificationOnComplete, notifyActionOnComplete, item, after(left), {});
-    }
+    for (const Item& item : notificationItems)
+        PushFor(system, item, Core::TimeSpan::FromSeconds(double(item.info->RemainingTime())), {});
     return true;
 }
 

@@ -26,7 +26,7 @@ template <class T>
 struct NotificationItem {
     int id = 0;
     std::string title;    ///< goes into the text
-    Core::DateTime time;  ///< local
+    Core::DateTime time;  ///< on the server's clock
     T info{};             ///< what it came from
 };
 
@@ -69,8 +69,13 @@ public:
 protected:
     /// Answers whether anything may be pushed.
     bool CancelFamily(const NotificationSystem& system) const;
+    /// The reminder, unless it is too late for it, and the notification itself.
+    void PushFor(NotificationSystem& system, const Item& item, Core::TimeSpan left,
+                 const std::vector<std::string>& opts) const;
+
+private:
     void PushIfEnabled(NotificationSystem& system, LocalNotification id, const Push& instead, const Item& item,
-                       Core::DateTime time, const std::vector<std::string>& opts) const;
+                       Core::TimeSpan fromNow, const std::vector<std::string>& opts) const;
 };
 
 /// The family of one type of jobs, which goes by the time that they have left.

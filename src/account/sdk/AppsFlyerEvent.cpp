@@ -97,7 +97,7 @@ void CheckAfterMidnight() {
     TimeManager& time = *TimeManager::Instance();
     int& key = Engine::Service<State>().continuousLoginKey;
     if (key > 0) time.Unschedule(key);
-    const Core::TimeSpan left = Core::DateTime::Today().AddDays(1) - Core::DateTime::Now();
+    const Core::TimeSpan left = Core::DateTime::Today().AddDays(1).ToUniversalTime() - Core::DateTime::UtcNow();
     // Whole seconds, so that it is never called just before midnight.
     key = time.Schedule(float(std::ceil(left.TotalSeconds())),
                         ITimers::Callback::Unowned([](int, float) { OnMidnight(); }), true);

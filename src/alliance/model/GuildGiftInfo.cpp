@@ -4,8 +4,7 @@
 #include "engine/script/Hotfix.h"
 #include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Alliance.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 
 namespace {
 
@@ -61,8 +60,7 @@ void GuildGiftInfo::Remove(std::uint64_t index) {
 
 bool GuildGiftInfo::IsTimeout(const Wire::GuildGift& gift) {
     HOTFIX_STATIC(GuildGiftInfo, IsTimeout, gift);
-    const TimeManager* const time = TimeManager::Instance();
-    return !time || time->ToLocalTime(Utility::Time::WireTimeStart + gift.deadline) <= time->ServerDateTimeToLocal();
+    return gift.deadline <= Utility::Time::WireTimeNow();
 }
 
 bool GuildGiftInfo::DeleteExpiredGift() {

@@ -101,7 +101,7 @@ void GuildTechSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 bool GuildTechSystem::EnableDonate() const {
     HOTFIX(EnableDonate);
-    return _enableDonateTime < Core::DateTime::Now();
+    return _enableDonateTime < TimeManager::Instance()->ServerDateTime();
 }
 
 // Requests.
@@ -172,14 +172,14 @@ void GuildTechSystem::OnTechLoadResponse(const Wire::MSG_GS2CL_GUILD_TECH_LOAD_R
     _majorTechId = response.majorTechId;
     ReplaceCounter(_donateResourceInfo, response.donateResourceCountInfo);
     ReplaceCounter(_donateGoldInfo, response.donateGoldCountInfo);
-    _enableDonateTime = Utility::Time::LocalTimeOf(response.timeEnableToDonate);
+    _enableDonateTime = Utility::Time::ServerTimeOf(response.timeEnableToDonate);
     _guildTech.Clear();
     _guildTech.AddRange(response.technologies);
     usedEventSystem().SendEvent(RecountGuildEventCount::Generate());
 
-    const double seconds = (_enableDonateTime - Core::DateTime::Now()).TotalSeconds();
-    if (auto* const time = TimeManager::Instance(); time && seconds > 0)
-        time->Schedule(float(seconds), {this, [this](std::int32_t, float) { OnEnableDonateTime(); }}, true);
+    TimeManager& time = *TimeManager::Instance();
+    if (const double seconds = (_enableDonateTime - time.ServerDateTime()).TotalSeconds(); seconds > 0)
+        time.Schedule(float(seconds), {this, [this](std::int32_t, float) { OnEnableDonateTime(); }}, true);
 }
 
 void GuildTechSystem::OnResourceDonate(const Wire::MSG_GS2CL_GUILD_TECH_DONATE_RESOURCE_RESPONSE& response) {

@@ -175,9 +175,9 @@ void EmptySceneEntry::EndMaintenanceCheck(const std::string& account) {
 
 bool EmptySceneEntry::IsGameOpen(const OrvSdk::CustomConfig& config) const {
     try {
-        const Core::DateTime now = Core::DateTime::Now();
-        const Core::DateTime end = ServiceTimeToLocal(config.Update.isMaintain.endAt);
-        if (now >= ServiceTimeToLocal(config.Update.isMaintain.startAt)) return end <= now;
+        const Core::DateTime now = Core::DateTime::UtcNow();
+        const Core::DateTime end = ServiceTimeToUtc(config.Update.isMaintain.endAt);
+        if (now >= ServiceTimeToUtc(config.Update.isMaintain.startAt)) return end <= now;
         Debug::LogError("CheckMaintenance not yet");
     } catch (const std::exception& error) {
         Debug::LogError(std::string("CheckMaintenance") + error.what());

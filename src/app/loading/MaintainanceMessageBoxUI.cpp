@@ -25,7 +25,7 @@ ENGINE_COMPONENT(MaintainanceMessageBoxUI);
 namespace {
 
 std::string TimeText(const DateTime& time) {
-    return time.ToString("yyyy-MM-dd HH:mm");
+    return time.ToLocalTime().ToString("yyyy-MM-dd HH:mm");
 }
 
 }  // namespace
@@ -61,9 +61,9 @@ void MaintainanceMessageBoxUI::ShowLoginTips(const OrvSdk::CustomConfig& config)
     const std::string& text = config.Messages.content.loginTips;
     const OrvSdk::VersionInfo& info = config.LoginBox;
     try {
-        const DateTime end = ServiceTimeToLocal(info.endTime);
-        if (end <= DateTime::Now()) return Debug::LogError("should not happend here 2 !!!!");
-        const std::string startText = TimeText(ServiceTimeToLocal(info.startTime)), endText = TimeText(end);
+        const DateTime end = ServiceTimeToUtc(info.endTime);
+        if (end <= DateTime::UtcNow()) return Debug::LogError("should not happend here 2 !!!!");
+        const std::string startText = TimeText(ServiceTimeToUtc(info.startTime)), endText = TimeText(end);
         const Core::Argument arguments[]{startText, endText, "", info.maintenanceKingdomID, info.maintenanceAwardNum};
         maintainContentText->SetText(LocalizationManager::FormatText(text, arguments));
     } catch (const std::exception& error) {
@@ -76,7 +76,7 @@ void MaintainanceMessageBoxUI::ShowMaintenance(const OrvSdk::CustomConfig& confi
     HOTFIX(ShowMaintenance, config);
     try {
         ShowMaintenanceTimes(config);
-        if (ServiceTimeToLocal(config.Update.isMaintain.startAt) <= DateTime::Now()) return;
+        if (ServiceTimeToUtc(config.Update.isMaintain.startAt) <= DateTime::UtcNow()) return;
         Debug::LogError("MaintainanceMessageBoxUI onShow not yet !!");
         OnRefreshClick();
     } catch (const std::exception& error) {
@@ -87,19 +87,19 @@ void MaintainanceMessageBoxUI::ShowMaintenance(const OrvSdk::CustomConfig& confi
 
 void MaintainanceMessageBoxUI::ShowMaintenanceTimes(const OrvSdk::CustomConfig& config) {
     HOTFIX(ShowMaintenanceTimes, config);
-    const DateTime end = ServiceTimeToLocal(config.Update.isMaintain.endAt);
-    const std::string startText = TimeText(ServiceTimeToLocal(config.Update.isMaintain.startAt));
+    const DateTime end = ServiceTimeToUtc(config.Update.isMaintain.endAt);
+    const std::string startText = TimeText(ServiceTimeToUtc(config.Update.isMaintain.startAt));
     const std::string endText = TimeText(end);
     const Core::Argument arguments[]{startText, endText, "", config.Update.maintainItemNum};
     maintainContentText->SetText(LocalizationManager::FormatText(config.Messages.content.maintain, arguments));
     _maintainEndTime = end;
     ShowCountdown();
-    if (end <= DateTime::Now()) _maintainEndTime.reset();
+    if (end <= DateTime::UtcNow()) _maintainEndTime.reset();
 }
 
 void MaintainanceMessageBoxUI::ShowCountdown() {
     HOTFIX(ShowCountdown);
-    const double seconds = std::max((*_maintainEndTime - DateTime::Now()).TotalSeconds(), 0.0);
+    const double seconds = std::max((*_maintainEndTime - DateTime::UtcNow()).TotalSeconds(), 0.0);
     countDownText->SetStringKey("{MainUI_Maintain04}",
                                 {ORVUtility::SecondsToRemainingTimeString(std::int64_t(seconds))});
 }
@@ -111,7 +111,7 @@ void MaintainanceMessageBoxUI::OnFrame() {
     if (_deltaTime <= 1) return;
     _deltaTime = 0;
     ShowCountdown();
-    if (*_maintainEndTime > DateTime::Now()) return;
+    if (*_maintainEndTime > DateTime::UtcNow()) return;
     _maintainEndTime.reset();
     OnRefreshClick();
 }
@@ -149,7 +149,7 @@ void MaintainanceMessageBoxUI::RefreshByConfig(const OrvSdk::ORVAppConfig& confi
     const OrvSdk::CustomConfig custom = config.CustomConfig();
     try {
         const OrvSdk::MaintainState& maintenance = custom.Update.isMaintain;
-        if (maintenance.state != "1" || ServiceTimeToLocal(maintenance.endAt) < DateTime::Now())
+        if (maintenance.state != "1" || ServiceTimeToUtc(maintenance.endAt) < DateTime::UtcNow())
             _updateTask = StartRoutine(UpdateBundle());
         else
             ShowMaintenanceTimes(custom);

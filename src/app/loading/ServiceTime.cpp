@@ -3,9 +3,9 @@
 #include <stdexcept>
 #include <string>
 
-Core::DateTime ServiceTimeToLocal(std::string_view text) {
+Core::DateTime ServiceTimeToUtc(std::string_view text) {
     constexpr double hoursBehindUtc = 5;
     const auto time = Core::DateTime::Parse(text);
     if (!time) throw std::invalid_argument("\"" + std::string(text) + "\" is no date and time");
-    return time->WithKind(Core::DateTimeKind::Utc).AddHours(hoursBehindUtc).ToLocalTime();
+    return time->WithKind(Core::DateTimeKind::Utc).AddHours(hoursBehindUtc);
 }

@@ -4,6 +4,5 @@
 
 #include "core/types/DateTime.h"
 
-/// A date and time of the SDK's remote configuration on the device's clock. Throws std::invalid_argument when the text
-/// is none.
-Core::DateTime ServiceTimeToLocal(std::string_view text);
+/// A date and time of the SDK's remote configuration. Throws std::invalid_argument when the text is none.
+Core::DateTime ServiceTimeToUtc(std::string_view text);

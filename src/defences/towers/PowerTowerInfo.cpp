@@ -1,13 +1,16 @@
 #include "defences/towers/PowerTowerInfo.h"
 
-#include "defences/ServerNow.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
+#include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+
+using Utility::Time::ServerNow;
 
 PowerTowerInfo::PowerTowerInfo(const Wire::PowerTowerInfo& info) {
     Update(info);

@@ -2,15 +2,17 @@
 
 #include "core/text/ORVUtility.h"
 #include "core/types/ToInteger.h"
-#include "defences/ServerNow.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/WorldMap.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+
+using Utility::Time::ServerNow;
 
 int AmmoBind::Count() const {
     HOTFIX(Count);

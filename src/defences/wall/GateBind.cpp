@@ -1,12 +1,14 @@
 #include "defences/wall/GateBind.h"
 
 #include "core/types/ToInteger.h"
-#include "defences/ServerNow.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "protocol/messages/WorldMap.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
+
+using Utility::Time::ServerNow;
 
 int GateBind::Hp() const {
     HOTFIX(Hp);

@@ -3,6 +3,7 @@
 #include "core/types/Saturate.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
+#include "services/time/TimeManager.h"
 #include "services/time/WireDate.h"
 
 ActiviyScoreInfo::ActiviyScoreInfo(int score, std::vector<int> levelCounts)
@@ -46,12 +47,13 @@ void ActiviyScoreInfo::UpdateScore(int score) {
 void ActiviyScoreInfo::UpdateFakeScoreSetting(int scoreRate, int updateTime) {
     HOTFIX(UpdateFakeScoreSetting, scoreRate, updateTime);
     _scoreRate = scoreRate;
-    _updateTime = Utility::Time::LocalTimeOf(updateTime);
+    _updateTime = Utility::Time::ServerTimeOf(updateTime);
 }
 
 void ActiviyScoreInfo::FakeUpdate() {
     HOTFIX(FakeUpdate);
-    const std::int64_t seconds = Core::Truncate((Core::DateTime::Now() - _updateTime).TotalSeconds());
+    const Core::DateTime now = Utility::Time::TimeManager::Instance()->ServerDateTime();
+    const std::int64_t seconds = Core::Truncate((now - _updateTime).TotalSeconds());
     _fakePoint = _scoreRate >= 1 ? Core::Saturate(seconds * _scoreRate) : 0;
     ComputeLevel();
 }

@@ -29,7 +29,7 @@ public:
 private:
     void ComputeLevel();
 
-    Core::DateTime _updateTime;  ///< on the device's clock
+    Core::DateTime _updateTime;  ///< on the server's clock
     int _scoreRate = 0;
     int _score;
     int _fakePoint = 0;

@@ -11,14 +11,13 @@
 #include "tables/growth/PlayerLevelSettings.h"
 #include "tables/player/QuestSettings.h"
 
-using Utility::Time::LocalTimeOf;
-using Utility::Time::WireTimeOf;
-
 namespace {
 
+constexpr int SecondsOfDay = 86400;
+
 /// Toward zero.
-int WholeDaysSince(Core::DateTime start) {
-    return (Core::DateTime::Now() - start).Days();
+int WholeDaysSince(std::int64_t start) {
+    return int((Utility::Time::WireTimeNow() - start) / SecondsOfDay);
 }
 
 }  // namespace
@@ -30,13 +29,12 @@ SevenDaysInfo::SevenDaysInfo() {
 
 bool SevenDaysInfo::IsExpired(std::int64_t startTime) {
     HOTFIX_STATIC(SevenDaysInfo, IsExpired, startTime);
-    return WholeDaysSince(LocalTimeOf(startTime)) >= TotalDurationDays;
+    return WholeDaysSince(startTime) >= TotalDurationDays;
 }
 
 void SevenDaysInfo::UpdateDate() {
     HOTFIX(UpdateDate);
-    _startDate = LocalTimeOf(_startTime);
-    _nowDay = WholeDaysSince(_startDate) + 1;
+    _nowDay = WholeDaysSince(_startTime) + 1;
 }
 
 int SevenDaysInfo::NowDays() {
@@ -47,7 +45,7 @@ int SevenDaysInfo::NowDays() {
 
 ActivityStatus SevenDaysInfo::Status() {
     HOTFIX(Status);
-    const int days = WholeDaysSince(_startDate);
+    const int days = WholeDaysSince(_startTime);
     return days < ProgressDays        ? ActivityStatus::InProgress
            : days < TotalDurationDays ? ActivityStatus::Finaliztion
                                       : ActivityStatus::Unavailable;
@@ -55,16 +53,15 @@ ActivityStatus SevenDaysInfo::Status() {
 
 std::int64_t SevenDaysInfo::EndStatusTime() {
     HOTFIX(EndStatusTime);
-    if (const ActivityStatus status = Status(); status != ActivityStatus::Unavailable) {
-        _endStatusDate = _startDate.AddDays(status == ActivityStatus::InProgress ? ProgressDays : TotalDurationDays);
-        _endStatusTime = WireTimeOf(_endStatusDate);
-    }
+    if (const ActivityStatus status = Status(); status != ActivityStatus::Unavailable)
+        _endStatusTime =
+            _startTime + SecondsOfDay * (status == ActivityStatus::InProgress ? ProgressDays : TotalDurationDays);
     return _endStatusTime;
 }
 
 std::int64_t SevenDaysInfo::GetNextDayTime() {
     HOTFIX(GetNextDayTime);
-    return WireTimeOf(_startDate.AddDays(NowDays()));
+    return _startTime + SecondsOfDay * NowDays();
 }
 
 bool SevenDaysInfo::IsSameDay() {

@@ -4,14 +4,13 @@
 #include <memory>
 #include <vector>
 
-#include "core/types/DateTime.h"
 #include "events_and_quests/activities/SevenDaysBoxInfos.h"
 #include "protocol/messages/Forward.h"
 
 class ActivityListInfo;
 
 /// The event of a player's first days: each day opens quests, whose points open boxes. Its days are periods of 24 hours
-/// from its start, on the device's clock. Times count as in messages.
+/// from its start. Times count as in messages.
 class SevenDaysInfo {
 public:
     static constexpr int ProgressDays = 9;
@@ -62,7 +61,6 @@ private:
 
     std::int64_t _startTime = 70187584;
     std::int64_t _endStatusTime = 0;
-    Core::DateTime _endStatusDate, _startDate;  ///< on the device's clock
     int _nowDay = 0;
     int _lastAskedDay = 0;  ///< by IsSameDay
     std::vector<int> _eventRewardReceivedList;

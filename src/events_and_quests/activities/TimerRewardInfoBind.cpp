@@ -10,7 +10,7 @@
 
 TimerRewardInfoBind::TimerRewardInfoBind(const Wire::TimerRewardInfo& info) : HasReward(info.indexId > 0) {
     if (!HasReward) return;
-    AvailableTime = Utility::Time::LocalTimeOf(info.availableTime);
+    AvailableTime = Utility::Time::ServerTimeOf(info.availableTime);
     if (const auto* const item = TableManager::ItemSettings::Get(info.itemId)) {
         ItemInfo = std::make_shared<ItemInfoBind>(*item);
         ItemInfo->Amount = info.amount;
@@ -22,7 +22,7 @@ TimerRewardInfoBind::TimerRewardInfoBind(const Wire::TimerRewardInfo& info) : Ha
 void TimerRewardInfoBind::Update() {
     const TimeManager* const time = TimeManager::Instance();
     if (!time) return;
-    const Core::DateTime now = time->ServerDateTimeToLocal();
+    const Core::DateTime now = time->ServerDateTime();
     IsDirty = std::exchange(_lastUpdateTime, now.Second()) != now.Second();
     if (!IsDirty) return;
     _isGettable = now > AvailableTime;

@@ -17,7 +17,7 @@ public:
     const bool HasReward;
     /// Null without a reward, and for an item that the tables lack.
     std::shared_ptr<ItemInfoBind> ItemInfo;
-    Core::DateTime AvailableTime;  ///< on the device's clock
+    Core::DateTime AvailableTime;  ///< on the server's clock
     bool IsDirty = true;           ///< the latest Update has changed the countdown
 
     // These update first.

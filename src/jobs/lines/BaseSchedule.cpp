@@ -4,6 +4,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 
 std::int64_t BaseSchedule::PassedTime() const {
     const auto* const time = Utility::Time::TimeManager::Instance();
@@ -11,7 +12,7 @@ std::int64_t BaseSchedule::PassedTime() const {
     const std::uint64_t frame = time->GetRuntime().Time().frame;
     if (_updatedFrame != frame) {
         _updatedFrame = frame;
-        _cachedPassedTime = std::max<std::int64_t>(time->ToServerTime(Core::DateTime::Now()) - StartDate, 0);
+        _cachedPassedTime = std::max<std::int64_t>(Utility::Time::ServerNow().value_or(StartDate) - StartDate, 0);
     }
     return _cachedPassedTime;
 }

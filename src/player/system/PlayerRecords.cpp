@@ -59,7 +59,7 @@ void PlayerHeadInfo::Update(const Wire::PlayerPhoto& photo) {
     TakeIfPresent(level, photo.level);
     TakeIfPresent(vip, photo.vipLevel);
     vipFrameId = photo.nFrameId;
-    updateTime = Core::DateTime::Now();
+    updateTime = Core::DateTime::UtcNow();
 }
 
 void BanState::UpdateState(const Wire::MSG_GS2CL_CHAT_BAN_INFO_NOTIFY& notify) {

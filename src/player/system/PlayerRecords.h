@@ -51,7 +51,7 @@ public:
     std::int32_t portraitID = 0;
     std::string url;  ///< of an uploaded picture
     std::int32_t level = 0, vip = 0, vipFrameId = 0;
-    Core::DateTime updateTime;  ///< local; the earliest date until the server has answered
+    Core::DateTime updateTime;  ///< universal; the earliest date until the server has answered
 };
 
 /// Whether the player may write in the chat.

@@ -113,7 +113,7 @@ PlayerSystem::Request<PlayerHeadInfo> PlayerSystem::RequestOtherHeadInfo(const s
     HOTFIX(RequestOtherHeadInfo, playerName);
     constexpr double FreshSeconds = 1800;
     Request<PlayerHeadInfo> request = _queries->portraits.Add(playerName);
-    if ((Core::DateTime::Now() - request->Info()->updateTime).TotalSeconds() > FreshSeconds)
+    if ((Core::DateTime::UtcNow() - request->Info()->updateTime).TotalSeconds() > FreshSeconds)
         _queries->reqPhotoList.push_back(playerName);
     else
         request->Update(request->Info());

@@ -128,7 +128,7 @@ std::int64_t TimeManager::ToTimet(const DateTime& dateTime) {
 }
 
 TimeSpan TimeManager::LoginPassTime() const {
-    if (_timeWhenLoginTime) return DateTime::Now() - *_timeWhenLoginTime;
+    if (_timeWhenLoginTime) return DateTime::UtcNow() - *_timeWhenLoginTime;
     Debug::LogError("you should set login time FIRST!!!", LogTagEx::Time);
     return TimeSpan(Never);
 }

@@ -37,7 +37,7 @@ public:
     /// In milliseconds or seconds since 1970 on the server's clock, whose zone is given in hours.
     void SetServerTime(std::int64_t serverTime, std::int32_t timeZoneOffset, bool millisecondPrecision);
     /// The player has logged in now.
-    void SetLoginTime() { _timeWhenLoginTime = Core::DateTime::Now(); }
+    void SetLoginTime() { _timeWhenLoginTime = Core::DateTime::UtcNow(); }
     void SetServerBuildTime(std::int64_t unixSeconds) { _serverBuildTime.SetValue(ToDateTime(unixSeconds)); }
 
     // As they were when the server's time was set, since 1970.
@@ -166,9 +166,9 @@ private:
     Core::TimeSpan _serverTimeAtSync{std::numeric_limits<std::int64_t>::min()};
     Core::TimeSpan _serverUTCTimeOffset;
 
-    std::optional<Core::DateTime> _timeWhenLoginTime;
-    Core::DateTime _serverTime;  ///< in UTC; its day is the one that is known to the game
-    float _timer = 0;            ///< towards the next look at the day
+    std::optional<Core::DateTime> _timeWhenLoginTime;  ///< on the same clock
+    Core::DateTime _serverTime;                        ///< in UTC; its day is the one that is known to the game
+    float _timer = 0;                                  ///< towards the next look at the day
 
     SchedulerList _schedulers;
     SchedulerList::Node _nextScheduler = _schedulers.end();  ///< in the pass under way

@@ -15,18 +15,18 @@ public:
         Restart();
     }
     /// Waits for the last duration again, from now on.
-    void Restart() { _deadline = Core::DateTime::Now() + _duration; }
+    void Restart() { _deadline = Core::DateTime::UtcNow() + _duration; }
     /// Begins the next period where the last one ended.
     void Continue() { _deadline += _duration; }
     void Clear() { *this = TimedBool(); }
 
-    bool ToBool() const { return Core::DateTime::Now() >= _deadline; }
+    bool ToBool() const { return Core::DateTime::UtcNow() >= _deadline; }
     explicit operator bool() const { return ToBool(); }
 
     // In seconds.
     double Duration() const { return _duration.TotalSeconds(); }
     double DurationUntilTrue() const {
-        const Core::DateTime now = Core::DateTime::Now();
+        const Core::DateTime now = Core::DateTime::UtcNow();
         return _deadline <= now ? 0 : (_deadline - now).TotalSeconds();
     }
 

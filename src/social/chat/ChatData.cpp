@@ -42,7 +42,7 @@ ChatData::ChatData(const Wire::ChatContent& chatContent, std::uint64_t selfID)
     : PlayerID(chatContent.u64PlayerId),
       GuildShortName(chatContent.strSenderGShortName),
       Name(chatContent.strPlayerName),
-      Time(Utility::Time::LocalTimeOf(chatContent.n32OffsetTime)),
+      Time(Utility::Time::ServerTimeOf(chatContent.n32OffsetTime)),
       ServerTimeStamp(chatContent.n32OffsetTime) {
     const auto photo = SocialUtility::PortraitIn(chatContent);
     photo->nFrameId = chatContent.nHeadFrame;

@@ -29,7 +29,7 @@ public:
     std::shared_ptr<const Wire::PlayerPhoto> Photo;
     std::string Content;                  ///< with a link, the sender's label for it
     std::vector<std::string> ParamArray;  ///< for a content that is a text key
-    Core::DateTime Time;                  ///< local
+    Core::DateTime Time;                  ///< on the server's clock
     std::int32_t ServerTimeStamp = 0;     ///< as in messages; only lines that players wrote to a channel have one
     ChatDataType DataType = ChatDataType::System;
     std::shared_ptr<ChatRelatedContent> RelatedContent;

@@ -141,8 +141,8 @@ bool ChatModel::RefreshChatData(Lines& list, const Core::DateTime& start, const 
 bool ChatModel::AddAnnouncement(const Wire::Announcement& announcement, Lines& list, const Core::DateTime& start,
                                 const Core::DateTime& end) {
     HOTFIX_STATIC(ChatModel, AddAnnouncement, announcement, list, start, end);
-    const Core::DateTime first = Utility::Time::LocalTimeOf(announcement.start_time);
-    const Core::DateTime last = Utility::Time::LocalTimeOf(announcement.end_time);
+    const Core::DateTime first = Utility::Time::ServerTimeOf(announcement.start_time);
+    const Core::DateTime last = Utility::Time::ServerTimeOf(announcement.end_time);
     const std::int64_t interval = announcement.interval_time * Core::TimeSpan::TicksPerSecond;
     // The first showing does not depend on the announcement's end.
     const auto showingsUntil = [&](const Core::DateTime& time) -> std::int64_t {
@@ -160,8 +160,8 @@ bool ChatModel::AddAnnouncement(const Wire::Announcement& announcement, Lines& l
 
 bool ChatModel::AddOnceAnnouncement(const Wire::Announcement& announcement, Lines& list, const Core::DateTime& now) {
     HOTFIX_STATIC(ChatModel, AddOnceAnnouncement, announcement, list, now);
-    if (now <= Utility::Time::LocalTimeOf(announcement.start_time) ||
-        now > Utility::Time::LocalTimeOf(announcement.end_time))
+    if (now <= Utility::Time::ServerTimeOf(announcement.start_time) ||
+        now > Utility::Time::ServerTimeOf(announcement.end_time))
         return false;
     list.push_back(std::make_shared<ChatData>(announcement, now));
     SortByTime(list);

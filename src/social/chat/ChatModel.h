@@ -12,7 +12,7 @@
 class ChatData;
 
 /// The lines of the world's and the alliance's channel, oldest first, and the server's announcements, which become
-/// lines when they fall due. All times are local; a span leaves out its start and takes in its end.
+/// lines when they fall due. All times are on the server's clock; a span leaves out its start and takes in its end.
 class ChatModel {
 public:
     using Lines = std::vector<std::shared_ptr<ChatData>>;

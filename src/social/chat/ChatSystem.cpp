@@ -16,6 +16,7 @@
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
+#include "services/time/TimeManager.h"
 #include "social/SocialUtility.h"
 #include "social/chat/ChatData.h"
 #include "social/chat/ChatEvents.h"
@@ -159,7 +160,7 @@ void ChatSystem::OnUpdate() {
     HOTFIX(OnUpdate);
     if (_annoTimer.Elapsed() > AnnouncementInterval) {
         if (_isAnnouncementLoaded) {
-            const Core::DateTime now = Core::DateTime::Now();
+            const Core::DateTime now = Utility::Time::TimeManager::Instance()->ServerDateTime();
             MergeAnnouncements(ChannelType::World, now);
             MergeAnnouncements(ChannelType::Guild, now);
         }

@@ -112,7 +112,7 @@ void MailData::TakeEnvelope(const auto& record, bool self) {
     PlayerID = self ? record.u64ReceiverId : record.u64SenderId;
     Name = self ? record.strReceiverName : record.strSenderName;
     const std::int32_t sent = record.n32SendOffsetTime;
-    SendTime = sent == 0 ? Core::DateTime::Now() : Utility::Time::LocalTimeOf(sent);
+    SendTime = Utility::Time::ServerTimeOf(sent == 0 ? Utility::Time::WireTimeNow() : sent);
     Self = self;
     Read = self || record.n32ReadOffsetTime > 0;
     Collect = record.nCollect > 0;

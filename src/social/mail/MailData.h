@@ -52,7 +52,7 @@ public:
     std::string Title, Content;
     std::vector<std::string> ParamList;
     EMailType Type{};         ///< the notices of joining and leaving become lines of a group
-    Core::DateTime SendTime;  ///< local
+    Core::DateTime SendTime;  ///< on the server's clock
     bool Read = false, Self = false, Collect = false;
     SystemType DataType = SystemType::None;
 

@@ -5,6 +5,7 @@
 
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Mail.h"
+#include "services/time/TimeManager.h"
 
 namespace {
 
@@ -80,7 +81,7 @@ std::shared_ptr<MailData> MailGroupInfo::LastMail() {
 Core::DateTime MailGroupInfo::LastTime() {
     HOTFIX(LastTime);
     const MailPointer last = LastMail();
-    return last ? last->SendTime : Core::DateTime::Now();
+    return last ? last->SendTime : Utility::Time::TimeManager::Instance()->ServerDateTime();
 }
 
 std::string MailGroupInfo::GetLastTitle(const std::string& name) {
@@ -120,7 +121,7 @@ void MailGroupInfo::AddTempInviteMember(const Names& inviteNames) {
     const MailData::Columns line{.headLevel = 1,
                                  .headVIPLevel = 1,
                                  .content = "{UI_Chat_Joined}",
-                                 .sendTime = Core::DateTime::Now(),
+                                 .sendTime = Utility::Time::TimeManager::Instance()->ServerDateTime(),
                                  .read = true,
                                  .dataType = MailData::SystemType::EnterGroup,
                                  .param = parameters.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace)};

@@ -48,7 +48,7 @@ public:
 
     // The newest record as of the last sorting. Without any there is nothing, and the time is the present.
     std::shared_ptr<MailData> LastMail();
-    Core::DateTime LastTime();
+    Core::DateTime LastTime();  ///< on the server's clock
     std::string GetLastTitle(const std::string& name);
     std::string GetLastMessage(const std::string& name);
     void GetLastParamList(const std::string& name, const MailExtraData::GetLanguage& getLanguage,

@@ -193,7 +193,7 @@ MailModel::Group MailModel::FindOrMakeGroup(const MailInfo& info) {
 
 void MailModel::UpdateTime(const Core::DateTime& time) {
     HOTFIX(UpdateTime, time);
-    _mailLastUpdateTime = std::max(_mailLastUpdateTime, TimeManager::Instance()->ToServerTime(time));
+    _mailLastUpdateTime = std::max(_mailLastUpdateTime, TimeManager::ToTimet(time));
 }
 
 void MailModel::SortMail() {

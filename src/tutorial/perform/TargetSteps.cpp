@@ -128,7 +128,7 @@ Engine::Routine PerformCaptureClip::WaitForTap(const IPlugin* plugin) {
     const Engine::Ref<const Engine::Component> target = dynamic_cast<const Engine::Component*>(plugin);
     while (!Clip().Touch().HasClick()) {
         co_await Engine::NextFrame();
-        if (_availableTime && Core::DateTime::Now().Ticks() < *_availableTime) continue;
+        if (_availableTime && Core::DateTime::UtcNow().Ticks() < *_availableTime) continue;
         _availableTime.reset();
         if (target.WasSet() && !(target && target->IsActiveAndEnabled())) co_return;
     }
@@ -141,7 +141,7 @@ void PerformCaptureClip::OnConnectionStateChange(const OnConnectionStateChangeEv
 
 void PerformCaptureClip::OnAllSysteManagerReady() {
     HOTFIX(OnAllSysteManagerReady);
-    _availableTime = Core::DateTime::Now().Ticks() + TicksUntilTargetsAreBack;
+    _availableTime = Core::DateTime::UtcNow().Ticks() + TicksUntilTargetsAreBack;
 }
 
 Engine::Routine PerformCaptureClip::Release() {

@@ -8,7 +8,7 @@
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "ui/text/MarqueeUI.h"
 #include "ui/windows/UIManager.h"
 
@@ -74,6 +74,5 @@ void MarqueeManager::OnConnectionStateChange(const OnConnectionStateChangeEvent&
 std::int32_t MarqueeManager::Now() {
     HOTFIX_STATIC(MarqueeManager, Now);
     // Before the server's time is known this is long ago, so that only texts without a time play.
-    const std::int64_t unixSeconds = TimeManager::Instance()->ToServerTime(Core::DateTime::Now());
-    return std::int32_t(std::uint32_t(unixSeconds) - std::uint32_t(Utility::Time::WireTimeStart));
+    return std::int32_t(Utility::Time::WireTimeNow());
 }

@@ -4,7 +4,7 @@
 #include "engine/script/Hotfix.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 
 using Utility::Time::TimeManager;
 
@@ -25,14 +25,13 @@ void Fit(Engine::RectTransform& rect, const Text& text) {
 
 void Countdown::SetEndTime(std::int64_t time, EndFunc endFunc) {
     HOTFIX(SetEndTime, time, endFunc);
-    if (const auto* const manager = TimeManager::Instance())
-        SetEndTime(manager->ToLocalTime(time + Utility::Time::WireTimeStart), std::move(endFunc));
+    SetEndTime(Utility::Time::ServerTimeOf(time), std::move(endFunc));
 }
 
 void Countdown::SetEndTime(const Core::DateTime& time, EndFunc endFunc) {
     HOTFIX(SetEndTime, time, endFunc);
     const auto* const manager = TimeManager::Instance();
-    const Core::DateTime now = manager ? manager->ServerDateTimeToLocal() : Core::DateTime::Now();
+    const Core::DateTime now = manager ? manager->ServerDateTime() : Core::DateTime::UtcNow();
     const bool isOver = time <= now;
     const bool isFirst = _endTime == Core::DateTime();
     _endFunc = isOver ? EndFunc() : endFunc;
@@ -48,7 +47,7 @@ void Countdown::SetEndTime(const Core::DateTime& time, EndFunc endFunc) {
 bool Countdown::IsOver() const {
     HOTFIX(IsOver);
     const auto* const time = TimeManager::Instance();
-    return time && _endTime <= time->ServerDateTimeToLocal();
+    return time && _endTime <= time->ServerDateTime();
 }
 
 void Countdown::OnFrame() {
@@ -63,7 +62,7 @@ void Countdown::OnFrame() {
 
 std::int64_t Countdown::RemainingSeconds() const {
     HOTFIX(RemainingSeconds);
-    return (_endTime - TimeManager::Instance()->ServerDateTimeToLocal()).Count() / Core::TimeSpan::TicksPerSecond;
+    return (_endTime - TimeManager::Instance()->ServerDateTime()).Count() / Core::TimeSpan::TicksPerSecond;
 }
 
 void Countdown::RefreshText() {

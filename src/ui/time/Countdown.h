@@ -19,7 +19,7 @@ public:
 
     /// In seconds since 2017, as messages have it. What is over already calls back at once and shows nothing.
     void SetEndTime(std::int64_t time, EndFunc endFunc = {});
-    /// The same on the device's clock.
+    /// The same on the server's clock.
     void SetEndTime(const Core::DateTime& time, EndFunc endFunc = {});
     bool IsOver() const;
 
@@ -35,7 +35,7 @@ protected:
     void ShowOn(Engine::SdfText* text, std::string_view linesAbove) const;
 
 private:
-    Core::DateTime _endTime;  ///< on the device's clock
+    Core::DateTime _endTime;  ///< on the server's clock
     EndFunc _endFunc;
     std::int64_t _lastUpdateTime = std::numeric_limits<std::int64_t>::min();
 };

@@ -2,10 +2,8 @@
 
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
-#include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
-
-using Utility::Time::TimeManager;
 
 ENGINE_COMPONENT(CountdownButton);
 
@@ -29,8 +27,6 @@ void CountdownButton::RemoveSchedule() {
 
 void CountdownButton::SetRemainTime(std::int32_t key, float elapsed) {
     HOTFIX(SetRemainTime, key, elapsed);
-    const auto* const time = TimeManager::Instance();
-    if (!time || !CountdownTime) return;
-    const std::int64_t now = time->ToServerTime(time->ServerDateTimeToLocal());
-    CountdownTime->SetText(ORVUtility::SecondsToRemainingTimeString(_endTime - now));
+    if (const auto now = Utility::Time::ServerNow(); now && CountdownTime)
+        CountdownTime->SetText(ORVUtility::SecondsToRemainingTimeString(_endTime - *now));
 }

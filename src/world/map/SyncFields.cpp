@@ -1,16 +1,21 @@
 #include "world/map/SyncFields.h"
 
 #include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 
 std::int64_t Sync::SecondsUntil(std::int64_t time) {
-    const auto* const clock = Utility::Time::TimeManager::Instance();
-    const std::int64_t now = clock ? clock->ToServerTime(Core::DateTime::Now()) : -1;
-    return now < 0 ? 0 : time - now;
+    const auto now = Utility::Time::ServerNow();
+    return now ? time - *now : 0;
 }
 
 double Sync::SecondsSince(std::int64_t time) {
-    const Core::DateTime local = LocalTime(time);
-    return local == Core::DateTime() ? 0 : (Core::DateTime::Now() - local).TotalSeconds();
+    const Core::DateTime now = Now();
+    return now == Core::DateTime() ? 0 : (now - Utility::Time::TimeManager::ToDateTime(time)).TotalSeconds();
+}
+
+Core::DateTime Sync::Now() {
+    const auto* const clock = Utility::Time::TimeManager::Instance();
+    return clock ? clock->ServerDateTime() : Core::DateTime();
 }
 
 Core::DateTime Sync::LocalTime(std::int64_t time) {

@@ -25,11 +25,13 @@ void TakeTime(const Field& offset, std::int64_t& into) {
     if (offset.Specified()) into = Utility::Time::WireTimeStart + offset.Value();
 }
 
-/// By the server's clock; below 0 for a time that is past. 0 while there is no such clock.
+// By the server's clock. While it is not known, the seconds are 0 and the dates the smallest.
+/// Below 0 for a time that is past.
 std::int64_t SecondsUntil(std::int64_t time);
-/// By the device's clock, with fractions. 0 while the server's is not known.
+/// With fractions.
 double SecondsSince(std::int64_t time);
-/// The smallest date while the server's clock is not known.
+Core::DateTime Now();
+/// On the device's clock, to be shown.
 Core::DateTime LocalTime(std::int64_t time);
 std::uint64_t FrameCount();
 

@@ -7,6 +7,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/WorldMap.h"
+#include "services/time/TimeManager.h"
 #include "tables/ships/ShipSettings.h"
 #include "world/map/SyncFields.h"
 
@@ -81,17 +82,17 @@ void March::RefreshMarch(const Notice& msg) {
     if (way() == before) return;
     const bool isOldNews = _startTime != std::get<2>(before) && -Sync::SecondsUntil(_startTime) > Recently;
     _prePos = isOldNews ? Start3DPos() : place;
-    _preTime = isOldNews ? StartTime() : Core::DateTime::Now();
+    _preTime = isOldNews ? StartTime() : Sync::Now();
 }
 
 Core::DateTime March::StartTime() const {
     HOTFIX(StartTime);
-    return Sync::LocalTime(_startTime);
+    return Utility::Time::TimeManager::ToDateTime(_startTime);
 }
 
 Core::DateTime March::EndTime() const {
     HOTFIX(EndTime);
-    return Sync::LocalTime(ArrivalTime());
+    return Utility::Time::TimeManager::ToDateTime(ArrivalTime());
 }
 
 std::int64_t March::RemindTime() const {
@@ -120,8 +121,7 @@ Engine::Vector3 March::NowPosition(float shipSize) const {
     const float length = Length(way);
     if (!(shipSize < length)) return _prePos + way * 0.5f;
     const double seconds = (EndTime() - _preTime).TotalSeconds();
-    const float done =
-        seconds > 0 ? std::min(float((Core::DateTime::Now() - _preTime).TotalSeconds() / seconds), 1.f) : 1;
+    const float done = seconds > 0 ? std::min(float((Sync::Now() - _preTime).TotalSeconds() / seconds), 1.f) : 1;
     const float ship = shipSize / length;
     return _prePos + way * (ship * 0.5f + done * (1 - ship));
 }

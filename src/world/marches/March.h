@@ -55,7 +55,7 @@ public:
     void SetRelation(MarchRelation relation) { Relation = relation; }
     void SetUpdateTime(std::int64_t updateTime) { UpdateTime = updateTime; }
 
-    // On the device's clock.
+    // On the server's clock.
     Core::DateTime StartTime() const;
     Core::DateTime EndTime() const;
     /// Seconds until it arrives.

@@ -6,6 +6,7 @@
 #include "account/sdk/AppEvent.h"
 #include "account/sdk/PlayerProgress.h"
 #include "account/sdk/TestSdk.h"
+#include "core/types/TimeZone.h"
 #include "events/properties/PropertyManager.h"
 #include "protocol/messages/Session.h"
 #include "services/time/TimeManager.h"
@@ -22,7 +23,7 @@ using namespace std::chrono_literals;
 
 class AppsFlyerEventTest : public testing::Test {
 protected:
-    static constexpr auto Created = std::chrono::sys_days(std::chrono::year(2026) / 5 / 4) + 20h;
+    static constexpr auto Created = std::chrono::sys_days(std::chrono::year(2026) / 10 / 23) + 20h;
 
     AppsFlyerEventTest() {
         world.GetClock().SetToday(Created);
@@ -111,6 +112,7 @@ TEST_F(AppsFlyerEventTest, MilestonesBeginAtTheirAmount) {
 }
 
 TEST_F(AppsFlyerEventTest, APlayerWhoStaysOnlineIsRetainedAtMidnight) {
+    const TimeZone zone("AAA0BBB-0:02,M3.5.0,M10.5.0/23:59");  // at 23:59 its clocks go back by two minutes
     Utility::Time::TimeManager::Instance()->SetServerTime(
         std::chrono::duration_cast<std::chrono::seconds>(Created.time_since_epoch()).count(), 0, false);
     const auto statistics = std::make_shared<Wire::StatisticsData>();
@@ -121,12 +123,14 @@ TEST_F(AppsFlyerEventTest, APlayerWhoStaysOnlineIsRetainedAtMidnight) {
             Utility::Time::WireTimeStart);
     statistics->continuousLoginDays = 2;
 
-    // Two days later at 23:59.
-    world.GetClock().SetToday(Created + 48h + 239min);
+    // Two days later at 23:58.
+    world.GetClock().SetToday(Created + 48h + 236min);
     AppsFlyerEvent::CheckContinuousLogin();
     AppsFlyerEvent::CheckContinuousLogin();
     EXPECT_THAT(Sent(), IsEmpty());
-    world.Skip(62);
+    world.Skip(182, 0.25);
+    EXPECT_EQ(statistics->continuousLoginDays, 2);
+    world.Skip(62, 0.25);
     EXPECT_EQ(statistics->continuousLoginDays, 3);
     EXPECT_THAT(Sent(), ElementsAre("day3_retention", R"({"fb_level":"day3_retention"})"));
 }

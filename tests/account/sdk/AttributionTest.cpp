@@ -4,6 +4,7 @@
 #include "account/sdk/AppEvent.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "account/sdk/TestSdk.h"
+#include "core/types/TimeZone.h"
 #include "engine/device/StoredSettings.h"
 
 namespace OrvSdk {
@@ -28,6 +29,7 @@ protected:
         return names;
     }
 
+    const TimeZone zone{"UTC0"};
     Engine::TestWorld world;
     TestSdk device{world};
     OrvSdkCross& sdk = *OrvSdkCross::Instance();

@@ -15,6 +15,7 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
 #include "social/chat/ChatSystem.h"
 #include "tables/TestConstants.h"
@@ -78,7 +79,10 @@ struct Guild : Local<GuildSystem> {
     void Leave() { _guildInfo = nullptr; }
 };
 struct Tech : Local<GuildTechSystem> {
-    Tech() { _enableDonateTime = Core::DateTime::Now().AddDays(1); }
+    Tech() {
+        Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart, 0, false);
+        _enableDonateTime = Utility::Time::ServerTimeOf(86400);
+    }
     using GuildTechSystem::_donateResourceInfo;
     using GuildTechSystem::_enableDonateTime;
 };

@@ -3,10 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <ctime>
-
 #include "account/sdk/TestSdk.h"
 #include "app/GameApp.h"
+#include "core/types/TimeZone.h"
 #include "ui/TestWidget.h"
 #include "ui/windows/UIManager.h"
 
@@ -19,15 +18,7 @@ using Utility::UI::UIManager;
 
 class MaintainanceMessageBoxUITest : public testing::Test {
 protected:
-    MaintainanceMessageBoxUITest() {
-        ::setenv("TZ", "UTC-1", 1);  // an hour ahead
-        ::tzset();
-        GameApp::SetInitialized(true);
-    }
-    ~MaintainanceMessageBoxUITest() override {
-        ::unsetenv("TZ");
-        ::tzset();
-    }
+    MaintainanceMessageBoxUITest() { GameApp::SetInitialized(true); }
 
     MaintainanceMessageBoxUI& Open(MaintainMsgBoxInitData::Type type, Engine::Callback<void()> onLogin = {}) {
         OrvSdk::CustomConfig config;
@@ -47,6 +38,7 @@ protected:
         return Find<Engine::Text>(window, "maintainContentText").GetText();
     }
 
+    const TimeZone zone{"UTC-1"};  // an hour ahead
     Engine::TestWorld world;
     OrvSdk::TestSdk sdk{world};
 };

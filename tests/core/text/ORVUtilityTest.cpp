@@ -4,10 +4,10 @@
 #include <gtest/gtest.h>
 
 #include <cstdio>
-#include <cstdlib>
 #include <fstream>
 
 #include "core/text/RecordingHandle.h"
+#include "core/types/TimeZone.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Device.h"
 #include "tables/items/ItemTypes.h"
@@ -170,18 +170,8 @@ TEST(ORVUtilityTest, FullTimesAreTranslatedUnitByUnit) {
 
 class ORVUtilityDateTest : public testing::Test {
 protected:
-    ORVUtilityDateTest() { SetZone("TST-8"); }  // 8 hours ahead of UTC
-    ~ORVUtilityDateTest() override { SetZone(_zone ? _zone->c_str() : nullptr); }
-
+    const TimeZone zone{"TST-8"};  // 8 hours ahead of UTC
     const Core::DateTime march{2019, 3, 7, 9, 5, 3, Core::DateTimeKind::Local};
-
-private:
-    static void SetZone(const char* zone) {
-        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
-        tzset();
-    }
-    const std::optional<std::string> _zone =
-        std::getenv("TZ") ? std::optional<std::string>(std::getenv("TZ")) : std::nullopt;
 };
 
 TEST_F(ORVUtilityDateTest, Dates) {

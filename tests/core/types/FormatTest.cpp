@@ -3,9 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <ctime>
-
+#include "core/types/TimeZone.h"
 #include "engine/TestWorld.h"
 
 namespace Core {
@@ -88,8 +86,7 @@ TEST(DateTimeTest, ReadsWhatConfigurationsHold) {
 }
 
 TEST(DateTimeTest, ConvertsBetweenTheDevicesZoneAndUniversalTime) {
-    setenv("TZ", "XYZ-8", 1);
-    tzset();
+    const TimeZone zone("XYZ-8");
     const DateTime utc(2019, 3, 7, 20, 0, 0, DateTimeKind::Utc);
     EXPECT_EQ(utc.ToLocalTime(), DateTime(2019, 3, 8, 4));
     EXPECT_EQ(utc.ToLocalTime().ToUniversalTime(), utc);
@@ -103,8 +100,6 @@ TEST(DateTimeTest, ConvertsBetweenTheDevicesZoneAndUniversalTime) {
     world.GetClock().SetToday(Engine::Clock::Date(std::chrono::seconds(1551988800)));
     EXPECT_EQ(DateTime::UtcNow(), utc);
     EXPECT_EQ(DateTime::Today(), DateTime(2019, 3, 8));
-    unsetenv("TZ");
-    tzset();
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "app/subsystems/SystemManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
-#include "defences/ServerNow.h"
 #include "defences/screens/wall/CityWallDefenceSettingUI.h"
 #include "defences/screens/wall/CityWallRepairUI.h"
 #include "defences/screens/wall/CityWallTowerEquipUI.h"
@@ -12,7 +11,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
 #include "samples/Sample.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "tools/standin/Player.h"
 #include "ui/toggles/CommonToggleView.h"
 #include "world/screens/fleets/FleetCaptainIcon.h"
@@ -88,7 +87,7 @@ WINDOW_SAMPLE(CityWallRepair, burning) {
     Wire::GateInfo& gate = *(notice->gateInfo = std::make_shared<Wire::GateInfo>());
     gate.state = EGateState::eBurning;
     gate.hp = 640;
-    gate.switchTimeOffset = int(*ServerNow() - Utility::Time::WireTimeStart) + 600;
+    gate.switchTimeOffset = int(Utility::Time::WireTimeNow()) + 600;
     Subsystems::SystemManager::Instance()->OnReceiveMessage(
         *NetSystem::GoogleProtocolBufMessage::Allocate(notice->Schema.messageId, notice));
     stage.Open(UIName::CityWallRepair).Get<CityWallRepairUI>()->OnBtnClick();

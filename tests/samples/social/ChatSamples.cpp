@@ -4,6 +4,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Mail.h"
 #include "samples/Sample.h"
+#include "services/time/TimeManager.h"
 #include "social/chat/ChatData.h"
 #include "social/chat/ChatRelatedContent.h"
 #include "social/chat/ChatSystem.h"
@@ -33,7 +34,7 @@ std::shared_ptr<ChatData> LineOf(const Spoken& spoken) {
     chat->strContent = spoken.text;
     auto line = std::make_shared<ChatData>(*chat, 0);
     line->DataType = spoken.type;
-    line->Time = Core::DateTime::Now().AddMinutes(-spoken.minutes);
+    line->Time = Utility::Time::TimeManager::Instance()->ServerDateTime().AddMinutes(-spoken.minutes);
     return line;
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/types/TimeZone.h"
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/TimeEvents.h"
@@ -117,6 +118,7 @@ TEST_F(TimeManagerTest, ANewDayOfTheServerIsToldOnce) {
 }
 
 TEST_F(TimeManagerTest, HoursOfTheServerAreFoundOnOtherClocks) {
+    const TimeZone zone("UTC0");
     SetServerClock(DateTime(2020, 3, 1, 23, 59, 30));
     EXPECT_EQ(time.GetResetTime(), 30s);
     SetServerClock(DateTime(2020, 3, 1));

@@ -24,7 +24,7 @@ TEST_F(ChatDataTest, TakesTheSenderFromTheRecordAndTheTextFromItsParameters) {
               std::tuple(2, 3, 4, 5));
     EXPECT_EQ(line.GetOriginalContent(), "{Key}");
     EXPECT_THAT(line.ParamArray, ElementsAre("a", "b"));
-    EXPECT_NEAR((Core::DateTime::Now() - line.Time).TotalSeconds(), 60, 0.01);
+    EXPECT_NEAR((Utility::Time::TimeManager::Instance()->ServerDateTime() - line.Time).TotalSeconds(), 60, 0.01);
     EXPECT_EQ(line.RelatedContent, nullptr);
     EXPECT_EQ(ChatData(*Parsed<Wire::ChatContent>(R"(strContent: "bare")"), 8).Content, "bare");
 }

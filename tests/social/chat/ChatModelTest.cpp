@@ -9,7 +9,7 @@ namespace Social {
 namespace {
 
 using testing::ElementsAre;
-using Utility::Time::LocalTimeOf;
+using Utility::Time::ServerTimeOf;
 
 class ChatModelTest : public RecordTest {
 protected:
@@ -23,7 +23,7 @@ protected:
     /// Those of announcements are negative.
     static std::vector<int> TimesOf(const ChatModel::Lines& lines) {
         return Each(lines, [](const ChatData& line) {
-            const int time = int(std::lround((line.Time - LocalTimeOf(0)).TotalSeconds()));
+            const int time = int(std::lround((line.Time - ServerTimeOf(0)).TotalSeconds()));
             return line.DataType == ChatData::ChatDataType::System ? -time : time;
         });
     }
@@ -48,28 +48,28 @@ TEST_F(ChatModelTest, ARepeatCountsAtTheEndOfASpanAndNotAtItsStart) {
                           {"ages old", -2'000'000'000, 203, 1, {-201, -202, -203}}}) {
         model = {};
         model.ResetAnnouncement({Announced(1, c.first, c.last, c.interval)});
-        EXPECT_EQ(model.RefreshWorldData(LocalTimeOf(200), LocalTimeOf(300)), !c.shown.empty()) << c.name;
+        EXPECT_EQ(model.RefreshWorldData(ServerTimeOf(200), ServerTimeOf(300)), !c.shown.empty()) << c.name;
         EXPECT_EQ(TimesOf(model.WorldChatList), c.shown) << c.name;
     }
 }
 
 TEST_F(ChatModelTest, ASpanOfYearsAddsOnlyTheLatestRepeats) {
     model.UpdateAnnouncement(Announced(1, 0, INT32_MAX, 1));
-    model.RefreshGuildData(LocalTimeOf(0), LocalTimeOf(300'000'000));
+    model.RefreshGuildData(ServerTimeOf(0), ServerTimeOf(300'000'000));
     ASSERT_EQ(std::ssize(model.GuildChatList), ChatModel::MostRepeats);
     EXPECT_EQ(TimesOf(model.GuildChatList).back(), -300'000'000);
     EXPECT_EQ(model.GuildTimeStamp, -1);
 }
 
 TEST_F(ChatModelTest, AOneTimeAnnouncementShowsOnceInEachChannelUntilAllAreLoadedAnew) {
-    const auto refreshAt = [this](int now) { return model.RefreshWorldData(LocalTimeOf(now - 1), LocalTimeOf(now)); };
+    const auto refreshAt = [this](int now) { return model.RefreshWorldData(ServerTimeOf(now - 1), ServerTimeOf(now)); };
     model.AddWorldChat(std::make_shared<ChatData>(*WrittenAt(160), 1));
     model.ResetAnnouncement({Announced(1, 100, 200, 0)});
     EXPECT_FALSE(refreshAt(100));
     EXPECT_TRUE(refreshAt(150));
     model.UpdateAnnouncement(Announced(1, 100, 200, 0));
     EXPECT_FALSE(refreshAt(151));
-    EXPECT_TRUE(model.RefreshGuildData(LocalTimeOf(0), LocalTimeOf(200)));
+    EXPECT_TRUE(model.RefreshGuildData(ServerTimeOf(0), ServerTimeOf(200)));
 
     model.ResetAnnouncement({Announced(1, 100, 200, 0), Announced(2, 100, 200, 0), Announced(3, 100, 200, 1)});
     EXPECT_FALSE(refreshAt(201));

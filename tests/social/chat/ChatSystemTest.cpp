@@ -250,7 +250,7 @@ TEST_F(ChatStartTest, TheFirstLinesAreDatedByTheServersClock) {
     LogIn();
     const auto& lines = Get<ChatSystem>().ChatModelInst().WorldChatList;
     ASSERT_EQ(lines.size(), 1u);
-    EXPECT_NEAR((Core::DateTime::Now() - lines[0]->Time).TotalSeconds(), 60, 2);
+    EXPECT_NEAR((Utility::Time::TimeManager::Instance()->ServerDateTime() - lines[0]->Time).TotalSeconds(), 60, 2);
 }
 
 }  // namespace

@@ -2,8 +2,10 @@
 
 #include "protocol/messages/Mail.h"
 #include "services/localisation/LocalizationManager.h"
+#include "services/localisation/TestTexts.h"
 #include "social/Records.h"
 #include "social/mail/MailInfo.h"
+#include "ui/time/HistoryTime.h"
 
 namespace Social {
 namespace {
@@ -127,6 +129,15 @@ TEST_F(MailDataTest, APlayerNamed1000DoesNotPassForTheSystem) {
     }
 }
 
+TEST_F(MailDataTest, ItsAgeDoesNotFollowTheDevicesClock) {
+    Localization::AddTexts({{"UI_mail_Time1", "{0} min"}, {"UI_mail_Time2", "{0} h"}});
+    const MailData mail(*Parsed<Wire::MailContent>("nMailType: 2 n32SendOffsetTime: 700"), false);
+    EXPECT_EQ(HistoryTimeText(mail.SendTime), "5 min");
+    world.GetClock().SetToday(world.GetClock().Today() + std::chrono::hours(1));
+    Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart + 1060, 0, false);
+    EXPECT_EQ(HistoryTimeText(mail.SendTime), "6 min");
+}
+
 TEST_F(MailDataTest, AMessageIsFiledUnderTheOtherParty) {
     const auto chat = Parsed<Wire::PlayerChatContent>(R"(nPlayerChatType: 14 u64ReplyId: 44 u64GroupId: 9
         u64SenderId: 1 strSenderName: "Ann" strSenderGShortName: "A" u64ReceiverId: 2 strReceiverName: "Bob")");
@@ -139,7 +150,8 @@ TEST_F(MailDataTest, AMessageIsFiledUnderTheOtherParty) {
     EXPECT_EQ(seenBy("Bob"), std::tuple("Ann", 1, "A", false, 44));
     chat->nPlayerChatType = 98;
     EXPECT_EQ(seenBy("Bob"), std::tuple("9", 1, "A", true, 0));
-    EXPECT_EQ(MailData(*chat, false).SendTime, Core::DateTime::Now()) << "it bears no time";
+    EXPECT_EQ(MailData(*chat, false).SendTime, Utility::Time::TimeManager::Instance()->ServerDateTime())
+        << "it bears no time";
 
     for (const auto& [fields, groupID] : {std::pair("nMailType: 12", "0"),
                                           {"nMailType: 99", "0"},

@@ -2,6 +2,7 @@
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Store.h"
 #include "resources/media/SpriteManager.h"
+#include "services/time/TimeManager.h"
 #include "store/RechargeInfo.h"
 #include "store/StoreGroup.h"
 #include "store/StoreSystem.h"
@@ -102,7 +103,7 @@ TEST_F(StoreWindowsTest, APackageThatGoesTakesItsPageAndTheFirstTabIsShown) {
     Pass(2, 0.1);
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass", "Specials"))
         << "each hour brings new offers";
-    Content().PackageDict.begin()->second.front()->EndTime = Core::DateTime::Now();
+    Content().PackageDict.begin()->second.front()->EndTime = Utility::Time::TimeManager::Instance()->ServerDateTime();
     Pass(2, 0.1);
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass")) << "it has ended";
 }
@@ -189,7 +190,7 @@ TEST_F(StoreWindowsTest, APackageTellsOnWhatTermsItIsSoldAndForHowLong) {
     auto& view = *Make("PackageCard").GetInChildren<StorePackageUI>();
     const auto package = std::make_shared<StoreInfo>("", "", 0);
     package->CountDown = true;
-    package->EndTime = Core::DateTime::Now().AddSeconds(600);
+    package->EndTime = Utility::Time::TimeManager::Instance()->ServerDateTime().AddSeconds(600);
     for (const auto& [state, terms] : {std::pair(Missed, "A second chance"), std::pair(Once, "Only once"),
                                        std::pair(Continue, "For those who stay on")}) {
         package->State = state;

@@ -1,14 +1,17 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/types/TimeZone.h"
 #include "engine/ui/UiWorld.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/TestTexts.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
 #include "ui/time/Countdown.h"
 #include "ui/time/CountdownButton.h"
+#include "ui/time/HistoryTime.h"
 #include "ui/time/ServerTimeText.h"
 #include "ui/time/TimeText.h"
 #include "views/progress/Timer.h"
@@ -25,6 +28,7 @@ constexpr std::int64_t Now = 100'000;  // in wire time
 class TimeWidgetsTest : public testing::Test {
 protected:
     TimeWidgetsTest() {
+        world.GetClock().SetToday(Engine::Clock::Date(std::chrono::seconds(WireTimeStart + Now)));
         TimeManager::Instance()->SetServerTime(WireTimeStart + Now, 0, false);
         world.Service<TimerSource>().isApplicationInitialized = true;
     }
@@ -73,6 +77,48 @@ TEST_F(TimeWidgetsTest, ACountdownEndsOnceAndMayBeginAgain) {
     EXPECT_EQ(text.GetText(), "Ready") << "the old end does not count any more";
 }
 
+TEST_F(TimeWidgetsTest, NothingJumpsWhenTheClocksAreChanged) {
+    const TimeZone zone(TimeZone::CentralEurope);
+    Localization::AddTexts({{"UI_mail_Time1", "{0} min"}, {"UI_mail_Time2", "{0} h"}});
+    auto& countdown = text.GetObject().Add<Countdown>();
+    countdown.targetText = text.GetObject().Add<UITextHandler>();
+    auto& button = world.Make<Engine::Text>("button", {{0, 0}, {300, 50}}).GetObject().Add<CountdownButton>();
+    button.CountdownTime = button.Get<Engine::Text>();
+    struct Case {
+        std::int64_t length;
+        const char *atStart, *age;
+    };
+    for (const auto now : TimeZone::MomentsAroundChanges)
+        for (const Case& c : {Case{50 * 60, "00:50:00", "49 min"},
+                              {23 * 3600, "23:00:00", "22 h"},
+                              {5 * 86400, "5d 00:00:00", nullptr}}) {
+            SCOPED_TRACE(testing::Message() << now.time_since_epoch().count() << ' ' << c.atStart);
+            const std::int64_t start = std::chrono::floor<std::chrono::seconds>(now).time_since_epoch().count();
+            const std::int64_t end = start + c.length - WireTimeStart;
+            world.GetClock().SetToday(now);
+            TimeManager::Instance()->SetServerTime(start, 0, false);
+            const Core::DateTime written = Utility::Time::ServerTimeOf(start - WireTimeStart);
+            const BaseSchedule job(start, c.length);
+            int ends = 0;
+            countdown.SetEndTime(end, Count(ends));
+            button.Set(end);
+            EXPECT_EQ(text.GetText(), c.atStart);
+            EXPECT_EQ(button.CountdownTime->GetText(), c.atStart);
+
+            world.GetClock().Advance(std::chrono::milliseconds(c.length * 1000 - 30'500));
+            world.Step();
+            EXPECT_EQ(text.GetText(), "00:00:30");
+            EXPECT_EQ(job.RemainingTime(), 31);
+            if (c.age) {
+                EXPECT_EQ(HistoryTimeText(written), c.age);
+            }
+            EXPECT_EQ(ends, 0);
+            world.GetClock().Advance(std::chrono::seconds(31));
+            world.Step();
+            EXPECT_EQ(ends, 1);
+        }
+}
+
 TEST_F(TimeWidgetsTest, ABuffCountsDownBelowItsName) {
     Localization::AddTexts({{"Buff_1", "Shield"}});
     auto& sdfText = world.Make<Engine::SdfText>("buff", {{0, 0}, {10, 10}});
@@ -100,6 +146,7 @@ TEST_F(TimeWidgetsTest, AButtonShowsTheTimeThatIsLeft) {
 }
 
 TEST_F(TimeWidgetsTest, SecondsShowInTheChosenFormat) {
+    const TimeZone zone("TST-8");
     using enum TimeText::TimeFormate;
     auto& time = text.GetObject().Add<TimeText>();
     constexpr std::int64_t long_ = 86400 + 3600 + 60 + 1, moment = 1551949507;
@@ -113,7 +160,7 @@ TEST_F(TimeWidgetsTest, SecondsShowInTheChosenFormat) {
                                {DorH_M_S, long_, "1d"},
                                {DorH_M_S, 3725, "01:02:05"},
                                {YsMsD, moment, "2019/3/7"},
-                               {m_w_d_h_m, moment + 1, "03/07 09:05"},
+                               {m_w_d_h_m, WireTimeStart + 5, "01/01 08:00"},
                                {YsMsD, -1, "---"}}) {
         time.formate = sample.format;
         time.SetSeconds(sample.seconds);

@@ -6,6 +6,7 @@
 
 #include "protocol/messages/WorldMap.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
 #include "world/map/MapInfo.h"
 
@@ -18,8 +19,7 @@ constexpr int Wonder = 300001, FoodField = 2101, Raider = 101;
 
 /// The server's time in messages.
 inline int Now() {
-    return int(Utility::Time::TimeManager::Instance()->ToServerTime(Core::DateTime::Now()) -
-               Utility::Time::WireTimeStart);
+    return int(Utility::Time::WireTimeNow());
 }
 
 template <class Notice>

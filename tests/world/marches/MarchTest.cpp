@@ -1,5 +1,6 @@
 #include "world/marches/March.h"
 
+#include "core/types/TimeZone.h"
 #include "world/map/MapWorld.h"
 
 namespace MapNotices {
@@ -45,6 +46,17 @@ TEST_F(MarchTest, ItGoesOnFromWhereItIsDrawn) {
     EXPECT_EQ(march.RemindTime(), 0);
     EXPECT_EQ(march.Line().p2, route.p2);
     EXPECT_EQ(march.EndPos.AreaObjID, 0u);
+}
+
+TEST_F(MarchTest, ItSailsOnWhileTheClocksAreChanged) {
+    const TimeZone zone(TimeZone::CentralEurope);
+    for (const auto now : TimeZone::MomentsAroundChanges) {
+        world.GetClock().SetToday(now);
+        Utility::Time::TimeManager::Instance()->SetServerTime(1'800'000'000, 0, false);
+        const March march(Troop(1, {0, 0}, {100, 0}, 2000), Stranger, 0);
+        world.GetClock().Advance(std::chrono::seconds(800));
+        EXPECT_FLOAT_EQ(march.NowPosition(0).x, 40.5f) << now.time_since_epoch().count();
+    }
 }
 
 TEST_F(MarchTest, WithoutTimeLeftItHasArrived) {

@@ -13,8 +13,7 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "social/chat/ChatSystem.h"
 #include "ui/images/SpriteSwitcher.h"
 #include "ui/messages/MessageBoxManager.h"
@@ -37,8 +36,7 @@ void GuildBoardItemUI::Init(int guildID, const std::shared_ptr<BoardInfo>& info)
         return DeleteButton->SetActive(false);
     }
     ShowWriter();
-    const std::int64_t written = info->Board->createTimeOffset + Utility::Time::WireTimeStart;
-    Timer->SetText(HistoryTimeText(TimeManager::Instance()->ToLocalTime(written)));
+    Timer->SetText(HistoryTimeText(Utility::Time::ServerTimeOf(info->Board->createTimeOffset)));
     OnShow.Raise();
     DeleteButton->SetActive(MayDelete());
 }

@@ -13,7 +13,7 @@
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "tables/ItemInfoBind.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
@@ -85,7 +85,6 @@ void GuildGiftListItem::ShowGain(int itemId, int amount) {
 
 void GuildGiftListItem::StartCountDown() {
     HOTFIX(StartCountDown);
-    _expiry = TimeManager::Instance()->ToLocalTime(Utility::Time::WireTimeStart + _gift->deadline.Value());
     _timerId = Schedule(0.5f, &GuildGiftListItem::CountDown);
     CountDown();
 }
@@ -97,7 +96,8 @@ void GuildGiftListItem::StopCountDown() {
 
 void GuildGiftListItem::CountDown() {
     HOTFIX(CountDown);
-    const Core::TimeSpan left = _expiry - TimeManager::Instance()->ServerDateTimeToLocal();
+    const Core::TimeSpan left =
+        Utility::Time::ServerTimeOf(_gift->deadline) - TimeManager::Instance()->ServerDateTime();
     if (left > Core::TimeSpan())
         return ExpiredTime->SetText(ORVUtility::SecondsToRemainingTimeString(std::int64_t(left.TotalSeconds())));
     StopCountDown();

@@ -2,7 +2,6 @@
 
 #include <memory>
 
-#include "core/types/DateTime.h"
 #include "engine/ui/Button.h"
 #include "events/component/BaseComponent.h"
 #include "protocol/messages/Forward.h"
@@ -51,6 +50,5 @@ private:
     Part<Engine::Button> ClearButton{this, "ClearButton", &GuildGiftListItem::OnClickClearButton};
 
     std::shared_ptr<Wire::GuildGift> _gift;
-    int _timerId = 0;        ///< 0 while nothing is counted down
-    Core::DateTime _expiry;  ///< on the device's clock
+    int _timerId = 0;  ///< 0 while nothing is counted down
 };

@@ -11,8 +11,7 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "ui/images/SpriteSwitcher.h"
 #include "ui/switches/ColorSwitcher.h"
 #include "ui/text/UITextHandler.h"
@@ -62,9 +61,8 @@ void MemberListItem::SetOnlineState() {
     }
     constexpr std::int64_t Shortest = 60, LastSecondOfDay = 86399;
     constexpr int MostDays = 7;
-    const std::int64_t now = Utility::Time::TimeManager::Instance()->ToServerTime(Core::DateTime::Now());
     const std::int64_t seconds =
-        std::max(now - Utility::Time::WireTimeStart - _itemData.MemberInfo->offlineTimeOffset, Shortest);
+        std::max(Utility::Time::WireTimeNow() - _itemData.MemberInfo->offlineTimeOffset, Shortest);
     OnlineText->SetStringKey("UI_Guild_MainUI27", {ORVUtility::SecondsToShortTimeString(seconds, MostDays)});
     OnlineColor->Switch(seconds <= LastSecondOfDay ? 1 : 2);
 }

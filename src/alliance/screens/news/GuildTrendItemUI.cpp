@@ -8,8 +8,7 @@
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "ui/time/HistoryTime.h"
 
 ENGINE_COMPONENT(GuildTrendItemUI);
@@ -20,6 +19,5 @@ void GuildTrendItemUI::Init(const ProtocolDefine::GuildNews& news) {
     for (const std::string& parameter : news.parameterText)
         parameters.emplace_back(LocalizationManager::GetTextValue(parameter));
     MessageText->SetStringKey(news.stringKey, parameters);
-    const std::int64_t happened = news.createdTimeOffset + Utility::Time::WireTimeStart;
-    TimeText->SetText(HistoryTimeText(TimeManager::Instance()->ToLocalTime(happened)));
+    TimeText->SetText(HistoryTimeText(Utility::Time::ServerTimeOf(news.createdTimeOffset)));
 }

@@ -8,8 +8,7 @@
 #include "engine/ui/Text.h"
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LocalizationManager.h"
-#include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 #include "tables/items/ItemSettings.h"
 #include "ui/time/HistoryTime.h"
 
@@ -55,8 +54,6 @@ std::string SentenceOf(const GuildWarehouseLogExt& line) {
 
 void TaxRecordListItem::Set(const GuildWarehouseLogExt& guildWarehouseLog) {
     HOTFIX(Set, guildWarehouseLog);
-    const auto written = TimeManager::Instance()->ToLocalTime(Utility::Time::WireTimeStart +
-                                                              guildWarehouseLog.Entry->timeOffset.Value());
-    _date->SetText(HistoryTimeText(written));
+    _date->SetText(HistoryTimeText(Utility::Time::ServerTimeOf(guildWarehouseLog.Entry->timeOffset)));
     if (const std::string sentence = SentenceOf(guildWarehouseLog); !sentence.empty()) _content->SetText(sentence);
 }

@@ -9,7 +9,7 @@
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "services/time/TimeManager.h"
-#include "services/time/WireTime.h"
+#include "services/time/WireDate.h"
 
 ENGINE_COMPONENT(TaxRecordListScrollView);
 
@@ -69,8 +69,7 @@ void TaxRecordListScrollView::OnValueChange(Engine::Vector2 position) {
     if (!guilds || !guilds->WareHouseInfo() || guilds->WareHouseInfo()->WarehouseLog().empty()) return;
     _isWaiting = true;
     const int last = guilds->WareHouseInfo()->GetLastLogTime();
-    const TimeManager& time = *TimeManager::Instance();
-    const auto age = time.ServerDateTimeToLocal() - time.ToLocalTime(Utility::Time::WireTimeStart + last);
+    const auto age = TimeManager::Instance()->ServerDateTime() - Utility::Time::ServerTimeOf(last);
     if (age.Days() > MostDays) return;
     guilds->RequestWarehouseLog(last);
     _timerId = Schedule(MostSeconds, &TaxRecordListScrollView::StopWaiting, true);

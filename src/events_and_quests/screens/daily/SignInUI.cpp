@@ -114,7 +114,7 @@ void SignInUI::SetMonthCountDown() {
     ShowServerTimeBackground.Raise(group.IsBuyMonth());
     const auto pass = group.IsContinueMonth() ? group.ContinueMonthInfo() : group.NormalMonthInfo();
     if (!group.IsBuyMonth() || !pass) return ServerTime->SetText("");
-    const int days = (pass->EndTime - Core::DateTime::Now()).Days() + !group.IsGotMonth();
+    const int days = (pass->EndTime - TimeManager::Instance()->ServerDateTime()).Days() + !group.IsGotMonth();
     ServerTime->SetStringKey("{CashFlow_10010}", {days});
 }
 

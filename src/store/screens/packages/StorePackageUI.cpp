@@ -12,6 +12,7 @@
 #include "resources/media/SpriteManager.h"
 #include "resources/media/TextureManager.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "services/time/TimeManager.h"
 #include "store/StoreInfo.h"
 #include "store/StoreSystem.h"
 #include "tables/ItemInfoBind.h"
@@ -134,7 +135,8 @@ void StorePackageUI::ShowGuildGift() {
 void StorePackageUI::UpdateCountDown() {
     HOTFIX(UpdateCountDown);
     if (CountDownText)
-        CountDownText->SetSeconds(std::int64_t((_package->EndTime - Core::DateTime::Now()).TotalSeconds()));
+        CountDownText->SetSeconds(
+            std::int64_t((_package->EndTime - TimeManager::Instance()->ServerDateTime()).TotalSeconds()));
 }
 
 void StorePackageUI::OnFrame() {

@@ -4,6 +4,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
 #include "services/localisation/LocalizationManager.h"
+#include "services/time/TimeManager.h"
 #include "store/StoreGroup.h"
 #include "store/StoreSystem.h"
 #include "store/StoreSystemEvents.h"
@@ -57,6 +58,7 @@ std::string MonthPanel::GetMonthCountDown() const {
     if (!store || !store->StoreGroupInfo->IsBuyMonth()) return "";
     const auto pass = MonthPassOf(*store->StoreGroupInfo);
     if (!pass) return "";
-    const int days = (pass->EndTime - Core::DateTime::Now()).Days() + !store->StoreGroupInfo->IsGotMonth();
+    const int days =
+        (pass->EndTime - TimeManager::Instance()->ServerDateTime()).Days() + !store->StoreGroupInfo->IsGotMonth();
     return LocalizationManager::GetTextValue("{CashFlow_10010}", {std::to_string(days)});
 }

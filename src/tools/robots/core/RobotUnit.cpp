@@ -16,6 +16,7 @@
 #include "events/properties/PropertyManager.h"
 #include "player/system/PlayerSystem.h"
 #include "resources/database/DataBaseManager.h"
+#include "services/time/TimeManager.h"
 #include "social/mail/MailSystem.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -74,7 +75,7 @@ void RobotUnit::ResetForLogin() {
     EndSession();
     _usedEventSystem = EventSystem::Allocate();
     _disconnectReason.reset();
-    _loginTime = Core::DateTime::Now();
+    _loginTime = Core::DateTime::UtcNow();
     _nowState = "Initializing";
 }
 
@@ -93,7 +94,7 @@ void RobotUnit::TryLogin() {
 
 void RobotUnit::InitRobot() {
     _disconnectReason.reset();
-    _loginTime = Core::DateTime::Now();
+    _loginTime = Core::DateTime::UtcNow();
     _nowState = "Logining";
     _reconnectTask.Stop();
     _usedPropertyManager = PropertyManager::Allocate();
@@ -123,7 +124,7 @@ void RobotUnit::Join(const std::shared_ptr<Subsystems::SubsystemBase>& subsystem
 void RobotUnit::OnLoginRequest(OnConnectionStateChangeEvent& event) {
     if (!_login) return ErrorReLogin();
     if (event.IsConnected) _login->RequestPrivacyPolicyVersion();
-    _loginTime = Core::DateTime::Now();
+    _loginTime = Core::DateTime::UtcNow();
 }
 
 void RobotUnit::OnPrivacyPolicy() {
@@ -151,7 +152,7 @@ void RobotUnit::TransferToPlaying() {
         const auto subsystem = Subsystems::SubsystemClasses::Create(type);
         if (auto* const tables = dynamic_cast<TableSystem*>(subsystem.get())) tables->UseLoadedTables();
         if (auto* const mail = dynamic_cast<MailSystem*>(subsystem.get()))
-            mail->MailModelInst().UpdateTime(Core::DateTime::Now());
+            mail->MailModelInst().UpdateTime(Utility::Time::TimeManager::Instance()->ServerDateTime());
         if (auto* const map = dynamic_cast<WorldMapSystem*>(subsystem.get())) map->ReadMapData(mapData);
         Join(subsystem);
     }

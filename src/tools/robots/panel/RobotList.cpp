@@ -23,7 +23,7 @@ std::string NameOrNothing(std::optional<Enum> value) {
 void RobotView::Refresh() {
     if (!unit) return;
     account.Raise(unit->account);
-    loginTime.Raise(Core::Format("{0:D2}:{1:D2}", unit->loginTime().Hour(), unit->loginTime().Minute()));
+    loginTime.Raise(unit->loginTime().ToLocalTime().ToString("HH:mm"));
     ShowState(unit->connected() ? SecondsOnline() : "NotLogin");
 }
 
@@ -46,7 +46,7 @@ void RobotView::ShowState(const std::string& onlineText) {
 }
 
 std::string RobotView::SecondsOnline() const {
-    return Core::Format("{0:F1}", (Core::DateTime::Now() - unit->loginTime()).TotalSeconds());
+    return Core::Format("{0:F1}", (Core::DateTime::UtcNow() - unit->loginTime()).TotalSeconds());
 }
 
 void RobotView::OnClick() {

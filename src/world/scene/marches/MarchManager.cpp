@@ -6,6 +6,7 @@
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "world/fleets/FleetSystem.h"
+#include "world/map/SyncFields.h"
 #include "world/marches/MarchEvents.h"
 #include "world/scene/entry/WorldMapCameraController.h"
 #include "world/scene/entry/WorldMapPreloadData.h"
@@ -69,7 +70,7 @@ void MarchManager::AddMarch(const std::shared_ptr<March>& march) {
     const WorldMapPreloadData* const templates = MarchTemplates();
     const auto column = templates ? templates->MarchCtrlTemplate->GetData() : nullptr;
     if (!column || _marchInfoDict.contains(march->ID)) return;
-    if (march->SelfDestroy && march->EndTime() < Core::DateTime::Now()) return march->OnMarchEnd();
+    if (march->SelfDestroy && march->EndTime() < Sync::Now()) return march->OnMarchEnd();
     Engine::SceneObject& object = column->GetObject().Clone(&MarchParent->GetObject());
     MeshRenderAnimatedArrow* arrow = nullptr;
     if (const auto line = templates->MeshRenderTemplate->GetData()) {
@@ -123,7 +124,7 @@ void MarchManager::Release(const MarchInfo& shown) {
 void MarchManager::OnFixedFrame() {
     HOTFIX(OnFixedFrame);
     if (_marchInfoDict.empty()) return;
-    const Core::DateTime now = Core::DateTime::Now();
+    const Core::DateTime now = Sync::Now();
     for (const auto& [id, shown] : _marchInfoDict) {  // which may lose entries during a walk
         if (shown.March->SelfDestroy && shown.March->EndTime() < now)
             DeleteMarch(id);

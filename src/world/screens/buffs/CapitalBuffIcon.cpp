@@ -7,7 +7,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
-#include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 #include "tables/items/CapitalBuffSettings.h"
 #include "ui/images/ImageLoader.h"
 #include "ui/switches/FiniteStateChanger.h"
@@ -38,6 +38,6 @@ void CapitalBuffIcon::RefreshIcon() {
     ImageLoader::LoadByIconResourceId(int(fever ? CapitalBuffIconType::Battling : CapitalBuffIconType::Other),
                                       _targetIcon);
     if (fever)
-        _targetCountdown->SetEndTime(TimeManager::Instance()->ToLocalTime(fever->scheduleInfo->StartDate +
-                                                                          fever->scheduleInfo->DurationFinal()));
+        _targetCountdown->SetEndTime(fever->scheduleInfo->StartDate + fever->scheduleInfo->DurationFinal() -
+                                     Utility::Time::WireTimeStart);
 }

@@ -76,7 +76,7 @@ void NewbieTouch::StopWaiting() {
 
 void NewbieTouch::OnPointerClick(Engine::PointerEvent& event) {
     HOTFIX(OnPointerClick, event);
-    if (_hasClick) return;
+    if (_hasClick || event.button != Engine::PointerButton::Left) return;
     if (_touchType == NewbieTouchType::OneClick) {
         if (!_ignoreInvoke) TryClick(event);
         NewbieRecord::WriteLine("玩家點擊");

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/CommonNames.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "services/input/InputManager.h"
@@ -47,6 +48,22 @@ TEST_F(NewbieTouchTest, WaitsForOneTapOnItsTargetAndTellsOfThoseBeside) {
     Tap(OnWidget);
     EXPECT_TRUE(relay.HasClick());
     EXPECT_EQ(widget.clicks, 1);
+}
+
+TEST_F(NewbieTouchTest, OnlyTheLeftButtonOfTheMouseCounts) {
+    using Engine::PointerButton;
+    relay.SetTarget(widget.GetObject());
+    auto& input = world.Service<Engine::Input>();
+    input.MouseMove(OnWidget);
+    for (const auto button : {PointerButton::Right, PointerButton::Middle, PointerButton::Left}) {
+        input.MouseDown(button);
+        world.Step();
+        input.MouseUp(button);
+        world.Step();
+        EXPECT_EQ(relay.HasClick(), button == PointerButton::Left);
+    }
+    EXPECT_EQ(widget.clicks, 1);
+    EXPECT_EQ(misses, 0);
 }
 
 TEST_F(NewbieTouchTest, HandsAFreeTapOnUnlessToldNotTo) {

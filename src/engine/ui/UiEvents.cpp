@@ -95,6 +95,12 @@ void UiEvents::Select(SceneObject* object) {
     if (object && _selected == object) Send(*object, &SelectHandler::OnSelect);
 }
 
+bool UiEvents::IsHeld(const SceneObject& object) const {
+    return std::ranges::any_of(_held, [&object](const SceneObject* held) {
+        return held && (held == &object || held->GetTransform().IsBelow(object.GetTransform()));
+    });
+}
+
 void UiEvents::WithholdClick(const SceneObject& object) {
     for (const auto& event : _events)
         if (event->pressed == &object) event->mayClick = false;
@@ -111,6 +117,7 @@ PointerEvent& UiEvents::EventOf(const PointerState& pointer) {
 
 void UiEvents::Deliver(std::span<const PointerState> pointers) {
     using Phase = PointerState::Phase;
+    _held.clear();
     for (const PointerState& pointer : pointers) {
         PointerEvent& event = EventOf(pointer);
         event.button = pointer.button;
@@ -124,6 +131,9 @@ void UiEvents::Deliver(std::span<const PointerState> pointers) {
         if (pointer.phase == Phase::Released || pointer.phase == Phase::Cancelled)
             Lift(event, pointer.phase == Phase::Cancelled);
     }
+    for (const PointerState& pointer : pointers)
+        if (pointer.phase == Phase::Pressed || pointer.phase == Phase::Held)
+            for (const auto& held : {EventOf(pointer).pressed, EventOf(pointer).dragged}) _held.push_back(held);
 }
 
 void UiEvents::Press(PointerEvent& event) {

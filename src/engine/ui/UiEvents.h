@@ -35,6 +35,9 @@ public:
     /// The object that the player is busy with, or null. A press elsewhere takes the selection away.
     SceneObject* Selected() const { return _selected; }
     void Select(SceneObject* object);
+    /// Whether a pointer is held down on this object or on something in it, for a click or a drag of its own. While
+    /// pointers are delivered none is: what the player changes himself must not wait for him.
+    bool IsHeld(const SceneObject& object) const;
     /// A press that is held down on this object ends without a click.
     void WithholdClick(const SceneObject& object);
 
@@ -93,6 +96,7 @@ private:
     Runtime& _runtime;
     std::vector<Graphic*> _graphics;
     std::vector<std::unique_ptr<PointerEvent>> _events;  ///< one for each id that was ever seen
+    std::vector<Ref<SceneObject>> _held;
     Ref<SceneObject> _selected;
     std::vector<PointerHit> _hits;
     std::vector<SceneHit> _sceneHits;

@@ -1,6 +1,7 @@
 #include "services/input/CollisionManager.h"
 
-#include "engine/input/Input.h"
+#include <utility>
+
 #include "engine/loop/Runtime.h"
 #include "engine/view/Cameras.h"
 #include "engine/view/Colliders.h"
@@ -9,8 +10,8 @@ ENGINE_COMPONENT(CollisionManager);
 
 void CollisionManager::OnFrame() {
     const auto touches = Engine::Service<Engine::Input>().Touches();
-    if (touches.empty()) return;
-    const Engine::Touch& touch = touches.front();
+    const Engine::Touch mouse = MouseAsTouch();
+    const Engine::Touch& touch = touches.empty() ? mouse : touches.front();
     TouchInformation information{TouchEventType::None, touch.position, -touch.delta};
     const TouchEventHandler* handler = nullptr;
     switch (touch.phase) {
@@ -37,4 +38,15 @@ void CollisionManager::OnFrame() {
         if (const auto hit = Engine::Service<Engine::Colliders>().RayCast(camera->ScreenPointToRay(touch.position)))
             object = &hit->collider->GetObject();
     handler->Raise(information, injectGUI, object);
+}
+
+Engine::Touch CollisionManager::MouseAsTouch() {
+    using Phase = Engine::Touch::Phase;
+    constexpr auto Button = Engine::PointerButton::Left;
+    const auto& input = Engine::Service<Engine::Input>();
+    const Engine::Vector2 position = input.MousePosition();
+    const Engine::Vector2 delta = position - std::exchange(_mousePosition, position);
+    if (input.WasPressed(Button)) return {.position = position, .phase = Phase::Began};
+    const Phase held = input.IsHeld(Button) && delta != Engine::Vector2() ? Phase::Moved : Phase::Stationary;
+    return {.position = position, .delta = delta, .phase = input.WasReleased(Button) ? Phase::Ended : held};
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/maths/Vector.h"
+#include "engine/input/Input.h"
 #include "engine/object/Callback.h"
 #include "engine/object/SceneObject.h"
 
-/// Tells what the first finger does on the screen, and what it touches there.
+/// Tells what the first finger or the mouse does on the screen, and what it touches there.
 class CollisionManager : public Engine::Component {
 public:
     enum class TouchEventType { Press = 0, Release = 1, Move = 2, None = 3 };
@@ -19,4 +19,9 @@ public:
     TouchEventHandler pressEventHandler, moveEventHandler, releaseEventHandler;
 
     void OnFrame() override;
+
+private:
+    Engine::Touch MouseAsTouch();
+
+    Engine::Vector2 _mousePosition;
 };

@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "engine/input/Input.h"
 #include "engine/object/SceneObject.h"
 #include "engine/object/Transform.h"
 #include "engine/ui/UiEvents.h"
@@ -23,10 +22,15 @@ void RecordRows::Take(bool beginsAtTop) {
     const bool isWaiting = _taken.has_value();
     _beginsAtTop = beginsAtTop || (isWaiting && _beginsAtTop);
     _taken = std::exchange(_added, {});
+    _next.clear();
     if (!AreInUse())
         ShowTaken();
     else if (!isWaiting)
         Engine::Runtime::Current().StartRoutine(ShowOnceFree(this));
+}
+
+void RecordRows::WhenShown(std::function<void()> next) {
+    _taken ? _next.push_back(std::move(next)) : next();
 }
 
 Engine::Routine RecordRows::ShowOnceFree(Engine::Ref<RecordRows> self) {
@@ -35,27 +39,24 @@ Engine::Routine RecordRows::ShowOnceFree(Engine::Ref<RecordRows> self) {
 }
 
 bool RecordRows::AreInUse() const {
+    const auto& pointers = Engine::Service<Engine::UiEvents>();
     const auto* const boxes = Utility::MessageBoxManager::Instance();
     const bool isAsking = boxes && boxes->IsShowing();
     return std::ranges::any_of(_kinds, [&](const Kind& kind) {
         return std::ranges::any_of(kind.rows, [&](const auto& row) {
-            return row && row->IsActive() && (IsTouched(*row) || (isAsking && boxes->IsAwaitedIn(*row)));
+            return row && row->IsActive() && (pointers.IsHeld(*row) || (isAsking && boxes->IsAwaitedIn(*row)));
         });
-    });
-}
-
-bool RecordRows::IsTouched(const Engine::SceneObject& object) {
-    return std::ranges::any_of(Engine::Service<Engine::Input>().Touches(), [&object](const Engine::Touch& touch) {
-        if (!touch.IsDown()) return false;
-        const auto& hits = Engine::Service<Engine::UiEvents>().HitsAt(touch.position);
-        const Engine::SceneObject* const touched = hits.empty() ? nullptr : hits.front().object;
-        return touched && (touched == &object || touched->GetTransform().IsBelow(object.GetTransform()));
     });
 }
 
 void RecordRows::ShowTaken() {
     _shown = std::make_shared<Runs>(std::move(*_taken));
     _taken.reset();
+    FillRows();
+    for (const auto& next : std::exchange(_next, {})) next();
+}
+
+void RecordRows::FillRows() {
     if (!_list) return FillBesideTemplates();
     if (!std::exchange(_beginsAtTop, false)) return Refresh();
     for (Kind& kind : _kinds) kind.rows.clear();  // the list makes them anew
@@ -124,8 +125,8 @@ std::pair<RecordRows::Run*, std::size_t> RecordRows::Find(Runs& runs, int index)
     return {};
 }
 
-int RecordRows::Count() const {
-    return std::accumulate(_shown->begin(), _shown->end(), 0,
+int RecordRows::CountOf(const Runs& runs) {
+    return std::accumulate(runs.begin(), runs.end(), 0,
                            [](int count, const Run& run) { return count + int(run.count); });
 }
 

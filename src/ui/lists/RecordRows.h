@@ -28,8 +28,8 @@ class ListScrollRect;
 /// A list has rows only for the records in sight, and fills them again whenever others come into sight. So the function
 /// is kept, and must not refer to local variables: no `[&]`.
 ///
-/// A row keeps its record while a finger rests on one of them or a question that one has asked is open: what Show and
-/// Update get then is shown afterwards.
+/// A row keeps its record while the player presses one of them or a question that one has asked is open: what Show and
+/// Update get then is shown afterwards. What he does himself, such as a click, shows its outcome at once.
 ///
 /// `RecordRows` without a list show all records at once, beside the template.
 ///
@@ -84,12 +84,11 @@ public:
     }
     void Show();
     void Update();
+    /// Goes on once the rows show what they were given, mostly at once. Never, if they are given something else before.
+    void WhenShown(std::function<void()> next);
 
-    /// Whether a finger rests on it.
-    static bool IsTouched(const Engine::SceneObject& object);
-
-    /// How many records are shown, in sight or not.
-    int Count() const;
+    /// How many records it has been given, in sight or not.
+    int Count() const { return CountOf(_taken ? *_taken : *_shown); }
     /// The rows of this class that can be seen. Those of a list are in no order.
     template <class Row>
     std::vector<Row*> Shown() const {
@@ -102,7 +101,7 @@ public:
     }
 
     // For the list.
-    int GetItemCount() override { return Count(); }
+    int GetItemCount() override { return CountOf(*_shown); }
     int GetItemType(int index) override;
     Engine::SceneObject* GetListItem(int index, int itemType, Engine::SceneObject* row) override;
 
@@ -122,6 +121,7 @@ private:
         FillRow fill;
     };
     using Runs = std::vector<Run>;
+    static int CountOf(const Runs& runs);
 
     template <class Row>
     static Engine::SceneObject& ObjectOf(Row& original) {
@@ -142,6 +142,7 @@ private:
     /// Shows what was added as soon as the rows are free.
     void Take(bool beginsAtTop);
     void ShowTaken();
+    void FillRows();
     /// Whether the player is busy with one of the rows.
     bool AreInUse() const;
     static Engine::Routine ShowOnceFree(Engine::Ref<RecordRows> self);
@@ -154,7 +155,8 @@ private:
     const Engine::Field<ListScrollRect>* _list = nullptr;
     std::vector<Kind> _kinds;
     Runs _added;
-    std::optional<Runs> _taken;  ///< waits for the rows to be free
+    std::optional<Runs> _taken;                ///< waits for the rows to be free
+    std::vector<std::function<void()>> _next;  ///< waits with it
     bool _beginsAtTop = false;
     /// Shared, since a row that is being filled may ask for other records.
     std::shared_ptr<Runs> _shown = std::make_shared<Runs>();

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/input/Input.h"
+#include "engine/input/Hand.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiEvents.h"
 #include "engine/ui/UiWorld.h"
@@ -121,7 +121,7 @@ TEST_F(InputManagerTest, ATapFindsItsTargetAroundTheCollider) {
     EXPECT_THAT(Tap({500, 250}), ElementsAre());
 }
 
-TEST_F(InputManagerTest, TheFirstFingerIsReportedWithWhatItTouches) {
+TEST_F(InputManagerTest, FingerAndMouseAreReportedWithWhatTheyTouch) {
     auto& collisions = Engine::SceneObject::Create("collisions").Add<CollisionManager>();
     std::vector<std::string> heard;
     const auto listen = [&](CollisionManager::TouchEventHandler& handler) {
@@ -142,6 +142,19 @@ TEST_F(InputManagerTest, TheFirstFingerIsReportedWithWhatItTouches) {
     input.TouchMove(4, {50, 250});
     world.Step();
     input.TouchUp(4, {50, 250});
+    world.Step();
+    EXPECT_THAT(heard, ElementsAre("0 0 hull", "2 450 interface", "1 0 interface"));
+
+    input.TouchUp(5, {50, 250});
+    world.Step();
+    world.Step();
+    heard.clear();
+    Engine::Hand mouse;
+    mouse.Press({500, 250});
+    world.Step();
+    mouse.Move({50, 250});
+    world.Step();
+    mouse.Lift({50, 250});
     world.Step();
     EXPECT_THAT(heard, ElementsAre("0 0 hull", "2 450 interface", "1 0 interface"));
 }

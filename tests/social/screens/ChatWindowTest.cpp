@@ -1,5 +1,5 @@
 #include "alliance/system/GuildSystem.h"
-#include "engine/input/Input.h"
+#include "engine/input/Hand.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -78,6 +78,11 @@ protected:
         std::vector<std::string> texts;
         for (auto& line : lines) texts.push_back(std::move(line.second));
         return texts;
+    }
+    static Engine::Vector2 HeadOf(const ChatMessageUI& line) {
+        const auto& icon = *Find<Engine::Transform>(line, "HeadIcon").AsRect();
+        const auto corners = icon.WorldCorners();
+        return Engine::Canvas::Of(icon)->ToScreen((corners[0] + corners[2]) / 2);
     }
     static Engine::InputField& Input(const ChatUI& window) { return Find<Engine::InputField>(window, "MessageInput"); }
     void Write(ChatUI& window, const std::string& text) {
@@ -448,14 +453,12 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
     ChatUI& window = OpenChannel(ChatUIType::World);
     Lines(window);
     const auto& line = *window.GetObject().GetAllInChildren<ChatMessageUI>().front();
-    const auto& icon = *Find<Engine::Transform>(line, "HeadIcon").AsRect();
-    const auto corners = icon.WorldCorners();
-    const Engine::Vector2 head = Engine::Canvas::Of(icon)->ToScreen((corners[0] + corners[2]) / 2);
-    auto& input = world.Service<Engine::Input>();
+    const Engine::Vector2 head = HeadOf(line);
+    Engine::Hand mouse;
     const auto touchFor = [&](double seconds) {
-        input.TouchDown(0, head);
+        mouse.Press(head);
         for (double held = 0; held < seconds; held += 0.1) world.Step(0.1);
-        input.TouchUp(0, head);
+        mouse.Lift(head);
         Pass(1, 0.1);
     };
     touchFor(1.5);
@@ -465,6 +468,31 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
     ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI) && !IsShown(UIName::ChatUI); }));
     Windows().DestroyUI(UIName::PlayerInfoUI);
     EXPECT_TRUE(IsShown(UIName::ChatUI)) << "the player goes back to it";
+}
+
+TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeldWhileOthersWrite) {
+    auto& model = Get<ChatSystem>().ChatModelInst();
+    for (int line = 0; line < 20; ++line) {
+        Wire::ChatContent chat;
+        chat.u64PlayerId = 1001 + line;
+        chat.strPlayerName = "M" + std::to_string(line);
+        model.AddWorldChat(std::make_shared<ChatData>(chat, Account));
+    }
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    const auto lines = window.GetObject().GetAllInChildren<ChatMessageUI>();
+    const auto& last = **std::ranges::min_element(
+        lines, {}, [](const ChatMessageUI* line) { return line->GetTransform().Position().y; });
+    const Engine::Vector2 head = HeadOf(last);
+    Engine::Hand mouse;
+    mouse.Press(head);
+    world.Step(0.1);
+    BobAsks<ChatMessageEvent>(World, "Late", nullptr);
+    Pass(1.5, 0.1);
+    EXPECT_EQ(Input(window).GetText(), "@M19 ");
+    mouse.Lift(head);
+    Pass(0.3, 0.1);
+    EXPECT_EQ(Lines(window).back(), "Late");
 }
 
 TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {

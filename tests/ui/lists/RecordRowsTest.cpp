@@ -3,7 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/input/Input.h"
+#include "engine/input/Hand.h"
+#include "engine/ui/Button.h"
 #include "ui/lists/ListWorld.h"
 
 /// Each row is named after its record.
@@ -93,20 +94,58 @@ TEST_F(RowsTest, ARowIsFilledByOneFunctionAllItsLife) {
     EXPECT_EQ(world.Seen(), "mail1@0 report1@100 mail2@200");
 }
 
-TEST_F(RowsTest, ARowKeepsItsRecordWhileAFingerRestsOnIt) {
+TEST_F(RowsTest, ARowKeepsItsRecordWhileItIsPressed) {
     window.mailTemplate->GetObject().Add<Engine::Image>();
+    window.mailTemplate->GetObject().Add<Engine::Button>();
+    for (const auto kind : {Engine::Hand::Mouse, Engine::Hand::Finger}) {
+        Engine::Hand hand{.kind = kind};
+        const std::vector<std::string> before{"a", "b", "c"}, after{"new", "a", "b", "c"};
+        window.listed.Show(*window.mailTemplate, before, &TestRow::SetRecord);
+        world.Step();
+        std::string clicked, next;
+        for (TestRow* const row : window.listed.Shown<TestRow>())
+            row->Get<Engine::Button>()->onClick.Add(row, [&clicked, row] { clicked = row->GetObject().Name(); });
+        hand.Press({100, 200});
+        world.Step();
+        window.listed.Update(*window.mailTemplate, after, &TestRow::SetRecord);
+        window.listed.WhenShown([&] { next = world.Seen(); });
+        for (int frame = 0; frame < 3; ++frame) world.Step();
+        EXPECT_EQ(world.Seen(), "a@0 b@100 c@200");
+        EXPECT_EQ(window.listed.Count(), 4);
+        EXPECT_EQ(next, "");
+        hand.Lift({100, 200});
+        for (int frame = 0; frame < 3; ++frame) world.Step();
+        EXPECT_EQ(clicked, "a");
+        EXPECT_EQ(world.Seen(), "new@0 a@100 b@200");
+        EXPECT_EQ(next, world.Seen());
+    }
+}
+
+TEST_F(RowsTest, WhatAPlayerChangesOrDragsHimselfWaitsForNothing) {
+    window.mailTemplate->GetObject().Add<Engine::Image>();
+    window.mailTemplate->GetObject().Add<Engine::Button>();
     window.listed.Show(*window.mailTemplate, mails, &TestRow::SetRecord);
     world.Step();
-    auto& input = world.Service<Engine::Input>();
-    input.TouchDown(1, {100, 200});
+    const auto turn = [this](const char* to) {
+        window.listed.Show(*window.mailTemplate, std::vector<std::string>{to}, &TestRow::SetRecord);
+    };
+    for (TestRow* const row : window.listed.Shown<TestRow>())
+        row->Get<Engine::Button>()->onClick.Add(row, [&] { turn("clicked"); });
+    Engine::Hand hand;
+    hand.Press({100, 200});
     world.Step();
-    mails.insert(mails.begin(), "new");
-    window.listed.Update(*window.mailTemplate, mails, &TestRow::SetRecord);
+    hand.Lift({100, 200});
     world.Step();
-    EXPECT_EQ(world.Seen(), "a@0 b@100 c@200");
-    input.TouchUp(1, {100, 200});
-    for (int frame = 0; frame < 3; ++frame) world.Step();
-    EXPECT_EQ(world.Seen(), "new@0 a@100 b@200");
+    EXPECT_EQ(world.Seen(), "clicked@0");
+
+    hand.Press({100, 200});
+    world.Step();
+    hand.Move({100, 150});
+    world.Step();
+    turn("dragged");
+    EXPECT_THAT(world.Seen(), testing::StartsWith("dragged@")) << "no row is pressed any more";
+    hand.Lift({100, 150});
+    world.Step();
 }
 
 TEST_F(RowsTest, WithoutAListAllStandBesideTheTemplateInTheirOrder) {

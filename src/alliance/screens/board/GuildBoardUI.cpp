@@ -58,7 +58,7 @@ void GuildBoardUI::ShowBoard() {
               [guildID = _guildID](GuildBoardItemUI& row, const auto& info) { row.Init(guildID, info); });
     if (!_firstOpen && !IsScrollOnBottom()) return _rows.Update();
     _rows.Show();
-    ScrollToBottom();
+    _rows.WhenShown([this] { ScrollToBottom(); });
 }
 
 void GuildBoardUI::OnReceiveBoard(const GuildBoardEvent& event) {

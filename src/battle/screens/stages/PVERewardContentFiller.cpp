@@ -29,8 +29,10 @@ Engine::Routine PVERewardContentFiller::OnRevealRows() {
         _rows.Update(*ItemTemplate, _rewardList | std::views::take(_rows.Count() + 1),
                      [](PVERewardListItem& row, const auto& reward, int index) { row.SetData(*reward, index + 1); });
         co_await Engine::Seconds(0.1);
-        if (_rows.Count() > RowsInSight)
-            ListScrollRect->ScrollToListItem(_rows.Count() - 1, ListScrollRect::ListAnchor::End, BeyondTheRow,
-                                             ScrollSpeed * MillisecondsPerSpeed);
+        _rows.WhenShown([this] {
+            if (_rows.Count() > RowsInSight)
+                ListScrollRect->ScrollToListItem(_rows.Count() - 1, ListScrollRect::ListAnchor::End, BeyondTheRow,
+                                                 ScrollSpeed * MillisecondsPerSpeed);
+        });
     }
 }

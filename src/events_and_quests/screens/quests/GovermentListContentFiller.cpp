@@ -128,7 +128,11 @@ void GovermentListContentFiller::SetTitleItem(LanguageSwitcher& titleText, EQues
 
 void GovermentListContentFiller::OnRecvItemClick(const QuestItemClickEvent& event) {
     HOTFIX(OnRecvItemClick, event);
-    _listSelectedIndex = event.ListIndex();
+    // The row's place may be that of an older list.
+    const auto quest = std::ranges::find_if(_itemListData, [&event](const GovermentItemData& data) {
+        return data.ItemType != GovermentListItemType::Title && data.Quest->questId == event.QuestId();
+    });
+    if (quest != _itemListData.end()) _listSelectedIndex = int(quest - _itemListData.begin());
 }
 
 void GovermentListContentFiller::OnFrame() {

@@ -78,13 +78,14 @@ void NestedActivityUI::RefreshTabs() {
     ShowTabs();
     const auto running = std::ranges::find(_childrenActivities, ActivityStatus::InProgress, &ActivityInfoBind::Status);
     const auto selected = running == _childrenActivities.end() ? _childrenActivities.begin() : running;
-    Engine::Toggle& toggle =
-        *_allTabs.Shown<NestedActivityTab>()[std::size_t(selected - _childrenActivities.begin())]->toggle;
-    // A toggle that is on tells nothing when it is turned on.
-    if (toggle.IsOn())
-        SwitchActivity(*selected);
-    else
-        toggle.SetOn(true);
+    _allTabs.WhenShown([this, place = std::size_t(selected - _childrenActivities.begin())] {
+        Engine::Toggle& toggle = *_allTabs.Shown<NestedActivityTab>()[place]->toggle;
+        // A toggle that is on tells nothing when it is turned on.
+        if (toggle.IsOn())
+            SwitchActivity(_childrenActivities[place]);
+        else
+            toggle.SetOn(true);
+    });
 }
 
 void NestedActivityUI::ShowTabs() {
@@ -95,8 +96,9 @@ void NestedActivityUI::ShowTabs() {
 }
 
 void NestedActivityUI::SwitchActivity(const std::shared_ptr<ActivityInfoBind>& activity) {
-    const auto place = std::ranges::find(_childrenActivities, activity);
-    subActivityView->Set(int(place - _childrenActivities.begin()), activity);
+    // A tab that was pressed during a new connection still has the old record.
+    const auto place = std::ranges::find(_childrenActivities, activity->Id(), &ActivityInfoBind::Id);
+    if (place != _childrenActivities.end()) subActivityView->Set(int(place - _childrenActivities.begin()), *place);
 }
 
 void NestedActivityUI::RefreshHints() {

@@ -5,7 +5,6 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
-#include "items/MarketSystem.h"
 #include "items/MaterialCheck.h"
 #include "items/ReousrceUseUiData.h"
 #include "items/ResourceCards.h"
@@ -85,8 +84,7 @@ void PortItemView::Refresh(bool hasRefreshed) {
 }
 
 void PortItemView::OnRefresh() {
-    OnRefreshClick(_index);
-    NeedSubsystem<MarketSystem>().RequestPortRefresh(_index);
+    OnRefreshClick(_index, *_item);
 }
 
 void PortItemView::OnShowDetail() {
@@ -99,8 +97,7 @@ void PortItemView::Purchase() {
     const std::int64_t owned =
         currency == EItemType::eGOLD ? player.Gold().Value() : MaterialCheck::ResourceOf(player, currency).value_or(0);
     if (owned < _storeSetting->Price) return OfferMoreCurrency();
-    OnExchangeClick(_index);
-    NeedSubsystem<MarketSystem>().RequestPortExchange(_index);
+    OnExchangeClick(_index, *_item);
 }
 
 void PortItemView::OfferMoreCurrency() const {

@@ -81,12 +81,21 @@ Engine::Routine PortUI::RenewOffers() {
     }
 }
 
-void PortUI::OnRefreshClick(int index) {
+void PortUI::OnRefreshClick(int index, const Wire::PortItem& offer) {
+    if (!IsOffered(index, offer)) return;
     PlayAt(_refreshVFXs, index);
+    NeedSubsystem<MarketSystem>().RequestPortRefresh(index);
 }
 
-void PortUI::OnExchangeClick(int index) {
+void PortUI::OnExchangeClick(int index, const Wire::PortItem& offer) {
+    if (!IsOffered(index, offer)) return;
     PlayAt(_exchangeVFXs, index);
+    NeedSubsystem<MarketSystem>().RequestPortExchange(index);
+}
+
+bool PortUI::IsOffered(int index, const Wire::PortItem& offer) const {
+    return std::size_t(index) < _portItem.size() && _portItem[std::size_t(index)]->goodsId == offer.goodsId &&
+           _portItem[std::size_t(index)]->exchangeState == offer.exchangeState;
 }
 
 void PortUI::OnItemDetialClick(int itemId) {

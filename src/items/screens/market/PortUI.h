@@ -34,9 +34,10 @@ private:
     void OnCountdown();
     /// Asks until the server has other offers.
     Engine::Routine RenewOffers();
-    // By the offer's place.
-    void OnRefreshClick(int index);
-    void OnExchangeClick(int index);
+    void OnRefreshClick(int index, const Wire::PortItem& offer);
+    void OnExchangeClick(int index, const Wire::PortItem& offer);
+    /// False for one that was pressed while the server renewed the list: the request would mean another.
+    bool IsOffered(int index, const Wire::PortItem& offer) const;
     void OnItemDetialClick(int itemId);
     void ShowRewardDetail(const Entry& entry, int rewardId);
 

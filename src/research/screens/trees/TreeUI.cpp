@@ -20,6 +20,11 @@ void TreeUI::Show(const std::vector<Member>& members, const Lines& lines, const 
     for (const Member& member : members) tierCount = std::max(tierCount, member.cell.row + 1);
     _tiers.Show(*TechColumnUI, std::views::iota(0, tierCount),
                 [](TechTreeItemColumnUI& tier, int) { tier.ResetFrame(); });
+    _tiers.WhenShown([=, this] { ShowMembers(members, lines, fill); });
+}
+
+void TreeUI::ShowMembers(const std::vector<Member>& members, const Lines& lines, const Fill& fill) {
+    HOTFIX(ShowMembers, members, lines, fill);
     const auto tiers = _tiers.Shown<TechTreeItemColumnUI>();
     for (const Member& member : members)
         fill(member, tiers[std::size_t(member.cell.row)]->ShowItem(member.cell.column));

@@ -37,6 +37,7 @@ public:
     void ScrollTo(int tier);
 
 private:
+    void ShowMembers(const std::vector<Member>& members, const Lines& lines, const Fill& fill);
     void ShowConnections(const std::vector<Member>& members, const Lines& lines);
 
     Engine::Field<TechTreeItemColumnUI> TechColumnUI{this, "TechColumnUI"};  ///< what all tiers are copied from

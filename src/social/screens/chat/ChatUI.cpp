@@ -244,7 +244,7 @@ void ChatUI::RebuildContent(bool firstOpen) {
 
 void ChatUI::AddLines() {
     HOTFIX(AddLines);
-    _hasNewLines = RecordRows::IsTouched(scrollRect->content->GetObject());
+    _hasNewLines = Engine::Service<Engine::UiEvents>().IsHeld(scrollRect->content->GetObject());
     if (_hasNewLines) return;
     const bool wasOnBottom = IsScrollOnBottom();
     BindLines(false);

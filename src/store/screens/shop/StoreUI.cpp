@@ -131,7 +131,7 @@ void StoreUI::RefreshLabel() {
     HOTFIX(RefreshLabel);
     RefreshLabelCount();
     RefreshLabelUI();
-    SelectTab(std::max(GetIndexByLabel(_curLabel), 0));
+    _storeLabelList.WhenShown([this] { SelectTab(std::max(GetIndexByLabel(_curLabel), 0)); });
 }
 
 void StoreUI::RefreshLabelCount() {
@@ -154,28 +154,27 @@ void StoreUI::RefreshLabelUI() {
         captions.push_back(
             label == s_PACKAGE_LABEL ? _storeGroup->PackagePageList[std::size_t(index - PageIndexOffset())] : label);
     }
-    _storeLabelList.Show(*LabelObj, captions, [this](StoreLabelUI& tab, const std::string& caption, int index) {
+    _storeLabelList.Show(*LabelObj, captions, [this](StoreLabelUI& tab, const std::string& caption) {
         tab.ChangeLabel(caption);
-        tab.OnToggleState = {this, [this, index](bool isOn) {
-                                 if (isOn && index != _curIndex) OnToggleChanged(index);
+        tab.OnToggleState = {this, [this, caption](bool isOn) {
+                                 const int index = GetIndexByLabel(caption);
+                                 if (isOn && caption != _curLabel && index >= 0) OnToggleChanged(index);
                              }};
     });
     LabelActiveEvent.Raise(captions.size() > 1);
 }
 
 void StoreUI::SelectTab(int index) {
-    _curIndex = index;  // so that the tab says nothing new
+    OnToggleChanged(index);  // first, so that the tab says nothing new
     const auto tabs = _storeLabelList.Shown<StoreLabelUI>();
     tabs.at(std::size_t(index))->ChangeToggleState(true);
     for (std::size_t other = 0; other < tabs.size(); ++other)
         if (int(other) != index) tabs[other]->ChangeToggleState(false);
-    OnToggleChanged(index);
 }
 
 void StoreUI::OnToggleChanged(int index) {
     HOTFIX(OnToggleChanged, index);
     const std::string label = GetLabelByIndex(index);
-    _curIndex = index;
     if (label == s_PACKAGE_LABEL) {
         const auto& pages = _storeGroup->PackagePageList;
         const auto page = std::size_t(index - PageIndexOffset());

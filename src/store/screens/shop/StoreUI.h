@@ -80,7 +80,6 @@ private:
     std::shared_ptr<StoreGroup> _storeGroup;
     Engine::DataPtr _ledTo;  ///< the data that has been followed
     std::string _curLabel;   ///< for a page of packages its name
-    int _curIndex = 0;       ///< of the tab that is on
     float _timeStamp = 0;    ///< seconds towards the next look at the clock
     int _scrollIndex = 0;    ///< of the package to show first
     int _packageLedTo = 0;   ///< to be marked once more after the next refresh

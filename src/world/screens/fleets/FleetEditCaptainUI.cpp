@@ -78,17 +78,19 @@ void FleetEditCaptainUI::InitCaptainList() {
 
 void FleetEditCaptainUI::InitCaptainListIcon() {
     HOTFIX(InitCaptainListIcon);
-    _captainIcons.Show(*ListItemTemplate, _captainList, [this](FleetCaptainIcon& icon, const auto& captain, int index) {
-        SetCaptainScrollItem(icon, captain, index);
-    });
+    _captainIcons.Show(*ListItemTemplate, _captainList,
+                       [this](FleetCaptainIcon& icon, const auto& captain) { SetCaptainScrollItem(icon, captain); });
 }
 
-void FleetEditCaptainUI::SetCaptainScrollItem(FleetCaptainIcon& icon, const CaptainPtr& captain, int index) {
-    HOTFIX(SetCaptainScrollItem, icon, captain, index);
+void FleetEditCaptainUI::SetCaptainScrollItem(FleetCaptainIcon& icon, const CaptainPtr& captain) {
+    HOTFIX(SetCaptainScrollItem, icon, captain);
     using Type = FleetCaptainIcon::Type;
     icon.Init(captain, IsSlotted(captain->ID) ? Type::Select : Type::Normal);
-    icon.OnClickEvent = {this, [this, index] { SelectCaptain(index); }};
-    icon.OnClickDetailEvent = {this, [this, index] { ShowInformation(index); }};
+    icon.OnClickEvent = {this, [this, id = captain->ID] { SelectCaptain(id); }};
+    icon.OnClickDetailEvent = {this, [this, id = captain->ID] {
+                                   const auto place = std::ranges::find(_captainList, id, &Captain::ID);
+                                   if (place != _captainList.end()) ShowInformation(int(place - _captainList.begin()));
+                               }};
 }
 
 void FleetEditCaptainUI::OnCaptainAdded(const AddCaptainNotifyEvent& event) {
@@ -129,9 +131,8 @@ void FleetEditCaptainUI::SetCaptainIcon(int slot) {
     icon.OnClickEvent = icon.OnClickRemoveEvent = {this, [this, slot] { CancelCaptain(slot); }};
 }
 
-void FleetEditCaptainUI::SelectCaptain(int index) {
-    HOTFIX(SelectCaptain, index);
-    const int captainId = _captainList.at(std::size_t(index))->ID;
+void FleetEditCaptainUI::SelectCaptain(int captainId) {
+    HOTFIX(SelectCaptain, captainId);
     if (IsSlotted(captainId)) return;
     const auto free = std::ranges::find(*_inputCaptainIDList, 0);
     if (free != _inputCaptainIDList->end()) {
@@ -170,7 +171,7 @@ void FleetEditCaptainUI::ShowInformation(int index) {
     const CaptainPtr& captain = _captainList.at(std::size_t(index));
     CaptainInformation->Init(captain, IsSlotted(captain->ID));
     CaptainInformation->GetObject().SetActive(true);
-    CaptainInformation->SelectEvent = {this, [this] { SelectCaptain(_selectIndex); }};
+    CaptainInformation->SelectEvent = {this, [this] { SelectCaptain(_captainList.at(std::size_t(_selectIndex))->ID); }};
     CaptainInformation->RemoveEvent = {this, [this] {
                                            const auto slot = std::ranges::find(
                                                *_inputCaptainIDList, _captainList.at(std::size_t(_selectIndex))->ID);

@@ -40,10 +40,10 @@ private:
 
     void InitCaptainList();
     void InitCaptainListIcon();
-    void SetCaptainScrollItem(FleetCaptainIcon& icon, const CaptainPtr& captain, int index);
+    void SetCaptainScrollItem(FleetCaptainIcon& icon, const CaptainPtr& captain);
     void RefreshIcon();
     void SetCaptainIcon(int slot);
-    void SelectCaptain(int index);
+    void SelectCaptain(int captainId);
     void CancelCaptain(int slot);
 
     void ShowInformation(int index);

@@ -11,6 +11,7 @@
 #include "base/scene/camera/MainSceneCameraController.h"
 #include "base/scene/entry/MainSceneEntry.h"
 #include "core/types/Format.h"
+#include "engine/input/Hand.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Collider.h"
 #include "startup/WholeClient.h"
@@ -83,10 +84,10 @@ protected:
     void TapAt(const Engine::Vector3& point) {
         Rig().MoveTargetPositionToScreenCenter(point);
         world.Step();
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, OnScreen(point));
+        Engine::Hand mouse;
+        mouse.Press(OnScreen(point));
         world.Step();
-        input.TouchUp(0, OnScreen(point));
+        mouse.Lift(OnScreen(point));
         PlayFor(0.2);
     }
     void TapSpace(int id) { TapAt(PlaceOf(id)); }

@@ -2,6 +2,7 @@
 
 #include "base/scene/buildings/PortScene.h"
 #include "engine/ObjectNamed.h"
+#include "engine/input/Hand.h"
 #include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiEvents.h"
@@ -54,10 +55,10 @@ protected:
         TapScreen(MiddleOf(object));
     }
     void TapScreen(Engine::Vector2 point, double secondsAfterwards = 0.6) {
-        auto& input = world.Service<Engine::Input>();
-        input.TouchDown(0, point);
+        Engine::Hand mouse;
+        mouse.Press(point);
         world.Step();
-        input.TouchUp(0, point);
+        mouse.Lift(point);
         PlayFor(secondsAfterwards);
     }
     /// The first object of this name that is shown in the window.

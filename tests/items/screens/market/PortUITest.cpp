@@ -1,4 +1,7 @@
+#include "engine/input/Hand.h"
+#include "engine/ui/Canvas.h"
 #include "items/ItemWindowClient.h"
+#include "items/MarketSystem.h"
 #include "items/screens/market/PortItemView.h"
 #include "protocol/messages/Store.h"
 #include "tools/standin/Rules.h"
@@ -43,6 +46,27 @@ TEST_F(PortUITest, AnOfferIsTakenOnceByItsPlaceInTheServersList) {
 
     Tap(Offer(window, 1), "_detailButton");
     EXPECT_THAT(Listed(Await(UIName::ItemHintUI)), testing::ElementsAre(GoldItem, 20103, 27912));
+}
+
+TEST_F(PortUITest, AnOfferThatIsRenewedUnderThePressedMouseIsNotTaken) {
+    Own(GoldItem, 30);
+    Engine::SceneObject& window = OpenWith({OilForFood, CrateForGold});
+    const std::string before = Text(Offer(window, 1), "_itemName");
+    const auto& button = *Find<Engine::Button>(Offer(window, 1), "_purchaseBtn").GetTransform().AsRect();
+    const auto corners = button.WorldCorners();
+    const Engine::Vector2 point = Engine::Canvas::Of(button)->ToScreen((corners[0] + corners[2]) / 2);
+    Engine::Hand mouse;
+    mouse.Press(point);
+    world.Step();
+    auto& market = OnServer().Kept<Wire::MSG_GS2CL_PORT_ITEM_LIST_RESPONSE>();
+    market.portItem[1]->goodsId = SpeedUpsForFood;
+    Get<MarketSystem>().RequestPortList();
+    Settle();
+    EXPECT_EQ(Text(Offer(window, 1), "_itemName"), before);
+    mouse.Lift(point);
+    Pass(1, 0.1);
+    EXPECT_EQ(market.portItem[1]->exchangeState, 0);
+    EXPECT_NE(Text(Offer(window, 1), "_itemName"), before);
 }
 
 TEST_F(PortUITest, WhoLacksThePriceIsLedToTheCardsWithAllOfIt) {

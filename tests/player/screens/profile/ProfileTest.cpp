@@ -27,6 +27,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 class ProfileTest : public ProfileClient {
 protected:
@@ -69,6 +70,18 @@ TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
     EXPECT_EQ(Text(window, "EXPText"), "Highest level");
     EXPECT_FALSE(IsShown(window, "EXPButton"));
     EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings", "Talents", "Rankings"));
+}
+
+TEST_F(ProfileTest, WhoeverIsExpelledNoLongerBearsTheMarksOfHisAlliance) {
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    Reconnect();
+    auto& window = OpenOwnProfile();
+    EXPECT_THAT(Text(window, "PlayerName"), HasSubstr("GUL"));
+    EXPECT_TRUE(IsShown(window, "GuildLevel"));
+    OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+    Settle();
+    EXPECT_THAT(Text(window, "PlayerName"), Not(HasSubstr("GUL")));
+    EXPECT_FALSE(IsShown(window, "GuildLevel"));
 }
 
 TEST_F(ProfileTest, TheButtonsFollowTheRelation) {

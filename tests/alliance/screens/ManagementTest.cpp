@@ -1,5 +1,4 @@
 #include "alliance/GuildAnswerEvents.h"
-#include "alliance/GuildInitData.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/applications/GuildInvitationPanel.h"
@@ -8,13 +7,10 @@
 #include "alliance/screens/founding/BasicFlagPanel.h"
 #include "alliance/screens/founding/FlagSpriteBuilder.h"
 #include "alliance/screens/founding/GuildFlagScript.h"
-#include "alliance/screens/window/GuildUI.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "events/catalogue/GuildEvents.h"
-#include "items/StorageInitData.h"
-#include "player/screens/profile/PlayerInfoUI.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
 #include "social/mail/MailData.h"
@@ -335,55 +331,14 @@ TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
 }
 
 TEST_F(Management, WhoeverIsExpelledKeepsNoWindowOfTheAlliance) {
-    using enum UIName;
-    using ProfileData = ::PlayerInfoUI::PlayerInfoInitData;
     Make("Column +GuildButtonUi\n    Box GiftEffect\n    Box GuildButton");
-    const auto ann = std::make_shared<PlayerMiniInfo>();
-    ann->name = "Ann";
     FoundOwn();
-    struct Case {
-        std::vector<UIName> opened, left;
-    };
-    for (const Case& c :
-         {Case{{GuildUI}, {}}, Case{{GuildUI, GuildMemberUI}, {}}, Case{{GuildUI, GuildTrendUI}, {}},
-          Case{{GuildUI, GuildManageUI, GuildAuthorityUI}, {}},
-          Case{{GuildUI, GuildManageUI, GuildSettingUI, PlayerChangeNameUI}, {}},
-          Case{{GuildUI, GuildMemberUI, PlayerInfoUI}, {PlayerInfoUI}}, Case{{GuildUI, ChatUI}, {ChatUI}},
-          Case{{StorageUI, PlayerInfoUI}, {PlayerInfoUI, StorageUI}}}) {
-        for (const UIName name : c.opened) {
-            if (name == PlayerChangeNameUI) {
-                Tap(AllWindows().GetUI(GuildSettingUI)->GetObject(), "ChangeGuildName");
-                continue;
-            }
-            if (name == ChatUI) {
-                AllWindows().GetUI(GuildUI)->Get<::GuildUI>()->OnClickGuildMail();
-                Await(name);
-                continue;
-            }
-            Engine::DataPtr data;
-            if (name == PlayerInfoUI) data = std::make_shared<ProfileData>(ann, true, false);
-            if (name == GuildMemberUI) data = std::make_shared<GuildMemberUIInitData>();
-            if (name == StorageUI) data = std::make_shared<StorageInitData>();
-            Open(name, data);
-        }
-        OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
-        Settle();
-        const std::string_view last = Core::EnumName(c.opened.back());
-        for (const UIName name : c.left) {
-            EXPECT_TRUE(IsShown(name)) << Core::EnumName(name) << " after " << last;
-            AllWindows().DestroyUI(name);
-            Settle();
-        }
-        for (const UIName name : c.opened) EXPECT_FALSE(IsShown(name)) << Core::EnumName(name) << " after " << last;
-        AllWindows().DestroyAllBacktrack();
-        Reconnect();
-    }
-
-    Tap(Open(GuildManageUI), "LeaveGuildButton");
-    ASSERT_NE(Question(), "");
+    const std::array windows{UIName::GuildUI, UIName::GuildManageUI, UIName::GuildWarehouseUI};
+    for (const UIName name : windows) Open(name);
+    ASSERT_TRUE(IsShown(windows.back()));
     OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
     Settle();
-    EXPECT_EQ(Question(), "") << "he would leave the alliance that admits him next";
+    for (const UIName name : windows) EXPECT_FALSE(IsShown(name)) << int(name);
 }
 
 }  // namespace

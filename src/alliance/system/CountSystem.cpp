@@ -138,7 +138,7 @@ void CountSystem::RecountBattle() {
 void CountSystem::RecountAuthorityCount() {
     HOTFIX(RecountAuthorityCount);
     const auto* const guild = JoinedGuild();
-    if (!guild) return;
+    if (!guild) return RecountGuildCount();
     const DetailGuildInfo& info = *guild->GuildInfo();
     const bool mayVerify = guild->CheckPermission(EGuildAuthority::eGA_VerifyApplication);
     const bool mayAnswerAllies = guild->CheckPermission(EGuildAuthority::eGA_EditGuildRelation);

@@ -331,6 +331,7 @@ TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
 }
 
 TEST_F(Management, WhoeverIsExpelledKeepsNoWindowOfTheAlliance) {
+    Make("Column +GuildButtonUi\n    Box GiftEffect\n    Box GuildButton");
     FoundOwn();
     const std::array windows{UIName::GuildUI, UIName::GuildManageUI, UIName::GuildWarehouseUI};
     for (const UIName name : windows) Open(name);

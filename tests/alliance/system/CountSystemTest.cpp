@@ -221,6 +221,11 @@ TEST_F(CountSystemTest, ListensAnewAfterALostConnection) {
     Happens(RecountGuildEventCount::Generate());
     Deliver();
     EXPECT_EQ(changes, 1);
+
+    Happens(OnConnectionStateChangeEvent::Allocate(false, {}, {}, {}));
+    guild.Leave();
+    Start();
+    EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 0) << "he was expelled while he was away";
 }
 
 }  // namespace

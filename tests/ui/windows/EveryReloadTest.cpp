@@ -14,6 +14,7 @@
 #include "samples/Sample.h"
 #include "tools/standin/Server.h"
 #include "ui/messages/MessageBoxManager.h"
+#include "ui/toggles/Latch.h"
 #include "ui/windows/UIManager.h"
 
 namespace Utility::UI {
@@ -79,18 +80,16 @@ struct Kept {
 constexpr Kept InHand[] = {
     {UIName::ShelterUI, "NumberText ShipInShelterCountText ShipInShelterCountText2"},  // the ships that he has chosen
     {UIName::ShipyardEquipUI, "level"},                                                // the ship that he looks at
-    {UIName::ShipProduceUI, ""},                                                       // the type that he looks at
     {UIName::GuildUI, "AttackToggle DefenseToggle"},                                   // one of two pages
     {UIName::GovermentUI, "Hightlight mark"},                                          // the quest that he looks at
     {UIName::PowerTowerStorageUI, "Label newText"},                                    // new until they were seen once
     {UIName::PowerTowerEquipUI, "Label newText"},
-    {UIName::GuildRelationManageUI, ""},  // one of four pages
-    {UIName::MedalLinkUI, "owned"},       // whoever opens it tells the amount
-    {UIName::PVESweepUI, ""},             // what he has just won
-    {UIName::PowerUpUI, ""},              // passes by
-    {UIName::PiggyPopUI, ""},             // passes by
-    {UIName::StorePopUI, ""},             // an offer that the server does not know
-    {UIName::StoreMenuUI, ""},            // closes with the next change of the items
+    {UIName::MedalLinkUI, "owned"},  // whoever opens it tells the amount
+    {UIName::PVESweepUI, ""},        // what he has just won
+    {UIName::PowerUpUI, ""},         // passes by
+    {UIName::PiggyPopUI, ""},        // passes by
+    {UIName::StorePopUI, ""},        // an offer that the server does not know
+    {UIName::StoreMenuUI, ""},       // closes with the next change of the items
 };
 
 Lines WithoutThoseInHand(Lines lines, UIName window) {
@@ -122,6 +121,11 @@ std::pair<Lines, Lines> Difference(Lines one, Lines other) {
 
 class EveryReload : public testing::TestWithParam<std::size_t> {
 protected:
+    struct Tab {
+        bool isOn;
+        std::function<void()> choose;
+    };
+
     /// Opens the window anew, and turns to one of its pages.
     bool Open(std::size_t page) {
         UIManager& windows = *UIManager::Instance();
@@ -144,6 +148,22 @@ protected:
             if (toggle->Group() && toggle->IsActiveAndEnabled() && toggle->IsInteractable() && pages.size() < Most)
                 pages.push_back(toggle);
         return pages;
+    }
+    std::vector<Tab> Tabs() const {
+        std::vector<Tab> tabs;
+        for (auto* const page : Pages()) tabs.push_back({page->IsOn(), [page] { page->Press(); }});
+        if (UIManager::Instance()->IsShow(_name))
+            for (auto* const latch : UIManager::Instance()->GetUI(_name)->GetObject().GetAllInChildren<Latch>())
+                tabs.push_back({latch->IsOn(), [latch] { latch->Select(); }});
+        return tabs;
+    }
+    /// The player keeps the tab that he was on, whichever the window would open on now.
+    void TurnTo(const std::vector<Tab>& before) {
+        for (std::size_t place = 0; place < before.size(); ++place)
+            if (const auto tabs = Tabs(); before[place].isOn && place < tabs.size() && !tabs[place].isOn) {
+                tabs[place].choose();
+                Rest();
+            }
     }
     Lines Shown() const {
         const UIManager& windows = *UIManager::Instance();
@@ -174,7 +194,9 @@ TEST_P(EveryReload, ShowsWhatItWouldShowIfOpenedAnew) {
         Samples::LetTheWorldMoveOn(player);
         Rest();
         const Lines after = Shown();
+        const std::vector<Tab> tabs = Tabs();
         Open(page);
+        TurnTo(tabs);
         const auto [gone, missing] = Difference(after, Shown());
         EXPECT_THAT(gone, testing::IsEmpty()) << "not seen when it is opened anew";
         EXPECT_THAT(missing, testing::IsEmpty()) << "seen only when it is opened anew";

@@ -1,7 +1,6 @@
 #include "alliance/screens/management/GuildManageUI.h"
 
 #include "alliance/GuildAnswerEvents.h"
-#include "alliance/GuildChangeEvents.h"
 #include "alliance/screens/management/GuildManagePanel.h"
 #include "app/CommonNames.h"
 #include "engine/object/ComponentClass.h"
@@ -36,7 +35,6 @@ void GuildManageUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     RegisterListener(&GuildManageUI::OnRecvLeaveGuildEvent);
-    RegisterListener<KickByGuildNotifyEvent>(&GuildManageUI::CloseAllWindows);
     ManagerPanel->OnShow();  // may close the window
 }
 

@@ -7,7 +7,9 @@
 #include "protocol/messages/Store.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "tutorial/NewbieSystem.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
+#include "ui/windows/UISetting.h"
 
 ENGINE_COMPONENT(GuildButtonUi);
 
@@ -37,11 +39,27 @@ void GuildButtonUi::OnStart() {
 
 void GuildButtonUi::CloseGuildWindows() {
     using enum UIName;
-    for (const UIName name :
-         {GuildUI, GuildMemberUI, GuildManageUI, GuildSettingUI, GuildInvitationUI, GuildVerifyUI, GuildAuthorityUI,
-          GuildEditAuthorityUI, GuildRelationManageUI, GuildWarehouseUI, GuildRankingUI, GuildTrendUI, GuildFlagUI,
-          GuildHelpUI, GuildBuildingUI, GuildBuildingListUI, GuildBattleDetailUI, GuildBoardUI})
-        if (UIManager::Instance()->IsShow(name)) UIManager::Instance()->DestroyUI(name);
+    UIManager& windows = *UIManager::Instance();
+    bool isShown = false, isToComeBack = false;
+    const Utility::UI::UISetting* read = nullptr;  // the uppermost window that is about something else
+    for (const Core::EnumEntry& entry : Core::EnumEntries<UIName>()) {
+        const auto name = UIName(entry.value);
+        const auto* const window = windows.GetSetting(name);
+        if (!window || !window->IsAlive()) continue;
+        if (entry.name.starts_with("Guild")) {
+            isToComeBack |= windows.IsToComeBack(name);
+            isShown |= window->IsShow();
+            auto& boxes = *Utility::MessageBoxManager::Instance();
+            if (window->IsShow() && boxes.IsAwaitedIn(window->RootHandle()->GetObject())) boxes.Dismiss();
+        } else if (window->IsShow() && window->Backtrack &&
+                   (!read || read->Canvas->GetOrder() < window->Canvas->GetOrder())) {
+            read = window;
+        }
+    }
+    if (isShown)
+        for (const UIName dialog : {GuildEditAuthorityUI, PlayerChangeNameUI, LanguageSelectionUI})
+            if (windows.IsShow(dialog)) windows.DestroyUI(dialog);
+    if (isShown || isToComeBack) windows.DestroyAllBacktrack(read ? read->Name : None);
 }
 
 void GuildButtonUi::SetJoinGuildGiftEffect(bool enable) {

@@ -42,7 +42,6 @@ void GuildMainView::OnShow(int guildId) {
     RegisterListener(&GuildMainView::OnGuildJoin);
     RegisterListener(&GuildMainView::OnGuildInfo);
     RegisterListener<GuildDataModifyEvent>(&GuildMainView::OnGuildDataModify);
-    RegisterListener<KickByGuildNotifyEvent>(&GuildMainView::CloseWindow);
 }
 
 void GuildMainView::Refresh() {

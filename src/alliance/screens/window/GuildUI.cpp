@@ -49,20 +49,12 @@ const DetailGuildInfo* GuildUI::OwnAlliance() {
 void GuildUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    if (!std::exchange(_isListeningToLoss, true)) {
-        EventSystem& events = EventSystem::Instance();
-        events.RegisterListenerWithObject<CloseGuildRelatedUIEvent>(
+    if (!std::exchange(_isListeningToLoss, true))
+        EventSystem::Instance().RegisterListenerWithObject<CloseGuildRelatedUIEvent>(
             [this] {
                 if (_isOfOwnAlliance) DestroyUI();
             },
             &_lossListener);
-        // Whoever is expelled while he reads a window above this one keeps none of them.
-        events.RegisterListenerWithObject<KickByGuildNotifyEvent>(
-            [this] {
-                if (UIManager::Instance()->IsToComeBack(uiName())) UIManager::Instance()->DestroyAllBacktrack();
-            },
-            &_lossListener);
-    }
     if (!TakeInitData()) return DestroyUI();
     Switch(_uiInitData->UiType);
     MainView->OnShow(_uiInitData->GuildId);

@@ -4,6 +4,7 @@
 
 #include "account/screens/binding/ThirdPartySelectPanel.h"
 #include "alliance/GuildAnswerEvents.h"
+#include "alliance/GuildChangeEvents.h"
 #include "alliance/screens/widgets/GuildLevelSwitcher.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
@@ -41,6 +42,9 @@ void PlayerInfoUI::OnCreated() {
     RegisterListener<InvitePlayerResponseEvent>([this](const InvitePlayerResponseEvent& event) {
         using enum EGuildResultInvite;
         if (event.InviteResult != eGRI_Success && event.InviteResult != eGRI_Invited) ShowInvited(false);
+    });
+    RegisterListener<LevelGuildEvent>([this] {
+        if (IsVisible()) OnReloaded();
     });
 }
 

@@ -1,4 +1,6 @@
 #include "battle/ai/BaseShipAI.h"
+#include "battle/screens/setup/BattleShipStatus.h"
+#include "battle/screens/setup/BattleVFX.h"
 #include "battle/screens/setup/IVisibleUnitView.h"
 #include "battle/units/Skirmish.h"
 #include "engine/ui/Text.h"
@@ -99,6 +101,37 @@ TEST_F(UnitScout, DrawsHowFarAUnitSees) {
     escort->Destroy(false);
     UiWorld::Step();
     EXPECT_EQ(Rings(), "");
+}
+
+TEST_F(UnitScout, TheBoxOfAShipTellsWhatIsLeftOfItsFleet) {
+    auto& box = Engine::Service<Engine::Templates>()
+                    .Read(
+                        "Screen\n  Row +BattleShipStatus\n    Text _name\n    Text _amount\n    Text _hp\n"
+                        "    Text _atk\n    Text _def\n    Text _anti",
+                        "test")
+                    ->Instantiate();
+    const auto escort = Ship(Escort, CampType::Defender);
+    escort->UnitInfo()->FleetSize = 7;
+    escort->UnitInfo()->ShipBattleAbility->Antidetect = 2.5f;
+    box.GetInChildren<BattleShipStatus>()->RefreshView(box.GetTransform(), *escort);
+    std::string seen;
+    for (const auto* const text : box.GetAllInChildren<Engine::Text>()) seen += text->GetText() + " ";
+    EXPECT_EQ(seen, "Escort 7 10 29 0 2.5 ");
+}
+
+TEST_F(UnitScout, AnEffectStaysOnTheFrontOfItsBar) {
+    auto& screen = Engine::Service<Engine::Templates>()
+                       .Read("Screen\n  Box +BattleVFX\n    Box MainObj free", "test")
+                       ->Instantiate();
+    UiWorld::Step();
+    auto& bar = *screen.GetInChildren<BattleVFX>();
+    const auto& effect = dynamic_cast<Engine::RectTransform&>(*bar.GetTransform().Find("MainObj"));
+    const float width = effect.Size().x;
+    ASSERT_GT(width, 0);
+    for (const auto& [value, shift] : {std::pair(0.5f, 0.0f), std::pair(1.0f, -0.5f), std::pair(0.0f, 0.5f)}) {
+        bar.OnDefnederValueChanged(value);
+        EXPECT_EQ(effect.AnchoredPosition(), Engine::Vector2(shift * width, 0)) << value;
+    }
 }
 
 }  // namespace

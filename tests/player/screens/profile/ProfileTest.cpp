@@ -29,6 +29,7 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 class ProfileTest : public ProfileClient {
 protected:
@@ -86,6 +87,18 @@ TEST_F(ProfileOnADeviceTest, ADeviceThatKeepsSilentAboutTheAccountCoversTheScree
     EXPECT_THAT(Utility::OpenMasks(), ElementsAre("LoadUserProfile"));
     Pass(2, 0.1);
     EXPECT_THAT(Utility::OpenMasks(), IsEmpty());
+}
+
+TEST_F(ProfileTest, WhoeverIsExpelledNoLongerBearsTheMarksOfHisAlliance) {
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    Reconnect();
+    auto& window = OpenOwnProfile();
+    EXPECT_THAT(Text(window, "PlayerName"), HasSubstr("GUL"));
+    EXPECT_TRUE(IsShown(window, "GuildLevel"));
+    OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+    Settle();
+    EXPECT_THAT(Text(window, "PlayerName"), Not(HasSubstr("GUL")));
+    EXPECT_FALSE(IsShown(window, "GuildLevel"));
 }
 
 TEST_F(ProfileTest, TheButtonsFollowTheRelation) {

@@ -6,6 +6,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/view/MeshRenderer.h"
 #include "render/environment/EnvironmentWorld.h"
+#include "ships/screens/details/ShipPreviewShadow.h"
 #include "ships/screens/shipyard/ShipyardEnvironmentSetting.h"
 
 namespace {
@@ -73,6 +74,20 @@ TEST_F(ShipyardStageTest, TheAirFromBeforeComesBack) {
     EXPECT_TRUE(settings.fog.on);
     EXPECT_EQ(settings.fog.density, 0.3f);
     EXPECT_EQ(settings.ambient.sky, Engine::Color::Black());
+}
+
+TEST_F(ShipyardStageTest, APaintedShadowFitsTheTypeOfTheShip) {
+    using enum GameLogic::UnitType;
+    auto& shadow =
+        *Make(R"({"components": {"ShipPreviewShadow": {"_shadow": "@Shade"}}, "children": [{"name": "Shade"}]})")
+             .Get<ShipPreviewShadow>();
+    for (const auto& [type, size] :
+         {std::pair(AircraftCarrier, Engine::Vector3(1.5f, 4, 0)), std::pair(Destroyer, Engine::Vector3(0.5f, 2, 0)),
+          std::pair(Battleship, Engine::Vector3(0.5f, 3, 0)), std::pair(Cannon, Engine::Vector3(0.5f, 3, 0)),
+          std::pair(Submarine, Engine::Vector3(0.5f, 2, 0))}) {
+        shadow.Resize(type);
+        EXPECT_EQ(shadow.GetTransform().Find("Shade")->LocalScale(), size) << Core::EnumName(type);
+    }
 }
 
 }  // namespace

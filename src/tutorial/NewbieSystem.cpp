@@ -102,7 +102,8 @@ void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     _newbieFlag.reset();
     _allRequests.clear();
     _flagLoad = _questLoad = {};
-    MessageBoxManager::Instance()->CancelByName(RetryBox);
+    // The boxes may go first when the application ends.
+    if (auto* const boxes = MessageBoxManager::Instance()) boxes->CancelByName(RetryBox);
     EndRewardRequests();
 }
 

@@ -263,8 +263,7 @@ TEST_F(AllianceTourTest, AllWaysLeadSomewhereAndBack) {
          {std::pair("Help", UIName::GuildHelpUI), std::pair("Members", UIName::GuildMemberUI),
           std::pair("Buildings", UIName::GuildBuildingUI), std::pair("Store", UIName::StorageUI),
           std::pair("Board", UIName::GuildBoardUI), std::pair("Mail", UIName::ChatUI),
-          std::pair("Leader", UIName::ChatUI), std::pair("Search", UIName::SearchUI),
-          std::pair("Manage", UIName::GuildManageUI)}) {
+          std::pair("Search", UIName::SearchUI), std::pair("Manage", UIName::GuildManageUI)}) {
         Tap(way, &Window(UIName::GuildUI));
         walk(UIName::GuildUI, way, window);
     }

@@ -7,8 +7,12 @@ namespace Utility::BattleField {
 
 ENGINE_ASSET(BattleSetting);
 
+bool BattleSetting::CanShowCutscenes() {
+    return Engine::Service<GraphicsQuality>().getNowQualityLevel() >= GraphicsQuality::Good;
+}
+
 bool BattleSetting::EnableCutScene() const {
-    return enableCutscene && Engine::Service<GraphicsQuality>().getNowQualityLevel() >= GraphicsQuality::Good;
+    return enableCutscene && CanShowCutscenes();
 }
 
 }  // namespace Utility::BattleField

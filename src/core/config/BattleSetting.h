@@ -27,7 +27,9 @@ public:
     /// So many seconds the battle may last once its aerial phase begins.
     Engine::Field<std::int32_t> aerialTimeLimit{this, "aerialTimeLimit", 600};
 
-    /// Whether cutscenes are wanted and the graphics are good enough for them.
+    /// Whether the graphics are good enough for cutscenes.
+    static bool CanShowCutscenes();
+    /// Whether they are wanted as well.
     bool EnableCutScene() const;
     void SetEnableCutScene(bool enable) { enableCutscene = enable; }
 

@@ -62,6 +62,8 @@ public:
     /// In this frame.
     bool WasPressed(Key key) const { return _pressedKeys[std::size_t(key)]; }
     bool WasReleased(Key key) const { return _releasedKeys[std::size_t(key)]; }
+    /// The keys of this frame that no text field has taken, in their order. One that is held repeats.
+    std::span<const Key> UntakenKeys() const { return _typing.UntakenKeys(); }
 
 private:
     enum class Kind : std::uint8_t {

@@ -55,6 +55,7 @@ void SelectNeighbour(InputField& field, int step) {
 }  // namespace
 
 void Typing::Deliver() {
+    _untakenKeys.clear();
     while (!_strokes.empty()) {
         // Each key may end the edit, or begin one elsewhere.
         const SceneObject* const selected = _runtime.Service<UiEvents>().Selected();
@@ -62,11 +63,13 @@ void Typing::Deliver() {
         if (field && field->IsAboutToBeFocused()) return;
         const Stroke stroke = std::move(_strokes.front());
         _strokes.pop_front();
-        if (!field || !field->IsFocused()) continue;
-        if (stroke.key)
+        const bool hasFocus = field && field->IsFocused();
+        if (hasFocus && stroke.key)
             Press(*field, *stroke.key, stroke);
-        else
+        else if (hasFocus)
             field->Type(stroke.characters);
+        if (stroke.key && (!hasFocus || (stroke.key == Key::Enter && !field->IsFocused())))
+            _untakenKeys.push_back(*stroke.key);
     }
 }
 

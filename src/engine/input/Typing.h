@@ -2,7 +2,9 @@
 
 #include <deque>
 #include <optional>
+#include <span>
 #include <string>
+#include <vector>
 
 #include "engine/input/Key.h"
 
@@ -26,8 +28,10 @@ public:
     explicit Typing(Runtime& runtime) : _runtime(runtime) {}
 
     void Add(Stroke stroke) { _strokes.push_back(std::move(stroke)); }
-    /// Strokes wait for a field that is about to get the focus. Without a field they are dropped.
+    /// Strokes wait for a field that is about to get the focus.
     void Deliver();
+    /// Of the last delivery: what went to no field, and the Enter that ended an edit.
+    std::span<const Key> UntakenKeys() const { return _untakenKeys; }
 
 private:
     void Press(InputField& field, Key key, const Stroke& stroke);
@@ -35,6 +39,7 @@ private:
 
     Runtime& _runtime;
     std::deque<Stroke> _strokes;
+    std::vector<Key> _untakenKeys;
 };
 
 }  // namespace Engine

@@ -2,9 +2,7 @@
 
 #include <csignal>
 #include <cstdio>
-#include <filesystem>
 
-#include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/scene/authoring/StageEditor.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
@@ -39,9 +37,7 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string stage) {
 int main(int count, char** arguments) {
     Engine::Runtime runtime;
     const std::string stage = count > 1 ? arguments[1] : "001_001";
-    const std::filesystem::path battlefields =
-        runtime.Service<Engine::Folders>().content / BattleModuleFactory::VersionFilePlaceFolder;
-    if (!std::filesystem::exists(battlefields / (stage + ".txt"))) {
+    if (!StageEditor::IsKept(stage)) {
         std::fprintf(stderr, "There is no stage %s\nUsage: stageeditor [001_003]\n", stage.c_str());
         return 2;
     }

@@ -120,12 +120,9 @@ void UIKeyboard::OnClickClose() {
 void UIKeyboard::OnFrame() {
     HOTFIX(OnFrame);
     using Engine::Key;
-    const auto& input = Engine::Service<Engine::Input>();
-    // A field with the focus takes them by itself.
-    if (!NumberText->IsFocused()) {
-        for (int digit = 0; digit <= 9; ++digit)
-            if (input.WasPressed(Key(int(Key::Digit0) + digit))) OnInputNumber(std::to_string(digit));
-        if (input.WasPressed(Key::Backspace)) OnBackSpaceButton();
+    for (const Key key : Engine::Service<Engine::Input>().UntakenKeys()) {
+        if (key >= Key::Digit0 && key <= Key::Digit9) OnInputNumber(std::to_string(int(key) - int(Key::Digit0)));
+        if (key == Key::Backspace) OnBackSpaceButton();
+        if (key == Key::Enter) return OnConfirm();
     }
-    if (input.WasPressed(Key::Enter)) OnConfirm();
 }

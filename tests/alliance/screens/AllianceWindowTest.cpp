@@ -25,6 +25,7 @@ TEST_F(AllianceWindow, ShowsTheOwnAllianceOrThePageOfAnother) {
     EXPECT_THAT(Names(window), ElementsAre("[GUL] Gulls"));
     EXPECT_EQ(Text(window, "title"), "Your alliance");
     EXPECT_TRUE(IsSeen(window, "BookMarkPanel"));
+    EXPECT_FALSE(IsSeen(window, "LeaderButton")) << "he would write to himself";
     Wire::GuildData changes;
     changes.bulletin = "Ahoy";
     NotifyAlliance(*FindAlliance(server, gulls), changes);
@@ -73,6 +74,7 @@ TEST_F(AllianceWindow, ComesBackOnItsTabWhichOnlyMembersMayChange) {
     Get<GuildSystem>().RequestJoinGuild(terns);
     Settle();
     EXPECT_TRUE(Find<Engine::Toggle>(window, "BattleToggle").IsInteractable()) << "he has joined from its page";
+    EXPECT_TRUE(IsSeen(window, "LeaderButton"));
     window.Get<GuildUI>()->OnClickGuildMail();
     EXPECT_FALSE(IsShown(UIName::ChatUI)) << "only officers write to all";
     Get<GuildSystem>().RequestLevelGuild();

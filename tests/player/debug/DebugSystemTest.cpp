@@ -28,6 +28,8 @@ TEST_F(DebugSystemTest, ShowsThePowerOfClientAndServerSideBySide) {
         EXPECT_EQ(PowerOfAll(state.ClientCities), PowerOfAll(there.ciyies));
         EXPECT_EQ(PowerOfAll(state.ClientShips), PowerOfAll(there.ships));
         EXPECT_EQ(PowerOfAll(state.ClientCaptain), PowerOfAll(there.captain));
+        for (const auto& captain : there.captain)
+            EXPECT_EQ(PowerOfAll(state.ClientCaptainSkill.at(captain->id)), PowerOfAll(captain->skill));
         return PowerOfAll(state.ClientCities) + PowerOfAll(state.ClientShips) + PowerOfAll(state.ClientCaptain) > 0;
     });
     Bus().SendEvent(EventQueryPowerRequest::Alloc());

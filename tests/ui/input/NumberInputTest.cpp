@@ -73,16 +73,33 @@ TEST_F(UIKeyboardTest, KeepsTheNumberWithinItsBounds) {
 }
 
 TEST_F(UIKeyboardTest, TheKeysOfARealKeyboardWorkToo) {
-    Open("", 0, 100);
-    for (const Engine::Key key :
-         {Engine::Key::Digit4, Engine::Key::Digit2, Engine::Key::Backspace, Engine::Key::Digit7, Engine::Key::Enter}) {
-        world.Service<Engine::Input>().KeyDown(key);
-        world.Step();
-        world.Service<Engine::Input>().KeyUp(key);
-        world.Step();
+    const auto strike = [this](std::string_view keys, bool slowly) {
+        using Engine::Key;
+        auto& input = world.Service<Engine::Input>();
+        for (const char c : keys) {
+            const Key key = c == '<' ? Key::Backspace : c == '!' ? Key::Enter : Key(int(Key::Digit0) + c - '0');
+            input.KeyDown(key);
+            // The window reports the key and its character.
+            if (key >= Key::Digit0) input.TypeText({c});
+            if (slowly) world.Step();
+            input.KeyUp(key);
+            if (slowly) world.Step();
+        }
+        world.Skip(0.1);
+    };
+    for (const bool slowly : {true, false}) {
+        for (const bool hasFocus : {false, true}) {
+            confirmed.clear();
+            for (const std::string_view keys : {"40!", "110!", "42<7!", "5!3"}) {
+                Open("", 0, 1000);
+                if (hasFocus) keyboard.NumberText->ActivateInputField();
+                strike(keys, slowly);
+                EXPECT_FALSE(keyboard.GetObject().IsActive()) << keys;
+            }
+            EXPECT_THAT(confirmed, ElementsAre(40, 110, 47, 5))
+                << (slowly ? "slowly" : "in one frame") << (hasFocus ? ", into the field" : "");
+        }
     }
-    EXPECT_THAT(confirmed, ElementsAre(47));
-    EXPECT_FALSE(keyboard.GetObject().IsActive());
 }
 
 TEST_F(UIKeyboardTest, ClosesWithoutANumber) {

@@ -9,6 +9,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "player/system/PlayerSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/hints/HintManager.h"
 #include "ui/windows/UIManager.h"
@@ -64,6 +65,8 @@ void GuildMainView::ShowSelfGuildInfo(const Info& info) {
     SelfGuildPanel->Show(info);
     OtherGuildPanel->Hide();
     BookMarkPanel->SetActive(true);
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    LeaderButton->SetActive(!player || info->Leader != player->PlayerName().Value());
     SetTitle();
 }
 

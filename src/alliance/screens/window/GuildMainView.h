@@ -37,6 +37,7 @@ private:
 
     Engine::Field<LanguageSwitcher> TitleText{this, "TitleText"};
     Engine::Field<Engine::SceneObject> BookMarkPanel{this, "BookMarkPanel"};  ///< ways from the own alliance
+    Engine::Field<Engine::SceneObject> LeaderButton{this, "LeaderButton"};    ///< writes to the leader
     Engine::Field<GuildPanel> SelfGuildPanel{this, "SelfGuildPanel"};
     Engine::Field<::OtherGuildPanel> OtherGuildPanel{this, "OtherGuildPanel"};
 

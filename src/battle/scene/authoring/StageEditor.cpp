@@ -111,6 +111,13 @@ SeaChart SeaOfWidth(int width, const std::optional<SeaChart>& before) {
 
 }  // namespace
 
+bool StageEditor::IsKept(const std::string& stage) {
+    HOTFIX_STATIC(StageEditor, IsKept, stage);
+    const std::filesystem::path& content = Engine::Service<Engine::Folders>().content;
+    return std::filesystem::exists(content / (StageDataFolder + stage + ".asset")) ||
+           std::filesystem::exists(content / (BattleModuleFactory::VersionFilePlaceFolder + stage + ".txt"));
+}
+
 void StageEditor::Register(MappingUnitBase& mappingUnit) {
     HOTFIX_STATIC(StageEditor, Register, mappingUnit);
     int next = FirstSequenceId;
@@ -170,9 +177,9 @@ void StageEditor::Try(const std::string& success, const std::function<void()>& a
     }
 }
 
-void StageEditor::CheckOwner(const std::filesystem::path& file) {
-    HOTFIX(CheckOwner, file);
-    if (std::exchange(_ownedStage, stageName.Get()) != stageName.Get() && std::filesystem::exists(file))
+void StageEditor::CheckOwner() {
+    HOTFIX(CheckOwner);
+    if (std::exchange(_ownedStage, stageName.Get()) != stageName.Get() && IsKept(stageName))
         throw std::invalid_argument("\"" + stageName.Get() + "\" is another stage. Press again to replace it.");
 }
 
@@ -189,7 +196,7 @@ void StageEditor::WriteSave() {
     HOTFIX(WriteSave);
     Try("The layout is kept", [this] {
         const std::filesystem::path file = ContentFile(StageDataFolder, ".asset");
-        CheckOwner(file);
+        CheckOwner();
         const auto& scenes = GetRuntime().GetScenes();
         StageSave& save = *currentSave;
         save.isPve = isPve;
@@ -313,7 +320,7 @@ void StageEditor::ExportServerData() {
         const std::string folder = BattleModuleFactory::VersionFilePlaceFolder;
         const std::filesystem::path description = ContentFile(folder, ".txt"),
                                     sea = ContentFile(folder + "Pve", ".bytes");
-        CheckOwner(description);
+        CheckOwner();
         const std::string units = StageBattleInfo::Serialize(isPve) + "\n";
         std::optional<SeaChart> islands;
         if (std::filesystem::exists(sea)) islands = SeaChart::FromBytes(Engine::ReadFile(sea));

@@ -33,6 +33,8 @@ public:
     Engine::Field<bool> showGrid{this, "showGrid", true};
     Engine::Field<float> tileSize{this, "tileSize", 0.1f};  ///< of the grid's mesh, for each unit of the map's size
 
+    /// Whether a layout or a battlefield is kept under this name.
+    static bool IsKept(const std::string& stage);
     /// Gives a marker the next free number if it has none, or one that another marker bears.
     static void Register(MappingUnitBase& mappingUnit);
 
@@ -53,8 +55,8 @@ public:
 
 private:
     void Try(const std::string& success, const std::function<void()>& action);
-    /// Throws std::invalid_argument, once, when the file is that of a stage other than the open one.
-    void CheckOwner(const std::filesystem::path& file);
+    /// Throws std::invalid_argument, once, when a stage other than the open one is kept under its name.
+    void CheckOwner();
     /// Throws std::invalid_argument for a stage whose name is none for a file.
     std::filesystem::path ContentFile(const std::string& beforeName, const std::string& afterName) const;
 

@@ -8,6 +8,7 @@
 #include "battle/scene/overlays/BattleMiniMap.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/units/ships/BaseShip.h"
+#include "core/config/BattleSetting.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/types/Format.h"
@@ -81,6 +82,7 @@ void BattleUI::SetUp() {
     AttackerNameText->SetText(data.IsNPC ? LocalizationManager::GetTextValue(data.AttackerName) : data.AttackerName);
     DefenderNameText->SetText(data.DefenderName);
 
+    cinematicsButton->SetActive(Utility::BattleField::BattleSetting::CanShowCutscenes());
     _cameraEnable = data.CutsceneEnable;
     ShowCinematics();
     miniMap->Init(data.MainPlayerID, data.MainPlayerCampType, data.UnitList);

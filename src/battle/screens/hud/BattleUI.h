@@ -74,6 +74,7 @@ private:
     Engine::Field<Engine::SceneObject> bigMapCanvas{this, "bigMapCanvas"};
     Engine::Field<Engine::SceneObject> bottomUI{this, "bottomUI"};
     Engine::Field<LanguageSwitcher> speedText{this, "speedText"};
+    Engine::Field<Engine::SceneObject> cinematicsButton{this, "cinematicsButton"};
     Engine::Field<LanguageSwitcher> cameraText{this, "cameraText"};
     Engine::Field<LanguageSwitcher> uiswitchText{this, "uiswitchText"};
     Engine::Field<Engine::RectTransform> dynamicRoot{this, "dynamicRoot"};  ///< what the player can hide

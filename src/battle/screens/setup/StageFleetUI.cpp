@@ -16,6 +16,7 @@
 #include "ships/FullShipViewInfo.h"
 #include "ships/screens/shipyard/ShipyardTools.h"
 #include "tables/world/StageSettings.h"
+#include "ui/hints/HintManager.h"
 #include "world/screens/fleets/FleetCaptainAbilityUI.h"
 #include "world/screens/fleets/FleetEditCaptainUI.h"
 
@@ -57,6 +58,7 @@ void StageFleetUI::AutoSelectCaptain() {
         for (const auto& [id, captain] : system->CaptainGroupInst().CaptainDict)
             strongest.emplace_back(captain->Power(), id);
     std::ranges::sort(strongest, std::ranges::greater());
+    if (strongest.empty()) HintManager::PushHintMessage("UI_Fleet_NoCaptain");
     const auto count = std::min(strongest.size(), _fleetSave->captains.size());
     std::ranges::copy(strongest | std::views::take(count) | std::views::values, _fleetSave->captains.begin());
     ShowCaptains();

@@ -82,6 +82,7 @@ void PlayerChangeNameUI::OnShow() {
     if (!data.ChangeContentKey.empty()) TitleText->SetStringKey(data.ChangeContentKey);
     ShowPrice();
     OnInputChanged("");
+    NameInput->ActivateInputField();
 }
 
 void PlayerChangeNameUI::ShowPrice() {
@@ -119,7 +120,7 @@ void PlayerChangeNameUI::OnInputChanged(const std::string& text) {
                                          LocalizationManager::GetTextValue("{UI_PlayerInfo_CharactersLeft}", {left}));
     _namePassed = !ForbiddenKeyHandler::CheckCustomName(text);
     if (!_namePassed)
-        remainder += Core::Format("<color=#F47C7C>{0}</color>", LocalizationManager::GetTextValue("{Message_100137}"));
+        remainder += Core::Format(" <color=#F47C7C>{0}</color>", LocalizationManager::GetTextValue("{Message_100137}"));
     RemainderText->SetText(remainder);
     DisplayLimitView(CheckLimitCondition(text));
 }

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/Blanks.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/InputField.h"
@@ -46,7 +47,8 @@ void BookmarkCreateUI::OnSaveClick() {
     auto* const player = GetSubsystem<PlayerSystem>();
     if (!player || !_uiInitData) return;
     const auto bookmark = std::make_shared<Wire::BookmarkPacket>();
-    bookmark->title = nameInputField->GetText();
+    const std::string& name = nameInputField->GetText();
+    bookmark->title = Core::CutBlanks(name).empty() ? _uiInitData->name : name;
     bookmark->type = int(friendToggle->IsOn()  ? BookmarkType::Friend
                          : enemyToggle->IsOn() ? BookmarkType::Enemy
                                                : BookmarkType::Favorite);

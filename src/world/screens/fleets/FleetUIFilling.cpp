@@ -19,6 +19,8 @@ void FleetUI::OnClickCaptainSetting() {
     if (IsAnyCaptain()) {
         OnCaptainChange();
         SetSelectFleetID(NoPreset);
+    } else {
+        HintManager::PushHintMessage("UI_Fleet_NoCaptain");
     }
     RefreshFleet();
 }

@@ -251,6 +251,17 @@ TEST_F(StageEditorTest, AnotherStageIsReplacedOnlyByASecondPress) {
         (editor.*press)();
         EXPECT_NE(Engine::ReadFile(folder.path / file), before);
     }
+    // Nor is one of which only the other file is there.
+    for (const auto& [file, press] : {std::pair<std::string, Press>(layout, &StageEditor::WriteSave),
+                                      {battlefield, &StageEditor::ExportServerData}}) {
+        std::filesystem::remove(folder.path / file);
+        editor.OpenStage("001_002");
+        editor.stageName = "001_001";
+        (editor.*press)();
+        EXPECT_FALSE(std::filesystem::exists(folder.path / file));
+        (editor.*press)();
+        EXPECT_TRUE(std::filesystem::exists(folder.path / file));
+    }
 }
 
 TEST_F(StageEditorTest, ANameThatIsNoneForAFileChangesNothing) {

@@ -8,6 +8,7 @@
 #include "battle/screens/hud/BattleInitialData.h"
 #include "battle/screens/hud/BattleVictoryUI.h"
 #include "battle/units/Skirmish.h"
+#include "core/config/BattleSetting.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/LogLines.h"
 #include "engine/assets/Assets.h"
@@ -77,6 +78,15 @@ TEST_F(BattleUITest, TheSpeedIsKeptAndEndsAPause) {
     EXPECT_FALSE(isPaused());
     hud.SetPause();
     EXPECT_EQ(Speed(), 0);
+}
+
+TEST_F(BattleUITest, CloseupsAreOfferedWhereTheGraphicsShowThem) {
+    using Utility::BattleField::GraphicsQuality;
+    for (const int level : {GraphicsQuality::Good - 1, GraphicsQuality::Good}) {
+        Engine::Service<GraphicsQuality>().getNowQualityLevel = [level] { return level; };
+        EXPECT_EQ(Find<Engine::Transform>(Watch(), "cinematicsButton").GetObject().IsActive(),
+                  level == GraphicsQuality::Good);
+    }
 }
 
 TEST_F(BattleUITest, ATapOnTheBigMapLeadsTheCameraToTheUnit) {

@@ -47,6 +47,13 @@ TEST_F(StageFleet, TheStrongestAreChosenAtOnceAndKeptWhenConfirmed) {
     EXPECT_THAT(confirmed->captains, ElementsAre(2, 4, 3, 1, 5));
 }
 
+TEST_F(StageFleet, WhoHasNoCaptainIsTold) {
+    Command("pm delcaptain 0");
+    Reconnect();
+    OpenFleet().AutoSelectCaptain();
+    EXPECT_EQ(LastHint(), "No captain is free.");
+}
+
 TEST_F(StageFleet, ADroppedChoiceLeavesNoTrace) {
     const StageFleetSave before{.playerId = 7, .captains = {1}};
     StageFleetUI& window = OpenFleet(before);

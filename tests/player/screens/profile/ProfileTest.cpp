@@ -164,14 +164,15 @@ TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
         bool canSend;
         const char* remainder;
     };
-    for (const Case& c :
-         {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"}, Case{"Øy", false, "10 characters"},
-          Case{"Wilhelmina the Bold", true, "0 characters"}, Case{"a<b", false, "not allowed"},
-          Case{"     ", false, "7 characters"}, Case{" Øy  ", false, "7 characters"}}) {
+    for (const Case& c : {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"},
+                          Case{"Øy", false, "10 characters"}, Case{"Wilhelmina the Bold", true, "0 characters"},
+                          Case{"a<b", false, "left.</color> <color=#F47C7C>This name is not allowed."},
+                          Case{"     ", false, "7 characters"}, Case{" Øy  ", false, "7 characters"}}) {
         auto& window = OpenRenaming(c.typed);
         EXPECT_EQ(Find<Engine::Button>(window, "UseItemButton").IsInteractable(), c.canSend) << c.typed;
         EXPECT_THAT(Text(window, "RemainderText"), HasSubstr(c.remainder)) << c.typed;
     }
+    EXPECT_TRUE(OpenRenaming("").GetInChildren<Engine::InputField>()->IsFocused()) << "he can type at once";
     Tap(OpenRenaming("landlubber"), "UseItemButton");
     EXPECT_EQ(LastHint(), "This name holds a forbidden word.");
     EXPECT_EQ(Items().GetItemAmount(NameItem), 1);

@@ -87,6 +87,11 @@ TEST_F(BookmarkWindowsTest, AnEditedBookmarkKeepsItsCategoryAndARefusalKeepsTheW
     EXPECT_THAT(Listed(list), ElementsAre("Old foe"));
     Choose(list, "enemyToggle");
     EXPECT_THAT(Listed(list), ElementsAre("Old foe"));
+
+    Find<Engine::InputField>(Open(UIName::BookmarkCreateUI, Place("Bay")), "nameInputField").SetText(" ");
+    Tap(editor, "save");
+    Choose(list, "allToggle");
+    EXPECT_THAT(Listed(list), ElementsAre("Bay", "Old foe")) << "none is without a name";
 }
 
 TEST_F(BookmarkWindowsTest, AFullListTakesNoMoreButCanBeChanged) {

@@ -264,6 +264,15 @@ TEST_F(FleetUITest, StoredFleetsAreEditedAndTaken) {
     EXPECT_FALSE(CanConfirm(window)) << "no ships are left";
 }
 
+TEST_F(FleetUITest, WhoHasNoCaptainIsTold) {
+    Command("pm delcaptain 0");
+    Reconnect();
+    FleetUI& window = OpenFor<FleetBattleInitData>(CapitalOf(Bob()));
+    NewHint();
+    window.OnClickCaptainSetting();
+    EXPECT_EQ(NewHint(), "No captain is free.");
+}
+
 TEST_F(FleetUITest, StacksFollowWhatTheCaptainsLead) {
     Command("pm addship 201 480");
     FleetUI& window = OpenFor<FleetBattleInitData>(CapitalOf(Bob()));

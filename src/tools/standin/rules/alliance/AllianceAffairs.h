@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "core/config/ConstantDefine.h"
 #include "protocol/messages/Alliance.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -20,7 +21,7 @@ using Relations = Wire::MSG_GS2CL_GUILD_GET_RELATION_RESPONSE;
 using News = Wire::MSG_GS2CL_GUILD_GET_NEWS_RESPONSE;
 
 constexpr int LeaderLevel = 5;
-constexpr std::uint32_t AllLanguages = 10001;
+constexpr std::uint32_t AllLanguages = ConstantDefine::AllLanguageId;
 /// What each member gets when somebody joins, and when the members have gathered enough energy.
 constexpr int UsualGift = 40202, GreatGift = 40203;
 

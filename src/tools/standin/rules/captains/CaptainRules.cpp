@@ -59,18 +59,6 @@ bool ChangeMedals(Player& player, int captainId, std::int64_t by) {
     return true;
 }
 
-std::vector<const TableManager::CaptainSkillSetting*> ActiveSkills(const Wire::CaptainInfo& captain) {
-    const auto* const row = CaptainSettings::Get(captain.id);
-    const auto* const rank = CaptainRankSettings::Get(captain.rank);
-    std::vector<const TableManager::CaptainSkillSetting*> skills;
-    if (!row || !rank) return skills;
-    for (int place = 0; const int id : row->CaptainSkill())
-        if (place++ < rank->Unlock) skills.push_back(TableManager::CaptainSkillSettings::Get(id));
-    skills.push_back(TableManager::CaptainSkillSettings::Get(captain.skill5Ability));
-    std::erase(skills, nullptr);
-    return skills;
-}
-
 void AddCaptainAbilities(Player& player, Attributes& sum) {
     constexpr int ForThePort = 1;
     for (const auto& captain : player.Kept<Crew>().captains)
@@ -176,6 +164,18 @@ EErrorCode DeleteCaptain(Player& player, std::span<const std::string> words) {
 }
 
 }  // namespace
+
+std::vector<const TableManager::CaptainSkillSetting*> ActiveSkills(const Wire::CaptainInfo& captain) {
+    const auto* const row = CaptainSettings::Get(captain.id);
+    const auto* const rank = CaptainRankSettings::Get(captain.rank);
+    std::vector<const TableManager::CaptainSkillSetting*> skills;
+    if (!row || !rank) return skills;
+    for (int place = 0; const int id : row->CaptainSkill())
+        if (place++ < rank->Unlock) skills.push_back(TableManager::CaptainSkillSettings::Get(id));
+    skills.push_back(TableManager::CaptainSkillSettings::Get(captain.skill5Ability));
+    std::erase(skills, nullptr);
+    return skills;
+}
 
 const Wire::CaptainInfo* FindCaptain(Player& player, int captainId) {
     return FindById(player.Kept<Crew>().captains, captainId);

@@ -3,16 +3,23 @@
 // What other families need of the player's captains.
 
 #include <cstdint>
+#include <vector>
 
 #include "protocol/messages/Forward.h"
 
 enum class ECaptainOccupation : std::int32_t;
 enum class EErrorCode : std::int32_t;
 
+namespace TableManager {
+class CaptainSkillSetting;
+}
+
 namespace Standin {
 
 class Player;
 
+/// Those that his rank has unlocked.
+std::vector<const TableManager::CaptainSkillSetting*> ActiveSkills(const Wire::CaptainInfo& captain);
 /// Null for one who is not hired.
 const Wire::CaptainInfo* FindCaptain(Player& player, int captainId);
 

@@ -7,7 +7,9 @@
 #include "protocol/messages/WorldMap.h"
 #include "tables/growth/TalentSettings.h"
 #include "tables/items/AttributeTypeSettings.h"
+#include "tables/ships/CaptainSettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/captains/Crew.h"
 #include "tools/standin/rules/player/Profile.h"
 
 namespace Standin {
@@ -98,6 +100,11 @@ EErrorCode TellPowerDetail(Player& player, const Wire::MSG_CL2GS_QUERY_POWER_DET
                         record.id = captain->id;
                         record.level = captain->level;
                         record.rank = captain->rank;
+                        for (const auto* const skill : ActiveSkills(*captain)) {
+                            auto& part = AddTo(record.skill);
+                            part.id = skill->CaptainSkillID;
+                            part.power = skill->BasePower().at(std::size_t(captain->quality - 1));
+                        }
                     });
             break;
         case ePOWER_MODULE_TYPE_QUEST:

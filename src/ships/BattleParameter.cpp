@@ -39,7 +39,13 @@ void BattleParameter::UpdateParts(const Wire::ArmyEquipmentUnit& allParts, const
         if (part->id != 0) parts.push_back(std::make_shared<PartInfoBind>(*part));
     ShipAbilities abilities;
     UpdateParts(parts, abilities);
+    RaiseShips(fleet, abilities);
+    fleet->fleetSize = TryGetIntValue(abilities, EAbilityType::eMaxFleetSize, float(fleet->fleetSize.Value()));
+    fleet->originalFleetSize = fleet->fleetSize;
+}
 
+void BattleParameter::RaiseShips(const std::shared_ptr<Wire::Fleet>& fleet, const ShipAbilities& abilities) {
+    HOTFIX_STATIC(BattleParameter, RaiseShips, fleet, abilities);
     using namespace EAbilityType;
     for (const auto& [field, type] : {std::pair(&fleet->accuracy, eAccuracy),
                                       {&fleet->antiCritical, eAntiCritical},
@@ -47,7 +53,6 @@ void BattleParameter::UpdateParts(const Wire::ArmyEquipmentUnit& allParts, const
                                       {&fleet->critical, eCritical},
                                       {&fleet->defense, eDefense},
                                       {&fleet->dodge, eDodge},
-                                      {&fleet->fleetSize, eMaxFleetSize},
                                       {&fleet->hp, eMaxHP}})
         *field = TryGetIntValue(abilities, type, float(field->Value()));
     for (const auto& [field, type] : {std::pair(&fleet->antidetect, eAntidetect),
@@ -58,7 +63,6 @@ void BattleParameter::UpdateParts(const Wire::ArmyEquipmentUnit& allParts, const
                                       {&fleet->detect, eDetect},
                                       {&fleet->penetrationRate, ePenetrationRate}})
         *field = TryGetValue(abilities, type, *field);
-    fleet->originalFleetSize = fleet->fleetSize;
 }
 
 float BattleParameter::TryGetValue(const ShipAbilities& abilities, int abilityType, float original) {

@@ -17,6 +17,8 @@ public:
     static void UpdateParts(const Parts& allParts, ShipAbilities& dicPartsAbility);
     /// Raises the fleet's values, each from what it is now.
     static void UpdateParts(const Wire::ArmyEquipmentUnit& allParts, const std::shared_ptr<Wire::Fleet>& fleet);
+    /// The same for the values of each ship alone, whatever its abilities come from.
+    static void RaiseShips(const std::shared_ptr<Wire::Fleet>& fleet, const ShipAbilities& abilities);
 
     /// First the flat amount is added, then the fraction on top.
     static float TryGetValue(const ShipAbilities& abilities, int abilityType, float original);

@@ -6,12 +6,14 @@
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
 #include "battle/stage/SceneGuard.h"
+#include "captains/Enlist.h"
 #include "events/catalogue/StageEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/world/Troops.h"
 #include "tutorial/NewbieSystem.h"
 
 namespace Standin {
@@ -33,16 +35,16 @@ protected:
     static TableManager::PVEStageSetting& Row(int stageId) {
         return const_cast<TableManager::PVEStageSetting&>(*TableManager::PVEStageSettings::Get(stageId));
     }
-    void Prepare() {
+    void Prepare(const std::vector<int>& captains = {}) {
         std::vector<std::shared_ptr<Wire::ShipInfo>> ships;
         for (const int shipId : {405, 205, 105, 305}) AddTo(ships).nShipId = shipId;
-        Stages().RequestPrepareStage(ships, {});
+        Stages().RequestPrepareStage(ships, captains);
         Settle();
     }
-    void BeginFirstStage() {
+    void BeginFirstStage(const std::vector<int>& captains = {}) {
         Stages().RequestScoutStage(1);
         Settle();
-        Prepare();
+        Prepare(captains);
     }
     /// Without input no fleet is put on the water.
     void ClaimVictory(bool withInput) {
@@ -74,6 +76,22 @@ TEST_F(BattleSystemTest, AStageIsScoutedPreparedAndWon) {
     EXPECT_TRUE(Stages().IsStageCanSweep(1));
     EXPECT_TRUE(Stages().IsStageUnlock(2));
     EXPECT_EQ(Stages().GetLatestStageId(), 2);
+}
+
+TEST_F(BattleSystemTest, PartsAndCaptainsCountAsTheyDoOnTheMap) {
+    constexpr int Crane = 2, Torpedoes = 11, Submarines = 105;
+    Enlist(OnServer(), Crane, 5, 2);  // 18 % for all ships and as much again for submarines
+    Command("pm addpart " + std::to_string(Torpedoes));
+    OnServer().Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo[0]->equipmentList[0] = Torpedoes;
+    BeginFirstStage({0, Crane, 0, 0, 0});
+    const auto& fleets = OnServer().Kept<Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE>().army->fleets;
+    ASSERT_THAT(fleets, testing::SizeIs(4));
+    EXPECT_EQ(fleets[0]->attack, 216);
+    EXPECT_EQ(fleets[2]->attack, 279);
+    EXPECT_EQ(fleets[2]->fleetSize, Row(1).ArmySizeBase + 50);
+    const auto atSea = ArmyOf(OnServer(), {{Submarines, 10}}, {Crane});
+    EXPECT_EQ(atSea->fleets[0]->attack, fleets[2]->attack);
+    EXPECT_EQ(atSea->fleets[0]->fleetSize, 10);
 }
 
 TEST_F(BattleSystemTest, AVictoryThatTheServerCannotRepeatDoesNotCount) {

@@ -5,12 +5,16 @@
 #include "battle/CampType.h"
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/hosting/BattleModuleInterface.h"
+#include "captains/Captain.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
+#include "ships/BattleParameter.h"
+#include "ships/parts/PartInfoBind.h"
+#include "tables/items/AbilitySettings.h"
 #include "tables/ships/ShipGroupSettings.h"
 #include "tables/ships/ShipSettings.h"
 #include "tables/ships/ShipTypes.h"
@@ -46,6 +50,35 @@ void AddFleet(Wire::Army& army, const TableManager::ShipSetting& ship, int count
     army.fleets.back()->id = int(army.fleets.size());
 }
 
+/// With the player's parts, once for each type of ship.
+void FitOut(Player& player, Wire::Army& army, int shipType) {
+    const auto& types = player.Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo;
+    const auto isOfType = [&](const auto& equipment) { return equipment->shipType == shipType; };
+    if (shipType < 1 || shipType > std::ssize(types) || std::ranges::any_of(army.armyEquipmentUnits, isOfType)) return;
+    Wire::ArmyEquipmentUnit& equipment = AddTo(army.armyEquipmentUnits);
+    equipment.shipType = shipType;
+    for (const auto& part : player.Kept<Wire::MSG_GS2CL_PART_LOAD_PARTS_RESPONSE>().parts)
+        if (std::ranges::count(types[std::size_t(shipType - 1)]->equipmentList, part->id.Value()) > 0)
+            Rules::CopyInto(AddTo(equipment.equipmentLists), *part);
+}
+
+/// What each ship of this type gets from its parts and from the army's captains.
+ShipAbilities AbilitiesOf(const Wire::Army& army, int shipType) {
+    BattleParameter::Parts parts;
+    for (const auto& equipment : army.armyEquipmentUnits)
+        if (equipment->shipType == shipType)
+            for (const auto& part : equipment->equipmentLists) parts.push_back(std::make_shared<PartInfoBind>(*part));
+    ShipAbilities abilities;
+    BattleParameter::UpdateParts(parts, abilities);
+    for (const auto& captain : army.captain)
+        for (const int id : Captain(*captain).GetSkillAbilityList(false)) {
+            const auto* const ability = TableManager::AbilitySettings::Get(id);
+            if (ability && (ability->TargetType == 0 || ability->TargetType == shipType))
+                abilities.Add(ability->Type, ability->ValueList().at(std::size_t(captain->quality - 1)));
+        }
+    return abilities;
+}
+
 }  // namespace
 
 void UseContentBattlefields() {
@@ -59,16 +92,9 @@ void UseContentBattlefields() {
 
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
     const auto& ship = *TableManager::ShipSettings::Get(shipId);
+    FitOut(player, army, ship.Type);
     AddFleet(army, ship, count);
-    const auto& types = player.Kept<Wire::MSG_GS2CL_EQUIPMENT_RESPONSE>().shipEquipmentInfo;
-    const auto isOfType = [&](const auto& equipment) { return equipment->shipType == ship.Type; };
-    if (ship.Type < 1 || ship.Type > std::ssize(types) || std::ranges::any_of(army.armyEquipmentUnits, isOfType))
-        return;
-    Wire::ArmyEquipmentUnit& equipment = AddTo(army.armyEquipmentUnits);
-    equipment.shipType = ship.Type;
-    for (const auto& part : player.Kept<Wire::MSG_GS2CL_PART_LOAD_PARTS_RESPONSE>().parts)
-        if (std::ranges::count(types[std::size_t(ship.Type - 1)]->equipmentList, part->id.Value()) > 0)
-            Rules::CopyInto(AddTo(equipment.equipmentLists), *part);
+    BattleParameter::RaiseShips(army.fleets.back(), AbilitiesOf(army, ship.Type));
 }
 
 bool CanFight(int shipId) {

@@ -5,6 +5,7 @@
 
 #include "battle/CampType.h"
 #include "battle/driver/core/BattleModuleFactory.h"
+#include "captains/Captain.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/ToInteger.h"
 #include "player/system/AttributeType.h"
@@ -117,24 +118,28 @@ const PVEStageSetting* StageOfRun(Player& player, std::int64_t battleId) {
 
 /// Takes the stamina, won or lost.
 EErrorCode PrepareStage(Player& player, const Wire::MSG_CL2GS_STAGE_PREPARE_REQUEST& request, Prepared& response) {
-    constexpr std::size_t ShipTypes = 4;
+    constexpr std::size_t ShipTypes = 4, CaptainSlots = 5;
     const PVEStageSetting* const stage = StageOfRun(player, request.n64BattleId);
     if (!stage) return EErrorCode::eEC_Stage_ScoutFirst;
     if (player.Kept<Prepared>().army) return EErrorCode::eEC_Stage_AlreadyPrepare;
-    if (!request.member || request.member->fleet.empty() || request.member->fleet.size() > ShipTypes)
+    if (!request.member || request.member->fleet.empty() || request.member->fleet.size() > ShipTypes ||
+        request.member->captains.size() > CaptainSlots)
         return EErrorCode::eEC_General_Invalid_Argument;
     if (const EErrorCode result = CheckPlays(player, stage, 1); result != EErrorCode::eEC_Success) return result;
 
     Wire::Army& army = *(response.army = std::make_shared<Wire::Army>());
     army.u64PlayerId = player.Id();
     army.campType = GameLogic::CampType::Attacker;
+    int fleetSize = stage->ArmySizeBase;
+    for (const auto& captain : player.Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains)
+        if (std::ranges::count(request.member->captains, captain->id.Value()) > 0) {
+            Rules::CopyInto(AddTo(army.captain), *captain);
+            fleetSize += Captain::GetMaxFleetSize(captain->level, captain->rank);
+        }
     for (const auto& ships : request.member->fleet) {
         if (!TableManager::ShipSettings::Has(ships->nShipId)) return EErrorCode::eEC_Ship_ShipIDNotFound;
-        AddOwnFleet(player, army, ships->nShipId, stage->ArmySizeBase);
+        AddOwnFleet(player, army, ships->nShipId, fleetSize);
     }
-    for (const auto& captain : player.Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains)
-        if (std::ranges::count(request.member->captains, captain->id.Value()) > 0)
-            Rules::CopyInto(AddTo(army.captain), *captain);
     response.fleetCount.assign(ShipTypes, stage->MaxFleetCount);
     response.tacticsPoint = TableManager::BattleParameterSettings::SingleSetting().MaxActionPoint_1;
     Change(player, Currency::Stamina, -stage->Stamina);

@@ -215,10 +215,10 @@ std::shared_ptr<Wire::Army> ArmyOf(Player& player, const Ships& ships, const std
     auto army = std::make_shared<Wire::Army>();
     army->u64PlayerId = player.Id();
     army->playerName = ProfileOf(player).Name;
-    for (const auto& [shipId, count] : ships) AddOwnFleet(player, *army, shipId, int(count));
     for (const int captainId : captainIds)
         if (const Wire::CaptainInfo* const captain = FindCaptain(player, captainId))
             army->captain.push_back(std::make_shared<Wire::CaptainInfo>(*captain));
+    for (const auto& [shipId, count] : ships) AddOwnFleet(player, *army, shipId, int(count));
     return army;
 }
 

@@ -76,7 +76,10 @@ TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
 
 class ProfileOnADeviceTest : public ProfileTest {
 protected:
-    OrvSdk::TestSdk sdk{world};
+    ProfileOnADeviceTest() {
+        static std::optional<OrvSdk::TestSdk> sdk;  // the client calls its device to the very end
+        sdk.emplace(world);
+    }
 };
 
 TEST_F(ProfileOnADeviceTest, ADeviceThatKeepsSilentAboutTheAccountCoversTheScreenForHalfAMinute) {

@@ -34,7 +34,10 @@ TEST_F(MarketSystemTest, AsksOnlyWithAPortAndABusyServerKeepsNobodyOut) {
 
     BuildPort();
     server.Spoil(Wire::MSG_CL2GS_PORT_ITEM_LIST_REQUEST::Schema.messageId, Fault::Busy, 4);
-    Reconnect();
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Market().IsReady(); }));
+    SecondsUntilReady(Market());
+    Settle();
     EXPECT_FALSE(Market().AnyItemCanExchange());
     Pass(10);
     EXPECT_TRUE(Market().AnyItemCanExchange());

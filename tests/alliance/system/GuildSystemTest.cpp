@@ -1,6 +1,7 @@
 #include "alliance/AllianceClient.h"
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/GuildChangeEvents.h"
+#include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/flags/FlagManager.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "app/GameApp.h"
@@ -36,6 +37,13 @@ protected:
         change(setting);
         Guild().RequestChangeGuildSetting(setting);
         SettleBoth();
+    }
+    /// The connection breaks, and the game's clock runs until this one is ready, for at most so many seconds.
+    void ReconnectWithin(int seconds, const Subsystems::SubsystemBase& subsystem) {
+        server.Cut(OnServer());
+        ASSERT_TRUE(world.PumpUntil([&] { return !subsystem.IsReady(); }));
+        for (; seconds > 0; seconds -= 10) SecondsUntilReady(subsystem);
+        Settle();
     }
     void HearOfAlliance(int id) {
         Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE response;
@@ -381,42 +389,37 @@ TEST_F(GuildSystemTest, ABusyServerNeitherKeepsHimOutNorCostsHimHisAlliance) {
     FoundAlliance(OnServer(), "Gulls", "GUL");
     const auto& announced = RecordAnnouncements();
     server.Spoil(DataRequest::Schema.messageId, Fault::Busy, 5);
-    LogIn();
+    StartLogIn();
+    SecondsUntilReady(Guild());
+    Settle();
     EXPECT_FALSE(Guild().IsJoinGuild());
     Pass(20);
     EXPECT_TRUE(Guild().IsJoinGuild());
     EXPECT_THAT(announced, ElementsAre(1));
+
+    // Meanwhile he looks for an alliance that is gone.
+    server.Spoil(DataRequest::Schema.messageId, Fault::Busy, 4);
+    ReconnectWithin(10, Guild());
+    const auto& lookedUp = RecordLookUps();
+    Guild().RequestGuildInfoByGuildId(7);
+    Settle();
+    EXPECT_THAT(lookedUp, ElementsAre(0));
+    EXPECT_TRUE(Guild().IsJoinGuild());
+    Pass(10);
+    EXPECT_EQ(Guild().GuildInfo()->Name, "Gulls");
 }
 
 TEST_F(GuildSystemTest, AMemberPlaysWithoutWhatTheServerRefuses) {
     FoundAlliance(OnServer(), "Gulls", "GUL");
     LogIn();
+    StayAWhile();
     for (const EMsgType request :
          {EMsgType::MSG_CL2GS_LOAD_GUILD_BUILDING_REQUEST, EMsgType::MSG_CL2GS_LOAD_STRATEGIC_BASE_REQUEST,
           EMsgType::MSG_CL2GS_QUEST_INFO_REQUEST, EMsgType::MSG_CL2GS_ACTIVITY_LOAD_ACTIVITY_LIST_REQUEST,
-          EMsgType::MSG_CL2GS_LOAD_CAPTAINS_REQUEST, EMsgType::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST}) {
-        SCOPED_TRACE(Core::EnumText(request));
-        StayAWhile();
+          EMsgType::MSG_CL2GS_LOAD_CAPTAINS_REQUEST, EMsgType::MSG_CL2GS_GET_POWER_TOWER_LIST_REQUEST})
         server.Spoil(int(request), Fault::Refuse, 1000);
-        Reconnect();
-        EXPECT_TRUE(Manager().IsAllSystemReady());
-        server.Spoil(int(request), Fault::Refuse, 0);
-    }
-}
-
-TEST_F(GuildSystemTest, AFruitlessLookUpDoesNotAnswerWhatABusyServerKeepsBack) {
-    FoundAlliance(OnServer(), "Gulls", "GUL");
-    LogIn();
-    const auto& lookedUp = RecordLookUps();
-    StayAWhile();
-    server.Spoil(DataRequest::Schema.messageId, Fault::Busy, 4);
-    Reconnect();
-    Guild().RequestGuildInfoByGuildId(7);
-    Settle();
-    EXPECT_TRUE(Guild().IsJoinGuild());
-    EXPECT_THAT(lookedUp, ElementsAre(0));
-    Pass(10);
-    EXPECT_TRUE(Guild().GetMemberInfo(OnServer().Id()));
+    ReconnectWithin(20, Get<GuildBuildingSystem>());  // it asks for two lists, one after the other
+    EXPECT_TRUE(Manager().IsAllSystemReady());
 }
 
 TEST_F(GuildSystemTest, AMemberWhoWasExpelledWhileAwayComesBackWithNothing) {

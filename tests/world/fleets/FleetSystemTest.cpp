@@ -24,7 +24,9 @@ TEST_F(FleetSystemTest, TheServerKeepsPresetsWithTheirGaps) {
 
     StayAWhile();
     server.Spoil(Wire::MSG_CL2GS_LOAD_DEFAULT_ARMY_SETTING_REQUEST::Schema.messageId, Fault::Refuse, 1000);
-    Reconnect();
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Fleets().IsReady(); }));
+    SecondsUntilReady(Fleets());
     EXPECT_TRUE(Fleets().IsReady()) << "he plays without them";
 }
 

@@ -1,5 +1,7 @@
 #include "store/StoreInfo.h"
 
+#include <algorithm>
+
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "core/types/Saturate.h"
@@ -7,6 +9,7 @@
 #include "protocol/messages/Store.h"
 #include "services/time/TimeManager.h"
 #include "services/time/WireDate.h"
+#include "services/time/WireTime.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/items/StoreSettings.h"
@@ -17,10 +20,14 @@ namespace {
 
 /// The row has a date of the player's own calendar.
 Core::DateTime EndOfSale(const TableManager::CashFlowSetting& row) {
-    if (const auto end = Core::DateTime::Parse(row.EndTime)) return ServerTimeOf(Utility::Time::WireTimeOf(*end));
+    using namespace Utility::Time;
+    const Core::DateTime never(9999, 1, 1);
+    // The calendar may end earlier on the server's clock.
+    if (const auto end = Core::DateTime::Parse(row.EndTime))
+        return ServerTimeOf(std::min(WireTimeOf(*end), never.UnixSeconds() - WireTimeStart));
     if (!row.EndTime.empty())
         Debug::LogErrorFormat("The end of package {0} is no date: {1}", row.CashFlowID, row.EndTime);
-    return {9999, 1, 1};
+    return never;
 }
 
 }  // namespace

@@ -155,6 +155,14 @@ TEST_F(StoreSystemTest, AnOfferLastsUntilItsEndWhileTheClocksAreChanged) {
     }
 }
 
+TEST_F(StoreSystemTest, APackageMayBeSoldUntilTheEndOfTheCalendar) {
+    Utility::Time::TimeManager::Instance()->SetServerTime(4'000'000'000, 8, false);  // ahead of the device
+    TableManager::CashFlowSetting row;
+    row.Countdown = true;
+    row.EndTime = "9999-12-31 23:59:59";
+    EXPECT_FALSE(StoreInfo(row, 1).IsEnd());
+}
+
 TEST_F(StoreSystemTest, TheAliensStepsOutlastTheFirstFullHourButNotTheirPhase) {
     LogIn();
     JumpToNext(Day, 10);  // the aliens of the types 1 and 2 stay for six hours

@@ -1,6 +1,7 @@
 #include "account/notifications/NotificationSystem.h"
 
 #include "base/model/PortClient.h"
+#include "core/types/TimeZone.h"
 #include "protocol/messages/Store.h"
 #include "tables/items/CapitalBuffSettings.h"
 #include "tables/player/ActivitySettings.h"
@@ -28,6 +29,7 @@ protected:
 };
 
 TEST_F(NotificationSystemTest, TheDeviceHoldsThemOnlyWhileTheGameIsInTheBackground) {
+    const TimeZone zone("AAA0BBB,J362/1,J60");  // whose clocks are put forward in the coming night
     StartJob(OnServer(), EScheduleType::eFix_Ship, 100);
     StartJob(OnServer(), EScheduleType::eFix_Ship, 900);
     StartJob(OnServer(), EScheduleType::eHide_Army, 1000);

@@ -361,11 +361,8 @@ TEST_F(Management, WhoeverIsExpelledKeepsNoWindowOfTheAlliance) {
                 Open(name, data(name));
         ASSERT_TRUE(IsShown(opened.back()));
         expel();
-        EXPECT_EQ(IsShown(opened.back()), !isAboutAlliance) << Core::EnumName(opened.back());
-        for (const UIName name : opened) {
-            EXPECT_TRUE(!isAboutAlliance || !IsShown(name)) << Core::EnumName(name);
-            EXPECT_EQ(AllWindows().IsToComeBack(name), name == StorageUI) << Core::EnumName(name);
-        }
+        for (const UIName name : opened)
+            EXPECT_EQ(IsShown(name) || AllWindows().IsToComeBack(name), !isAboutAlliance) << Core::EnumName(name);
     }
 
     FoundOwn();

@@ -1,4 +1,5 @@
 #include "alliance/GuildAnswerEvents.h"
+#include "alliance/GuildInitData.h"
 #include "alliance/model/BasePlayerInfo.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/applications/GuildInvitationPanel.h"
@@ -11,6 +12,8 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "events/catalogue/GuildEvents.h"
+#include "items/StorageInitData.h"
+#include "player/screens/profile/PlayerInfoUI.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
 #include "social/mail/MailData.h"
@@ -331,14 +334,42 @@ TEST_F(Management, AnInvitationIsAnsweredFromItsMail) {
 }
 
 TEST_F(Management, WhoeverIsExpelledKeepsNoWindowOfTheAlliance) {
+    using enum UIName;
     Make("Column +GuildButtonUi\n    Box GiftEffect\n    Box GuildButton");
+    const auto expel = [this] {
+        AllianceAffairs::Dismiss(*FindAlliance(server, gulls), OnServer());
+        OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
+        Settle();
+    };
+    const auto data = [](UIName name) -> Engine::DataPtr {
+        const auto ann = std::make_shared<PlayerMiniInfo>();
+        ann->name = "Ann";
+        if (name == PlayerInfoUI) return std::make_shared<::PlayerInfoUI::PlayerInfoInitData>(ann, true, false);
+        if (name == GuildMemberUI) return std::make_shared<GuildMemberUIInitData>();
+        return name == StorageUI ? std::make_shared<StorageInitData>() : nullptr;
+    };
+    for (const auto& [opened, isAboutAlliance] :
+         {std::pair(std::vector{GuildUI, GuildMemberUI}, true),
+          std::pair(std::vector{GuildMemberUI, PlayerInfoUI}, true),
+          std::pair(std::vector{GuildUI, GuildManageUI, GuildSettingUI, PlayerChangeNameUI}, true),
+          std::pair(std::vector{StorageUI, PlayerInfoUI}, false)}) {
+        FoundOwn();
+        for (const UIName name : opened)
+            if (name == PlayerChangeNameUI)
+                Tap(AllWindows().GetUI(GuildSettingUI)->GetObject(), "ChangeGuildName");
+            else
+                Open(name, data(name));
+        ASSERT_TRUE(IsShown(opened.back()));
+        expel();
+        for (const UIName name : opened)
+            EXPECT_EQ(IsShown(name) || AllWindows().IsToComeBack(name), !isAboutAlliance) << Core::EnumName(name);
+    }
+
     FoundOwn();
-    const std::array windows{UIName::GuildUI, UIName::GuildManageUI, UIName::GuildWarehouseUI};
-    for (const UIName name : windows) Open(name);
-    ASSERT_TRUE(IsShown(windows.back()));
-    OnServer().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
-    Settle();
-    for (const UIName name : windows) EXPECT_FALSE(IsShown(name)) << int(name);
+    Tap(Open(GuildManageUI), "LeaveGuildButton");
+    ASSERT_NE(Question(), "");
+    expel();
+    EXPECT_EQ(Question(), "") << "he would leave the alliance that admits him next";
 }
 
 }  // namespace

@@ -148,7 +148,7 @@ void GuildManagePanel::OnClickLeave() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!guilds || !player || !guilds->GuildInfo()) return;
     const DetailGuildInfo& guild = *guilds->GuildInfo();
-    const Engine::Callback<void()> leave{guilds, [guilds] { guilds->RequestLevelGuild(); }};
+    const Engine::Callback<void()> leave{this, [guilds] { guilds->RequestLevelGuild(); }};
     if (guild.MemberCount == 1)
         return MessageBoxManager::Ask({.title = "Message_100036",
                                        .content = "UI_Guild_GuildManagerUI_6",

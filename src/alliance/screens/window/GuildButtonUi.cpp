@@ -40,26 +40,21 @@ void GuildButtonUi::OnStart() {
 void GuildButtonUi::CloseGuildWindows() {
     using enum UIName;
     UIManager& windows = *UIManager::Instance();
-    bool isShown = false, isToComeBack = false;
-    const Utility::UI::UISetting* read = nullptr;  // the uppermost window that is about something else
+    auto& boxes = *Utility::MessageBoxManager::Instance();
+    bool isOpen = false;
     for (const Core::EnumEntry& entry : Core::EnumEntries<UIName>()) {
         const auto name = UIName(entry.value);
         const auto* const window = windows.GetSetting(name);
-        if (!window || !window->IsAlive()) continue;
-        if (entry.name.starts_with("Guild")) {
-            isToComeBack |= windows.IsToComeBack(name);
-            isShown |= window->IsShow();
-            auto& boxes = *Utility::MessageBoxManager::Instance();
-            if (window->IsShow() && boxes.IsAwaitedIn(window->RootHandle()->GetObject())) boxes.Dismiss();
-        } else if (window->IsShow() && window->Backtrack &&
-                   (!read || read->Canvas->GetOrder() < window->Canvas->GetOrder())) {
-            read = window;
-        }
+        if (!entry.name.starts_with("Guild") || !window || !window->IsAlive()) continue;
+        isOpen |= window->IsShow() || windows.IsToComeBack(name);
+        if (boxes.IsAwaitedIn(window->RootHandle()->GetObject())) boxes.Dismiss();
     }
-    if (isShown)
-        for (const UIName dialog : {GuildEditAuthorityUI, PlayerChangeNameUI, LanguageSelectionUI})
-            if (windows.IsShow(dialog)) windows.DestroyUI(dialog);
-    if (isShown || isToComeBack) windows.DestroyAllBacktrack(read ? read->Name : None);
+    if (!isOpen) return;
+    // What lies above them is about the alliance too, or leads back to it.
+    windows.DestroyAllBacktrack();
+    for (const UIName dialog : {GuildEditAuthorityUI, PlayerChangeNameUI, LanguageSelectionUI, GiftStoreUI,
+                                ReinforcementAmountUI, ResourceUseUI})
+        if (windows.IsShow(dialog)) windows.DestroyUI(dialog);
 }
 
 void GuildButtonUi::SetJoinGuildGiftEffect(bool enable) {

@@ -1,8 +1,15 @@
 #pragma once
 
 #include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine {
+
+/// On the screen.
+inline Vector2 MiddleOf(const SceneObject& widget) {
+    const RectTransform& rect = *widget.GetTransform().AsRect();
+    return Canvas::Of(rect)->ToScreen(rect.ToWorld(rect.LocalRect().Center()));
+}
 
 /// What a player points with: the mouse, which the game has, or a finger. Nothing happens before the next frame.
 struct Hand {

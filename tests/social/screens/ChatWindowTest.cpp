@@ -2,7 +2,6 @@
 #include "engine/input/Hand.h"
 #include "engine/template/Template.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "player/screens/profile/PlayerInfoUI.h"
@@ -80,9 +79,7 @@ protected:
         return texts;
     }
     static Engine::Vector2 HeadOf(const ChatMessageUI& line) {
-        const auto& icon = *Find<Engine::Transform>(line, "HeadIcon").AsRect();
-        const auto corners = icon.WorldCorners();
-        return Engine::Canvas::Of(icon)->ToScreen((corners[0] + corners[2]) / 2);
+        return Engine::MiddleOf(Find<Engine::Transform>(line, "HeadIcon").GetObject());
     }
     static Engine::InputField& Input(const ChatUI& window) { return Find<Engine::InputField>(window, "MessageInput"); }
     void Write(ChatUI& window, const std::string& text) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <ranges>
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/screens/repair/MaintenanceListItem.h"
@@ -43,7 +44,9 @@ void MaintenanceList::AddStacks(const ShipSet& ships) {
 }
 
 void MaintenanceList::RefreshRows() {
-    _rows.Update(*itemTemplate, _currentShipOrder, std::bind_front(&MaintenanceList::ShowShip, this));
+    const auto stackOf = [this](int shipId) { return *_shipIdToShipInfo.find(shipId); };
+    _rows.Update(*itemTemplate, _currentShipOrder | std::views::transform(stackOf),
+                 std::bind_front(&MaintenanceList::ShowShip, this));
     nothingHint->SetActive(_currentShipOrder.empty());
 }
 
@@ -69,8 +72,8 @@ void MaintenanceList::OnShipOrderChanged() {
     RefreshRows();
 }
 
-void MaintenanceList::ShowShip(MaintenanceListItem& row, int shipId) {
-    const TempShipInfo& ships = _shipIdToShipInfo.at(shipId);
+void MaintenanceList::ShowShip(MaintenanceListItem& row, const Stack& stack) {
+    const auto& [shipId, ships] = stack;
     row.SetShipInfo(shipId, ships.level, ships.type, _shipIdToSelectedAmountDic[shipId], Remainder(),
                     ships.totalAmount);
     if (maintenancePlantUi->IsFixing())

@@ -34,10 +34,11 @@ private:
         int level = 0;
         int totalAmount = 0;  ///< damaged or under repair
     };
+    using Stack = std::pair<const int, TempShipInfo>;  ///< by the ship's id
 
     void AddStacks(const ShipSet& ships);
     void RefreshRows();
-    void ShowShip(MaintenanceListItem& row, int shipId);
+    void ShowShip(MaintenanceListItem& row, const Stack& stack);
     int Remainder() const;
 
     Engine::Field<MaintenanceListItem> itemTemplate{this, "itemTemplate"};

@@ -56,7 +56,7 @@ void GovermentListContentFiller::UpdateData() {
     InsertTitleItem(quests);
     for (int index = 0; const GovermentItemData& data : _itemListData)
         _rows.Add(*ItemTemplate[std::size_t(data.ItemType)],
-                  [this, index = index++](Engine::SceneObject& row) { ShowRow(row, index); });
+                  [this, data, index = index++](Engine::SceneObject& row) { ShowRow(row, data, index); });
 }
 
 int GovermentListContentFiller::SortMethod(const Quest& left, const Quest& right) {
@@ -96,9 +96,8 @@ void GovermentListContentFiller::InsertTitleItem(const std::vector<Quest>& quest
     if (_itemListData[std::size_t(_listSelectedIndex)].ItemType == GovermentListItemType::Title) ++_listSelectedIndex;
 }
 
-void GovermentListContentFiller::ShowRow(Engine::SceneObject& row, int index) {
-    HOTFIX(ShowRow, row, index);
-    const GovermentItemData data = _itemListData.at(std::size_t(index));
+void GovermentListContentFiller::ShowRow(Engine::SceneObject& row, const GovermentItemData& data, int index) {
+    HOTFIX(ShowRow, row, data, index);
     if (data.ItemType == GovermentListItemType::Title)
         SetTitleItem(*row.GetInChildren<LanguageSwitcher>(Engine::Inactive::Include),
                      data.Quest->state.As<EQuestState>());

@@ -31,7 +31,7 @@ private:
     static int SortMethod(const Quest& left, const Quest& right);
     static int SpecialSort(const Quest& left, const Quest& right);
     void InsertTitleItem(const std::vector<Quest>& questList);
-    void ShowRow(Engine::SceneObject& row, int index);
+    void ShowRow(Engine::SceneObject& row, const GovermentItemData& data, int index);
     static void SetTitleItem(LanguageSwitcher& titleText, EQuestState state);
     void OnRecvItemClick(const QuestItemClickEvent& event);
     /// The server knows quests that the tables lack.

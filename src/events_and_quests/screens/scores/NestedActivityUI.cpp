@@ -78,11 +78,11 @@ void NestedActivityUI::RefreshTabs() {
     ShowTabs();
     const auto running = std::ranges::find(_childrenActivities, ActivityStatus::InProgress, &ActivityInfoBind::Status);
     const auto selected = running == _childrenActivities.end() ? _childrenActivities.begin() : running;
-    _allTabs.WhenShown([this, place = std::size_t(selected - _childrenActivities.begin())] {
+    _allTabs.WhenShown([this, place = std::size_t(selected - _childrenActivities.begin()), activity = *selected] {
         Engine::Toggle& toggle = *_allTabs.Shown<NestedActivityTab>()[place]->toggle;
         // A toggle that is on tells nothing when it is turned on.
         if (toggle.IsOn())
-            SwitchActivity(_childrenActivities[place]);
+            SwitchActivity(activity);
         else
             toggle.SetOn(true);
     });

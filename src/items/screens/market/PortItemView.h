@@ -20,7 +20,7 @@ class StoreSetting;
 class PortItemView : public Engine::Component {
 public:
     Engine::Callback<void(int itemId)> OnDetailClick;
-    Engine::Callback<void(int index, const Wire::PortItem&offer)> OnRefreshClick, OnExchangeClick;
+    Engine::Callback<void(int index, const Wire::PortItem&)> OnRefreshClick, OnExchangeClick;
 
     /// False for one in an unknown state and, logged, for goods that the tables lack.
     static bool CanShow(const Wire::PortItem& offer);

@@ -234,15 +234,15 @@ void SpeedUpItemUseListContentFiller::ShowFinishRow(StorageItemBindView& row) {
     ShowSpecialRow(row, goldSprite, "{UI_Storage_ItemInfo_remainingtime_5}", "{UI_Storage_ItemInfo_remainingtime_5}",
                    onFinishClick);
     _goldFinishItem = &row;
-    _lastRequireGold = _scheduleInfo->RemainingTimeToGold();
-    row.SetPrice(_lastRequireGold);
+    _lastRequireGold = -1;  // so that this row gets its price
+    RefrhesSpecilaItemContent();
 }
 
 void SpeedUpItemUseListContentFiller::ShowFreeRow(StorageItemBindView& row) {
     HOTFIX(ShowFreeRow, row);
     ShowSpecialRow(row, vipSprite, "{UI_Storage_Btn_FreeSpeedUp_1}", "{UI_Storage_Btn_FreeSpeedUp_1}", onVIPFreeClick);
     _vipFreeItem = &row;
-    RefreshVIPFreeItem();
+    RefrhesSpecilaItemContent();
     row.SwitchOwnState(-1);
     row.SetAvailableUse(true);
 }

@@ -57,7 +57,7 @@ public:
     void ChangeType(const std::shared_ptr<ChatUIInitData>& data);
     /// Shows the lines as they are now. With `firstOpen` a mark stands before the first unread one.
     void RebuildContent(bool firstOpen);
-    /// Waits until no finger rests on a line.
+    /// Waits until no line is pressed.
     void AddLines();
     void ScrollToBottom();
     /// Whether new lines are followed: until the player scrolls up.

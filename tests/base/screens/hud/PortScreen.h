@@ -103,11 +103,4 @@ protected:
         PlayFor(1);
         EXPECT_TRUE(IsShown(UIName::BuildingFocusUI)) << ShownWindows();
     }
-
-private:
-    static Engine::Vector2 MiddleOf(const Engine::SceneObject& object) {
-        const Engine::RectTransform& rect = *object.GetTransform().AsRect();
-        const auto corners = rect.WorldCorners();
-        return Engine::Canvas::Of(rect)->ToScreen((corners[0] + corners[2]) / 2);
-    }
 };

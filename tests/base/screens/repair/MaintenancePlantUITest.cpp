@@ -4,6 +4,7 @@
 #include "base/screens/repair/MaintenanceList.h"
 #include "base/screens/repair/MaintenanceListItem.h"
 #include "defences/screens/shelter/ShelterSorter.h"
+#include "engine/input/Hand.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "protocol/messages/Battles.h"
@@ -157,6 +158,26 @@ TEST_F(MaintenancePlantUITest, ComesBackWithItsChoiceLessWhatIsGone) {
     Screen().Get<MaintenancePlantUI>()->OnBackClick();
     Open();
     EXPECT_THAT(Chosen(), IsEmpty());
+}
+
+TEST_F(MaintenancePlantUITest, AListThatWaitsForTheMouseCanStillBeScrolled) {
+    SetLevel(PlantSpace, 1);
+    const Standin::Ships wrecks{{101, 1}, {105, 1}, {201, 1}, {203, 1}, {205, 1},
+                                {304, 1}, {305, 1}, {404, 1}, {405, 1}, {501, 1}};
+    Standin::MoveShips(OnServer(), wrecks, EArmyState::eDead, EArmyState::eDamaged);
+    Open();
+    Engine::Hand mouse;
+    mouse.Press(Engine::MiddleOf(Find<Engine::Button>(Row(1), "removeBtn").GetObject()));
+    world.Step();
+    Standin::MoveShips(OnServer(), wrecks, EArmyState::eDamaged, EArmyState::eDead);
+    PlayFor(0.3);
+    EXPECT_FALSE(RowsOf<MaintenanceListItem>(Screen()).empty());
+    mouse.input.TurnWheel({0, -3});
+    PlayFor(0.3);
+    EXPECT_THAT(world.complaints, IsEmpty());
+    mouse.Lift({});
+    PlayFor(0.3);
+    EXPECT_THAT(RowsOf<MaintenanceListItem>(Screen()), IsEmpty());
 }
 
 TEST_F(MaintenancePlantUITest, ScrapsTheNumberThatThePanelShows) {

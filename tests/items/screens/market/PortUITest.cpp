@@ -1,5 +1,4 @@
 #include "engine/input/Hand.h"
-#include "engine/ui/Canvas.h"
 #include "items/ItemWindowClient.h"
 #include "items/MarketSystem.h"
 #include "items/screens/market/PortItemView.h"
@@ -52,9 +51,7 @@ TEST_F(PortUITest, AnOfferThatIsRenewedUnderThePressedMouseIsNotTaken) {
     Own(GoldItem, 30);
     Engine::SceneObject& window = OpenWith({OilForFood, CrateForGold});
     const std::string before = Text(Offer(window, 1), "_itemName");
-    const auto& button = *Find<Engine::Button>(Offer(window, 1), "_purchaseBtn").GetTransform().AsRect();
-    const auto corners = button.WorldCorners();
-    const Engine::Vector2 point = Engine::Canvas::Of(button)->ToScreen((corners[0] + corners[2]) / 2);
+    const Engine::Vector2 point = Engine::MiddleOf(Find<Engine::Button>(Offer(window, 1), "_purchaseBtn").GetObject());
     Engine::Hand mouse;
     mouse.Press(point);
     world.Step();

@@ -117,6 +117,11 @@ void CaptainSystem::OnLoad(const Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE& respons
     AddCaptainsAbility();
     _LoadedCaptain = true;
     AppsFlyerEvent::CheckCaptainNumAppsFlyerEvent();
+    if (!IsReady()) return;
+    // He plays already, and a window may be open.
+    for (const auto& [id, captain] : _captains.CaptainDict)
+        usedEventSystem().SendEvent(AddCaptainNotifyEvent::Allocate(captain));
+    for (const auto& [id, medal] : _medals.MedalDict) usedEventSystem().SendEvent(MedalNotifyEvent::Allocate(medal));
 }
 
 void CaptainSystem::OnRecvNotifyCaptainMessage(const Wire::MSG_GS2CL_MODIFY_CAPTAIN_NOTIFY& notify) {

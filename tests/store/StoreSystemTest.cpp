@@ -63,7 +63,9 @@ TEST_F(StoreSystemTest, WhoeverIsRefusedTheOffersPlaysWithoutThem) {
          {EMsgType::MSG_CL2GS_CASH_INFO_REQUEST, EMsgType::MSG_CL2GS_CASH_CIRCLE_REQUEST,
           EMsgType::MSG_CL2GS_RECHARGE_STEP_REWARD_LOAD_REQUEST, EMsgType::MSG_CL2GS_CASH_FLOW_POPUP_LOAD_REQUEST})
         server.Spoil(int(request), Fault::Refuse, 1000);
-    LogIn();
+    StartLogIn();
+    SecondsUntilReady(Store());
+    Settle();
     Wire::MSG_GS2CL_CASH_INFO_RESPONSE timeOut;
     timeOut.nResult = EErrorCode::eEC_General_TaskTimeOut;
     timeOut.novicePackage = Novice;

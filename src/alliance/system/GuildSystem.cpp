@@ -176,11 +176,11 @@ void GuildSystem::RequestGuildInfoByGuildId(int guildId) {
 
 void GuildSystem::OnRecvGuildInfoResponse(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response) {
     HOTFIX(OnRecvGuildInfoResponse, response);
-    DataRequest request = TakeDataRequest(response.guildData);
+    DataRequest request = TakeDataRequest(response);
     if (response.nResult != EErrorCode::eEC_Success) {
-        const bool isOwn = !request.guildId;
-        if (isOwn || response.nResult == EErrorCode::eEC_General_TaskTimeOut) StopWaitingFor(request);
-        if (isOwn) _openDataRequests.push_back(request);  // it is asked again
+        request.isRefused = !request.guildId;
+        if (request.isRefused || response.nResult == EErrorCode::eEC_General_TaskTimeOut) StopWaitingFor(request);
+        if (request.isRefused) _openDataRequests.insert(_openDataRequests.begin(), request);
         return;
     }
     if (!request.guildId) return LoadOwnGuild(response, request.isTimedOut);
@@ -189,17 +189,19 @@ void GuildSystem::OnRecvGuildInfoResponse(const Wire::MSG_GS2CL_GUILD_GET_DATA_R
         response.guildData ? GuildFrom(*response.guildData) : nullptr, *request.guildId));
 }
 
-GuildSystem::DataRequest GuildSystem::TakeDataRequest(const std::shared_ptr<Wire::GuildData>& data) {
-    HOTFIX(TakeDataRequest, data);
+GuildSystem::DataRequest GuildSystem::TakeDataRequest(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response) {
+    HOTFIX(TakeDataRequest, response);
     // Without an alliance in it, only the order of the answers tells.
     auto request = _openDataRequests.begin();
-    if (data) {
+    const bool isAccepted = response.nResult == EErrorCode::eEC_Success;
+    if (const auto& data = response.guildData) {
         const auto own = std::ranges::find(_openDataRequests, std::optional<int>(), &DataRequest::guildId);
         const bool isJoined = data->baseGuildData && data->baseGuildData->joinState == EGuildJoinState::eGuildJoined;
         request = std::ranges::find(_openDataRequests, std::optional(GuildIdIn(*data)), &DataRequest::guildId);
         if (request == _openDataRequests.end() || (isJoined && own != _openDataRequests.end())) request = own;
-    } else if (_isMemberOnThisConnection) {
-        // His leaving would have been told, so a question for his own that is still open was lost.
+    } else if (_isMemberOnThisConnection ||
+               (isAccepted && std::ranges::any_of(_openDataRequests, &DataRequest::isRefused))) {
+        // A question for his own waits to be asked again, or was lost: his leaving would have been told.
         const auto isLookUp = [](const DataRequest& open) { return open.guildId.has_value(); };
         if (const auto lookUp = std::ranges::find_if(_openDataRequests, isLookUp); lookUp != _openDataRequests.end())
             request = lookUp;

@@ -130,10 +130,11 @@ private:
     struct DataRequest {
         std::optional<int> guildId{};  ///< none for his own
         bool isTimedOut = false;       ///< its answer still counts
+        bool isRefused = false;        ///< it is asked again after a pause
     };
 
-    /// The one that these data answer, or else a look-up.
-    DataRequest TakeDataRequest(const std::shared_ptr<Wire::GuildData>& data);
+    /// The one that is answered, or else a look-up.
+    DataRequest TakeDataRequest(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response);
     /// Acts once, although the time-out comes each second.
     void StopWaitingFor(DataRequest& request);
     void LoadOwnGuild(const Wire::MSG_GS2CL_GUILD_GET_DATA_RESPONSE& response, bool isLate);

@@ -404,6 +404,21 @@ TEST_F(GuildSystemTest, AMemberPlaysWithoutWhatTheServerRefuses) {
     }
 }
 
+TEST_F(GuildSystemTest, AFruitlessLookUpDoesNotAnswerWhatABusyServerKeepsBack) {
+    FoundAlliance(OnServer(), "Gulls", "GUL");
+    LogIn();
+    const auto& lookedUp = RecordLookUps();
+    StayAWhile();
+    server.Spoil(DataRequest::Schema.messageId, Fault::Busy, 4);
+    Reconnect();
+    Guild().RequestGuildInfoByGuildId(7);
+    Settle();
+    EXPECT_TRUE(Guild().IsJoinGuild());
+    EXPECT_THAT(lookedUp, ElementsAre(0));
+    Pass(10);
+    EXPECT_TRUE(Guild().GetMemberInfo(OnServer().Id()));
+}
+
 TEST_F(GuildSystemTest, AMemberWhoWasExpelledWhileAwayComesBackWithNothing) {
     LogInAsAlliance();
     mate.Disconnect(true);

@@ -46,6 +46,19 @@ TEST_F(HeadquarterUITest, ListsWhoCanBeHiredThenTheOwnAndWhoIsStillToBeWon) {
     EXPECT_TRUE(IsShown(UIName::MedalLinkUI));
 }
 
+TEST_F(HeadquarterUITest, FillsWhenABusyServerTellsTheCaptainsLate) {
+    Enlist(Crane);
+    server.Spoil(Wire::MSG_CL2GS_LOAD_CAPTAINS_REQUEST::Schema.messageId, Fault::Busy, 4);
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Captains().IsReady(); }));
+    SecondsUntilReady(Captains());
+    Settle();
+    const Engine::SceneObject& window = OpenHeadquarters();
+    EXPECT_THAT(Names(window), ElementsAre("Ada Morrow"));
+    PlayFor(7);
+    EXPECT_THAT(Names(window), ElementsAre("Ada Morrow", "Silas Crane"));
+}
+
 TEST_F(HeadquarterUITest, AHiredCaptainIsCelebratedUntilThePlayerTaps) {
     const Engine::SceneObject& window = OpenHeadquarters();
     Cells(window)[0]->OnClickCaptain();

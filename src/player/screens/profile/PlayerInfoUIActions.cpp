@@ -70,7 +70,8 @@ void PlayerInfoUI::LoadUserProfile(int attempt) {
     constexpr int MostAttempts = 3;
     const auto onDone = [this, attempt, asked = Core::Stopwatch()](bool isLoaded) {
         if (isLoaded) return ShowAccountPanel();
-        const bool isSilent = asked.Elapsed() >= OrvSdk::OrvSdkCross::LongestSilence;
+        // Its end comes by the time of frames, which may be a little ahead of this one.
+        const bool isSilent = asked.Elapsed() > OrvSdk::OrvSdkCross::LongestSilence / 2;
         if (attempt == MostAttempts || isSilent) return Debug::LogError("load user profile failed");
         Debug::LogWarning("load user profile failed, retry: " + std::to_string(attempt));
         LoadUserProfile(attempt + 1);

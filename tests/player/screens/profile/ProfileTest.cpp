@@ -1,6 +1,8 @@
 #include "account/notifications/NotificationSystem.h"
 #include "account/screens/notifications/NotificationSwitch.h"
 #include "account/screens/notifications/NotificationUI.h"
+#include "account/sdk/TestSdk.h"
+#include "app/subsystems/TestScreen.h"
 #include "engine/device/Device.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
@@ -69,6 +71,24 @@ TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
     EXPECT_EQ(Text(window, "EXPText"), "Highest level");
     EXPECT_FALSE(IsShown(window, "EXPButton"));
     EXPECT_THAT(Actions(window), ElementsAre("Rename", "Account", "Settings", "Talents", "Rankings"));
+}
+
+class ProfileOnADeviceTest : public ProfileTest {
+protected:
+    ProfileOnADeviceTest() {
+        static std::optional<OrvSdk::TestSdk> sdk;  // the client calls its device to the very end
+        sdk.emplace(world);
+    }
+};
+
+TEST_F(ProfileOnADeviceTest, ADeviceThatKeepsSilentAboutTheAccountCoversTheScreenForHalfAMinute) {
+    auto& window = OpenOwnProfile();
+    world.GetClock().Advance(std::chrono::milliseconds(100));  // he taps late in a frame
+    Do(window, "Account");
+    Pass(29, 0.1);
+    EXPECT_THAT(Utility::OpenMasks(), ElementsAre("LoadUserProfile"));
+    Pass(2, 0.1);
+    EXPECT_THAT(Utility::OpenMasks(), IsEmpty());
 }
 
 TEST_F(ProfileTest, TheButtonsFollowTheRelation) {

@@ -19,7 +19,10 @@ namespace {
 /// How long the first answer to a load may take.
 constexpr std::chrono::seconds AnswerWithin{8};
 
-/// What the player has earned is asked for until the server has judged.
+constexpr int Verdict = int(EMsgType::MSG_GS2CL_STAGE_FINISH_RESPONSE);
+
+/// What the player has earned is asked for until the server has judged, or he has earned more. So long it counts as
+/// open, also while the server is busy.
 bool IsForReward(const Protocol::Object& request) {
     return EMsgType(request.Type().messageId) == EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST;
 }
@@ -27,6 +30,13 @@ bool IsForReward(const Protocol::Object& request) {
 /// A frame without a body counts as one without fields.
 std::shared_ptr<Protocol::Object> BodyOf(const NetSystem::Message& message) {
     return message.Data ? message.GetData<Protocol::Object>() : Protocol::FindMessage(message.MessageId)->create();
+}
+
+/// Answers whether it was still open.
+bool Withdraw(auto& open, const auto& asked) {
+    return std::erase_if(open, [&asked](const auto& one) {
+               return one.request == asked.request && one.refusals == asked.refusals;
+           }) > 0;
 }
 
 }  // namespace
@@ -63,6 +73,7 @@ void NetworkSubsystemBase::Load(std::shared_ptr<Protocol::Object> request, bool 
 }
 
 void NetworkSubsystemBase::Inquire(std::shared_ptr<Protocol::Object> request, bool showLoadingMask) {
+    if (IsForReward(*request)) _asked.erase(Verdict);
     Ask({std::move(request), true}, showLoadingMask);
 }
 
@@ -80,10 +91,7 @@ void NetworkSubsystemBase::Ask(Asked asked, bool showLoadingMask) {
                                Asked asked) -> Engine::Routine {
         co_await Engine::RealSeconds(std::chrono::duration<double>(AnswerWithin * (1 << asked.refusals)).count());
         if (!self || !self->IsAttached() || self->_connection != connection) co_return;
-        const auto isStillOpen = [&asked](const Asked& one) {
-            return one.request == asked.request && one.refusals == asked.refusals;
-        };
-        if (asked.refusals == MostRefusals || std::erase_if(self->_asked[answerId], isStillOpen) == 0) co_return;
+        if (asked.refusals == MostRefusals || !Withdraw(self->_asked[answerId], asked)) co_return;
         ++asked.refusals;
         self->Ask(std::move(asked), false);
     };
@@ -103,18 +111,17 @@ bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
         return false;
     const int refusals = ++asked.refusals;
     const bool isForReward = IsForReward(*asked.request);
+    if (isForReward) open->second.push_back(asked);
     if (refusals <= (asked.isInquiry && !isForReward ? QuietRefusals : MostRefusals))
         Engine::Runtime::Current().StartRoutine(AskAgain(this, _connection, std::move(asked)));
-    else if (isForReward)
-        open->second.push_back(std::move(asked));  // for the next connection
     return isForReward || refusals <= QuietRefusals;
 }
 
 Engine::Routine NetworkSubsystemBase::AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked) {
     const int doublings = std::max(0, asked.refusals - QuietRefusals);
     co_await Engine::RealSeconds(std::chrono::duration<double>(LoadAgainAfter * (1 << doublings)).count());
-    if (self && self->IsAttached() && (asked.isInquiry || self->_connection == connection))
-        self->Ask(std::move(asked), false);
+    if (!self || !self->IsAttached() || !(asked.isInquiry || self->_connection == connection)) co_return;
+    if (!IsForReward(*asked.request) || Withdraw(self->_asked[Verdict], asked)) self->Ask(std::move(asked), false);
 }
 
 void NetworkSubsystemBase::NotifyDisconnected(NetSystem::DisconnectReason reason) {

@@ -131,6 +131,11 @@ TEST_F(SystemManagerTest, WithoutAConnectionNobodyIsAskedToGiveUpWhatNeedsOne) {
     EnterScene();
     world.Skip(20.5);
     EXPECT_FALSE(TakeMessageBox("SystemInitTooLong"));
+
+    Attach(SubsystemType::MailSystem).isDone = false;
+    world.Skip(10.5);
+    manager.OnDisconnected(DisconnectReason::Network);
+    EXPECT_FALSE(TakeMessageBox("SystemInitTooLong")) << "he reads of the connection instead";
 }
 
 TEST_F(SystemManagerTest, AToolsBattleWaitsForTheTablesAlone) {

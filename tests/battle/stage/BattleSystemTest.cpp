@@ -122,6 +122,18 @@ TEST_F(BattleSystemTest, AResultOutlastsABusyServer) {
     EXPECT_TRUE(Stages().IsStageCompleted(1));
 }
 
+TEST_F(BattleSystemTest, ANewerResultIsNotTakenForTheOneBeforeIt) {
+    const auto& errors = Record<OnBattleResponseErrorEvent>();
+    server.Spoil(Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId, Fault::Busy, 2);
+    for (int run = 0; run < 2; ++run) {
+        BeginFirstStage();
+        ClaimVictory(true);
+    }
+    Pass(60);
+    EXPECT_EQ(errors.size(), 0u) << "the server knows only the last run";
+    EXPECT_TRUE(Stages().IsStageCompleted(1));
+}
+
 TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
     const auto& errors = Record<OnBattlePrepareErrorEvent>();
     Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE unasked;

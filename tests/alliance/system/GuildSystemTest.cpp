@@ -372,7 +372,7 @@ TEST_F(GuildSystemTest, ATimeOutCountsOnceAndTheLateAnswerIsAnnounced) {
     const auto& closed = Record<CloseGuildRelatedUIEvent>();
     const auto& lookedUp = RecordLookUps();
     const auto& announced = RecordAnnouncements();
-    Spoil<DataRequest>(Fault::Silent);
+    server.Spoil(DataRequest::Schema.messageId, Fault::Silent, 1000);
     StartLogIn();
     for (int tries = 0; tries < 5 && !Guild().IsReady(); ++tries) SecondsUntilReady(Guild());
     Pass(5);

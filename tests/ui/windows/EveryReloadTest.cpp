@@ -78,6 +78,7 @@ struct Kept {
 };
 constexpr Kept InHand[] = {
     {UIName::ShelterUI, "NumberText ShipInShelterCountText ShipInShelterCountText2"},  // the ships that he has chosen
+    {UIName::FleetUI, "CapacityText FleetInfoValues"},                                 // the stored fleet that he edits
     {UIName::ShipyardEquipUI, "level"},                                                // the ship that he looks at
     {UIName::ShipProduceUI, ""},                                                       // the type that he looks at
     {UIName::GuildUI, "AttackToggle DefenseToggle"},                                   // one of two pages

@@ -10,8 +10,16 @@
 #include "ui/text/LocationTextUI.h"
 #include "ui/time/TimeText.h"
 #include "world/WorldSceneUtility.h"
+#include "world/fleets/FleetEvents.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/map/TileInfo.h"
+
+void TargetTileWindow::OnCreated() {
+    HOTFIX(OnCreated);
+    TileWindow::OnCreated();
+    RegisterListener<TroopModifiedEvent>([this] { OnTroopsChanged(); });
+    RegisterListener<TroopRemovedEvent>([this] { OnTroopsChanged(); });
+}
 
 void TargetTileWindow::OnShow() {
     HOTFIX(OnShow);

@@ -14,10 +14,13 @@ public:
     Engine::Field<TimeText> scoutTimeText{this, "scoutTimeText"};
     Engine::Field<AmountText> scoutGoldText{this, "scoutGoldText"};  ///< the cost, which is food
 
+    void OnCreated() override;
     void OnShow() override;
     void OnHideScoutPanelClick();
 
 protected:
+    /// The player's troops have changed, perhaps the one that is there.
+    virtual void OnTroopsChanged() {}
     /// Check first whether a troop can leave. The coordinates lead to the middle of a square with so many tiles a side.
     void OpenScoutPanel(int cost, int shownSize);
     /// Sends the scout at the cost that the panel shows, and hides the window. Check the target first.

@@ -40,6 +40,7 @@ public:
     ETroopType TroopType{};
     std::vector<std::shared_ptr<ProtocolDefine::AreaTroopInfo>> TroopList;  ///< one for each player's troop
     MarchRelation Relation{};
+    std::shared_ptr<const Notice> LastNotice;  ///< by which that was judged
     AreaObjInfo StartPos, EndPos;
     std::int32_t Duration = 0;    ///< in seconds, as first planned
     std::int32_t Truncation = 0;  ///< seconds saved since

@@ -1,5 +1,6 @@
 #include "world/sync/WorldMapSystem.h"
 
+#include "alliance/GuildChangeEvents.h"
 #include "alliance/flags/FlagManager.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
@@ -7,6 +8,8 @@
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
+#include "events/catalogue/GuildEvents.h"
+#include "events/catalogue/GuildRelationEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "net/messages/Message.h"
@@ -95,6 +98,9 @@ void WorldMapSystem::OnAttached() {
     bus.RegisterListenerWithTagAndObject(&WorldMapSystem::OnResourceTileCommand, this,
                                          std::string("getresourcetileinfo"));
     bus.RegisterListenerWithObject<PlayerCapitalCreatedEvent>(&WorldMapSystem::ReopenView, this);
+    bus.RegisterListenerWithObject<RefreshAuthorityCountEvent>(&WorldMapSystem::JudgeMarchesAgain, this);
+    bus.RegisterListenerWithObject<RelationChangeEvent>(&WorldMapSystem::JudgeMarchesAgain, this);
+    bus.RegisterListenerWithObject<LevelGuildEvent>(&WorldMapSystem::JudgeMarchesAgain, this);
 }
 
 void WorldMapSystem::OnDetached() {

@@ -101,6 +101,8 @@ private:
     void OnTroop(const March::Notice& notice);
     void ApplyTroop(const March::Notice& notice, std::int64_t stamp);
     March::MarchRelation JudgeRelation(const March::Notice& troop, ETroopType type, March::MarchRelation before);
+    /// The player's alliance or its relations have changed.
+    void JudgeMarchesAgain();
 
     // In WorldMapSystemServices.cpp.
     void OnSearch(const Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE& response);

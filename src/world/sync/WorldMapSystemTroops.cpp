@@ -36,7 +36,20 @@ void WorldMapSystem::ApplyTroop(const March::Notice& notice, std::int64_t stamp)
         march = std::make_shared<March>(notice, March::MarchRelation::Unknown, stamp);
     march->SetRelation(JudgeRelation(notice, march->TroopType, march->Relation));
     march->SetUpdateTime(stamp);
+    const auto last = std::make_shared<March::Notice>(notice);
+    if (march->LastNotice && !last->guildPackId.Specified()) last->guildPackId = march->LastNotice->guildPackId;
+    march->LastNotice = last;
     _marches.UpdateMarch(std::move(march));
+}
+
+void WorldMapSystem::JudgeMarchesAgain() {
+    HOTFIX(JudgeMarchesAgain);
+    using enum March::MarchRelation;
+    for (const auto& [id, march] : _marches.MarchDict()) {
+        const auto before = march->Relation;
+        march->SetRelation(JudgeRelation(*march->LastNotice, march->TroopType, before == Guild ? Unknown : before));
+        if (march->Relation != before) _marches.UpdateMarch(march);
+    }
 }
 
 March::MarchRelation WorldMapSystem::JudgeRelation(const March::Notice& troop, ETroopType type,

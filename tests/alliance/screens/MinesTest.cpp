@@ -224,6 +224,7 @@ TEST_F(FleetAtALargeMine, IsShownAndCalledBack) {
     Find<Engine::Button>(window, "callbackBtnRoot").Press();
     SettleBoth();
     EXPECT_EQ(FirstTroop()->Status, ETroopStatus::eRETURNING);
+    EXPECT_FALSE(Find<Engine::Transform>(window, "troopInfoPanel").GetObject().IsActive());
 }
 
 }  // namespace

@@ -79,6 +79,7 @@ struct Kept {
 };
 constexpr Kept InHand[] = {
     {UIName::ShelterUI, "NumberText ShipInShelterCountText ShipInShelterCountText2"},  // the ships that he has chosen
+    {UIName::FleetUI, "CapacityText FleetInfoValues"},                                 // the stored fleet that he edits
     {UIName::ShipyardEquipUI, "level"},                                                // the ship that he looks at
     {UIName::GuildUI, "AttackToggle DefenseToggle"},                                   // one of two pages
     {UIName::GovermentUI, "Hightlight mark"},                                          // the quest that he looks at

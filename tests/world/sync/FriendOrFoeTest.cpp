@@ -7,6 +7,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "world/buffs/CapitalBuffSystem.h"
 #include "world/fleets/FleetSystem.h"
+#include "world/marches/MarchEvents.h"
 #include "world/sync/MapClient.h"
 
 namespace Standin {
@@ -100,6 +101,27 @@ TEST_F(FriendOrFoe, AMarchIsJudgedByItsOwnerAndItsTarget) {
     troop.subTroops.clear();
     troop.guildPackId = Foes;
     EXPECT_EQ(judge(troop), Self);
+}
+
+TEST_F(FriendOrFoe, AMarchFollowsThePlayersAlliance) {
+    Alliance& gulls = FoundAlliance(server.PlayerOf(Account + 1), "Gulls", "GUL");
+    LookAt(Home());
+    auto troop = MapNotices::Troop(9001, {1, 1}, {2, 2});
+    troop.guildPackId = gulls.Id();
+    Hear(troop);
+    troop.guildPackId.SetSpecified(false);
+    Hear(troop);  // a later notice need not repeat the alliance
+    Settle();
+    const auto relation = [] { return World().MarchModelInst().TryGetMarch(9001)->Relation; };
+    EXPECT_EQ(relation(), Other);
+    const auto& news = Record<MarchUpdateEvent>();
+    Get<GuildSystem>().RequestJoinGuild(gulls.Id());
+    Settle();
+    EXPECT_EQ(relation(), Guild);
+    EXPECT_EQ(news.size(), 1) << "it is seen at once";
+    Get<GuildSystem>().RequestLevelGuild();
+    Settle();
+    EXPECT_EQ(relation(), Other);
 }
 
 TEST_F(FriendOrFoe, AWeaponIsForOneSide) {

@@ -261,14 +261,12 @@ void SuperMineInfoUI::OnCallbackClick() {
 
 void SuperMineInfoUI::OnShowTroopClick() {
     HOTFIX(OnShowTroopClick);
-    const TileInfo* const tile = CurrentTileInfo();
-    const auto* const fleets = GetSubsystem<FleetSystem>();
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    if (!tile || !fleets || !player) return;
-    const auto troop = fleets->GetArrivedTroopByPosition(tile->X(), tile->Y(), ETroopType::eGATHER_RESOURCE);
-    if (!troop) return;
-    troopInfoPanel->SetActive(true);
-    playerTroopInfo->SetFleetInfo(player->PlayerName().Value(), *troop);
+    TileOwner::ShowOwnTroop(CurrentTileInfo(), ETroopType::eGATHER_RESOURCE, *troopInfoPanel, *playerTroopInfo);
+}
+
+void SuperMineInfoUI::OnTroopsChanged() {
+    HOTFIX(OnTroopsChanged);
+    if (troopInfoPanel->IsActiveSelf()) OnShowTroopClick();
 }
 
 // Against whoever gathers there.

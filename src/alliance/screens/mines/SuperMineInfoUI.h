@@ -54,6 +54,7 @@ public:
 
 protected:
     void OnTileInfoUpdated(TileInfo& tile) override;
+    void OnTroopsChanged() override;
 
 private:
     /// How the player stands towards the mine.

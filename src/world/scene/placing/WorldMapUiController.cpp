@@ -16,6 +16,7 @@
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
+#include "ui/hints/HintManager.h"
 #include "ui/windows/UIManager.h"
 #include "world/WorldSceneUtility.h"
 #include "world/marches/March.h"
@@ -200,12 +201,19 @@ void WorldMapUiController::OnFrame() {
 void WorldMapUiController::ShowTroopUI(const std::shared_ptr<March>& march) {
     HOTFIX(ShowTroopUI, march);
     HideAllUi();
-    if (march && !march->TroopList.empty())
-        UIManager::Instance()->Show(UIName::TroopUI, std::make_shared<TroopFocusUI::TroopFocusInitData>(march));
+    if (!march || march->TroopList.empty()) return;
+    _isTroopUiWanted = true;
+    const auto onOpened = [this](bool isOk, auto&&...) {
+        if (!isOk) return HintManager::PushHintMessage("MainUI_NoWindow");
+        if (!_isTroopUiWanted) HideTroopUI();  // the march may have arrived while the panel was loaded
+    };
+    UIManager::Instance()->Show(UIName::TroopUI, std::make_shared<TroopFocusUI::TroopFocusInitData>(march),
+                                {this, onOpened});
 }
 
 void WorldMapUiController::HideTroopUI() {
     HOTFIX(HideTroopUI);
+    _isTroopUiWanted = false;
     UIManager& windows = *UIManager::Instance();
     for (const UIName panel : {UIName::TroopUI, UIName::TroopDetailUI})
         if (windows.IsSettingExist(panel)) windows.DestroyUI(panel);

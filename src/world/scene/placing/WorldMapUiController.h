@@ -152,5 +152,6 @@ private:
     Pool<CampFlag> _campImageQueue;
     Engine::Ref<::BuildModeUi> _buildModeUi;
     Engine::Ref<::WarWeaponTargetSelectUi> _warWeaponTargetSelectUi;
+    bool _isTroopUiWanted = false;
     double _timer = 0;  ///< when the labels were last counted, in seconds of real time
 };

@@ -216,8 +216,9 @@ void FleetUI::SetFleetAndCheck(const Fleet& fleet) {
 
 void FleetUI::OnShipsChanged() {
     HOTFIX(OnShipsChanged);
+    if (_waiting) return;                                     // the fleet that was sent is leaving the port
     if (FleetEditShipUI->GetObject().IsActiveSelf()) return;  // which looks after its slots
-    SetFleetAndCheck(Fleet(*_fleet));
+    if (_type != UIType::PreEdit) SetFleetAndCheck(Fleet(*_fleet));
     RefreshFleet();
 }
 

@@ -76,7 +76,7 @@ private:
 
     // The page.
     void RefreshFleet();
-    /// Ships that are gone leave the fleet.
+    /// Ships that are gone leave the fleet, but never a stored one.
     void OnShipsChanged();
     void SetFleetInformation(int shipCount, int capacity);
     void SwitchMainButton(bool enable, bool includeVFX);

@@ -103,7 +103,7 @@ void FleetUI::WaitSeconds(float seconds, void (FleetUI::*onEnd)()) {
 void FleetUI::OnJoinRallyWaited() {
     HOTFIX(OnJoinRallyWaited);
     _vfxEnd = true;
-    OnJoinRallyEnd();
+    _responseEnd ? OnJoinRallyEnd() : OnShipsChanged();
 }
 
 void FleetUI::OnRecvCreateTroopFinishedEvent() {

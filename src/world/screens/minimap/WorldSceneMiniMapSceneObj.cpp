@@ -79,7 +79,9 @@ void WorldSceneMiniMapSceneObj::TakeTheScreen() {
     }
     RenderSystem::ChangeMainCamera(_worldCam);
     if (GlobalEnvironment::IsInitialized()) {
-        _prevSceneType = GlobalEnvironment::Instance()->NowSceneType();
+        const auto present = GlobalEnvironment::Instance()->NowSceneType();
+        // Its own sea may have stayed from the last time.
+        _prevSceneType = present == EnvionmentSceneType::BigMapUI ? EnvionmentSceneType::BigMap : present;
         GlobalEnvironment::Instance()->DoOpenOcean(EnvionmentSceneType::BigMapUI,
                                                    GlobalEnvironment::STAGE_NAME_DEFAULT);
     }

@@ -182,7 +182,9 @@ Engine::Routine WorldMapSearchUI::DoRefresh() {
         RefreshList();
         co_return;
     }
-    ConvertServerInfo(*request->Info());
+    // What is remembered may be of another level; a server need not repeat it.
+    if (const auto known = request->Info()->Info; known && (!known->level.Specified() || known->level == _curLevel))
+        ConvertServerInfo(*request->Info());
     RefreshList();
     co_await request;
     ConvertServerInfo(*request->Info());
@@ -220,7 +222,6 @@ void WorldMapSearchUI::ConvertServerInfo(const WorldMapSearchInfo& searchInfo) {
     using enum EAreaSearchType;
     if (!searchInfo.Info) return;
     const Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE& answer = *searchInfo.Info;
-    if (answer.level.Specified() && answer.level != _curLevel) return;  // it is that of the last search
     const EAreaSearchType type = searchInfo.Type();
     const auto add = [&]<class Info>(const std::string& title, const auto& notices, ShowTarget<Info> show) {
         AddTargets(title, TargetsIn<Target<Info>>(notices), show);

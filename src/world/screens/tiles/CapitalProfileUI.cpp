@@ -30,7 +30,6 @@
 #include "ui/windows/UIManager.h"
 #include "views/players/PlayerPortraitIconUI.h"
 #include "world/fleets/FleetBattleInitData.h"
-#include "world/fleets/FleetSystem.h"
 #include "world/map/TileInfo.h"
 #include "world/screens/rallies/TimeSelectUI.h"
 #include "world/screens/tiles/TileOwner.h"
@@ -71,8 +70,7 @@ Engine::Routine CapitalProfileUI::Refresh() {
     playerIdText->SetText(std::to_string(capital.PlayerId));
     titleText->SetText(ORVUtility::NameWithGuildName(capital.GuildName, capital.Name));
     positionText->SetText(tile.Position().ToString());
-    guildInviteBtn->GetObject().SetActive(false);
-    capital.Name == player.PlayerName().Value() ? ShowBtn(btnSetting.Get()->myCapital) : ShowOthers(capital.GuildId);
+    ShowActions(capital);
 
     const auto request = player.RequestOtherPlayerInfo(capital.Name, false);
     RefreshPlayerInfo(capital, *request->Info());
@@ -105,6 +103,13 @@ void CapitalProfileUI::RefreshPlayerInfo(const CapitalTileInfo& capital, const P
 
 // The row of buttons.
 
+void CapitalProfileUI::ShowActions(const CapitalTileInfo& capital) {
+    HOTFIX(ShowActions, capital);
+    if (capital.Name != NeedSubsystem<PlayerSystem>().PlayerName().Value()) return ShowOthers(capital.GuildId);
+    guildInviteBtn->GetObject().SetActive(false);
+    ShowBtn(btnSetting.Get()->myCapital);
+}
+
 void CapitalProfileUI::ShowOthers(int guildId) {
     HOTFIX(ShowOthers, guildId);
     const EGuildRelation relation = TileOwner::RelationTo(guildId);
@@ -122,7 +127,8 @@ void CapitalProfileUI::ShowBtn(const CapitalProfileUiBtnSetting::Buttons& btnTyp
     const auto* const alliances = GetSubsystem<GuildSystem>();
     std::vector<CaptialProfileBtnType> types;
     for (const CaptialProfileBtnType type : btnTypes)
-        if ((type != TroopInfo || OwnTroop()) && (type != RallyAttack || (alliances && alliances->IsJoinGuild())))
+        if ((type != TroopInfo || TileOwner::OwnTroop(CurrentTileInfo(), ETroopType::eREINFORCE)) &&
+            (type != RallyAttack || (alliances && alliances->IsJoinGuild())))
             types.push_back(type);
 
     for (std::size_t i = 0; i < bottomBtns.Size(); ++i) {
@@ -192,19 +198,15 @@ void CapitalProfileUI::SendGoods(const CapitalTileInfo& capital) {
                                                          tile.AreaObjId, tile.X(), tile.Y(), capital.Name));
 }
 
-std::shared_ptr<Troop> CapitalProfileUI::OwnTroop() const {
-    HOTFIX(OwnTroop);
-    const auto* const fleets = GetSubsystem<FleetSystem>();
-    const TileInfo* const tile = CurrentTileInfo();
-    return fleets && tile ? fleets->GetArrivedTroopByPosition(tile->X(), tile->Y(), ETroopType::eREINFORCE) : nullptr;
-}
-
 void CapitalProfileUI::ShowTroop() {
     HOTFIX(ShowTroop);
-    const auto troop = OwnTroop();
-    if (!troop) return;
-    troopInfoPanel->SetActive(true);
-    playerTroopInfo->SetFleetInfo(NeedSubsystem<PlayerSystem>().PlayerName().Value(), *troop);
+    TileOwner::ShowOwnTroop(CurrentTileInfo(), ETroopType::eREINFORCE, *troopInfoPanel, *playerTroopInfo);
+}
+
+void CapitalProfileUI::OnTroopsChanged() {
+    HOTFIX(OnTroopsChanged);
+    if (const auto capital = Capital()) ShowActions(*capital);
+    if (troopInfoPanel->IsActiveSelf()) ShowTroop();
 }
 
 void CapitalProfileUI::OnGuildInviteClick() {

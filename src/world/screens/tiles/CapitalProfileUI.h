@@ -13,7 +13,6 @@ class LanguageSwitcher;
 class PlayerMiniInfo;
 class PlayerPortraitIconUI;
 class SpriteSwitcher;
-class Troop;
 class UITextHandler;
 class WorldBuildingReinforcePlayerItem;
 struct CapitalTileInfo;
@@ -49,12 +48,14 @@ public:
 
 protected:
     void OnTileInfoUpdated(TileInfo& tile) override;
+    void OnTroopsChanged() override;
 
 private:
     /// Nothing once the tile holds something else.
     std::optional<CapitalTileInfo> Capital() const;
     Engine::Routine Refresh();
     void RefreshPlayerInfo(const CapitalTileInfo& capital, const PlayerMiniInfo& playerInfo);
+    void ShowActions(const CapitalTileInfo& capital);
     void ShowOthers(int guildId);
     void ShowBtn(const CapitalProfileUiBtnSetting::Buttons& btnTypes);
 
@@ -64,8 +65,6 @@ private:
     void ShowScoutPanel(const CapitalTileInfo& capital);
     void OnAttackDirectlyClick();
     void ChooseRallyTime();
-    /// The player's own reinforcement there; null without one.
-    std::shared_ptr<Troop> OwnTroop() const;
     void ShowTroop();
 
     Engine::Field<Engine::Text> titleText{this, "titleText"};

@@ -174,14 +174,12 @@ void MineInfoUI::OnCallbackClick() {
 
 void MineInfoUI::OnShowTroopClick() {
     HOTFIX(OnShowTroopClick);
-    const auto mine = Mine();
-    const auto* const fleets = GetSubsystem<FleetSystem>();
-    if (!mine || !mine->Miner() || !fleets) return;
-    const auto troop =
-        fleets->GetArrivedTroopByPosition(CurrentTileInfo()->X(), CurrentTileInfo()->Y(), ETroopType::eGATHER_RESOURCE);
-    if (!troop) return;
-    troopInfoPanel->SetActive(true);
-    playerTroopInfo->SetFleetInfo(mine->Miner()->name, *troop);
+    TileOwner::ShowOwnTroop(CurrentTileInfo(), ETroopType::eGATHER_RESOURCE, *troopInfoPanel, *playerTroopInfo);
+}
+
+void MineInfoUI::OnTroopsChanged() {
+    HOTFIX(OnTroopsChanged);
+    if (troopInfoPanel->IsActiveSelf()) OnShowTroopClick();
 }
 
 // Against whoever gathers there.

@@ -50,6 +50,7 @@ public:
 
 protected:
     void OnTileInfoUpdated(TileInfo& tile) override;
+    void OnTroopsChanged() override;
 
 private:
     enum class Gatherer { Unknown, Nobody, Self, Ally, Other };

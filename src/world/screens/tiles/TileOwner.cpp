@@ -8,6 +8,9 @@
 #include "protocol/messages/Alliance.h"
 #include "ui/hints/HintManager.h"
 #include "ui/windows/UIManager.h"
+#include "world/fleets/FleetSystem.h"
+#include "world/map/TileInfo.h"
+#include "world/screens/tiles/WorldBuildingReinforcePlayerItem.h"
 
 EGuildRelation TileOwner::RelationTo(int guildId) {
     const auto* const alliances = GetSubsystem<GuildSystem>();
@@ -27,4 +30,16 @@ void TileOwner::ShowProfile(Engine::Component& window, const std::string& name) 
                                     std::make_shared<PlayerInfoUI::PlayerInfoInitData>(info, !isFresh, false));
     };
     window.StartRoutine(player->RequestPlayerInfo(name, {&window, show}));
+}
+
+std::shared_ptr<Troop> TileOwner::OwnTroop(const TileInfo* tile, ETroopType type) {
+    const auto* const fleets = GetSubsystem<FleetSystem>();
+    return tile && fleets ? fleets->GetArrivedTroopByPosition(tile->X(), tile->Y(), type) : nullptr;
+}
+
+void TileOwner::ShowOwnTroop(const TileInfo* tile, ETroopType type, Engine::SceneObject& panel,
+                             WorldBuildingReinforcePlayerItem& card) {
+    const auto troop = OwnTroop(tile, type);
+    panel.SetActive(troop != nullptr);
+    if (troop) card.SetFleetInfo(NeedSubsystem<PlayerSystem>().PlayerName().Value(), *troop);
 }

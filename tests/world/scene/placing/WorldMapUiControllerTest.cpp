@@ -73,6 +73,10 @@ TEST_F(WorldMapUiControllerTest, BuildModeOpensWhereItIsAskedForAndStaysOnTheMap
     Labels().ShowTroopUI(march);
     EXPECT_FALSE(Labels().IsBuildMode());
     EXPECT_TRUE(hud.back());
+    Labels().HideTroopUI();
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::TroopUI)) << "it was closed while it was loaded";
+    Labels().ShowTroopUI(march);
     Windows().Show(UIName::TroopDetailUI, std::make_shared<TroopDetailUI::TroopDetailInitData>(9000, march->TroopList));
     ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::TroopUI) && IsShown(UIName::TroopDetailUI); }));
     Send(TroopFocusUICloseEvent::Allocate());

@@ -127,9 +127,11 @@ TEST_F(FleetUITest, TheWayTakesAsLongAsTheWindowSays) {
                                      Utility::Time::TimeManager::Instance()->ServerDateTime()))));
             EXPECT_TRUE(world.PumpUntil([&] { return TextOf(window, "ArrivalTimeText") != arrival; }));
         }
+        const std::vector<int> chosen = ShipsOf(window);
         window.OnConfirmFleet();
         window.OnConfirmFleet();
         Settle();
+        EXPECT_EQ(ShipsOf(window), chosen) << "he sees what he has sent";
         EXPECT_EQ(Refusal(), EErrorCode::eEC_Success);
         ASSERT_THAT(TroopsOf(Ann()), SizeIs(1)) << "one order, though pressed twice";
         EXPECT_EQ(shown, ORVUtility::SecondsToRemainingTimeString(TroopsOf(Ann())[0].Leg()->duration));
@@ -180,6 +182,19 @@ TEST_F(FleetUITest, ARallyWithLessRoomThanThoughtKeepsItsMember) {
     OpenFor<FleetBattleInitData>(CapitalOf(Bob())).OnClickShipSetting();
     EXPECT_FALSE(IsSeen(window, "FleetInfoMaxValue"));
     EXPECT_THAT(ShipsOf(window), SizeIs(4));
+}
+
+TEST_F(FleetUITest, ShipsThatSinkLeaveAFleetWhoseOrderWasLost) {
+    Ally();
+    FleetUI& window = OpenToJoin(50);
+    window.OnClickShipSetting();
+    server.Spoil(Wire::MSG_CL2GS_CREATE_TROOP_REQUEST::Schema.messageId, Fault::Silent);
+    window.OnConfirmFleet();
+    Command("pm damageship 201 5");
+    EXPECT_THAT(ShipsOf(window), ElementsAre(20, 20, 10));
+    WaitUntilClosed();
+    ASSERT_TRUE(window.IsVisible());
+    EXPECT_THAT(ShipsOf(window), testing::UnorderedElementsAre(20, 15, 10));
 }
 
 TEST_F(FleetUITest, AWindowThatClosesWhileItWaitsWorksTheNextTime) {
@@ -271,6 +286,17 @@ TEST_F(FleetUITest, WhoHasNoCaptainIsTold) {
     NewHint();
     window.OnClickCaptainSetting();
     EXPECT_EQ(NewHint(), "No captain is free.");
+}
+
+TEST_F(FleetUITest, AStoredFleetKeepsItsShipsThroughABattle) {
+    FleetUI& window = Open(std::make_shared<FleetPreEditInitData>());
+    window.OnClickShipSetting();
+    const std::vector<int> chosen = ShipsOf(window);
+    Command("pm damageship 201 5");
+    EXPECT_EQ(ShipsOf(window), chosen);
+    window.OnConfirmFleet();
+    Settle();
+    EXPECT_EQ(Fleets().FleetGroupInst().FleetDict.at(1)->GetShipCount(), 60);
 }
 
 TEST_F(FleetUITest, StacksFollowWhatTheCaptainsLead) {

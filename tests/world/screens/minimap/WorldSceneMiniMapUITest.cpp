@@ -94,6 +94,17 @@ TEST_F(Minimap, WhoeverLeavesTheMapLeavesItToo) {
     EXPECT_EQ(RenderSystem::GetTargetCamera(), Camera().mainCamera);
 }
 
+TEST_F(Minimap, ItsSeaGoesWithItAfterAMomentOfAnotherScene) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    ASSERT_NO_FATAL_FAILURE(Open());
+    auto& scene = world.GetScenes().FindFirst<WorldSceneMiniMapSceneObj>()->GetObject();
+    for (const bool isSeen : {false, true}) scene.SetActive(isSeen);
+    PlayFor(1);
+    PressBack();
+    PlayFor(1);
+    EXPECT_EQ(GlobalEnvironment::Instance()->NowSceneType(), EnvionmentSceneType::BigMap);
+}
+
 TEST_F(Minimap, PointsBecomeTilesInSinglePrecision) {
     ASSERT_NO_FATAL_FAILURE(EnterMap());
     for (const auto& [point, tile] : {std::pair(10.0f, 599), {10.01f, 600}, {0.0f, 0}}) {

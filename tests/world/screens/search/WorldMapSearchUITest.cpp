@@ -3,9 +3,11 @@
 #include "engine/device/StoredSettings.h"
 #include "engine/ui/Toggle.h"
 #include "events/catalogue/WorldMapEvents.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/WorldMap.h"
 #include "ui/loading/MaskHolders.h"
 #include "world/MapScreen.h"
+#include "world/map/MapNotices.h"
 #include "world/screens/search/WorldMapSearchItem.h"
 
 namespace {
@@ -103,6 +105,23 @@ TEST_F(MapSearch, ARefusedSearchCanBeRepeated) {
     EXPECT_THAT(WhoHoldsTheMask(), testing::IsEmpty());
     Tap("Search", &Window(Name));
     EXPECT_FALSE(Results().empty());
+}
+
+TEST_F(MapSearch, AServerNeedNotRepeatTheLevel) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    world.Service<Engine::StoredSettings>().Set(WorldMapSearchUI::LastWorldMapSearchKey, 5);
+    Tap(UIName::MainUI, "Search");
+    server.Spoil(Wire::MSG_CL2GS_AREA_SEARCH_REQUEST::Schema.messageId, Standin::Fault::Silent);
+    Choose("alienToggle");
+    PlayFor(1);
+    Wire::MSG_GS2CL_AREA_SEARCH_RESPONSE answer;
+    answer.areaSearchType = EAreaSearchType::eALIEN;
+    answer.level = 0;
+    MapNotices::AddTo(answer.alienList, MapNotices::Alien(9001, Home().x + 9, Home().y));
+    answer.nResult = EErrorCode::eEC_Success;
+    OnServer().Notify(answer);
+    PlayFor(1);
+    EXPECT_EQ(Results().size(), 1);
 }
 
 TEST_F(MapSearch, AnAnswerToAnEarlierSearchComesTooLate) {

@@ -151,6 +151,26 @@ TEST_F(CapitalProfileUITest, ALateAnswerAboutTheOwnerBeforeIsDropped) {
     EXPECT_FALSE(IsShown(UIName::CapitalProfileUI)) << "the port has left";
 }
 
+TEST_F(CapitalProfileUITest, ShowsTheOwnFleetForAsLongAsItIsThere) {
+    TileInfo* const port = Port("Ann", FoundOwnAlliance());
+    const Engine::SceneObject& window = OpenPort(port);
+    EXPECT_THAT(Buttons(window), ElementsAre("Profile", "Send goods", "Reinforce"));
+    const auto hear = [&](ETroopStatus status, int ships) {
+        Wire::MSG_GS2CL_MODIFY_TROOP_NOTIFY notice;
+        notice.troop = TroopAt(*port, ETroopType::eREINFORCE, status, ships);
+        Hear(notice);
+        world.Step(0.1);
+    };
+    hear(ETroopStatus::eARRIVED, 20);
+    TapText(window, "Your fleet");
+    EXPECT_EQ(Text(window, "totalAmountText"), "20");
+    hear(ETroopStatus::eARRIVED, 14);
+    EXPECT_EQ(Text(window, "totalAmountText"), "14");
+    hear(ETroopStatus::eRETURNING, 14);
+    EXPECT_FALSE(IsSeen(window, "troopInfoPanel"));
+    EXPECT_THAT(Buttons(window), ElementsAre("Profile", "Send goods", "Reinforce"));
+}
+
 TEST_F(CapitalProfileUITest, AScoutLeavesAtTheCostThatIsShown) {
     const Square place = Target::CapitalOf(Ann())->place;
     Get<WorldMapSystem>().RequestWorldMapData({Kingdom::Id, place.x, place.y});

@@ -45,15 +45,23 @@ protected:
         window.DestroyUI();
         return window;
     }
+    /// A troop of the player, with destroyers.
+    static auto TroopAt(const TileInfo& place, ETroopType type, ETroopStatus status, int ships) {
+        const auto troop = std::make_shared<Wire::TroopInfo>();
+        troop->id = 5;
+        troop->type = int(type);
+        troop->status = int(status);
+        troop->destination = MapNotices::Point(place.X(), place.Y(), place.AreaObjId);
+        troop->member = std::make_shared<Wire::TroopMemberInfo>();
+        auto& stack = *troop->member->fleet.emplace_back(std::make_shared<Wire::ShipInfo>());
+        stack.nShipId = 201;
+        stack.nCount = ships;
+        return troop;
+    }
     /// Has a troop of the player arrive there, and answers what he sends about his troops when he does this.
     static std::vector<EMsgType> OrdersTo(ETroopType type, const TileInfo& place, const std::function<void()>& act) {
-        Wire::TroopInfo troop;
-        troop.id = 5;
-        troop.type = int(type);
-        troop.status = int(ETroopStatus::eARRIVED);
-        troop.destination = MapNotices::Point(place.X(), place.Y(), place.AreaObjId);
         auto& fleets = Get<FleetSystem>();
-        fleets.TroopGroupInst().UpdateTroop(troop.id, troop);
+        fleets.TroopGroupInst().UpdateTroop(5, *TroopAt(place, type, ETroopStatus::eARRIVED, 1));
         Subsystems::TestManager outbox;
         fleets.SetUsedSystem(&outbox);
         act();

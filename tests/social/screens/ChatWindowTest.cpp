@@ -341,6 +341,12 @@ TEST_F(ChatWindow, WhatComesToTheThreadIsReadAtOnce) {
     write("Anybody there?");
     EXPECT_THAT(Lines(window), ElementsAre("Ahoy", "Anybody there?"));
     EXPECT_EQ(box.GetUnreadCountByIndex(MainSystemMailType::Message), 0);
+    StayAWhile();
+    server.Cut(Ann());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    write("Hello?");
+    EXPECT_THAT(Lines(window), ElementsAre("Ahoy", "Anybody there?", "Hello?"));
+    EXPECT_EQ(box.GetUnreadCountByIndex(MainSystemMailType::Message), 0) << "also what came while she was away";
     window.OnClickEditToolBar(int(ChatUI::ButtonType::Delete));
     SettleBoth();
     EXPECT_FALSE(IsShown(UIName::ChatUI));

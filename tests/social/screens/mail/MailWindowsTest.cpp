@@ -188,6 +188,23 @@ TEST_F(MailWindows, AStackTellsWhatIsNewAndWhatWasTaken) {
     EXPECT_THAT(Texts(lost, "ContentText"), ElementsAre(testing::Not(IsEmpty())));
 }
 
+TEST_F(MailWindows, AnOpenStackShowsWhatCameWhileTheConnectionWasDown) {
+    const auto gathered = [this](int count) {
+        for (int report = 0; report < count; ++report)
+            SendReport(OnServer(), *Parsed<Wire::ResourceGatheringReport>("tileId: 2101 itemId: 21 itemAmount: 700"));
+    };
+    gathered(1);
+    Settle();
+    const auto& stack = OpenMail(System);
+    StayAWhile();
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    gathered(2);
+    Settle();
+    EXPECT_THAT(Texts(stack, "GotAmount"), testing::SizeIs(3)) << "the next button deletes them all";
+    EXPECT_EQ(Box().GetUnreadCount(), 0);
+}
+
 TEST_F(MailWindows, AReceiptTellsTheBoughtGoldAndTheBonus) {
     SendReport(OnServer(), *Parsed<Wire::CashReward>("getGold: 1200 bonus: 300"));
     Settle();

@@ -98,6 +98,18 @@ TEST_F(MailWindows, TicksStayWithTheirMailAndOnlyWhatIsSeenIsDeleted) {
     EXPECT_THROW(Line(box, "Two"), std::out_of_range);
 }
 
+TEST_F(MailWindows, TheBackKeyLeavesNoTicksBehind) {
+    Receive("One");
+    const auto& box = OpenBox();
+    Tap(Line(box, "One"), "SelectButton");
+    AllWindows().OnEscape();
+    Settle();
+    ASSERT_FALSE(AllWindows().IsShow(UIName::SystemMailBoxUI));
+    const auto& again = OpenBox();
+    EXPECT_THAT(Ticked(again), IsEmpty());
+    EXPECT_FALSE(IsSeen(again, "actions"));
+}
+
 TEST_F(MailWindows, ReadsKeepsAndReleasesAllThatIsTicked) {
     for (const char* const title : {"One", "Two"}) Receive(title);
     const auto& box = OpenBox();

@@ -312,6 +312,19 @@ TEST_F(MailSystemTest, AGroupIsOpenedJoinedAndLeft) {
     EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("is no number")));
 }
 
+TEST_F(MailSystemTest, AGroupThatIsFirstHeardOfByItsNewcomersGetsItsNameLater) {
+    Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENTER_NOTIFY>(
+        R"(u64GroupId: 9 strEnterNames: "Ann" nResult: 1)"));
+    const Group group = Mail().MailModelInst().GetMailGroupInfo(EMailType::eMailType_Group, "9");
+    const char* const message = "playerChat { u64PlayerChatId: 5 nPlayerChatType: 13 u64GroupId: 9 }";
+    for (const char* const record :
+         {R"(group { u64GroupId: 9 strGroupName: "Crew" strPlayerNames: "Bob" strPlayerNames: "Ann" })",
+          R"(group { u64GroupId: 9 strGroupName: "Others" })"})
+        Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY>(std::string(record) + message));
+    EXPECT_EQ(group->Name, "Crew");
+    EXPECT_THAT(*group->PlayerNames, ElementsAre("Bob", "Ann"));
+}
+
 TEST_F(MailSystemTest, AllianceMailNeedsTheRightAndGoesWithTheMembership) {
     const auto threadOf = [](int id) {
         return std::make_shared<MailGroupInfo>(std::to_string(id), "Gulls", EMailType::eMailType_Guild, id);

@@ -473,6 +473,18 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeld) {
     EXPECT_TRUE(IsShown(UIName::ChatUI)) << "the player goes back to it";
 }
 
+TEST_F(ChatWindow, ALineThatArrivesMeanwhileLeavesTheProfileOnItsWay) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    Pass(2, 1);
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    window.GetObject().GetAllInChildren<ChatMessageUI>().front()->OnClickHead();
+    for (int line = 0; line < 20; ++line)
+        Get<ChatSystem>().ChatModelInst().AddWorldChat(std::make_shared<ChatData>(Wire::ChatContent(), 5u));
+    window.AddLines();
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI) && !IsShown(UIName::ChatUI); }));
+}
+
 TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {
     BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
     ChatUI& window = OpenChannel(ChatUIType::World);

@@ -31,6 +31,7 @@
 #include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/chat/MailGroupPlayer.h"
 #include "social/screens/reports/SampleReports.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/social/Mail.h"
 #include "ui/lists/ListScrollRect.h"
 #include "ui/scroll/ScrollRectEvent.h"
@@ -327,6 +328,29 @@ TEST_F(ChatWindow, OffersToAThreadOnlyThoseWhoAreNotInIt) {
         .OnLeaveClick();
     Settle();
     EXPECT_THAT(left, ElementsAre(12));
+}
+
+TEST_F(ChatWindow, WhoeverIsStillThereStaysChosenWithANewConnection) {
+    Alliance& alliance = FoundAlliance(Ann(), "Gulls", "GUL");
+    for (Player* const member : {&Bob(), &Cid()}) AdmitToAlliance(alliance, *member);
+    CutBoth();
+    auto& window =
+        Open<MailGroupInviteUI>(UIName::MailGroupInviteUI,
+                                std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>("", std::nullopt, true));
+    window.OnSelectAllClick();
+    const auto chosen = [&] {
+        int count = 0;
+        for (const auto* const player : window.GetObject().GetAllInChildren<MailGroupPlayer>())
+            count += Find<Engine::Transform>(*player, "SelectIcon").GetObject().IsActive();
+        return std::pair(count, Find<Engine::Text>(window, "SelectCountText").GetText());
+    };
+    EXPECT_EQ(chosen(), std::pair(2, MailBoxToolbar::CountText(2, 2)));
+    StayAWhile();
+    server.Cut(Ann());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    AllianceAffairs::Dismiss(alliance, Cid());
+    Settle();
+    EXPECT_EQ(chosen(), std::pair(1, MailBoxToolbar::CountText(1, 1)));
 }
 
 TEST_F(ChatWindow, WhatComesToTheThreadIsReadAtOnce) {

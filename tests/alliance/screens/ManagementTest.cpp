@@ -242,9 +242,13 @@ TEST_F(Management, TheListOfGuestsGrowsAndLosesWhoIsInvited) {
         EXPECT_EQ(Listed(window), expected);
         panel.OnScrollValueChanged({0, -0.1f});
     }
+    auto& list = Find<ListScrollRect>(window, "list");
+    list.SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    Settle();
     Bus().SendEvent(InvitePlayerResponseEvent::Allocate(EGuildResultInvite::eGRI_Success, "7"));
-    world.Step();
+    Settle();
     EXPECT_EQ(Listed(window), 44);
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f) << "the next guest is in the same place";
 }
 
 TEST_F(Management, ASearchForGuestsThatFailsBlocksNoOther) {

@@ -102,7 +102,14 @@ MailModel::Group MailModel::AddGroupRecord(const auto& record) {
     if (!_mailGroupDict.contains(id))
         AddGroup(std::make_shared<MailGroupInfo>(id, record.strGroupName, EMailType::eMailType_Group, record.u64GuildId,
                                                  record.strPlayerNames));
-    return _mailGroupDict.at(id);
+    const Group& group = _mailGroupDict.at(id);
+    // Until now it may have been known by its newcomers alone.
+    if (group->Name.empty() && !record.strGroupName.empty()) {
+        group->Name = record.strGroupName;
+        group->GuildID = record.u64GuildId;
+        group->PlayerNames = record.strPlayerNames;
+    }
+    return group;
 }
 
 MailModel::Group MailModel::AddGroup(const Wire::MailGroup& group) {

@@ -69,7 +69,7 @@ void MailSystem::OnConnected() {
     HOTFIX(OnConnected);
     _isMailReady = _isChatReady = false;
     _askedMails = _askedChats = std::nullopt;
-    _emptyBatches = 0;
+    _emptyMailBatches = _emptyChatBatches = 0;
     if (std::exchange(_sqliteLoaded, true)) return;
     Utility::Database::DataBaseManager::Attempt([this] {
         CreateTable();
@@ -147,12 +147,12 @@ void MailSystem::RequestChatBatch() {
     Load(request, false);
 }
 
-/// What has not come would be asked for without end. After some batches that bring nothing, all that is left would be
+/// What has not come would be asked for without end. After many batches that bring nothing, all that is left would be
 /// asked for in vain too.
-std::uint64_t MailSystem::LastToGiveUp(const IdRange& asked, const auto& records) {
-    constexpr int MostEmptyBatches = 3;
-    _emptyBatches = records.empty() ? _emptyBatches + 1 : 0;
-    return _emptyBatches < MostEmptyBatches ? asked.max : std::numeric_limits<std::uint64_t>::max();
+std::uint64_t MailSystem::LastToGiveUp(const IdRange& asked, const auto& records, int& emptyBatches) {
+    constexpr int MostEmptyBatches = 50;
+    emptyBatches = records.empty() ? emptyBatches + 1 : 0;
+    return emptyBatches < MostEmptyBatches ? asked.max : std::numeric_limits<std::uint64_t>::max();
 }
 
 MailInfo MailSystem::InfoOf(const auto& record) {
@@ -164,7 +164,8 @@ void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& re
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& mail : response.mails)
         if (const MailInfo info = InfoOf(*mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
-    if (_askedMails) _mailModel.DropWaitingMails(_askedMails->min, LastToGiveUp(*_askedMails, response.mails));
+    if (_askedMails)
+        _mailModel.DropWaitingMails(_askedMails->min, LastToGiveUp(*_askedMails, response.mails, _emptyMailBatches));
     RequestMailBatch();
     EndBatch();
 }
@@ -174,7 +175,9 @@ void MailSystem::OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPON
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& chat : response.playerChats)
         if (const MailInfo info = InfoOf(*chat); info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
-    if (_askedChats) _mailModel.DropWaitingChats(_askedChats->min, LastToGiveUp(*_askedChats, response.playerChats));
+    if (_askedChats)
+        _mailModel.DropWaitingChats(_askedChats->min,
+                                    LastToGiveUp(*_askedChats, response.playerChats, _emptyChatBatches));
     RequestChatBatch();
     EndBatch();
 }

@@ -69,7 +69,7 @@ private:
     void OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE& response);
     void RequestMailBatch();
     void RequestChatBatch();
-    std::uint64_t LastToGiveUp(const IdRange& asked, const auto& records);
+    static std::uint64_t LastToGiveUp(const IdRange& asked, const auto& records, int& emptyBatches);
     MailInfo InfoOf(const auto& record);
     void EndBatch();
     void OnReceiveMail(const MailInfo& info, Arrival arrival);
@@ -123,7 +123,7 @@ private:
     // Of this connection.
     bool _isMailReady = false, _isChatReady = false;
     std::optional<IdRange> _askedMails, _askedChats;
-    int _emptyBatches = 0;  ///< one after another
+    int _emptyMailBatches = 0, _emptyChatBatches = 0;  ///< one after another
     Subsystems::RequestMark _founding, _leaving;
     std::uint64_t _groupLeft = 0;  ///< whose lines may still come while `_leaving`
 };

@@ -137,7 +137,7 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     };
     server.Spoil(SearchPlayersRequest, Fault::Silent);
     SearchFor(window, "Mate");
-    late.keyworks = "Mate";
+    late.keyworks = "mate";  // in the server's own spelling
     late.mark = "tenth";
     late.players.resize(10, late.players.front());
     Hear(late);

@@ -245,9 +245,13 @@ TEST_F(Management, TheListOfGuestsGrowsAndLosesWhoIsInvited) {
         EXPECT_EQ(Listed(window), expected);
         panel.OnScrollValueChanged({0, -0.1f});
     }
+    auto& list = Find<ListScrollRect>(window, "list");
+    list.SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    Settle();
     Bus().SendEvent(InvitePlayerResponseEvent::Allocate(EGuildResultInvite::eGRI_Success, "7"));
-    world.Step();
+    Settle();
     EXPECT_EQ(Listed(window), 44);
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f) << "the next guest is in the same place";
 }
 
 TEST_F(Management, ASearchForGuestsThatFailsBlocksNoOther) {
@@ -278,6 +282,46 @@ TEST_F(Management, ASearchForGuestsThatFailsBlocksNoOther) {
         window.Get<GuildInvitationPanel>()->OnScrollValueChanged({0, -0.1f});
         Settle();
     }
+}
+
+TEST_F(Management, TheLastSearchForGuestsIsTheOneThatIsAnswered) {
+    ProfileOf(server.PlayerOf(90)).Name = "Nelly";
+    ProfileOf(server.PlayerOf(91)).Name = "Oscar";
+    FoundOwn();
+    const auto& window = Open(UIName::GuildInvitationUI);
+    const auto search = [&](const char* name) {
+        Write(window, "InputField", name);
+        Tap(window, "searchButton");
+    };
+    server.Spoil(Wire::MSG_CL2GS_SEARCH_NO_GUILD_PLAYER_REQUEST::Schema.messageId, Fault::Silent);
+    search("Marlow");
+    search("Nelly");
+    StayAWhile();
+    Reconnect();
+    search("Osca");
+    EXPECT_THAT(Names(window), ElementsAre("Oscar"));
+
+    server.Spoil(Wire::MSG_CL2GS_SEARCH_NO_GUILD_PLAYER_REQUEST::Schema.messageId, Fault::Silent);
+    search("Nelly ");
+    SendPlayers("nelly", "", 3);
+    EXPECT_EQ(Listed(window), 3) << "the server spells it in its own way";
+}
+
+TEST_F(Management, TheListOfApplicantsStaysInItsPlace) {
+    FoundOwn();
+    auto& applicants = FindAlliance(server, gulls)->Kept<AllianceAffairs::Applications>().verifyPlayerData;
+    for (std::uint64_t id = 1; id <= 40; ++id) AddTo(applicants).u64PlayerId = id;
+    const auto& window = Open(UIName::GuildVerifyUI);
+    auto& list = Find<ListScrollRect>(window, "list");
+    list.SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+    Settle();
+    Wire::MSG_GS2CL_GUILD_ADD_VERIFY_NOTIFY notice;
+    notice.verifyPlayerData = std::make_shared<Wire::VerifyPlayerData>();
+    notice.verifyPlayerData->u64PlayerId = 41;
+    Hear(notice);
+    Settle();
+    EXPECT_EQ(Listed(window), 41);
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
 }
 
 TEST_F(Management, AnApplicantIsListedOnceAndAdmittedByTheButtonOfHisRow) {

@@ -125,7 +125,27 @@ TEST_F(MailSystemTest, IdsThatAreNeverDeliveredAreAskedForOnce) {
     EXPECT_EQ(Badge(), 0) << "of the other kind, without success, without an id";
 }
 
-TEST_F(MailSystemTest, AfterSomeBatchesThatBringNothingTheRestIsGivenUp) {
+TEST_F(MailSystemTest, WhatTheServerHasPurgedHoldsNothingNewerBack) {
+    SendReport(Ann(), Wire::BattleReport());
+    Settle();
+    auto& box = Ann().Kept<MailBox>().mails;
+    box.push_back(std::make_shared<Wire::MailContent>(*box.back()));
+    box.back()->u64MailId += 1;
+    Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE mails;
+    Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE chats;
+    mails.nResult = chats.nResult = EErrorCode::eEC_Success;
+    for (std::uint64_t id = 1; id <= 500; ++id) {
+        mails.mailIds.push_back(id);
+        chats.playerChatIds.push_back(id);
+    }
+    mails.mailIds.push_back(box.back()->u64MailId);
+    Hear(chats);
+    Hear(mails);
+    ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }));
+    EXPECT_EQ(Anns(BattleReport).size(), 2u);
+}
+
+TEST_F(MailSystemTest, AfterManyBatchesThatBringNothingTheRestIsGivenUp) {
     const std::uint64_t requests = server.RequestCount();
     Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE mails;
     Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE chats;
@@ -137,7 +157,7 @@ TEST_F(MailSystemTest, AfterSomeBatchesThatBringNothingTheRestIsGivenUp) {
     Hear(mails);
     Hear(chats);
     ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }));
-    EXPECT_LE(server.RequestCount(), requests + 6);
+    EXPECT_LT(server.RequestCount(), requests + 200);
     ComeBackTo(45);
     EXPECT_EQ(Anns(BattleReport).size(), 45u);
 }
@@ -295,6 +315,19 @@ TEST_F(MailSystemTest, AGroupIsOpenedJoinedAndLeft) {
     Complaints();
     AnnAsks<MailLeaveGroupEvent>("x");
     EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("is no number")));
+}
+
+TEST_F(MailSystemTest, AGroupThatIsFirstHeardOfByItsNewcomersGetsItsNameLater) {
+    Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENTER_NOTIFY>(
+        R"(u64GroupId: 9 strEnterNames: "Ann" nResult: 1)"));
+    const Group group = Mail().MailModelInst().GetMailGroupInfo(EMailType::eMailType_Group, "9");
+    const char* const message = "playerChat { u64PlayerChatId: 5 nPlayerChatType: 13 u64GroupId: 9 }";
+    for (const char* const record :
+         {R"(group { u64GroupId: 9 strGroupName: "Crew" strPlayerNames: "Bob" strPlayerNames: "Ann" })",
+          R"(group { u64GroupId: 9 strGroupName: "Others" })"})
+        Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY>(std::string(record) + message));
+    EXPECT_EQ(group->Name, "Crew");
+    EXPECT_THAT(*group->PlayerNames, ElementsAre("Bob", "Ann"));
 }
 
 TEST_F(MailSystemTest, AllianceMailNeedsTheRightAndGoesWithTheMembership) {

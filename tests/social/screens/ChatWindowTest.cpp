@@ -30,6 +30,7 @@
 #include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/chat/MailGroupPlayer.h"
 #include "social/screens/reports/SampleReports.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/social/Mail.h"
 #include "ui/lists/ListScrollRect.h"
 #include "ui/scroll/ScrollRectEvent.h"
@@ -331,6 +332,29 @@ TEST_F(ChatWindow, OffersToAThreadOnlyThoseWhoAreNotInIt) {
     EXPECT_THAT(left, ElementsAre(12));
 }
 
+TEST_F(ChatWindow, WhoeverIsStillThereStaysChosenWithANewConnection) {
+    Alliance& alliance = FoundAlliance(Ann(), "Gulls", "GUL");
+    for (Player* const member : {&Bob(), &Cid()}) AdmitToAlliance(alliance, *member);
+    CutBoth();
+    auto& window =
+        Open<MailGroupInviteUI>(UIName::MailGroupInviteUI,
+                                std::make_shared<MailGroupInviteUI::MailGroupInviteInitData>("", std::nullopt, true));
+    window.OnSelectAllClick();
+    const auto chosen = [&] {
+        int count = 0;
+        for (const auto* const player : window.GetObject().GetAllInChildren<MailGroupPlayer>())
+            count += Find<Engine::Transform>(*player, "SelectIcon").GetObject().IsActive();
+        return std::pair(count, Find<Engine::Text>(window, "SelectCountText").GetText());
+    };
+    EXPECT_EQ(chosen(), std::pair(2, MailBoxToolbar::CountText(2, 2)));
+    StayAWhile();
+    server.Cut(Ann());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    AllianceAffairs::Dismiss(alliance, Cid());
+    Settle();
+    EXPECT_EQ(chosen(), std::pair(1, MailBoxToolbar::CountText(1, 1)));
+}
+
 TEST_F(ChatWindow, WhatComesToTheThreadIsReadAtOnce) {
     const auto toAnn = std::make_shared<MailGroupInfo>("Ann", "Ann", EMailType::eMailType_Player, 0);
     const auto write = [&](const char* text) { BobAsks<MailSendMessageEvent>(toAnn, text); };
@@ -343,6 +367,12 @@ TEST_F(ChatWindow, WhatComesToTheThreadIsReadAtOnce) {
     write("Anybody there?");
     EXPECT_THAT(Lines(window), ElementsAre("Ahoy", "Anybody there?"));
     EXPECT_EQ(box.GetUnreadCountByIndex(MainSystemMailType::Message), 0);
+    StayAWhile();
+    server.Cut(Ann());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    write("Hello?");
+    EXPECT_THAT(Lines(window), ElementsAre("Ahoy", "Anybody there?", "Hello?"));
+    EXPECT_EQ(box.GetUnreadCountByIndex(MainSystemMailType::Message), 0) << "also what came while she was away";
     window.OnClickEditToolBar(int(ChatUI::ButtonType::Delete));
     SettleBoth();
     EXPECT_FALSE(IsShown(UIName::ChatUI));
@@ -490,6 +520,18 @@ TEST_F(ChatWindow, AnswersTheWriterWhoseHeadIsHeldWhileOthersWrite) {
     mouse.Lift(head);
     Pass(0.3, 0.1);
     EXPECT_EQ(Lines(window).back(), "Late");
+}
+
+TEST_F(ChatWindow, ALineThatArrivesMeanwhileLeavesTheProfileOnItsWay) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    Pass(2, 1);
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    window.GetObject().GetAllInChildren<ChatMessageUI>().front()->OnClickHead();
+    for (int line = 0; line < 20; ++line)
+        Get<ChatSystem>().ChatModelInst().AddWorldChat(std::make_shared<ChatData>(Wire::ChatContent(), 5u));
+    window.AddLines();
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI) && !IsShown(UIName::ChatUI); }));
 }
 
 TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {

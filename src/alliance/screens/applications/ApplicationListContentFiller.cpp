@@ -35,12 +35,13 @@ void ApplicationListContentFiller::OnStart() {
 void ApplicationListContentFiller::SetData(std::vector<Applicant> applicants) {
     HOTFIX(SetData, applicants);
     _listData = std::move(applicants);
-    ShowApplicants();
+    AddApplicants();
+    _rows.Show();
 }
 
-void ApplicationListContentFiller::ShowApplicants() {
-    HOTFIX(ShowApplicants);
-    _rows.Show(*itemTemplate, _listData, &ApplicationsListItem::SetData);
+void ApplicationListContentFiller::AddApplicants() {
+    HOTFIX(AddApplicants);
+    _rows.Add(*itemTemplate, _listData, &ApplicationsListItem::SetData);
     NothingObj->SetActive(_listData.empty());
 }
 
@@ -48,7 +49,8 @@ void ApplicationListContentFiller::DeleteListPlayerData(std::uint64_t playerId) 
     HOTFIX(DeleteListPlayerData, playerId);
     const auto found = std::ranges::find(_listData, playerId, &IdOfApplicant);
     if (found != _listData.end()) _listData.erase(found);
-    ShowApplicants();
+    AddApplicants();
+    _rows.Update();
 }
 
 void ApplicationListContentFiller::OnRecvPlayerApplicationEvent(const PlayerApplicationEvent& event) {
@@ -58,7 +60,8 @@ void ApplicationListContentFiller::OnRecvPlayerApplicationEvent(const PlayerAppl
         _listData.push_back(event.verifyPlayerData);
     else
         *found = event.verifyPlayerData;
-    ShowApplicants();
+    AddApplicants();
+    _rows.Update();
 }
 
 void ApplicationListContentFiller::OnRecvPlayerCancelEvent(const PlayerCancelApplicationEvent& event) {

@@ -23,7 +23,7 @@ public:
     void OnStart() override;
 
 private:
-    void ShowApplicants();
+    void AddApplicants();
     void DeleteListPlayerData(std::uint64_t playerId);
     void OnRecvPlayerApplicationEvent(const PlayerApplicationEvent& event);
     void OnRecvPlayerCancelEvent(const PlayerCancelApplicationEvent& event);

@@ -35,7 +35,6 @@ void GuildInvitationPanel::OnShow() {
     Reset();
     contentFiller->SetData(_playerList);
     _request.End();  // the answer to an earlier search may be lost
-    _next.reset();
     Search("");
 }
 
@@ -92,6 +91,7 @@ void GuildInvitationPanel::Search(const std::string& keyword) {
         _next = keyword;
         return;
     }
+    _next.reset();  // the search before which it waited may have ended with the connection
     if (keyword != _keyword) Reset();
     _keyword = keyword;
     if (keyword.empty() && !_noConditionList.empty()) {
@@ -121,7 +121,9 @@ void GuildInvitationPanel::OnRecvSearchResult(const SearchNoGuildPlayerEvent& ev
     HOTFIX(OnRecvSearchResult, event);
     // A search by name that fails is answered with nothing at all.
     const bool hasFailed = !_keyword.empty() && event.Keyword.empty() && event.PlayerList.empty();
-    if (event.Keyword != _keyword && !hasFailed) return;  // of an earlier search
+    // The server may spell the name of the search under way in its own way.
+    const bool isOther = _request ? event.Keyword.empty() != _keyword.empty() : event.Keyword != _keyword;
+    if (isOther && !hasFailed) return;  // of an earlier search
     _waiting.End();
     _request.End();
     if (const auto next = std::exchange(_next, {})) {

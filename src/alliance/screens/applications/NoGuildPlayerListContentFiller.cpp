@@ -22,12 +22,7 @@ void NoGuildPlayerListContentFiller::SetData(std::shared_ptr<Players> players) {
 
 void NoGuildPlayerListContentFiller::ShowPlayers() {
     HOTFIX(ShowPlayers);
-    const int before = _rows.Count();
-    _rows.Add(*itemTemplate, *_listData, &NoGuildPlayerListItem::SetData);
-    if (before == 0 || std::ssize(*_listData) < before)
-        _rows.Show();
-    else
-        _rows.Update();
+    _rows.Update(*itemTemplate, *_listData, &NoGuildPlayerListItem::SetData);
     NoPlayerAlert->SetActive(_listData->empty());
 }
 

@@ -125,8 +125,7 @@ void SearchUI::OnRecvSearchGuild(const SearchGuildEvent& event) {
 void SearchUI::OnRecvSearchPlayer(const SearchPlayerRecvEvent& event) {
     HOTFIX(OnRecvSearchPlayer, event);
     const auto& answer = *event.Result;
-    // Of an earlier search, or one that was sent again when its answer was late.
-    if (!_waitingPlayerRequest || (!answer.keyworks.empty() && answer.keyworks != _lastPlayerSearch)) return;
+    if (!_waitingPlayerRequest) return;  // of a search that was given up
     const bool isFirstPage = _nextMark.empty();
     if (isFirstPage) _playerInfos.clear();
     _waitingPlayerRequest.End();

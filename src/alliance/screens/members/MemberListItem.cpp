@@ -89,8 +89,7 @@ GuildMemberView* MemberListItem::View() const {
 
 void MemberListItem::OnClickProfile() {
     HOTFIX(OnClickProfile);
-    // The row may show somebody else by the time of the answer, so the view asks.
-    if (GuildMemberView* const view = View()) PlayerWindows::ShowProfile(*view, _itemData.MemberInfo->playerName);
+    PlayerWindows::ShowProfile(*this, _itemData.MemberInfo->playerName);
 }
 
 void MemberListItem::OnClickManagerButton() {

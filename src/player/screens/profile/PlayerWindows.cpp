@@ -11,13 +11,17 @@
 #include "ui/hints/HintManager.h"
 #include "ui/windows/UIManager.h"
 
-void PlayerWindows::ShowProfile(Engine::Component& owner, const std::string& playerName) {
+void PlayerWindows::ShowProfile(Engine::Component& asker, const std::string& playerName,
+                                const UIManager::Completed& onOpened) {
     auto* const player = GetSubsystem<PlayerSystem>();
+    // A row may show somebody else by the time of the answer, so its window asks.
+    auto* const window = asker.GetObject().GetInParents<Utility::UI::UIRootHandler>();
+    Engine::Component& owner = window ? *window : asker;
     if (!player) return;
-    const auto onInfo = [](bool isFresh, const PlayerSystem::MiniInfo& info) {
+    const auto onInfo = [onOpened](bool isFresh, const PlayerSystem::MiniInfo& info) {
         if (!info) return HintManager::PushHintMessage(isFresh ? "{Message_100120}" : "{Message_100046}");
-        UIManager::Instance()->Show(UIName::PlayerInfoUI,
-                                    std::make_shared<PlayerInfoUI::PlayerInfoInitData>(info, !isFresh, false));
+        UIManager::Instance()->Show(
+            UIName::PlayerInfoUI, std::make_shared<PlayerInfoUI::PlayerInfoInitData>(info, !isFresh, false), onOpened);
     };
     owner.StartRoutine(player->RequestPlayerInfo(playerName, {&owner, onInfo}));
 }

@@ -1,14 +1,12 @@
 #include "social/screens/chat/ChatMessageUI.h"
 
 #include "app/CommonNames.h"
-#include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Canvas.h"
-#include "player/screens/profile/PlayerInfoUI.h"
-#include "player/system/PlayerSystem.h"
+#include "player/screens/profile/PlayerWindows.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ships/ShipShareInitData.h"
@@ -69,15 +67,8 @@ bool ChatMessageUI::IsUsable() const {
 
 void ChatMessageUI::OnClickHead() {
     HOTFIX(OnClickHead);
-    auto* const player = GetSubsystem<PlayerSystem>();
-    if (!IsUsable() || std::exchange(PassHeadInfoDialog, false) || !player) return;
-    const auto onInfo = [this](bool isFresh, const PlayerSystem::MiniInfo& info) {
-        if (!info) return HintManager::PushHintMessage(isFresh ? "{Message_100120}" : "{Message_100046}");
-        UIManager::Instance()->Show(UIName::PlayerInfoUI,
-                                    std::make_shared<PlayerInfoUI::PlayerInfoInitData>(info, !isFresh, false),
-                                    {this, [this](bool, const std::string&, Engine::LoadScene) { CloseMainUI(); }});
-    };
-    StartRoutine(player->RequestPlayerInfo(_chatData->Name, {this, onInfo}));
+    if (!IsUsable() || std::exchange(PassHeadInfoDialog, false)) return;
+    PlayerWindows::ShowProfile(*this, _chatData->Name, {this, &ChatMessageUI::CloseMainUI});
 }
 
 void ChatMessageUI::OnTagPlayer(const ChatData& line) {
@@ -90,8 +81,7 @@ void ChatMessageUI::OnTagPlayer(const ChatData& line) {
 void ChatMessageUI::OnClickContent() {
     HOTFIX(OnClickContent);
     if (!IsUsable()) return;
-    const OnOpened onOpened{this, [this](bool, const std::string&, Engine::LoadScene) { CloseMainUI(); }};
-    if (ShowRelated(_chatData->RelatedContent, onOpened) || !Toolbar) return;
+    if (ShowRelated(_chatData->RelatedContent, {this, &ChatMessageUI::CloseMainUI}) || !Toolbar) return;
     // This row may soon show another line.
     Toolbar->Init(*ContentTransform, {Toolbar.Get(), [line = _chatData] { OnCopyMessage(*line); }},
                   {Toolbar.Get(), [line = _chatData] { OnTagPlayer(*line); }}, false);

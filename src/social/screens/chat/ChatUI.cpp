@@ -106,7 +106,9 @@ void ChatUI::ListenToMail() {
     RegisterListener(&ChatUI::OnNewGroup);
     RegisterListener(&ChatUI::OnInviteGroup);
     RegisterListener<MailReconnectEvent>([this] {
-        if (IsThread() && IsVisible()) AddLines();
+        if (!IsThread() || !IsVisible()) return;
+        AddLines();
+        ReadAll();
     });
     RegisterListener<MailLeaveGroupEvent>([this] {
         if (IsThread() && IsVisible()) DestroyUI();

@@ -33,6 +33,7 @@ void MailGroupInviteUI::Open(const MailGroupInviteInitData& data) {
 void MailGroupInviteUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
+    _selectPlayerNameList.clear();
     if (const auto* const data = Engine::DataAs<MailGroupInviteInitData>(InitData())) Init(*data);
     MailBoxToolbar::SlideIn(*UpperPanel, *LowerPanel);
 }
@@ -47,8 +48,9 @@ void MailGroupInviteUI::Init(const MailGroupInviteInitData& data) {
     _mailGroupID = data.GroupID;
     _inGroupNameList = data.InGroupNameList.value_or(Names());
     _createGroup = data.CreateGroup;
-    _selectPlayerNameList.clear();
     FindCandidates();
+    std::erase_if(_selectPlayerNameList,
+                  [this](const std::string& name) { return std::ranges::count(_canSelectNameList, name) == 0; });
 
     GroupPlayerCount->SetStringKey("{UI_Chat_Members}", {int(_inGroupNameList.size())});
     _groupPlayerUIList.Show(*GroupPlayerObj, _inGroupNameList,
@@ -56,6 +58,7 @@ void MailGroupInviteUI::Init(const MailGroupInviteInitData& data) {
     _selectPlayerUIList.Show(*SelectPlayerObj, _canSelectNameList,
                              [this](MailGroupPlayer& row, const std::string& name) {
                                  row.Init(name, {this, &MailGroupInviteUI::SelectPlayer});
+                                 row.SetSelect(std::ranges::count(_selectPlayerNameList, name) > 0);
                              });
     const bool hasMembers = !_inGroupNameList.empty(), hasCandidates = !_canSelectNameList.empty();
     for (auto& object : GroupPlayerHideObj)

@@ -32,7 +32,7 @@ void SystemMailBoxUI::OnShow() {
     UIRootHandler::OnShow();
     const auto data = std::dynamic_pointer_cast<SystemMailInitData>(InitData());
     if (!data) return DestroyUI();
-    _initData = data;
+    if (std::exchange(_initData, data) != data) _selectMailList.clear();  // it is opened anew
     // Moving the list writes the place back.
     const float place = data->ScrollRectRate;
     toggleView->InitToggleData(data->ToggleIndex);
@@ -171,6 +171,5 @@ void SystemMailBoxUI::OnClickGroup() {
 
 void SystemMailBoxUI::OnClickEmpty() {
     HOTFIX(OnClickEmpty);
-    CancelSelectAll();
     UIManager::Instance()->Hide(UIName::SystemMailBoxUI);
 }

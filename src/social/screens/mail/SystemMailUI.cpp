@@ -36,10 +36,8 @@ void SystemMailUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener<MailCollectNotifyEvent>(&SystemMailUI::OnCollectNotify);
-    RegisterListener<MailNotifyEvent>([this](const MailNotifyEvent& event) {
-        const bool isShown = IsVisible() && _mailGroup && event.GroupInfo == _mailGroup;
-        if (isShown && MailData::IsHeapMailType(_mailGroup->MailType)) InitMailGroup(*_mailGroup);
-    });
+    RegisterListener<MailNotifyEvent>(&SystemMailUI::ShowNewMails);
+    RegisterListener<MailReconnectEvent>(&SystemMailUI::ShowNewMails);
 }
 
 void SystemMailUI::OnShow() {
@@ -94,6 +92,12 @@ void SystemMailUI::ShowMailGroupIndex(int index) {
         Init(_mailGroup->MailType);
     ScrollRect->StopMovement();
     ScrollRect->SetNormalizedPosition(Engine::Axis::Vertical, 1);
+}
+
+void SystemMailUI::ShowNewMails() {
+    HOTFIX(ShowNewMails);
+    if (!IsVisible() || !_mailGroup || !MailData::IsHeapMailType(_mailGroup->MailType)) return;
+    if (_rows.Count() != std::ssize(_mailGroup->MailList())) InitMailGroup(*_mailGroup);
 }
 
 void SystemMailUI::InitMailGroup(const MailGroupInfo& group) {

@@ -58,6 +58,8 @@ private:
     /// Goes round at both ends.
     void ShowMailGroupIndex(int index);
     void InitMailGroup(const MailGroupInfo& group);
+    /// What has come to the stack that is shown.
+    void ShowNewMails();
     void InitMailData(const std::shared_ptr<MailData>& mail);
     void Init(EMailType type);
     static bool CanShare(EMailType type);

@@ -98,6 +98,18 @@ TEST_F(MailWindows, TicksStayWithTheirMailAndOnlyWhatIsSeenIsDeleted) {
     EXPECT_THROW(Line(box, "Two"), std::out_of_range);
 }
 
+TEST_F(MailWindows, TheBackKeyLeavesNoTicksBehind) {
+    Receive("One");
+    const auto& box = OpenBox();
+    Tap(Line(box, "One"), "SelectButton");
+    AllWindows().OnEscape();
+    Settle();
+    ASSERT_FALSE(AllWindows().IsShow(UIName::SystemMailBoxUI));
+    const auto& again = OpenBox();
+    EXPECT_THAT(Ticked(again), IsEmpty());
+    EXPECT_FALSE(IsSeen(again, "actions"));
+}
+
 TEST_F(MailWindows, ReadsKeepsAndReleasesAllThatIsTicked) {
     for (const char* const title : {"One", "Two"}) Receive(title);
     const auto& box = OpenBox();
@@ -186,6 +198,23 @@ TEST_F(MailWindows, AStackTellsWhatIsNewAndWhatWasTaken) {
     Settle();
     const auto& lost = OpenMailOf(EMailType::eMailType_ScoutFailedReport);
     EXPECT_THAT(Texts(lost, "ContentText"), ElementsAre(testing::Not(IsEmpty())));
+}
+
+TEST_F(MailWindows, AnOpenStackShowsWhatCameWhileTheConnectionWasDown) {
+    const auto gathered = [this](int count) {
+        for (int report = 0; report < count; ++report)
+            SendReport(OnServer(), *Parsed<Wire::ResourceGatheringReport>("tileId: 2101 itemId: 21 itemAmount: 700"));
+    };
+    gathered(1);
+    Settle();
+    const auto& stack = OpenMail(System);
+    StayAWhile();
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    gathered(2);
+    Settle();
+    EXPECT_THAT(Texts(stack, "GotAmount"), testing::SizeIs(3)) << "the next button deletes them all";
+    EXPECT_EQ(Box().GetUnreadCount(), 0);
 }
 
 TEST_F(MailWindows, AReceiptTellsTheBoughtGoldAndTheBonus) {

@@ -37,7 +37,7 @@ void UpdateBoard(auto& boards, const auto& response) {
 void PlayerSystem::RequestSelfPlayerInfo(Engine::Callback<void(const MiniInfo&)> callback) {
     HOTFIX(RequestSelfPlayerInfo, callback);
     if (callback) _queries->onRecvSelfPlayerInfo.push_back(callback);
-    Send(std::make_shared<Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST>(), {}, false);
+    Inquire(std::make_shared<Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST>(), false);
 }
 
 void PlayerSystem::OnSelfPlayerMini(const Wire::MSG_GS2CL_LOAD_PLAYER_MINI_RESPONSE& response) {
@@ -65,7 +65,7 @@ void PlayerSystem::OnPlayerMini(const Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE
     if (response.nResult == EErrorCode::eEC_Mini_NoSuchPlayer) {
         if (!_queries->miniPlayerBlock)
             HintManager::PushHintMessage("{MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSEeEC_Mini_NoSuchPlayer}");
-        _queries->profiles.Empty(_queries->miniPlayerBlock ? _queries->miniPlayerName : name);
+        _queries->profiles.Empty(name.empty() && _queries->miniPlayerBlock ? _queries->miniPlayerName : name);
     }
     if (response.nResult != EErrorCode::eEC_Success) return;
     _queries->profiles.Update(name, response);

@@ -24,6 +24,7 @@
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
+#include "social/chat/ChatEvents.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/growth/PlayerLevelSettings.h"
@@ -41,6 +42,9 @@ void PlayerInfoUI::OnCreated() {
     RegisterListener<InvitePlayerResponseEvent>([this](const InvitePlayerResponseEvent& event) {
         using enum EGuildResultInvite;
         if (event.InviteResult != eGRI_Success && event.InviteResult != eGRI_Invited) ShowInvited(false);
+    });
+    RegisterListener<ChatBlackListRefreshEvent>([this] {
+        if (_playerInfoInitData) ShowBlockLabel(IsBlocked());
     });
 }
 

@@ -1,5 +1,6 @@
 #include "account/notifications/NotificationSystem.h"
 
+#include "account/notifications/NotificationSettingsEvent.h"
 #include "account/sdk/OrvSdkCross.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
@@ -15,7 +16,6 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
-#include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
 #include "services/input/LocalPmCmdEvent.h"
 #include "services/localisation/LocalizationManager.h"
@@ -73,7 +73,7 @@ NotificationSystem::NotificationSystem()
 void NotificationSystem::OnAttached() {
     HOTFIX(OnAttached);
     Handle(&NotificationSystem::OnSettings);
-    AddConcentratingMessage(EMsgType::MSG_GS2CL_UTILITY_SET_NOTIFICATION_SETTING_RESPONSE);
+    Handle(&NotificationSystem::OnSettingsSent);
     usedEventSystem().RegisterListenerWithObject(&NotificationSystem::OnPortEvent, this);
     usedEventSystem().RegisterListenerWithTagAndObject(&NotificationSystem::OnPmCommand, this,
                                                        std::string(RefreshCommand));
@@ -93,7 +93,7 @@ bool NotificationSystem::DoInitProcess() {
 
 void NotificationSystem::OnConnected() {
     HOTFIX(OnConnected);
-    Load<Wire::MSG_CL2GS_UTILITY_GET_NOTIFICATION_SETTING_REQUEST>(false);
+    LoadSettings();
     if (std::exchange(_readyToNotifyStatus, false)) ReportStatus();
     SetReady(true);
 }
@@ -169,6 +169,16 @@ void NotificationSystem::SendNotifyEnable() {
     Send(request, {}, false);
 }
 
+void NotificationSystem::OnSettingsSent(const Wire::MSG_GS2CL_UTILITY_SET_NOTIFICATION_SETTING_RESPONSE& response) {
+    HOTFIX(OnSettingsSent, response);
+    if (response.nResult != EErrorCode::eEC_Success) LoadSettings();
+}
+
+void NotificationSystem::LoadSettings() {
+    HOTFIX(LoadSettings);
+    Load<Wire::MSG_CL2GS_UTILITY_GET_NOTIFICATION_SETTING_REQUEST>(false);
+}
+
 void NotificationSystem::OnSettings(const Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATION_SETTING_RESPONSE& response) {
     HOTFIX(OnSettings, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
@@ -177,6 +187,7 @@ void NotificationSystem::OnSettings(const Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATI
         if (IsKeptByServer(row.NotificationID)) _enableDict[row.NotificationID] = true;
     for (auto& [id, isOn] : _enableDict) isOn = (response.setting.Value() & MaskBitOf(id)) == 0;
     if (sdkCross) sdkCross->SetNotifyEnableAll(IsNotifyEnableAll());
+    usedEventSystem().SendEvent(NotificationSettingsEvent::Allocate());
 }
 
 void NotificationSystem::RefreshPushNotifications() {

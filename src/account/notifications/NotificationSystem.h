@@ -79,7 +79,9 @@ protected:
 private:
     using Plain = NotifyAction<std::nullptr_t>;
 
+    void LoadSettings();
     void OnSettings(const Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATION_SETTING_RESPONSE& response);
+    void OnSettingsSent(const Wire::MSG_GS2CL_UTILITY_SET_NOTIFICATION_SETTING_RESPONSE& response);
     void OnPortEvent(const PortEvent& event);
     void OnPmCommand(const LocalPmCmdEvent& event);
     void ReportStatus();

@@ -69,8 +69,7 @@ std::vector<Trie::Match> Trie::FindWholeWords(const Letters& text) const {
         node = IsBlankOrEOF(text, i) ? Root : GetChild(node, text[i].letter);
         if (!_nodes[node].isEnd) continue;
         const std::size_t begin = i + 1 - _nodes[node].deep;
-        const bool endsText = i + 1 == text.size();
-        if (endsText || (IsBlankOrEOF(text, i + 1) && IsBlankOrEOF(text, begin - 1))) matches.push_back({begin, i + 1});
+        if (IsBlankOrEOF(text, i + 1) && IsBlankOrEOF(text, begin - 1)) matches.push_back({begin, i + 1});
     }
     return matches;
 }

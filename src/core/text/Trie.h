@@ -8,8 +8,7 @@
 /// A tree of keywords that finds and masks them in texts. The case of letters does not matter.
 ///
 /// A keyword stands as a whole word when a blank or the text's edge bounds it: line feed, carriage return, space or
-/// ideographic space. At the end of a text nothing before the keyword is looked at: "bar" is found in "xbar", but not
-/// in "xbar y".
+/// ideographic space.
 ///
 /// A mask has one asterisk for each UTF-16 unit, as other programs of the game count characters.
 class Trie {

@@ -65,7 +65,7 @@ void PlayerSystem::OnPlayerMini(const Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE
     if (response.nResult == EErrorCode::eEC_Mini_NoSuchPlayer) {
         if (!_queries->miniPlayerBlock)
             HintManager::PushHintMessage("{MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSEeEC_Mini_NoSuchPlayer}");
-        _queries->profiles.Empty(_queries->miniPlayerBlock ? _queries->miniPlayerName : name);
+        _queries->profiles.Empty(name.empty() && _queries->miniPlayerBlock ? _queries->miniPlayerName : name);
     }
     if (response.nResult != EErrorCode::eEC_Success) return;
     _queries->profiles.Update(name, response);

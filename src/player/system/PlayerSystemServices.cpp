@@ -185,7 +185,9 @@ void PlayerSystem::RequestBindReward() {
 
 void PlayerSystem::OnBindReward(const Wire::MSG_GS2CL_UTILITY_ACCOUNT_BIND_REWARD_RESPONSE& response) {
     HOTFIX(OnBindReward, response);
-    if (response.nResult == EErrorCode::eEC_Success) Engine::Service<Engine::StoredSettings>().Set(BindRewarKey(), 1);
+    // Another device may have claimed it.
+    if (response.nResult == EErrorCode::eEC_Success || response.nResult == EErrorCode::eEC_Utility_Account_Has_Bind)
+        Engine::Service<Engine::StoredSettings>().Set(BindRewarKey(), 1);
 }
 
 void PlayerSystem::OnAccountBind(const Wire::MSG_GS2CL_UTILITY_GET_ACCOUNT_BIND_RESPONSE& response) {

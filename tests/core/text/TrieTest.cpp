@@ -48,7 +48,7 @@ TEST(TrieTest, WholeWordsStandBetweenBlanks) {
              {"bar", "***"},
              {"a barn bar", "a **** ***"},
              {"xbar y", "xbar y"},
-             {"xbar", "x***"},  // before a keyword that ends the text nothing is looked at
+             {"xbar", "xbar"},
              {"bbar", "bbar"},
              {"x bars", "x bars"},
              {"x\tbar\ty", "x\tbar\ty"},

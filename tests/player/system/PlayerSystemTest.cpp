@@ -204,6 +204,12 @@ TEST_F(PlayerSystemTest, LooksUpOtherPlayersOnceAndGivesUpOnASilentServer) {
     EXPECT_EQ(LookUp("Captain1003"), "known nobody");
     EXPECT_EQ(LookUp("Captain1003"), "fresh Captain1003");
 
+    const auto nobody = Me().RequestOtherPlayerInfo("Nemo", true),
+               somebody = Me().RequestOtherPlayerInfo("Captain1003", true);
+    Settle();
+    EXPECT_TRUE(nobody->IsEmpty());
+    EXPECT_FALSE(somebody->IsEmpty());
+
     const auto board = Me().RequestPlayerRankInfo(ENormalRankBoardType::eNORMAL_RNAK_BOARD_TYPE_PLAYER_POWER, 1);
     Settle();
     EXPECT_EQ(board->Info()->OtherInfos.size(), 3u);

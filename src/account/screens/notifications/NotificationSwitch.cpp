@@ -1,5 +1,6 @@
 #include "account/screens/notifications/NotificationSwitch.h"
 
+#include "account/notifications/NotificationSettingsEvent.h"
 #include "account/notifications/NotificationSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
@@ -7,6 +8,11 @@
 #include "engine/ui/Toggle.h"
 
 ENGINE_COMPONENT(NotificationSwitch);
+
+void NotificationSwitch::OnCreated() {
+    HOTFIX(OnCreated);
+    RegisterListener<NotificationSettingsEvent>(&NotificationSwitch::OnEnabled);
+}
 
 void NotificationSwitch::OnEnabled() {
     HOTFIX(OnEnabled);

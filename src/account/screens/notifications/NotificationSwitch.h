@@ -1,18 +1,19 @@
 #pragma once
 
-#include "engine/object/Component.h"
 #include "engine/template/Field.h"
+#include "events/component/BaseComponent.h"
 
 namespace Engine {
 class Toggle;
 }
 
 /// A pair of toggles for some notifications. It shows the state of the first one and sets all of them.
-class NotificationSwitch : public Engine::Component {
+class NotificationSwitch : public BaseComponent {
 public:
     /// Of either toggle.
     void OnToggleValueChange(bool value);
 
+    void OnCreated() override;
     void OnEnabled() override;
 
 private:

@@ -13,6 +13,7 @@
 #include "defences/wall/CityWallOrComplaint.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/CityDefenceEvents.h"
+#include "events/catalogue/TechEvents.h"
 #include "items/SpeedUpItemUiInitData.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/WorldMap.h"
@@ -37,6 +38,7 @@ void CityWallTowerEquipUI::OnShow() {
     HOTFIX(OnShow);
     RegisterListener<NotifyAmmoRefresh>(&CityWallTowerEquipUI::RefreshAmmo);
     RegisterListener<NotifyTowerRefresh>(&CityWallTowerEquipUI::RefreshTower);
+    RegisterListener<NotifyTechRefresh>(&CityWallTowerEquipUI::RefreshTower);
     for (int place = 1; place <= int(towers.Size()); ++place) {
         TowerInfoBindView& tower = *towers[std::size_t(place - 1)];
         tower.nowId = place;

@@ -1,5 +1,7 @@
 #include "player/screens/profile/PlayerChangeNameUI.h"
 
+#include "alliance/GuildChangeEvents.h"
+#include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/Blanks.h"
@@ -41,6 +43,17 @@ const TableManager::ItemSetting* FindNameItem(EItemEffectType effectType) {
     return nullptr;
 }
 
+/// Empty for an alliance that the player does not have.
+std::string PresentName(EItemEffectType effectType) {
+    if (effectType == EItemEffectType::eCHANGE_NAME) {
+        const auto* const player = GetSubsystem<PlayerSystem>();
+        return player ? player->PlayerName().Value() : "";
+    }
+    const auto* const alliances = GetSubsystem<GuildSystem>();
+    const auto* const own = alliances ? alliances->GuildInfo() : nullptr;
+    return !own ? "" : effectType == EItemEffectType::eCHANGE_GUILD_SHORT_NAME ? own->ShortName : own->Name;
+}
+
 }  // namespace
 
 void PlayerChangeNameUI::OnStart() {
@@ -49,6 +62,8 @@ void PlayerChangeNameUI::OnStart() {
     const auto onResult = [this](const auto& event) { OnItemResult(event.ItemID, event.ErrorCode); };
     RegisterListener<OnUseItemResultEvent>(onResult);
     RegisterListener<OnBuyAndUseItemResultEvent>(onResult);
+    SubscribeProperty<std::string>(PropertyKey::PlayerName, &PlayerChangeNameUI::OnReloaded);
+    RegisterListener<GuildSettingModifyEvent>(&PlayerChangeNameUI::OnReloaded);
     // A window that opened while the connection came back has seen no items.
     RegisterListener<NotifyItemRefresh>([this](const NotifyItemRefresh& event) {
         if (event.NeedRebuildAll && _initData) ShowPrice();
@@ -57,10 +72,8 @@ void PlayerChangeNameUI::OnStart() {
 
 void PlayerChangeNameUI::OnReloaded() {
     HOTFIX(OnReloaded);
-    // The answer was lost, but not the request.
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    const auto name = CheckedName();
-    if (player && name && name->sParams.front() == player->PlayerName().Value()) DestroyUI();
+    // The answer may be lost, but not the request.
+    if (!_wantedName.empty() && _wantedName == PresentName(_initData->ItemEffectType)) DestroyUI();
 }
 
 void PlayerChangeNameUI::OnItemResult(int itemId, EErrorCode result) {
@@ -74,6 +87,7 @@ void PlayerChangeNameUI::OnShow() {
     UIRootHandler::OnShow();
     const auto& data = Engine::TakeData<ChangeNameInitData>(InitData());
     _initData = {InitData(), &data};
+    _wantedName.clear();
     NameInput->SetText("");
     NameInput->characterLimit = data.MaxLimit;
     NameInput->SetContentType(data.InputContentType);
@@ -132,7 +146,7 @@ void PlayerChangeNameUI::OnInputEndEdit(const std::string& text) {
 
 // Renaming.
 
-std::shared_ptr<Wire::Parameters> PlayerChangeNameUI::CheckedName() const {
+std::shared_ptr<Wire::Parameters> PlayerChangeNameUI::CheckedName() {
     HOTFIX(CheckedName);
     const std::string name(Core::CutBlanks(NameInput->GetText()));
     if (!_changeNameItem || CheckLimitCondition(name) != LimitCondition::Normal) return nullptr;
@@ -141,6 +155,7 @@ std::shared_ptr<Wire::Parameters> PlayerChangeNameUI::CheckedName() const {
         HintManager::PushHintMessage(isOffensive ? "Message_100122" : "Message_100137");
         return nullptr;
     }
+    _wantedName = name;
     auto parameters = std::make_shared<Wire::Parameters>();
     parameters->sParams.push_back(name);
     return parameters;
@@ -151,8 +166,11 @@ void PlayerChangeNameUI::OnClickUseItem() {
     auto* const items = GetSubsystem<ItemSystem>();
     const auto name = CheckedName();
     const TableManager::ConditionSetting* failed = nullptr;
-    if (items && name && !items->SendUseItem(_changeNameItem->Id, failed, 1, name) && failed)
+    if (!items || !name || items->SendUseItem(_changeNameItem->Id, failed, 1, name)) return;
+    if (failed)
         items->ShowUseItemFailCondition(failed);
+    else
+        HintManager::PushHintMessage("{Message_100066}", {_changeNameItem->BaseData->FullName()});
 }
 
 void PlayerChangeNameUI::OnClickUseGold() {

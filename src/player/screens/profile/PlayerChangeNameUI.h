@@ -41,7 +41,7 @@ public:
 private:
     void ShowPrice();
     /// The typed name for the item's use. Null when it must not be sent; a hint tells of a forbidden one.
-    std::shared_ptr<Wire::Parameters> CheckedName() const;
+    std::shared_ptr<Wire::Parameters> CheckedName();
     void OnItemResult(int itemId, EErrorCode result);
 
     Engine::Field<LanguageSwitcher> TitleText{this, "TitleText"};
@@ -57,6 +57,7 @@ private:
     std::shared_ptr<const ChangeNameInitData> _initData;
     std::shared_ptr<ItemInfoBind> _changeNameItem;  ///< null when the table has none
     int _goldAmount = 0;
+    std::string _wantedName;  ///< the last that was to be sent
     ChangeNameState _state = ChangeNameState::Gold;
     bool _namePassed = true;
 };

@@ -25,6 +25,7 @@
 #include "protocol/messages/Alliance.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
+#include "social/chat/ChatEvents.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/growth/PlayerLevelSettings.h"
@@ -45,6 +46,9 @@ void PlayerInfoUI::OnCreated() {
     });
     RegisterListener<LevelGuildEvent>([this] {
         if (IsVisible()) OnReloaded();
+    });
+    RegisterListener<ChatBlackListRefreshEvent>([this] {
+        if (_playerInfoInitData) ShowBlockLabel(IsBlocked());
     });
 }
 

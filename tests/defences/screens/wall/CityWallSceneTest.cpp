@@ -22,12 +22,15 @@ namespace {
 
 class CityWallSceneTest : public ScreenClient {
 protected:
-    static constexpr int FirstLaser = 10020201, SecondCannon = 10020302;
+    static constexpr int FirstLaser = 10020201, SecondCannon = 10020302, FirstRocket = 10020401;
 
     void SetUp() override {
         ScreenClient::SetUp();
+        Learn({FirstLaser, SecondCannon});
+    }
+    void Learn(const std::vector<int>& techLevels) {
         auto& research = OnServer().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>();
-        research.techLevelId = {FirstLaser, SecondCannon};
+        research.techLevelId = {techLevels.begin(), techLevels.end()};
         research.nResult = EErrorCode::eEC_Success;
         Hear(research);
     }
@@ -84,6 +87,16 @@ TEST_F(CityWallSceneTest, TheTowersThatThePlayerChoosesStandOnTheWall) {
     Windows().OnEscape();
     PlayFor(0.5);
     EXPECT_FALSE(Windows().IsShow(UIName::CityWallEmmoUI));
+}
+
+TEST_F(CityWallSceneTest, ATypeThatIsResearchedMeanwhileCanBeChosen) {
+    Windows().Show(UIName::CityWallEmmoUI);
+    const Engine::SceneObject& screen = Await(UIName::CityWallEmmoUI);
+    screen.GetAllInChildren<TowerInfoBindView>().at(0)->OnClick();
+    Learn({FirstLaser, SecondCannon, FirstRocket});
+    screen.GetInChildren<TowerSelectView>()->OnSelectType(int(ETowerType::RocketToSub));
+    PlayFor(0.6);
+    EXPECT_THAT(OnWall(), ElementsAre("RocketTower1", "Empty", "Empty", "Empty"));
 }
 
 TEST_F(CityWallSceneTest, OfTwoModelsForOnePlaceTheLaterCounts) {

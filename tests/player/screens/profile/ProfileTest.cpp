@@ -51,9 +51,8 @@ protected:
             if (label->GetText() == action) return label->GetObject().GetInParents<Engine::Button>()->Press();
         FAIL() << "there is no button " << action;
     }
-    Engine::SceneObject& OpenRenaming(const std::string& typed) {
-        auto& window =
-            Open(UIName::PlayerChangeNameUI, ChangeNameInitData::Create(EItemEffectType::eCHANGE_NAME, true, ""));
+    Engine::SceneObject& OpenRenaming(const std::string& typed, EItemEffectType which = EItemEffectType::eCHANGE_NAME) {
+        auto& window = Open(UIName::PlayerChangeNameUI, ChangeNameInitData::Create(which, true, ""));
         window.GetInChildren<Engine::InputField>()->SetText(typed);
         return window;
     }
@@ -104,6 +103,14 @@ TEST_F(ProfileTest, WhoeverIsExpelledNoLongerBearsTheMarksOfHisAlliance) {
     EXPECT_FALSE(IsShown(window, "GuildLevel"));
 }
 
+TEST_F(ProfileTest, ABusyServerTellsTheSunkShipsLater) {
+    OnServer().Kept<Wire::MSG_GS2CL_QUERY_PLAYER_MINI_RESPONSE>().killedShipCount = 1234;
+    Spoil<Wire::MSG_CL2GS_LOAD_PLAYER_MINI_REQUEST>(Fault::Busy);
+    auto& window = OpenOwnProfile();
+    Pass(4);
+    EXPECT_EQ(Text(window, "KillCount"), "1,234");
+}
+
 TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
     auto& window = OpenProfileOf(StrangerName());
     EXPECT_THAT(Actions(window), ElementsAre("Write", "Block"));
@@ -149,6 +156,9 @@ TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
 
 TEST_F(ProfileTest, ABlockedPlayerIsListedUntilHeIsUnblocked) {
     auto& profile = OpenProfileOf(StrangerName());
+    Spoil<Wire::MSG_CL2GS_CHAT_BLACKLIST_ADD_REQUEST>(Fault::Refuse);
+    Do(profile, "Block");
+    Settle();
     Do(profile, "Block");
     EXPECT_THAT(Actions(profile), ElementsAre("Write", "Unblock"));
     auto& list = Open(UIName::BlackListUI);
@@ -179,6 +189,11 @@ TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
     Tap(OpenRenaming("landlubber"), "UseItemButton");
     EXPECT_EQ(LastHint(), "This name holds a forbidden word.");
     EXPECT_EQ(Items().GetItemAmount(NameItem), 1);
+
+    auto& window = OpenRenaming("Wilhelmina");
+    Own(NameItem, 0);
+    Tap(window, "UseItemButton");
+    EXPECT_EQ(LastHint(), "Not enough New name");
 }
 
 TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesTheProfile) {
@@ -195,13 +210,53 @@ TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesThePro
     EXPECT_THAT(Actions(OpenOwnProfile()), ElementsAre("Rename", "Account", "Settings", "Rankings"));
 }
 
-TEST_F(ProfileTest, AWindowWhoseNewNameIsInForceClosesAfterALostConnection) {
-    OpenRenaming("Wilhelmina");
+TEST_F(ProfileTest, AWindowWhoseNewNameIsInForceClosesWithoutTheAnswer) {
+    Own(NameItem, 0);
+    FoundAlliance(OnServer(), "Gulls", "GULL");
+    StayAWhile();
     Reconnect();
-    EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
-    ProfileOf(OnServer()).Name = "Wilhelmina";
-    Reconnect();
-    EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
+    const auto renamePlayer = [](Player& player, const std::string& name) {
+        Wire::PlayerBaseAttribute changes;
+        changes.Name = ProfileOf(player).Name = name;
+        NotifyProfile(player, changes);
+    };
+    const auto renameAlliance = [](AllianceName which) {
+        return [which](Player& player, const std::string& name) { RenameAlliance(player, which, name); };
+    };
+    struct Case {
+        EItemEffectType which;
+        int price;
+        std::function<void(Player&, const std::string&)> rename;
+    };
+    for (const Case& c : {Case{EItemEffectType::eCHANGE_NAME, 200, renamePlayer},
+                          {EItemEffectType::eCHANGE_GUILD_NAME, 500, renameAlliance(AllianceName::Full)},
+                          {EItemEffectType::eCHANGE_GUILD_SHORT_NAME, 300, renameAlliance(AllianceName::Short)}}) {
+        Change(OnServer(), Currency::Gold, 1000 - AmountOf(OnServer(), Currency::Gold));
+        Settle();
+        const auto buy = [&](const std::string& name, Fault fault) {
+            Spoil<Wire::MSG_CL2GS_STORE_UISELL_USE_REQUEST>(fault);
+            Tap(OpenRenaming(name, c.which), "UseGoldButton");
+            Agree();
+        };
+        buy("Reef", Fault::Cut);
+        EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI)) << c.price;
+        EXPECT_EQ(Me().Gold().Value(), 1000 - c.price);
+
+        buy("Kelp", Fault::Silent);
+        EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI)) << c.price;
+        c.rename(OnServer(), "Kelp");
+        Settle();
+        EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI)) << c.price;
+    }
+}
+
+TEST_F(ProfileTest, ANameThatIsHalfTypedOutlastsTheConnectionWithoutAHint) {
+    for (const std::string& typed : {std::string("landlubber"), Me().PlayerName().Value()}) {
+        OpenRenaming(typed);
+        Reconnect();
+        EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI)) << typed;
+        EXPECT_EQ(LastHint(), "");
+    }
 }
 
 TEST_F(ProfileTest, WithoutTheItemANameCostsGold) {
@@ -273,6 +328,30 @@ TEST_F(ProfileTest, ASwitchSetsAllOfItsNotificationsAndNoOthers) {
     EXPECT_FALSE(notifications.IsNotifyEnable(2002));
     EXPECT_TRUE(notifications.IsNotifyEnable(2003));
     EXPECT_TRUE(notifications.IsNotifyEnableAll());
+}
+
+TEST_F(ProfileTest, SwitchesShowWhatTheServerKeeps) {
+    auto& window = Open(UIName::NotificationSwitchUI);
+    const NotificationSwitch& rallies = *window.GetAllInChildren<NotificationSwitch>()[2];
+    const auto isOn = [&rallies] { return Find<Engine::Toggle>(rallies, "on").IsOn(); };
+    Spoil<Wire::MSG_CL2GS_UTILITY_SET_NOTIFICATION_SETTING_REQUEST>(Fault::Refuse);
+    Find<Engine::Toggle>(rallies, "off").Press();
+    Settle();
+    EXPECT_TRUE(isOn()) << "it was refused";
+
+    AllWindows().DestroyUI(UIName::NotificationSwitchUI);
+    OnServer().Kept<Wire::MSG_GS2CL_UTILITY_GET_NOTIFICATION_SETTING_RESPONSE>().setting = 0b1000;
+    Reconnect();
+    Open(UIName::NotificationSwitchUI);
+    EXPECT_FALSE(isOn()) << "another device has switched it off";
+}
+
+TEST_F(ProfileTest, ARewardThatAnotherDeviceHasClaimedIsNotAskedForAgain) {
+    OnServer().Kept<Wire::MSG_GS2CL_UTILITY_GET_ACCOUNT_BIND_RESPONSE>().isAccountBind = true;
+    Me().RequestBindReward();
+    Settle();
+    EXPECT_EQ(LastHint(), "");
+    EXPECT_TRUE(PlayerSystem::HasGotBindReward());
 }
 
 TEST_F(ProfileTest, AGiftHasButtonsOnlyForItsActions) {

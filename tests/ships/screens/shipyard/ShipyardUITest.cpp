@@ -8,6 +8,7 @@
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
 #include "ships/scene/models/AvatarProcessorInterface.h"
+#include "ships/screens/equipment/ShipyardEquipUI.h"
 #include "ships/screens/shipyard/ShipDissmissView.h"
 #include "ships/screens/shipyard/ShipListCell.h"
 #include "ships/screens/shipyard/ShipManufacturePanel.h"
@@ -389,6 +390,24 @@ TEST_F(ShipyardUITest, TheScreenOutlastsShipsThatLeaveBeforeTheAnswer) {
     Agree();
     ASSERT_TRUE(Windows().IsShow(UIName::ShipUpgradeUI));
     EXPECT_EQ(ControllerOf(screen).CurrentState(), List);
+}
+
+TEST_F(ShipyardUITest, TheEquipmentWindowNamesWhatAShipNeeds) {
+    SetLevel(YardSpace, 2);
+    Windows().Show(UIName::ShipyardEquipUI, Engine::MakeData(YardSpace));
+    const auto& window = Await(UIName::ShipyardEquipUI);
+    auto& ships = *window.Get<ShipyardEquipUI>();
+    ships.SwitchShip(EShipType::EDestroyer);
+    ships.SwitchLevel(1);
+    EXPECT_EQ(TextOf(window, "lockReason"), "Destroyer design");
+    EXPECT_TRUE(IsSeen(window, "research"));
+    Research();
+    EXPECT_FALSE(IsSeen(window, "locked"));
+    ships.SwitchLevel(1);
+    EXPECT_EQ(TextOf(window, "lockReason"), "Shipyard Lv. 3");
+    EXPECT_FALSE(IsSeen(window, "research"));
+    SetLevel(YardSpace, 3);
+    EXPECT_TRUE(IsSeen(window, "parts"));
 }
 
 TEST_F(ShipyardUITest, AFingerTurnsTheShipThatIsShown) {

@@ -235,6 +235,23 @@ TEST_F(CaptainUITest, TheWaysToImproveHimFollowTheRecordsOfANewConnection) {
     EXPECT_THAT(Text(rank, "has"), Not(HasSubstr("/ 10")));
 }
 
+TEST_F(CaptainUITest, TheWaysToImproveHimFollowWhatAnotherDeviceDoes) {
+    const Engine::SceneObject& quality =
+        Open(UIName::CaptainQualityUI, std::make_shared<CaptainQualityUI::UIInitData>(Own(Crane), 0));
+    const std::string step = Text(quality, "NowValue"), medals = Text(quality, "MedalAmountText");
+    Raise(Crane, 2, 2);
+    EXPECT_NE(Text(quality, "NowValue"), step);
+    EXPECT_NE(Text(quality, "MedalAmountText"), medals);
+
+    const Engine::SceneObject& rank =
+        Open(UIName::CaptainRankUpUI,
+             std::make_shared<CaptainRankUpUI::UIInitData>(Own(Crane), *TableManager::CaptainSettings::Get(Crane)));
+    const std::string items = Text(rank, "has"), name = Text(rank, "NewRankName");
+    Raise(Crane, 2, 3);
+    EXPECT_NE(Text(rank, "has"), items);
+    EXPECT_NE(Text(rank, "NewRankName"), name);
+}
+
 TEST_F(CaptainUITest, TheSpecialSkillIsDrawnAndChosen) {
     OpenCaptain(Morrow);
     Window(UIName::CaptainUI).Get<CaptainUI>()->OnRandomSkill();

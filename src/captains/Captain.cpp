@@ -80,7 +80,8 @@ Captain::Captain(int id, int level, int exp, int quality, int rank, int skill5, 
       Occupation(occupied) {}
 
 Captain::Captain(const Wire::CaptainInfo& captainInfo)
-    : Captain(captainInfo.id, captainInfo.level, captainInfo.exp, captainInfo.quality, captainInfo.rank,
+    : Captain(captainInfo.id, std::max(captainInfo.level.Value(), 1), captainInfo.exp,
+              std::max(captainInfo.quality.Value(), 1), std::max(captainInfo.rank.Value(), 1),
               captainInfo.skill5Ability, captainInfo.skill5AbilityCandidate,
               captainInfo.occupied.As<ECaptainOccupation>()) {}
 

@@ -242,6 +242,26 @@ TEST_F(ItemSystemTest, ItemsAreBoughtAtTheirOwnValueButMostSpeedUpsAreNot) {
     EXPECT_EQ(Me().PlayerName().Value(), "Nemo");
 }
 
+TEST_F(ItemSystemTest, ARefusedUseGivesOneHint) {
+    Set(Currency::Gold, 100000);
+    Grant({{FoodCard, 1}});
+    const std::pair<int, std::function<void()>> ways[] = {
+        {Wire::MSG_CL2GS_USE_ITEM_REQUEST::Schema.messageId, [this] { Use(FoodCard); }},
+        {Wire::MSG_CL2GS_BUY_USE_GOODS_REQUEST::Schema.messageId,
+         [] { Items().BuyAndUseItem(FoodCardGoods, 1, nullptr, {}); }},
+        {Wire::MSG_CL2GS_STORE_UISELL_USE_REQUEST::Schema.messageId, [this] {
+             Items().AskBuyAndUseItemByItemID(FoodCard, 1, nullptr);
+             Agree();
+         }}};
+    for (const auto& [request, use] : ways) {
+        const std::size_t before = world.GetScenes().FindAll<HintItem>().size();
+        server.Spoil(request, Fault::Refuse);
+        use();
+        Settle();
+        EXPECT_EQ(world.GetScenes().FindAll<HintItem>().size(), before + 1) << request;
+    }
+}
+
 TEST_F(ItemSystemTest, GoodsGoIntoTheInventoryOrToAnotherPlayer) {
     const auto& goods = *TableManager::StoreSettings::Get(FoodCardGoods);
     Player& other = server.PlayerOf(Account + 1);

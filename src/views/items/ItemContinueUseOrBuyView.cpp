@@ -6,12 +6,14 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
+#include "captains/CurrentRecord.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/ToInteger.h"
 #include "defences/wall/CityWallSystem.h"
 #include "engine/script/Hotfix.h"
 #include "items/ExpUpToTop.h"
+#include "items/ItemSystem.h"
 #include "items/MaterialCheck.h"
 #include "items/ResourceCards.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
@@ -56,14 +58,13 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, bool forceUse) {
     _sideEffectValue = ItemActions::UnitEffect(item);
     PreCheckUseInfo();
     PreCheckBuyInfo();
-    if (_maxValue == Undecided) _maxValue = Owned();
+    if (_maxValue == Undecided || (_type == EViewType::Use && _maxValue > Owned())) _maxValue = Owned();
     if (usedTarget) {
         usedTarget->InitView(&item, false);
         if (_data->StoreCount > 1) usedTarget->SetName(Core::Format("{0} x {1}", item.FullName(), _data->StoreCount));
     }
     ShowMaxValue();
     OnSliderChange();
-    SwitchBottonView(1);
 
     const EItemType type = ItemType();
     const bool isChest = type == EItemType::eGIFT || type == EItemType::eCHEST;
@@ -88,13 +89,7 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_pt
         LoadCaptainIcon(setting->IconResource3Path());
         SetTitleValue(LocalizationManager::GetTextValue(INCREASE_CAPTAIN_EXP, {setting->Name}));
     }
-    _maxCaptainLevel = captain->LevelLimit();
-    const auto* const lastLevel = TableManager::CaptainLevelSettings::Get(_maxCaptainLevel);
-    _maxCaptainCanGetExp = lastLevel ? lastLevel->Exp - 1 : 0;
     InitView(input, false);
-    const int useful = Core::Truncate(float(_maxCaptainCanGetExp - captain->Exp) / float(_sideEffectValue)) + 1;
-    _maxValue = std::min(_maxValue, useful);
-    ShowMaxValue();
     SetSliderMax();
     SwitchBottonView(0);
 }
@@ -176,6 +171,15 @@ void ItemContinueUseOrBuyView::PreCheckUseInfo() {
         case eVIP_POINT_CARD:
             limitTo(UnitsToCover(ExpUpToTopVip(player.Vip().Value()) - player.VipExp().Value(), _sideEffectValue));
             break;
+        case eCAPTAIN_EXP:
+        case eCAPTAIN_EXP_CARTD: {
+            if (!_captain) break;
+            _maxCaptainLevel = _captain->LevelLimit();
+            const auto* const lastLevel = TableManager::CaptainLevelSettings::Get(_maxCaptainLevel);
+            _maxCaptainCanGetExp = lastLevel ? lastLevel->Exp - 1 : 0;
+            limitTo(Core::Truncate(float(_maxCaptainCanGetExp - _captain->Exp) / float(_sideEffectValue)) + 1);
+            break;
+        }
         case eFOOD_CARD:
         case eMETAL_CARD:
         case eOIL_CARD:
@@ -275,7 +279,9 @@ ItemContinueUseOrBuyView::Level ItemContinueUseOrBuyView::LevelToFill() const {
 
 void ItemContinueUseOrBuyView::RefreshContent() {
     HOTFIX(RefreshContent);
-    if (!GetObject().IsActiveSelf()) return;
+    if (!GetObject().IsActiveSelf() || !NeedSubsystem<ItemSystem>().IsReady()) return;
+    _captain = CurrentRecordOf(_captain);
+    if (_type == EViewType::Use && (Owned() == 0 || (_captain && _captain->IsMaxExp()))) return Hide();
     _cachedBoolHadChanged = true;
     InitView(Entry(_data), false);
 }
@@ -325,6 +331,7 @@ void ItemContinueUseOrBuyView::ResetContent() {
     SwitchSubTitleSpriteColor(-1);
     SwitchSubTitleSprite(0);
     SwitchDenominator(1);
+    SwitchBottonView(1);
     SetSubTitlePrefixValue("");
     SetSubTitlePostValue("");
     SwitchSliderEnable(1);

@@ -50,7 +50,7 @@ public:
     void InitView(const Entry& input, std::optional<std::int64_t> targetValue, bool needHint);
     void InitView(const Entry& input, int maxValue);
 
-    /// After the player's values have changed. The largest count stays.
+    /// After the player's values have changed. It hides when there is nothing to use any more.
     void RefreshContent();
     void SetSliderMax();
     /// An EViewTitleType.

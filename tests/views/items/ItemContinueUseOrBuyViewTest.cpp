@@ -97,6 +97,20 @@ TEST_F(AmountDialogTest, ARefreshShowsTheNewStock) {
     EXPECT_EQ(Preview(), "1,600");
 }
 
+TEST_F(AmountDialogTest, ARefreshOffersOnlyWhatIsLeft) {
+    Own(OilCard, 10);
+    auto& dialog = Dialog();
+    dialog.InitView(EntryOf(OilCard), false);
+    Count().SetValue(8);
+    Own(OilCard, 3);
+    dialog.RefreshContent();
+    EXPECT_EQ(Count().maxValue(), 3);
+    EXPECT_EQ(Count().value(), 3);
+    Own(OilCard, 0);
+    dialog.RefreshContent();
+    EXPECT_FALSE(dialog.GetObject().IsActive());
+}
+
 TEST_F(AmountDialogTest, ExperienceEndsAtTheTopWithAFullLevel) {
     Own(ExpCard, 90000);
     Dialog().InitViewWithPlayerEXPCard(EntryOf(ExpCard));

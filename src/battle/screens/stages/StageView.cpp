@@ -19,6 +19,7 @@ ENGINE_COMPONENT(StageView);
 void StageView::OnEnabled() {
     HOTFIX(OnEnabled);
     SubscribeProperty<int>(PropertyKey::PlayerHasStamina, [this] { Refresh(); });
+    SubscribeProperty<int>(PropertyKey::PlayerVip, [this] { Refresh(); });  // who may play more often
     RegisterListener(&StageView::OnStageNews);
     RegisterListener<NewbieQuestEvent>([this] { Refresh(); });
     Refresh();

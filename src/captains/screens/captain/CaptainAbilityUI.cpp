@@ -21,8 +21,8 @@ ENGINE_COMPONENT(CaptainAbilityUI);
 void CaptainAbilityUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
-    RegisterListener(&CaptainAbilityUI::OnCaptainNotify);
-    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainAbilityUI::OnSystemsReady);
+    RegisterListener<CaptainNotifyEvent>(&CaptainAbilityUI::OnRecordsChanged);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainAbilityUI::OnRecordsChanged);
 }
 
 void CaptainAbilityUI::OnShow() {
@@ -32,8 +32,8 @@ void CaptainAbilityUI::OnShow() {
     ShowCurrent();
 }
 
-void CaptainAbilityUI::OnSystemsReady() {
-    HOTFIX(OnSystemsReady);
+void CaptainAbilityUI::OnRecordsChanged() {
+    HOTFIX(OnRecordsChanged);
     if (IsVisible()) ShowCurrent();
 }
 
@@ -72,11 +72,6 @@ std::string CaptainAbilityUI::SkillUnlockRankName(int skillIndex) {
     HOTFIX_STATIC(CaptainAbilityUI, SkillUnlockRankName, skillIndex);
     const auto* const first = CaptainRankSettings::GetSkillRank(skillIndex);
     return first ? first->Name : "";
-}
-
-void CaptainAbilityUI::OnCaptainNotify(const CaptainNotifyEvent& event) {
-    HOTFIX(OnCaptainNotify, event);
-    if (_captain && event.CaptainRef->ID == _captain->ID) Refresh(event.CaptainRef);
 }
 
 void CaptainAbilityUI::OnRandomSkill() {

@@ -6,7 +6,6 @@
 
 class Captain;
 class CaptainAbilityItemUI;
-class CaptainNotifyEvent;
 class ColorSwitcher;
 class LanguageSwitcher;
 
@@ -33,8 +32,7 @@ private:
     /// Skills count from 1.
     static bool IsSkillActive(int rank, int skillIndex);
     static std::string SkillUnlockRankName(int skillIndex);
-    void OnCaptainNotify(const CaptainNotifyEvent& event);
-    void OnSystemsReady();
+    void OnRecordsChanged();
 
     Engine::Field<LanguageSwitcher> QualityText{this, "QualityText"};
     Engine::Field<ColorSwitcher> QualityColorSwitch{this, "QualityColorSwitch"};

@@ -276,7 +276,7 @@ void CaptainUI::OnAddCaptain(const AddCaptainNotifyEvent& event) {
 
 void CaptainUI::Replace(const std::shared_ptr<Captain>& captain) {
     HOTFIX(Replace, captain);
-    if (!_captain || captain->ID != _captain->ID) return;
+    if (!_captain || !_captain->InHeadquarter || captain->ID != _captain->ID) return;
     CaptainInitData& data = Data();
     if (!data.CaptainIDList.empty()) data.CaptainIDList[std::size_t(data.CaptainIndex)] = captain;
     data.CaptainRef = _captain = captain;

@@ -49,8 +49,9 @@ void MedalLinkUI::OnCreated() {
     RegisterListener(&MedalLinkUI::OnMedalNotify);
     RegisterListener<NotifyItemRefresh>(&MedalLinkUI::OnItemsChanged);
     RegisterListener(&MedalLinkUI::OnStageNews);
-    for (const PropertyKey stamina : {PropertyKey::PlayerHasStamina, PropertyKey::MaxStamina})
-        SubscribeProperty<int>(stamina, &MedalLinkUI::RefreshStamina);
+    // A VIP may play more often.
+    for (const PropertyKey own : {PropertyKey::PlayerHasStamina, PropertyKey::MaxStamina, PropertyKey::PlayerVip})
+        SubscribeProperty<int>(own, &MedalLinkUI::RefreshStamina);
 }
 
 void MedalLinkUI::OnShow() {

@@ -34,7 +34,8 @@ void CaptainQualityUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
     RegisterListener(&CaptainQualityUI::OnMedalNotify);
-    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainQualityUI::OnSystemsReady);
+    RegisterListener<CaptainNotifyEvent>(&CaptainQualityUI::OnRecordsChanged);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainQualityUI::OnRecordsChanged);
 }
 
 void CaptainQualityUI::OnShow() {
@@ -44,13 +45,13 @@ void CaptainQualityUI::OnShow() {
     Init(Engine::TakeData<UIInitData>(InitData()).Captain);
 }
 
-void CaptainQualityUI::OnSystemsReady() {
-    HOTFIX(OnSystemsReady);
-    if (!IsVisible() || VFXPlayer->GetObject().IsActiveSelf()) return;
+void CaptainQualityUI::OnRecordsChanged() {
+    HOTFIX(OnRecordsChanged);
+    if (!_initData || VFXPlayer->GetObject().IsActiveSelf()) return;
     _initData->Captain = CurrentRecordOf(_initData->Captain);
     const auto medal = NeedSubsystem<CaptainSystem>().GetMedal(_initData->Captain->ID);
     _initData->MedalAmount = medal ? medal->Count : 0;
-    Init(_initData->Captain);
+    if (IsVisible()) Init(_initData->Captain);
 }
 
 void CaptainQualityUI::OnHide() {

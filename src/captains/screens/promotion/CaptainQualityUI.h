@@ -54,8 +54,8 @@ private:
     void RefreshMedalAmount();
     void ShowItemHint(int id, Engine::RectTransform* target);
     void OnMedalNotify(const MedalNotifyEvent& event);
-    /// A new connection has brought new records.
-    void OnSystemsReady();
+    /// By a notice, or anew with a connection.
+    void OnRecordsChanged();
 
     Engine::Field<CaptainIconUI> OldCaptain{this, "OldCaptain"};
     Engine::Field<CaptainIconUI> NewCaptain{this, "NewCaptain"};

@@ -33,9 +33,9 @@ ENGINE_COMPONENT(CaptainRankUpUI);
 void CaptainRankUpUI::OnCreated() {
     HOTFIX(OnCreated);
     UIRootHandler::OnCreated();
-    RegisterListener(&CaptainRankUpUI::OnCaptainNotify);
+    RegisterListener<CaptainNotifyEvent>(&CaptainRankUpUI::OnRecordsChanged);
     RegisterListener(&CaptainRankUpUI::OnItemsChanged);
-    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainRankUpUI::OnSystemsReady);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&CaptainRankUpUI::OnRecordsChanged);
 }
 
 void CaptainRankUpUI::OnShow() {
@@ -45,8 +45,8 @@ void CaptainRankUpUI::OnShow() {
     Init(CurrentRecordOf(data.Captain), *data.CaptainSetting);
 }
 
-void CaptainRankUpUI::OnSystemsReady() {
-    HOTFIX(OnSystemsReady);
+void CaptainRankUpUI::OnRecordsChanged() {
+    HOTFIX(OnRecordsChanged);
     if (IsVisible() && !IsPlayingVFX()) Init(CurrentRecordOf(_captain), *_captainSetting);
 }
 
@@ -134,13 +134,6 @@ void CaptainRankUpUI::ShowStage(const TableManager::ItemSetting& itemSetting, in
     UIManager::Instance()->Show(UIName::MedalLinkUI,
                                 std::make_shared<MedalLinkUI::MedalLinkInitData>(
                                     itemSetting, amount, items ? items->GetItemAmount(itemSetting.ItemID) : 0));
-}
-
-void CaptainRankUpUI::OnCaptainNotify(const CaptainNotifyEvent& event) {
-    HOTFIX(OnCaptainNotify, event);
-    if (!_captain || event.CaptainRef->ID != _captain->ID || IsPlayingVFX()) return;
-    _captain = event.CaptainRef;
-    RefreshLevel();
 }
 
 void CaptainRankUpUI::OnItemsChanged(const NotifyItemRefresh& event) {

@@ -8,7 +8,6 @@
 class AbilityListItem;
 class Captain;
 class CaptainItemUI;
-class CaptainNotifyEvent;
 class EffectAnimatorPlayer;
 class LanguageSwitcher;
 class NotifyItemRefresh;
@@ -51,10 +50,9 @@ private:
     void RefreshLevel();
     bool IsPlayingVFX() const;
     void ShowStage(const TableManager::ItemSetting& itemSetting, int amount);
-    void OnCaptainNotify(const CaptainNotifyEvent& event);
     void OnItemsChanged(const NotifyItemRefresh& event);
-    /// A new connection has brought new records.
-    void OnSystemsReady();
+    /// By a notice, or anew with a connection.
+    void OnRecordsChanged();
 
     Engine::Field<SpriteSwitcher> OldRankIcon{this, "OldRankIcon"};
     Engine::Field<SpriteSwitcher> NewRankIcon{this, "NewRankIcon"};

@@ -45,6 +45,7 @@ void CaptainEXPUI::Refresh() {
                           row.Refresh(captain, CaptainIconUI::IconType::Half);
                           row.OnClickEvent({this, [this, captain] { OnClickCaptain(captain); }});
                       });
+    BuyOrUseItem->RefreshContent();
 }
 
 void CaptainEXPUI::OnClickCaptain(const std::shared_ptr<Captain>& captain) {
@@ -65,5 +66,6 @@ void CaptainEXPUI::OnContinueUseItem(int id, int amount) {
 void CaptainEXPUI::OnItemsChanged() {
     HOTFIX(OnItemsChanged);
     const auto* const items = GetSubsystem<ItemSystem>();
-    if (_itemID != 0 && items && items->GetItemAmount(_itemID) == 0) DestroyUI();
+    if (_itemID != 0 && items && items->GetItemAmount(_itemID) == 0) return DestroyUI();
+    BuyOrUseItem->RefreshContent();
 }

@@ -80,6 +80,7 @@ void CaptainExpItemUseUI::Refresh() {
     expText->SetText(Core::Format("{0}/{1}", exp, needed));
     contentFiller->Refresh(ItemType(), 0, false, false, UseItemContentFiller::NoCheck, EItemType::eUNKNOWN);
     emptyObj->SetActive(contentFiller->IsEmpty());
+    buyOrUseItemRoot->RefreshContent();
 }
 
 void CaptainExpItemUseUI::OnSystemsReady() {
@@ -93,7 +94,6 @@ void CaptainExpItemUseUI::OnCaptainNotify(const CaptainNotifyEvent& event) {
     HOTFIX(OnCaptainNotify, event);
     if (!_data || !_data->captain || event.CaptainRef->ID != _data->captain->ID) return;
     _data->captain = event.CaptainRef;
-    if (buyOrUseItemRoot) buyOrUseItemRoot->Hide();  // it has offered what he lacked before
     Refresh();
 }
 

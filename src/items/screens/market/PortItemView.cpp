@@ -6,6 +6,7 @@
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "items/MaterialCheck.h"
+#include "items/MessageBoxUtility.h"
 #include "items/ReousrceUseUiData.h"
 #include "items/ResourceCards.h"
 #include "player/system/PlayerSystem.h"
@@ -96,7 +97,8 @@ void PortItemView::Purchase() {
     const auto currency = EItemType(_storeSetting->CurrencyType);
     const std::int64_t owned =
         currency == EItemType::eGOLD ? player.Gold().Value() : MaterialCheck::ResourceOf(player, currency).value_or(0);
-    if (owned < _storeSetting->Price) return OfferMoreCurrency();
+    if (owned < _storeSetting->Price)
+        return currency == EItemType::eGOLD ? MessageBoxUtility::GoldNotEnough() : OfferMoreCurrency();
     OnExchangeClick(_index, *_item);
 }
 

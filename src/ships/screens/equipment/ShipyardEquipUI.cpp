@@ -59,7 +59,10 @@ void ShipyardEquipUI::OnShow() {
     UIRootHandler::OnShow();
     RegisterListener(&ShipyardEquipUI::OnShipyardEquipEvent);
     RegisterListener(&ShipyardEquipUI::OnRefreshEquip);
-    RegisterListener<OnSpaceInfoChanged>(&ShipyardEquipUI::RefreshAllTabView);
+    RegisterListener<OnSpaceInfoChanged>([this] {
+        RefreshAllTabView();
+        if (_isLocked) SwitchShip(_shipId, false);
+    });
     RegisterListener<NotifyTechRefresh>([this] { SwitchShip(_shipId, false); });
     // A new connection has brought the equipment, the parts and the research anew.
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { SwitchShip(_shipId, false); });
@@ -110,11 +113,14 @@ void ShipyardEquipUI::SwitchShip(int shipId, bool skipIfSame) {
     _dicSelectedLevel[type] = ship->Level;
     _onLevelChanged.Raise(std::to_string(ship->Level));
 
-    const bool isLocked = ShipyardTools::GetMaxProducibleShipId(type, false) < shipId;
-    if (isLocked) _transitionController->TurnPage(0);
-    _onProducibleState.Raise(isLocked ? "Lock" : "Producible");
+    _isLocked = ShipyardTools::GetMaxProducibleShipId(type, false) < shipId;
+    if (_isLocked) _transitionController->TurnPage(0);
+    _onProducibleState.Raise(_isLocked ? "Lock" : "Producible");
+    const int unmet = ship->GetProduceCondition();
+    _lockReason.Raise(ShipyardTools::RequirementText(unmet));
+    _lacksResearch.Raise(ShipyardTools::IsResearch(unmet));
     for (IShipInfoComponent* const component : _shipInfoComponents) component->SetShipInfo(GetShipInfo(shipId));
-    if (isLocked)
+    if (_isLocked)
         _stage.Preview()->RefreshShipByPart(shipId, {}, 0);
     else
         _stage.Preview()->RefreshShip(shipId, 0);

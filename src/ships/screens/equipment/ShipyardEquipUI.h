@@ -22,7 +22,7 @@ class ShipyardEquipEvent;
 class TransitionController;
 
 /// Shows the player's ships as models, in a scene that takes the home port's place, and fits parts to them. A level
-/// that he cannot build yet is shown on a blueprint, with the way to its research.
+/// that he cannot build yet is shown on a blueprint, with what that needs.
 ///
 /// Opened with any data it begins with the battleships, otherwise with the ship that it showed last.
 class ShipyardEquipUI : public Utility::UI::UIRootHandler {
@@ -67,9 +67,12 @@ private:
     Engine::Field<ShipAttrView> _shipAttrView{this, "_shipAttrView"};
     StringInvokeEvent _onLevelChanged{this, "_onLevelChanged"};
     StringInvokeEvent _onProducibleState{this, "_onProducibleState"};  ///< "Lock" or "Producible"
+    StringInvokeEvent _lockReason{this, "_lockReason"};
+    BoolInvokeEvent _lacksResearch{this, "_lacksResearch"};  ///< that is what the ship is locked by
 
     ShipPreviewStage _stage;
     int _shipId = 0;
+    bool _isLocked = false;
     std::map<EShipType, int> _dicSelectedLevel;
     std::vector<IShipInfoComponent*> _shipInfoComponents;  ///< parts of the window
 };

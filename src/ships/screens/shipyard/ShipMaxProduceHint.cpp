@@ -5,6 +5,11 @@
 
 ENGINE_COMPONENT(ShipMaxProduceHint);
 
+void ShipMaxProduceHint::OnCreated() {
+    if (const auto* const player = GetSubsystem<PlayerSystem>())
+        player->ShipProduceCountMaxFinal().AddValueChangeListener(&ShipMaxProduceHint::OnEnabled, this);
+}
+
 void ShipMaxProduceHint::OnEnabled() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return;

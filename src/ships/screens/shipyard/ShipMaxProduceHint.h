@@ -3,12 +3,13 @@
 #include "engine/object/Component.h"
 #include "ui/binding/InvokeEvents.h"
 
-/// Tells, when it is shown, how many ships the player may have built at once.
+/// Tells how many ships the player may have built at once.
 class ShipMaxProduceHint : public Engine::Component {
 public:
     using ShipProduceMaxInt = IntInvokeEvent;
     using ShipProduceMaxFloat = FloatInvokeEvent;
 
+    void OnCreated() override;
     void OnEnabled() override;
 
 private:

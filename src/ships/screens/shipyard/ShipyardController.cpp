@@ -5,6 +5,7 @@
 #include "core/types/Format.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/template/Operations.h"
+#include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/ScheduleEvents.h"
 #include "events/catalogue/ShipEvents.h"
 #include "events/catalogue/SubsystemEvents.h"
@@ -41,6 +42,7 @@ void ShipyardController::OnEnabled() {
     RegisterListener<RequestUpgradeShipEvent>([this] { OnRefreshRequest(); });
     RegisterListener<RequestCancelScheduleEvent>([this] { OnRefreshRequest(); });
     RegisterListener<NotifyTechRefresh>([this] { OnRefreshRequest(); });
+    RegisterListener<OnSpaceInfoChanged>([this] { OnRefreshRequest(); });
     RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { OnRefreshRequest(); });
     OnRefreshRequest();  // much may have happened while it did not listen
 }
@@ -102,14 +104,12 @@ void ShipyardController::OnRefreshRequest() {
     if (!ships) return;
     if (_shipId) {
         auto stack = ships->ShipSet().GetShipSetInfo(*_shipId);
-        if (!stack) {
-            stack = std::make_shared<ShipSetInfo>(*_shipId, 0);
-            if (const auto* const ship = TableManager::ShipSettings::Get(*_shipId)) {
-                if (_manufactureType == ShipManufactureType::Upgrade)
-                    ship->TryGetUpgradeCondition(stack->UnlockCondition);
-                else
-                    stack->UnlockCondition = ship->GetProduceCondition();
-            }
+        if (!stack) stack = std::make_shared<ShipSetInfo>(*_shipId, 0);
+        if (const auto* const ship = TableManager::ShipSettings::Get(*_shipId)) {
+            if (_manufactureType == ShipManufactureType::Upgrade)
+                ship->TryGetUpgradeCondition(stack->UnlockCondition);
+            else
+                stack->UnlockCondition = ship->GetProduceCondition();
         }
         _shipInfoContainer.RefreshAll(std::move(stack));
     }
@@ -160,10 +160,10 @@ void ShipyardController::RequestManufacture(int shipId, int count, bool immediat
         const auto stack = ships->ShipSet().GetShipSetInfo(shipId);
         const bool isPart = stack && stack->Count() != count;
         ships->RequestUpgradeShip(_spaceId, shipId, count, immediately, gold);
-        if (!immediately || !isPart) Return();
+        if (!immediately || !isPart) SetState(ShipyardState::List);
     } else {
         ships->RequestProduceShip(_spaceId, shipId, count, immediately, gold);
-        if (!immediately) Return();
+        if (!immediately) SetState(ShipyardState::List);
     }
 }
 

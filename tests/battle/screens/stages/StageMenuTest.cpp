@@ -126,7 +126,10 @@ TEST_F(StageMenuTest, AStageIsPlayedOrSweptAsFarAsPlaysAndStaminaGo) {
     PlayFor(0.1);
     EXPECT_EQ(Text(window, "plays"), "2/12") << "it may be all that the server tells of a sweep";
 
-    Row(1).Limit = 3;
+    Command("pm addattr vipexp 100000");
+    EXPECT_NE(Text(window, "plays"), "2/12") << "a VIP may play more often";
+
+    Row(1).Limit = 3 - Me().StageLimitBonus().Value();
     Row(1).Stamina = 0;
     menu.Scount();
     EXPECT_NE(Question(), "") << "the plays are used up";

@@ -24,6 +24,15 @@ protected:
     }
     using CaptainClient::Own;
     using ItemWindowClient::Own;
+
+    /// He changes without the windows' doing.
+    void Tell(const std::function<void(Wire::CaptainInfo&)>& change) {
+        Wire::MSG_GS2CL_MODIFY_CAPTAIN_NOTIFY notice;
+        (notice.captain = std::make_shared<Wire::CaptainInfo>())->id = Crane;
+        change(*notice.captain);
+        Hear(notice);
+        Settle();
+    }
 };
 
 TEST_F(CaptainExpTest, ACaptainLearnsUntilHeIsFull) {
@@ -80,6 +89,38 @@ TEST_F(CaptainExpTest, TheListFeedsTheCaptainWhomThePlayerTaps) {
     // It closes with the last card.
     Own(Card, 0);
     EXPECT_FALSE(IsShown(UIName::CaptainExpUI));
+}
+
+TEST_F(CaptainExpTest, TheDialogKeepsWithinWhatThePlayerOwnsAndTheCaptainNeeds) {
+    const auto inItems = [this]() -> Engine::SceneObject& {
+        auto& window = Open(UIName::CaptainExpItemUseUI, std::make_shared<CaptainExpItemUiInitData>(Own(Crane)));
+        Tap(Row(window, Card), "use");
+        return window;
+    };
+    const auto inCaptains = [this]() -> Engine::SceneObject& {
+        auto& window = Open(UIName::CaptainExpUI, Engine::MakeData(Card));
+        Tap(window.GetAllInChildren<CaptainEXPItemUI>()[0]->GetObject(), "CaptainIcon");
+        return window;
+    };
+    for (const std::function<Engine::SceneObject&()>& open :
+         {std::function<Engine::SceneObject&()>(inItems), std::function<Engine::SceneObject&()>(inCaptains)}) {
+        Own(Card, 30);
+        Tell([](auto& captain) { captain.level = 3, captain.exp = 900; });
+        const Engine::SceneObject& window = open();
+        ASSERT_TRUE(DialogIn(window));
+        ASSERT_GT(CountIn(window).maxValue(), 3);
+        CountIn(window).SetValue(2);
+        Tell([](auto& captain) { captain.occupied = int(ECaptainOccupation::Troop); });
+        ASSERT_TRUE(DialogIn(window)) << "his fleet sails";
+        EXPECT_EQ(CountIn(window).value(), 2);
+        Own(Card, 3);
+        EXPECT_EQ(CountIn(window).maxValue(), 3);
+        Tell([](auto& captain) { captain.level = 5, captain.exp = 5490; });
+        EXPECT_EQ(CountIn(window).maxValue(), 1);
+        Tell([](auto& captain) { captain.exp = 5499; });
+        EXPECT_FALSE(DialogIn(window));
+        AllWindows().OnEscape();
+    }
 }
 
 class CaptainExpWidgetTest : public testing::Test {

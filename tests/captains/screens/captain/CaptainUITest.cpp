@@ -11,6 +11,8 @@
 #include "services/audio/SoundIds.h"
 #include "tables/ships/CaptainSettings.h"
 #include "tools/standin/rules/captains/Crew.h"
+#include "ui/windows/UISetting.h"
+#include "views/items/ItemHintData.h"
 
 namespace Standin {
 namespace {
@@ -27,6 +29,15 @@ protected:
         CaptainClient::SetUp();
     }
     int QualityOnServer(int id) { return FindCaptain(OnServer(), id)->quality; }
+    /// His quality and rank, raised on another device.
+    void Raise(int id, int quality, int rank) {
+        Wire::MSG_GS2CL_MODIFY_CAPTAIN_NOTIFY notice;
+        (notice.captain = std::make_shared<Wire::CaptainInfo>())->id = id;
+        notice.captain->quality = quality;
+        notice.captain->rank = rank;
+        Hear(notice);
+        Settle();
+    }
     static std::string SpecialSkill(const Engine::SceneObject& abilities) {
         return Text(Find<CaptainAbilityItemUI>(abilities, "RandomSkillItemUI").GetObject(), "NameText");
     }
@@ -77,6 +88,23 @@ TEST_F(CaptainUITest, APreviewOffersNothingToImprove) {
     EXPECT_EQ(Text(window, "TitleText"), "Captain at his best");
     EXPECT_FALSE(IsSeen(window, "ways"));
     EXPECT_FALSE(IsSeen(window, "ArrowObj"));
+}
+
+TEST_F(CaptainUITest, APreviewLiesAboveWhatLedToItAndStaysOne) {
+    Open(UIName::ItemHintUI, std::make_shared<ItemHintData>(Medals + Crane, nullptr));
+    const auto preview = Captain::GetFullCaptain(Crane);
+    const Engine::SceneObject& window =
+        Open(UIName::CaptainUI, std::make_shared<CaptainUI::CaptainInitData>(preview, nullptr));
+    EXPECT_GT(AllWindows().GetSetting(UIName::CaptainUI)->Canvas->sortingOrder,
+              AllWindows().GetSetting(UIName::ItemHintUI)->Canvas->sortingOrder);
+    Raise(Crane, 2, 2);
+    EXPECT_EQ(Text(window, "TitleText"), "Captain at his best");
+
+    const Engine::SceneObject& abilities =
+        Open(UIName::CaptainAbilityUI, std::make_shared<CaptainAbilityUI::UIInitData>(preview));
+    const std::string quality = Text(abilities, "QualityText");
+    Raise(Crane, 3, 2);
+    EXPECT_EQ(Text(abilities, "QualityText"), quality);
 }
 
 TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
@@ -205,6 +233,23 @@ TEST_F(CaptainUITest, TheWaysToImproveHimFollowTheRecordsOfANewConnection) {
     RecordOf(Crane).rank = 3;
     Reconnect();
     EXPECT_THAT(Text(rank, "has"), Not(HasSubstr("/ 10")));
+}
+
+TEST_F(CaptainUITest, TheWaysToImproveHimFollowWhatAnotherDeviceDoes) {
+    const Engine::SceneObject& quality =
+        Open(UIName::CaptainQualityUI, std::make_shared<CaptainQualityUI::UIInitData>(Own(Crane), 0));
+    const std::string step = Text(quality, "NowValue"), medals = Text(quality, "MedalAmountText");
+    Raise(Crane, 2, 2);
+    EXPECT_NE(Text(quality, "NowValue"), step);
+    EXPECT_NE(Text(quality, "MedalAmountText"), medals);
+
+    const Engine::SceneObject& rank =
+        Open(UIName::CaptainRankUpUI,
+             std::make_shared<CaptainRankUpUI::UIInitData>(Own(Crane), *TableManager::CaptainSettings::Get(Crane)));
+    const std::string items = Text(rank, "has"), name = Text(rank, "NewRankName");
+    Raise(Crane, 2, 3);
+    EXPECT_NE(Text(rank, "has"), items);
+    EXPECT_NE(Text(rank, "NewRankName"), name);
 }
 
 TEST_F(CaptainUITest, TheSpecialSkillIsDrawnAndChosen) {

@@ -59,6 +59,16 @@ TEST_F(HeadquarterUITest, FillsWhenABusyServerTellsTheCaptainsLate) {
     EXPECT_THAT(Names(window), ElementsAre("Ada Morrow", "Silas Crane"));
 }
 
+TEST_F(HeadquarterUITest, ANewCaptainOfWhomLittleIsSaidBeginsAtTheFirstRank) {
+    const Engine::SceneObject& window = OpenHeadquarters();
+    Wire::MSG_GS2CL_MODIFY_CAPTAIN_NOTIFY notice;
+    (notice.captain = std::make_shared<Wire::CaptainInfo>())->id = Crane;
+    Hear(notice);
+    Settle();
+    EXPECT_THAT(Names(window), testing::Contains("Silas Crane"));
+    EXPECT_EQ(Own(Crane)->Rank, 1);
+}
+
 TEST_F(HeadquarterUITest, AHiredCaptainIsCelebratedUntilThePlayerTaps) {
     const Engine::SceneObject& window = OpenHeadquarters();
     Cells(window)[0]->OnClickCaptain();

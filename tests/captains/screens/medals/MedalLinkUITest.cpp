@@ -79,6 +79,12 @@ TEST_F(MedalLinkUITest, SweepsEndWithThePlaysOrTheStamina) {
     Settle();
     EXPECT_THAT(Question(), testing::HasSubstr("as often as you may today"));
     Decline();
+    Command("pm addattr vipexp 100000");
+    EXPECT_NE(Text(stage.GetObject(), "LimitText"), "Today: 0/5");
+    const int rested = Me().Stamina().Value();
+    stage.OnClickRaid();
+    Settle();
+    EXPECT_EQ(Me().Stamina().Value(), rested - 6) << "a VIP may play more often";
 
     Command("pm addattr stamina -" + std::to_string(Me().Stamina().Value()));
     Play({{10, 3, 0}});

@@ -74,6 +74,13 @@ TEST_F(PortUITest, WhoLacksThePriceIsLedToTheCardsWithAllOfIt) {
     EXPECT_EQ(Text(Await(UIName::ResourceUseUI), "curFocusResText"), "/3,000");
 }
 
+TEST_F(PortUITest, WhoLacksGoldIsLedToTheStore) {
+    Own(GoldItem, 0);
+    Tap(Offer(OpenWith({CrateForGold}), 0), "_purchaseBtn");
+    Agree();
+    EXPECT_TRUE(AllWindows().IsShow(UIName::StoreUI));
+}
+
 TEST_F(PortUITest, OneOfferIsReplacedAndAllAreRenewedAtTheEndOfTheCountdown) {
     Engine::SceneObject& window = OpenWith({SpeedUpsForFood, OilForFood}, 20);
     Tap(Offer(window, 1), "_refreshBtn");

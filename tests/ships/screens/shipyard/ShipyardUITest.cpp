@@ -8,6 +8,7 @@
 #include "ships/ShipSystem.h"
 #include "ships/ShipyardInitInfo.h"
 #include "ships/scene/models/AvatarProcessorInterface.h"
+#include "ships/screens/equipment/ShipyardEquipUI.h"
 #include "ships/screens/shipyard/ShipDissmissView.h"
 #include "ships/screens/shipyard/ShipListCell.h"
 #include "ships/screens/shipyard/ShipManufacturePanel.h"
@@ -351,6 +352,62 @@ TEST_F(ShipyardUITest, ALockedShipShowsWhatItNeeds) {
     Choose(screen, 1);
     EXPECT_EQ(TextOf(screen, "lockReason"), "Battleship design");
     EXPECT_TRUE(IsSeen(screen, "research"));
+}
+
+TEST_F(ShipyardUITest, ALockLastsUntilItsConditionIsMet) {
+    Research();
+    SetLevel(YardSpace, 2);
+    GiveShips({{203, 5}});
+    auto& screen = Open(Produce, EShipType::EDestroyer);
+    Choose(screen, 2);
+    EXPECT_EQ(TextOf(screen, "lockReason"), "Shipyard Lv. 3");
+    auto& tabs = Find<ShipTypeToggleGroup>(screen, "tabs");
+    tabs.SetShipTypeOn(EShipType::EBattleShip);  // the destroyer stays in sight
+    server.Cut(OnServer());
+    ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }, 60));
+    EXPECT_FALSE(PlayUntil([&] { return IsSeen(screen, "start"); }, 5));
+    ASSERT_TRUE(Manager().IsAllSystemReady());
+    SetLevel(YardSpace, 3);
+    EXPECT_TRUE(IsSeen(screen, "start"));
+    tabs.SetShipTypeOn(EShipType::EDestroyer);
+    EXPECT_FALSE(IsSeen(*Rows(screen)[2], "needs"));
+
+    Get<PlayerSystem>().AddAttribute(AttributeType::MaxShipProduceCountBonus, 0.5f);
+    PlayFor(0.3);
+    EXPECT_EQ(TextOf(screen, "most"), Core::Format("{0}", int(AmountOf(screen).MaxValue())));
+}
+
+TEST_F(ShipyardUITest, TheScreenOutlastsShipsThatLeaveBeforeTheAnswer) {
+    GiveShips({{201, 5}});
+    Research();
+    SetStock({{Gold, 100000}});
+    auto& screen = Open(Upgrade, EShipType::EDestroyer);
+    Choose(screen, 0);
+    Press(screen, "atOnce");
+    PlayFor(0.6);
+    Standin::MoveShips(OnServer(), {{201, Owned(201)}}, EArmyState::eIdle, EArmyState::eDead);
+    PlayFor(0.5);
+    Agree();
+    ASSERT_TRUE(Windows().IsShow(UIName::ShipUpgradeUI));
+    EXPECT_EQ(ControllerOf(screen).CurrentState(), List);
+}
+
+TEST_F(ShipyardUITest, TheEquipmentWindowNamesWhatAShipNeeds) {
+    SetLevel(YardSpace, 2);
+    Windows().Show(UIName::ShipyardEquipUI, Engine::MakeData(YardSpace));
+    const auto& window = Await(UIName::ShipyardEquipUI);
+    auto& ships = *window.Get<ShipyardEquipUI>();
+    ships.SwitchShip(EShipType::EDestroyer);
+    ships.SwitchLevel(1);
+    EXPECT_EQ(TextOf(window, "lockReason"), "Destroyer design");
+    EXPECT_TRUE(IsSeen(window, "research"));
+    Research();
+    EXPECT_FALSE(IsSeen(window, "locked"));
+    ships.SwitchLevel(1);
+    EXPECT_EQ(TextOf(window, "lockReason"), "Shipyard Lv. 3");
+    EXPECT_FALSE(IsSeen(window, "research"));
+    SetLevel(YardSpace, 3);
+    EXPECT_TRUE(IsSeen(window, "parts"));
 }
 
 TEST_F(ShipyardUITest, AFingerTurnsTheShipThatIsShown) {

@@ -106,6 +106,16 @@ TEST_F(SignInUITest, ItFollowsASignInWhoseAnswerIsLost) {
     EXPECT_NE(Named(UIName::MainUI, "dailyReward").GetTransform().AsRect()->AnchoredPosition().x, 0);
 }
 
+TEST_F(SignInUITest, ASignInThatIsLostIsAskedForAgain) {
+    server.Spoil(int(EMsgType::MSG_CL2GS_ATTENDANCE_REWARD_REQUEST), Standin::Fault::Silent);
+    Open();
+    EXPECT_EQ(Days(), "-------");
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
+    PlayFor(1);
+    EXPECT_EQ(Days(), "*------");
+    EXPECT_FALSE(IsBadged());
+}
+
 TEST_F(SignInUITest, EachTabShowsItsOwnAndComesBackWhenItIsAskedFor) {
     Standin::FillPiggyBank(OnServer(), 200);
     PlayFor(1);

@@ -96,6 +96,7 @@ void CommonBuildingUi::RefreshByInitData(std::shared_ptr<CommonBuildingUiData> d
 
 void CommonBuildingUi::Leave() {
     HOTFIX(Leave);
+    if (!IsVisible()) return;  // the end of a demolition is told twice
     Hide();
     if (!UIManager::Instance()->IsShow(UIName::BuildingFocusUI)) ReturnCamera();
 }

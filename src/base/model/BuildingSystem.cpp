@@ -194,7 +194,9 @@ void BuildingSystem::OnRecvLockArea(const Wire::MSG_GS2CL_CITY_LOCK_AREA_NOTIFY&
 
 void BuildingSystem::OnRecvUnlocked(const Wire::MSG_GS2CL_CITY_RECEIVE_AREA_RESPONSE& response) {
     HOTFIX(OnRecvUnlocked, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    // The port has taken the area's marker away, and shows it again after a refusal.
+    if (response.nResult != EErrorCode::eEC_Success)
+        return usedEventSystem().SendEvent(UnlockableAreaChangedEvent::Allocate());
     const int areaId = response.cityAreaId;
     RemoveArea(_unlockableAreaIds, areaId);
     AddArea(_unlockedAreaIds, areaId);

@@ -111,7 +111,7 @@ void BuildingSystem::OnRecvRemoveFinishAtOnce(const Wire::MSG_GS2CL_REMOVE_BUILD
     if (response.nResult != EErrorCode::eEC_Success) return;
     const Space space = response.space ? GetSpaceInfo(response.space->spaceId) : nullptr;
     if (!space) return Debug::LogError("should not happen");
-    Demolish(space);
+    if (space->BuildingInfo->TableId != 0) Demolish(space);  // else it was told before
 }
 
 bool BuildingSystem::HasSchedule(const Wire::PlayerCityWorkingSchedule* schedule) {
@@ -199,8 +199,10 @@ void BuildingSystem::FinishAtOnce(int result, const Wire::PlayerCitySpace* recor
     const Space space = GetSpaceInfo(record->spaceId);
     if (!space) return Debug::LogError(errorIfUnheld);
 
-    space->Update(*record);
     const BuildingInfo& building = *space->BuildingInfo;
+    const std::pair before(building.TableId, building.AdditionalInfo);
+    space->Update(*record);
+    if (before == std::pair(building.TableId, building.AdditionalInfo)) return;  // it was told before
     if (!building.BuildingLevelUpSetting)
         return Debug::LogError("should not happen here, BuildingLevelUpSetting is null !!");
     if (!building.BuildingSetting) return Debug::LogError("should not happen here, BuildingSetting is null !!");

@@ -38,7 +38,7 @@ void BuildingSystem::LoadAllSpaceInfo() {
 
 void BuildingSystem::SendQuerySpaceInfo(int spaceId) {
     HOTFIX(SendQuerySpaceInfo, spaceId);
-    SendAndShowLoadingMask(RequestFor<Wire::MSG_CL2GS_QUERY_SPACE_REQUEST>(spaceId));
+    Load(RequestFor<Wire::MSG_CL2GS_QUERY_SPACE_REQUEST>(spaceId));
 }
 
 void BuildingSystem::SendUnlockArea(int areaId) {

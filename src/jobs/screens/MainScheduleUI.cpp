@@ -17,6 +17,7 @@
 #include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/CityDefenceEvents.h"
 #include "events/catalogue/QuestEvents.h"
+#include "events/catalogue/ShipEvents.h"
 #include "events/catalogue/SubsystemEvents.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
@@ -63,8 +64,9 @@ void MainScheduleUI::OnEnabled() {
     HOTFIX(OnEnabled);
     // Many of them in one frame cost no more than one.
     ListenToChanges<Subsystems::OnAllSysteManagerReadyEvent, ScheduleListInitializeEvent, ScheduleListChangeEvent,
-                    TroopRemovedEvent, OnSpaceInfoChanged, OnNewbieChapterEnd, OnGoldenQuestAccepted,
-                    OnGoldenQuestDeleted, OnGoldenQuestGiveUp, OnGoldenQuestNotify, OnGoldenQuestReward>();
+                    TroopAddedEvent, TroopModifiedEvent, TroopRemovedEvent, NotifyShipRefreshEvent, OnSpaceInfoChanged,
+                    OnNewbieChapterEnd, OnGoldenQuestAccepted, OnGoldenQuestDeleted, OnGoldenQuestGiveUp,
+                    OnGoldenQuestNotify, OnGoldenQuestReward>();
     // The rows follow with the next change.
     RegisterListener<NotifyGateRefresh>(&MainScheduleUI::OnGateScheduleChanged);
     Refresh();

@@ -190,6 +190,26 @@ TEST_F(BuildingSystemTest, WorkBoughtAtOnceLeavesTheBuildersAlone) {
     EXPECT_EQ(Port().CurrentWorkingInfo().SpaceId, LaboratorySpace);
 }
 
+TEST_F(BuildingSystemTest, AnAnswerThatComesTwiceCountsOnce) {
+    FarmOnRemovableSpace();
+    Spoil<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_FINISH_AT_ONCE_REQUEST>(Fault::Twice);
+    EXPECT_EQ(UpgradeAtOnce(Removable), BuildRequestResult::Success);
+    EXPECT_EQ(FarmLevelsInEffect(), 4);
+    Spoil<Wire::MSG_CL2GS_REMOVE_BUILDING_FINISH_AT_ONCE_REQUEST>(Fault::Twice);
+    Port().SendRemoveBuildingFinishAtOnce(Removable, false);
+    Settle();
+    EXPECT_THAT(Changes(),
+                ElementsAre(Pair(Removable, BuildingAction::Upgraded), Pair(Removable, BuildingAction::Destroyed)));
+}
+
+TEST_F(BuildingSystemTest, ABusyServerIsAskedAgainForANewShipyard) {
+    Upgrade(HeadquartersSpace);
+    Spoil<Wire::MSG_CL2GS_QUERY_SPACE_REQUEST>(Fault::Busy);
+    Jump(1500);
+    Pass(4);
+    EXPECT_EQ(On(22), std::tuple(Shipyard, 1, State::NONE));
+}
+
 TEST_F(BuildingSystemTest, AHigherHeadquartersBringsAShipyardAndAnArea) {
     SetLevel(FarmSpace, 2);
     EXPECT_EQ(Port().GetSpaceInfo(22), nullptr);

@@ -8,9 +8,11 @@
 #include "events_and_quests/quests/AchievementSystem.h"
 #include "items/ItemWindowClient.h"
 #include "jobs/screens/MainScheduleToggleUI.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/WorldMap.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
+#include "tools/standin/rules/ships/Ships.h"
 #include "ui/switches/SceneObjectSwitch.h"
 
 namespace Standin {
@@ -82,6 +84,32 @@ TEST_F(MainScheduleUITest, ItListsWhatRunsAndWhatCouldRun) {
     EXPECT_THAT(Toggles(), ElementsAre("1/4*", "1/2", "0/1", "1/1"));
     Show(Military);
     EXPECT_THAT(Rows(), ElementsAre("Shelter", "Hidden ships 1,500", "Power towers", "Idle"));
+}
+
+TEST_F(MainScheduleUITest, ItFollowsShipsAndFleets) {
+    constexpr int PlantSpace = 28;
+    SetLevel(PlantSpace, 1);
+    EXPECT_EQ(Toggles()[1], "");
+    MoveShips(OnServer(), {{201, 13}}, EArmyState::eDead, EArmyState::eDamaged);
+    Settle();
+    EXPECT_EQ(Toggles()[1], "0/1") << "they can be repaired";
+
+    const auto hearOfFleet = [this](auto notice, int ships) {
+        notice.troop = std::make_shared<Wire::TroopInfo>();
+        notice.troop->id = 9;
+        notice.troop->member = std::make_shared<Wire::TroopMemberInfo>();
+        notice.troop->member->fleet = {std::make_shared<Wire::ShipInfo>()};
+        notice.troop->member->fleet[0]->nShipId = 201;
+        notice.troop->member->fleet[0]->nCount = ships;
+        Hear(notice);
+        world.Step(0);
+    };
+    hearOfFleet(Wire::MSG_GS2CL_ADD_TROOP_NOTIFY(), 20);
+    Show(Troop);
+    EXPECT_EQ(Text(bar->GetObject(), "ShipCountText"), "x20");
+    hearOfFleet(Wire::MSG_GS2CL_MODIFY_TROOP_NOTIFY(), 14);
+    world.Step(0);
+    EXPECT_EQ(Text(bar->GetObject(), "ShipCountText"), "x14");
 }
 
 TEST_F(MainScheduleUITest, TheOpenCategoryLastsAsLongAsItHasLines) {

@@ -213,9 +213,8 @@ void BuildingSpaceController::ResumeBuildingOperatingEffect() {
 void BuildingSpaceController::OnCutsceneShow(const CutsceneShowEvent& event) {
     HOTFIX(OnCutsceneShow, event);
     _isCutsceneShown = event.doClose;
-    if (_isCutsceneShown) return PauseBuildingOperatingEffect();
-    CheckAndShowBuildingUnlock();
-    ResumeBuildingOperatingEffect();
+    if (!_isCutsceneShown) CheckAndShowBuildingUnlock();
+    OnUIVisibleChange();
 }
 
 void BuildingSpaceController::OnUIVisibleChange() {

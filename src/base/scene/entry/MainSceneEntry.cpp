@@ -215,6 +215,7 @@ Engine::Routine MainSceneEntry::Provide(Utility::ObjectFieldSaveAsString<Control
         ++_loadingCount;
     }
     controller->GetObject().SetActive(true);
+    controller->SetEnabled(true);  // a window with a scene of its own may have switched it off
 }
 
 void MainSceneEntry::OpenNextWindow(const SceneBundle& bundle) {

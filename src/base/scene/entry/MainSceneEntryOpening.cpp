@@ -9,6 +9,7 @@
 #include "base/model/MainUIEvents.h"
 #include "base/scene/ambience/WindingSystem.h"
 #include "base/scene/entry/MainSceneEntry.h"
+#include "base/scene/entry/MainSceneUiController.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/DateTime.h"
@@ -152,7 +153,8 @@ Engine::Routine MainSceneEntry::DoPlay(Cutscene cutscene) {
     }
     co_await Engine::Seconds(CutsceneBeat);
 
-    SendEvent(MainUIActiveEvent::Allocate(true), true);
+    // The window for which the player came home may be open by now.
+    SendEvent(MainUIActiveEvent::Allocate(!MainSceneUiController::IsBuildingWindowShown()), true);
     SendEvent(CutsceneShowEvent::Alloc(false));
     if (isPortShown() && cutscene.entry->_spaceController)
         cutscene.entry->_spaceController->GetObject().SetActive(true);

@@ -130,9 +130,9 @@ bool MainSceneUiController::IsBuildingWindowShown() {
 
 void MainSceneUiController::OnCutsceneShow(const CutsceneShowEvent& event) {
     _isCutsceneShown = event.doClose;
-    _isCutsceneShown ? HideUi() : ShowUi();
+    OnUIVisibleChange();
 }
 
 void MainSceneUiController::OnUIVisibleChange() {
-    if (!_isCutsceneShown) IsBuildingWindowShown() ? HideUi() : ShowUi();
+    _isCutsceneShown || IsBuildingWindowShown() ? HideUi() : ShowUi();
 }

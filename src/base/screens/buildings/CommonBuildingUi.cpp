@@ -30,6 +30,7 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/numbers/AmountText.h"
 #include "ui/time/TimeText.h"
+#include "ui/windows/UIManager.h"
 
 using TableManager::ManufactureSetting;
 using Wire::PlayerCityWorkingType;
@@ -59,7 +60,7 @@ void CommonBuildingUi::OnHide() {
 
 void CommonBuildingUi::OnEscape() {
     HOTFIX(OnEscape);
-    Hide();
+    Leave();
 }
 
 void CommonBuildingUi::OnStart() {
@@ -91,6 +92,13 @@ void CommonBuildingUi::RefreshByInitData(std::shared_ptr<CommonBuildingUiData> d
         available && IsEmpty())
         space->ShowPreviewBuilding(*available);
     Refresh();
+}
+
+void CommonBuildingUi::Leave() {
+    HOTFIX(Leave);
+    if (!IsVisible()) return;  // the end of a demolition is told twice
+    Hide();
+    if (!UIManager::Instance()->IsShow(UIName::BuildingFocusUI)) ReturnCamera();
 }
 
 void CommonBuildingUi::ReturnCamera() {
@@ -166,11 +174,16 @@ bool CommonBuildingUi::AreConditionsMet(const ManufactureSetting& requirement) {
     return ConditionCheck::CheckConditions(requirement.GetConditionList(), failed);
 }
 
+int CommonBuildingUi::GoldFor(const ManufactureSetting& requirement) {
+    HOTFIX_STATIC(CommonBuildingUi, GoldFor, requirement);
+    return WorkingFormula::FinishAtOnceGold(AttributeType::WorkBonusBuilding, requirement);
+}
+
 // What is shown.
 
 void CommonBuildingUi::Refresh() {
     HOTFIX(Refresh);
-    if (!HasSubject()) return DestroyUI();
+    if (!HasSubject()) return Leave();
     titleText->SetStringKey(Subject()->Name);
     infoText->SetStringKey(Subject()->BuildingInfo);
     ImageLoader::LoadByIconResourceId(Subject()->IconResources, buildingImage);
@@ -181,6 +194,7 @@ void CommonBuildingUi::Refresh() {
         WithdrawCancelQuestion();
         ShowMode(IsEmpty() ? Mode::Build : IsAtHighestLevel() ? Mode::HighestLevel : Mode::Upgrade);
     }
+    if (demolishPanel->IsActiveSelf()) OnDemolishClick();
     RefreshPerFrame(true);
     RefreshAbility();
     RefreshRequirement();
@@ -262,8 +276,7 @@ void CommonBuildingUi::RefreshOffer(const ManufactureSetting& requirement) {
         WorkingFormula::RemainingWorkTime(AttributeType::WorkBonusBuilding, requirement.RequirementTime);
     upgradTimeRequireText->SetSeconds(seconds);
     freeFinishTimeText->SetSeconds(seconds);
-    _gold = WorkingFormula::FinishAtOnceGold(AttributeType::WorkBonusBuilding, requirement);
-    instantGoldAmountText->SetAmount(_gold);
+    instantGoldAmountText->SetAmount(GoldFor(requirement));
 
     EItemType lacking{};
     const bool areConditionsMet = AreConditionsMet(requirement);
@@ -314,7 +327,7 @@ void CommonBuildingUi::OnSpaceEvent(const OnSpaceInfoChanged& event) {
     if (event.Action == BuildingAction::Constructed || event.Action == BuildingAction::Upgraded)
         onBuildingCompleted.Raise();
     else if (event.Action == BuildingAction::Destroyed)
-        Hide();
+        Leave();
 }
 
 void CommonBuildingUi::OnSpaceInfoChange(std::shared_ptr<BuildingSpaceInfo> spaceInfo) {

@@ -84,6 +84,8 @@ private:
     static std::shared_ptr<ScheduleInfoBind> RunningJob();
     static int FreeTime();
     static bool AreConditionsMet(const TableManager::ManufactureSetting& requirement);
+    /// The price of finishing at once.
+    static int GoldFor(const TableManager::ManufactureSetting& requirement);
 
     void Refresh();
     void ShowMode(Mode mode);
@@ -94,6 +96,8 @@ private:
     void RefreshAbility();
     void RefreshRequirement();
     void WithdrawCancelQuestion();
+    /// To the ring from which the player came, else to the port.
+    void Leave();
     void ReturnCamera();
 
     void OnSpacesLoaded();
@@ -150,6 +154,6 @@ private:
     std::shared_ptr<BuildingSpaceInfo> _spaceInfo;
     const TableManager::BuildingSetting* _buildTargetSetting = nullptr;
     const TableManager::BuildingLevelUpSetting* _buildTargetLevelSetting = nullptr;
-    int _gold = 0;              ///< the price of finishing at once, as it is shown
+    int _demolishGold = 0;      ///< the price of demolishing at once, as it is shown
     float _updateDuration = 0;  ///< seconds since the timed refresh
 };

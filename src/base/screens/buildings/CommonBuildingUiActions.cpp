@@ -49,13 +49,14 @@ void CommonBuildingUi::OnRightNowClick() {
     if (!requirement) return;
     if (!AreConditionsMet(*requirement))
         return HandleBuildRequestResult::HandleResult(BuildRequestResult::ConditionCheckFailed);
-    if (NeedSubsystem<PlayerSystem>().Gold().Value() < _gold)
+    const int price = GoldFor(*requirement);
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < price)
         return HandleBuildRequestResult::HandleResult(BuildRequestResult::GoldNotEnough);
     MessageBoxManager::Instance()->ShowPurchaseCheck(
-        _gold, {this, [this, requirement, spaceId = _spaceInfo->SpaceId] {
-                    // The price was for this level of this space.
+        price, {this, [this, requirement, price, spaceId = _spaceInfo->SpaceId] {
+                    // The price was for this level of this space, and may have risen.
                     if (HasSubject() && _spaceInfo->SpaceId == spaceId && PendingRequirement() == requirement)
-                        FinishAtOnce(false);
+                        GoldFor(*requirement) > price ? OnRightNowClick() : FinishAtOnce(false);
                 }});
 }
 
@@ -123,13 +124,19 @@ void CommonBuildingUi::OnDemolishClick() {
     if (!built) return;
     const std::int64_t seconds = WorkingFormula::RemainingWorkTime(
         AttributeType::WorkBonusBuilding, Formula::BuildingRemoveRequirementTime(built->RequirementTime));
+    _demolishGold = Formula::WorkTimeToGold(seconds);
     demolishTimeText->SetSeconds(seconds);
-    demolishGoldAmountText->SetAmount(Formula::WorkTimeToGold(seconds));
+    demolishGoldAmountText->SetAmount(_demolishGold);
 }
 
 void CommonBuildingUi::OnDemolishUseGoldClick() {
     HOTFIX(OnDemolishUseGoldClick);
+    const int price = _demolishGold;
+    OnDemolishClick();
+    if (_demolishGold > price) return;  // he has not seen this one
     demolishPanel->SetActive(false);
+    if (NeedSubsystem<PlayerSystem>().Gold().Value() < _demolishGold)
+        return HandleBuildRequestResult::HandleResult(BuildRequestResult::GoldNotEnough);
     if (HasSubject()) NeedSubsystem<BuildingSystem>().SendRemoveBuildingFinishAtOnce(_spaceInfo->SpaceId, false);
 }
 

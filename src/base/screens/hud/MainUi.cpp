@@ -129,6 +129,7 @@ void MainUi::ListenToEvents() {
         [this](const MainScheduleUIToggleEvent& event) { ShowSchedule(int(event.ScheduleType)); });
     RegisterListener<MailNotifyEvent>([this] { audioPlayer->PlayAudioSingle(); });
     RegisterListener<SignInRewardEvent>([this] { RefreshSubButton(true, false); });
+    RegisterListener<StoreRefreshEvent>([this] { RefreshSubButton(true, false); });
     RegisterListener(&MainUi::OnWorldMapCameraMoved);
     RegisterListener<InstantInfoUpdateEvent>(&MainUi::RefreshAidButton);
     RegisterListener<PiggyAccumulateGoldEvent>([](const PiggyAccumulateGoldEvent& event) {

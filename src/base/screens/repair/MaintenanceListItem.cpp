@@ -60,14 +60,16 @@ void MaintenanceListItem::OnRemovedClick() {
 }
 
 void MaintenanceListItem::OnInputFieldClick() {
-    keyboard->Init(std::to_string(_count), 0, _maxCount, {this, [this, shipId = _shipId](std::int64_t count) {
-                                                              if (shipId == _shipId) return OnCountTyped(count);
-                                                              // The row shows other ships by now.
-                                                              RepairPlan::Selection selection;
-                                                              list->GetSelectedShipAmount(selection);
-                                                              selection[shipId] = int(count);
-                                                              list->SetSelectedShipCount(selection);
-                                                          }});
+    keyboard->Init(std::to_string(_count), 0, _maxCount,
+                   {this, [this, shipId = _shipId](std::int64_t count) {
+                        if (shipId == _shipId) return OnCountTyped(count);
+                        // The row shows other ships by now.
+                        RepairPlan::Selection selection;
+                        list->GetSelectedShipAmount(selection);
+                        selection[shipId] = int(count);
+                        list->SetSelectedShipCount(selection);
+                        list->maintenancePlantUi->OnSelectedShipAmountChangedFromList();
+                    }});
 }
 
 void MaintenanceListItem::OnCountTyped(std::int64_t count) {

@@ -215,7 +215,9 @@ void MaintenancePlantUI::OnFixClick() {
 void MaintenancePlantUI::OnInstantFixClick() {
     if (!GetSubsystem<ShipSystem>() || !HasSelection()) return;
     if (NeedSubsystem<PlayerSystem>().Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
-    const auto repair = [this] {
+    const auto repair = [this, price = _gold] {
+        OnSelectedShipAmountChanged();
+        if (_gold > price) return OnInstantFixClick();  // it has risen since
         if (auto* const ships = GetSubsystem<ShipSystem>())
             ships->RequestRepairShipFinishAtOnce(_selectedCached, _gold);
     };

@@ -10,6 +10,7 @@
 #include "services/localisation/LanguageSwitcher.h"
 #include "store/SignInRewardInfo.h"
 #include "store/StoreSystem.h"
+#include "store/StoreSystemEvents.h"
 
 ENGINE_COMPONENT(SignInController);
 
@@ -26,6 +27,7 @@ void SignInController::OnShow() {
     _signInfo = store->SignInRewarInfo();
     if (_signInfo) Init();
     RegisterListener(&SignInController::OnRecvSignInReward);  // tomorrow may come while the window is open
+    RegisterListener<StoreRefreshEvent>(&SignInController::OnStoreRefresh);
     store->SendSignInReward();
 }
 
@@ -67,6 +69,7 @@ void SignInController::Init() {
 
 void SignInController::SetHeader() {
     SignInDays->SetStringKey("CashFlow_10040", {_signInfo->TotalDays});
+    _shownDays = _signInfo->Days;
 }
 
 void SignInController::OnValueChange(int tabIndex) {
@@ -106,4 +109,12 @@ void SignInController::OnRecvSignInReward(const SignInRewardEvent& event) {
     const auto place = std::size_t(today % DaysOfPage);
     if (place < SmallRewardItems.Size()) SmallRewardItems[place]->ShowSignInEffect();
     if (place > 0 && place <= SmallRewardItems.Size()) SmallRewardItems[place - 1]->CancelLastSigned();
+}
+
+void SignInController::OnStoreRefresh() {
+    HOTFIX(OnStoreRefresh);
+    _signInfo = NeedSubsystem<StoreSystem>().SignInRewarInfo();
+    if (!_signInfo || (isInitFinish && _signInfo->Days == _shownDays)) return;
+    isInitFinish = false;
+    Init();
 }

@@ -29,6 +29,8 @@ private:
     void SetBigRewardView(int progressTabIndex);
     void SetSmallRewardView(int tabIndex, bool animation);
     void OnRecvSignInReward(const SignInRewardEvent& event);
+    /// He may have signed on another device, or before the connection was lost.
+    void OnStoreRefresh();
 
     Engine::Field<LanguageSwitcher> SignInDays{this, "SignInDays"};
     Engine::FieldList<SignInBigRewardItem> BigRewardItems{this, "BigRewardItems"};
@@ -39,4 +41,5 @@ private:
     bool isInitFinish = false;  ///< since it was shown
     bool _playing = false;      ///< the days of a new page appear one after another
     int _tabIndex = -1;         ///< the page that is shown
+    int _shownDays = 0;         ///< those that are marked as signed
 };

@@ -60,8 +60,12 @@ void SignInUI::OnFrame() {
 void SignInUI::OnTabChanged(SignInUIType type, bool isOn) {
     if (!isOn || type == _currentUI) return;
     Switch(type);
-    // A new day may have begun on another tab.
-    if (auto* const store = GetSubsystem<StoreSystem>(); store && type == SignInUIType::SignIn)
+    SignToday();  // a new day may have begun on another tab
+}
+
+void SignInUI::SignToday() {
+    HOTFIX(SignToday);
+    if (auto* const store = GetSubsystem<StoreSystem>(); store && _currentUI == SignInUIType::SignIn)
         store->SendSignInReward();
 }
 
@@ -99,8 +103,7 @@ void SignInUI::UpdateServerTime() {
     const auto* const time = TimeManager::Instance();
     if (_currentUI == SignInUIType::MonthReward || !time) return;
     const Core::DateTime now = time->ServerDateTime();
-    if (now.Date() != _serverTime.Date() && _currentUI == SignInUIType::SignIn)
-        if (auto* const store = GetSubsystem<StoreSystem>()) store->SendSignInReward();
+    if (now.Date() != _serverTime.Date()) SignToday();
     if (now.UnixSeconds() == _serverTime.UnixSeconds()) return;
     _serverTime = now;
     SetServerTime(now);

@@ -22,9 +22,12 @@ public:
     void OnShow() override;
     void OnHide() override;
     void OnFrame() override;
+    /// The request may have been lost with the connection.
+    void OnReloaded() override { SignToday(); }
 
 private:
     void OnTabChanged(SignInUIType type, bool isOn);
+    void SignToday();
     void Switch(SignInUIType type);
     void SetServerTime(Core::DateTime time);
     void UpdateServerTime();

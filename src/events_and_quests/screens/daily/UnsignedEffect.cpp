@@ -11,6 +11,7 @@
 #include "services/time/TimeManager.h"
 #include "store/SignInRewardInfo.h"
 #include "store/StoreSystem.h"
+#include "store/StoreSystemEvents.h"
 
 ENGINE_COMPONENT(UnsignedEffect);
 
@@ -18,6 +19,7 @@ void UnsignedEffect::OnStart() {
     HOTFIX(OnStart);
     UpdateEffectState();
     RegisterListener<SignInRewardEvent>(&UnsignedEffect::UpdateEffectState);
+    RegisterListener<StoreRefreshEvent>(&UnsignedEffect::UpdateEffectState);
 }
 
 void UnsignedEffect::OnFrame() {

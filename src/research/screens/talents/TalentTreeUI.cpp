@@ -1,8 +1,8 @@
 #include "research/screens/talents/TalentTreeUI.h"
 
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/script/Hotfix.h"
-#include "events/catalogue/SubsystemEvents.h"
 #include "items/StoreNumbers.h"
 #include "research/screens/talents/TalentInfoUI.h"
 #include "research/screens/talents/TalentItemUI.h"
@@ -21,9 +21,7 @@ ENGINE_COMPONENT(TalentTreeUI);
 
 void TalentTreeUI::OnStart() {
     HOTFIX(OnStart);
-    RegisterListener<TalentInfoNotify>([this] { Refresh(); });
-    // A new connection has brought the talents anew.
-    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] { Refresh(); });
+    SubscribeProperty<int>(PropertyKey::TalentPoint, &TalentTreeUI::Refresh);  // they come with the talents, each time
     RegisterListener<TalentLevelUpResponse>([this] {
         Refresh();
         TalentInfoUI->ShowLevelUp();

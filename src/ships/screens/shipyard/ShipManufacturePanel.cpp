@@ -199,7 +199,11 @@ void ShipManufacturePanel::RequestManufacture(bool immediately) {
     }
     if (Gold() < _gold) return MessageBoxUtility::GoldNotEnough();
     if (!CheckMaxShipCount(_shipInfo->ShipId, _amount)) return;
-    const auto manufacture = [this] { _controller->RequestManufacture(_shipInfo->ShipId, _amount, true, _gold); };
+    const auto manufacture = [this, price = _gold] {
+        RefreshView();
+        if (_gold > price) return RequestManufacture(true);  // it has risen since
+        _controller->RequestManufacture(_shipInfo->ShipId, _amount, true, _gold);
+    };
     MessageBoxManager::Instance()->ShowPurchaseCheck(_gold, {this, manufacture});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/input/Fingers.h"
 #include "engine/motion/Animator.h"
 #include "events/catalogue/CutsceneEvents.h"
+#include "protocol/messages/MessageIds.h"
 
 namespace {
 
@@ -76,6 +77,15 @@ TEST_F(AreaControllerTest, ACutOrLeavingEndsTheSceneWithoutARequest) {
     PlayFor(6);
     EXPECT_TRUE(TakesInput());
     EXPECT_FALSE(IsUnlocked());
+}
+
+TEST_F(AreaControllerTest, ARefusalBringsTheMarkerBack) {
+    server.Spoil(int(EMsgType::MSG_CL2GS_CITY_RECEIVE_AREA_REQUEST), Standin::Fault::Busy);
+    Areas().OnUnlockClick(2);
+    ASSERT_TRUE(PlayUntil([this] { return hud->size() == 2; })) << "it has been asked for";
+    PlayFor(1);
+    EXPECT_FALSE(IsUnlocked());
+    EXPECT_TRUE(Area().unlockAnim->IsActive());
 }
 
 TEST_F(AreaControllerTest, ACutsceneHidesTheMarker) {

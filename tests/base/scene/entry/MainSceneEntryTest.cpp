@@ -171,6 +171,12 @@ TEST_F(MainSceneEntryTest, ThePortIsKeptOrMadeAnewAsTheQualitySays) {
         EXPECT_FALSE(IsOpeningShown());
     }
 
+    // A window with a scene of its own ends with the port.
+    EventSystem::Instance().SendEvent(MainSceneSwitcherNotify::Allocate(false), true);
+    GoTo(SceneType::NewbieScene);
+    GoTo(SceneType::MainScene);
+    EXPECT_TRUE(Entry().SpaceController()->IsEnabled());
+
     const Engine::Ref<AreaController> areas = Entry().AreaController();
     Utility::Scene::SceneManager::Instance()->LoadScene(SceneType::InitialScene);
     world.Skip(0.2);

@@ -1,8 +1,10 @@
 #include "base/screens/buildings/CommonBuildingUi.h"
 
 #include "base/scene/buildings/CurrentFocusSpace.h"
+#include "base/screens/buildings/BuildingWindows.h"
 #include "base/screens/buildings/ScreenClient.h"
 #include "items/ReousrceUseUiData.h"
+#include "player/system/AttributeType.h"
 #include "tables/items/ItemTypes.h"
 #include "views/abilities/AbilityListItem.h"
 #include "views/forms/FormUI.h"
@@ -37,6 +39,17 @@ protected:
         SetLevel(HeadquartersSpace, 4);
         SetLevel(FarmSpace, 2);
     }
+    /// Leaves a building where it may be torn down.
+    void PrepareRemovable() {
+        SetLevel(HeadquartersSpace, 4);
+        Get<BuildingSystem>().SendUnlockArea(2);
+        SetLevel(RemovableSpace, 2);
+    }
+    void GoBack() {
+        Windows().OnEscape();
+        PlayFor(2);
+    }
+    float Height() { return Rig().mainCamera->GetTransform().Position().y; }
 };
 
 TEST_F(CommonBuildingUiTest, BuildsShortWorkForNothingAndGivesTheHudBack) {
@@ -125,6 +138,53 @@ TEST_F(CommonBuildingUiTest, GoldPaysForMissingMaterialsButNotForConditions) {
     EXPECT_THAT(UsableButtons(), IsEmpty());
 }
 
+TEST_F(CommonBuildingUiTest, HePaysNoMoreThanHeWasAsked) {
+    PrepareFarm();
+    SetStock({{Gold, 5000}});
+    Open(FarmSpace);
+    Press(Screen(), "instantButton");
+    SetStock({{Oil, 0}});  // spent on another device
+    const int price = std::stoi(TextOf(Screen(), "instantGoldAmountText"));
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000);
+    EXPECT_EQ(LevelOn(FarmSpace), 2);
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000 - price);
+    EXPECT_EQ(LevelOn(FarmSpace), 3);
+}
+
+TEST_F(CommonBuildingUiTest, ADemolitionCostsWhatItsPanelSays) {
+    const auto price = [] { return std::stoi(TextOf(Screen(), "demolishGoldAmountText")); };
+    const auto demolish = [this] {
+        Screen().Get<CommonBuildingUi>()->OnDemolishUseGoldClick();
+        PlayFor(0.6);
+    };
+    PrepareRemovable();
+    Get<PlayerSystem>().AddAttribute(AttributeType::WorkBonusBuilding, 1);
+    Open(RemovableSpace);
+    Press(Screen(), "demolishButton");
+    const int ofLevelTwo = price();
+    SetLevel(RemovableSpace, 5);  // on another device
+    const int boosted = price();
+    EXPECT_GT(boosted, ofLevelTwo);
+
+    Get<PlayerSystem>().AddAttribute(AttributeType::WorkBonusBuilding, -1);
+    SetStock({{Gold, 5000}});
+    demolish();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000);
+    const int now = price();
+    EXPECT_GT(now, boosted);
+
+    SetStock({{Gold, now - 1}});
+    demolish();
+    EXPECT_EQ(TextOf(Window(UIName::MessageBox), "_content"), "You do not have enough gold. Do you want to get more?");
+    Press(Window(UIName::MessageBox), "_negativeButtonGo");
+    SetStock({{Gold, now}});
+    demolish();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 0);
+    EXPECT_FALSE(IsOpen());
+}
+
 TEST_F(CommonBuildingUiTest, AnUnmetConditionLeadsToItsBuilding) {
     SetLevel(FarmSpace, 1);
     Open(FarmSpace);
@@ -135,6 +195,39 @@ TEST_F(CommonBuildingUiTest, AnUnmetConditionLeadsToItsBuilding) {
     EXPECT_EQ(Screen().Get<CommonBuildingUi>()->CurrentBuildingSpace()->buildingSpace, &Space(HeadquartersSpace));
     EXPECT_EQ(condition, TextOf(Screen(), "titleText") + " Lv. 2");
     EXPECT_TRUE(IsCentred(PlaceOf(HeadquartersSpace)));
+}
+
+TEST_F(CommonBuildingUiTest, WhoeverCameFromElsewhereGoesBackToThePortAndOthersToTheRing) {
+    PrepareRemovable();
+    const float height = Height();
+    const auto come = [&](int buildingId) {
+        GoToBuildingWindow(buildingId, nullptr);
+        PlayFor(2);
+        ASSERT_TRUE(IsOpen());
+        EXPECT_LT(Height(), height - 1);
+    };
+    come(Get<BuildingSystem>().GetBuildingInfo(HeadquartersSpace)->TableId);
+    GoBack();
+    EXPECT_NEAR(Height(), height, 0.1f);
+
+    come(Farm);
+    EXPECT_EQ(StateOf(FarmSpace), BuildingState::Preview);
+    GoBack();
+    EXPECT_NEAR(Height(), height, 0.1f);
+    EXPECT_EQ(StateOf(FarmSpace), std::nullopt);
+
+    come(Get<BuildingSystem>().GetBuildingInfo(RemovableSpace)->TableId);
+    Get<BuildingSystem>().SendRemoveBuildingFinishAtOnce(RemovableSpace, false);
+    PlayFor(2);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_NEAR(Height(), height, 0.1f);
+
+    Space(HeadquartersSpace).OnBuildingTap();
+    Press(Await(UIName::BuildingFocusUI), "upgradeBtn");
+    Await(UIName::CommonBuildingUI);
+    GoBack();
+    EXPECT_TRUE(Windows().IsShow(UIName::BuildingFocusUI));
+    EXPECT_LT(Height(), height - 1);
 }
 
 TEST_F(CommonBuildingUiTest, ListsTheBusyBuildersFirstButNothingAtTheHighestLevel) {
@@ -200,9 +293,8 @@ TEST_F(CommonBuildingUiTest, AQuestionLeftOpenDoesNotCancelTheNextJob) {
 }
 
 TEST_F(CommonBuildingUiTest, DemolishesOnlyWithFreeBuildersAndClosesAtTheEnd) {
+    PrepareRemovable();
     StartFarmUpgrade();
-    Get<BuildingSystem>().SendUnlockArea(2);
-    SetLevel(RemovableSpace, 3);
     Open(RemovableSpace);
     Press(Screen(), "demolishButton");
     Press(Screen(), "demolishInTime");

@@ -1,6 +1,8 @@
 #include "base/screens/hud/BuildingFocusUi.h"
 
+#include "base/camera/MainSceneUtility.h"
 #include "base/scene/buildings/CurrentFocusSpace.h"
+#include "base/scene/entry/MainSceneUiController.h"
 #include "base/screens/hud/BuildingFocusButtons.h"
 #include "base/screens/hud/PortScreen.h"
 #include "events_and_quests/quests/AchievementSystem.h"
@@ -62,6 +64,20 @@ TEST_F(BuildingFocusUiTest, ItTakesThePlaceOfTheHudUntilATapBesideIt) {
     EXPECT_FALSE(IsShown(UIName::BuildingFocusUI));
     EXPECT_TRUE(IsHudShown());
     EXPECT_NEAR(Rig().mainCamera->GetTransform().Position().y, height, 0.1f);
+}
+
+TEST_F(BuildingFocusUiTest, TheOpeningThatPlaysOnTheWayToItLeavesTheHudOff) {
+    GoTo(SceneType::WorldScene);
+    MainSceneUtility::MoveCameraToBuildingSpaceBySpaceId(1, true, true, UIName::BuildingFocusUI);
+    ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene) && !Windows().UICamera()->IsEnabled(); }));
+    ASSERT_TRUE(PlayUntil([] { return Windows().UICamera()->IsEnabled(); }));
+    PlayFor(1);
+    EXPECT_TRUE(IsShown(UIName::BuildingFocusUI));
+    EXPECT_FALSE(IsHudShown());
+    EXPECT_FALSE(Entry().UiController()->nameCanvas->IsEnabled());
+    PressBack();
+    EXPECT_TRUE(IsHudShown());
+    EXPECT_TRUE(Entry().UiController()->nameCanvas->IsEnabled());
 }
 
 TEST_F(BuildingFocusUiTest, ItFollowsAConstructionFromTheEmptySpaceToTheBuilding) {

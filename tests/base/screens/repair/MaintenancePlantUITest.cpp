@@ -123,6 +123,32 @@ TEST_F(MaintenancePlantUITest, QuickSelectTakesWhatThePlayerCanPay) {
     EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 900 - price);
 }
 
+TEST_F(MaintenancePlantUITest, APriceThatRisesUnderTheQuestionIsAskedAnew) {
+    OpenWithWrecks();
+    SetStock({{Gold, 5000}});
+    Press(Row(0), "increaseBtn");
+    Press(Screen(), "fixRightNowBtn");
+    SetStock({{Metal, 0}, {Oil, 0}});  // spent on another device
+    const int price = std::stoi(TextOf(Screen(), "fixGoldText"));
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000);
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000 - price);
+    EXPECT_EQ(OnServerIn(EArmyState::eDamaged).at(Veteran), 5);
+}
+
+TEST_F(MaintenancePlantUITest, ANumberCountsThoughAFleetComesHomeWhileItIsTyped) {
+    constexpr int Carrier = 304;
+    OpenWithWrecks();
+    Press(Row(0), "inputBtn");
+    Standin::MoveShips(OnServer(), {{Carrier, 3}}, EArmyState::eDead, EArmyState::eDamaged);
+    PlayFor(0.3);
+    Type("4");
+    EXPECT_THAT(Chosen(), ElementsAre(Pair(Veteran, 4)));
+    EXPECT_EQ(TextOf(Screen(), "totalFixShipAmountText"), "4");
+    EXPECT_TRUE(IsUsable(Screen(), "fixBtn"));
+}
+
 TEST_F(MaintenancePlantUITest, CostsOfHugeFleetsDoNotWrap) {
     const auto one = RepairPlan::RequirementOf({{405, 1}}), many = RepairPlan::RequirementOf({{405, 2000000000}});
     EXPECT_EQ(many.needSecOriginal, one.needSecOriginal * 2000000000);

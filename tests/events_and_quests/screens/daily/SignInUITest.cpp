@@ -3,6 +3,7 @@
 #include "base/screens/hud/PortScreen.h"
 #include "events_and_quests/screens/daily/SignInSmallRewardItem.h"
 #include "events_and_quests/screens/daily/UnsignedEffect.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/MessageIds.h"
 #include "store/SignInRewardInfo.h"
 #include "store/StoreSystem.h"
@@ -93,6 +94,26 @@ TEST_F(SignInUITest, ARefusedOrLateAnswerMarksNothingTooEarly) {
     PlayFor(10);
     Open();
     EXPECT_EQ(Days(), "+------");
+}
+
+TEST_F(SignInUITest, ItFollowsASignInWhoseAnswerIsLost) {
+    server.Spoil(int(EMsgType::MSG_CL2GS_ATTENDANCE_REWARD_REQUEST), Standin::Fault::Cut);
+    Open();
+    AwaitConnection();
+    PlayFor(1);
+    EXPECT_EQ(Days(), "+------");
+    EXPECT_FALSE(IsBadged());
+    EXPECT_NE(Named(UIName::MainUI, "dailyReward").GetTransform().AsRect()->AnchoredPosition().x, 0);
+}
+
+TEST_F(SignInUITest, ASignInThatIsLostIsAskedForAgain) {
+    server.Spoil(int(EMsgType::MSG_CL2GS_ATTENDANCE_REWARD_REQUEST), Standin::Fault::Silent);
+    Open();
+    EXPECT_EQ(Days(), "-------");
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
+    PlayFor(1);
+    EXPECT_EQ(Days(), "*------");
+    EXPECT_FALSE(IsBadged());
 }
 
 TEST_F(SignInUITest, EachTabShowsItsOwnAndComesBackWhenItIsAskedFor) {

@@ -98,6 +98,20 @@ TEST_F(TalentWindowTest, FollowsWhatANewConnectionBrings) {
     EXPECT_THAT(UsableButtons(), ElementsAre("UpgradeButton", "UpgradeToMaxButton"));
 }
 
+TEST_F(TalentWindowTest, ShowsWhatABusyServerTellsLate) {
+    SetPoints(5);
+    Choose(FirstTalent);
+    server.Spoil(Wire::MSG_CL2GS_TALENT_INFO_REQUEST::Schema.messageId, Standin::Fault::Busy);
+    Press(Screen(), "UpgradeButton");
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
+    PlayFor(1);
+    EXPECT_EQ(LevelOf(FirstTalent), 0) << "not told yet";
+    ASSERT_TRUE(PlayUntil([] { return LevelOf(FirstTalent) == 1; }));
+    PlayFor(0.2);
+    Press(Screen(), "UpgradeButton");
+    EXPECT_EQ(LevelOf(FirstTalent), 2);
+}
+
 TEST_F(TalentWindowTest, ARefusedLevelLeavesAllAsItWas) {
     SetPoints(5);
     Choose(FirstTalent);

@@ -126,6 +126,20 @@ TEST_F(TechWindowsTest, GoldPaysForMaterialsAndTimeAlsoWhileAnotherResearchRuns)
     EXPECT_EQ(Standin::StockOf(OnServer(), Gold), gold - price);
 }
 
+TEST_F(TechWindowsTest, APriceThatRisesUnderTheQuestionIsAskedAnew) {
+    Reach(10010101);
+    SetStock({{Gold, 5000}});
+    Open(Farming);
+    Press(Screen(), "instant");
+    SetStock({{Food, 0}});  // spent on another device
+    const int price = std::stoi(TextOf(Screen(), "GoldAmountText"));
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000);
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 5000 - price);
+    EXPECT_EQ(Laboratory().GetNowTechLevel(Farming)->Level, 2);
+}
+
 TEST_F(TechWindowsTest, ARefusedResearchLeavesAllAsItWas) {
     server.Spoil(Wire::MSG_CL2GS_TECH_AT_ONCE_REQUEST::Schema.messageId, Standin::Fault::Refuse);
     Open(Farming);

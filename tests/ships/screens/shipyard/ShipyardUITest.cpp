@@ -285,6 +285,22 @@ TEST_F(ShipyardUITest, ThePriceThatIsShownIsTaken) {
     EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 100000 - std::stoi(price));
 }
 
+TEST_F(ShipyardUITest, APriceThatRisesUnderTheQuestionIsAskedAnew) {
+    SetStock({{Gold, 100000}});
+    auto& screen = Open(Produce, EShipType::EDestroyer);
+    Choose(screen, 0);
+    AmountOf(screen).SetValue(7);
+    const auto before = Owned(201);
+    Press(screen, "atOnce");
+    SetStock({{Metal, 0}});  // spent on another device
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 100000);
+    const int price = std::stoi(TextOf(screen, "gold"));
+    Agree();
+    EXPECT_EQ(Standin::StockOf(OnServer(), Gold), 100000 - price);
+    EXPECT_EQ(Owned(201), before + 7);
+}
+
 TEST_F(ShipyardUITest, AnUpgradeHasABonusOfItsOwnOnItsTime) {
     GiveShips({{201, 40}});
     Research();

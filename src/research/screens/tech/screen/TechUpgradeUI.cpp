@@ -178,15 +178,21 @@ void TechUpgradeUI::RefreshRightButton() {
 
 void TechUpgradeUI::OnClickLeft() {
     HOTFIX(OnClickLeft);
-    if (_schedule) return ResearchScheduleUI->OnClickCancel();
+    _schedule ? ResearchScheduleUI->OnClickCancel() : ResearchForGold();
+}
+
+void TechUpgradeUI::ResearchForGold() {
+    HOTFIX(ResearchForGold);
     if (!IsConditionPassed()) return HintManager::PushHintMessage("{UI_Tech_Unsatisfied}");
     if (NeedSubsystem<PlayerSystem>().Gold().Value() < _gold) return MessageBoxUtility::GoldNotEnough();
-    MessageBoxManager::Instance()->ShowPurchaseCheck(_gold, {this, [this, level = _techLevelSetting, gold = _gold] {
-                                                                 // The price was for this level.
-                                                                 if (level == _techLevelSetting)
-                                                                     NeedSubsystem<TechSystem>().UpgradeTechAtOnce(
-                                                                         level->TechLevelID, false, gold);
-                                                             }});
+    const auto research = [this, level = _techLevelSetting, price = _gold] {
+        // The price was for this level, and may have risen.
+        if (level != _techLevelSetting) return;
+        RefreshGold();
+        if (_gold > price) return ResearchForGold();
+        NeedSubsystem<TechSystem>().UpgradeTechAtOnce(level->TechLevelID, false, _gold);
+    };
+    MessageBoxManager::Instance()->ShowPurchaseCheck(_gold, {this, research});
 }
 
 void TechUpgradeUI::OnClickRight() {

@@ -56,6 +56,7 @@ private:
 
     RightButton CurrentRightButton() const;
     void Research();
+    void ResearchForGold();
     /// Null at the highest level.
     const TableManager::ManufactureSetting* Requirement() const;
     bool IsConditionPassed() const;

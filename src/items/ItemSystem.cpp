@@ -12,6 +12,7 @@
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/ItemEvents.h"
 #include "events/properties/PropertyManager.h"
+#include "items/UsedItemHint.h"
 #include "net/messages/Message.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/ErrorCodes.h"
@@ -198,8 +199,7 @@ void ItemSystem::OnUseItem(const Wire::MSG_GS2CL_USE_ITEM_RESPONSE& response) {
     if (result == EErrorCode::eEC_Item_ExceedUsingCountLimit) return OnStaminaItemExceedUsing();
     if (result != EErrorCode::eEC_Success) return HintAtRefusal(result);
 
-    if (const auto* const row = ItemSettings::Get(itemId))
-        return HintManager::PushHintMessage(HintType::ItemUse, "{Message_100042}", {row->FullName()});
+    if (const auto* const row = ItemSettings::Get(itemId)) return HintAtUsedItem(*row, response.amount);
     Debug::LogErrorFormat("Cant Get Item Setting {0}", itemId);
     HintManager::PushHintMessage("{Message_100042}", {itemId});
 }

@@ -104,7 +104,7 @@ TEST_F(ItemSystemTest, WhoHearsOfAUseSeesTheNewAmounts) {
     EXPECT_TRUE(Use(FoodCard, 2));
     EXPECT_THAT(left, ElementsAre(3));
     EXPECT_NEAR(Me().FoodRes().Value(), food + 2000, 5);
-    EXPECT_THAT(LastHint(), HasSubstr("food used"));
+    EXPECT_THAT(LastHint(), HasSubstr("food x 2 used"));
 
     const auto& prizes = Record<NotifyRewardListEvent>([](auto& event) { return event.RewardList.back()->StoreCount; });
     Use(Gift);

@@ -41,8 +41,10 @@ Engine::Routine PatchManager::HidePatchView(SceneType from, SceneType to, SceneB
     co_await UntilThereIsAView();
     const Engine::RoutineHandle process =
         _patchView->StartRoutine(_patchView->StartCloseProcess(from, to, std::move(bundle)));
+    const int cover = _patchView->Covers();
     co_await process;
-    if (from != SceneType::InitialScene || to != SceneType::LoginScene) HidePatchViewDirectly();
+    const bool staysAsSplash = from == SceneType::InitialScene && to == SceneType::LoginScene;
+    if (_patchView && !staysAsSplash && cover == _patchView->Covers()) HidePatchViewDirectly();
 }
 
 void PatchManager::HidePatchViewDirectly() {
@@ -53,8 +55,9 @@ Engine::Routine PatchManager::TaskPatchView(Engine::Routine routine) {
     co_await UntilThereIsAView();
     _patchView->GetObject().SetActive(true);
     const Engine::RoutineHandle process = _patchView->StartRoutine(_patchView->StartTaskProcess(std::move(routine)));
+    const int cover = _patchView->Covers();
     co_await process;
-    HidePatchViewDirectly();
+    if (_patchView && cover == _patchView->Covers()) HidePatchViewDirectly();
 }
 
 Engine::Routine PatchManager::DoPatchShow(UIName name, Engine::DataPtr initData) {

@@ -98,6 +98,7 @@ Engine::Routine PatchView::StartBeginProcess(SceneType from, SceneType to, Scene
     const bool isFirst = from == SceneType::InitialScene && to == SceneType::LoginScene;
     ShowLoadingEvent.Raise(!isFirst);
     _isFadingIn = true;
+    ++_covers;
     HidePictures();
     if (isFirst)
         ShowPicture(*bgImage, defualtBg);
@@ -131,6 +132,7 @@ Engine::Routine PatchView::StartCloseProcess(SceneType from, SceneType to, Scene
 
 Engine::Routine PatchView::StartTaskProcess(Engine::Routine routine) {
     _isFadingIn = true;
+    ++_covers;
     ShowBar(false);
     videoRawImage->SetEnabled(false);
     HidePictures();

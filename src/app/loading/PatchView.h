@@ -41,6 +41,8 @@ public:
     void SetBackLoginBtnVisible(bool visible);
 
     bool IsFading() const { return _isFadingIn || _isFadingOut; }
+    /// How often it has covered the screen: a change that ends hides it only if no other has begun since.
+    int Covers() const { return _covers; }
     /// The player has gone on from the splash; the login window waits for that.
     bool IsRequestLoginUI = false;
 
@@ -101,6 +103,7 @@ private:
     // The scene change that is covered.
     SceneType _from = SceneType::None, _to = SceneType::None;
     bool _isFadingIn = false, _isFadingOut = false;
+    int _covers = 0;
     int _tempTargetPercentage = 0;      ///< up to which the bar grows by itself
     bool _initSceneResetFirst = false;  ///< the bar is still to begin anew
     std::string_view _fillUpText;       ///< the work is done, and the bar fills up with this text; else empty

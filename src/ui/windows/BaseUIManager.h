@@ -83,6 +83,7 @@ protected:
     Settings _settingList;
     UIBacktrackModule _backtrackModule;
     bool _isChangingScene = false;
+    bool _holdsSequence = false;  ///< since before that: a window that opened now would soon close with the others
 
 private:
     friend class UIRootHandler;

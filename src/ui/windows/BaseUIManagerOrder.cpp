@@ -91,6 +91,8 @@ void BaseUIManager::ShowBacktrackUI() {
             continue;
         }
         setting->State = UIState::Backtrack;
+        // Others that are still shown may lie over it, also when it was opened once more meanwhile.
+        if (!setting->IsShow()) window->SetOrder(data.Order);
         window->Show(data.Data, {});
     }
 }
@@ -161,12 +163,12 @@ void BaseUIManager::ShowSeqence(UIName name, Engine::DataPtr data) {
 }
 
 void BaseUIManager::ShowInSequence(const UIData& window) {
-    _isSequenceHeld = _isChangingScene;
+    _isSequenceHeld = _holdsSequence;
     if (!_isSequenceHeld) Show(window.Name, window.Data);
 }
 
 void BaseUIManager::EndSceneChange() {
-    _isChangingScene = false;
+    _isChangingScene = _holdsSequence = false;
     if (_isSequenceHeld) ShowInSequence(_waitQueue.front());
 }
 

@@ -9,7 +9,7 @@ namespace Utility::UI {
 
 void UIBacktrackModule::AddBacktrackList(const UISetting& setting) {
     if (const UIRootHandler* const window = setting.RootHandle())
-        _UIBacktrackStack.push_back({setting.Name, window->InitData()});
+        _UIBacktrackStack.push_back({setting.Name, window->InitData(), setting.Canvas->sortingOrder});
 }
 
 bool UIBacktrackModule::GetBackTrackUI(UIData& data) {

@@ -11,7 +11,7 @@ class UISetting;
 /// The back stack: windows that gave way to others and come back after them. A window may be on it more than once.
 class UIBacktrackModule {
 public:
-    /// Puts the window on top, with the data that it shows now.
+    /// Puts the window on top, with the data that it shows now and the order that it has.
     void AddBacktrackList(const UISetting& setting);
     /// Takes the top one off. False when there is none.
     bool GetBackTrackUI(UIData& data);

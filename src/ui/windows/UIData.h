@@ -9,6 +9,7 @@ namespace Utility::UI {
 struct UIData {
     UIName Name = UIName::None;
     Engine::DataPtr Data;
+    int Order = 0;  ///< of one that is to come back
 };
 
 }  // namespace Utility::UI

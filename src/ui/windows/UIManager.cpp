@@ -29,6 +29,7 @@ void UIManager::OnSingletonInitialize() {
 void UIManager::Initialize() {
     using Scene::SceneType;
     _sceneChangeListener.OnStart = {this, [this](SceneType, SceneType to, const Scene::SceneBundle&) {
+                                        _holdsSequence = true;
                                         if (to == SceneType::InitialScene) LeaveScene();
                                     }};
     _sceneChangeListener.OnTransitionOpenAfter = {this, &UIManager::LeaveScene};
@@ -41,7 +42,7 @@ void UIManager::Initialize() {
 }
 
 void UIManager::LeaveScene() {
-    _isChangingScene = true;  // what waits for one of the windows that close now comes after the change
+    _isChangingScene = true;
     CloseAllUIScene();
 }
 

@@ -218,6 +218,16 @@ TEST_F(PatchManagerTest, TheViewShowsOnlyWhileItCoversSomething) {
     EXPECT_TRUE(view.IsActive());
     world.Skip(FadeAndMore);
     EXPECT_FALSE(view.IsActive());
+
+    // The next change begins while the view goes.
+    hasRun = false;
+    world.StartRoutine(patches.TaskPatchView(task()));
+    ASSERT_TRUE(world.PumpUntil([&] { return hasRun; }));
+    world.Skip(Fade / 2);
+    const auto next = world.StartRoutine(patches.ShowPatchView(SceneType::MainScene, SceneType::WorldScene, nullptr));
+    world.Skip(FadeAndMore);
+    EXPECT_TRUE(next.IsDone());
+    EXPECT_TRUE(view.IsActive());
 }
 
 }  // namespace

@@ -164,7 +164,7 @@ TEST_F(StoreWindowsTest, GoldThatWasBoughtBeforeBringsNoBonus) {
         const auto& bonus = Find<Engine::Text>(pack->GetObject(), "BonusGold");
         packs.push_back(Text(pack->GetObject(), "GetGold") + (bonus.GetObject().IsActive() ? bonus.GetText() : ""));
     }
-    EXPECT_THAT(packs, ElementsAre("3000+300", "600+60", "100"));
+    EXPECT_THAT(packs, ElementsAre("3,000+300", "600+60", "100"));
     Tap(store.GetInChildren<BuyGoldItem>()->GetObject(), "BuyButton");
     EXPECT_EQ(LastHint(), "Nothing can be bought for money here.");
 }

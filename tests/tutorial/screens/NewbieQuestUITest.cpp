@@ -13,6 +13,7 @@
 #include "tutorial/screens/quests/NewbieQuestView.h"
 #include "ui/effects/TraceObject.h"
 #include "ui/loading/MaskHolders.h"
+#include "views/items/ItemInfoBindView.h"
 
 namespace Standin {
 namespace {
@@ -77,6 +78,9 @@ TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
     Begin(2, {Stage::eUnfinished, Stage::eUnfinished});
     EXPECT_EQ(Rows().size(), 2u) << "none is left of the last chapter";
     EXPECT_THAT(Locks(), ElementsAre(false, true)) << "and none is unlocked with a show";
+
+    Begin(3, {Stage::eUnfinished});
+    EXPECT_EQ(Rows().front()->GetObject().GetAllInChildren<ItemInfoBindView>().size(), 4) << "all that it gives";
 
     for (const Stage duel : {Stage::eUnfinished, Stage::eFinished}) {
         Begin(5, {duel, Stage::eUnfinished});

@@ -94,6 +94,19 @@ TEST_F(UIManagerTest, AWindowThatIsShownAgainLiesAboveTheOthersAndClosesFirst) {
     EXPECT_EQ(windows.GetLastEscapeUI()->uiName(), UIName::ShelterUI);
 }
 
+// A ranking over the list of events leads to a profile, and that one to the events again.
+TEST_F(UIManagerTest, AWindowComesBackToItsPlaceBelowOthers) {
+    const auto& events = world.Open(UIName::ActivityUI, Returning);
+    world.Open(UIName::RankingUI);
+    world.Open(UIName::PlayerInfoUI, Returning);
+    windows.Show(UIName::ActivityUI);
+    ASSERT_GT(OrderOf(UIName::ActivityUI), OrderOf(UIName::PlayerInfoUI));
+    windows.DestroyUI(UIName::ActivityUI);
+    windows.DestroyUI(UIName::PlayerInfoUI);
+    EXPECT_TRUE(events.IsVisible());
+    EXPECT_LT(OrderOf(UIName::ActivityUI), OrderOf(UIName::RankingUI));
+}
+
 TEST_F(UIManagerTest, TheExclusiveWindowThatWasDisplacedComesBackIfItMay) {
     struct Case {
         const char* description;
@@ -304,8 +317,10 @@ TEST_F(UIManagerTest, ASequenceThatBeginsDuringASceneChangeShowsAfterIt) {
         windows.Hide(name);
     }
     auto& scenes = *Scene::SceneManager::Instance();
-    ASSERT_TRUE(scenes.LoadInitScene(nullptr));
+    scenes.ForceNotifyListenerStart(Scene::SceneType::WorldScene);
     windows.ShowSeqence(UIName::SignInUI);
+    EXPECT_FALSE(windows.IsShow(UIName::SignInUI)) << "it would close with the others once the screen is covered";
+    ASSERT_TRUE(scenes.LoadInitScene(nullptr));
     windows.ShowSeqence(UIName::RatingUI);
     EXPECT_FALSE(windows.IsShow(UIName::SignInUI));
     ASSERT_TRUE(world.PumpUntil([&] { return !scenes.IsChangingScene(); }));

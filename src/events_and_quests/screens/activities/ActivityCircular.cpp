@@ -8,7 +8,6 @@
 #include "events_and_quests/activities/ActivityListInfo.h"
 #include "events_and_quests/activities/ActivitySystem.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "tables/player/ActivitySettings.h"
 #include "ui/time/Countdown.h"
 
 ENGINE_COMPONENT(ActivityCircular);
@@ -57,9 +56,5 @@ void ActivityCircular::UpdateView(const Row& row) {
     Countdown->GetObject().SetActive(row != nullptr);
     if (!row) return ActivityName->SetStringKey("UI_Event_Ready");
     Countdown->SetEndTime(row->EndStatusTime);
-    if (row->ItemType == ActivityItemType::SevenDays)
-        ActivityName->SetStringKey("SevenDaysEvent");
-    else if (row->ItemType == ActivityItemType::Routine || row->ItemType == ActivityItemType::Wonder)
-        if (const auto* const activity = TableManager::ActivitySettings::Get(row->Id))
-            ActivityName->SetStringKey(activity->Name);
+    ActivityName->SetStringKey(row->ItemType == ActivityItemType::SevenDays ? "SevenDaysEvent" : row->Name);
 }

@@ -23,6 +23,7 @@ ENGINE_COMPONENT(AchievementGuidanceItem);
 
 void AchievementGuidanceItem::OnStart() {
     HOTFIX(OnStart);
+    RegisterListener<GetQuestInfoResponseEvent>(&AchievementGuidanceItem::UpdateView);
     RegisterListener<GetQuestRewardResponseEvent>(&AchievementGuidanceItem::UpdateView);
     RegisterListener<NotifyQuestInfoEvent>(&AchievementGuidanceItem::UpdateView);
     RegisterListener<NewbieQuestEvent>(&AchievementGuidanceItem::UpdateView);

@@ -58,13 +58,13 @@ void GovermentRewardPanel::OnRecvQuestItemClickEvent(const QuestItemClickEvent& 
 
 void GovermentRewardPanel::OnGetQuestReward(const GetQuestRewardResponseEvent& event) {
     HOTFIX(OnGetQuestReward, event);
+    for (ItemInfoBindView* const view : SimpleItemViewList)
+        if (view->GetObject().IsActive() && view->id >= FirstResource && view->id <= LastResource)
+            FlyRewards(*traceEmission, view->GetTransform(), elfDest->Position(), SwarmOf(view->id, perItemTraceNum));
     const auto* const government = GetSubsystem<AchievementSystem>();
     if (government && government->QuestGroup() && government->QuestGroup()->Get().empty()) {
         BigItemRoot->SetActive(false);
         SmailItemRoot->SetActive(false);
         QuestPowerCount->SetText("");
     }
-    for (ItemInfoBindView* const view : SimpleItemViewList)
-        if (view->GetObject().IsActive() && view->id >= FirstResource && view->id <= LastResource)
-            FlyRewards(*traceEmission, view->GetTransform(), elfDest->Position(), SwarmOf(view->id, perItemTraceNum));
 }

@@ -82,12 +82,14 @@ void SevenDaysListItem::OnClickInstantFinish() {
     if (NeedSubsystem<PlayerSystem>().Gold().Value() < price) return MessageBoxUtility::GoldNotEnough();
     // By then the row may show another quest.
     MessageBoxManager::Instance()->ShowPurchaseCheck(
-        "{7DaysEvent_Ask}", price,
-        {this, [this, eventId = _itemInfo->Setting.ID, price] { FinishForGold(eventId, price); }});
+        "{7DaysEvent_Ask}", price, {this, [this, quest = _itemInfo, price] { FinishForGold(*quest, price); }});
 }
 
-void SevenDaysListItem::FinishForGold(int eventId, int price) {
-    NeedSubsystem<ActivitySystem>().RequestSevenDaysInstantFinishEvent(eventId);
+void SevenDaysListItem::FinishForGold(SevenDayListItemInfo& quest, int price) {
+    UpdateState();
+    quest.UpdateState();
+    if (quest.State() != SevenDayListItemInfo::ItemState::UnFinish) return;
+    NeedSubsystem<ActivitySystem>().RequestSevenDaysInstantFinishEvent(quest.Setting.ID);
     OrvSdk::Facebook::AppEvent::LogSpendCreditsEvent("", "SevenDaysInstantFinish", "product", price);
 }
 

@@ -36,7 +36,8 @@ private:
     void SetButtonState(SevenDayListItemInfo::ItemState state);
     void ShowRewardEffect();
     void OnRefresh(const SevenDaysRefreshEventEvent& event);
-    void FinishForGold(int eventId, int price);
+    /// Unless it has been done since he was asked.
+    void FinishForGold(SevenDayListItemInfo& quest, int price);
 
     Engine::Field<Engine::Image> QuestIcon{this, "QuestIcon"};
     Engine::Field<Engine::Text> QuestName{this, "QuestName"};

@@ -12,6 +12,7 @@
 #include "items/ItemSystem.h"
 #include "items/MessageBoxUtility.h"
 #include "items/StorageInitData.h"
+#include "items/UsedItemHint.h"
 #include "items/screens/storage/ItemCatalogue.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
 #include "services/localisation/LanguageSwitcher.h"
@@ -23,7 +24,6 @@
 #include "tables/items/StoreSettings.h"
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/hooks/PluginManager.h"
-#include "ui/hints/HintManager.h"
 #include "ui/images/ImageLoader.h"
 #include "ui/lists/ListScrollRect.h"
 #include "ui/windows/UIManager.h"
@@ -172,7 +172,7 @@ void StoreMenuUI::OnBought(const OnBuyUseGoodsSuccess& event) {
     HOTFIX(OnBought, event);
     const StoreSetting* const goods = TableManager::StoreSettings::Get(event.GoodsId);
     if (std::exchange(_awaitedGoods, 0) == event.GoodsId && goods && goods->ItemSetting())
-        HintManager::PushHintMessage(HintType::ItemUse, "{Message_100042}", {goods->ItemSetting()->FullName()});
+        HintAtUsedItem(*goods->ItemSetting(), event.Amount);
     if (IsVisible())
         Refresh();
     else

@@ -2,6 +2,7 @@
 
 #include "alliance/screens/gifts/GuildGiftIcon.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -35,14 +36,14 @@ void BuyGoldItem::Set(const TableManager::CashFlowSetting& row) {
 void BuyGoldItem::UpdateView(const TableManager::CashFlowSetting& row) {
     HOTFIX(UpdateView, row);
     ImageLoader::Load(row.IconResourcePath(), Icon);
-    GetGold->SetText(std::to_string(row.GetGold));
+    GetGold->SetText(ORVUtility::ConvertIntToStringWithCommas(row.GetGold));
     GiftIcon->Set(row.GuildGiftID);
     const auto* const store = GetSubsystem<StoreSystem>();
     const bool isFirst = store && store->StoreGroupInfo->IsFirstBuyGold(row.CashFlowID);
     BonusGold->GetObject().SetActive(isFirst);
     FirstBuyIcon->SetActive(isFirst);
     if (isFirst) {
-        BonusGold->SetText("+" + std::to_string(row.Bonus));
+        BonusGold->SetText("+" + ORVUtility::ConvertIntToStringWithCommas(row.Bonus));
         FirstBuyText->SetStringKey(row.Label1);
     }
     BuyButton->SetPackage(std::make_shared<StoreInfo>(row, StoreSystem::Platform()));

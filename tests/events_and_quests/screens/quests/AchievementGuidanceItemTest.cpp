@@ -54,4 +54,16 @@ TEST_F(AchievementGuidanceItemTest, AFinishedQuestGivesItsRewardAtATap) {
     EXPECT_TRUE(isSeen("GuidanceIcon"));
 }
 
+// When a reward's answer was lost, each further tap was refused.
+TEST_F(AchievementGuidanceItemTest, ANewConnectionBringsTheNextQuest) {
+    FinishChapters();
+    const Engine::SceneObject& screen = Show();
+    Wire::MSG_GS2CL_QUEST_INFO_RESPONSE info;
+    info.nResult = 1;
+    info.outsideQuest = std::make_shared<Wire::OutsideQuest>();
+    info.outsideQuest->questId = 3001;
+    Hear(info);
+    EXPECT_EQ(TextOf(screen), "Research Crop rotation to level 1");
+}
+
 }  // namespace

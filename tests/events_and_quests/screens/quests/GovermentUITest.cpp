@@ -9,6 +9,7 @@
 #include "tables/items/RewardSettings.h"
 #include "tables/player/QuestSettings.h"
 #include "tools/standin/rules/items/Stock.h"
+#include "ui/effects/TraceObject.h"
 #include "ui/lists/ListScrollRect.h"
 #include "views/items/ItemInfoBindView.h"
 
@@ -92,6 +93,19 @@ TEST_F(GovermentUITest, AFinishedQuestIsRewardedInItsRow) {
     Tap(UIName::GovermentUI, "ReceiveButton");
     EXPECT_GE(Standin::StockOf(OnServer(), 21), food + 500);
     EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::PiggyPopUI); })) << "the piggy bank grows with it";
+}
+
+TEST_F(GovermentUITest, TheRewardOfTheVeryLastQuestFliesToo) {
+    Open(UIName::GovermentUI);
+    Know({{3001, eFinished}});
+    Wire::MSG_GS2CL_QUEST_GET_REWARD_RESPONSE response;
+    response.nResult = 1;
+    response.questState = {std::make_shared<Wire::QuestState>()};
+    response.questState.front()->questId = 3001;
+    response.questState.front()->state = 0;
+    Hear(response, 0.1);
+    EXPECT_THAT(Window(UIName::GovermentUI).GetAllInChildren<TraceObject>(), testing::Not(testing::IsEmpty()));
+    EXPECT_THAT(Rewards(), testing::IsEmpty());
 }
 
 TEST_F(GovermentUITest, TheLastQuestIsSelectedWhenTheSelectedRowIsGone) {

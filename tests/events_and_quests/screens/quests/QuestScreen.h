@@ -20,10 +20,10 @@ protected:
     }
     /// A message that the server would not send.
     template <class Message>
-    void Hear(const Message& message) {
+    void Hear(const Message& message, double secondsAfterwards = 0.5) {
         Manager().OnReceiveMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Message::Schema.messageId,
                                                                                   std::make_shared<Message>(message)));
-        PlayFor(0.5);
+        PlayFor(secondsAfterwards);
     }
     void Report(Standin::Deed deed, int subject, int times) {
         Standin::ReportDeed(OnServer(), deed, subject, times);

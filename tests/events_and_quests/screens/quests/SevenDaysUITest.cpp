@@ -72,6 +72,20 @@ TEST_F(SevenDaysUITest, RewardsGivePointsAndPointsOpenABox) {
     EXPECT_TRUE(isOpen());
 }
 
+TEST_F(SevenDaysUITest, AQuestThatIsDoneWhileHeIsAskedCostsNothing) {
+    Open(UIName::SevenDaysUI);
+    for (const auto* const row : Window(UIName::SevenDaysUI).GetAllInChildren<SevenDaysListItem>())
+        if (TextOf(row->GetObject()).starts_with("Clear stage"))
+            Tap(Engine::ObjectNamed(row->GetObject(), "InstantFinishButton"));
+    ASSERT_TRUE(Utility::MessageBoxManager::Instance()->IsShowing());
+    Command("pm passpvestage 5");
+    const int gold = Gold();
+    Agree();
+    PlayFor(0.5);
+    EXPECT_EQ(Gold(), gold);
+    Tap(UIName::SevenDaysUI, "ReceiveButton");
+}
+
 TEST_F(SevenDaysUITest, DaysOpenAndEndWhileTheWindowIsShown) {
     Open(UIName::SevenDaysUI);
     EXPECT_EQ(OpenDays(), 1);

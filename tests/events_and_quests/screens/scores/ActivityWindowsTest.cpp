@@ -232,7 +232,7 @@ TEST_F(ActivityWindowsTest, TheWayBackFromTheFirstDaysLeadsOverTheList) {
 }
 
 TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
-    Await(Race, InProgress);
+    Await(Daily, InProgress);
     ActivityInfos::Rows rows;
     Get<ActivitySystem>().GetActivityList(rows, Wire::EClientActivityStatus::eEXECUTION);
     std::vector<std::string> running;

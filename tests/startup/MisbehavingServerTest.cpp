@@ -94,7 +94,8 @@ TEST_F(MisbehavingServerTest, ThePortStaysUsableAndIsRightAgainAfterANewConnecti
     TellLongTexts(10'000'000);
     PlayFor(3);
     requests->erase("MSG_CL2GS_SERVER_TIME_REQUEST");  // the test's own
-    for (const auto& [name, count] : *requests) EXPECT_LE(count, 3) << name;
+    // Old mails may be gone, so many batches in vain are no reason to give up the newer ones.
+    for (const auto& [name, count] : *requests) EXPECT_LE(count, name.ends_with("GET_DETAIL_REQUEST") ? 50 : 3) << name;
     Focus(Headquarters);
     LeaveWindows();
 

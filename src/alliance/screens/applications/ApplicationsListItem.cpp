@@ -37,7 +37,7 @@ void ApplicationsListItem::UpdateView() {
     const int languageId = _data->language == 0u ? ConstantDefine::AllLanguageId : int(_data->language);
     const auto* const language = TableManager::LanguageSettings::Get(languageId);
     languageText->SetStringKey(language ? language->Key : "");
-    if (portrait && portrait->IsActiveAndEnabled()) portrait->ShowOtherPlayer(_data->playerName);
+    if (portrait) portrait->ShowOtherPlayer(_data->playerName);
     _isInit = true;
 }
 

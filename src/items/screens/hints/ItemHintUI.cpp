@@ -210,7 +210,9 @@ void ItemHintUI::ShowDetailItemHint(int itemId, Engine::RectTransform* target) {
 void ItemHintUI::ShowCaptain(int itemId, Engine::RectTransform* target) {
     HOTFIX(ShowCaptain, itemId, target);
     DestroyUI();
-    UIManager::Instance()->Show(UIName::CaptainUI, std::make_shared<CaptainUI::CaptainInitData>(_captain, nullptr));
+    UIManager& windows = *UIManager::Instance();
+    if (windows.IsShow(UIName::CaptainUI)) windows.DestroyUI(UIName::CaptainUI);  // it would keep its captain
+    windows.Show(UIName::CaptainUI, std::make_shared<CaptainUI::CaptainInitData>(_captain, nullptr));
 }
 
 void ItemHintUI::ShowDetailByItemHint(int itemId, Engine::RectTransform* target) {

@@ -79,6 +79,7 @@ void FleetUI::OnShow() {
 void FleetUI::OnReloaded() {
     HOTFIX(OnReloaded);
     InitFleetButtons();
+    if (!FleetEditCaptainUI->GetObject().IsActiveSelf()) GetMaxFleetSize();  // else it is judged when he is done
     OnShipsChanged();
     // The answer may have been lost, but not the fleet that has joined.
     const auto* const order = OpenedFor<FleetJoinRallyInitData>();

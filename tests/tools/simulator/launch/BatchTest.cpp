@@ -107,19 +107,19 @@ TEST_F(Batch, FightsInTheSceneWhenAsked) {
                        ->Instantiate()
                        .Get<SimulateMultiBattleResult>();
     world.Step();
-    batch.randomSeeds = "1,x,2";
+    batch.randomSeeds = "2,x,7";
     batch.doNext = true;
     world.Step();
     EXPECT_FALSE(batch.doNext);
     ASSERT_EQ(batch.allResult.size(), 2u);
-    EXPECT_EQ(batch.allResult[1].randomSeed, 2);
+    EXPECT_EQ(batch.allResult[1].randomSeed, 7);
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("defender:7.5 ,attacker:0")));
     EXPECT_EQ(batch.averageDefender.Get(), "7.5");
     std::vector<std::string> row;
     for (const auto* const text :
          batch.GetObject().GetInChildren<SimulateBattleRow>()->GetObject().GetAllInChildren<Engine::Text>())
         row.push_back(text->GetText());
-    EXPECT_THAT(row, ElementsAre("1", "DefenderWin", std::to_string(batch.allResult[0].defenderFleets), "0"));
+    EXPECT_THAT(row, ElementsAre("2", "DefenderWin", std::to_string(batch.allResult[0].defenderFleets), "0"));
 
     const auto first = batch.targetFile.Get();
     batch.GetObject().GetInChildren<Engine::Dropdown>()->SetValue(1);

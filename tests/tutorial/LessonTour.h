@@ -61,7 +61,9 @@ protected:
         } else if (IsShown(UIName::SelectRoleUI)) {
             Tap("Confirm", &Window(UIName::SelectRoleUI));
         } else if (IsShown(UIName::PlayerChangeNameUI)) {
-            Named(UIName::PlayerChangeNameUI, "NameInput").Get<Engine::InputField>()->SetText("Gulliver");
+            auto& name = *Named(UIName::PlayerChangeNameUI, "NameInput").Get<Engine::InputField>();
+            EXPECT_TRUE(name.IsFocused()) << "he can type at once";
+            name.SetText("Gulliver");
             PlayFor(0.2);
             Tap(UIName::PlayerChangeNameUI, "UseItemButton");
         } else if (IsShown(UIName::NewbieMaskUI)) {

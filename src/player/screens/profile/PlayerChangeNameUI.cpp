@@ -68,6 +68,7 @@ void PlayerChangeNameUI::OnStart() {
     RegisterListener<NotifyItemRefresh>([this](const NotifyItemRefresh& event) {
         if (event.NeedRebuildAll && _initData) ShowPrice();
     });
+    NameInput->ActivateInputField();  // it was not enabled yet when the window was shown first
 }
 
 void PlayerChangeNameUI::OnReloaded() {

@@ -119,8 +119,10 @@ void CaptainSystem::OnLoad(const Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE& respons
     AppsFlyerEvent::CheckCaptainNumAppsFlyerEvent();
     if (!IsReady()) return;
     // He plays already, and a window may be open.
-    for (const auto& [id, captain] : _captains.CaptainDict)
+    for (const auto& [id, captain] : _captains.CaptainDict) {
         usedEventSystem().SendEvent(AddCaptainNotifyEvent::Allocate(captain));
+        usedEventSystem().SendEvent(CaptainNotifyEvent::Allocate(captain));  // some windows show one whom he knew
+    }
     for (const auto& [id, medal] : _medals.MedalDict) usedEventSystem().SendEvent(MedalNotifyEvent::Allocate(medal));
 }
 

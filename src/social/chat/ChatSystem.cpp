@@ -209,6 +209,7 @@ void ChatSystem::ClearChat(ChannelType channel) {
 void ChatSystem::LoadChat(ChannelType channel) {
     HOTFIX(LoadChat, channel);
     ClearChat(channel);
+    FindChannel(channel)->isLoaded = false;
     const auto request = std::make_shared<Wire::MSG_CL2GS_OFFLINE_CHAT_REQUEST>();
     request->nChannelType = channel;
     Load(request, false);
@@ -217,7 +218,9 @@ void ChatSystem::LoadChat(ChannelType channel) {
 void ChatSystem::OnOfflineChat(const Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE& response) {
     HOTFIX(OnOfflineChat, response);
     const auto channel = response.nChannelType.As<ChannelType>();
-    if (response.nResult != EErrorCode::eEC_Success || !FindChannel(channel)) return;
+    Channel* const state = FindChannel(channel);
+    // What was asked for twice is answered twice, and the second answer would take the announcements away.
+    if (response.nResult != EErrorCode::eEC_Success || !state || state->isLoaded) return;
     // The answer holds the lines that were pushed since the request, too.
     ClearChat(channel);
     auto chats = response.chats;
@@ -225,7 +228,7 @@ void ChatSystem::OnOfflineChat(const Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE& resp
     const std::uint64_t selfID = ConnectionInfo().PlayerId;
     for (const auto& chat : chats) OnReceiveChat(channel, std::make_shared<ChatData>(*chat, selfID));
 
-    FindChannel(channel)->isLoaded = true;
+    state->isLoaded = true;
     if (channel == ChannelType::World) return _chatModel.WorldReadAll();
     // Answers come in order, so the world's, which was asked for first, is lost.
     if (!_world.isLoaded) LoadChat(ChannelType::World);

@@ -161,6 +161,13 @@ TEST_F(ChatSystemTest, AnnouncementsShowAsTheyFallDueAndAreFilledInSinceTheOldes
     Reconnect();
     Pass(2, 2);
     EXPECT_THAT(Texts(AnnsChat().WorldChatList), ElementsAre("first", "again", "again", "again", "once"));
+
+    Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE late;
+    late.nResult = EErrorCode::eEC_Success;
+    late.nChannelType = int(World);
+    OnServer().Notify(late);
+    Settle();
+    EXPECT_EQ(countOf("once"), 1) << "a second answer takes nothing away";
 }
 
 TEST_F(ChatSystemTest, ABanIsLearntFromARefusalAndEndsByItself) {

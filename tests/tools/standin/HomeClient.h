@@ -101,11 +101,15 @@ protected:
             [list, read](Event& event) { list->push_back(read(event)); });
         return *list;
     }
-    /// By the clock of the game; it gives up after ten.
+    /// By the clock of the game, from the connection on; it gives up after ten.
     double SecondsUntilReady(const Subsystems::SubsystemBase& subsystem) {
-        const Core::Stopwatch watch;
+        const auto hang = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        Core::Stopwatch watch;
         while (!subsystem.IsReady() && watch.Elapsed() < std::chrono::seconds(10)) {
-            if (!Manager().IsGameConnected()) server.Wait(std::chrono::milliseconds(20));
+            if (!Manager().IsGameConnected() && std::chrono::steady_clock::now() < hang) {
+                server.Wait(std::chrono::milliseconds(20));
+                watch.Restart();
+            }
             world.Step(0.05);
             Standin::Settle(world, server, &Subsystems::SystemManager::Instance);
         }

@@ -10,6 +10,7 @@
 #include "events/catalogue/StageEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
@@ -92,6 +93,20 @@ TEST_F(BattleSystemTest, PartsAndCaptainsCountAsTheyDoOnTheMap) {
     const auto atSea = ArmyOf(OnServer(), {{Submarines, 10}}, {Crane});
     EXPECT_EQ(atSea->fleets[0]->attack, fleets[2]->attack);
     EXPECT_EQ(atSea->fleets[0]->fleetSize, 10);
+}
+
+TEST_F(BattleSystemTest, ResearchAndTalentsCountInStagesAndOnTheMap) {
+    constexpr int Submarines = 105;
+    // 5 % attack for submarines, 2 % more health for all, both in each of three levels.
+    OnServer().Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId = {10042103, 10020103};
+    OnServer().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId = {101};  // 2 % attack for all
+    BeginFirstStage();
+    const auto& fleets = OnServer().Kept<Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE>().army->fleets;
+    ASSERT_THAT(fleets, testing::SizeIs(4));
+    EXPECT_EQ(fleets[0]->attack, 187);
+    EXPECT_EQ(fleets[2]->attack, 233);
+    EXPECT_EQ(fleets[2]->hp, 1056);
+    EXPECT_EQ(ArmyOf(OnServer(), {{Submarines, 10}}, {})->fleets[0]->attack, fleets[2]->attack);
 }
 
 TEST_F(BattleSystemTest, AVictoryThatTheServerCannotRepeatDoesNotCount) {

@@ -10,6 +10,7 @@
 #include "core/text/ParseInteger.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
+#include "player/system/AttributeType.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
 #include "ships/BattleParameter.h"
@@ -21,6 +22,7 @@
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/battle/Stages.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/social/Replays.h"
 
 namespace Standin {
@@ -94,7 +96,17 @@ void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
     const auto& ship = *TableManager::ShipSettings::Get(shipId);
     FitOut(player, army, ship.Type);
     AddFleet(army, ship, count);
-    BattleParameter::RaiseShips(army.fleets.back(), AbilitiesOf(army, ship.Type));
+    ShipAbilities abilities = AbilitiesOf(army, ship.Type), totalBonuses;
+    const Attributes own(player);
+    for (int type = EAbilityType::eAttack; type <= EAbilityType::ePenetrationRate; ++type)
+        for (const int target : {0, ship.Type}) {
+            const int bonus = type + EAbilityType::BONUS_SHIFT, totalBonus = bonus + EAbilityType::BONUS_SHIFT;
+            abilities.Add(type, float(own[AttributeType::Of(type, target)]));
+            abilities.Add(bonus, float(own[AttributeType::Of(bonus, target)]));
+            totalBonuses.Add(bonus, float(own[AttributeType::Of(totalBonus, target)]));
+        }
+    BattleParameter::RaiseShips(army.fleets.back(), abilities);
+    BattleParameter::RaiseShips(army.fleets.back(), totalBonuses);
 }
 
 bool CanFight(int shipId) {

@@ -20,8 +20,8 @@ class Player;
 /// 0 for a stage that he has not cleared.
 int StarsOf(Player& player, int stageId);
 
-/// Adds a fleet of so many ships, as strong as the parts that the player has fitted to their type make them, and the
-/// captains who are in the army by then.
+/// Adds a fleet of so many ships, as strong as the player's own abilities make them, the parts that he has fitted to
+/// their type, and the captains who are in the army by then.
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count);
 /// Workers cannot: they are unarmed, and a battle with one among its defenders fails to load.
 bool CanFight(int shipId);

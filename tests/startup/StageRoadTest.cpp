@@ -200,20 +200,25 @@ TEST_F(StageRoadTest, AStageIsWonAndOpensTheNext) {
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60)) << ShownWindows();
 }
 
-TEST_F(StageRoadTest, TheFirstStageTellsHowFleetsAreLed) {
+TEST_F(StageRoadTest, TheFirstStageTellsHowEnemiesAreScoutedAndFleetsAreLed) {
     SettleIn();
     OpenTheMap();
-    Tap("Set sail");
-    ArriveAtTheEnemy();
-    ChooseCaptains();
     NewbieManager& lessons = *NewbieManager::Instance();
     lessons.lockShow = false;
+    const auto listen = [&](const std::string& lesson) {
+        ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::NewbieMaskUI); }, 60)) << ShownWindows();
+        PlayFor(1);
+        Stop(lesson);
+        TapScreen(Middle);
+        EXPECT_TRUE(PlayUntil([&] { return !lessons.PerformController().IsBusy(); })) << ShownWindows();
+    };
     Tap("Set sail");
-    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::NewbieMaskUI); }, 30)) << ShownWindows();
-    PlayFor(1);
-    Stop("lesson");
-    TapScreen(Middle);
-    EXPECT_TRUE(PlayUntil([&] { return !lessons.PerformController().IsBusy(); })) << ShownWindows();
+    listen("lesson-in-scouting");
+    ArriveAtTheEnemy();
+    ScoutAnEnemy();
+    ChooseCaptains();
+    Tap("Set sail");
+    listen("lesson");
     lessons.lockShow = true;
     PlayFor(1);
     TapCard<BattleShipView>(1);

@@ -236,13 +236,15 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextCon
 }
 
 TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
-    constexpr int StoryOfStage = 9, OneSecond = 4;
+    constexpr int OneSecond = 4;
     auto& wait = const_cast<TableManager::PerformSetting&>(*TableManager::PerformSettings::Get(100 * OneSecond + 1));
     wait.Type = int(TableManager::ePerformType::Timer);
     wait.MainValue = 1;
-    auto& story = const_cast<TableManager::TeachSetting&>(*TableManager::TeachSettings::Get(StoryOfStage));
-    story.SubValue = int(BattleSceneEntry::StoryTiming::BeforeAerial);
-    story.PerformId = OneSecond;
+    for (const int storyOfStage : {9, 10}) {
+        auto& story = const_cast<TableManager::TeachSetting&>(*TableManager::TeachSettings::Get(storyOfStage));
+        story.SubValue = int(BattleSceneEntry::StoryTiming::BeforeAerial);
+        story.PerformId = OneSecond;
+    }
     Get<BattleSystem>().RequestScoutStage(1);
     ASSERT_TRUE(PlayUntil([] { return Utility::Scene::SceneManager::Instance()->IsChangingScene(); }));
     ASSERT_TRUE(FightUntil([] { return IsIn(SceneType::BattleScene); }));

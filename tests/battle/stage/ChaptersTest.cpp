@@ -24,7 +24,7 @@ constexpr EShipType Types[] = {EShipType::EBattleShip, EShipType::EDestroyer, ES
 struct Attempt {
     int stageId;
     int shipLevel;
-    std::vector<Card> fleets;  ///< one every half second, side by side at the front of the region
+    std::vector<Card> fleets;  ///< one every six seconds, side by side at the front of the region
     int shipsOfCaptains = 0;   ///< on top in each fleet
 };
 
@@ -49,7 +49,7 @@ bool IsWon(const Attempt& attempt, const std::string& root) {
         if (!stage.AllowsShipType(Types[card])) continue;
         const auto number = float(input.userInputData.size());
         Wire::UserInputData& tap = *input.userInputData.emplace_back(std::make_shared<Wire::UserInputData>());
-        tap.frame = 10 + 5 * int(number);
+        tap.frame = 10 + 60 * int(number);
         tap.index = card;
         tap.type = Wire::UserInputData::UserInputType::CreateUnit;
         tap.triggerPoint = std::make_shared<Wire::UserInputData::Vector3>();
@@ -66,13 +66,13 @@ bool IsWon(const Attempt& attempt, const std::string& root) {
 TEST(Chapters, TheFirstIsWonWithoutCaptainsByWhoeverChoosesHisShipsWell) {
     const GameLogic::BattleData data;
     for (const Attempt& sensible : {Attempt{1, 1, {Battleship, Destroyer}},
-                                    {2, 1, {Battleship, Destroyer}},
+                                    {2, 1, {Destroyer, Carrier}},
                                     {3, 1, {Battleship, Destroyer, Submarine}},
                                     {4, 1, {Battleship, Destroyer, Carrier}},
                                     {5, 1, {Battleship, Destroyer, Carrier}},
                                     {6, 1, {Battleship, Destroyer, Destroyer, Submarine}},
                                     {7, 1, {Battleship, Destroyer, Submarine, Carrier}},
-                                    {8, 1, {Battleship, Destroyer, Submarine, Carrier}},
+                                    {8, 1, {Battleship, Battleship, Destroyer, Carrier}},
                                     {9, 1, {Battleship, Destroyer, Destroyer, Carrier, Carrier}},
                                     {10, 2, {Battleship, Battleship, Destroyer, Submarine, Carrier}}})
         EXPECT_TRUE(IsWon(sensible, data.root)) << sensible.stageId;

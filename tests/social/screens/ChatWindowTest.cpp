@@ -534,6 +534,19 @@ TEST_F(ChatWindow, ALineThatArrivesMeanwhileLeavesTheProfileOnItsWay) {
     EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI) && !IsShown(UIName::ChatUI); }));
 }
 
+TEST_F(ChatWindow, ItsLinesGrowOldBeforeThePlayersEyes) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    const auto age = [&window] {
+        return Find<Engine::Text>(*window.GetObject().GetInChildren<ChatMessageUI>(), "Timer").GetText();
+    };
+    EXPECT_EQ(age(), "0 min ago");
+    JumpBy(22 * 60);
+    Pass(61, 0.3);
+    EXPECT_EQ(age(), "23 min ago");
+}
+
 TEST_F(ChatWindow, OffersWhatCanBeDoneWithALine) {
     BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
     ChatUI& window = OpenChannel(ChatUIType::World);

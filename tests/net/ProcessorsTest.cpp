@@ -248,6 +248,16 @@ TEST_F(TimeoutTest, AnswersInPlaceOfASilentServer) {
     EXPECT_THAT(listener.messages, testing::SizeIs(2));
 }
 
+TEST_F(TimeoutTest, AnAnswerToTheSecondTryEndsTheFirst) {
+    Send(monitor, Request);
+    Step(monitor, 4);
+    EXPECT_THAT(listener.messages, testing::SizeIs(1));
+    Send(monitor, Request);
+    Receive(monitor, Response);
+    Step(monitor, 5);
+    EXPECT_THAT(listener.messages, testing::SizeIs(1));
+}
+
 TEST_F(TimeoutTest, LeavesOtherRequestsAlone) {
     Send(monitor, int(EMsgType::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST));
     Step(monitor, 5);

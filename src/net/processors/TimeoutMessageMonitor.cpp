@@ -27,6 +27,8 @@ bool TimeoutMessageMonitor::PreprocessSendMessage(INetConnection&, Message& mess
     RequestTracking& tracking = _requestTracking[info->requestId];
     tracking.info = info;
     tracking.timeStamp.Restart();
+    // Whoever asks again after a time-out awaits one answer, not two.
+    if (std::exchange(tracking.isOverdue, false)) tracking.requestState = 0;
     ++tracking.requestState;
     return false;
 }
@@ -51,9 +53,10 @@ void TimeoutMessageMonitor::Update(INetConnection& connection, IConnectionListen
     _elapsedCheckingTime = 0;
 
     std::vector<RequestTracking> overdue;
-    for (const auto& [id, tracking] : _requestTracking)
-        if (tracking.timeStamp.Elapsed() > _requestTimeout && tracking.info->responseTimeout)
-            overdue.push_back(tracking);
+    for (auto& [id, tracking] : _requestTracking) {
+        tracking.isOverdue = tracking.timeStamp.Elapsed() > _requestTimeout && tracking.info->responseTimeout;
+        if (tracking.isOverdue) overdue.push_back(tracking);
+    }
     for (const RequestTracking& tracking : overdue) {
         if (!connection.IsConnected()) return;  // the listener has had enough
         const int responseId = tracking.info->responseId;

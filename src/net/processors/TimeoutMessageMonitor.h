@@ -28,6 +28,7 @@ private:
     struct RequestTracking {
         const MessageUtility::RequestMetaInfo* info = nullptr;
         int requestState = 0;       ///< requests without a response
+        bool isOverdue = false;     ///< the listener has been told
         Core::Stopwatch timeStamp;  ///< since the last of them was sent
     };
 

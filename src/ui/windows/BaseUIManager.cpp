@@ -89,13 +89,14 @@ void BaseUIManager::Show(UIName name, Engine::DataPtr initData, Completed onComp
         Debug::LogWarningFormat("UI:{0} can't open on changing scene", name, LogTagEx::UI);
         return;
     }
+    // The chat makes way first, since its end may itself open this window.
+    if (const UISetting* const chat = GetSetting(UIName::ChatUI); chat && chat->IsShow())
+        if (UIRootHandler& window = *chat->RootHandle(); window.IsSpecial(name, initData)) window.DestroyUI();
     if (_initUIDataList.contains(name)) {
         Debug::LogWarningFormat("UI:{0} was showed", name, LogTagEx::UI);
         return;
     }
     InitCamera();
-    if (const UISetting* const chat = GetSetting(UIName::ChatUI); chat && chat->IsAlive())
-        if (UIRootHandler& window = *chat->RootHandle(); window.IsSpecial(name, initData)) window.DestroyUI();
 
     const UISetting* const setting = GetSetting(name);
     if (!setting || !setting->IsAlive()) {

@@ -194,7 +194,8 @@ void CommonBuildingUi::Refresh() {
         WithdrawCancelQuestion();
         ShowMode(IsEmpty() ? Mode::Build : IsAtHighestLevel() ? Mode::HighestLevel : Mode::Upgrade);
     }
-    if (demolishPanel->IsActiveSelf()) OnDemolishClick();
+    if (demolishPanel->IsActiveSelf())
+        demolishButton->GetObject().IsActiveSelf() ? OnDemolishClick() : demolishPanel->SetActive(false);
     RefreshPerFrame(true);
     RefreshAbility();
     RefreshRequirement();

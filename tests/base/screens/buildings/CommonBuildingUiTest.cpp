@@ -185,6 +185,16 @@ TEST_F(CommonBuildingUiTest, ADemolitionCostsWhatItsPanelSays) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(CommonBuildingUiTest, ADemolitionThatAnotherDeviceBeginsIsNotOfferedAnyMore) {
+    PrepareRemovable();
+    Open(RemovableSpace);
+    Press(Screen(), "demolishButton");
+    Get<BuildingSystem>().SendDemolishBuilding(RemovableSpace);
+    PlayFor(0.6);
+    EXPECT_TRUE(IsSeen(Screen(), "demolishBg"));
+    EXPECT_FALSE(IsSeen(Screen(), "demolishPanel"));
+}
+
 TEST_F(CommonBuildingUiTest, AnUnmetConditionLeadsToItsBuilding) {
     SetLevel(FarmSpace, 1);
     Open(FarmSpace);

@@ -1,7 +1,10 @@
 #include "base/screens/hud/PortScreen.h"
+#include "jobs/schedules/ScheduleInfoBind.h"
 #include "store/RechargeInfo.h"
 #include "store/StoreSystem.h"
 #include "store/screens/hud/LimitStoreButton.h"
+#include "store/screens/packages/StorePopUI.h"
+#include "tools/standin/rules/jobs/Jobs.h"
 
 namespace {
 
@@ -18,6 +21,11 @@ protected:
         for (const auto* const offer : Window(UIName::MainUI).GetAllInChildren<LimitStoreButton>())
             times.push_back(TextOf(offer->GetObject()));
         return times;
+    }
+    /// Over a part of the port.
+    void OpenChat() {
+        Tap(Engine::ObjectNamed(Named(UIName::MainUI, "ChatStrip"), "Box"));
+        ASSERT_TRUE(IsShown(UIName::ChatUI));
     }
 };
 
@@ -49,6 +57,27 @@ TEST_F(StoreEntriesTest, AnOpenOfferCountsDownAndGoesWithItsEnd) {
     PressBack();
     world.Step(86400);
     EXPECT_TRUE(PlayUntil([] { return TimesOfOffers().empty(); }));
+}
+
+TEST_F(StoreEntriesTest, AnOfferPopsUpForWhoeverHasChattedBefore) {
+    OpenChat();
+    SetLevel(1, 2);
+    PressBack();
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::StorePopUI); }));
+}
+
+TEST_F(StoreEntriesTest, WorkThatEndsUnderTheChatBringsOneOffer) {
+    BuildRequestResult result{};
+    ASSERT_TRUE(Get<BuildingSystem>().SendUpgradeBuilding(1, result));
+    PlayFor(0.5);
+    const ScheduleInfoBind& job = *Get<BuildingSystem>().CurrentWorkingInfo().ScheduleInfo;
+    Standin::SpeedUpJob(OnServer(), job.UId, job.RemainingTime() - 60);
+    PlayFor(0.5);
+    OpenChat();
+    Get<BuildingSystem>().SendFreeFinish();
+    PlayFor(1);
+    EXPECT_TRUE(IsShown(UIName::StorePopUI));
+    EXPECT_EQ(world.GetScenes().FindAll<StorePopUI>().size(), 1u);
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ using testing::IsEmpty;
 using Wire::EClientActivityStatus;
 
 constexpr int Hour = 3600, Day = 24 * Hour;
-constexpr int Routine = 1001, Nested = 1002, Contest = 1003, Daily = 1004, Relic = 1005, Race = 1007;
+constexpr int Routine = 1001, Nested = 1002, Contest = 1003, Daily = 1004, Hunt = 1005, Race = 1007;
 // From the beginning of an activity's cycle. Each begins at another time.
 constexpr int Preparation = 12 * Hour, Execution = Day, Finalization = 2 * Day, Cycle = 60 * Hour;
 
@@ -72,28 +72,28 @@ TEST_F(ActivitySystemTest, EachKindGoesFromItsNoticeToItsClose) {
     Activities().GetActivityList(rows);
     using Kind = ActivityItemType;
     const std::map<int, Kind> kinds{{Routine, Kind::Routine}, {Race, Kind::Routine}, {Contest, Kind::Wonder},
-                                    {Daily, Kind::Periodic},  {Relic, Kind::News},   {0, Kind::SevenDays}};
+                                    {Daily, Kind::Periodic},  {Hunt, Kind::Routine}, {0, Kind::SevenDays}};
     ASSERT_EQ(rows.size(), kinds.size());
     for (const auto& row : rows) {
         EXPECT_EQ(row->ItemType, kinds.at(row->Id));
         EXPECT_EQ(row->IsParentActivity, row->Id == Routine);
     }
 
-    JumpTo(0, Relic);
+    JumpTo(0, Hunt);
     const auto& phases = Record<ActivityStatusChangeEvent>(
-        [](auto& event) { return event.ActivityId == Relic ? int(event.Status) : -1; });
+        [](auto& event) { return event.ActivityId == Hunt ? int(event.Status) : -1; });
     for (const auto& [moment, phase] :
          {std::pair(Preparation, Preparing), {Execution, InProgress}, {Finalization, Finaliztion}}) {
-        JumpTo(moment, Relic);
-        EXPECT_EQ(Bind(Relic).Status(), phase);
+        JumpTo(moment, Hunt);
+        EXPECT_EQ(Bind(Hunt).Status(), phase);
         Do(Deed::DefeatAlien, 1);
     }
-    EXPECT_EQ(Bind(Relic).ScoreInfo()->Score(), 500) << "only while it runs";
-    JumpTo(0, Relic);
-    EXPECT_EQ(Bind(Relic).ScoreInfo()->Score(), 0);
-    std::vector<int> ofRelic;
-    std::ranges::remove_copy(phases, std::back_inserter(ofRelic), -1);
-    EXPECT_THAT(ofRelic, ElementsAre(1, 2, 3, 4));
+    EXPECT_EQ(Bind(Hunt).ScoreInfo()->Score(), 500) << "only while it runs";
+    JumpTo(0, Hunt);
+    EXPECT_EQ(Bind(Hunt).ScoreInfo()->Score(), 0);
+    std::vector<int> ofHunt;
+    std::ranges::remove_copy(phases, std::back_inserter(ofHunt), -1);
+    EXPECT_THAT(ofHunt, ElementsAre(1, 2, 3, 4));
 
     JumpTo(Execution, Contest);
     EXPECT_TRUE(Activities().IsDuringWonderActivity());
@@ -211,7 +211,7 @@ TEST_F(ActivitySystemTest, TiersAddUpTheirPlaces) {
 TEST_F(ActivitySystemTest, WhatIsSentAgainTakesItsOwnPlace) {
     LogIn();
     Wire::MSG_GS2CL_ACTIVITY_NEW_ACTIVITY_NOTIFY news;
-    news.infos = {RecordOf(Nested, {7}), RecordOf(Routine), RecordOf(Relic), RecordOf(4711)};
+    news.infos = {RecordOf(Nested, {7}), RecordOf(Routine), RecordOf(Hunt), RecordOf(4711)};
     news.infos[2]->version = 9999;
     Hear(news);
     const ActivityInfos& all = Activities().ActivityInfo();
@@ -219,7 +219,7 @@ TEST_F(ActivitySystemTest, WhatIsSentAgainTakesItsOwnPlace) {
     ASSERT_TRUE(all.GetNestedActivityList(Routine, children));
     ASSERT_EQ(children.size(), 3);
     EXPECT_THAT(children[0]->ScoreInfo()->LevelCounts, ElementsAre(7));
-    EXPECT_EQ(all.Get(Relic)->levelRewards.size(), 3) << "that one is for a later client";
+    EXPECT_EQ(all.Get(Hunt)->levelRewards.size(), 3) << "that one is for a later client";
     EXPECT_TRUE(all.Get(4711) && !all.TryGetActivityInfoBind(4711));
 }
 

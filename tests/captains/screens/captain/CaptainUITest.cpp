@@ -7,6 +7,7 @@
 #include "captains/screens/promotion/CaptainRankUpUI.h"
 #include "captains/screens/skills/CaptainRandomSkillUI.h"
 #include "engine/device/Sound.h"
+#include "engine/input/Hand.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/audio/SoundIds.h"
 #include "tables/ships/CaptainSettings.h"
@@ -59,6 +60,16 @@ TEST_F(CaptainUITest, TheArrowsLeadAroundTheListAndNoticesReachIt) {
     Reconnect();
     EXPECT_EQ(data->CaptainIDList[0], Own(Morrow));
     EXPECT_EQ(data->CaptainIDList[1], Own(Crane));
+}
+
+TEST_F(CaptainUITest, APressGivesTheDescriptionAllItsRoom) {
+    const Engine::SceneObject& window = OpenCaptain(Morrow);
+    const Engine::RectTransform& view = *Find<Engine::Transform>(window, "view").AsRect();
+    const float height = view.Height();
+    Engine::Hand().Press(Engine::MiddleOf(view.GetObject()));
+    PlayFor(0.1);
+    EXPECT_GT(view.Height(), height);
+    EXPECT_FALSE(IsSeen(window, "InfoPressUI"));
 }
 
 TEST_F(CaptainUITest, ACaptainSpeaksWhenHeIsShownButNotOnTheWayBack) {

@@ -3,6 +3,7 @@
 #include "items/ItemSystem.h"
 #include "protocol/messages/Session.h"
 #include "tables/Formula.h"
+#include "tables/ships/ShipSettings.h"
 #include "tools/standin/rules/social/Replays.h"
 #include "tools/standin/rules/world/Buffs.h"
 #include "world/alerts/AlertSystem.h"
@@ -111,6 +112,23 @@ TEST_F(MarchesTest, TheStrongerGathererTakesTheField) {
     EXPECT_EQ(FirstTroop(bob.Get<FleetSystem>())->Status, ETroopStatus::eRETURNING);
     EXPECT_THAT(Each(farm.field->miners, [](auto& miner) { return std::string(miner.name); }), ElementsAre("Ann"));
     EXPECT_FALSE(bob.Get<AlertSystem>().HasAlertState(state));
+}
+
+TEST_F(MarchesTest, ABuffThatEndsWhileItsOwnerIsAwayCountsInNoLaterBattle) {
+    constexpr int FiercerAttacks = 14001;
+    const Target farm = PlaceFarm(100'000);
+    const PlayerTroop miners =
+        RaiseTroop(Cid(), eGATHER_RESOURCE, *Parsed<Wire::TroopMemberInfo>("fleet { nShipId: 401 nCount: 10 }"), 0);
+    SetCourse({miners}, farm);
+    FinishLeg();
+    ASSERT_TRUE(miners.IsStationed());
+    StartBuff(Cid(), FiercerAttacks, 1);
+    Order(Fleets(), eGATHER_RESOURCE, farm, FleetOf({{Destroyer, 1}}));
+    FinishLeg();
+    const auto reports = MailsOf(Cid(), EMailType::eMailType_BattleReport);
+    ASSERT_THAT(reports, SizeIs(1));
+    const auto& defender = *FindReplay(server, reports[0]->battleReport->n64BattleId)->allArmy.at(0)->army;
+    EXPECT_EQ(defender.fleets.at(0)->attack, TableManager::ShipSettings::Get(Battleship)->Attack);
 }
 
 TEST_F(MarchesTest, AnAttackIsSeenComingFoughtAndReportedToBoth) {

@@ -112,7 +112,11 @@ struct Fights : std::list<Fight> {
 Fight::Fight(Campaign campaign, const Target& target) : _server(*target.server), _campaign(std::move(campaign)) {
     _start.n64BattleId = _start.nRandomSeed = _campaign->id;
     _start.elapsedTime = LongestFightSeconds;
-    for (const PlayerTroop& troop : TroopsIn(_server, *_campaign)) Enlist(troop, CampType::Attacker, ArmyOf(troop));
+    const auto enlist = [this](const PlayerTroop& troop, CampType camp) {
+        _server.PassTime(*troop.owner);  // his buffs run out also while he is away
+        Enlist(troop, camp, ArmyOf(troop));
+    };
+    for (const PlayerTroop& troop : TroopsIn(_server, *_campaign)) enlist(troop, CampType::Attacker);
     if (target.capital) {
         Player& owner = *target.Holder();
         _server.PassTime(owner);
@@ -120,7 +124,7 @@ Fight::Fight(Campaign campaign, const Target& target) : _server(*target.server),
         Enlist({&owner, nullptr}, CampType::Defender, ArmyOf(owner, ShipsIn(owner, EArmyState::eIdle), captains));
     }
     for (const PlayerTroop& troop : StationedAt(_server, target.id))
-        if (target.IsOnSideOf(*troop.owner)) Enlist(troop, CampType::Defender, ArmyOf(troop));
+        if (target.IsOnSideOf(*troop.owner)) enlist(troop, CampType::Defender);
     SetCampaignStatus(_server, *_campaign, EGuildRallyStatus::eRALLY_BATTLE);
     if (!_start.army || _start.attacker.empty()) return;
     _computer.emplace();

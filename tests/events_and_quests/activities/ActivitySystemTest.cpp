@@ -78,6 +78,8 @@ TEST_F(ActivitySystemTest, EachKindGoesFromItsNoticeToItsClose) {
         EXPECT_EQ(row->ItemType, kinds.at(row->Id));
         EXPECT_EQ(row->IsParentActivity, row->Id == Routine);
     }
+    const ActivityListInfo relic(1, int(EActivityType::eGOLD_RELIC), 0, {}, {});
+    EXPECT_EQ(relic.ItemType, Kind::News);
 
     JumpTo(0, Hunt);
     const auto& phases = Record<ActivityStatusChangeEvent>(

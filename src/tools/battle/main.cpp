@@ -77,7 +77,7 @@ double MillisecondsOfWork() {
 }
 
 int Fight(const SampleBattle& battle) {
-    LoadBattleData(BattleDataBesideProgram());
+    LoadBattleData(ContentBattleData());
     const double loaded = MillisecondsOfWork();
 
     BattleDigest digest;

@@ -1,35 +1,18 @@
-// Fights a battle that is made up from a seed, without a screen: battle [--seed N] [--stage N]
+// Fights a battle that is made up from a seed, without a screen.
 
 #include <cstdio>
 #include <ctime>
 #include <map>
-#include <span>
 #include <stdexcept>
 
 #include "battle/driver/BattleModuleDriver.h"
 #include "battle/samples/BattleDigest.h"
 #include "battle/samples/SampleBattle.h"
-#include "core/text/ParseInteger.h"
+#include "core/program/CommandLine.h"
 
 namespace {
 
 using namespace GameLogic;
-
-SampleBattle ReadOptions(std::span<char*> arguments) {
-    SampleBattle battle;
-    for (std::size_t i = 0; i < arguments.size(); i += 2) {
-        const std::string option = arguments[i];
-        if (option != "--seed" && option != "--stage")
-            throw std::invalid_argument("Unknown option " + option + "\nUsage: battle [--seed N] [--stage N]");
-        const auto number = Core::ParseInteger<int>(i + 1 < arguments.size() ? arguments[i + 1] : "");
-        if (!number) throw std::invalid_argument(option + " needs a whole number");
-        if (option == "--seed")
-            battle.seed = *number;
-        else
-            battle.stageID = number;
-    }
-    return battle;
-}
 
 /// What is left of both sides, those that still wait for a place included.
 class Survivors {
@@ -103,11 +86,12 @@ int Fight(const SampleBattle& battle) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    try {
-        return Fight(ReadOptions({argv + 1, argv + argc}));
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+int main(int count, char** words) {
+    SampleBattle battle;
+    Core::CommandLine line("Fights a battle that is made up from a seed, without a screen.",
+                           "It prints the winner, the survivors and a digest that is the same on every machine.");
+    line.Add("--seed number", &battle.seed, "makes up the armies", {.least = std::numeric_limits<int>::min()});
+    line.Add("--stage number", &battle.stageID,
+             "fights this stage of the content, in place of a battle between players");
+    return line.Run(count, words, [&] { return Fight(battle); });
 }

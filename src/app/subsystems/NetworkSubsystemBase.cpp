@@ -1,7 +1,5 @@
 #include "app/subsystems/NetworkSubsystemBase.h"
 
-#include <algorithm>
-
 #include "engine/loop/Runtime.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "net/messages/MessageUtility.h"

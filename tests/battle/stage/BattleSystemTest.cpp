@@ -137,16 +137,20 @@ TEST_F(BattleSystemTest, AResultOutlastsABusyServer) {
     EXPECT_TRUE(Stages().IsStageCompleted(1));
 }
 
-TEST_F(BattleSystemTest, ANewerResultIsNotTakenForTheOneBeforeIt) {
-    const auto& errors = Record<OnBattleResponseErrorEvent>();
+TEST_F(BattleSystemTest, AWinIsJudgedBeforeTheNextRunBegins) {
+    BeginFirstStage();
     server.Spoil(Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId, Fault::Busy, 2);
-    for (int run = 0; run < 2; ++run) {
-        BeginFirstStage();
-        ClaimVictory(true);
+    ClaimVictory(true);
+    guard->bundle = nullptr;
+    for (const bool isJudged : {false, true}) {
+        Stages().RequestScoutStage(1);  // he asks for the verdict in this way
+        Settle();
+        EXPECT_EQ(Stages().IsStageCompleted(1), isJudged);
+        EXPECT_EQ(guard->bundle, nullptr);
     }
-    Pass(60);
-    EXPECT_EQ(errors.size(), 0u) << "the server knows only the last run";
-    EXPECT_TRUE(Stages().IsStageCompleted(1));
+    Stages().RequestScoutStage(2);
+    Settle();
+    EXPECT_EQ(guard->Sent<int>("StageId"), 2);
 }
 
 TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
@@ -158,6 +162,12 @@ TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
     Prepare();
     EXPECT_EQ(guard->bundle, nullptr);
     EXPECT_EQ(errors.size(), 1u);
+
+    Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE unrepeated;
+    unrepeated.nResult = EErrorCode::eEC_Stage_AlreadyPrepare;
+    Hear(unrepeated);
+    Settle();
+    EXPECT_EQ(errors.size(), 2u);
 }
 
 TEST_F(BattleSystemTest, SweepsUseUpPlaysAndStaminaAndPlaysNeverTurnNegative) {

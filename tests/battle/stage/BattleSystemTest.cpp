@@ -12,8 +12,11 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
+#include "ships/ShipSetInfo.h"
+#include "tables/player/QuestSettings.h"
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/battle/Stages.h"
 #include "tools/standin/rules/world/Troops.h"
 #include "tutorial/NewbieSystem.h"
 
@@ -215,6 +218,23 @@ TEST_F(BattleSystemTest, AGameMasterSwitchesTheOverlays) {
         [](auto& event) { return 10 * event.openShip + event.openShipPower; });
     for (const char* line : {"showshipcount 1", "showshippower 7", "showshippower x", "showshipcount"}) Command(line);
     EXPECT_THAT(shown, ElementsAre(10, 11, 1));
+}
+
+TEST_F(BattleSystemTest, ADuelIsWonWithThePowerThatItsQuestNamesAndLostWithAQuarter) {
+    for (const int questId : {6000501, 6000904}) {
+        const auto& quest = *TableManager::QuestSettings::Get(questId);
+        for (const int shipId : {101, 201, 301, 401})
+            for (const int share : {1, 4}) {
+                auto& idle = OnServer().Kept<Wire::MSG_GS2CL_SHIP_INFO_RESPONSE>().shipData.at(0)->shipData;
+                idle.clear();
+                Wire::ShipInfo& ships = AddTo(idle);
+                ships.nShipId = shipId;
+                ships.nCount = quest.BasePower / share / ShipSetInfo::GetShipPower(1, 1);
+                const auto verdict = JudgeDuel(OnServer(), *quest.GetPVPStageSetting(), 1);
+                ASSERT_TRUE(verdict);
+                EXPECT_EQ(verdict->hasPlayerWon, share == 1) << questId << " with ships " << shipId;
+            }
+    }
 }
 
 TEST_F(BattleSystemTest, TheBattleOfAQuestTakesAFleetThatWinsIt) {

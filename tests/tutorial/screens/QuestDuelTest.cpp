@@ -16,14 +16,14 @@ using Chapters = Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE;
 using Stage = ENewbieQuestFinishState;
 
 struct QuestDuelTest : BattleClient {
-    bool SeesHisShips() {
+    bool HasHisShipsInTheMiddle() {
         const auto ships = world.GetScenes().FindAll<BaseVisibleUnit>();
         return std::ranges::any_of(ships, [](const BaseVisibleUnit* ship) {
             if (!ship->Unit() || ship->Unit()->UnitInfo()->PlayerId != Get<PlayerSystem>().PlayerId().Value())
                 return false;
             const Engine::Vector3 place =
                 RenderSystem::GetTargetCamera()->WorldToViewportPoint(ship->GetTransform().Position());
-            return place.z > 0 && std::min(place.x, place.y) > 0.1f && std::max(place.x, place.y) < 0.9f;
+            return place.z > 0 && std::min(place.x, place.y) > 0.33f && std::max(place.x, place.y) < 0.67f;
         });
     }
 };
@@ -57,7 +57,7 @@ TEST_F(QuestDuelTest, IsWatchedFromThePlayersSideAndLeadsHome) {
         EXPECT_THAT(
             Find<Engine::Image>(Find<PlayerPortraitIconUI>(hud, "AttackerIcon"), "PortraitIcon").GetSprite()->name,
             testing::HasSubstr("Skarn"));
-        EXPECT_TRUE(SeesHisShips());
+        EXPECT_TRUE(HasHisShipsInTheMiddle());
         EXPECT_TRUE(PlayUntil([&] { return Get<NewbieSystem>().NewbieQuests().IsComplete(duel.quest); }));
 
         hud.Get<BattleUI>()->OnBackBtnClick();

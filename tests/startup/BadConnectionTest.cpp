@@ -1,5 +1,7 @@
 // A player in his port loses the connection, and the client comes back by itself.
 
+#include "app/subsystems/SceneManagerUtility.h"
+#include "app/subsystems/TestScreen.h"
 #include "base/screens/hud/PortScreen.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
@@ -33,6 +35,14 @@ TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     server.Jump(Server::LateBy);
     AwaitConnection();
     EXPECT_TRUE(CanPress());
+}
+
+TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenUp) {
+    server.Spoil(Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST::Schema.messageId, Fault::Late);
+    server.Cut(OnServer());
+    ASSERT_TRUE(Until([this] { return !CanPress(); }));
+    Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
+    EXPECT_THAT(Utility::OpenMasks(), testing::Not(testing::Contains("SystemManager_Reconnect")));
 }
 
 TEST_F(BadConnectionTest, HeSeesWhatHeHasPaidBeforeHeCanPayAgain) {

@@ -184,6 +184,7 @@ float SystemManager::InitProcess(SceneType, SceneType, const SceneBundle&) {
 }
 
 void SystemManager::OnSceneChangeStart(SceneType from, SceneType to, const SceneBundle& bundle) {
+    if (IsBeforeTheGame(to)) DismissServerSyncLoadingMask();  // the connection that it waited for is given up
     if (to != SceneType::BattleScene && to != SceneType::InitialScene) _ignoreSubsystemReady = IgnoresSubsystemReady();
     ForgetAccountOnLeave(from, to, bundle);
 }

@@ -160,7 +160,12 @@ void SystemManager::OnDisconnected(DisconnectReason reason) {
 }
 
 void SystemManager::ExplainDisconnection(DisconnectReason reason) {
-    if (reason == DisconnectReason::User || reason == DisconnectReason::RetryConnection) return;
+    if (reason == DisconnectReason::User) return;
+    if (reason == DisconnectReason::RetryConnection) {
+        // Nothing that the player does reaches the server until the client is back.
+        if (!_loadingMaskRequest) ShowServerSyncLoadingMask("SystemManager_Reconnect");
+        return;
+    }
     if (reason == DisconnectReason::ForGameServer)
         return Debug::LogError("for game server should not happend here !", LogTag::System);
     if (reason != DisconnectReason::KickedByOthers)

@@ -70,11 +70,17 @@ void MailSystem::OnConnected() {
     _isMailReady = _isChatReady = false;
     _askedMails = _askedChats = std::nullopt;
     _emptyMailBatches = _emptyChatBatches = 0;
+    _messages.Lose();
     if (std::exchange(_sqliteLoaded, true)) return;
     Utility::Database::DataBaseManager::Attempt([this] {
         CreateTable();
         LoadAll();
     });
+}
+
+void MailSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
+    HOTFIX(OnDisconnected, reason);
+    _messages.Lose();
 }
 
 bool MailSystem::DoInitProcess() {
@@ -227,12 +233,14 @@ void MailSystem::OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notif
 
 void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
     HOTFIX(OnMailSent, response);
+    _messages.Confirm();
     if (response.nResult == EErrorCode::eEC_Success && response.mail && response.mail->u64MailId.Specified())
         OnReceiveMail(InfoOf(*response.mail), Arrival::Single);
 }
 
 void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {
     HOTFIX(OnChatSent, response);
+    _messages.Confirm();
     _founding.End();
     if (response.nResult != EErrorCode::eEC_Success || !response.group) return;
     const std::string id = std::to_string(response.group->u64GroupId.Value());

@@ -133,5 +133,22 @@ TEST_F(AllianceWindow, ItsButtonShinesUntilTheFirstAllianceIsJoined) {
     EXPECT_EQ(Text(screen, "GuildText"), "Join an alliance");
 }
 
+TEST_F(AllianceWindow, ADestroyedWindowWatchesNothingAnyMore) {
+    FoundOwn();
+    const auto listenersAfter = [this](UIName name) {
+        Open(name);
+        Settle();
+        AllWindows().DestroyUI(name, true, false);
+        Settle();
+        const auto& pool = *Utility::MemoryManagement::ObjectPoolManager::Instance()
+                                .GetPool<CommonUtility::EventSystem::EventListener>();
+        return pool.AllocateCount() - pool.FreeCount();
+    };
+    for (const UIName name : {UIName::GuildUI, UIName::GuildHelpUI}) {
+        const int before = listenersAfter(name);
+        for (int round = 0; round < 3; ++round) EXPECT_EQ(listenersAfter(name), before) << Core::EnumText(name);
+    }
+}
+
 }  // namespace
 }  // namespace Standin

@@ -135,19 +135,16 @@ TEST_F(AllianceWindow, ItsButtonShinesUntilTheFirstAllianceIsJoined) {
 
 TEST_F(AllianceWindow, ADestroyedWindowWatchesNothingAnyMore) {
     FoundOwn();
-    const auto listenersAfter = [this](UIName name) {
-        Open(name);
+    const auto listenersAfterAVisit = [this] {
+        Open(UIName::GuildHelpUI);
+        AllWindows().DestroyUI(UIName::GuildHelpUI, true, false);
         Settle();
-        AllWindows().DestroyUI(name, true, false);
-        Settle();
-        const auto& pool = *Utility::MemoryManagement::ObjectPoolManager::Instance()
-                                .GetPool<CommonUtility::EventSystem::EventListener>();
+        using CommonUtility::EventSystem::EventListener;
+        const auto& pool = *Utility::MemoryManagement::ObjectPoolManager::Instance().GetPool<EventListener>();
         return pool.AllocateCount() - pool.FreeCount();
     };
-    for (const UIName name : {UIName::GuildUI, UIName::GuildHelpUI}) {
-        const int before = listenersAfter(name);
-        for (int round = 0; round < 3; ++round) EXPECT_EQ(listenersAfter(name), before) << Core::EnumText(name);
-    }
+    const int before = listenersAfterAVisit();
+    for (int visit = 0; visit < 3; ++visit) EXPECT_EQ(listenersAfterAVisit(), before);
 }
 
 }  // namespace

@@ -146,15 +146,15 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Settle();
     EXPECT_THAT(marks, testing::Contains("tenth"));
     server.onResult = nullptr;
-    SearchFor(window, "Mate1");
+    SearchFor(window, "mate1");
 
     Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
-    SearchFor(window, "Auk");
+    SearchFor(window, "auk");
     EXPECT_THAT(Names(window), ElementsAre("[AUK]Auks"));
     Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
     world.Step();
     EXPECT_THAT(Names(window), SizeIs(3));
-    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "Mate1");
+    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "mate1");
 }
 
 }  // namespace

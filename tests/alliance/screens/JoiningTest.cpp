@@ -129,11 +129,11 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Settle();
     EXPECT_THAT(Names(window), SizeIs(3)) << "answered already";
 
-    // The next page begins where the last one has ended.
+    // The next page begins where the last one has ended; the first one has no mark, not even an empty one.
     std::vector<std::string> marks;
     server.onResult = [&marks](const Protocol::Object& request, EErrorCode) {
         if (const auto* const search = dynamic_cast<const Wire::MSG_CL2GS_QUERY_PLAYER_REQUEST*>(&request))
-            marks.push_back(search->mark);
+            marks.push_back(search->mark.Specified() ? "at " + search->mark : "first");
     };
     server.Spoil(SearchPlayersRequest, Fault::Silent);
     SearchFor(window, "Mate");
@@ -144,9 +144,9 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Settle();
     window.Get<SearchUI>()->OnListScroll({0, -0.1f});
     Settle();
-    EXPECT_THAT(marks, testing::Contains("tenth"));
-    server.onResult = nullptr;
     SearchFor(window, "mate1");
+    EXPECT_THAT(marks, ElementsAre("at tenth", "first"));
+    server.onResult = nullptr;
 
     Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
     SearchFor(window, "auk");

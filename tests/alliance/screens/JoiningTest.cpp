@@ -148,17 +148,17 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Settle();
     window.Get<SearchUI>()->OnListScroll({0, -0.1f});
     Settle();
-    SearchFor(window, "Mate1");
+    SearchFor(window, "mate1");
     EXPECT_THAT(marks, ElementsAre("at tenth", "first"));
     server.onResult = nullptr;
 
     Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
-    SearchFor(window, "Auk");
+    SearchFor(window, "auk");
     EXPECT_THAT(Names(window), ElementsAre("[AUK]Auks"));
     Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
     world.Step();
     EXPECT_THAT(Names(window), SizeIs(3));
-    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "Mate1");
+    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "mate1");
 }
 
 TEST_F(Joining, ASearchThatIsLostWithTheConnectionIsRepeated) {

@@ -346,6 +346,11 @@ TEST_F(Management, TheListOfApplicantsStaysInItsPlace) {
     Settle();
     EXPECT_EQ(Listed(window), 41);
     EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
+    Reconnect();
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
+    AllWindows().DestroyUI(UIName::GuildVerifyUI);
+    Open(UIName::GuildVerifyUI);
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 1, 0.01f) << "the next visit begins at the top";
 }
 
 TEST_F(Management, AnApplicantIsListedOnceAndAdmittedByTheButtonOfHisRow) {

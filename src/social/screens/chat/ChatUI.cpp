@@ -81,11 +81,6 @@ void ChatUI::OnCreated() {
         OnSendMessage();
         MessageInput->ActivateInputField();
     });
-    constexpr float Minute = 60;
-    Schedule(Minute, [this] {
-        const bool isPressed = Engine::Service<Engine::UiEvents>().IsHeld(scrollRect->content->GetObject());
-        if (IsVisible() && !isPressed) scrollRect->RefreshContent();  // its lines have grown older
-    });
     UIRootHandler::OnCreated();
 }
 

@@ -1,4 +1,4 @@
-// Fights a battle that is made up from a seed, without a screen.
+// Fights a battle that is made up from a seed, without a screen. Or many, to find ships that stand idle in them.
 
 #include <cstdio>
 #include <ctime>
@@ -9,6 +9,7 @@
 #include "battle/samples/BattleDigest.h"
 #include "battle/samples/SampleBattle.h"
 #include "core/program/CommandLine.h"
+#include "tools/battle/IdleShips.h"
 
 namespace {
 
@@ -60,7 +61,6 @@ double MillisecondsOfWork() {
 }
 
 int Fight(const SampleBattle& battle) {
-    LoadBattleData(ContentBattleData());
     const double loaded = MillisecondsOfWork();
 
     BattleDigest digest;
@@ -84,14 +84,27 @@ int Fight(const SampleBattle& battle) {
     return 0;
 }
 
+int PrintIdleShips(int seeds) {
+    const std::vector<IdleShip> idle = FindIdleShips(seeds);
+    for (const IdleShip& ship : idle) std::printf("%4.0f s  %s\n", ship.seconds, ship.story.c_str());
+    std::printf("%zu ships stood idle for half a minute in the stages' battles of %d seeds\n", idle.size(), seeds);
+    return 0;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
     SampleBattle battle;
+    int idleSeeds = 0;
     Core::CommandLine line("Fights a battle that is made up from a seed, without a screen.",
                            "It prints the winner, the survivors and a digest that is the same on every machine.");
     line.Add("--seed number", &battle.seed, "makes up the armies", {.least = std::numeric_limits<int>::min()});
     line.Add("--stage number", &battle.stageID,
              "fights this stage of the content, in place of a battle between players");
-    return line.Run(count, words, [&] { return Fight(battle); });
+    line.Add("--idle number", &idleSeeds,
+             "fights each stage so many times, and lists the player's ships that stood idle while others fought");
+    return line.Run(count, words, [&] {
+        LoadBattleData(ContentBattleData());
+        return idleSeeds > 0 ? PrintIdleShips(idleSeeds) : Fight(battle);
+    });
 }

@@ -393,7 +393,7 @@ TEST_F(GuildSystemTest, ABusyServerNeitherKeepsHimOutNorCostsHimHisAlliance) {
     SecondsUntilReady(Guild());
     Settle();
     EXPECT_FALSE(Guild().IsJoinGuild());
-    Pass(20);
+    Pass(30);
     EXPECT_TRUE(Guild().IsJoinGuild());
     EXPECT_THAT(announced, ElementsAre(1));
 

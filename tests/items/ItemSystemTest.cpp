@@ -208,6 +208,7 @@ TEST_F(ItemSystemTest, BuyingToUseChecksTheGoldThenTheCapAndThenAsks) {
     Agree();
     EXPECT_THAT(Question(), HasSubstr("Do you want to spend"));
     EXPECT_EQ(done, 0);
+    Pass(1);  // else it would take the second click of a double click
     Agree();
     EXPECT_EQ(done, 1);
     EXPECT_THAT(bought, ElementsAre(EnergyCardGoods));

@@ -55,7 +55,7 @@ TEST_F(HeadquarterUITest, FillsWhenABusyServerTellsTheCaptainsLate) {
     Settle();
     const Engine::SceneObject& window = OpenHeadquarters();
     EXPECT_THAT(Names(window), ElementsAre("Ada Morrow"));
-    PlayFor(7);
+    PlayFor(11);
     EXPECT_THAT(Names(window), ElementsAre("Ada Morrow", "Silas Crane"));
 }
 

@@ -278,7 +278,7 @@ TEST_F(AllianceTourTest, AllWaysLeadSomewhereAndBack) {
         walk(UIName::GuildManageUI, way, window);
     }
     Tap("Leave the alliance");
-    EXPECT_EQ(LastHint(), "A leader cannot leave his members. Name another leader first.");
+    EXPECT_EQ(LastHint(), "Name another leader before you leave.");
 }
 
 }  // namespace

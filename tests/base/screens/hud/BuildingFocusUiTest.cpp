@@ -157,7 +157,7 @@ TEST_F(BuildingFocusUiTest, WhatThePlayerCannotDoYetIsExplained) {
     SetLevel(7, 1);
     Focus(7);
     Tap("Reinforce ally");
-    EXPECT_EQ(LastHint(), "You are not in an alliance.");
+    EXPECT_EQ(LastHint(), "Join an alliance first.");
     Focus(26);
     Tap("Fleets");
     EXPECT_TRUE(Utility::MessageBoxManager::Instance()->IsShowing());

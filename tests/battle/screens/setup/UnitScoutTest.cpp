@@ -69,7 +69,7 @@ TEST_F(UnitScout, TellsWhatWasTapped) {
                           Case{Build<IUnit>(Fort, UnitType::TargetableBuilding), "1 Fort", " Thick walls"},
                           Case{Build<IUnit>(Depot, UnitType::TargetableBuilding), "1 Depot", ""},
                           Case{Build<IUnit>(Wall, UnitType::TargetableBuilding), "1 Wall",
-                               " It is no stronger against one type of ship than another."}}) {
+                               " Equally strong against all ships."}}) {
         Tap(*c.unit);
         EXPECT_EQ(Seen(), c.head + " 0 Hit points 100 Attack 29 Defence 0 Detection 0" + c.foot);
     }

@@ -24,9 +24,17 @@ void SetSampling(Texture::Filter filter, Texture::Wrap wrap, GlTextures::Reading
         glTexParameteri(GL_TEXTURE_2D, axis, wrap == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
 }
 
+/// 1 where the driver does not know such samples.
+float HighestAnisoLevel() {
+    GLfloat highest = 1;
+    if (epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic"))
+        glGetFloatv(GL_MAX_TEXTURE_MAX_ANISOTROPY_EXT, &highest);
+    return highest;
+}
+
 }  // namespace
 
-GlTextures::GlTextures() {
+GlTextures::GlTextures() : _highestAnisoLevel(HighestAnisoLevel()) {
     _white.pixels = {{255, 255, 255, 255}};
 }
 
@@ -68,9 +76,13 @@ void GlTextures::BindSampled(int unit, const Texture* texture, Reading reading) 
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     Copy& copy = UpToDate(*texture);
     glBindTexture(GL_TEXTURE_2D, copy.name);
-    if (const std::tuple sampling(texture->filter, texture->wrap, reading); copy.sampling != sampling) {
+    if (const std::tuple sampling(texture->filter, texture->wrap, reading, texture->anisoLevel);
+        copy.sampling != sampling) {
         copy.sampling = sampling;
         SetSampling(texture->filter, texture->wrap, reading);
+        if (_highestAnisoLevel > 1)
+            glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT,
+                            std::clamp(float(texture->anisoLevel), 1.0f, _highestAnisoLevel));
     }
     if (texture->filter == Texture::Filter::Trilinear && !std::exchange(copy.hasMipmaps, true))
         glGenerateMipmap(GL_TEXTURE_2D);

@@ -29,7 +29,8 @@ private:
         GlTexture name;
         std::optional<GlRenderbuffer> depth;
         int width = 0, height = 0;
-        std::optional<std::tuple<Texture::Filter, Texture::Wrap, Reading>> sampling;
+        /// With the anisoLevel.
+        std::optional<std::tuple<Texture::Filter, Texture::Wrap, Reading, int>> sampling;
         bool hasMipmaps = false;
     };
 
@@ -40,6 +41,7 @@ private:
 
     DeviceCopies<Copy> _copies;
     GlFramebuffer _drawn, _read;
+    const float _highestAnisoLevel;
     Texture _white{1, 1};
 };
 

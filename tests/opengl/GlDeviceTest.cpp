@@ -138,6 +138,29 @@ TEST_F(GlDeviceTest, ChangesAreUploadedWithTheirRevisionAndCopiesEndWithTheirOri
     EXPECT_EQ(device.CopyCount(), copies);
 }
 
+/// Stripes along a floor that reaches far back: plainly filtered they blur into grey, since each pixel covers much of
+/// their length.
+TEST_F(GlDeviceTest, ATextureStaysSharpAtASlant) {
+    const auto stripes = std::make_shared<Texture>(64, 64);
+    for (int i = 0; i < 64 * 64; ++i) stripes->pixels.push_back(ToPixel(i / 4 % 2 ? Color::White() : Color::Black()));
+    stripes->filter = Texture::Filter::Trilinear;
+    world.Service<Device>().screen.Resize(64, 64);
+    const auto contrast = [&](int anisoLevel) {
+        stripes->anisoLevel = anisoLevel;
+        const auto material = Paint(Color::White());
+        material->Set("_MainTex", stripes);
+        world.Step();
+        // As wide as the screen, and 16 times as long as it is high there.
+        graphics.Run(UseView{{}, Matrix::FromAxes({1, 0, 0}, {0, 0.0625f, 0}, {0, 0, 1}, {-1, 0, 0}), {{}, {64, 64}}});
+        graphics.Run(DrawMesh{Quad(0, 2), material});
+        const auto picture = graphics.ReadScreen();
+        const auto [darkest, brightest] =
+            std::ranges::minmax(std::span(picture.pixels).subspan(34 * 64, 64), {}, &Pixel::r);
+        return brightest.r - darkest.r;
+    };
+    EXPECT_GT(contrast(8), contrast(1) + 50);
+}
+
 TEST_F(GlDeviceTest, SpritesAndLinesAreDrawn) {
     AddCamera();
     auto& sprite = SceneObject::Create("sprite").Add<SpriteRenderer>();

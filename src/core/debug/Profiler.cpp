@@ -5,14 +5,21 @@
 #include "engine/device/Folders.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
+#include "engine/template/Operations.h"
 
 namespace Utility::Log {
 
 ENGINE_COMPONENT(Profiler);
+ENGINE_OPERATION(Profiler, EnableProfiler);
 
 void Profiler::OnStart() {
     _instance = this;
     GetObject().SurviveSceneLoads();
+}
+
+void Profiler::EnableProfiler(bool enable) {
+    EndProfiling();
+    EnableLogging = enable;
 }
 
 void Profiler::StartProfiling() {

@@ -20,6 +20,9 @@ public:
 
     void OnStart() override;
 
+    /// From the next battle on. When it is switched off, what runs ends as well.
+    void EnableProfiler(bool enable);
+
     /// The file lies in the application's data folder; see FrameProfiler for what it holds.
     void StartProfiling();
     void EndProfiling();

@@ -132,7 +132,7 @@ struct Standard {
     int precision = -1;
 
     explicit Standard(std::string_view pattern) {
-        constexpr std::string_view letters = "DFGNPXdfgnpx";
+        constexpr std::string_view letters = "CDEFGNPRXcdefgnprx";
         if (pattern.empty()) {
             letter = 'G';
         } else if (letters.find(pattern[0]) != letters.npos && pattern.size() <= 3) {
@@ -144,10 +144,37 @@ struct Standard {
     int PrecisionOr(int other) const { return precision < 0 ? other : precision; }
 };
 
+void AppendPadded(std::string& out, int number, int digits) {
+    AppendFixed(out, Decimal(std::uint64_t(number)), digits, 0, false);
+}
+
+/// "1.500000E+003"
+void AppendScientific(std::string& out, Decimal number, const Standard& standard) {
+    const int decimals = standard.PrecisionOr(6);
+    int exponent = 0;
+    if (!number.IsZero()) {
+        exponent = number.point - 1;
+        number.point = 1;
+        number.Round(decimals);
+        exponent += std::exchange(number.point, 1) - 1;  // 9.9 may have become 10
+        if (number.negative) out += '-';
+    }
+    AppendFixed(out, number, 1, decimals, false);
+    out += standard.letter;
+    out += exponent < 0 ? '-' : '+';
+    AppendPadded(out, std::abs(exponent), 3);
+}
+
 /// The forms that whole and broken numbers share.
 void AppendNumber(std::string& out, Decimal number, const Standard& standard, std::string_view pattern) {
-    int decimals = standard.PrecisionOr(2);
+    const int decimals = standard.PrecisionOr(2);
     switch (standard.letter) {
+        case 'E':
+        case 'e':
+            AppendScientific(out, number, standard);
+            return;
+        case 'C':
+        case 'c':
         case 'F':
         case 'f':
         case 'N':
@@ -162,11 +189,15 @@ void AppendNumber(std::string& out, Decimal number, const Standard& standard, st
             throw FormatError("The pattern \"" + std::string(pattern) + "\" does not fit the number");
     }
     const bool percent = standard.letter == 'P' || standard.letter == 'p';
+    const bool currency = standard.letter == 'C' || standard.letter == 'c';
     if (percent && !number.IsZero()) number.point += 2;
     number.Round(decimals);
-    if (number.negative && !number.IsZero()) out += '-';
+    const bool negative = number.negative && !number.IsZero();
+    if (negative) out += currency ? '(' : '-';
+    if (currency) out += "¤";
     AppendFixed(out, number, 1, decimals, standard.letter != 'F' && standard.letter != 'f');
     if (percent) out += " %";
+    if (currency && negative) out += ')';
 }
 
 void AppendInteger(std::string& out, std::uint64_t magnitude, bool negative, std::string_view pattern) {
@@ -182,6 +213,8 @@ void AppendInteger(std::string& out, std::uint64_t magnitude, bool negative, std
         case 'd':
         case 'G':
         case 'g':
+        case 'R':
+        case 'r':
             if (negative) out += '-';
             append(magnitude, 10);
             break;
@@ -201,25 +234,33 @@ void AppendInteger(std::string& out, std::uint64_t magnitude, bool negative, std
     }
 }
 
+constexpr int SinglePrecision = 7, DoublePrecision = 15;
+
+/// How many digits tell a number from all others of its type.
+template <class Number>
+int DigitsOf(Number value) {
+    char text[32];
+    char* const end = std::to_chars(text, std::end(text), value, std::chars_format::scientific).ptr;
+    return int(std::count_if(text, std::find(text, end, 'e'), [](char c) { return c >= '0' && c <= '9'; }));
+}
+
 void AppendDouble(std::string& out, double value, int precision, std::string_view pattern) {
     if (!std::isfinite(value)) {
         out += std::isnan(value) ? "NaN" : value < 0 ? "-Infinity" : "Infinity";
         return;
     }
     const Standard standard(pattern);
-    if (standard.letter != 'G' && standard.letter != 'g') {
+    int digits = standard.precision > 0 ? std::min(standard.precision, 17) : precision;
+    if (standard.letter == 'R' || standard.letter == 'r') {
+        digits = std::max(precision, precision == SinglePrecision ? DigitsOf(float(value)) : DigitsOf(value));
+    } else if (standard.letter != 'G' && standard.letter != 'g') {
         AppendNumber(out, Decimal(value, precision), standard, pattern);
         return;
     }
     char text[32];
-    const int digits = standard.precision > 0 ? std::min(standard.precision, 17) : precision;
     // Adding zero drops the sign of a negative zero.
     char* const end = std::to_chars(text, std::end(text), value + 0.0, std::chars_format::general, digits).ptr;
     std::transform(text, end, std::back_inserter(out), [](char c) { return c == 'e' ? 'E' : c; });
-}
-
-void AppendPadded(std::string& out, int number, int digits) {
-    AppendFixed(out, Decimal(std::uint64_t(number)), digits, 0, false);
 }
 
 void AppendDate(std::string& out, const DateTime& date, std::string_view pattern) {
@@ -303,10 +344,10 @@ void Argument::AppendTo(std::string& out, std::string_view pattern) const {
             AppendInteger(out, _unsigned, false, pattern);
             break;
         case Kind::Single:
-            AppendDouble(out, _double, 7, pattern);
+            AppendDouble(out, _double, SinglePrecision, pattern);
             break;
         case Kind::Double:
-            AppendDouble(out, _double, 15, pattern);
+            AppendDouble(out, _double, DoublePrecision, pattern);
             break;
         case Kind::Date:
             AppendDate(out, *static_cast<const DateTime*>(_object), pattern);

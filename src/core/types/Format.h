@@ -18,7 +18,7 @@
 ///
 ///     Core::Format("{0:#,0}/{1:#,0}", owned, needed)
 ///
-/// Patterns of numbers: D4, X2, F1, N0, P2 or G, or a picture: 0 is a digit, # one that may be missing, a comma
+/// Patterns of numbers: D4, X2, F1, N0, P2, C2, E3, G or R (exact), or a picture: 0 is a digit, # one or none, a comma
 /// between them groups by thousands, a point begins the decimals, % shows hundredths, \ takes the next character as
 /// it is. Halves are rounded away from zero. Without a pattern a float shows at most 7 digits and a double 15.
 ///

@@ -33,7 +33,8 @@ public:
     std::vector<Pixel> pixels;  ///< row by row from the bottom left, or empty
     Filter filter = Filter::Bilinear;
     Wrap wrap = Wrap::Repeat;
-    Revision revision;  ///< advance it when the pixels change
+    int anisoLevel = 1;  ///< the most samples for a pixel that shows the texture at a slant; sharper, but slower
+    Revision revision;   ///< advance it when the pixels change
 
     void Unload() override {
         pixels = {};

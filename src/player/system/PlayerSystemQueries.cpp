@@ -164,7 +164,7 @@ void PlayerSystem::RequestSearchPlayer(const std::string& keyword, const std::st
     HOTFIX(RequestSearchPlayer, keyword, mark);
     const auto request = std::make_shared<Wire::MSG_CL2GS_QUERY_PLAYER_REQUEST>();
     request->keyworks = keyword;
-    request->mark = mark;
+    if (!mark.empty()) request->mark = mark;
     SendAndShowLoadingMask(request);
 }
 

@@ -92,6 +92,12 @@ bool TalentSystem::IsWeapon(int talentID) const {
     return first && first->UnlockID != 0;
 }
 
+bool TalentSystem::IsMet(const TableManager::TalentConditionSetting& condition) const {
+    HOTFIX(IsMet, condition);
+    const auto* const reached = GetNowTalentLevel(condition.TalentID);
+    return reached && reached->Level >= condition.Value1;
+}
+
 bool TalentSystem::IsTalentUnlock(int talentID) const {
     HOTFIX(IsTalentUnlock, talentID);
     const auto* const talent = TableManager::TalentSettings::Get(talentID);
@@ -99,12 +105,9 @@ bool TalentSystem::IsTalentUnlock(int talentID) const {
         Debug::LogErrorFormat("Can't found talentSetting talentId:{0}", talentID);
         return false;
     }
-    int met = 0, unmet = 0;
-    for (const auto* const condition : TableManager::TalentConditionSettings::GetCondition(talentID)) {
-        if (condition->TalentID == 0) continue;
-        ++(ReachedLevel(condition->TalentID) >= condition->Value1 ? met : unmet);
-    }
-    return talent->MultipleCondition > 0 ? met >= talent->MultipleCondition : unmet == 0;
+    const auto prerequisites = TableManager::TalentConditionSettings::GetPrerequisites(talentID);
+    const auto met = std::ranges::count_if(prerequisites, [this](const auto* condition) { return IsMet(*condition); });
+    return met >= (talent->MultipleCondition > 0 ? talent->MultipleCondition : std::ssize(prerequisites));
 }
 
 int TalentSystem::TalentPower() {

@@ -7,8 +7,9 @@
 #include "research/LevelLedger.h"
 
 namespace TableManager {
+class TalentConditionSetting;
 class TalentLevelSetting;
-}
+}  // namespace TableManager
 
 /// The player's talents and the points that he has left for them, as the server tells both. A talent at level 0 is
 /// unlocked and gives nothing yet.
@@ -30,6 +31,8 @@ public:
     int ReachedLevel(int talentID) const;
     /// Its first level unlocks something.
     bool IsWeapon(int talentID) const;
+    /// Whether the player has the talent that is required there, at that level.
+    bool IsMet(const TableManager::TalentConditionSetting& condition) const;
     /// Whether the player has the talents that it requires.
     bool IsTalentUnlock(int talentID) const;
     /// That of the player's level, whatever his talents are.

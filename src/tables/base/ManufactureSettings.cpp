@@ -3,6 +3,7 @@
 #include "engine/loop/Runtime.h"
 #include "tables/Formula.h"
 #include "tables/GameSources.h"
+#include "tables/NamedValue.h"
 #include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/items/ItemSettings.h"
@@ -11,9 +12,9 @@
 namespace TableManager {
 
 ManufactureSettings::ManufactureSettings()
-    : Table(
-          "Manufacture.bytes",
-          {{"ManufactureID", &Row::ManufactureID}, {"Type", &Row::Type}, {"RequirementTime", &Row::RequirementTime}}) {}
+    : Table("Manufacture.bytes", {{"ManufactureID", &Row::ManufactureID},
+                                  {"Type", &Row::Type, IsNamed<EManufactureType>},
+                                  {"RequirementTime", &Row::RequirementTime}}) {}
 
 RowList<ManufactureConditionSetting> ManufactureSetting::GetConditionList() const {
     return _conditions.Find(ManufactureConditionSettings::GetConditionByManufactureId, ManufactureID);

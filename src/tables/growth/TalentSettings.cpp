@@ -17,12 +17,9 @@ TreeCell CellOf(const TalentSetting& talent) {
 TreeLines DrawTalentLines() {
     TreeLines lines;
     for (const TalentSetting& talent : TalentSettings::GetAll())
-        for (int slot = 1; slot <= TalentSettings::s_talentColumnCount; ++slot) {
-            const TalentConditionSetting* condition = TalentConditionSettings::Get(talent.TalentID * 100 + slot);
-            if (!condition) break;
-            const TalentSetting* parent = TalentSettings::Get(condition->TalentID);
-            if (parent) lines.Add(0, {parent->TalentID, CellOf(*parent)}, {talent.TalentID, CellOf(talent)});
-        }
+        for (const auto* const condition : TalentConditionSettings::GetPrerequisites(talent.TalentID))
+            if (const TalentSetting* const parent = TalentSettings::Get(condition->TalentID))
+                lines.Add(0, {parent->TalentID, CellOf(*parent)}, {talent.TalentID, CellOf(talent)});
     return lines;
 }
 
@@ -95,6 +92,16 @@ const std::vector<const TalentConditionSetting*>& TalentConditionSettings::GetCo
     for (int slot = 1; isNew && slot <= TalentSettings::s_talentColumnCount; ++slot)
         if (const Row* condition = Get(talentId * 100 + slot)) conditions->second.push_back(condition);
     return conditions->second;
+}
+
+std::vector<const TalentConditionSetting*> TalentConditionSettings::GetPrerequisites(int talentId) {
+    std::vector<const Row*> prerequisites;
+    for (int slot = 1; slot <= TalentSettings::s_talentColumnCount; ++slot) {
+        const Row* const condition = Get(talentId * 100 + slot);
+        if (!condition) break;
+        if (condition->TalentID != 0) prerequisites.push_back(condition);
+    }
+    return prerequisites;
 }
 
 TalentLevelSettings::TalentLevelSettings()

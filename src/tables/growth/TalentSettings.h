@@ -82,6 +82,8 @@ public:
 
     /// What a talent requires, in the order of the slots. A list stays as it was when the talent was first asked for.
     static const std::vector<const TalentConditionSetting*>& GetCondition(int talentId);
+    /// Those that the player must meet: a missing slot ends them, and a slot without a talent requires nothing.
+    static std::vector<const TalentConditionSetting*> GetPrerequisites(int talentId);
 
 private:
     std::mutex _lock;

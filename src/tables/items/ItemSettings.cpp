@@ -5,6 +5,7 @@
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "tables/GameSources.h"
+#include "tables/NamedValue.h"
 #include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -97,8 +98,8 @@ bool ItemMayStandFor(const ItemSetting& row) {
 ItemSettings::ItemSettings()
     : Table("Item.bytes", {{"ItemID", &Row::ItemID},
                            {"Name", &Row::Name, TextKey},
-                           {"Quality", &Row::Quality},
-                           {"Type", &Row::Type},
+                           {"Quality", &Row::Quality, IsNamed<ItemQualityLevel>},
+                           {"Type", &Row::Type, IsNamed<EItemType>},
                            {"TargetIndex", &Row::TargetIndex, ItemMayStandFor},
                            {"AvailableUse", &Row::AvailableUse},
                            {"ContinuousUse", &Row::ContinuousUse},
@@ -235,7 +236,7 @@ int ItemSettings::GetCaptainIDByItemID(int itemID) {
 
 ItemTypeLabelSettings::ItemTypeLabelSettings()
     : Table("ItemTypeLabel.bytes", {{"Index", &Row::Index},
-                                    {"ItemType", &Row::ItemType},
+                                    {"ItemType", &Row::ItemType, IsNamed<EItemType>},
                                     {"Value1", &Row::Value1},
                                     {"Value2", &Row::Value2},
                                     {"Label", &Row::Label, TextKey}}) {}

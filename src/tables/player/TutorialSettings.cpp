@@ -2,6 +2,7 @@
 
 #include "engine/loop/Runtime.h"
 #include "tables/GameSources.h"
+#include "tables/NamedValue.h"
 #include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -48,7 +49,7 @@ bool TeachSettings::IsTeachRunable(int teachId) {
 
 PerformSettings::PerformSettings()
     : Table("Perform.bytes", {{"ID", &Row::ID},
-                              {"Type", &Row::Type},
+                              {"Type", &Row::Type, IsNamed<ePerformType>},
                               {"MainValue", &Row::MainValue, StepMayName},
                               {"SubValue", &Row::SubValue},
                               {"Content", &Row::Content, TextKey},

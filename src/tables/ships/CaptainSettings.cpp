@@ -1,10 +1,12 @@
 #include "tables/ships/CaptainSettings.h"
 
 #include "core/types/Format.h"
+#include "tables/NamedValue.h"
 #include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/ships/CaptainRankSettings.h"
+#include "tables/ships/ShipTypes.h"
 
 namespace TableManager {
 
@@ -31,7 +33,7 @@ CaptainSettings::CaptainSettings()
                               {"CaptainSkill3", &Row::CaptainSkill3, CaptainSkillSettings::Has},
                               {"CaptainSkill4", &Row::CaptainSkill4, CaptainSkillSettings::Has},
                               {"Type", &Row::Type},
-                              {"ShipType", &Row::ShipType},
+                              {"ShipType", &Row::ShipType, IsNamed<EShipType>},
                               {"CaptainRankUp", &Row::CaptainRankUp, HasRowsOf<CaptainRankUpSettings>},
                               {"SoundEngineEventKey", &Row::SoundEngineEventKey}}) {}
 

@@ -1,6 +1,7 @@
 #include "tables/ships/PartSettings.h"
 
 #include "core/types/Format.h"
+#include "tables/NamedValue.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/items/AbilitySettings.h"
@@ -28,8 +29,8 @@ bool SetsState(const BattleEffectSetting& effect) {
 PartBaseSettings::PartBaseSettings()
     : Table("PartBase.bytes", {{"PartID", &Row::PartID},
                                {"Name", &Row::Name, TextKey},
-                               {"Ship", &Row::Ship},
-                               {"Type", &Row::Type},
+                               {"Ship", &Row::Ship, IsNamed<EShipType>},
+                               {"Type", &Row::Type, IsNamed<EPartType>},
                                {"Requirement", &Row::Requirement, ManufactureSettings::Has},
                                {"IconResource", &Row::IconResource, IconResourcesSettings::Has},
                                {"WeaponIndex", &Row::WeaponIndex, WeaponIndexSettings::Has},
@@ -124,7 +125,7 @@ PartLevelSettings::PartLevelSettings()
 PartQualitySettings::PartQualitySettings()
     : Table("PartQuality.bytes", {{"PartQualityID", &Row::PartQualityID,
                                    [](const Row& row) { return PartBaseSettings::Has(OwnerOf(row.PartQualityID)); }},
-                                  {"Quality", &Row::Quality},
+                                  {"Quality", &Row::Quality, IsNamed<ItemQualityLevel>},
                                   {"QualityAbility1", &Row::QualityAbility1, AbilitySettings::Has},
                                   {"QualityAbility2", &Row::QualityAbility2, AbilitySettings::Has},
                                   {"Skill1", &Row::Skill1, SkillSettings::Has},

@@ -2,6 +2,7 @@
 
 #include "protocol/messages/Records.h"
 #include "ships/parts/PartViewInitData.h"
+#include "tables/NamedValue.h"
 #include "tables/RowReference.h"
 #include "tables/ships/PartSettings.h"
 #include "tables/ships/ShipSettings.h"
@@ -20,19 +21,19 @@ ShipGroupSettings::ShipGroupSettings()
                                 {"Amount", &Row::Amount},
                                 {"Weapon", &Row::Weapon, PartBaseSettings::Has},
                                 {"WeaponLevel", &Row::WeaponLevel},
-                                {"WeaponQuality", &Row::WeaponQuality},
+                                {"WeaponQuality", &Row::WeaponQuality, IsNamed<ItemQualityLevel>},
                                 {"ArmorPart", &Row::ArmorPart, PartBaseSettings::Has},
                                 {"ArmorLevel", &Row::ArmorLevel},
-                                {"ArmorQuality", &Row::ArmorQuality},
+                                {"ArmorQuality", &Row::ArmorQuality, IsNamed<ItemQualityLevel>},
                                 {"Engine", &Row::Engine, PartBaseSettings::Has},
                                 {"EngineLevel", &Row::EngineLevel},
-                                {"EngineQuality", &Row::EngineQuality},
+                                {"EngineQuality", &Row::EngineQuality, IsNamed<ItemQualityLevel>},
                                 {"Bridge", &Row::Bridge, PartBaseSettings::Has},
                                 {"BridgeLevel", &Row::BridgeLevel},
-                                {"BridgeQuality", &Row::BridgeQuality},
+                                {"BridgeQuality", &Row::BridgeQuality, IsNamed<ItemQualityLevel>},
                                 {"Support", &Row::Support, PartBaseSettings::Has},
                                 {"SupportLevel", &Row::SupportLevel},
-                                {"SupportQuality", &Row::SupportQuality},
+                                {"SupportQuality", &Row::SupportQuality, IsNamed<ItemQualityLevel>},
                                 {"MaxHP", &Row::MaxHP},
                                 {"Attack", &Row::Attack},
                                 {"Defense", &Row::Defense},

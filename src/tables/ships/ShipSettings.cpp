@@ -3,6 +3,7 @@
 #include "core/types/Format.h"
 #include "protocol/messages/Records.h"
 #include "tables/GameSources.h"
+#include "tables/NamedValue.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/ships/ShipTypes.h"
@@ -31,7 +32,7 @@ std::string PathOf(const IconResourcesSetting* icon) {
 ShipSettings::ShipSettings()
     : Table("Ship.bytes", {{"ShipID", &Row::ShipID},
                            {"Name", &Row::Name, TextKey},
-                           {"Type", &Row::Type},
+                           {"Type", &Row::Type, IsNamed<EShipType>},
                            {"Level", &Row::Level},
                            {"MaxHP", &Row::MaxHP},
                            {"Attack", &Row::Attack},

@@ -13,6 +13,9 @@
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
 #include "engine/view/NearestView.h"
+#include "tables/base/TowerSettings.h"
+#include "tables/ships/ShipGroupSettings.h"
+#include "tables/ships/SkillSettings.h"
 
 namespace {
 
@@ -46,6 +49,13 @@ public:
     }
     bool TakeIf(std::string_view word) { return !AreUsedUp() && _words.front() == word && !Take().empty(); }
     int TakeNumber() { return NumberOf(Take()); }
+    /// Of a row.
+    template <class Settings>
+    int TakeId(std::string_view kind) {
+        const int id = TakeNumber();
+        if (!Settings::Has(id)) throw std::invalid_argument(Core::Format("there is no {0} {1}", kind, id));
+        return id;
+    }
     /// At least one.
     std::vector<Point> TakePoints() {
         std::vector<Point> points{TakePoint()};
@@ -166,7 +176,7 @@ private:
 
     /// Patrol paths are looked up by team, and teams are counted in the order of the slots: so slots count from 1 too.
     void ReadShips(Words& words) {
-        const int group = words.TakeNumber();
+        const int group = words.TakeId<TableManager::ShipGroupSettings>("ship group");
         const int slot = ++_shipSlots;
         const std::vector<int> sequences = Place(words.TakePoints(), slot);
         for (const int sequence : sequences) _description.dicShipConfig[sequence] = {group};
@@ -179,7 +189,7 @@ private:
     }
 
     void ReadBuildings(Words& words) {
-        const int tower = words.TakeNumber();
+        const int tower = words.TakeId<TableManager::TowerSettings>("tower");
         const std::vector<int> sequences = Place(words.TakePoints(), FirstBuildingSlot);
         for (const int sequence : sequences) _description.dicBuildConfig[sequence] = {tower};
         ReadScript(words, sequences);
@@ -220,7 +230,7 @@ private:
         if (words.TakeIf("finish")) return {EventAction::BattleFinish, 0};
         if (words.TakeIf("vanish")) return {EventAction::KillSelf, 0};
         if (!words.TakeIf("skill")) words.Refuse();
-        return {EventAction::UseSkill, words.TakeNumber()};
+        return {EventAction::UseSkill, words.TakeId<TableManager::SkillSettings>("skill")};
     }
 
     bool IsLand(double x, double z) const {

@@ -11,14 +11,45 @@
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/navigation/SeaChart.h"
+#include "battle/navigation/StageDescription.h"
 #include "battle/navigation/StaticBattleInfo.h"
 #include "core/types/Format.h"
 #include "engine/device/Folders.h"
 #include "tables/ReadFile.h"
+#include "tables/TableLoader.h"
+#include "tables/base/TowerSettings.h"
+#include "tables/ships/ShipGroupSettings.h"
+#include "tables/ships/SkillSettings.h"
 #include "tools/stages/IslandDrawing.h"
 #include "tools/stages/StageDrawing.h"
 
 namespace {
+
+/// Those that a drawing names.
+void LoadTables(const std::string& folder) {
+    using namespace TableManager;
+    using Tavrin::Modules::CustomLoadSetting;
+    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(folder),
+                                   CustomLoadSetting::Place::InsteadOfOthers);
+    ShipGroupSettings::GetInstance().ReloadAll(nullptr);
+    TowerSettings::GetInstance().ReloadAll(nullptr);
+    SkillSettings::GetInstance().ReloadAll(nullptr);
+}
+
+/// Takes the files of a stage that was exported from the stage editor in place of the drawn ones. Answers whether it
+/// was.
+bool KeepExported(StageFiles& stage, const std::filesystem::path& description, const std::filesystem::path& sea) try {
+    if (!std::filesystem::exists(description) || !std::filesystem::exists(sea)) return false;
+    std::string text = Tavrin::ReadFile(description);
+    const auto exported = GenerateStageDataInfo(text);
+    if (exported.unitMapping.empty() || exported.unitMapping[0].sequence < GameLogic::FirstLaidOutUnit) return false;
+    stage.description = std::move(text);
+    stage.sea = Tavrin::ReadFile(sea);
+    stage.spawnRegions = exported.spawnRegions;
+    return true;
+} catch (const std::invalid_argument&) {
+    return false;  // it is broken
+}
 
 /// Answers whether the file has this content now.
 bool Update(const std::filesystem::path& path, const std::string& content, bool mayWrite) {
@@ -45,10 +76,15 @@ int main(int argc, char** argv) try {
         "import Models/Battle/Horizon Models/Battle/Marks Models/Plants\n" +
         DrawIslands("Ocean", SeaChart::FromPicture(Tavrin::ReadFile(content / "Battlefields/PVP_NavData.txt")), towers);
     bool isUpToDate = true;
-    for (const StageFiles& stage : DrawStages(Tavrin::ReadFile(content / "Battlefields/Stages.txt"))) {
+    LoadTables(content / "TableSetting/");
+    for (StageFiles& stage : DrawStages(Tavrin::ReadFile(content / "Battlefields/Stages.txt"))) {
         const std::string key = GameLogic::StageFileKey(stage.chapter, stage.unit);
-        isUpToDate &= Update(folder / (key + ".txt"), stage.description, !onlyChecks);
-        isUpToDate &= Update(folder / ("Pve" + key + ".bytes"), stage.sea, !onlyChecks);
+        const std::filesystem::path description = folder / (key + ".txt"), sea = folder / ("Pve" + key + ".bytes");
+        if (KeepExported(stage, description, sea))
+            std::printf("%s is from the stage editor and stays: delete it to have the stage drawn\n",
+                        description.filename().c_str());
+        isUpToDate &= Update(description, stage.description, !onlyChecks);
+        isUpToDate &= Update(sea, stage.sea, !onlyChecks);
         isUpToDate &=
             Update(content / "Assets/PublicAssets/StageSceneTemplates" / (key + ".template"),
                    Core::Format("{{\"from\": \"Models/Battle/Battlefields.model#Stage{0}\"}}\n", key), !onlyChecks);

@@ -3,6 +3,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <map>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -19,6 +20,7 @@
 #include "tables/TableFile.h"
 #include "tables/player/LanguageSettings.h"
 #include "tables/player/TutorialSettings.h"
+#include "tools/tables/Mistakes.h"
 #include "tools/tables/Show.h"
 #include "tools/tables/Texts.h"
 
@@ -57,6 +59,7 @@ public:
         Load(folder);
         for (const TableBase* table : TableManager::SettingsManager::SettingsList()) {
             std::printf("%6d  %s\n", table->Count(), table->FileName().c_str());
+            for (const std::string& mistake : MistakesIn(*table, _texts[table->FileName()])) Complain(mistake);
             for (const auto& [key, column, id] : table->BrokenReferences())
                 Complain(table->FileName() + ", row " + std::to_string(key) + ": " + std::string(column) + " names " +
                          std::to_string(id) + ", which does not exist");
@@ -76,7 +79,7 @@ private:
     void Load(const path& folder) {
         const Tavrin::Modules::CustomLoadSetting loader(
             [&](const std::string& fileName, const Tavrin::Modules::TextCallback& invoke) {
-                invoke(Tavrin::ReadFile(folder / fileName));
+                invoke(_texts[fileName] = Tavrin::ReadFile(folder / fileName));
             });
         TableManager::SettingsManager::AllSettingsReload(nullptr);
     }
@@ -106,6 +109,7 @@ private:
     }
 
     Engine::Runtime _runtime;
+    std::map<std::string, std::string> _texts;  ///< of the tables, by file
     int _errors = 0;
 };
 

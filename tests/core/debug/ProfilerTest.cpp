@@ -24,7 +24,7 @@ TEST(ProfilerTest, TheFramesOfABattleGoToAFileOfItsOwn) {
     profiler->StartProfiling();
     EXPECT_FALSE(exists(folder)) << "logging is off";
 
-    profiler->EnableLogging = true;
+    profiler->EnableProfiler(true);
     const Core::DateTime now = Core::DateTime::Now();
     profiler->StartProfiling();
     world.Step();
@@ -34,6 +34,12 @@ TEST(ProfilerTest, TheFramesOfABattleGoToAFileOfItsOwn) {
     const std::string text = Engine::ReadFile(folder / ("profiler_" + now.ToString("yyyyMd_Hm") + ".log"));
     EXPECT_THAT(text, testing::StartsWith("Frame\tClocks\t"));
     EXPECT_EQ(std::ranges::count(text, '\n'), 3) << "a head and two frames";
+
+    profiler->logfileName = "next.log";
+    profiler->StartProfiling();
+    profiler->EnableProfiler(false);
+    world.Step();
+    EXPECT_EQ(std::ranges::count(Engine::ReadFile(folder / "next.log"), '\n'), 1) << "switched off during the battle";
     std::filesystem::remove_all(folder);
 }
 

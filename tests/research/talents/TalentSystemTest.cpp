@@ -1,6 +1,7 @@
 #include "research/talents/TalentSystem.h"
 
 #include "base/model/PortClient.h"
+#include "tables/TableFile.h"
 #include "tables/growth/TalentSettings.h"
 
 namespace Standin {
@@ -61,6 +62,17 @@ TEST_F(TalentSystemTest, ATalentNeedsAllItsConditionsOrAsManyAsItsRowSays) {
         HearOfTalents(c.held);
         EXPECT_EQ(Talents().IsTalentUnlock(c.talent), c.isUnlocked) << c.talent << testing::PrintToString(c.held);
     }
+}
+
+TEST_F(TalentSystemTest, AGapEndsTheConditionsAndOnlyATalentWithALevelMeetsOne) {
+    Tavrin::Table::TableFile conditions("TalentConditionID\tTalentID\tValue1\n\n103\t2\t1\n201\t1\t0\n");
+    TableManager::TalentConditionSettings::GetInstance().LoadTable(conditions);
+    EXPECT_TRUE(Talents().IsTalentUnlock(1)) << "its third condition has none before it";
+    EXPECT_FALSE(Talents().IsTalentUnlock(2));
+    HearOfTalents({100});
+    EXPECT_FALSE(Talents().IsTalentUnlock(2));
+    HearOfTalents({101});
+    EXPECT_TRUE(Talents().IsTalentUnlock(2));
 }
 
 TEST_F(TalentSystemTest, OnlyALevelWithoutAnAbilityUnlocksAndNoUnlockOutlivesItsConnection) {

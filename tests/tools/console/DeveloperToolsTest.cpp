@@ -4,11 +4,15 @@
 #include "battle/samples/PVPBattleArmyCreater.h"
 #include "battle/scene/BattleClient.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Files.h"
+#include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/template/Template.h"
+#include "engine/ui/Toggle.h"
 #include "player/debug/DebugEvents.h"
 #include "protocol/codec/Codec.h"
 #include "render/devtools/DemoSwitches.h"
+#include "research/screens/talents/TalentItemUI.h"
 #include "tools/console/panel/DebugUIExtension.h"
 #include "ui/windows/UISetting.h"
 
@@ -37,6 +41,17 @@ protected:
         for (int part = 0; part < 24; ++part) world.Step(0.25);
         input.TouchUp(0, {1250, 560});
         PlayFor(0.5);
+    }
+    /// A tab or a switch of the panel.
+    void Flip(std::string_view label) {
+        for (auto* const text : Window(UIName::DebugUI).GetAllInChildren<Engine::TextGraphic>())
+            if (text->GetText() == label) text->GetObject().GetInParents<Engine::Toggle>()->Press();
+        PlayFor(0.2);
+    }
+    std::string Profile() {
+        for (const auto& file : std::filesystem::directory_iterator(world.Service<Engine::Folders>().data))
+            if (file.path().filename().string().starts_with("profiler_")) return Engine::ReadFile(file.path());
+        return "";
     }
     void StrikeKeys() {
         auto& input = world.Service<Engine::Input>();
@@ -130,6 +145,36 @@ TEST_F(DeveloperToolsTest, TheDemoModeClearsPortAndBattleUntilItEnds) {
         EXPECT_EQ(Find<Engine::Transform>(Window(UIName::BattleUI), "Up").GetObject().IsActiveSelf(), !isDemo);
         GoTo(SceneType::MainScene);
     }
+}
+
+TEST_F(DeveloperToolsTest, TheirSwitchesReachTheWindowsAndTheBattles) {
+    LoadTools();
+    PlayFor(0.5);
+    HoldCorner();
+    Windows().Show(UIName::TalentUI);
+    const auto& talent = *Await(UIName::TalentUI).GetInChildren<TalentItemUI>();
+    const std::string name = TextOf(talent.GetObject(), "NameText");
+    Flip("Actions");
+    Flip("Show ids in lists");
+    EXPECT_EQ(TextOf(talent.GetObject(), "NameText"), name + "1");
+    Flip("Show ids in lists");
+    EXPECT_EQ(TextOf(talent.GetObject(), "NameText"), name);
+
+    const auto fight = [this] {
+        GoTo(SceneType::BattleScene, ReplayOfAnyBattle());
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        PlayFor(1);
+    };
+    fight();
+    GoTo(SceneType::MainScene);
+    EXPECT_EQ(Profile(), "");
+    Flip("Measure battles");
+    fight();
+    GoTo(SceneType::MainScene);  // before the battle has ended
+    const std::string profile = Profile();
+    EXPECT_GT(std::ranges::count(profile, '\n'), 10);
+    PlayFor(1);
+    EXPECT_EQ(Profile(), profile);
 }
 
 TEST_F(DeveloperToolsTest, OutlastANewStartOfTheGame) {

@@ -18,6 +18,9 @@ struct BattleFiles {
     static BattleFiles OfStage(const std::string& rootPath, const TableManager::PVEStageSetting& stage);
 };
 
+/// Units that were laid out in the stage editor are numbered from here on, those of drawn stages from 1.
+constexpr int FirstLaidOutUnit = 1001;
+
 /// Throws std::invalid_argument when there is no such stage.
 const TableManager::PVEStageSetting& RequireStage(int stageID);
 /// "003_012": how the files of chapter 3, unit 12 are named.

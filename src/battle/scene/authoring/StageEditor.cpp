@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "battle/driver/core/BattleModuleFactory.h"
+#include "battle/driver/hosting/BattleFiles.h"
 #include "battle/navigation/SeaChart.h"
 #include "battle/scene/authoring/MappingUnitBase.h"
 #include "battle/scene/authoring/StageBattleInfo.h"
@@ -23,6 +24,8 @@
 #include "engine/ui/Text.h"
 #include "render/devtools/DebugMeshDrawer.h"
 #include "render/environment/ObjDynamicLoader.h"
+#include "tables/base/TowerSettings.h"
+#include "tables/ships/ShipGroupSettings.h"
 
 ENGINE_COMPONENT(StageEditor);
 ENGINE_ASSET(StageSave);
@@ -30,8 +33,6 @@ ENGINE_ASSET(StageSave);
 using CommonUtility::Debug;
 
 namespace {
-
-constexpr int FirstSequenceId = 1001;
 
 /// Also those that are inactive.
 std::vector<MappingUnitBase*> AllUnits() {
@@ -96,6 +97,19 @@ MappingUnitBase& CreateUnit(const UnitSave& unit, Engine::SceneObject* parent) {
     return marker;
 }
 
+/// Throws std::invalid_argument for one whose ships or tower no table knows: its battle would fail, or never end.
+void CheckUnits() {
+    using namespace TableManager;
+    for (const MappingUnitBase* const unit : StageBattleInfo::FindUnits()) {
+        const auto* const ships = unit->Get<StageShipInfo>();
+        const auto* const building = unit->Get<StageBuildingInfo>();
+        if (ships && !ShipGroupSettings::Has(ships->shipGroupId))
+            throw std::invalid_argument(Core::Format("There is no ship group {0}", ships->shipGroupId.Get()));
+        if (building && !TowerSettings::Has(building->towerId))
+            throw std::invalid_argument(Core::Format("There is no tower {0}", building->towerId.Get()));
+    }
+}
+
 /// The sea as it was, cut or continued to this width. New water is open.
 SeaChart SeaOfWidth(int width, const std::optional<SeaChart>& before) {
     constexpr int CellsPerUnit = 2;  // as in all stages, which have their origin in the middle
@@ -120,7 +134,7 @@ bool StageEditor::IsKept(const std::string& stage) {
 
 void StageEditor::Register(MappingUnitBase& mappingUnit) {
     HOTFIX_STATIC(StageEditor, Register, mappingUnit);
-    int next = FirstSequenceId;
+    int next = GameLogic::FirstLaidOutUnit;
     bool isFree = mappingUnit.sequenceId != 0;
     for (const MappingUnitBase* const other : AllUnits()) {
         if (other == &mappingUnit) continue;
@@ -177,10 +191,13 @@ void StageEditor::Try(const std::string& success, const std::function<void()>& a
     }
 }
 
-void StageEditor::CheckOwner() {
-    HOTFIX(CheckOwner);
-    if (std::exchange(_ownedStage, stageName.Get()) != stageName.Get() && IsKept(stageName))
-        throw std::invalid_argument("\"" + stageName.Get() + "\" is another stage. Press again to replace it.");
+void StageEditor::CheckOwner(const std::string& action) {
+    HOTFIX(CheckOwner, action);
+    const std::string question =
+        Core::Format("\"{0}\" is another stage. {1} again to replace it.", stageName.Get(), action);
+    if (stageName.Get() != _ownedStage && IsKept(stageName) && messageText->GetText() != question)
+        throw std::invalid_argument(question);
+    _ownedStage = stageName;
 }
 
 std::filesystem::path StageEditor::ContentFile(const std::string& beforeName, const std::string& afterName) const {
@@ -196,7 +213,7 @@ void StageEditor::WriteSave() {
     HOTFIX(WriteSave);
     Try("The layout is kept", [this] {
         const std::filesystem::path file = ContentFile(StageDataFolder, ".asset");
-        CheckOwner();
+        CheckOwner("Keep");
         const auto& scenes = GetRuntime().GetScenes();
         StageSave& save = *currentSave;
         save.isPve = isPve;
@@ -320,7 +337,8 @@ void StageEditor::ExportServerData() {
         const std::string folder = BattleModuleFactory::VersionFilePlaceFolder;
         const std::filesystem::path description = ContentFile(folder, ".txt"),
                                     sea = ContentFile(folder + "Pve", ".bytes");
-        CheckOwner();
+        CheckOwner("Export");
+        CheckUnits();
         const std::string units = StageBattleInfo::Serialize(isPve) + "\n";
         std::optional<SeaChart> islands;
         if (std::filesystem::exists(sea)) islands = SeaChart::FromBytes(Engine::ReadFile(sea));

@@ -55,8 +55,9 @@ public:
 
 private:
     void Try(const std::string& success, const std::function<void()>& action);
-    /// Throws std::invalid_argument, once, when a stage other than the open one is kept under its name.
-    void CheckOwner();
+    /// Throws std::invalid_argument with a question when a stage other than the open one is kept under its name. To do
+    /// the same again, while the question is on the panel, is to agree.
+    void CheckOwner(const std::string& action);
     /// Throws std::invalid_argument for a stage whose name is none for a file.
     std::filesystem::path ContentFile(const std::string& beforeName, const std::string& afterName) const;
 

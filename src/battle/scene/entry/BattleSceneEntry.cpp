@@ -171,6 +171,8 @@ void BattleSceneEntry::ListenToBattle() {
 
 void BattleSceneEntry::OnDestroyFromBase() {
     HOTFIX(OnDestroyFromBase);
+    // The player may have left before the result was shown.
+    if (auto* const profiler = Utility::Log::Profiler::Instance()) profiler->EndProfiling();
     DisposeBattleModule();
     SceneEntry::OnDestroyFromBase();
     if (auto* const scenes = SceneManager::Instance()) scenes->RemoveSceneChangeListener(_listener);

@@ -56,7 +56,7 @@ void BattleInitialData::ChangeServerInstanceMode(bool serverInstanceMode) {
 
 void BattleInitialData::EnableProfiler(bool enable) {
     HOTFIX(EnableProfiler, enable);
-    if (auto* const profiler = Utility::Log::Profiler::Instance()) profiler->EnableLogging = enable;
+    if (auto* const profiler = Utility::Log::Profiler::Instance()) profiler->EnableProfiler(enable);
 }
 
 void BattleInitialData::OnShipRangeToggleChange(bool show) {

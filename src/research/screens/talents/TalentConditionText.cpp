@@ -56,10 +56,10 @@ std::string TalentConditionText::EffectString(int talentId) {
 std::string TalentConditionText::LimitString(int talentId) {
     HOTFIX_STATIC(TalentConditionText, LimitString, talentId);
     std::string text;
-    for (const auto* const condition : TableManager::TalentConditionSettings::GetCondition(talentId)) {
+    for (const auto* const condition : TableManager::TalentConditionSettings::GetPrerequisites(talentId)) {
         const TalentSetting* const required = TableManager::TalentSettings::Get(condition->TalentID);
         if (!required) continue;
-        const bool isMet = NeedSubsystem<TalentSystem>().ReachedLevel(condition->TalentID) >= condition->Value1;
+        const bool isMet = NeedSubsystem<TalentSystem>().IsMet(*condition);
         text += Core::Format("<color={0}>{1}    {2}</color>\n", isMet ? "#FFFFFFFF" : "#F99898FF", required->Name,
                              LocalizationManager::LevelString(condition->Value1));
     }

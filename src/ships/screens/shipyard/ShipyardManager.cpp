@@ -3,7 +3,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/render/Graphics.h"
-#include "engine/view/Renderer.h"
+#include "engine/view/MeshRenderer.h"
 
 ENGINE_COMPONENT(ShipyardManager);
 
@@ -28,7 +28,18 @@ void ShipyardManager::InitializeShipAndProps(Engine::SceneObject& ship, const Pi
     Pieces pieces{&ship};
     for (const Pieces* const parts : {&armors, &weapons, &engines, &others})
         pieces.insert(pieces.end(), parts->begin(), parts->end());
+    SetTextureAnisoLevel(pieces);
     CalculateRadiusOrSetGridRange(pieces, true);
+}
+
+void ShipyardManager::SetTextureAnisoLevel(const Pieces& pieces) const {
+    for (const Engine::SceneObject* const piece : pieces) {
+        const auto* const renderer = piece->Get<Engine::MeshRenderer>();
+        const auto material = renderer ? renderer->SharedMaterial() : nullptr;
+        if (!material) continue;
+        for (const char* const name : {"_MainTex", "_MetalMap", "_BumpMap"})
+            if (const auto texture = material->GetTexture(name)) texture->anisoLevel = GlobalTextureAnisoLevel;
+    }
 }
 
 float ShipyardManager::GetRadiusFromUnionObjectsBound(const Pieces& pieces) {

@@ -20,6 +20,8 @@ public:
     void SetShipRadius(float radius) { _shipRadius = radius; }
     void CalculateRadiusOrSetGridRange(const Pieces& pieces, bool setGridRange);
     void SetCellGridRange(float radius);
+    /// Sharpens the textures of the pieces.
+    void SetTextureAnisoLevel(const Pieces& pieces) const;
 
     /// Makes some pieces of the ship shine, and no others.
     void HighLightShipPart(const Pieces& ship, const Pieces& chosen, const Engine::Color& color);
@@ -36,6 +38,7 @@ private:
     Engine::Field<float> realtimeShadowDistanceQuality{this, "realtimeShadowDistanceQuality", 3.5f};
     Engine::Field<float> realtimeShadowNearPlaneOffset{this, "realtimeShadowNearPlaneOffset", 2};
     Engine::Field<float> shipyardWorldScaleFactor{this, "shipyardWorldScaleFactor", 100};
+    Engine::Field<int> GlobalTextureAnisoLevel{this, "GlobalTextureAnisoLevel", 8};
 
     float originSystemShadowDistance = 0, originSystemShadowNearPlaneOffset = 0;
     float _shipRadius = 0;

@@ -20,6 +20,7 @@
 #include "tools/console/panel/DebugLogView.h"
 #include "tools/console/panel/DebugUI.h"
 #include "tools/console/panel/TileDump.h"
+#include "ui/switches/SwitchCenter.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UISetting.h"
 
@@ -39,6 +40,7 @@ ENGINE_OPERATION(DebugUIExtension, SetTargetFrameRate);
 ENGINE_OPERATION(DebugUIExtension, SetPostRenderQuality);
 ENGINE_OPERATION(DebugUIExtension, AllowGLES2Ocean);
 ENGINE_OPERATION(DebugUIExtension, EnableErrorCodeDisplay);
+ENGINE_OPERATION(DebugUIExtension, ShowDebugInfo);
 ENGINE_OPERATION(DebugUIExtension, BackLevel0);
 ENGINE_OPERATION(DebugUIExtension, UnloadAssetBundleAndBackLevel0);
 ENGINE_OPERATION(DebugUIExtension, CheckAssetBundle);
@@ -201,6 +203,10 @@ void DebugUIExtension::AllowGLES2Ocean() {
 
 void DebugUIExtension::EnableErrorCodeDisplay(bool enable) {
     GameApp::SetEnableErroCodeDisplay(enable);
+}
+
+void DebugUIExtension::ShowDebugInfo(bool show) {
+    Get<SwitchCenter>()->PropertyValueChange(PropertyObserve::PropertyKey::DebugInfoSwitch, show);
 }
 
 void DebugUIExtension::BackLevel0() {

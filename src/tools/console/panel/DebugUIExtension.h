@@ -53,6 +53,8 @@ public:
     // The application.
     /// From the next connection on.
     void EnableErrorCodeDisplay(bool enable);
+    /// Windows then tell the ids of what they list.
+    void ShowDebugInfo(bool show);
     void BackLevel0();
     /// First brings the lists of the content up to date.
     void UnloadAssetBundleAndBackLevel0();

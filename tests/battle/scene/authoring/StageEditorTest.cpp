@@ -231,6 +231,7 @@ TEST_F(StageEditorTest, AStageThatWasLaidOutIsKeptExportedAndPlayed) {
 }
 
 TEST_F(StageEditorTest, AnotherStageIsReplacedOnlyByASecondPress) {
+    const GameLogic::BattleData data;
     editor.OpenStage("001_001");
     for (const char* const name : {"001_001", "001_002"}) {
         editor.stageName = name;
@@ -251,6 +252,15 @@ TEST_F(StageEditorTest, AnotherStageIsReplacedOnlyByASecondPress) {
         (editor.*press)();
         EXPECT_NE(Engine::ReadFile(folder.path / file), before);
     }
+    // Another button is no answer.
+    editor.OpenStage("001_002");
+    editor.stageName = "001_001";
+    const std::string exported = Engine::ReadFile(folder.path / battlefield);
+    PlaceShips(1, 2011, {0, 0, 20});
+    editor.WriteSave();
+    editor.ExportServerData();
+    EXPECT_EQ(Engine::ReadFile(folder.path / battlefield), exported);
+
     // Nor is one of which only the other file is there.
     for (const auto& [file, press] : {std::pair<std::string, Press>(layout, &StageEditor::WriteSave),
                                       {battlefield, &StageEditor::ExportServerData}}) {
@@ -262,6 +272,19 @@ TEST_F(StageEditorTest, AnotherStageIsReplacedOnlyByASecondPress) {
         (editor.*press)();
         EXPECT_TRUE(std::filesystem::exists(folder.path / file));
     }
+}
+
+TEST_F(StageEditorTest, NoStageIsExportedWhoseUnitsNoTableKnows) {
+    const GameLogic::BattleData data;
+    editor.stageName = "009_001";
+    for (const bool isShip : {true, false}) {
+        MappingUnitBase& unit = isShip ? PlaceShips(1, 99999, {}) : PlaceBuilding(77777, {});
+        editor.ExportServerData();
+        EXPECT_FALSE(StageEditor::IsKept("009_001")) << isShip;
+        unit.GetObject().DestroyNow();
+    }
+    editor.ExportServerData();
+    EXPECT_TRUE(StageEditor::IsKept("009_001"));
 }
 
 TEST_F(StageEditorTest, ANameThatIsNoneForAFileChangesNothing) {

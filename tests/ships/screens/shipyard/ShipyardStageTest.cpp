@@ -41,7 +41,13 @@ TEST_F(ShipyardStageTest, FitsItselfToTheShipAndRestoresTheShadows) {
 
     // The box also holds the world's origin.
     Engine::SceneObject& empty = Engine::SceneObject::Create("Turret");
-    manager.InitializeShipAndProps(MakeHull(), {}, {&empty}, {}, {});
+    Engine::SceneObject& hull = MakeHull();
+    const auto paint = std::make_shared<Engine::Texture>(1, 1), bumps = std::make_shared<Engine::Texture>(1, 1);
+    hull.Get<Engine::Renderer>()->SharedMaterial()->Set("_MainTex", paint);
+    hull.Get<Engine::Renderer>()->SharedMaterial()->Set("_BumpMap", bumps);
+    manager.InitializeShipAndProps(hull, {}, {&empty}, {}, {});
+    EXPECT_EQ(paint->anisoLevel, 8);
+    EXPECT_EQ(bumps->anisoLevel, 8);
     EXPECT_FLOAT_EQ(manager.ShipRadius(), std::sqrt(11.0f));
     EXPECT_FLOAT_EQ(grid->Number("_RadiusRange"), std::sqrt(11.0f));
     EXPECT_FLOAT_EQ(stage.GetTransform().Find("Shade")->LocalScale().x, std::sqrt(11.0f) / 9);

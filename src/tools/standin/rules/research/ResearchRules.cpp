@@ -141,12 +141,11 @@ void NotifyTalents(Player& player) {
 }
 
 bool HasTalentsFor(Player& player, const TableManager::TalentSetting& talent) {
-    const auto& conditions = TableManager::TalentConditionSettings::GetCondition(talent.TalentID);
-    const auto met = std::ranges::count_if(conditions, [&](const auto* condition) {
-        return condition->TalentID == 0 ||
-               LevelIn(player.Kept<Talents>().talentLevelId, condition->TalentID) >= condition->Value1;
+    const auto required = TableManager::TalentConditionSettings::GetPrerequisites(talent.TalentID);
+    const auto met = std::ranges::count_if(required, [&](const auto* condition) {
+        return LevelIn(player.Kept<Talents>().talentLevelId, condition->TalentID) >= std::max(condition->Value1, 1);
     });
-    return met >= (talent.MultipleCondition > 0 ? talent.MultipleCondition : std::ssize(conditions));
+    return met >= (talent.MultipleCondition > 0 ? talent.MultipleCondition : std::ssize(required));
 }
 
 EErrorCode Learn(Player& player, int levelId) {

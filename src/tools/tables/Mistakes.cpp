@@ -1,0 +1,52 @@
+#include "tools/tables/Mistakes.h"
+
+#include <set>
+
+#include "core/types/Format.h"
+#include "tables/Table.h"
+#include "tables/TableFile.h"
+
+namespace {
+
+using Tavrin::Table::TableRow;
+
+/// Changes, factors and places are counted in both directions; so is whatever the row's type gives a meaning. An effect
+/// of the duration -1 has no end.
+bool MayBeNegative(const std::string& column) {
+    constexpr std::string_view Signed[] = {"Value", "Rate",    "Angle",    "Apron",
+                                           "By",    "SkillVs", "Altitude", "BattleEffect.bytes, Duration"};
+    return std::ranges::any_of(Signed, [&](std::string_view part) { return column.find(part) != column.npos; });
+}
+
+/// Empty for a cell that is as its column's type says.
+std::string ComplaintAbout(const TableRow& row, const Tavrin::Table::HeaderInfo& column, const std::string& table) {
+    const int place = column.ColumnIndex;
+    const std::string_view cell = row.Get(place);
+    if (column.HeaderMeta == "bool") return cell.empty() || cell == "0" || cell == "1" ? "" : "neither 0 nor 1";
+    const bool isWhole = column.HeaderMeta == "int";
+    if (!isWhole && column.HeaderMeta != "float") return "";
+    const float number = isWhole ? float(row.GetField_int(place)) : row.GetField_float(place);
+    if (number == 0 && cell.find_first_not_of("0.-") != cell.npos) return isWhole ? "no whole number" : "no number";
+    return number < 0 && !MayBeNegative(table + ", " + column.HeaderName) ? "below 0" : "";
+}
+
+}  // namespace
+
+std::vector<std::string> MistakesIn(const TableManager::TableBase& table, std::string text) {
+    std::vector<std::string> mistakes;
+    std::set<int> keys;
+    Tavrin::Table::TableFile file(std::move(text));
+    for (const TableRow& row : file) {
+        const int key = row.GetField_int(table.Columns().front().name);
+        const std::string place = Core::Format("{0}, row {1}", table.FileName(), key);
+        if (!keys.insert(key).second) mistakes.push_back(place + " is there twice");
+        for (const auto& column : table.Columns()) {
+            const auto* const header = FindHeader(file.Headers(), column.name);
+            const std::string complaint = header ? ComplaintAbout(row, *header, table.FileName()) : "";
+            if (!complaint.empty())
+                mistakes.push_back(Core::Format("{0}: {1} is \"{2}\", which is {3}", place, column.name,
+                                                row.Get(header->ColumnIndex), complaint));
+        }
+    }
+    return mistakes;
+}

@@ -42,7 +42,7 @@ TEST_F(AchievementGuidanceItemTest, AFinishedQuestGivesItsRewardAtATap) {
     Engine::SceneObject& screen = Show();
     const auto isSeen = [&](const char* name) { return Engine::ObjectNamed(screen, name).IsActive(); };
     EXPECT_TRUE(isSeen("GuidanceIcon"));
-    EXPECT_EQ(TextOf(screen), "Build the Headquarters up to level 2");
+    EXPECT_EQ(TextOf(screen), "Build the Headquarters up to level\u00A02");
 
     Report(Standin::Deed::BuildShips, 201, 50);
     EXPECT_TRUE(isSeen("GiftIcon"));
@@ -63,7 +63,7 @@ TEST_F(AchievementGuidanceItemTest, ANewConnectionBringsTheNextQuest) {
     info.outsideQuest = std::make_shared<Wire::OutsideQuest>();
     info.outsideQuest->questId = 3001;
     Hear(info);
-    EXPECT_EQ(TextOf(screen), "Research Crop rotation to level 1");
+    EXPECT_EQ(TextOf(screen), "Research Crop rotation to level\u00A01");
 }
 
 }  // namespace

@@ -177,10 +177,11 @@ TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
         bool canSend;
         const char* remainder;
     };
-    for (const Case& c : {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"},
-                          Case{"Øy", false, "10 characters"}, Case{"Wilhelmina the Bold", true, "0 characters"},
-                          Case{"a<b", false, "left.</color> <color=#F47C7C>This name is not allowed. Try another one."},
-                          Case{"     ", false, "7 characters"}, Case{" Øy  ", false, "7 characters"}}) {
+    for (const Case& c :
+         {Case{"", false, "left: 12."}, Case{"Zoë", true, "left: 9."}, Case{"Øy", false, "left: 10."},
+          Case{"Wilhelmina the Bold", true, "left: 0."},
+          Case{"a<b", false, "left: 9.</color> <color=#F47C7C>This name is not allowed. Try another one."},
+          Case{"     ", false, "left: 7."}, Case{" Øy  ", false, "left: 7."}}) {
         auto& window = OpenRenaming(c.typed);
         EXPECT_EQ(Find<Engine::Button>(window, "UseItemButton").IsInteractable(), c.canSend) << c.typed;
         EXPECT_THAT(Text(window, "RemainderText"), HasSubstr(c.remainder)) << c.typed;

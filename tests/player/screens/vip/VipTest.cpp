@@ -21,7 +21,7 @@ TEST_F(VipTest, AHigherLevelMarksOnlyWhatChanges) {
     EXPECT_EQ(OfPanel(window, 0, "state"), "Your level");
     EXPECT_THAT(OfPanel(window, 0, "lines"), Not(HasSubstr("<color")));
     EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr(">10</color> minutes"));
-    EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr("\nExpeditions a day: 1\n"));
+    EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr("\nStamina items a day: 1\n"));
     EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr(">Another frame for your portrait</color>"));
 }
 

@@ -134,7 +134,7 @@ TEST_F(WorksBureauUITest, ACardListsWhatItsPolicySpeedsUp) {
     EXPECT_EQ(Text(*window, "noDataMessage"), "Nothing is being built.");
     EXPECT_TRUE(IsSeen("noDataMessage"));
     EXPECT_THAT(JobsOf(WorkingPolicy::Economy),
-                ElementsAre("Food an hour", "Ore an hour", "Oil an hour", "Uranium an hour"));
+                ElementsAre("Food an hour", "Metal an hour", "Oil an hour", "Uranium an hour"));
     EXPECT_FALSE(IsSeen("noDataMessage"));
 }
 

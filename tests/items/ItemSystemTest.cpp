@@ -158,7 +158,7 @@ TEST_F(ItemSystemTest, TheDaysStaminaCardsHaveALimit) {
     Use(StaminaCard);
     EXPECT_EQ(Question(), "");
     Use(StaminaCard);
-    EXPECT_THAT(Question(), HasSubstr("as often as you may"));
+    EXPECT_THAT(Question(), HasSubstr("all for today"));
     EXPECT_EQ(Items().GetItemAmount(StaminaCard), 2);
 }
 
@@ -198,7 +198,7 @@ TEST_F(ItemSystemTest, BuyingToUseChecksTheGoldThenTheCapAndThenAsks) {
         Decline();
     }
     ask(1);
-    EXPECT_THAT(Question(), HasSubstr("all of this that you can hold"));
+    EXPECT_THAT(Question(), HasSubstr("cannot hold any more"));
     Agree();
     EXPECT_EQ(Question(), "");
 

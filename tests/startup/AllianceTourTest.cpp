@@ -261,7 +261,7 @@ TEST_F(AllianceTourTest, AllWaysLeadSomewhereAndBack) {
     };
     for (const auto& [way, window] :
          {std::pair("Help", UIName::GuildHelpUI), std::pair("Members", UIName::GuildMemberUI),
-          std::pair("Buildings", UIName::GuildBuildingUI), std::pair("Store", UIName::StorageUI),
+          std::pair("Buildings", UIName::GuildBuildingUI), std::pair("Shop", UIName::StorageUI),
           std::pair("Board", UIName::GuildBoardUI), std::pair("Mail", UIName::ChatUI),
           std::pair("Search", UIName::SearchUI), std::pair("Manage", UIName::GuildManageUI)}) {
         Tap(way, &Window(UIName::GuildUI));
@@ -269,7 +269,7 @@ TEST_F(AllianceTourTest, AllWaysLeadSomewhereAndBack) {
     }
     Tap("Manage");
     for (const auto& [way, window] :
-         {std::pair("Contributions", UIName::GuildRankingUI), std::pair("Relations", UIName::GuildRelationManageUI),
+         {std::pair("Merit", UIName::GuildRankingUI), std::pair("Relations", UIName::GuildRelationManageUI),
           std::pair("News", UIName::GuildTrendUI), std::pair("Invite", UIName::GuildInvitationUI),
           std::pair("Applications", UIName::GuildVerifyUI), std::pair("Positions", UIName::GuildAuthorityUI),
           std::pair("Settings", UIName::GuildSettingUI), std::pair("Flag", UIName::GuildFlagUI),
@@ -278,7 +278,7 @@ TEST_F(AllianceTourTest, AllWaysLeadSomewhereAndBack) {
         walk(UIName::GuildManageUI, way, window);
     }
     Tap("Leave the alliance");
-    EXPECT_EQ(LastHint(), "A leader cannot leave his members. Name another leader first.");
+    EXPECT_EQ(LastHint(), "Name another leader before you leave.");
 }
 
 }  // namespace

@@ -77,7 +77,7 @@ TEST_F(LoginTest, SaysWhyAnAccountIsRefused) {
         const char *message, *wayOn;
     };
     for (const auto& [result, message, wayOn] :
-         {Case{EErrorCode::eEC_Login_NotFindPlayer, "You could not be logged in (71).", "Try again"},
+         {Case{EErrorCode::eEC_Login_NotFindPlayer, "The login failed (71). Please try again.", "Try again"},
           Case{EErrorCode::eEC_Login_AccountBannedAlready, "This account is locked.", "Other accounts"},
           Case{EErrorCode::eEC_Login_AccessTokenIllegal, "Guest", nullptr}}) {
         ASSERT_TRUE(servers.TakeLogin()) << message;
@@ -123,7 +123,7 @@ TEST_F(LoginTest, SaysWhenAServerMisbehavesAndGetsInOnceItBehaves) {
     };
     const Case cases[] = {{NoAnswer, [&] { keepHangingUp(4, false); }},
                           {NoAnswer, [&] { keepHangingUp(8, true); }},
-                          {"You could not be logged in (64).",
+                          {"The login failed (64). Please try again.",
                            [&] {
                                for (int refusal = 0; refusal < 3; ++refusal) {
                                    reachGameServer();
@@ -132,12 +132,12 @@ TEST_F(LoginTest, SaysWhenAServerMisbehavesAndGetsInOnceItBehaves) {
                                    });
                                }
                            }},
-                          {"You could not be logged in (0).",
+                          {"The login failed (0). Please try again.",
                            [&] {
                                reachGameServer();
                                servers.Answer<Wire::MSG_LG2CL_LOGIN_RESPONSE>(servers.game);
                            }},
-                          {"You could not be logged in (0).", [&] {
+                          {"The login failed (0). Please try again.", [&] {
                                reachGameServer();
                                ASSERT_TRUE(servers.TellPlayer());
                                ASSERT_TRUE(servers.TellTime(1'700'000'000'000'000, 8));  // in microseconds

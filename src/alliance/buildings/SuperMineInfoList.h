@@ -7,7 +7,7 @@
 #include "world/WorldTypes.h"
 #include "world/map/ResourceTileInfo.h"
 
-/// The large mines in the alliance's territory, as of the last answer.
+/// The rich fields in the alliance's territory, as of the last answer.
 class SuperMineInfoList final
     : public IRequestWaitingData<int, Wire::MSG_GS2CL_RESOURCE_TILE_QUERY_TILE_LIST_RESPONSE> {
 public:

@@ -13,7 +13,7 @@
 class OnSpaceInfoChanged;
 enum class ETroopType : std::int32_t;
 
-/// The troops that the player's Information Center sees coming, friendly ones too, and how much its level lets him know
+/// The troops that the player's Information Centre sees coming, friendly ones too, and how much its level lets him know
 /// of them. Without that building he sees none.
 class AlertSystem : public Subsystems::NetworkSubsystemBase {
 public:

@@ -150,7 +150,7 @@ TEST_F(AllianceBuildings, AFacilityGoesUpOnTheBaseThatWasTappedOnceItsRankIsRese
     data->position = WorldMapPosition(1, 20, 10);
     const auto& window = Open(UIName::GuildBuildingListUI, data);
     Tap(window, "diagramBtn");
-    EXPECT_EQ(LastHint(), "Research stronger strongholds first.");
+    EXPECT_EQ(LastHint(), "Research “Strongholds” further first.");
     Await(UIName::GuildUI);
     EXPECT_THAT(places, testing::IsEmpty());
 
@@ -177,7 +177,7 @@ TEST_F(AllianceBuildings, RefusesOneTowerTooMany) {
     Settle();
     EXPECT_EQ(Text(window, "builtTowerCount"), std::to_string(most) + "/" + std::to_string(most));
     window.GetInChildren<AllianceTowerTab>()->OnBuildClick();
-    const std::string reason = "Your alliance cannot have more towers. Research more watchtowers first.";
+    const std::string reason = "Your alliance cannot have more towers. Research “Watchtowers” first.";
     EXPECT_EQ(LastHint(), reason);
 
     const auto& list = OpenList(EWorldBuildingType::eTOWER);

@@ -70,7 +70,7 @@ TEST_F(Management, AnAllianceIsFoundedOnceTheServerAgrees) {
     Write(window, "GuildName", "bilgerat");
     Find<Engine::Button>(window, "ConfirmButton").SetInteractable(true);
     Tap(window, "ConfirmButton");
-    EXPECT_EQ(Question(), "This name holds a forbidden word.");
+    EXPECT_EQ(Question(), "This name contains a forbidden word. Try another one.");
     Agree();
     Write(window, "AbbreGuildName", "GULL");
     Write(window, "GuildName", "Auks");
@@ -197,7 +197,7 @@ TEST_F(Management, OnlyWhoMayRunSomethingSeesTheWayToIt) {
     AdmitToAlliance(*FindAlliance(server, gulls), server.PlayerOf(90));
     Settle();
     Tap(window, "LeaveGuildButton");
-    EXPECT_EQ(LastHint(), "A leader cannot leave his members. Name another leader first.");
+    EXPECT_EQ(LastHint(), "Name another leader before you leave.");
 }
 
 TEST_F(Management, SettingsAreSentWhenTheyDifferAndShownAsTheServerHasThem) {

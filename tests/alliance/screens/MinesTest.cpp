@@ -61,7 +61,7 @@ protected:
 };
 
 TEST_F(LargeMines, OfferWhatFitsTheAlliance) {
-    const std::string notice = "You can gather here once the mine lies in the territory of your alliance.";
+    const std::string notice = "You can gather here once this field lies in the territory of your alliance.";
     struct Case {
         const char* name;
         int x, holder;
@@ -86,7 +86,7 @@ TEST_F(LargeMines, OfferWhatFitsTheAlliance) {
     allied.guildRelation->relationType = EGuildRelation::eAlliance;
     Hear(allied);
     Settle();
-    EXPECT_EQ(Offers(OpenMine(Mine(Inside, 99, {"Ann"}))), "This mine is held by allies.");
+    EXPECT_EQ(Offers(OpenMine(Mine(Inside, 99, {"Ann"}))), "Allies hold this field.");
 
     OpenMine(Mine(Inside, own, {}, 100));
     EXPECT_EQ(Offers(window), "");
@@ -111,7 +111,7 @@ TEST_F(LargeMines, TellOnlyMatesWhatIsGathered) {
     EXPECT_EQ(Text(window, "rssAmountText"), "9,600");
     EXPECT_EQ(Text(window, "weightText"), "200/4,000");
     EXPECT_EQ(Text(window, "troopAmountText"), "70");
-    EXPECT_EQ(Text(window, "gathterTitleText"), "FLEETS THAT GATHER 2/5");
+    EXPECT_EQ(Text(window, "gathterTitleText"), "GATHERING FLEETS 2/5");
 
     OpenMine(Mine(Inside, 99, {"Ann"}));
     EXPECT_EQ(Text(window, "troopAmountText"), "???");
@@ -184,7 +184,7 @@ TEST_F(LargeMines, AreListedWithThoseFirstThatCanBeUsed) {
     list();
     Settle();
     EXPECT_THAT(states(), IsEmpty()) << "a refusal brings none";
-    EXPECT_EQ(LastHint(), "The mines could not be listed. Please try again.");
+    EXPECT_EQ(LastHint(), "The rich fields could not be listed. Please try again.");
     AllWindows().DestroyUI(UIName::GuildBuildingUI);
     list();
     Settle();

@@ -10,7 +10,7 @@ WINDOW_SAMPLE(BookmarkUI, all) {
     stage.LogIn();
     int x = 100;
     for (const auto& [title, type] : {std::pair("[NOR] Wilhelmina", BookmarkType::Enemy),
-                                      {"Great fishing ground Lv. 3", BookmarkType::Favorite},
+                                      {"Rich fishing ground Lv. 3", BookmarkType::Favorite},
                                       {"The old lighthouse", BookmarkType::Favorite},
                                       {"[GUL] Tern", BookmarkType::Friend}}) {
         const auto bookmark = std::make_shared<Wire::BookmarkPacket>();

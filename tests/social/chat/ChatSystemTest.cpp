@@ -190,7 +190,7 @@ TEST_F(ChatSystemTest, TheServerKeepsTheBlacklistAndFiltersByIt) {
     const auto& refreshes = Record<ChatBlackListRefreshEvent>();
     const auto entry = Parsed<Wire::BlackListInfo>(R"(playerName: "Bob")");
     AnnAsks<ChatBlackListEvent>(entry, true);
-    EXPECT_THAT(NewHint(), HasSubstr("on your blacklist"));
+    EXPECT_THAT(NewHint(), HasSubstr("have blocked this player"));
     BobSays("Unheard");
     EXPECT_THAT(AnnsChat().WorldChatList, IsEmpty());
 
@@ -203,7 +203,7 @@ TEST_F(ChatSystemTest, TheServerKeepsTheBlacklistAndFiltersByIt) {
     EXPECT_THAT(AnnsChat().WorldChatList, IsEmpty());
 
     AnnAsks<ChatBlackListEvent>(entry, false);
-    EXPECT_THAT(NewHint(), HasSubstr("off your blacklist"));
+    EXPECT_THAT(NewHint(), HasSubstr("no longer blocked"));
     BobSays("Heard");
     EXPECT_THAT(Texts(AnnsChat().WorldChatList), ElementsAre("Heard"));
     EXPECT_EQ(refreshes.size(), 4u) << "two changes, two loads";

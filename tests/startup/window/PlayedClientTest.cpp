@@ -120,7 +120,7 @@ TEST_F(PlayedClientTest, LogsInScrollsResizesAnswersABoxAndCloses) {
     Click("Log in");
     ASSERT_TRUE(servers.TakeLogin());
     servers.RefuseLogin(EErrorCode::eEC_Login_NotFindPlayer);
-    ASSERT_TRUE(Soon([&] { return ShowsText(world, "You could not be logged in (71)."); }));
+    ASSERT_TRUE(Soon([&] { return ShowsText(world, "The login failed (71). Please try again."); }));
 
     ASSERT_TRUE(Do(TheWindow + "windowsize 1000 700"));
     ASSERT_TRUE(Soon([&] { return screen.width == 1000 && screen.height == 700; }));

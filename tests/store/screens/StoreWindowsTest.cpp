@@ -115,11 +115,11 @@ TEST_F(StoreWindowsTest, TodaysRewardOfTheMonthPassIsTakenOnceTheServerAgrees) {
     EXPECT_THAT(TabTexts(store), ElementsAre("[Milestones]", "Month pass!", "Specials"));
     ChooseTab(store, 1);
     EXPECT_THAT(TabTexts(store), ElementsAre("Milestones!", "[Month pass]", "Specials"));
-    EXPECT_EQ(Text(store, "CountDownText"), "30 days left");
+    EXPECT_EQ(Text(store, "CountDownText"), "Days left: 30");
 
     Spoil<Wire::MSG_CL2GS_CASH_MONTH_REWARD_REQUEST>(Fault::Refuse);
     Tap(store, "claim");
-    EXPECT_EQ(Text(store, "CountDownText"), "30 days left");
+    EXPECT_EQ(Text(store, "CountDownText"), "Days left: 30");
     Tap(store, "claim");
     EXPECT_FALSE(Find<Engine::Transform>(store, "claim").GetObject().IsActive());
 

@@ -64,8 +64,8 @@ protected:
 TEST_F(NewbieQuestUITest, ListsWhatWaitsFirstAndLocksWhatComesLater) {
     Begin(1, {Stage::eAwarded, Stage::eFinished, Stage::eUnfinished});
     OpenLogbook();
-    EXPECT_THAT(Titles(), ElementsAre("Bring the Command Center to level 1", "Build 20 ships: Tern",
-                                      "Bring the Headquarters to level 1"));
+    EXPECT_THAT(Titles(), ElementsAre("Build the Command Centre up to level\u00A01", "Build 20 ships of the Tern class",
+                                      "Build the Headquarters up to level\u00A01"));
     EXPECT_THAT(Locks(), ElementsAre(false, true, false));
     EXPECT_EQ(Text(Logbook(), "_title"), "Logbook");
     EXPECT_EQ(Text(Rows().front()->GetObject(), "_questProgress"), "[0/1]");

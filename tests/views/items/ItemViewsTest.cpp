@@ -94,7 +94,7 @@ TEST_F(ItemViewsTest, AMedalTellsOfItsCaptainAndAStateGoesByItsShownNumber) {
     Engine::SceneObject& window = Explain(Medal);
     EXPECT_EQ(Text(window, "OwnText"), "Owned: 7");
     EXPECT_THAT(Text(window, "ExtraContentText"), AllOf(HasSubstr("Ensign"), HasSubstr("Admiral")));
-    for (const auto& [state, name] : {std::pair{1, "Weakened"}, {2, "Burning"}, {3, "Soaked"}, {4, "Air strike"}}) {
+    for (const auto& [state, name] : {std::pair{1, "Weakened"}, {2, "Burning"}, {3, "Flooded"}, {4, "Marked"}}) {
         Tap(window, "BackgroundMask");
         Open(UIName::ItemHintUI, std::make_shared<ItemEffectData>(state, nullptr));
         EXPECT_EQ(Text(window, "NameText"), name);

@@ -17,7 +17,7 @@
 namespace Standin {
 
 /// Ann, Bob and Cid with capitals some sixty tiles apart, which a destroyer sails in about twenty seconds. Each has 20
-/// submarines and destroyers and 10 carriers and battleships; Ann and Bob have an Information Center.
+/// submarines and destroyers and 10 carriers and battleships; Ann and Bob have an Information Centre.
 class TwoFleets : public TwoWriters {
 protected:
     static constexpr int Submarine = 101, Destroyer = 201, Carrier = 301, Battleship = 401, Worker = 501;

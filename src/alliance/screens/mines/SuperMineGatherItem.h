@@ -10,7 +10,7 @@ namespace Engine {
 class Image;
 }
 
-/// Somebody who gathers from a large mine. The mine's window fills it.
+/// Somebody who gathers from a rich field. The mine's window fills it.
 class SuperMineGatherItem : public Engine::Component {
 public:
     Engine::Field<PlayerText> playerText{this, "playerText"};

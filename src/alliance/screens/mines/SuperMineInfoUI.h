@@ -19,7 +19,7 @@ class Image;
 class Text;
 }  // namespace Engine
 
-/// A large mine on the world map, from which members of one alliance gather together: what is left there, who gathers,
+/// A rich field on the world map, from which members of one alliance gather together: what is left there, who gathers,
 /// and what the player can do about that. Amounts follow the clock. While it is restored nobody can do anything.
 class SuperMineInfoUI : public TargetTileWindow {
 public:

@@ -18,7 +18,7 @@ class Image;
 class Text;
 }  // namespace Engine
 
-/// A large mine in the alliance's territory: what is left there, or when it can be used again. Both follow the clock.
+/// A rich field in the alliance's territory: what is left there, or when it can be used again. Both follow the clock.
 class SuperMineListItem : public Engine::Component {
 public:
     void SetSuperMineInfo(const WorldMapPosition& position, const ResourceTileInfo& info);

@@ -11,7 +11,7 @@
 class AmountText;
 class SuperMineListRow;
 
-/// The large mines in the territory of the player's alliance. It shows those of the last answer until a new one comes.
+/// The rich fields in the territory of the player's alliance. It shows those of the last answer until a new one comes.
 class SuperMineListTab : public BaseComponent {
 public:
     /// Asks the server again.

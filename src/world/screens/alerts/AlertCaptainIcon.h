@@ -10,7 +10,7 @@ namespace Engine {
 class Image;
 }
 
-/// A captain of an approaching fleet. His level and quality are shown as far as the Information Center knows them.
+/// A captain of an approaching fleet. His level and quality are shown as far as the Information Centre knows them.
 class AlertCaptainIcon : public Engine::Component {
 public:
     void Refresh(int captainId, int level, int quality);

@@ -10,7 +10,7 @@ public:
     void OnShow() override;
     void OnHide() override;
 
-    /// Opens the Information Center on this page.
+    /// Opens the Information Centre on this page.
     void OpenAlertBoard(int tab);
 
 private:

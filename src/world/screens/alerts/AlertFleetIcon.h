@@ -17,7 +17,7 @@ public:
     void Refresh(int shipId, int shipCount);
 
 private:
-    /// As far as the Information Center knows it.
+    /// As far as the Information Centre knows it.
     static std::string GetExpression(eAlertType type, int value);
 
     Engine::Field<Engine::Image> _shipIcon{this, "_shipIcon"};

@@ -17,7 +17,7 @@ public:
 
     void OnDetailClick();
     void OnEquipClick();
-    /// Only when the Information Center knows it exactly.
+    /// Only when the Information Centre knows it exactly.
     void MoveToSenderPosition();
 
 private:

@@ -12,7 +12,7 @@ class UITextHandler;
 class AlertMultiFleet : public Engine::Component {
 public:
     void Refresh(const Wire::InformationCenterPacket& packet);
-    /// As far as the Information Center knows it.
+    /// As far as the Information Centre knows it.
     std::string GetShipCount(int shipId) const;
 
 private:

@@ -41,7 +41,7 @@ protected:
     std::string GetAlertContent(eAlertType type, const std::string& content) const;
     std::string GetAlertContent(eAlertType type, int value) const;
 
-    Engine::Field<bool> _checkBuildingLv{this, "_checkBuildingLv"};  ///< shows only what the Information Center reveals
+    Engine::Field<bool> _checkBuildingLv{this, "_checkBuildingLv"};  ///< shows only what the Information Centre reveals
     Engine::Field<UITextHandler> _targetName{this, "_targetName"};
     Engine::Field<Engine::Image> _targetIcon{this, "_targetIcon"};
     Engine::Field<LocationTextUI> _targetLocation{this, "_targetLocation", Optional};

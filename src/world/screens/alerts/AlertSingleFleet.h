@@ -6,7 +6,7 @@
 class AlertFleetIcon;
 class CaptainIconUI;
 
-/// The captains and ships of an approaching fleet, as far as the Information Center knows them.
+/// The captains and ships of an approaching fleet, as far as the Information Centre knows them.
 class AlertSingleFleet : public Engine::Component {
 public:
     /// Of the first army.

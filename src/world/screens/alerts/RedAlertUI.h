@@ -8,7 +8,7 @@ namespace Engine {
 class Toggle;
 }
 
-/// The Information Center: who comes as an enemy, who as a friend, and of what the player wants to be warned.
+/// The Information Centre: who comes as an enemy, who as a friend, and of what the player wants to be warned.
 class RedAlertUI : public Utility::UI::UIRootHandler {
 public:
     /// On the page of its AlertInitData; without one on the first.

@@ -130,10 +130,11 @@ TEST_F(ThirdPartySelectPanelTest, ADeviceThatKeepsSilentCoversTheScreenForHalfAM
 TEST_F(ThirdPartySelectPanelTest, SaysWhyAnAccountCannotBeLinked) {
     LoadProfile();
     panel->Show(ShowType::ForBind);
-    for (const auto& [reason, text] : {std::pair(R"({"code": "33"})", "The account could not be linked.(33)"),
-                                       std::pair(R"({"code": "x", "message": "this orvId has bound !", "orvId": "8"})",
-                                                 "This account belongs to another game. ORV ID: 8"),
-                                       std::pair(R"({"code": "x"})", "The account could not be linked.")}) {
+    for (const auto& [reason, text] :
+         {std::pair(R"({"code": "33"})", "The account could not be linked. Please try again.(33)"),
+          std::pair(R"({"code": "x", "message": "this orvId has bound !", "orvId": "8"})",
+                    "This account belongs to another game. ORV ID: 8"),
+          std::pair(R"({"code": "x"})", "The account could not be linked. Please try again.")}) {
         panel->OnFacebookClick();
         world.Skip(0.3);
         ASSERT_TRUE(PressButton(world, "OK"));

@@ -154,7 +154,7 @@ TEST_F(LoginUITest, AFailureTellsTheCodeAndTheWaysOn) {
         c.click(*window);
         sdk.Answer(c.answer, c.reason);
         world.Skip(0.5);
-        EXPECT_TRUE(ShowsText(world, Core::Format("You could not be logged in ({0}).", c.code))) << c.code;
+        EXPECT_TRUE(ShowsText(world, Core::Format("The login failed ({0}). Please try again.", c.code))) << c.code;
         sdk.Calls();
         ASSERT_TRUE(PressButton(world, "Try again"));
         EXPECT_THAT(sdk.Calls(), Contains(HasSubstr(c.method)));
@@ -167,10 +167,10 @@ TEST_F(LoginUITest, AFailureTellsTheCodeAndTheWaysOn) {
     window->OnSdkDefaultLoginClick();
     world.Skip(31);
     world.Skip(0.5);
-    EXPECT_TRUE(ShowsText(world, "You could not be logged in (-3).")) << "the SDK says nothing";
+    EXPECT_TRUE(ShowsText(world, "The login failed (-3). Please try again.")) << "the SDK says nothing";
     sdk.SignIn("77");
     world.Skip(0.5);
-    EXPECT_FALSE(ShowsText(world, "You could not be logged in (-3).")) << "it was late";
+    EXPECT_FALSE(ShowsText(world, "The login failed (-3). Please try again.")) << "it was late";
 }
 
 }  // namespace

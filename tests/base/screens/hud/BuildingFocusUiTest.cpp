@@ -143,7 +143,7 @@ TEST_F(BuildingFocusUiTest, TheCountOfRewardsHasTwoDigits) {
     auto& button = *Part("upgradeBtn").Get<BuildingFocusFunctionBtn>();
     using Texts = std::vector<std::string>;
     for (const auto& [count, texts] :
-         {std::pair(150, Texts{"99", "+", "Orders"}), {99, {"99", "Orders"}}, {0, {"Orders"}}}) {
+         {std::pair(150, Texts{"99", "+", "Quests"}), {99, {"99", "Quests"}}, {0, {"Quests"}}}) {
         Get<AchievementSystem>().QuestGroup()->UnCollectedCount = count;
         button.SetBuildingButtonSetting(0, *TableManager::BuildingButtonSettings::Get(211));
         EXPECT_EQ(TextsOf(button.GetObject()), texts);
@@ -157,7 +157,7 @@ TEST_F(BuildingFocusUiTest, WhatThePlayerCannotDoYetIsExplained) {
     SetLevel(7, 1);
     Focus(7);
     Tap("Reinforce ally");
-    EXPECT_EQ(LastHint(), "You are not in an alliance.");
+    EXPECT_EQ(LastHint(), "Join an alliance first.");
     Focus(26);
     Tap("Fleets");
     EXPECT_TRUE(Utility::MessageBoxManager::Instance()->IsShowing());

@@ -63,13 +63,13 @@ TEST_F(UnitScout, TellsWhatWasTapped) {
         Handle<IUnit> unit;
         std::string head, foot;
     };
-    for (const Case& c : {Case{Ship(Escort, CampType::Defender), "1 Escort x10", " WEAK AGAINST Battleship"},
-                          Case{Ship(Sub, CampType::Defender), "1 Sub x10", " WEAK AGAINST No type of ship"},
-                          Case{Build<IUnit>(Turret, UnitType::BattleBuilding), "2 Turret", " STRONG AGAINST Carrier"},
-                          Case{Build<IUnit>(Fort, UnitType::TargetableBuilding), "1 Fort", " Thick walls"},
-                          Case{Build<IUnit>(Depot, UnitType::TargetableBuilding), "1 Depot", ""},
-                          Case{Build<IUnit>(Wall, UnitType::TargetableBuilding), "1 Wall",
-                               " It is no stronger against one type of ship than another."}}) {
+    for (const Case& c :
+         {Case{Ship(Escort, CampType::Defender), "1 Escort x10", " WEAK AGAINST Battleship"},
+          Case{Ship(Sub, CampType::Defender), "1 Sub x10", " WEAK AGAINST No type of ship"},
+          Case{Build<IUnit>(Turret, UnitType::BattleBuilding), "2 Turret", " STRONG AGAINST Carrier"},
+          Case{Build<IUnit>(Fort, UnitType::TargetableBuilding), "1 Fort", " Thick walls"},
+          Case{Build<IUnit>(Depot, UnitType::TargetableBuilding), "1 Depot", ""},
+          Case{Build<IUnit>(Wall, UnitType::TargetableBuilding), "1 Wall", " Equally strong against all ships."}}) {
         Tap(*c.unit);
         EXPECT_EQ(Seen(), c.head + " 0 Hit points 100 Attack 29 Defence 0 Detection 0" + c.foot);
     }

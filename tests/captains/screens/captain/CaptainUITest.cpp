@@ -96,7 +96,7 @@ TEST_F(CaptainUITest, ACaptainSpeaksWhenHeIsShownButNotOnTheWayBack) {
 TEST_F(CaptainUITest, APreviewOffersNothingToImprove) {
     const Engine::SceneObject& window =
         Open(UIName::CaptainUI, std::make_shared<CaptainUI::CaptainInitData>(Captain::GetFullCaptain(Finch), nullptr));
-    EXPECT_EQ(Text(window, "TitleText"), "Captain at his best");
+    EXPECT_EQ(Text(window, "TitleText"), "At full strength");
     EXPECT_FALSE(IsSeen(window, "ways"));
     EXPECT_FALSE(IsSeen(window, "ArrowObj"));
 }
@@ -109,7 +109,7 @@ TEST_F(CaptainUITest, APreviewLiesAboveWhatLedToItAndStaysOne) {
     EXPECT_GT(AllWindows().GetSetting(UIName::CaptainUI)->Canvas->sortingOrder,
               AllWindows().GetSetting(UIName::ItemHintUI)->Canvas->sortingOrder);
     Raise(Crane, 2, 2);
-    EXPECT_EQ(Text(window, "TitleText"), "Captain at his best");
+    EXPECT_EQ(Text(window, "TitleText"), "At full strength");
 
     const Engine::SceneObject& abilities =
         Open(UIName::CaptainAbilityUI, std::make_shared<CaptainAbilityUI::UIInitData>(preview));

@@ -181,7 +181,7 @@ TEST_F(BoardWindowsTest, TheChestForAPlaceOpensOnceThePhaseIsOver) {
         PlayFor(0.5);
         return LastHint();
     };
-    EXPECT_EQ(tap(), "This phase still goes on. Its rewards come at its end.");
+    EXPECT_EQ(tap(), "The rewards come when this phase ends.");
     Close(UIName::NestedActivityUI);
 
     Await(SecondPhase, Finaliztion);
@@ -200,7 +200,7 @@ TEST_F(BoardWindowsTest, AWonderTakesAnAllianceWithAFort) {
     Await(Contest, InProgress);
     Open(UIName::ActivityWonderUI, Contest);
     Tap("Build a wonder");
-    EXPECT_EQ(LastHint(), "You are in no alliance.");
+    EXPECT_EQ(LastHint(), "Join an alliance first.");
     EXPECT_TRUE(Named(UIName::ActivityWonderUI, "JoinGuildButton").IsActive());
     EXPECT_THAT(Texts(UIName::ActivityWonderUI), Not(Contains("Under construction")));
 
@@ -266,7 +266,7 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Await(Daily, InProgress);
     PlayFor(1);
     const auto quests = [] { return Rows<PeriodicListItem>(UIName::PeriodicActivityUI, "QuestName"); };
-    ASSERT_EQ(quests().front(), "Help allies 3 times");
+    ASSERT_EQ(quests().front(), "Help allies: 3 ×");
     Standin::ReportDeed(OnServer(), Standin::Deed::DefeatAlien, 5, 2);
     PlayFor(1);
     EXPECT_EQ(quests().front(), "Defeat 2 aliens") << "it moves up by itself";
@@ -291,7 +291,7 @@ TEST_F(BoardWindowsTest, QuestsThatCanBeClaimedStandFirst) {
     Close(UIName::PeriodicActivityUI);
     Open(UIName::PeriodicActivityUI, rowBefore);
     ASSERT_THAT(quests(), Not(IsEmpty())) << "the event has begun since the list was filled";
-    EXPECT_EQ(quests().front(), "Help allies 3 times");
+    EXPECT_EQ(quests().front(), "Help allies: 3 ×");
     End(Daily);
     EXPECT_FALSE(IsShown(UIName::PeriodicActivityUI));
 }

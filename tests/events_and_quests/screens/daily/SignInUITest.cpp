@@ -141,11 +141,11 @@ TEST_F(SignInUITest, EachTabShowsItsOwnAndComesBackWhenItIsAskedFor) {
     PlayFor(2);
     EXPECT_NE(TextOf(Part("clock")), time);
     Tap("Month pass");
-    EXPECT_THAT(TextOf(Part("clock")), HasSubstr("30 days"));
+    EXPECT_THAT(TextOf(Part("clock")), HasSubstr("Days left: 30"));
     EXPECT_FALSE(Part("MonthToggleVFX").IsActiveSelf());
     Get<StoreSystem>().SendMonthReward();
     PlayFor(0.5);
-    EXPECT_THAT(TextOf(Part("clock")), HasSubstr("29 days"));
+    EXPECT_THAT(TextOf(Part("clock")), HasSubstr("Days left: 29"));
 }
 
 TEST_F(SignInUITest, TheFirstPiggyBankIsFreeAndTheNextHoldsMore) {

@@ -42,11 +42,11 @@ TEST_F(AchievementGuidanceItemTest, AFinishedQuestGivesItsRewardAtATap) {
     Engine::SceneObject& screen = Show();
     const auto isSeen = [&](const char* name) { return Engine::ObjectNamed(screen, name).IsActive(); };
     EXPECT_TRUE(isSeen("GuidanceIcon"));
-    EXPECT_EQ(TextOf(screen), "Bring the Headquarters to level 2");
+    EXPECT_EQ(TextOf(screen), "Build the Headquarters up to level\u00A02");
 
     Report(Standin::Deed::BuildShips, 201, 50);
     EXPECT_TRUE(isSeen("GiftIcon"));
-    EXPECT_EQ(TextOf(screen), "Build 50 ships: Tern");
+    EXPECT_EQ(TextOf(screen), "Build 50 ships of the Tern class");
     const auto food = Standin::StockOf(OnServer(), Food);
     screen.GetInChildren<AchievementGuidanceItem>()->OnClickGuidance();
     PlayFor(1);
@@ -63,7 +63,7 @@ TEST_F(AchievementGuidanceItemTest, ANewConnectionBringsTheNextQuest) {
     info.outsideQuest = std::make_shared<Wire::OutsideQuest>();
     info.outsideQuest->questId = 3001;
     Hear(info);
-    EXPECT_EQ(TextOf(screen), "Research Crop rotation to level 1");
+    EXPECT_EQ(TextOf(screen), "Research Crop rotation to level\u00A01");
 }
 
 }  // namespace

@@ -96,7 +96,7 @@ TEST_F(SevenDaysUITest, DaysOpenAndEndWhileTheWindowIsShown) {
     LetDaysPass(8);
     EXPECT_EQ(Quests(), 0);
     EXPECT_TRUE(Named(UIName::SevenDaysUI, "FinishAlert").IsActive());
-    EXPECT_EQ(TextOf(Named(UIName::SevenDaysUI, "CountdownTitleText")), "Open your boxes before");
+    EXPECT_EQ(TextOf(Named(UIName::SevenDaysUI, "CountdownTitleText")), "Time left for your chests");
     Command("pm resetsevendays");
     EXPECT_EQ(OpenDays(), 1);
     EXPECT_EQ(Quests(), 3);

@@ -104,7 +104,7 @@ TEST_F(ActivityWindowsTest, TheDetailsAreThoseOfTheActivityThatIsOpened) {
     Await(Contest, Preparing);
     Open(UIName::ActivityDetailUI, Race);
     EXPECT_TRUE(Named(UIName::ActivityDetailUI, "RewardButton").IsActive());
-    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Your headquarters needs level 5 to take part."));
+    EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Take part from headquarters level 5 on."));
     Tap("War");
     EXPECT_THAT(Texts(UIName::ActivityDetailUI), Contains("Defeat an alien: 500 points\nSink a ship: 5 points"));
     const auto source = std::make_shared<Wire::ClientScoreSource>();

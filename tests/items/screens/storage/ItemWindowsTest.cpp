@@ -102,7 +102,7 @@ TEST_F(ItemWindowsTest, RenamingAnAllianceTakesTheRightAndARelocationAsksFirst) 
     Own(Relocation, 1);
     Engine::SceneObject& window = OpenStorage(StorageType::Storage, StorageSubType::Special);
     Tap(Row(window, AllianceName), "use");
-    EXPECT_THAT(LastHint(), HasSubstr("rank in the alliance"));
+    EXPECT_THAT(LastHint(), HasSubstr("position in the alliance"));
     Tap(Row(window, Relocation), "use");
     EXPECT_EQ(StockOf(OnServer(), Relocation), 1);
     Agree();

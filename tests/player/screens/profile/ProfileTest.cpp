@@ -177,17 +177,18 @@ TEST_F(ProfileTest, OnlyAFittingNameCanBeSent) {
         bool canSend;
         const char* remainder;
     };
-    for (const Case& c : {Case{"", false, "12 characters"}, Case{"Zoë", true, "9 characters"},
-                          Case{"Øy", false, "10 characters"}, Case{"Wilhelmina the Bold", true, "0 characters"},
-                          Case{"a<b", false, "left.</color> <color=#F47C7C>This name is not allowed."},
-                          Case{"     ", false, "7 characters"}, Case{" Øy  ", false, "7 characters"}}) {
+    for (const Case& c :
+         {Case{"", false, "left: 12."}, Case{"Zoë", true, "left: 9."}, Case{"Øy", false, "left: 10."},
+          Case{"Wilhelmina the Bold", true, "left: 0."},
+          Case{"a<b", false, "left: 9.</color> <color=#F47C7C>This name is not allowed. Try another one."},
+          Case{"     ", false, "left: 7."}, Case{" Øy  ", false, "left: 7."}}) {
         auto& window = OpenRenaming(c.typed);
         EXPECT_EQ(Find<Engine::Button>(window, "UseItemButton").IsInteractable(), c.canSend) << c.typed;
         EXPECT_THAT(Text(window, "RemainderText"), HasSubstr(c.remainder)) << c.typed;
     }
     EXPECT_TRUE(OpenRenaming("").GetInChildren<Engine::InputField>()->IsFocused()) << "he can type at once";
     Tap(OpenRenaming("landlubber"), "UseItemButton");
-    EXPECT_EQ(LastHint(), "This name holds a forbidden word.");
+    EXPECT_EQ(LastHint(), "This name contains a forbidden word. Try another one.");
     EXPECT_EQ(Items().GetItemAmount(NameItem), 1);
 
     auto& window = OpenRenaming("Wilhelmina");
@@ -201,7 +202,7 @@ TEST_F(ProfileTest, ARefusedNameLeavesTheWindowOpenAndAnAcceptedOneReachesThePro
     auto& profile = OpenOwnProfile();
     Tap(OpenRenaming(StrangerName()), "UseItemButton");
     EXPECT_TRUE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
-    EXPECT_EQ(LastHint(), "Somebody else bears this name.");
+    EXPECT_EQ(LastHint(), "This name is taken. Try another one.");
     Tap(OpenRenaming(" Wilhelmina "), "UseItemButton");
     EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI));
     EXPECT_EQ(Text(profile, "PlayerName"), " Wilhelmina");

@@ -18,10 +18,10 @@ protected:
 
 TEST_F(VipTest, AHigherLevelMarksOnlyWhatChanges) {
     auto& window = Open(UIName::VipWelfareUI);
-    EXPECT_EQ(OfPanel(window, 0, "state"), "Your rank");
+    EXPECT_EQ(OfPanel(window, 0, "state"), "Your level");
     EXPECT_THAT(OfPanel(window, 0, "lines"), Not(HasSubstr("<color")));
     EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr(">10</color> minutes"));
-    EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr("\nExpeditions a day: 1\n"));
+    EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr("\nStamina items a day: 1\n"));
     EXPECT_THAT(OfPanel(window, 1, "lines"), HasSubstr(">Another frame for your portrait</color>"));
 }
 
@@ -34,7 +34,7 @@ TEST_F(VipTest, LeafingEndsWithTheTableAndTheTopLevelHasAFullBar) {
     GainVipExp(OnServer(), 1'000'000);
     Settle();
     EXPECT_EQ(Text(window, "points"), "15,000/15,000");
-    EXPECT_EQ(OfPanel(window, 1, "state"), "Your rank");
+    EXPECT_EQ(OfPanel(window, 1, "state"), "Your level");
     AllWindows().DestroyUI(UIName::VipWelfareUI);
     EXPECT_FALSE(Me().EnableShowVIP);
 }

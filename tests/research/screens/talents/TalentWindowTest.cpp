@@ -70,7 +70,7 @@ TEST_F(TalentWindowTest, ATalentTellsWhatItRequiresAndOnceUnlockedWhatItGives) {
     Press(Screen(), "UnlockButton");
     EXPECT_EQ(LevelOf(FirstTalent), 1) << "which it requires";
     EXPECT_THAT(UsableButtons(), ElementsAre("UpgradeButton", "UpgradeToMaxButton"));
-    EXPECT_EQ(TextOf(Screen(), "effect"), "The next level adds: Defence+2%");
+    EXPECT_EQ(TextOf(Screen(), "effect"), "The next level adds: Defence\u00A0+2%");
 }
 
 TEST_F(TalentWindowTest, ALockedTalentShowsItsLock) {

@@ -114,7 +114,7 @@ TEST_F(TechWindowsTest, GoldPaysForMaterialsAndTimeAlsoWhileAnotherResearchRuns)
     Laboratory().UpgradeTech(Farming);
     Open(Furnaces);
     Press(Screen(), "start");
-    EXPECT_EQ(LastHint(), "Another research is under way.");
+    EXPECT_EQ(LastHint(), "Another research is under way. Wait for it, or speed it up.");
     SetStock({{Food, 0}});
     EXPECT_THAT(UsableButtons(), ElementsAre("instant"));
 

@@ -54,7 +54,7 @@ TEST_F(FactoryUITest, WhatCanBeRaisedInThisModeStandsFirst) {
     GivePart(MainBattery, 1);
     Own(FineAlloy, 5);  // raises one of the two, or crafts the first four weapons
     Engine::SceneObject& window = OpenFactory();
-    EXPECT_EQ(Text(window, "title"), "Arsenal");
+    EXPECT_EQ(Text(window, "title"), "Military Factory");
     EXPECT_THAT(Ids(window),
                 ElementsAre(TorpedoTubes, DeckGuns, BomberWing, MainBattery, 111, 121, 131, TripleTurrets));
     EXPECT_FALSE(IsShown(window, "enhancements"));

@@ -237,7 +237,7 @@ TEST_F(AlertDisplayUITest, TheSignStandsInPortAndOnTheMapWhileAnybodyComes) {
     PlayFor(0.5);
     LeaveWindows();
     HearOf<List>(Core::Format("packet {{ troopType: 8 }} nResult: {0}", int(EErrorCode::eEC_Success)));
-    EXPECT_THAT(TextsOf(Window(UIName::AlertDisplayUI)), ElementsAre("A scout is on his way"));
+    EXPECT_THAT(TextsOf(Window(UIName::AlertDisplayUI)), ElementsAre("A scout is coming"));
     EXPECT_TRUE(Windows().IsMainUIOnly()) << "the port can still be used";
     GoTo(SceneType::WorldScene);
     PlayFor(1);

@@ -125,7 +125,7 @@ TEST_F(WorldBuildingTapUITest, AttacksTowersOnlyFromTheGroundBesideTheirs) {
     };
     // The territory reaches from 4 to 10; so the tiles beside it are 3 and 11, from -3 to 5 in the other direction.
     EXPECT_FALSE(attacks());
-    EXPECT_THAT(LastHint(), HasSubstr("needs ground"));
+    EXPECT_THAT(LastHint(), HasSubstr("territory to this building"));
     Claim(3, -3, true);
     EXPECT_FALSE(attacks()) << "a corner";
     Claim(3, -2, false);

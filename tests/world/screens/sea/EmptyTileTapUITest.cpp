@@ -24,7 +24,7 @@ protected:
     static constexpr int Relocation = 27301, ToTerritory = 27304, ForNewcomers = 27305;
     static constexpr int East = 9;  ///< where he taps
 
-    /// With an Information Center, which alone can warn him.
+    /// With an Information Centre, which alone can warn him.
     void SetUp() override {
         constexpr int InformationCenter = 10004, Space = 5;
         BuildingOn(OnServer(), Space)->id = InformationCenter;

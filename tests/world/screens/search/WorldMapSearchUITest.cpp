@@ -91,7 +91,7 @@ TEST_F(MapSearch, ANewLevelCountsOnceItIsConfirmedAndIsKept) {
     PressBack();
     Tap(UIName::MainUI, "Search");
     EXPECT_THAT(Results(), Each(HasSubstr("Lv. 2|")));
-    EXPECT_THAT(TextsOf(Window(Name)), testing::Contains("Targets of Lv. 2"));
+    EXPECT_THAT(TextsOf(Window(Name)), testing::Contains("Targets: Lv. 2"));
     EXPECT_TRUE(Named(Name, "alienToggle").Get<Engine::Toggle>()->IsOn());
 }
 

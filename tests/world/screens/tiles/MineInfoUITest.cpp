@@ -34,7 +34,7 @@ TEST_F(MineInfoUITest, OffersWhatFitsTheGatherer) {
     const int own = FoundOwnAlliance();
     const Engine::SceneObject& window = OpenField(Field(""));
     EXPECT_THAT(Buttons(window), ElementsAre("Gather"));
-    EXPECT_EQ(Text(window, "playerInfoText"), "Nobody gathers here.");
+    EXPECT_EQ(Text(window, "playerInfoText"), "Nobody is gathering here.");
     Field(SelfName());
     EXPECT_THAT(Buttons(window), ElementsAre("Your fleet", "Call back"));
     Field("Ann", own);

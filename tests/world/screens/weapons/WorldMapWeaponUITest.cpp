@@ -106,7 +106,7 @@ TEST_F(WeaponWindows, TheEffectsAreThoseOfTheTileShownNow) {
     slowed.value = -0.2f;
     auto& row = *Window(UIName::WorldMapWeaponBuffUI).GetInChildren<WroldMapWeaponBuffListItem>();
     row.SetWeaponEffectInfo(WeaponEffectClientInfo(slowed));
-    EXPECT_THAT(TextsOf(row.GetObject()), Contains("The fleets of the target march 20% slower for 10 min."));
+    EXPECT_THAT(TextsOf(row.GetObject()), Contains("The fleets of the target sail 20% slower for 10 min."));
     Windows().Show(UIName::WorldMapWeaponUI);
     PlayFor(0.5);
     Tap("Resistance", &Window(UIName::WorldMapWeaponUI));

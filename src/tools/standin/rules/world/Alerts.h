@@ -1,6 +1,6 @@
 #pragma once
 
-// What a player's Information Center sees coming.
+// What a player's Information Centre sees coming.
 
 #include <cstdint>
 

@@ -36,12 +36,13 @@ namespace {
 /// No table has so many flags; the copy does not grow beyond it.
 constexpr int MostFlags = 1 << 16;
 
-/// Doubles with each failure, up to about a minute.
+/// Doubles with each failure, up to some seconds.
 std::chrono::seconds PauseAfter(int failures) {
-    return std::chrono::seconds(1 << std::min(failures - 1, 6));
+    return std::chrono::seconds(1 << std::min(failures - 1, 3));
 }
 
 constexpr int SilentFailures = 3;                   ///< after more the player is told
+constexpr std::chrono::seconds AnswerWithin{8};     ///< or a load has failed
 constexpr std::chrono::seconds LongestSilence{30};  ///< as long as he sees that an answer is awaited
 constexpr const char* RetryBox = "TutorialRefused";
 
@@ -154,9 +155,8 @@ bool NewbieSystem::EndLoad(Load& load, std::int32_t result) {
 void NewbieSystem::RepeatFailedLoads() {
     if (!IsConnected()) return;
     for (Load* const load : {&_flagLoad, &_questLoad}) {
-        if (!load->sinceRequest || load->sinceRequest->Elapsed() <= LongestSilence) continue;
-        load->failures = std::max(load->failures, SilentFailures);  // he has waited long enough to be told
-        EndLoad(*load, std::int32_t(EErrorCode::eEC_General_TaskTimeOut));
+        if (load->sinceRequest && load->sinceRequest->Elapsed() > AnswerWithin)
+            EndLoad(*load, std::int32_t(EErrorCode::eEC_General_TaskTimeOut));
     }
     const auto isDue = [](const Load& load) {
         return load.sinceFailure && load.sinceFailure->Elapsed() >= PauseAfter(load.failures);

@@ -1,5 +1,6 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "protocol/messages/ErrorCodes.h"
+#include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
 #include "startup/WholeClient.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -7,11 +8,20 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "ui/Screen.h"
+#include "ui/messages/MessageBoxManager.h"
 
 namespace {
 
 class ArrivalTest : public WholeClient {
 protected:
+    static constexpr int Items = int(EMsgType::MSG_CL2GS_LOAD_ITEMS_REQUEST);
+
+    /// He gets no further, since the server keeps his items.
+    void StartOnTheWayToThePort() {
+        ASSERT_NO_FATAL_FAILURE(StartUp());
+        server.Spoil(Items, Standin::Fault::Silent, 1000);
+        ASSERT_TRUE(PlayUntil([] { return Manager().GetSubsystem(SubsystemType::BuildingSystem) != nullptr; }, 60));
+    }
     void ExpectAllReady() {
         ASSERT_TRUE(PlayUntil([] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); }));
         Settle();
@@ -40,9 +50,7 @@ TEST_F(ArrivalTest, AllSubsystemsAreReadyWithAndWithoutAnAlliance) {
 }
 
 TEST_F(ArrivalTest, WhoeverIsLockedOutOnTheWayToHisPortIsToldAndCanLogInAnew) {
-    ASSERT_NO_FATAL_FAILURE(StartUp());
-    const auto& scenes = *Utility::Scene::SceneManager::Instance();
-    ASSERT_TRUE(PlayUntil([&] { return scenes.GoingToSceneType() == SceneType::MainScene; }, 60));
+    ASSERT_NO_FATAL_FAILURE(StartOnTheWayToThePort());
     Wire::MSG_GS2CL_DISCONNECT_NOTIFY notice;
     notice.type = EDisconnectType::eKICK_OUT_BY_BAN;
     OnServer().Notify(notice);
@@ -51,6 +59,21 @@ TEST_F(ArrivalTest, WhoeverIsLockedOutOnTheWayToHisPortIsToldAndCanLogInAnew) {
     EXPECT_TRUE(ShowsText(world, "This account is locked."));
     ASSERT_TRUE(PressButton(world, "Other accounts"));
     EXPECT_TRUE(UntilIn(SceneType::LoginScene));
+}
+
+TEST_F(ArrivalTest, WhoseAccessKeyIsRefusedOnTheWayToHisPortIsToldAndArrivesWithANewOne) {
+    ASSERT_NO_FATAL_FAILURE(StartOnTheWayToThePort());
+    areKeysValid = false;
+    Manager().Disconnect(true);
+    Manager().Relogin();
+    const auto& boxes = *Utility::MessageBoxManager::Instance();
+    ASSERT_TRUE(world.PumpUntil([&] { return boxes.IsShowing(); }));
+    ASSERT_TRUE(Until([this] { return ShowsText(world, "Try again"); }));
+    areKeysValid = true;
+    server.Spoil(Items, Standin::Fault::Silent, 0);
+    ASSERT_TRUE(PressButton(world, "OK"));
+    EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60)) << testing::PrintToString(world.complaints);
+    ExpectAllReady();
 }
 
 }  // namespace

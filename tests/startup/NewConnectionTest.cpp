@@ -1,5 +1,5 @@
-// Each request of a new connection goes wrong in each way. Nobody is kept out by that, and within a minute he has all
-// that the server holds.
+// The requests of a new connection go wrong in each way. Nobody is kept out by that, or asked to give up, and soon he
+// has all that the server holds.
 
 #include "net/messages/MessageUtility.h"
 #include "protocol/codec/Registry.h"
@@ -26,9 +26,9 @@ struct Trouble {
     int times;
 };
 
-class NewConnectionTest : public HomeClient, public testing::WithParamInterface<Trouble> {
+class NewConnection : public HomeClient {
 protected:
-    static constexpr double Minute = 60;
+    static constexpr double Minute = 60, LongestHope = 120;
 
     /// He has an alliance and each building, and has written something.
     void SetUp() override {
@@ -52,8 +52,8 @@ protected:
     }
 
     /// He comes back to a world that has changed. Answers how long it takes until he is in, by the game's clock, or
-    /// that he waits no longer.
-    double Return() {
+    /// until he is asked to give up.
+    double Return(const std::function<void(double waited)>& meanwhile = {}) {
         world.Step(5);  // the client gives up on a server that hangs up at once each time
         server.Cut(OnServer());
         EXPECT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
@@ -64,7 +64,8 @@ protected:
         for (double waited = 0;; ++waited) {
             Standin::Settle(world, server, &Subsystems::SystemManager::Instance);
             _wasAsked |= Utility::TakeMessageBox("SystemInitTooLong");
-            if (Manager().IsAllSystemReady() || waited >= Minute) return waited;
+            if (Manager().IsAllSystemReady() || _wasAsked || waited >= LongestHope) return waited;
+            if (meanwhile) meanwhile(waited);
             world.Step(1);
         }
     }
@@ -93,6 +94,8 @@ protected:
     bool _wasAsked = false;              ///< whether he gives up
 };
 
+class NewConnectionTest : public NewConnection, public testing::WithParamInterface<Trouble> {};
+
 TEST_P(NewConnectionTest, NoRequestKeepsHimOut) {
     const auto& [name, fault, times] = GetParam();
     Return();
@@ -104,10 +107,10 @@ TEST_P(NewConnectionTest, NoRequestKeepsHimOut) {
         server.Spoil(id, fault, times);
         const double waited = Return();
         if (times == ForGood) {
-            EXPECT_TRUE(waited < Minute || _wasAsked) << "what he cannot do without";
+            EXPECT_LT(waited, LongestHope) << "he is asked about what he cannot do without";
         } else {
+            ASSERT_FALSE(_wasAsked);
             ASSERT_LT(waited, Minute);
-            EXPECT_FALSE(fault == Fault::Busy && _wasAsked);
             Pass(Minute - waited, 5);
             for (const auto& [other, result] : requests)
                 EXPECT_TRUE(IsNoticed(other) || _results[other] == result) << Protocol::FindMessage(other)->ShortName();
@@ -117,13 +120,31 @@ TEST_P(NewConnectionTest, NoRequestKeepsHimOut) {
     }
 }
 
-constexpr Trouble Troubles[] = {{"BusyOnce", Fault::Busy, 1},
-                                {"BusyFourTimes", Fault::Busy, 4},
-                                {"BusyForGood", Fault::Busy, ForGood},
-                                {"SilentOnce", Fault::Silent, 1},
-                                {"AnsweredTwice", Fault::Twice, 1}};
+constexpr Trouble Troubles[] = {
+    {"BusyOnce", Fault::Busy, 1},     {"BusySixTimes", Fault::Busy, 6},          {"BusyForGood", Fault::Busy, ForGood},
+    {"SilentOnce", Fault::Silent, 1}, {"SilentForGood", Fault::Silent, ForGood}, {"AnsweredTwice", Fault::Twice, 1}};
 INSTANTIATE_TEST_SUITE_P(EachRequest, NewConnectionTest, testing::ValuesIn(Troubles),
                          [](const auto& test) { return test.param.name; });
+
+TEST_F(NewConnection, AServerThatWasAwayLetsHimInSoonAfterwards) {
+    Return();
+    auto requests = _results;
+    requests.erase(Wire::MSG_CL2GS_SERVER_TIME_REQUEST::Schema.messageId);
+    for (const auto& [fault, seconds] : {std::pair(Fault::Silent, 3), std::pair(Fault::Busy, 60)}) {
+        SCOPED_TRACE(seconds);
+        const auto spoil = [&](int times) {
+            for (const auto& [id, result] : requests) server.Spoil(id, fault, times);
+        };
+        spoil(ForGood);
+        const double waited = Return([&](double passed) {
+            if (passed == seconds) spoil(0);
+        });
+        EXPECT_FALSE(_wasAsked);
+        EXPECT_LT(waited, seconds + 20);
+        Pass(30, 5);
+        EXPECT_THAT(Differences(), testing::IsEmpty());
+    }
+}
 
 }  // namespace
 }  // namespace Standin

@@ -60,5 +60,6 @@ protected:
     }
     Standin::Player& OnServer() { return *server.FindPlayer(Manager().ConnectionInfo().PlayerId); }
 
-    Standin::Server server{{.isAccessKey = [](auto&&...) { return true; }}};
+    bool areKeysValid = true;  ///< what the server says to any access key
+    Standin::Server server{{.isAccessKey = [this](auto&&...) { return areKeysValid; }}};
 };

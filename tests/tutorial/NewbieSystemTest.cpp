@@ -111,24 +111,29 @@ TEST_F(NewbieSystemTest, APlayerWhoseLoadIsRefusedAgainAndAgainIsTold) {
     }
 }
 
-TEST_F(NewbieSystemTest, APlayerWhoseLoadGetsNoAnswerIsToldAndComesInAllTheSame) {
+TEST_F(NewbieSystemTest, APlayerWhoseLoadGetsNoAnswerComesInAllTheSameAndIsToldWhenItTakesLong) {
     const int quests = Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST::Schema.messageId;
     for (const int request : {quests, Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId}) {
-        server.Spoil(request, Fault::Silent);
-        if (request == quests) {
-            StartLogIn();
-        } else {
-            server.Cut(OnServer());
-            ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+        for (const bool isLong : {false, true}) {
+            SCOPED_TRACE(isLong);
+            server.Spoil(request, Fault::Silent, isLong ? 4 : 1);
+            if (request == quests && !isLong) {
+                StartLogIn();
+            } else {
+                server.Cut(OnServer());
+                ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+            }
+            ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
+            PassUnsettled(10);
+            EXPECT_FALSE(Utility::TakeMessageBox("TutorialRefused")) << request;
+            if (isLong) {
+                PassUnsettled(30);
+                EXPECT_TRUE(Utility::TakeMessageBox("TutorialRefused")) << request;
+                PassUnsettled(10);
+            }
+            EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
+            EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
         }
-        ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
-        PassUnsettled(28);
-        EXPECT_FALSE(Utility::TakeMessageBox("TutorialRefused")) << request;
-        PassUnsettled(4);
-        EXPECT_TRUE(Utility::TakeMessageBox("TutorialRefused")) << request;
-        PassUnsettled(10);
-        EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
-        EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
     }
 }
 

@@ -28,6 +28,7 @@ using OrvSdk::ORVAccountSession;
 using OrvSdk::ORVLoginType;
 using OrvSdk::OrvSdkAccountError;
 using OrvSdk::OrvSdkCross;
+using Utility::Scene::SceneManagerUtility;
 
 REGISTER_SUBSYSTEM(LoginSystem);
 
@@ -190,7 +191,7 @@ void LoginSystem::OnDisconnected(DisconnectReason reason) {
     const EErrorCode error = ConnectionInfo().LastErrorCode;
     usedEventSystem().SendEvent(OnConnectionStateChangeEvent::Allocate(false, LastLoginServerType(), reason, error));
     if (reason == DisconnectReason::LoginFailed && error == EErrorCode::eEC_Login_AccessTokenIllegal &&
-        !IsBeforeTheGame(Utility::Scene::SceneManagerUtility::SceneAhead()))
+        !IsBeforeTheGame(SceneManagerUtility::SceneAhead()))
         ShowAccessTokenIllegal();
 }
 
@@ -201,10 +202,9 @@ void LoginSystem::ShowAccessTokenIllegal() {
     request.TitleText = "{Message_100011}";
     request.ContentText = "{MainUI_Retry}";
     request.PositiveText = "{Message_100001}";
-    request.SetOnPositiveClick({this, [](const auto&) {
-                                    SceneManager::Instance()->LoadScene(SceneType::InitialScene, nullptr,
-                                                                        SceneManager::Force);
-                                }});
+    // A change of scenes that he is in the middle of has started subsystems which would wait for a connection.
+    request.SetOnPositiveClick(
+        {this, [](const auto&) { SceneManagerUtility::ForceGoToLevel0(*SceneManager::Instance()); }});
     request.IsTouchOutsideCancelable = false;
     request.IsSystem = request.IsCritical = true;
     MessageBoxManager::Instance()->Show(request);

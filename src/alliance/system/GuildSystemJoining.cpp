@@ -39,6 +39,13 @@ const char* InvitationHint(EGuildResultInvite result) {
     }
 }
 
+/// Whoever asked must hear the end also of a search that was refused.
+Utility::MemoryManagement::Counted<SearchNoGuildPlayerEvent> FailedSearch() {
+    auto event = SearchNoGuildPlayerEvent::Allocate({}, {});
+    event->HasFailed = true;
+    return event;
+}
+
 }  // namespace
 
 // The player looks for an alliance.
@@ -228,16 +235,15 @@ void GuildSystem::RequestNoGuildPlayerList(std::uint32_t language) {
     HOTFIX(RequestNoGuildPlayerList, language);
     const auto request = std::make_shared<Wire::MSG_CL2GS_NO_GUILD_PLAYER_REQUEST>();
     request->nLanguage = language;
-    Send(request, {}, false);
+    Inquire(request, false);
 }
 
 void GuildSystem::OnRecvNoGuildPlayerResponse(const Wire::MSG_GS2CL_NO_GUILD_PLAYER_RESPONSE& response) {
     HOTFIX(OnRecvNoGuildPlayerResponse, response);
-    // Whoever asked must hear the end also of a search that was refused.
     if (response.nResult == EErrorCode::eEC_Success)
         SendSearchNoGuildEvent(response.noGuildPlayerData, {}, {});
     else
-        SendSearchNoGuildEvent({}, {}, {});
+        usedEventSystem().SendEvent(FailedSearch());
 }
 
 void GuildSystem::RequestSearchNoGuildPlayerList(const std::string& keyword, const std::string& mark,
@@ -247,7 +253,7 @@ void GuildSystem::RequestSearchNoGuildPlayerList(const std::string& keyword, con
     request->keyword = keyword;
     request->mark = mark;
     request->nLanguage = language;
-    Send(request, {}, false);
+    Inquire(request, false);
 }
 
 void GuildSystem::OnRecvSearchNoGuildPlayerResponse(const Wire::MSG_GS2CL_SEARCH_NO_GUILD_PLAYER_RESPONSE& response) {
@@ -255,7 +261,7 @@ void GuildSystem::OnRecvSearchNoGuildPlayerResponse(const Wire::MSG_GS2CL_SEARCH
     if (response.nResult == EErrorCode::eEC_Success)
         SendSearchNoGuildEvent(response.noGuildPlayerData, response.keyword, response.mark);
     else
-        SendSearchNoGuildEvent({}, {}, {});
+        usedEventSystem().SendEvent(FailedSearch());
 }
 
 void GuildSystem::SendSearchNoGuildEvent(const std::vector<std::shared_ptr<Wire::NoGuildPlayerData>>& list,

@@ -1,9 +1,7 @@
 #include "app/subsystems/NetworkSubsystemBase.h"
 
-#include <algorithm>
-
 #include "engine/loop/Runtime.h"
-#include "net/messages/Message.h"
+#include "net/messages/GoogleProtocolBufMessage.h"
 #include "net/messages/MessageUtility.h"
 #include "net/messages/ResultField.h"
 #include "protocol/codec/Object.h"
@@ -16,8 +14,9 @@ namespace Subsystems {
 
 namespace {
 
-/// How long the first answer to a load may take.
+/// How long the answer to a load may take.
 constexpr std::chrono::seconds AnswerWithin{8};
+constexpr std::chrono::seconds LongPause{10}, LongestPause{60};
 
 constexpr int Verdict = int(EMsgType::MSG_GS2CL_STAGE_FINISH_RESPONSE);
 
@@ -30,6 +29,15 @@ bool IsForReward(const Protocol::Object& request) {
 /// A frame without a body counts as one without fields.
 std::shared_ptr<Protocol::Object> BodyOf(const NetSystem::Message& message) {
     return message.Data ? message.GetData<Protocol::Object>() : Protocol::FindMessage(message.MessageId)->create();
+}
+
+/// What a subsystem hears in place of an answer. Null where it would look like an empty one.
+NetSystem::MessagePtr Silence(int answerId) {
+    const auto body = Protocol::FindMessage(answerId)->create();
+    auto* const result = NetSystem::FindResult(*body);
+    if (!result) return {};
+    *result = int(EErrorCode::eEC_General_TaskTimeOut);
+    return NetSystem::GoogleProtocolBufMessage::Allocate(answerId, body);
 }
 
 /// Answers whether it was still open.
@@ -89,11 +97,13 @@ void NetworkSubsystemBase::Ask(Asked asked, bool showLoadingMask) {
     if (asked.isInquiry && !IsForReward(*asked.request)) return;
     const auto endSilence = [](Engine::Ref<NetworkSubsystemBase> self, int connection, int answerId,
                                Asked asked) -> Engine::Routine {
-        co_await Engine::RealSeconds(std::chrono::duration<double>(AnswerWithin * (1 << asked.refusals)).count());
+        co_await Engine::RealSeconds((asked.refusals < MostRefusals ? AnswerWithin : LongestPause).count());
         if (!self || !self->IsAttached() || self->_connection != connection) co_return;
-        if (asked.refusals == MostRefusals || !Withdraw(self->_asked[answerId], asked)) co_return;
+        if (!Withdraw(self->_asked[answerId], asked)) co_return;
         ++asked.refusals;
-        self->Ask(std::move(asked), false);
+        self->Ask(asked, false);
+        if (asked.isInquiry || asked.refusals <= QuietRefusals) co_return;
+        if (const auto silence = Silence(answerId)) self->OnReceiveMessage(*silence);
     };
     Engine::Runtime::Current().StartRoutine(endSilence(this, _connection, pair->responseId, std::move(asked)));
 }
@@ -112,14 +122,16 @@ bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
     const int refusals = ++asked.refusals;
     const bool isForReward = IsForReward(*asked.request);
     if (isForReward) open->second.push_back(asked);
-    if (refusals <= (asked.isInquiry && !isForReward ? QuietRefusals : MostRefusals))
+    if (!asked.isInquiry || isForReward || refusals <= QuietRefusals)
         Engine::Runtime::Current().StartRoutine(AskAgain(this, _connection, std::move(asked)));
     return isForReward || refusals <= QuietRefusals;
 }
 
 Engine::Routine NetworkSubsystemBase::AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked) {
-    const int doublings = std::max(0, asked.refusals - QuietRefusals);
-    co_await Engine::RealSeconds(std::chrono::duration<double>(LoadAgainAfter * (1 << doublings)).count());
+    const auto pause = asked.refusals <= QuietRefusals  ? LoadAgainAfter
+                       : asked.refusals <= MostRefusals ? LongPause
+                                                        : LongestPause;
+    co_await Engine::RealSeconds(pause.count());
     if (!self || !self->IsAttached() || !(asked.isInquiry || self->_connection == connection)) co_return;
     if (!IsForReward(*asked.request) || Withdraw(self->_asked[Verdict], asked)) self->Ask(std::move(asked), false);
 }

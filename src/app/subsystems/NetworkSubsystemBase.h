@@ -24,8 +24,8 @@ public:
     void NotifyDisconnected(NetSystem::DisconnectReason reason);
     void DispatchMessage(NetSystem::Message& message);
 
-    // A load that is refused or not answered is sent again after a pause. From so many refusals on the subsystem hears
-    // of them, the pause doubles each time, and at last the server is left alone.
+    // A load that is refused or not answered is sent again after a pause. After the quiet refusals the subsystem hears
+    // of them and the pause is longer; after the most the server is asked only once a minute.
     static constexpr std::chrono::seconds LoadAgainAfter{3};
     static constexpr int QuietRefusals = 3, MostRefusals = 12;
 

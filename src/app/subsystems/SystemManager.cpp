@@ -28,6 +28,9 @@ std::int64_t MillisecondsOf(std::chrono::nanoseconds time) {
     return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
 }
 
+/// So long the player is not asked to give up what the server refuses or does not answer, since it is asked for again.
+constexpr double LongestHope = 75;
+
 bool IsBeforeTheGame(SceneType scene) {
     return scene == SceneType::InitialScene || scene == SceneType::LoginScene;
 }
@@ -102,7 +105,8 @@ void SystemManager::InitializeSubsystems() {
     _subsystems.Initialise([&](const SubsystemBase& subsystem, std::chrono::nanoseconds sinceProgress) {
         const SubsystemType id = subsystem.SubsystemId();
         // Without a connection the player reads that already.
-        if (!IsGameConnected() && NeedsConnection(*this, subsystem)) return;
+        const bool isHopeful = !IsGameConnected() || _initSystemState.Elapsed() < LongestHope;
+        if (isHopeful && NeedsConnection(*this, subsystem)) return;
         if (_ignoreSubsystemReady || MillisecondsOf(sinceProgress) < WaitingSystemMilliseconds(id)) return;
         Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
         isTooLong = true;
@@ -180,6 +184,7 @@ float SystemManager::InitProcess(SceneType, SceneType, const SceneBundle&) {
 }
 
 void SystemManager::OnSceneChangeStart(SceneType from, SceneType to, const SceneBundle& bundle) {
+    if (IsBeforeTheGame(to)) DismissServerSyncLoadingMask();  // the connection that it waited for is given up
     if (to != SceneType::BattleScene && to != SceneType::InitialScene) _ignoreSubsystemReady = IgnoresSubsystemReady();
     ForgetAccountOnLeave(from, to, bundle);
 }

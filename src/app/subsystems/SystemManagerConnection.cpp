@@ -10,7 +10,6 @@
 #include "core/log/Debug.h"
 #include "core/types/TypeName.h"
 #include "net/ConnectionController.h"
-#include "net/messages/ResultField.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
@@ -38,12 +37,6 @@ MessageBoxRequest ConnectionBox(std::string name, std::string content, std::stri
     request.IsDismissAfterClick = true;
     request.IsTouchOutsideCancelable = false;
     return request;
-}
-
-bool IsFromBusyServer(const NetSystem::Message& message) {
-    const auto body = std::dynamic_pointer_cast<Protocol::Object>(message.Data);
-    const auto* const result = body ? NetSystem::FindResult(*body) : nullptr;
-    return result && *result == EErrorCode::eEC_General_ServerIsBusy;
 }
 
 }  // namespace
@@ -87,8 +80,6 @@ void SystemManager::AddMessageToSubsystem(EMsgType messageId, SubsystemType subs
 void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
     const auto messageId = EMsgType(message.MessageId);
     if (NetworkSubsystemBase* const subsystem = _subsystems.ClaimantOf(messageId)) {
-        // It asks again in a moment, so patience begins anew.
-        if (!subsystem->IsReady() && IsFromBusyServer(message)) _subsystems.StartInitialisation();
         try {
             subsystem->DispatchMessage(message);
         } catch (const std::exception& error) {
@@ -169,7 +160,12 @@ void SystemManager::OnDisconnected(DisconnectReason reason) {
 }
 
 void SystemManager::ExplainDisconnection(DisconnectReason reason) {
-    if (reason == DisconnectReason::User || reason == DisconnectReason::RetryConnection) return;
+    if (reason == DisconnectReason::User) return;
+    if (reason == DisconnectReason::RetryConnection) {
+        // Nothing that the player does reaches the server until the client is back.
+        if (!_loadingMaskRequest) ShowServerSyncLoadingMask("SystemManager_Reconnect");
+        return;
+    }
     if (reason == DisconnectReason::ForGameServer)
         return Debug::LogError("for game server should not happend here !", LogTag::System);
     if (reason != DisconnectReason::KickedByOthers)

@@ -13,6 +13,7 @@
 #include "tables/Rijndael.h"
 #include "tables/SettingsManager.h"
 #include "tables/player/NotificationSettings.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "ui/text/StringMapping.h"
 
 using Tavrin::Modules::SettingModule;
@@ -22,6 +23,22 @@ using Utility::Resource::PatchManager;
 using Utility::Security::EncryptConfig;
 
 REGISTER_SUBSYSTEM(TableSystem);
+
+namespace {
+
+constexpr double LoadAgainAfter = 10;
+constexpr const char* MissingBox = "TablesMissing";
+
+/// The next try comes by itself.
+void ShowMissing() {
+    auto request =
+        MessageBoxRequest::CreateSingleButton("{Message_100011}", "{MainUI_internetcheck2}", "{Message_100001}", {});
+    request.Name = MissingBox;
+    request.HasPositiveButton = request.IsSystem = request.IsCritical = true;
+    MessageBoxManager::Instance()->Show(request);
+}
+
+}  // namespace
 
 const std::string TableSystem::SettingPath = "Assets/PublicAssets" + std::string(SettingModule::SubFolder);
 
@@ -103,13 +120,14 @@ void TableSystem::CustomLoadSetting(const std::string& fileName, const TextCallb
                  Debug::LogErrorFormat("Remote Update TableSetting Fail, FileName:[{0}]", fileName);
              }
              if (text) return invoke(std::move(*text));
+             if (_state.Current() == InitState::LoadTable && _state.Elapsed() >= LoadAgainAfter) ShowMissing();
              Engine::Runtime::Current().StartRoutine(LoadAgain(this, fileName, invoke));
          }});
 }
 
 /// Its bundle may be out of reach for a while, and nobody gets into the game without it.
 Engine::Routine TableSystem::LoadAgain(Engine::Ref<TableSystem> self, std::string fileName, TextCallback invoke) {
-    co_await Engine::RealSeconds(10);
+    co_await Engine::RealSeconds(LoadAgainAfter);
     if (self && self->_loader) self->CustomLoadSetting(fileName, invoke);
 }
 
@@ -120,6 +138,7 @@ std::string TableSystem::TextOf(const Engine::TextAsset& file) const {
 
 void TableSystem::OnTablesLoaded() {
     HOTFIX(OnTablesLoaded);
+    MessageBoxManager::Instance()->CancelByName(MissingBox);
     OrvSdk::OrvSdkCross::Instance()->ExportNotificationSettings(
         TableManager::NotificationSettings::ConvertAllToJSONString());
     usedEventSystem().SendEvent(InitLanguageEvent::Allocate());

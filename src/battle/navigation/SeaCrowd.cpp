@@ -49,7 +49,7 @@ int SeaCrowd::Add(AgentCrowdData& record, const CrowdParameter& parameter) {
     // would miss the nearest, and ships would sail through each other.
     params.collisionQueryRange = Limited(parameter.NeighborQueryRange, 0.01f, params.radius * 2 + 3);
     params.pathOptimizationRange = params.radius * 30;
-    params.separationWeight = Limited(parameter.NeighborSeparationWeight, 0, 1e3f) / SeparationWeightPerSpeed;
+    const float separationWeight = Limited(parameter.NeighborSeparationWeight, 0, 1e3f) / SeparationWeightPerSpeed;
     params.updateFlags = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
     params.obstacleAvoidanceType = parameter.ObstacleAvoidanceType;
 
@@ -57,6 +57,7 @@ int SeaCrowd::Add(AgentCrowdData& record, const CrowdParameter& parameter) {
     if (index < 0) return -1;
     if (index == std::ssize(_records)) _records.emplace_back();
     _records[index] = &record;
+    _separationWeights[index] = separationWeight;
     SetLocalAvoidance(index, parameter.EnableLocalAvoidance != 0);
     return index;
 }
@@ -120,6 +121,16 @@ void SeaCrowd::PutOnWater(int index, const PointValue& point) {
     if (agent.targetState != DT_CROWDAGENT_TARGET_NONE) SetTarget(index, PointValue::At(agent.targetPos));
 }
 
+// An agent brakes before its target. If its neighbours went on pushing as hard, it would stand still just short of it,
+// often at a corner with all of its way ahead.
+void SeaCrowd::EaseSeparation(int index) {
+    dtCrowdAgent& agent = *_crowd.getEditableAgent(index);
+    const float dx = agent.targetPos[0] - agent.npos[0], dz = agent.targetPos[2] - agent.npos[2];
+    const bool brakes = agent.targetState != DT_CROWDAGENT_TARGET_NONE;
+    const float share = brakes ? std::min(std::sqrt(dx * dx + dz * dz) / (agent.params.radius * 2), 1.0f) : 1;
+    agent.params.separationWeight = _separationWeights[index] * share;
+}
+
 // The crowd pushes overlapping agents apart at any speed. A ship follows its agent no faster than that may sail, so it
 // would fall behind for good and never come near enough to the corner at which its agent waits.
 void SeaCrowd::LimitMovement(dtCrowdAgent& agent, const PointValue& from, float deltaTime) {
@@ -144,6 +155,7 @@ void SeaCrowd::Step(float deltaTime) {
             !_mesh.Polygons().isValidPolyRef(agent->corridor.getFirstPoly()))
             PutOnWater(index, written);
         written = PointValue::At(agent->npos);
+        EaseSeparation(index);
     }
     _crowd.update(deltaTime, nullptr);
     for (int index = 0; index < std::ssize(_records); ++index) {

@@ -2,6 +2,7 @@
 
 #include <recastnavigation/DetourCrowd.h>
 
+#include <array>
 #include <span>
 #include <vector>
 
@@ -36,10 +37,12 @@ public:
 private:
     dtCrowdAgent* Find(int index);
     void PutOnWater(int index, const PointValue& point);
+    void EaseSeparation(int index);
     void LimitMovement(dtCrowdAgent& agent, const PointValue& from, float deltaTime);
 
     SeaMesh& _mesh;
     dtCrowd _crowd;
     /// By index, null where there is no agent, and no longer than the last one needs.
     std::vector<AgentCrowdData*> _records;
+    std::array<float, MostAgents> _separationWeights{};  ///< by index, as they were asked for
 };

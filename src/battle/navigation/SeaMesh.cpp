@@ -199,6 +199,16 @@ void SeaMesh::FindPath(const PointValue& start, const PointValue& end, Navigatio
     if (count == 0 || polygons[count - 1] != to->polygon) return;
     _query.findStraightPath(&from->point.x, &to->point.x, polygons.data(), count, &path.points[0].x, nullptr, nullptr,
                             &path.count, NavigationPath::_maxPathPoints);
+
+    // Whoever comes near a corner steers for the next one. If he stood at both, he would stay there.
+    constexpr float apart = 1;
+    int kept = 1;
+    for (int corner = 2; corner < path.count; ++corner) {
+        const PointValue &point = path.points[corner], &last = path.points[kept];
+        if (corner == path.count - 1 || std::abs(point.x - last.x) + std::abs(point.z - last.z) >= apart)
+            path.points[++kept] = point;
+    }
+    path.count = std::min(path.count, kept + 1);
 }
 
 std::optional<SeaMesh::Wall> SeaMesh::NearestWall(const PointValue& point, float radius) const {

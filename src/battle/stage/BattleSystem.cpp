@@ -63,6 +63,16 @@ void EnterStage(const PVEStageSetting& stage, const Wire::MSG_GS2CL_STAGE_SCOUT_
         }));
 }
 
+void TellReward(const auto& goods) {
+    for (const auto& reward : goods) {
+        if (const auto* const item = TableManager::ItemSettings::Get(reward->id))
+            HintManager::PushHintMessage(HintType::Mission,
+                                         Core::Format("{0} x {1}", item->FullName(), reward->amount.Value()));
+        else
+            Debug::LogErrorFormat("A reward of the stages names the unknown item {0}", reward->id.Value());
+    }
+}
+
 /// As the player sees it, who attacks.
 EBattleResult OnTheWire(GameLogic::BattleResult result) {
     switch (result) {
@@ -282,13 +292,7 @@ void BattleSystem::RcvStarReward(const Wire::MSG_GS2CL_STAGE_STAR_REWARD_RESPONS
     HOTFIX(RcvStarReward, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
     RequestLoadStarReward();
-    for (const auto& reward : response.reward) {
-        if (const auto* const item = TableManager::ItemSettings::Get(reward->id))
-            HintManager::PushHintMessage(HintType::Mission,
-                                         Core::Format("{0} x {1}", item->FullName(), reward->amount.Value()));
-        else
-            Debug::LogErrorFormat("A chapter's reward names the unknown item {0}", reward->id.Value());
-    }
+    TellReward(response.reward);
 }
 
 void BattleSystem::RequestSweepStage(int stageId, int count) {
@@ -310,6 +314,7 @@ void BattleSystem::RequestScoutStage(int stageId) {
     HOTFIX(RequestScoutStage, stageId);
     const auto* const stage = PVEStageSettings::Get(stageId);
     if (!stage) return;
+    if (_stageFinishReq) return AwaitLateResult();  // the server would forget the run that it has yet to judge
     NoteRequest("RequestScoutStage");
     const auto request = std::make_shared<Wire::MSG_CL2GS_STAGE_SCOUT_REQUEST>();
     request->stageId = stage->StageId;
@@ -340,7 +345,7 @@ void BattleSystem::RequestPrepareStage(const std::vector<std::shared_ptr<Wire::S
 
 void BattleSystem::RcvStagePrepare(const Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE& response) {
     HOTFIX(RcvStagePrepare, response);
-    // The second: an answer was lost with the connection, and asking again would be in vain.
+    // The second: an answer was lost with the connection, and the server does not repeat it.
     if (response.nResult == EErrorCode::eEC_Stage_ScoutFirst ||
         response.nResult == EErrorCode::eEC_Stage_AlreadyPrepare)
         EventSystem::Instance().SendEvent(OnBattlePrepareErrorEvent::Allocate());
@@ -362,11 +367,23 @@ void BattleSystem::RequestStageFinishResult(std::int64_t battleId, int randomSee
     request->userInputData->battleTime = battleTime;
     request->userInputData->userInputData = inputRecord;
     request->battleResult = battleResult;
+    _stageFinishReq = request;
+    _isResultLate = false;
     Inquire(request);
+}
+
+void BattleSystem::AwaitLateResult() {
+    HOTFIX(AwaitLateResult);
+    if (!_stageFinishReq) return;
+    _isResultLate = true;
+    HintManager::PushHintMessage("{Stage_ResultOnItsWay}");
+    Inquire(_stageFinishReq, false);
 }
 
 void BattleSystem::RcvStageFinish(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response) {
     HOTFIX(RcvStageFinish, response);
+    _stageFinishReq = nullptr;
+    if (std::exchange(_isResultLate, false)) TellLateResult(response);
     if (response.nResult == EErrorCode::eEC_Success) {
         UpdateStageInfo(response.stageInfo);
         usedEventSystem().SendEvent(BattleSceneEvent::Initialize(response));
@@ -375,6 +392,14 @@ void BattleSystem::RcvStageFinish(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& r
         usedEventSystem().SendEvent(OnBattleResponseErrorEvent::Allocate());
     }
     OrvSdk::AppsFlyerEvent::CheckStageAppsFlyerEvent();
+}
+
+/// The battle scene no longer shows it.
+void BattleSystem::TellLateResult(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response) {
+    HOTFIX(TellLateResult, response);
+    if (response.nResult != EErrorCode::eEC_Success) return HintManager::PushHintMessage("{Stage_ServerShutdown}");
+    HintManager::PushHintMessage("{Stage_ResultArrived}");
+    TellReward(response.reward);
 }
 
 void BattleSystem::RequestBattleInfo(const std::shared_ptr<BattleInfoResponse>& response) {

@@ -76,6 +76,7 @@ public:
     /// `star` is the number of the reward.
     void RequestStarReward(int chapter, int star);
     void RequestSweepStage(int stageId, int count);
+    /// While a win waits for its verdict, the server is asked for that instead.
     void RequestScoutStage(int stageId);
     /// Does nothing before a stage was scouted.
     void RequestPrepareStage(const std::vector<std::shared_ptr<Wire::ShipInfo>>& ships,
@@ -84,6 +85,8 @@ public:
     void RequestStageFinishResult(std::int64_t battleId, int randomSeed, int battleTime, GameLogic::BattleResult result,
                                   const std::vector<std::shared_ptr<Wire::UserInputData>>& inputRecord,
                                   const std::shared_ptr<Wire::BattleResult>& battleResult);
+    /// Tells the player that the server has yet to judge his win, and later what has become of it.
+    void AwaitLateResult();
 
     /// Comes back as a BattleInitDataEvent; the server is not asked.
     void RequestBattleInfo(const std::shared_ptr<BattleInfoResponse>& response);
@@ -103,6 +106,7 @@ private:
     void RcvScoutResponse(const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE& response);
     void RcvStagePrepare(const Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE& response);
     void RcvStageFinish(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response);
+    void TellLateResult(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response);
     void RcvSweepResult(const Wire::MSG_GS2CL_STAGE_WIPE_OUT_RESPONSE& response);
     void RcvStarReward(const Wire::MSG_GS2CL_STAGE_STAR_REWARD_RESPONSE& response);
     void OnStarRewardLoaded(const Wire::MSG_GS2CL_STAGE_STAR_REWARD_LOAD_RESPONSE& response);
@@ -113,6 +117,8 @@ private:
 
     std::int64_t _battleId = 0;  ///< of the last stage that was scouted
     std::function<void(const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE&)> _onScoutResponse;
+    std::shared_ptr<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST> _stageFinishReq;  ///< until the server has judged
+    bool _isResultLate = false;                                             ///< and the player has been told so
     std::map<int, std::shared_ptr<Wire::StageInfo>> _dicStageInfo;
     std::map<int, std::shared_ptr<Wire::StarRewardInfo>> _dicStarReward;  ///< by chapter
     CommonUtility::EventSystem::SubscribableField<int> _usePVEItemCount;

@@ -16,6 +16,8 @@ namespace {
 
 /// Gaps smaller than this are rounding.
 constexpr float Nothing = 0.001f;
+/// The same for a content at rest, since rounding is coarse on a canvas far from the world's middle.
+constexpr float NothingAtRest = 0.1f;
 /// A slower content stands still, in units a second.
 constexpr float LeastSpeed = 1;
 /// In this time the content goes two thirds of the way that the wheel asks for.
@@ -177,7 +179,7 @@ void ScrollRect::FollowWheel(float delta) {
 
 void ScrollRect::Glide(float delta) {
     const Vector2 back = WayBack({});
-    if (back == Vector2{} && _velocity == Vector2{}) return;
+    if (delta <= 0 || (Length(back) < NothingAtRest && _velocity == Vector2{})) return;
     Vector2 position = content->AnchoredPosition();
     for (const Axis axis : BothAxes) {
         float& speed = Along(_velocity, axis);
@@ -192,7 +194,8 @@ void ScrollRect::Glide(float delta) {
         }
         if (std::abs(speed) < LeastSpeed) speed = 0;
     }
-    if (movementType == Movement::Clamped) position += WayBack(position - content->AnchoredPosition());
+    if (movementType == Movement::Clamped || _velocity == Vector2{})
+        position += WayBack(position - content->AnchoredPosition());
     MoveContent(position);
 }
 

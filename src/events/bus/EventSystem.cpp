@@ -74,8 +74,11 @@ void EventSystem::RegisterListener(EventListener& listener) {
 void EventSystem::Remove(EventListener& listener) {
     ClassListeners& ofClass = _listenersMap[listener._eventType];
     ofClass.all.erase(&listener);
-    if (listener._eventTag.type != EventTagData::Type::None)
-        ofClass.tagged[listener._eventTag.hashCode].erase(&listener);
+    if (listener._eventTag.type != EventTagData::Type::None) {
+        const auto tagged = ofClass.tagged.find(listener._eventTag.hashCode);
+        tagged->second.erase(&listener);
+        if (tagged->second.empty()) ofClass.tagged.erase(tagged);
+    }
     if (const auto owned = _objectToListeners.find(listener._ownerKey); owned != _objectToListeners.end()) {
         owned->second.erase(&listener);
         if (owned->second.empty()) _objectToListeners.erase(owned);

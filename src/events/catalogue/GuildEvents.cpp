@@ -21,5 +21,6 @@ Counted<SearchNoGuildPlayerEvent> SearchNoGuildPlayerEvent::Allocate(std::string
     event->Keyword = std::move(keyword);
     event->Mark = std::move(mark);
     event->PlayerList.clear();
+    event->HasFailed = false;
     return event;
 }

@@ -41,13 +41,14 @@ public:
     static CommonUtility::EventSystem::Counted<RandomGuildResponseEvent> Allocate(EGuildResultSearch searchResult);
 };
 
-/// Players without an alliance arrived: all of them, or those that a search found. The sender fills the list, which is
-/// empty at first.
+/// Players without an alliance arrived: all of them, or those that a search found, unless it failed. The sender fills
+/// the list, which is empty at first.
 class SearchNoGuildPlayerEvent : public CommonUtility::EventSystem::EventBase<SearchNoGuildPlayerEvent> {
 public:
     std::string Keyword;  ///< empty, like the mark, without a search
     std::string Mark;
     std::vector<std::shared_ptr<NoGuildPlayerInfo>> PlayerList;
+    bool HasFailed = false;
 
     static CommonUtility::EventSystem::Counted<SearchNoGuildPlayerEvent> Allocate(std::string keyword,
                                                                                   std::string mark);

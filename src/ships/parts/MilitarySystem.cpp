@@ -52,6 +52,12 @@ std::optional<GameLogic::MilitaryParts::Part> PartForModules(int uniqueId) {
     return found;
 }
 
+void TakeOffAllShips(MilitarySystem& parts, int id) {
+    using enum EShipType;
+    for (const EShipType type : {EAircraftCarrier, EBattleShip, EDestroyer, ESubmarine})
+        parts.RemoveEquipedPart(type, id);
+}
+
 }  // namespace
 
 MilitarySystem::MilitarySystem() : NetworkSubsystemBase(SystemId) {
@@ -290,7 +296,10 @@ void MilitarySystem::OnAddNotify(const Wire::MSG_GS2CL_PART_ADD_PART_NOTIFY& not
 
 void MilitarySystem::OnRemoveNotify(const Wire::MSG_GS2CL_PART_REMOVE_PART_NOTIFY& notify) {
     HOTFIX(OnRemoveNotify, notify);
-    for (const int id : notify.partIds) RemovePart(id);
+    for (const int id : notify.partIds) {
+        RemovePart(id);
+        TakeOffAllShips(*this, id);
+    }
     usedEventSystem().SendEvent(NotifyPartRefresh::Allocate());
 }
 
@@ -331,9 +340,7 @@ void MilitarySystem::ReceievePmCmdEvent(const PmCmdEvent& event) {
         if (!id) return Debug::LogErrorFormat("\"{0}\" names no part", event.strCallback);
         RemovePart(*id);
         usedEventSystem().SendEvent(NotifyPartRefresh::Allocate());
-        using enum EShipType;
-        for (const EShipType type : {EAircraftCarrier, EBattleShip, EDestroyer, ESubmarine})
-            RemoveEquipedPart(type, *id);
+        TakeOffAllShips(*this, *id);
     } else if (event.param[0] == "delallpart") {
         _parts.clear();
         usedEventSystem().SendEvent(NotifyPartRefresh::Allocate());

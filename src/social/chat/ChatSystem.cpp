@@ -118,6 +118,7 @@ void ChatSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initialized = _isAnnouncementLoaded = false;
     GiveUpHistory();  // it may have been asked for without a connection
+    LoseDeliveries();
     for (Channel* const channel : {&_world, &_guild}) {
         channel->isLoaded = false;
         channel->preTime.reset();
@@ -132,6 +133,13 @@ void ChatSystem::OnConnected() {
 void ChatSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     HOTFIX(OnDisconnected, reason);
     GiveUpHistory();
+    LoseDeliveries();
+}
+
+void ChatSystem::LoseDeliveries() {
+    HOTFIX(LoseDeliveries);
+    _lines.Lose();
+    _posts.Lose();
 }
 
 void ChatSystem::GiveUpHistory() {
@@ -281,10 +289,14 @@ void ChatSystem::SendChat(const std::string& message, const ChatRelatedContent* 
     request->strSenderGShortName = GuildShortName();
     if (related) WriteLink(*related, *request);
     SendAndShowLoadingMask(request);
+    _lines.Add([this, channel = _curChannelType, message, isLink = related != nullptr] {
+        if (!isLink) usedEventSystem().SendEvent(ChatLostEvent::Allocate(channel, message));
+    });
 }
 
 void ChatSystem::OnChatResponse(const Wire::MSG_GS2CL_CHAT_RESPONSE& response) {
     HOTFIX(OnChatResponse, response);
+    _lines.Confirm();
     if (response.nResult != EErrorCode::eEC_Chat_BanTalk) return;
     HintBanned();
     LoadBanState();
@@ -408,10 +420,13 @@ void ChatSystem::SendGuildBoard(int guildID, const std::string& message) {
     request->packGuildId = guildID;
     request->text = message;
     SendAndShowLoadingMask(request);
+    _posts.Add(
+        [this, guildID, message] { usedEventSystem().SendEvent(GuildBoardLostEvent::Allocate(guildID, message)); });
 }
 
 void ChatSystem::OnGuildBoardWritten(const Wire::MSG_GS2CL_GUILD_WRITE_BOARD_RESPONSE& response) {
     HOTFIX(OnGuildBoardWritten, response);
+    _posts.Confirm();
     if (response.nResult == EErrorCode::eEC_Success)
         usedEventSystem().SendEvent(GuildBoardEvent::Allocate(response.packGuildId, response.diplomacyBoard));
 }

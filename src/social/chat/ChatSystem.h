@@ -3,6 +3,7 @@
 #include <deque>
 #include <optional>
 
+#include "app/subsystems/Deliveries.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/RequestMark.h"
 #include "core/types/Stopwatch.h"
@@ -80,6 +81,7 @@ private:
     void ListenToEvents();
     void LoadHistory();
     void GiveUpHistory();
+    void LoseDeliveries();
     void OnJoinGuild();
     void ClearChat(ChannelType channel);
     void MergeAnnouncements(ChannelType channel, const Core::DateTime& now);
@@ -120,4 +122,5 @@ private:
         Subsystems::RequestMark isOpen;
     };
     std::deque<BoardQuestion> _boardsAskedFor;  ///< the oldest first
+    Subsystems::Deliveries _lines, _posts;
 };

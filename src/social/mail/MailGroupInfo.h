@@ -32,6 +32,7 @@ public:
     EMailType MailType{};
     std::uint64_t GuildID = 0;         ///< in a private thread, the reply id
     std::optional<Names> PlayerNames;  ///< the members of a group thread
+    bool IsHearsay = false;            ///< a group known only by its newcomers so far
 
     /// Once sorted, a thread runs from old to new and all others from new to old.
     const std::vector<std::shared_ptr<MailData>>& MailList() const { return _mailList; }

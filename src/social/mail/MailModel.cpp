@@ -103,8 +103,8 @@ MailModel::Group MailModel::AddGroupRecord(const auto& record) {
         AddGroup(std::make_shared<MailGroupInfo>(id, record.strGroupName, EMailType::eMailType_Group, record.u64GuildId,
                                                  record.strPlayerNames));
     const Group& group = _mailGroupDict.at(id);
-    // Until now it may have been known by its newcomers alone.
-    if (group->Name.empty() && !record.strGroupName.empty()) {
+    if (group->IsHearsay && !record.strPlayerNames.empty()) {
+        group->IsHearsay = false;
         group->Name = record.strGroupName;
         group->GuildID = record.u64GuildId;
         group->PlayerNames = record.strPlayerNames;

@@ -3,8 +3,10 @@
 #include <limits>
 
 #include "app/CommonNames.h"
+#include "app/settings/ApplicationState.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/log/Debug.h"
+#include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/properties/PropertyManager.h"
@@ -21,6 +23,23 @@
 #include "ui/hints/HintManager.h"
 
 REGISTER_SUBSYSTEM(MailSystem);
+
+namespace {
+
+/// Asks for the next batch. A server that has listed much that it does not have is asked more slowly.
+void GoOn(MailSystem& system, int emptyBatches, std::function<void()> ask) {
+    constexpr int QuickBatches = 10;
+    if (emptyBatches <= QuickBatches) return ask();
+    const auto askLater = [](Engine::Ref<MailSystem> self, int connection,
+                             std::function<void()> ask) -> Engine::Routine {
+        co_await Engine::RealSeconds(0.2);
+        if (self && connection == ApplicationState::Get().connectionChanges) ask();
+    };
+    Engine::Runtime::Current().StartRoutine(
+        askLater(&system, ApplicationState::Get().connectionChanges, std::move(ask)));
+}
+
+}  // namespace
 
 MailSystem::MailSystem() : NetworkSubsystemBase(SystemId) {
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
@@ -70,11 +89,17 @@ void MailSystem::OnConnected() {
     _isMailReady = _isChatReady = false;
     _askedMails = _askedChats = std::nullopt;
     _emptyMailBatches = _emptyChatBatches = 0;
+    _messages.Lose();
     if (std::exchange(_sqliteLoaded, true)) return;
     Utility::Database::DataBaseManager::Attempt([this] {
         CreateTable();
         LoadAll();
     });
+}
+
+void MailSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
+    HOTFIX(OnDisconnected, reason);
+    _messages.Lose();
 }
 
 bool MailSystem::DoInitProcess() {
@@ -166,7 +191,7 @@ void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& re
         if (const MailInfo info = InfoOf(*mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
     if (_askedMails)
         _mailModel.DropWaitingMails(_askedMails->min, LastToGiveUp(*_askedMails, response.mails, _emptyMailBatches));
-    RequestMailBatch();
+    GoOn(*this, _emptyMailBatches, [this] { RequestMailBatch(); });
     EndBatch();
 }
 
@@ -178,7 +203,7 @@ void MailSystem::OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPON
     if (_askedChats)
         _mailModel.DropWaitingChats(_askedChats->min,
                                     LastToGiveUp(*_askedChats, response.playerChats, _emptyChatBatches));
-    RequestChatBatch();
+    GoOn(*this, _emptyChatBatches, [this] { RequestChatBatch(); });
     EndBatch();
 }
 
@@ -227,12 +252,14 @@ void MailSystem::OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notif
 
 void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
     HOTFIX(OnMailSent, response);
+    _messages.Confirm();
     if (response.nResult == EErrorCode::eEC_Success && response.mail && response.mail->u64MailId.Specified())
         OnReceiveMail(InfoOf(*response.mail), Arrival::Single);
 }
 
 void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {
     HOTFIX(OnChatSent, response);
+    _messages.Confirm();
     _founding.End();
     if (response.nResult != EErrorCode::eEC_Success || !response.group) return;
     const std::string id = std::to_string(response.group->u64GroupId.Value());
@@ -250,6 +277,7 @@ void MailSystem::OnMemberEnter(const Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENT
     Group group = _mailModel.GetMailGroupInfo(EMailType::eMailType_Group, id);
     if (!group) {
         group = std::make_shared<MailGroupInfo>(id, "", EMailType::eMailType_Group, 0, Names());
+        group->IsHearsay = true;
         _mailModel.AddGroup(group);
     }
     for (const std::string& name : notify.strEnterNames) group->AddMember(name);

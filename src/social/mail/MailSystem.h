@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "app/subsystems/Deliveries.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/RequestMark.h"
 #include "events/properties/SubscribableField.h"
@@ -39,6 +40,7 @@ protected:
     void OnAttached() override;
     void OnDetached() override;
     void OnConnected() override;
+    void OnDisconnected(NetSystem::DisconnectReason reason) override;
     void OnReceiveMessage(NetSystem::Message& message) override;
 
 private:
@@ -103,9 +105,10 @@ private:
     void OnLeaveGuild();
     void DropThread(const Group& group);
     void SendMessage(const Group& group, const std::string& message);
-    void SendGuildMail(const MailGroupInfo& group, const std::string& message);
-    void SendGroupMessage(const MailGroupInfo& group, const std::string& message);
-    void SendPrivateMessage(const MailGroupInfo& group, const std::string& message);
+    /// Null, and a hint, for one who has left it.
+    std::shared_ptr<Protocol::Object> GuildMail(const MailGroupInfo& group, const std::string& message);
+    std::shared_ptr<Protocol::Object> GroupMessage(const MailGroupInfo& group, const std::string& message);
+    std::shared_ptr<Protocol::Object> PrivateMessage(const MailGroupInfo& group, const std::string& message);
     void OnLocalPmCommand(const LocalPmCmdEvent& event);
 
     // The tables on the device, in MailSystemTables.cpp. Nothing is ever read back from them.
@@ -126,4 +129,5 @@ private:
     int _emptyMailBatches = 0, _emptyChatBatches = 0;  ///< one after another
     Subsystems::RequestMark _founding, _leaving;
     std::uint64_t _groupLeft = 0;  ///< whose lines may still come while `_leaving`
+    Subsystems::Deliveries _messages;
 };

@@ -223,21 +223,28 @@ void MailSystem::DropThread(const Group& group) {
 void MailSystem::SendMessage(const Group& group, const std::string& message) {
     HOTFIX(SendMessage, group, message);
     if (!group) return;
-    if (group->MailType == EMailType::eMailType_Guild) SendGuildMail(*group, message);
-    if (group->MailType == EMailType::eMailType_Group) SendGroupMessage(*group, message);
-    if (group->MailType == EMailType::eMailType_Player) SendPrivateMessage(*group, message);
+    std::shared_ptr<Protocol::Object> request;
+    if (group->MailType == EMailType::eMailType_Guild) request = GuildMail(*group, message);
+    if (group->MailType == EMailType::eMailType_Group) request = GroupMessage(*group, message);
+    if (group->MailType == EMailType::eMailType_Player) request = PrivateMessage(*group, message);
+    if (!request) return;
+    SendAndShowLoadingMask(request);
+    _messages.Add([this, group, message] { usedEventSystem().SendEvent(MailLostEvent::Allocate(group, message)); });
 }
 
-void MailSystem::SendGuildMail(const MailGroupInfo& group, const std::string& message) {
-    HOTFIX(SendGuildMail, group, message);
-    if (!SocialUtility::IsInGuild(*this)) return HintManager::PushHintMessage("{UI_Guild_GuildManagerUI_2}");
+std::shared_ptr<Protocol::Object> MailSystem::GuildMail(const MailGroupInfo& group, const std::string& message) {
+    HOTFIX(GuildMail, group, message);
+    if (!SocialUtility::IsInGuild(*this)) {
+        HintManager::PushHintMessage("{UI_Guild_GuildManagerUI_2}");
+        return nullptr;
+    }
     const auto request = NewMail(EMailType::eMailType_Guild, message);
     request->u64GuildId = ReadNumber<std::uint64_t>(group.ID);
-    SendAndShowLoadingMask(request);
+    return request;
 }
 
-void MailSystem::SendGroupMessage(const MailGroupInfo& group, const std::string& message) {
-    HOTFIX(SendGroupMessage, group, message);
+std::shared_ptr<Protocol::Object> MailSystem::GroupMessage(const MailGroupInfo& group, const std::string& message) {
+    HOTFIX(GroupMessage, group, message);
     const auto request = NewThreadMessage(EMailType::eMailType_Group, SystemSenderId, PlayerName(), message);
     request->u64ReceiverNames = group.PlayerNames.value_or(Names());
     if (group.ID.empty()) {
@@ -249,18 +256,18 @@ void MailSystem::SendGroupMessage(const MailGroupInfo& group, const std::string&
         request->playerChat->strSenderGShortName = GuildShortName();
         request->playerChat->u64GroupId = ReadNumber<std::uint64_t>(group.ID);
     }
-    SendAndShowLoadingMask(request);
+    return request;
 }
 
-void MailSystem::SendPrivateMessage(const MailGroupInfo& group, const std::string& message) {
-    HOTFIX(SendPrivateMessage, group, message);
+std::shared_ptr<Protocol::Object> MailSystem::PrivateMessage(const MailGroupInfo& group, const std::string& message) {
+    HOTFIX(PrivateMessage, group, message);
     const auto request =
         NewThreadMessage(EMailType::eMailType_Player, ConnectionInfo().PlayerId, PlayerName(), message);
     request->u64ReceiverNames = {group.Name};
     request->playerChat->strSenderGShortName = GuildShortName();
     request->playerChat->u64ReplyId = group.GuildID;
     request->playerChat->strReceiverName = group.Name;
-    SendAndShowLoadingMask(request);
+    return request;
 }
 
 void MailSystem::OnLocalPmCommand(const LocalPmCmdEvent& event) {

@@ -4,7 +4,6 @@
 
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ResourcePathSettings.h"
-#include "tables/growth/PlayerLevelSettings.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/ships/ShipGroupSettings.h"
 #include "tables/ships/SkillSettings.h"
@@ -124,7 +123,7 @@ PVEBuildingSettings::PVEBuildingSettings()
 PVPStageSettings::PVPStageSettings()
     : Table("PVPStage.bytes", {{"PVPStageId", &Row::PVPStageId},
                                {"CommanderName", &Row::CommanderName, TextKey},
-                               {"CommanderIcon", &Row::CommanderIcon, PortraitSettings::Has},
+                               {"CommanderIcon", &Row::CommanderIcon, IconResourcesSettings::Has},
                                {"Army1", &Row::Army1, PVPStageArmySettings::Has},
                                {"Army2", &Row::Army2, PVPStageArmySettings::Has},
                                {"Army3", &Row::Army3, PVPStageArmySettings::Has},

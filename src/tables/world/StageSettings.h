@@ -110,7 +110,7 @@ class PVPStageSetting : public Tavrin::Table::TableRowParser {
 public:
     int PVPStageId = 0;
     std::string CommanderName;  ///< name shown for the opponent's commander
-    int CommanderIcon = 0;      ///< portrait id of the commander, shown as the attacker's picture
+    int CommanderIcon = 0;      ///< icon of the commander, shown as the attacker's picture
     int Army1 = 0;
     int Army2 = 0;
     int Army3 = 0;

@@ -1,4 +1,5 @@
 // Fights a battle that is made up from a seed, without a screen: battle [--seed N] [--stage N]
+// Or many, to find ships that stand idle in them: battle --idle N
 
 #include <cstdio>
 #include <ctime>
@@ -10,25 +11,34 @@
 #include "battle/samples/BattleDigest.h"
 #include "battle/samples/SampleBattle.h"
 #include "core/text/ParseInteger.h"
+#include "tools/battle/IdleShips.h"
 
 namespace {
 
 using namespace GameLogic;
 
-SampleBattle ReadOptions(std::span<char*> arguments) {
+struct Options {
     SampleBattle battle;
+    int idleSeeds = 0;
+};
+
+Options ReadOptions(std::span<char*> arguments) {
+    Options options;
     for (std::size_t i = 0; i < arguments.size(); i += 2) {
         const std::string option = arguments[i];
-        if (option != "--seed" && option != "--stage")
-            throw std::invalid_argument("Unknown option " + option + "\nUsage: battle [--seed N] [--stage N]");
+        if (option != "--seed" && option != "--stage" && option != "--idle")
+            throw std::invalid_argument("Unknown option " + option +
+                                        "\nUsage: battle [--seed N] [--stage N], or battle --idle N");
         const auto number = Core::ParseInteger<int>(i + 1 < arguments.size() ? arguments[i + 1] : "");
         if (!number) throw std::invalid_argument(option + " needs a whole number");
         if (option == "--seed")
-            battle.seed = *number;
+            options.battle.seed = *number;
+        else if (option == "--stage")
+            options.battle.stageID = number;
         else
-            battle.stageID = number;
+            options.idleSeeds = *number;
     }
-    return battle;
+    return options;
 }
 
 /// What is left of both sides, those that still wait for a place included.
@@ -77,7 +87,6 @@ double MillisecondsOfWork() {
 }
 
 int Fight(const SampleBattle& battle) {
-    LoadBattleData(BattleDataBesideProgram());
     const double loaded = MillisecondsOfWork();
 
     BattleDigest digest;
@@ -101,11 +110,20 @@ int Fight(const SampleBattle& battle) {
     return 0;
 }
 
+int PrintIdleShips(int seeds) {
+    const std::vector<IdleShip> idle = FindIdleShips(seeds);
+    for (const IdleShip& ship : idle) std::printf("%4.0f s  %s\n", ship.seconds, ship.story.c_str());
+    std::printf("%zu ships stood idle for half a minute in the stages' battles of %d seeds\n", idle.size(), seeds);
+    return 0;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
     try {
-        return Fight(ReadOptions({argv + 1, argv + argc}));
+        const Options options = ReadOptions({argv + 1, argv + argc});
+        LoadBattleData(BattleDataBesideProgram());
+        return options.idleSeeds > 0 ? PrintIdleShips(options.idleSeeds) : Fight(options.battle);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -339,7 +339,7 @@ void ListScrollRect::Fill() {
 void ListScrollRect::Refill(Start start) {
     HOTFIX(Refill, start);
     const DragPause pause(*this);
-    while (!_visibleObjs.empty()) ReturnToPool(0);  // in their order, so that items get their own views back
+    while (!_visibleObjs.empty()) ReturnToPool(0);
     _cachedSizes.clear();
     _listInfo = {};
     SetContentSize(StartPadding() + EndPadding());
@@ -423,7 +423,11 @@ bool ListScrollRect::UpdateOneItem() {
 bool ListScrollRect::GenerateItem(int index, float neighbour, Side side) {
     HOTFIX(GenerateItem, index, neighbour, side);
     ListItemInfo item{index, _contentFiller->GetItemType(index), nullptr};
-    const auto pooled = std::ranges::find(_pooledObjs, item.itemType, &ListItemInfo::itemType);
+    // An item gets its own view back, on which the player may have a finger.
+    auto pooled = std::ranges::find_if(_pooledObjs, [&item](const ListItemInfo& free) {
+        return free.index == item.index && free.itemType == item.itemType;
+    });
+    if (pooled == _pooledObjs.end()) pooled = std::ranges::find(_pooledObjs, item.itemType, &ListItemInfo::itemType);
     if (pooled != _pooledObjs.end()) {
         item.obj = pooled->obj;
         _pooledObjs.erase(pooled);

@@ -38,6 +38,7 @@ public:
         Request() = default;
         /// Doing so again does nothing.
         void Dismiss();
+        explicit operator bool() const { return _id != 0; }
 
     private:
         friend class LoadingMaskManager;

@@ -10,10 +10,16 @@ struct DontAskAgain {
     bool forOverLimit = false, forGold = false, forDiamonds = false;
 };
 
+struct Answer {
+    bool isUnderWay = false;
+};
+
 /// Does it once the player says yes, and remembers whether to ask again.
 MessageBoxRequest::Callback DoAndRemember(MessageBoxRequest::Action action, bool& dontAskAgain) {
     return {action.Owner(), [action, &dontAskAgain](const MessageBoxRequest& request) {
+                Engine::Service<Answer>().isUnderWay = true;
                 action();
+                Engine::Service<Answer>().isUnderWay = false;
                 dontAskAgain = request.CheckBoxState;
             }};
 }
@@ -58,6 +64,9 @@ void MessageBoxManager::Confirm(MessageBoxRequest request, bool& dontAskAgain, c
         return;
     }
     request.SetOnPositiveClick(DoAndRemember(action, dontAskAgain));
+    // A question that comes up by the answer to another one stands in its place. While it grows, the second click of a
+    // double click does not answer it.
+    request.HasInAnimation = Engine::Service<Answer>().isUnderWay;
     if (confirmAudioId) request.PositiveClickAudioId = *confirmAudioId;
     Show(request);
 }

@@ -62,7 +62,8 @@ void Countdown::OnFrame() {
 
 std::int64_t Countdown::RemainingSeconds() const {
     HOTFIX(RemainingSeconds);
-    return (_endTime - TimeManager::Instance()->ServerDateTime()).Count() / Core::TimeSpan::TicksPerSecond;
+    const Core::TimeSpan left = _endTime - TimeManager::Instance()->ServerDateTime();
+    return std::max<std::int64_t>(0, left.Count() / Core::TimeSpan::TicksPerSecond);
 }
 
 void Countdown::RefreshText() {

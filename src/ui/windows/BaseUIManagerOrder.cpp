@@ -177,6 +177,11 @@ void BaseUIManager::ShowNextSeqence() {
     const UIName present = _waitQueue.front().Name;
     if (const UISetting* const setting = GetSetting(present); setting && setting->IsShow()) return;
     if (_initUIDataList.contains(present)) return;
+    // What a scene change has closed before the player did comes back after it.
+    if (_isChangingScene && _holdsSequence) {
+        _isSequenceHeld = true;
+        return;
+    }
     _waitQueue.pop_front();
     if (_waitQueue.empty())
         ResumeTutorial();

@@ -29,7 +29,7 @@ void UIManager::OnSingletonInitialize() {
 void UIManager::Initialize() {
     using Scene::SceneType;
     _sceneChangeListener.OnStart = {this, [this](SceneType, SceneType to, const Scene::SceneBundle&) {
-                                        _holdsSequence = true;
+                                        _holdsSequence = to != SceneType::InitialScene;  // the game begins anew there
                                         if (to == SceneType::InitialScene) LeaveScene();
                                     }};
     _sceneChangeListener.OnTransitionOpenAfter = {this, &UIManager::LeaveScene};

@@ -13,7 +13,7 @@ void PowerUpVFX::OnStart() {
     HOTFIX(OnStart);
     RegisterListener<PowerUpPauseEvent>([this](PowerUpPauseEvent& event) { SetPause(event.Pause); });
     const auto* const player = GetSubsystem<PlayerSystem>();
-    if (player) player->TotalPower().AddValueChangeListener(&PowerUpVFX::OnPowerChange, this);
+    if (player) _powerListener = player->TotalPower().AddValueChangeListener(&PowerUpVFX::OnPowerChange, this);
 }
 
 void PowerUpVFX::OnPowerChange(const PowerChange& change) {
@@ -42,4 +42,8 @@ void PowerUpVFX::AddPowerEvent(std::int64_t addPower) {
 void PowerUpVFX::OnDisableFromBase() {
     HOTFIX(OnDisableFromBase);
     if (PowerAnimator) PowerAnimator->Stop();
+}
+
+void PowerUpVFX::OnDestroyFromBase() {
+    if (_powerListener) _powerListener->Unregister();
 }

@@ -14,6 +14,7 @@ public:
 
 protected:
     void OnDisableFromBase() override;
+    void OnDestroyFromBase() override;
 
 private:
     using PowerChange = CommonUtility::EventSystem::SubscribableFieldEvent<std::int64_t>;
@@ -25,5 +26,6 @@ private:
     Engine::Field<EffectAnimatorPlayer> PowerAnimator{this, "PowerAnimator"};
     Engine::Field<UITextHandler> PowerText{this, "PowerText"};
 
+    Counted<EventListener> _powerListener;
     bool _isPause = false;
 };

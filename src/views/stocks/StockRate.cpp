@@ -18,21 +18,25 @@ void StockRate::OnCreated() {
     using Change = CommonUtility::EventSystem::SubscribableFieldEvent<std::int64_t>;
     const PlayerSystem::Amount& stock = (player->*source->stock)();
     const PlayerSystem::Amount& most = (player->*source->most)();
-    stock.AddValueChangeListener(
-        [this](const Change& change) {
-            _value = change.Value();
-            OnStockChange();
-        },
-        this);
-    most.AddValueChangeListener(
-        [this](const Change& change) {
-            _maxValue = change.Value();
-            OnMaxChange();
-        },
-        this);
+    _listeners = {stock.AddValueChangeListener(
+                      [this](const Change& change) {
+                          _value = change.Value();
+                          OnStockChange();
+                      },
+                      this),
+                  most.AddValueChangeListener(
+                      [this](const Change& change) {
+                          _maxValue = change.Value();
+                          OnMaxChange();
+                      },
+                      this)};
     _value = stock.Value();
     _maxValue = most.Value();
     OnStockChange();
+}
+
+void StockRate::OnDestroyFromBase() {
+    for (const auto& listener : _listeners) listener->Unregister();
 }
 
 void StockRate::OnStockChange() {

@@ -11,6 +11,9 @@ class StockRate : public BaseComponent {
 public:
     void OnCreated() override;
 
+protected:
+    void OnDestroyFromBase() override;
+
 private:
     void OnStockChange();
     void OnMaxChange();
@@ -23,6 +26,7 @@ private:
     ColorInvokeEvent _onStockStateChanged{this, "_onStockStateChanged"};
     FloatInvokeEvent _onFillAmountChanged{this, "_onFillAmountChanged"};
 
+    std::vector<Counted<EventListener>> _listeners;
     std::int64_t _value = 0;
     std::int64_t _maxValue = 0;
 };

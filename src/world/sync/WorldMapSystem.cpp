@@ -232,9 +232,8 @@ bool WorldMapSystem::TakeViewAnswer(int result, int anchorX, int anchorY) {
 }
 
 Engine::Routine WorldMapSystem::AskAgain(Engine::Ref<WorldMapSystem> self, WorldMapPosition place) {
-    constexpr int MostRefusals = 5;
-    if (++self->_refusals > MostRefusals) co_return;
-    co_await Engine::RealSeconds(1);
+    constexpr int PromptTries = 5;
+    co_await Engine::RealSeconds(++self->_refusals <= PromptTries ? 1 : 10);
     if (!self || !self->IsConnected() || self->_lastSendPosition != place) co_return;
     self->_moveRequestCount.SetValue(0);
     self->RequestWorldMapData(place);

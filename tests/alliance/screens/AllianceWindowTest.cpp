@@ -133,5 +133,19 @@ TEST_F(AllianceWindow, ItsButtonShinesUntilTheFirstAllianceIsJoined) {
     EXPECT_EQ(Text(screen, "GuildText"), "Join an alliance");
 }
 
+TEST_F(AllianceWindow, ADestroyedWindowWatchesNothingAnyMore) {
+    FoundOwn();
+    const auto listenersAfterAVisit = [this] {
+        Open(UIName::GuildHelpUI);
+        AllWindows().DestroyUI(UIName::GuildHelpUI, true, false);
+        Settle();
+        using CommonUtility::EventSystem::EventListener;
+        const auto& pool = *Utility::MemoryManagement::ObjectPoolManager::Instance().GetPool<EventListener>();
+        return pool.AllocateCount() - pool.FreeCount();
+    };
+    const int before = listenersAfterAVisit();
+    for (int visit = 0; visit < 3; ++visit) EXPECT_EQ(listenersAfterAVisit(), before);
+}
+
 }  // namespace
 }  // namespace Standin

@@ -53,6 +53,23 @@ TEST_F(Board, EverybodyWritesAndOnlyTheOwnBoardCanBeCleaned) {
     EXPECT_THAT(Posts(window), ElementsAre("Second", "This message was deleted."));
 }
 
+TEST_F(Board, WhatTheServerDidNotGetStaysInTheFieldOfItsBoard) {
+    const auto& window = OpenBoard(terns);
+    const auto& input = Find<Engine::InputField>(window, "MessageInput");
+    StayAWhile();
+    server.Spoil(Wire::MSG_CL2GS_GUILD_WRITE_BOARD_REQUEST::Schema.messageId, Fault::Silent);
+    Write(window, "Hello");
+    EXPECT_EQ(input.GetText(), "");
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    Write(window, " Terns");
+    EXPECT_TRUE(world.PumpUntil([&] { return input.GetText() == "Hello Terns"; })) << input.GetText();
+    Settle();
+    EXPECT_EQ(input.GetText(), "Hello Terns");
+    OpenBoard(auks);
+    EXPECT_EQ(input.GetText(), "") << "it was not for them";
+}
+
 TEST_F(Board, ALateOrRefusedAnswerNeverShowsTheBoardOfAnother) {
     Get<ChatSystem>().SendGuildBoard(terns, "Hello Terns");
     Get<ChatSystem>().SendGuildBoard(auks, "Hello Auks");

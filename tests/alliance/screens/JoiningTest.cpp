@@ -137,6 +137,10 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     };
     server.Spoil(SearchPlayersRequest, Fault::Silent);
     SearchFor(window, "Mate");
+    late.keyworks = "Ann";
+    Hear(late);
+    Settle();
+    EXPECT_THAT(Names(window), IsEmpty()) << "of an earlier search, while another is under way";
     late.keyworks = "mate";  // in the server's own spelling
     late.mark = "tenth";
     late.players.resize(10, late.players.front());
@@ -144,17 +148,42 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     Settle();
     window.Get<SearchUI>()->OnListScroll({0, -0.1f});
     Settle();
-    SearchFor(window, "Mate1");
+    SearchFor(window, "mate1");
     EXPECT_THAT(marks, ElementsAre("at tenth", "first"));
     server.onResult = nullptr;
 
     Find<Engine::Toggle>(window, "guildToggle").SetOn(true);
-    SearchFor(window, "Auk");
+    SearchFor(window, "auk");
     EXPECT_THAT(Names(window), ElementsAre("[AUK]Auks"));
     Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
     world.Step();
     EXPECT_THAT(Names(window), SizeIs(3));
-    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "Mate1");
+    EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "mate1");
+}
+
+TEST_F(Joining, ASearchThatIsLostWithTheConnectionIsRepeated) {
+    const auto& window = Open(UIName::SearchUI);
+    struct Case {
+        int request;
+        const char *tab, *keyword, *found;
+    };
+    for (const auto& [request, tab, keyword, found] :
+         {Case{SearchPlayersRequest, "playerToggle", "Ann", " [TRN]Ann"},
+          Case{Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST::Schema.messageId, "guildToggle", "Auk", "[AUK]Auks"}}) {
+        Find<Engine::Toggle>(window, tab).SetOn(true);
+        server.Spoil(request, Fault::Silent);
+        SearchFor(window, keyword);
+        EXPECT_THAT(Names(window), IsEmpty());
+        Reconnect();
+        EXPECT_THAT(Names(window), ElementsAre(found));
+    }
+    Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
+    server.Spoil(SearchPlayersRequest, Fault::Silent);
+    SearchFor(window, "Bob");
+    AllWindows().DestroyUI(UIName::SearchUI);
+    AllWindows().Show(UIName::SearchUI);
+    Settle();
+    EXPECT_THAT(Names(window), ElementsAre(" [AUK]Bob")) << "the answer was not heard";
 }
 
 }  // namespace

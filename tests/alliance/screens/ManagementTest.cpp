@@ -284,6 +284,30 @@ TEST_F(Management, ASearchForGuestsThatFailsBlocksNoOther) {
     }
 }
 
+TEST_F(Management, NobodySaysThatThereAreNoGuestsBeforeTheServerHasAnswered) {
+    ProfileOf(server.PlayerOf(90)).Name = "Marlow";
+    FoundOwn();
+    for (const Fault fault : {Fault::Busy, Fault::Silent}) {
+        SCOPED_TRACE(int(fault));
+        server.Spoil(Wire::MSG_CL2GS_NO_GUILD_PLAYER_REQUEST::Schema.messageId, fault);
+        const auto& window = Open(UIName::GuildInvitationUI);
+        const auto expectGuestAfterAWait = [&] {
+            EXPECT_THAT(Names(window), IsEmpty());
+            EXPECT_FALSE(IsSeen(window, "NoPlayerAlert"));
+            fault == Fault::Busy ? StayAWhile() : Reconnect();
+            EXPECT_THAT(Names(window), ElementsAre("Marlow"));
+        };
+        expectGuestAfterAWait();
+        Write(window, "InputField", "nobody");
+        Tap(window, "searchButton");
+        EXPECT_TRUE(IsSeen(window, "NoPlayerAlert"));
+        server.Spoil(Wire::MSG_CL2GS_SEARCH_NO_GUILD_PLAYER_REQUEST::Schema.messageId, fault);
+        Write(window, "InputField", "Marl");
+        Tap(window, "searchButton");
+        expectGuestAfterAWait();
+    }
+}
+
 TEST_F(Management, TheLastSearchForGuestsIsTheOneThatIsAnswered) {
     ProfileOf(server.PlayerOf(90)).Name = "Nelly";
     ProfileOf(server.PlayerOf(91)).Name = "Oscar";
@@ -322,6 +346,11 @@ TEST_F(Management, TheListOfApplicantsStaysInItsPlace) {
     Settle();
     EXPECT_EQ(Listed(window), 41);
     EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
+    Reconnect();
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
+    AllWindows().DestroyUI(UIName::GuildVerifyUI);
+    Open(UIName::GuildVerifyUI);
+    EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 1, 0.01f) << "the next visit begins at the top";
 }
 
 TEST_F(Management, AnApplicantIsListedOnceAndAdmittedByTheButtonOfHisRow) {

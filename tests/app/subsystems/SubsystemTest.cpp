@@ -94,10 +94,11 @@ TEST_F(SubsystemTest, WhatABusyServerRefusesIsAskedForAgain) {
     Refuse<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
     EXPECT_THAT(subsystem.Heard(), testing::SizeIs(1)) << "it goes on without";
     for (int refusals = 0; refusals < 100; ++refusals) {
-        world.Skip(3600, 3600);
+        world.Skip(10.5, 10.5);
         Refuse<Wire::MSG_GS2CL_LOAD_ITEMS_RESPONSE>();
     }
-    EXPECT_THAT(manager.sent, testing::SizeIs(1 + NetworkSubsystem::MostRefusals));
+    EXPECT_GT(manager.sent.size(), NetworkSubsystem::MostRefusals + 10u) << "it never gives up";
+    EXPECT_LT(manager.sent.size(), NetworkSubsystem::MostRefusals + 20u) << "and leaves the server in peace";
 }
 
 TEST_F(SubsystemTest, WhatIsNotAnsweredIsAskedForAgain) {
@@ -114,6 +115,13 @@ TEST_F(SubsystemTest, WhatIsNotAnsweredIsAskedForAgain) {
     subsystem.DispatchMessage(*NetSystem::GoogleProtocolBufMessage::Allocate(Answer, items));
     world.Skip(3600, 10);
     EXPECT_THAT(manager.sent, testing::SizeIs(3));
+
+    subsystem.Heard();
+    subsystem.Load<Wire::MSG_CL2GS_LOAD_ITEMS_REQUEST>();
+    world.Skip(30);
+    EXPECT_THAT(subsystem.Heard(), IsEmpty());
+    world.Skip(5);
+    EXPECT_THAT(subsystem.Heard(), testing::SizeIs(1)) << "it goes on without";
 }
 
 TEST_F(SubsystemTest, ARewardIsAskedForUntilTheServerHasJudged) {

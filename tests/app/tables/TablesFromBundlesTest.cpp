@@ -5,6 +5,7 @@
 #include <atomic>
 
 #include "app/subsystems/SystemManager.h"
+#include "app/subsystems/TestScreen.h"
 #include "app/tables/TableEvents.h"
 #include "engine/TestWorld.h"
 #include "events/bus/EventSystemEntry.h"
@@ -60,11 +61,18 @@ TEST(TablesFromBundlesTest, TheRunningClientLoadsThemFromItsContentServer) {
     // The application's own tables take their place, but they are not enciphered.
     const auto isMissed = [](const std::string& line) { return line.find("cannot be deciphered") != line.npos; };
     ASSERT_TRUE(world.PumpUntil([&] { return std::ranges::any_of(world.complaints, isMissed); }));
+    EXPECT_FALSE(Utility::TakeMessageBox("TablesMissing")) << "the next try may do";
+    const auto& boxes = *Utility::MessageBoxManager::Instance();
+    ASSERT_TRUE(world.PumpUntil([&] {
+        world.Step(0.1);
+        return boxes.IsShowing();
+    })) << "he reads why nothing goes on";
     isOutOfReach = false;
     ASSERT_TRUE(world.PumpUntil([&] {
         world.Step(0.1);  // the next tries come after a pause
         return manager.IsAllSystemReady();
     })) << testing::PrintToString(world.complaints);
+    EXPECT_FALSE(boxes.IsShowing());
     for (const TableManager::TableBase* const table : TableManager::SettingsManager::SettingsList())
         EXPECT_TRUE(table->IsLoaded()) << table->FileName();
     for (int frames = 0; frames < 5; ++frames) world.Step();

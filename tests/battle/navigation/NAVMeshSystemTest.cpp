@@ -96,6 +96,24 @@ TEST(NAVMeshSystem, APathLeadsRoundLandAndEndsOnTheNearestWater) {
     EXPECT_EQ(path.count, 0);
 }
 
+// A ship close to a corner steers for the next one. With that just as close, ships stayed there for good.
+TEST(NAVMeshSystem, NoTwoCornersOfAPathAreSoCloseThatAShipStandsAtBoth) {
+    const TestSea sea;
+    for (const auto& [width, height] : {std::pair{1, 1}, {1, 4}, {1, 9}, {2, 9}}) {
+        SeaChart chart(0.5f, -10, -10, 40, 40);
+        for (int cell = 0; cell < 40 * 40; ++cell) {
+            const int x = cell % 40 - 20, z = cell / 40 - 20;
+            if (x < 0 || x >= width || std::abs(z) > height / 2) chart.Flood(cell % 40, cell / 40);
+        }
+        ASSERT_TRUE(Navigation::BuildNAVFromMemoryData(sea.id, chart.ToBytes()));
+        NavigationPath path;
+        ASSERT_TRUE(Navigation::GetNAVPath(sea.id, {-8, 0, 0.1f}, {8, 0, 0.1f}, path));
+        EXPECT_EQ(path.points[path.count - 1].Vector(), Vector3(8, 0, 0.1f));
+        for (int corner = 2; corner < path.count - 1; ++corner)
+            EXPECT_GT(Vector3::Distance(path.points[corner - 1], path.points[corner]), 0.7f) << width << height;
+    }
+}
+
 TEST(NAVMeshSystem, LandIsNoWaterEvenWithinTheBoxOfAPolygon) {
     const TestSea sea;
     Navigation::AddCylinderObstacle(sea.id, {2, 0, 2}, 8, 8);
@@ -205,6 +223,16 @@ TEST(NAVMeshSystem, OverlappingAgentsPartNoFasterThanTheyMaySail) {
     sea.Step(20);
     EXPECT_GT(sailing.Position.x, 1.9f);
     EXPECT_EQ(stopped.Position.Vector(), Vector3::zero());
+}
+
+TEST(NAVMeshSystem, AnAgentArrivesThoughOthersLieJustBeyondItsTarget) {
+    const TestSea sea;
+    std::array<AgentCrowdData, 3> agents{{{{-8, 0, 0}}, {{3, 0, -1.2f}}, {{3, 0, 1.2f}}}};
+    for (AgentCrowdData& agent : agents) Navigation::AddCrowdAgent(sea.id, agent, UsualAgent);
+    for (const int index : {1, 2}) Navigation::ChangeCrowdAgentSpeedInfo(sea.id, index, 0, 100);
+    Navigation::SetCrowdAgentTargetPosition(sea.id, 0, {0, 0, 0});
+    sea.Step(100);
+    EXPECT_LT(Vector3::Distance(agents[0].Position, Vector3::zero()), 0.3f);
 }
 
 // With the whole range that ships ask for, those in the far corner of a dense fleet did not see their neighbours.

@@ -1,5 +1,6 @@
 #include "battle/scene/BattleClient.h"
 #include "battle/scene/views/buildings/BuildingUnitClient.h"
+#include "battle/screens/hud/BattleShipView.h"
 #include "battle/screens/setup/AerialViewController.h"
 #include "events/catalogue/StageEvents.h"
 #include "render/effects/ExplosionController.h"
@@ -45,6 +46,22 @@ TEST_F(AerialView, ThePlayerScoutsAnEnemyAndSetsSail) {
     EXPECT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
     tap(enemy);
     EXPECT_FALSE(rings()) << "a tap in the battle does not scout";
+}
+
+TEST_F(AerialView, ACardThatIsHeldThroughALostConnectionStillTellsThePowerOfItsFleet) {
+    EnterStage(1);
+    const Engine::SceneObject& window = Await(UIName::BattleInputUI);
+    PlayFor(1);
+    const auto cards = RowsOf<BattleShipView>(window);
+    const auto powers = TextsOf(cards, "figure");
+    EXPECT_THAT(powers, testing::Each(testing::Ne("0")));
+    Engine::Hand mouse;
+    mouse.Press(MiddleOf(*cards.front()));
+    Reconnect();
+    PlayFor(1);
+    mouse.Lift(MiddleOf(*cards.front()));
+    PlayFor(1);
+    EXPECT_EQ(TextsOf(cards, "figure"), powers);
 }
 
 }  // namespace

@@ -12,8 +12,11 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
+#include "ships/ShipSetInfo.h"
+#include "tables/player/QuestSettings.h"
 #include "tables/world/StageSettings.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/battle/Stages.h"
 #include "tools/standin/rules/world/Troops.h"
 #include "tutorial/NewbieSystem.h"
 
@@ -137,16 +140,20 @@ TEST_F(BattleSystemTest, AResultOutlastsABusyServer) {
     EXPECT_TRUE(Stages().IsStageCompleted(1));
 }
 
-TEST_F(BattleSystemTest, ANewerResultIsNotTakenForTheOneBeforeIt) {
-    const auto& errors = Record<OnBattleResponseErrorEvent>();
+TEST_F(BattleSystemTest, AWinIsJudgedBeforeTheNextRunBegins) {
+    BeginFirstStage();
     server.Spoil(Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId, Fault::Busy, 2);
-    for (int run = 0; run < 2; ++run) {
-        BeginFirstStage();
-        ClaimVictory(true);
+    ClaimVictory(true);
+    guard->bundle = nullptr;
+    for (const bool isJudged : {false, true}) {
+        Stages().RequestScoutStage(1);  // he asks for the verdict in this way
+        Settle();
+        EXPECT_EQ(Stages().IsStageCompleted(1), isJudged);
+        EXPECT_EQ(guard->bundle, nullptr);
     }
-    Pass(60);
-    EXPECT_EQ(errors.size(), 0u) << "the server knows only the last run";
-    EXPECT_TRUE(Stages().IsStageCompleted(1));
+    Stages().RequestScoutStage(2);
+    Settle();
+    EXPECT_EQ(guard->Sent<int>("StageId"), 2);
 }
 
 TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
@@ -158,6 +165,12 @@ TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
     Prepare();
     EXPECT_EQ(guard->bundle, nullptr);
     EXPECT_EQ(errors.size(), 1u);
+
+    Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE unrepeated;
+    unrepeated.nResult = EErrorCode::eEC_Stage_AlreadyPrepare;
+    Hear(unrepeated);
+    Settle();
+    EXPECT_EQ(errors.size(), 2u);
 }
 
 TEST_F(BattleSystemTest, SweepsUseUpPlaysAndStaminaAndPlaysNeverTurnNegative) {
@@ -205,6 +218,23 @@ TEST_F(BattleSystemTest, AGameMasterSwitchesTheOverlays) {
         [](auto& event) { return 10 * event.openShip + event.openShipPower; });
     for (const char* line : {"showshipcount 1", "showshippower 7", "showshippower x", "showshipcount"}) Command(line);
     EXPECT_THAT(shown, ElementsAre(10, 11, 1));
+}
+
+TEST_F(BattleSystemTest, ADuelIsWonWithThePowerThatItsQuestNamesAndLostWithAQuarter) {
+    for (const int questId : {6000501, 6000904}) {
+        const auto& quest = *TableManager::QuestSettings::Get(questId);
+        for (const int shipId : {101, 201, 301, 401})
+            for (const int share : {1, 4}) {
+                auto& idle = OnServer().Kept<Wire::MSG_GS2CL_SHIP_INFO_RESPONSE>().shipData.at(0)->shipData;
+                idle.clear();
+                Wire::ShipInfo& ships = AddTo(idle);
+                ships.nShipId = shipId;
+                ships.nCount = quest.BasePower / share / ShipSetInfo::GetShipPower(1, 1);
+                const auto verdict = JudgeDuel(OnServer(), *quest.GetPVPStageSetting(), 1);
+                ASSERT_TRUE(verdict);
+                EXPECT_EQ(verdict->hasPlayerWon, share == 1) << questId << " with ships " << shipId;
+            }
+    }
 }
 
 TEST_F(BattleSystemTest, TheBattleOfAQuestTakesAFleetThatWinsIt) {

@@ -113,6 +113,33 @@ TEST_F(Ships, ABounceIsBookedWithTheShotAndDealtWhenItArrives) {
     EXPECT_EQ(ship->UnitInfo()->NowHp, 100);
     Step(3);
     EXPECT_EQ(ship->UnitInfo()->NowHp, 80);
+    EXPECT_EQ(ship->PredictedHp(), 80);
+}
+
+TEST_F(Ships, ABounceThatEndsWhileTheShotFliesIsBookedNoLonger) {
+    LoadEffects({"1|3|0|0|0.5|0.25|0|0"});
+    enemy->AttatchBattleEffect(1);
+    ship->Attack(*enemy);
+    EXPECT_EQ(ship->PredictedHp(), 85);
+    Step(6);
+    EXPECT_EQ(ship->UnitInfo()->NowHp, 100);
+    EXPECT_EQ(ship->PredictedHp(), 100);
+}
+
+TEST_F(Ships, AShipCanBeSunkThoughItsShieldCutTheHitsToWholePoints) {
+    module.Context().shipConstants.DamageResultToBT_1 = 0.75f;
+    const auto info = Fleet(Dreadnought, CampType::Defender, {0, 0, 10});
+    info->NowHp = 80;
+    info->NowShield = 100;
+    const auto target = As<BaseShip>(Create(info));
+    for (int shot = 0; shot < 6; ++shot) {
+        ship->Attack(*target);
+        Step();
+    }
+    EXPECT_EQ(info->NowHp, 2);  // of 180, after 6 hits of 30
+    ship->Attack(*target);
+    Step(6);
+    EXPECT_TRUE(target->IsDead());
 }
 
 TEST_F(Ships, StatesLastExactlyAsLongAsTheirEffects) {
@@ -146,6 +173,18 @@ TEST_F(Ships, AStunnedShipStopsAndCallsItsAgentBackOnce) {
     Step(5);
     EXPECT_EQ(ship->unitPosition(), place);
     EXPECT_FALSE(ship->Agent()->targetPosition);
+}
+
+TEST_F(Ships, OthersDoNotPushTheAgentOfAStunnedShipAway) {
+    LoadEffects({"1|1|12|0|0|3|0|0"});
+    ship->SpeedUp();
+    Step(2);
+    ship->AttatchBattleEffect(1);
+    for (const float side : {-0.5f, 0.2f, 0.5f}) Ship(Dreadnought, CampType::Attacker, {side, 0, 1});
+    for (int frame = 0; frame < 20; ++frame) {
+        Step();
+        ASSERT_LT(Vector3::Distance(ship->Agent()->Position(), ship->unitPosition()), 0.25f) << frame;
+    }
 }
 
 TEST_F(Ships, EffectsChangeSpeedAndDetection) {

@@ -78,6 +78,20 @@ TEST_F(ScrollRectTest, ComesBackFromBeyondTheEdge) {
     EXPECT_NEAR(Scrolled(), 0, 0.01);
 }
 
+TEST_F(ScrollRectTest, AShortListRestsAlsoFarFromTheWorldsMiddle) {
+    content.SetEdge(Edge::Top, 0, 50);
+    scroll.GetRect().SetLocalScale({0.0093f, 0.0093f, 1});
+    scroll.GetRect().SetAnchoredPosition({3000, 5000.3f});
+    world.Skip(1);
+    reported.clear();
+    const float rest = Scrolled();
+    for (int frame = 0; frame < 60; ++frame) {
+        world.Step();
+        EXPECT_EQ(Scrolled(), rest);
+    }
+    EXPECT_THAT(reported, testing::IsEmpty());
+}
+
 TEST_F(ScrollRectTest, AScrollbarShowsAndMovesIt) {
     Scrollbar& bar = world.Make<Scrollbar>("bar", {{300, 0}, {20, 100}});
     bar.SetDirection(Direction::BottomToTop);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include "engine/TestWorld.h"
 
@@ -133,6 +134,17 @@ TEST_F(EventSystemTest, AnOwnersListenersLeaveTogetherAndReturnToTheirPool) {
     EXPECT_EQ(Idle<EventListener>(), 3);
     SendNow(1);
     EXPECT_THAT(ear.heard, IsEmpty());
+}
+
+TEST_F(EventSystemTest, ATagThatNobodyListensToAnyMoreTakesNoMemory) {
+    const auto used = [] { return std::int64_t(mallinfo2().uordblks); };
+    Ear ear;
+    std::int64_t before = 0;
+    for (int tag = 0; tag < 10'000; ++tag) {
+        bus->RegisterListenerWithTagAndObject(&Ear::OnSignal, &ear, tag)->Unregister();
+        if (tag == 0) before = used();
+    }
+    EXPECT_LT(used() - before, 100'000);
 }
 
 TEST_F(EventSystemTest, WhatAHandlerHasCapturedMayUnregisterAndRegisterAsItEnds) {

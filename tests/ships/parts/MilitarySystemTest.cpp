@@ -172,6 +172,13 @@ TEST_F(MilitarySystemTest, ADeletedPartLeavesOnlyItsOwnSlot) {
     EXPECT_FALSE(equipment.IsPartInUse(Hull));
     EXPECT_TRUE(equipment.IsPartInUse(Torpedo) && equipment.IsPartInUse(Gun));
 
+    Wire::MSG_GS2CL_PART_REMOVE_PART_NOTIFY notice;
+    notice.partIds = {Torpedo};
+    Hear(notice);
+    EXPECT_EQ(Military().GetPart(Torpedo), nullptr);
+    EXPECT_FALSE(equipment.IsPartInUse(Torpedo)) << "another device's command is told by a notice";
+    EXPECT_TRUE(equipment.IsPartInUse(Gun));
+
     Command("pm delallpart");
     EXPECT_EQ(Military().Count(), 0);
     EXPECT_FALSE(equipment.IsPartInUse(Gun));

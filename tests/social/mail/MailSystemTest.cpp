@@ -156,8 +156,10 @@ TEST_F(MailSystemTest, AfterManyBatchesThatBringNothingTheRestIsGivenUp) {
     }
     Hear(mails);
     Hear(chats);
+    const Core::Stopwatch watch;
     ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }));
     EXPECT_LT(server.RequestCount(), requests + 200);
+    EXPECT_GT(watch.Elapsed(), std::chrono::seconds(5)) << "the server can breathe";
     ComeBackTo(45);
     EXPECT_EQ(Anns(BattleReport).size(), 45u);
 }
@@ -317,17 +319,19 @@ TEST_F(MailSystemTest, AGroupIsOpenedJoinedAndLeft) {
     EXPECT_THAT(Complaints(), ElementsAre(HasSubstr("is no number")));
 }
 
-TEST_F(MailSystemTest, AGroupThatIsFirstHeardOfByItsNewcomersGetsItsNameLater) {
-    Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENTER_NOTIFY>(
-        R"(u64GroupId: 9 strEnterNames: "Ann" nResult: 1)"));
-    const Group group = Mail().MailModelInst().GetMailGroupInfo(EMailType::eMailType_Group, "9");
-    const char* const message = "playerChat { u64PlayerChatId: 5 nPlayerChatType: 13 u64GroupId: 9 }";
-    for (const char* const record :
-         {R"(group { u64GroupId: 9 strGroupName: "Crew" strPlayerNames: "Bob" strPlayerNames: "Ann" })",
-          R"(group { u64GroupId: 9 strGroupName: "Others" })"})
-        Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY>(std::string(record) + message));
-    EXPECT_EQ(group->Name, "Crew");
-    EXPECT_THAT(*group->PlayerNames, ElementsAre("Bob", "Ann"));
+TEST_F(MailSystemTest, AGroupThatIsFirstHeardOfByItsNewcomersGetsItsRecordLater) {
+    for (const auto& [id, name] : {std::pair(8, ""), std::pair(9, "Crew")}) {
+        Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_GROUP_MEMBER_ENTER_NOTIFY>(
+            Core::Format(R"(u64GroupId: {0} strEnterNames: "Ann" nResult: 1)", id)));
+        const Group group = Mail().MailModelInst().GetMailGroupInfo(EMailType::eMailType_Group, std::to_string(id));
+        const std::string record =
+            Core::Format(R"(strGroupName: "{0}" strPlayerNames: "Bob" strPlayerNames: "Ann")", name);
+        for (const std::string& fields : {record, std::string(R"(strGroupName: "Others" strPlayerNames: "Cid")")})
+            Hear(*Parsed<Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY>(Core::Format(
+                "group {{ u64GroupId: {0} {1} }} playerChat {{ nPlayerChatType: 13 u64GroupId: {0} }}", id, fields)));
+        EXPECT_EQ(group->Name, name);
+        EXPECT_THAT(*group->PlayerNames, ElementsAre("Bob", "Ann"));
+    }
 }
 
 TEST_F(MailSystemTest, AllianceMailNeedsTheRightAndGoesWithTheMembership) {

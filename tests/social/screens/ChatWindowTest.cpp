@@ -385,11 +385,61 @@ TEST_F(ChatWindow, ItsTabsTellWhichChannelIsShown) {
     const auto& guildTab = Find<Engine::Toggle>(window, "guildTab");
     EXPECT_TRUE(guildTab.IsOn());
     EXPECT_FALSE(worldTab.IsOn());
+    Input(window).SetText("We attack at noon");
     Ann().Notify(Wire::MSG_GS2CL_GUILD_KICK_NOTIFY());
     SettleBoth();
     Settle();
     EXPECT_TRUE(worldTab.IsOn()) << "the player is no longer in the alliance";
     EXPECT_FALSE(guildTab.IsInteractable());
+    EXPECT_EQ(Input(window).GetText(), "") << "the world must not read it";
+}
+
+TEST_F(ChatWindow, WhatTheServerDidNotGetStaysInItsField) {
+    const std::string alliance = std::to_string(Ally());
+    const auto thread = [](const std::string& id, EMailType type) {
+        return std::make_shared<ChatUIInitData>(std::make_shared<MailGroupInfo>(id, id, type, 0));
+    };
+    const auto channel = [](ChatUIType type) {
+        return std::make_shared<ChatUIInitData>(type, Get<ChatSystem>().ChatModelInst());
+    };
+    const struct {
+        const char* name;
+        std::shared_ptr<ChatUIInitData> place;
+        int request;
+    } cases[] = {
+        {"the world", channel(ChatUIType::World), Wire::MSG_CL2GS_CHAT_REQUEST::Schema.messageId},
+        {"the alliance", channel(ChatUIType::Guild), Wire::MSG_CL2GS_CHAT_REQUEST::Schema.messageId},
+        {"a mail to the alliance", thread(alliance, EMailType::eMailType_Guild),
+         Wire::MSG_CL2GS_MAIL_NEW_REQUEST::Schema.messageId},
+        {"Bob", thread("Bob", EMailType::eMailType_Player), Wire::MSG_CL2GS_PLAYERCHAT_NEW_REQUEST::Schema.messageId},
+    };
+    for (const auto& [name, place, request] : cases) {
+        SCOPED_TRACE(name);
+        ChatUI& window = Open<ChatUI>(UIName::ChatUI, place);
+        const auto press = [&] { Find<Engine::Button>(window, "SendMessageButton").Press(); };
+        StayAWhile();
+        server.Spoil(request, Fault::Silent, 2);
+        for (const char* const text : {"All", "hands"}) {
+            Input(window).SetText(text);
+            press();
+            Settle();
+            EXPECT_EQ(Input(window).GetText(), "");
+        }
+        Input(window).SetText("on deck!");
+        server.Cut(Ann());
+        ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+        press();
+        EXPECT_TRUE(world.PumpUntil([&] { return Input(window).GetText() == "All hands on deck!"; }));
+        SettleBoth();
+        EXPECT_EQ(Input(window).GetText(), "All hands on deck!");
+        press();
+        SettleBoth();
+        Pass(2, 1);
+        EXPECT_THAT(Lines(window), ElementsAre("me: All hands on deck!"));
+        EXPECT_EQ(Input(window).GetText(), "");
+        Windows().DestroyUI(UIName::ChatUI);
+        Settle();
+    }
 }
 
 TEST_F(ChatWindow, KeepsNothingOfTheThreadThatWasOpenBefore) {

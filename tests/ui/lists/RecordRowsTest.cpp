@@ -121,6 +121,27 @@ TEST_F(RowsTest, ARowKeepsItsRecordWhileItIsPressed) {
     }
 }
 
+TEST_F(RowsTest, ARowStaysUnderTheMouseWhenItsRecordsAreShownAnew) {
+    window.mailTemplate->GetObject().Add<Engine::Image>();
+    window.mailTemplate->GetObject().Add<Engine::Button>();
+    window.listed.Show(*window.mailTemplate, mails, &TestRow::SetRecord);
+    for (const int place : {0, 150, 350, 120, 0, 100}) world.ScrollTo(float(place));
+    ASSERT_EQ(world.Seen(), "b@0 c@100 d@200");
+    std::string clicked;
+    for (TestRow* const row : window.listed.Shown<TestRow>())
+        row->Get<Engine::Button>()->onClick.Add(row, [&clicked, row] { clicked += row->GetObject().Name(); });
+    Engine::Hand hand;
+    for (const float y : {230.0f, 140.0f, 30.0f}) {
+        hand.Press({100, y});
+        world.Step();
+        window.listed.Refresh();
+        world.Step();
+        hand.Lift({100, y});
+        world.Step();
+    }
+    EXPECT_EQ(clicked, "bcd");
+}
+
 TEST_F(RowsTest, WhatAPlayerChangesOrDragsHimselfWaitsForNothing) {
     window.mailTemplate->GetObject().Add<Engine::Image>();
     window.mailTemplate->GetObject().Add<Engine::Button>();

@@ -157,6 +157,18 @@ TEST_F(MessageBoxTest, NothingCanBePressedWhileTheBoxGrowsOrShrinks) {
     EXPECT_EQ(Shown(), "Quick") << "the end of the shrinking is not its own";
 }
 
+TEST_F(MessageBoxTest, ADoubleClickPaysNoPriceThatCameUpInBetween) {
+    using Action = MessageBoxManager::Action;
+    int paid = 0;
+    const Action askAnew = Action::Unowned([&] { queue.ShowPurchaseCheck(20, Action::Unowned([&] { paid = 20; })); });
+    queue.ShowPurchaseCheck(10, askAnew);
+    for (int click = 0; click < 2; ++click) Press("_positiveButtonGo");
+    EXPECT_EQ(paid, 0);
+    world.Skip(0.6);
+    Press("_positiveButtonGo");
+    EXPECT_EQ(paid, 20);
+}
+
 TEST_F(MessageBoxTest, ATouchBesideTheBoxCancelsItUnlessItMustBeAnswered) {
     auto request = Box("Firm");
     request.IsTouchOutsideCancelable = false;

@@ -84,6 +84,7 @@ TEST_F(TimeWidgetsTest, NothingJumpsWhenTheClocksAreChanged) {
     countdown.targetText = text.GetObject().Add<UITextHandler>();
     auto& button = world.Make<Engine::Text>("button", {{0, 0}, {300, 50}}).GetObject().Add<CountdownButton>();
     button.CountdownTime = button.Get<Engine::Text>();
+    const auto& age = world.Make<Engine::Text>("age", {{0, 0}, {300, 50}});
     struct Case {
         std::int64_t length;
         const char *atStart, *age;
@@ -102,6 +103,7 @@ TEST_F(TimeWidgetsTest, NothingJumpsWhenTheClocksAreChanged) {
             int ends = 0;
             countdown.SetEndTime(end, Count(ends));
             button.Set(end);
+            HistoryTime::Show(age, written);
             EXPECT_EQ(text.GetText(), c.atStart);
             EXPECT_EQ(button.CountdownTime->GetText(), c.atStart);
 
@@ -110,7 +112,7 @@ TEST_F(TimeWidgetsTest, NothingJumpsWhenTheClocksAreChanged) {
             EXPECT_EQ(text.GetText(), "00:00:30");
             EXPECT_EQ(job.RemainingTime(), 31);
             if (c.age) {
-                EXPECT_EQ(HistoryTimeText(written), c.age);
+                EXPECT_EQ(age.GetText(), c.age);
             }
             EXPECT_EQ(ends, 0);
             world.GetClock().Advance(std::chrono::seconds(31));

@@ -184,6 +184,11 @@ TEST_F(WorldMapSystemTest, ARefusedViewIsAskedForAgainAndShowsNoLoading) {
     EXPECT_EQ(Loading(), 0);
     EXPECT_TRUE(Map().IsInViewPort(700, 700));
 
+    server.Spoil(int(EMsgType::MSG_CL2GS_PLAYER_MOVE_AREA_REQUEST), Fault::Busy, 7);
+    LookAt({400, 400});
+    Pass(120);
+    ExpectViewAround({400, 400});
+
     server.Spoil(int(EMsgType::MSG_CL2GS_PLAYER_INTO_AREA_REQUEST), Fault::Refuse);
     Reconnect();
     EXPECT_EQ(Loading(), 0);

@@ -24,8 +24,13 @@ Engine::Routine GameVersionUI::ShowContentVersion() {
     co_await Engine::Until([&patches] { return patches.IsFirstBundleDownloaded(); });
     _knowsContent = true;
     UpdateVersion();
-    patches.AssetBundleVersion().AddValueChangeListener(&GameVersionUI::OnAssetBundleVersionChanged, this);
+    _versionListener =
+        patches.AssetBundleVersion().AddValueChangeListener(&GameVersionUI::OnAssetBundleVersionChanged, this);
     handler->raycastTarget = true;
+}
+
+void GameVersionUI::OnDestroyFromBase() {
+    if (_versionListener) _versionListener->Unregister();
 }
 
 void GameVersionUI::OnAssetBundleVersionChanged() {

@@ -14,6 +14,9 @@ public:
 
     void OnEnabled() override;
 
+protected:
+    void OnDestroyFromBase() override;
+
 private:
     Engine::Routine ShowContentVersion();
     void OnAssetBundleVersionChanged();
@@ -21,6 +24,7 @@ private:
 
     Engine::Field<Engine::Text> handler{this, "handler"};
     Engine::Field<bool> showBuildNumber{this, "showBuildNumber"};
+    Counted<EventListener> _versionListener;
     bool _knowsContent = false;  ///< the first bundle has come
     int _tapCount = 0;
 };

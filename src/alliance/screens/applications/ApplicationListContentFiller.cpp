@@ -36,6 +36,12 @@ void ApplicationListContentFiller::SetData(std::vector<Applicant> applicants) {
     HOTFIX(SetData, applicants);
     _listData = std::move(applicants);
     AddApplicants();
+    _rows.Update();
+}
+
+void ApplicationListContentFiller::Clear() {
+    HOTFIX(Clear);
+    _listData.clear();
     _rows.Show();
 }
 

@@ -18,7 +18,10 @@ class ApplicationListContentFiller : public BaseComponent {
 public:
     using Applicant = std::shared_ptr<const Wire::VerifyPlayerData>;
 
+    /// The list stays where it is.
     void SetData(std::vector<Applicant> applicants);
+    /// What comes next begins at the top.
+    void Clear();
 
     void OnStart() override;
 

@@ -6,6 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
+#include "core/text/Spelling.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/InputField.h"
@@ -33,8 +34,7 @@ void GuildInvitationPanel::OnShow() {
     ShowLanguage(ConstantDefine::AllLanguageId);
     keywordInput->SetText("");
     Reset();
-    contentFiller->SetData(_playerList);
-    _request.End();  // the answer to an earlier search may be lost
+    _request.End();  // the answer to an earlier search was not heard
     Search("");
 }
 
@@ -80,7 +80,6 @@ void GuildInvitationPanel::Reset() {
     HOTFIX(Reset);
     _mark.clear();
     _end = false;
-    _waiting.End();
     _noConditionList.clear();
     _playerList->clear();
 }
@@ -96,13 +95,13 @@ void GuildInvitationPanel::Search(const std::string& keyword) {
     _keyword = keyword;
     if (keyword.empty() && !_noConditionList.empty()) {
         AddToPlayerList();
-        contentFiller->SetData(_playerList);
-        _waiting.End();
-        return;
+        return contentFiller->SetData(_playerList);
     }
+    if (_playerList->empty()) contentFiller->Clear();
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds) return;
     _request.Begin();
+    _isAwaited = true;
     if (keyword.empty())
         guilds->RequestNoGuildPlayerList(std::uint32_t(_selectLanguageID));
     else
@@ -119,34 +118,33 @@ void GuildInvitationPanel::AddToPlayerList() {
 
 void GuildInvitationPanel::OnRecvSearchResult(const SearchNoGuildPlayerEvent& event) {
     HOTFIX(OnRecvSearchResult, event);
-    // A search by name that fails is answered with nothing at all.
-    const bool hasFailed = !_keyword.empty() && event.Keyword.empty() && event.PlayerList.empty();
-    // The server may spell the name of the search under way in its own way.
-    const bool isOther = _request ? event.Keyword.empty() != _keyword.empty() : event.Keyword != _keyword;
-    if (isOther && !hasFailed) return;  // of an earlier search
-    _waiting.End();
+    // Of an earlier search. The server may spell the name in its own way.
+    if (!event.HasFailed && !Core::IsSameName(event.Keyword, _keyword)) return;
+    // A page that was asked for again after a lost connection comes twice.
+    if (!_isAwaited && (event.HasFailed || !_keyword.empty())) return;
     _request.End();
     if (const auto next = std::exchange(_next, {})) {
         Reset();
         return Search(*next);
     }
-    const bool isFirstPage = _playerList->empty() || event.Keyword.empty();
-    if (!hasFailed && event.Keyword.empty()) {
+    if (event.HasFailed) return;
+    _isAwaited = false;
+    const bool isFirstPage = _playerList->empty() || _keyword.empty();
+    if (_keyword.empty()) {
         _noConditionList = event.PlayerList;
         _playerList->clear();
         AddToPlayerList();
-    } else if (!hasFailed) {
+    } else {
         _playerList->insert(_playerList->end(), event.PlayerList.begin(), event.PlayerList.end());
         _mark = event.Mark;
         _end = _mark.empty();
     }
     contentFiller->SetData(_playerList);
-    if (isFirstPage && !hasFailed && !_playerList->empty()) contentFiller->GoToFirst();
+    if (isFirstPage && !_playerList->empty()) contentFiller->GoToFirst();
 }
 
 void GuildInvitationPanel::OnScrollValueChanged(Engine::Vector2 position) {
     HOTFIX(OnScrollValueChanged, position);
-    if (_end || _waiting || _request || position.y >= 0) return;
-    _waiting.Begin();
+    if (_end || _request || position.y >= 0) return;
     Search(keywordInput->GetText());
 }

@@ -55,8 +55,8 @@ private:
 
     std::string _keyword, _mark;       ///< of the last page
     bool _end = false;                 ///< there are no more pages
-    Subsystems::RequestMark _waiting;  ///< for a page that scrolling has asked for
     Subsystems::RequestMark _request;  ///< a search is under way
+    bool _isAwaited = false;           ///< its answer may come on the next connection
     int _selectLanguageID = 0;         ///< 0 for all
     std::optional<std::string> _next;  ///< the name to search for after that one
     Players _noConditionList;          ///< the rest of the list without a name

@@ -13,6 +13,7 @@ void GuildVerifyUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     RegisterListener<ApplicationListResponseEvent>(&GuildVerifyUI::OnRecvApplicationList);
+    contentFiller->Clear();
     if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestVerifyList();
 }
 

@@ -20,6 +20,13 @@ void NoGuildPlayerListContentFiller::SetData(std::shared_ptr<Players> players) {
     ShowPlayers();
 }
 
+void NoGuildPlayerListContentFiller::Clear() {
+    HOTFIX(Clear);
+    _listData = nullptr;
+    _rows.Show();
+    NoPlayerAlert->SetActive(false);
+}
+
 void NoGuildPlayerListContentFiller::ShowPlayers() {
     HOTFIX(ShowPlayers);
     _rows.Update(*itemTemplate, *_listData, &NoGuildPlayerListItem::SetData);

@@ -18,6 +18,8 @@ public:
 
     /// The list is shared: an invited player leaves it for its owner too.
     void SetData(std::shared_ptr<Players> players);
+    /// Nothing is known yet, not even that there is nobody.
+    void Clear();
     void GoToFirst();
 
     void OnStart() override;

@@ -36,7 +36,7 @@ void GuildBoardItemUI::Init(int guildID, const std::shared_ptr<BoardInfo>& info)
         return DeleteButton->SetActive(false);
     }
     ShowWriter();
-    Timer->SetText(HistoryTimeText(Utility::Time::ServerTimeOf(info->Board->createTimeOffset)));
+    HistoryTime::Show(*Timer, Utility::Time::ServerTimeOf(info->Board->createTimeOffset));
     OnShow.Raise();
     DeleteButton->SetActive(MayDelete());
 }

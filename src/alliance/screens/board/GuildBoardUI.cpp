@@ -28,6 +28,9 @@ void GuildBoardUI::OnStart() {
     UIRootHandler::OnStart();
     RegisterListener(&GuildBoardUI::OnReceiveBoard);
     RegisterListener(&GuildBoardUI::OnDeleteBoard);
+    RegisterListener<GuildBoardLostEvent>([this](const GuildBoardLostEvent& event) {
+        if (event.GuildID == _guildID) MessageInput->SetText(event.Message + MessageInput->GetText());
+    });
 }
 
 void GuildBoardUI::OnShow() {
@@ -39,6 +42,7 @@ void GuildBoardUI::OnShow() {
     _firstOpen = true;
     if (std::exchange(_guildID, data->GuildID) != data->GuildID) {
         _boardList.clear();
+        MessageInput->SetText("");  // it was for the other one
         ShowBoard();
     }
     OnReloaded();
@@ -116,7 +120,7 @@ void GuildBoardUI::OnSendMessage() {
     HOTFIX(OnSendMessage);
     const std::string message = MessageInput->GetText();
     auto* const chat = GetSubsystem<ChatSystem>();
-    if (message.empty() || !chat) return;
+    if (message.empty() || !chat || !chat->IsConnected()) return;
     chat->SendGuildBoard(_guildID, ForbiddenKeyHandler::ProcessIllegalWord(message));
     MessageInput->SetText("");
 }

@@ -33,8 +33,7 @@ void GuildHelpSpeedUpView::OnStart() {
         RefreshOwnRequests();
         RefreshRequests();
     });
-    if (const auto* const counts = GetSubsystem<CountSystem>())
-        counts->HelpCount().AddValueChangeListener(&GuildHelpSpeedUpView::ShowHelpAll, this);
+    SubscribeProperty<int>(PropertyKey::HelpCount, &GuildHelpSpeedUpView::ShowHelpAll);
 }
 
 void GuildHelpSpeedUpView::OnEnabled() {

@@ -7,6 +7,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
+#include "core/text/Spelling.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/InputField.h"
@@ -40,13 +41,20 @@ void SearchUI::OnShow() {
     UIRootHandler::OnShow();
     RegisterListener(&SearchUI::OnRecvSearchGuild);
     RegisterListener(&SearchUI::OnRecvSearchPlayer);
+    RepeatLostSearches();
     Refresh();
+}
+
+void SearchUI::OnReloaded() {
+    HOTFIX(OnReloaded);
+    RepeatLostSearches();
 }
 
 void SearchUI::OnHide() {
     HOTFIX(OnHide);
     UIRootHandler::OnHide();
     UnregisterAllEvent();
+    _waitingPlayerRequest.End();  // nobody hears the answer
 }
 
 bool SearchUI::IsPlayerTab() const {
@@ -83,6 +91,7 @@ void SearchUI::OnSearchClick() {
     if (IsPlayerTab()) {
         _playerInfos.clear();
         _waitingPlayerRequest.End();  // the last search may have failed without an answer
+        _isPlayerSearchOpen = false;
         if (isLongEnough) {
             _lastPlayerSearch = keyword;
             _nextMark.clear();
@@ -92,11 +101,11 @@ void SearchUI::OnSearchClick() {
     }
     if (!isLongEnough) {
         _guildInfos.clear();
+        _isGuildSearchOpen = false;
         return RefreshList();
     }
     _lastGuildSearch = keyword;
-    if (auto* const guilds = GetSubsystem<GuildSystem>())
-        guilds->RequestSearchGuilds(keyword, ConstantDefine::AllLanguageId);
+    RequestGuilds();
 }
 
 void SearchUI::RequestPlayers() {
@@ -105,6 +114,21 @@ void SearchUI::RequestPlayers() {
     if (!player) return;
     player->RequestSearchPlayer(_lastPlayerSearch, _nextMark);
     _waitingPlayerRequest.Begin();
+    _isPlayerSearchOpen = true;
+}
+
+void SearchUI::RequestGuilds() {
+    HOTFIX(RequestGuilds);
+    auto* const guilds = GetSubsystem<GuildSystem>();
+    if (!guilds) return;
+    guilds->RequestSearchGuilds(_lastGuildSearch, ConstantDefine::AllLanguageId);
+    _isGuildSearchOpen = true;
+}
+
+void SearchUI::RepeatLostSearches() {
+    HOTFIX(RepeatLostSearches);
+    if (_isPlayerSearchOpen && !_waitingPlayerRequest) RequestPlayers();
+    if (_isGuildSearchOpen) RequestGuilds();
 }
 
 void SearchUI::OnListScroll(Engine::Vector2 position) {
@@ -118,6 +142,7 @@ void SearchUI::OnListScroll(Engine::Vector2 position) {
 void SearchUI::OnRecvSearchGuild(const SearchGuildEvent& event) {
     HOTFIX(OnRecvSearchGuild, event);
     if (event.Keyword != _lastGuildSearch) return;
+    _isGuildSearchOpen = false;
     _guildInfos = event.GuildList;
     if (!IsPlayerTab()) RefreshList();
 }
@@ -126,9 +151,12 @@ void SearchUI::OnRecvSearchPlayer(const SearchPlayerRecvEvent& event) {
     HOTFIX(OnRecvSearchPlayer, event);
     const auto& answer = *event.Result;
     if (!_waitingPlayerRequest) return;  // of a search that was given up
+    // Of an earlier one. The server may spell the keyword in its own way.
+    if (!answer.keyworks.empty() && !Core::IsSameName(answer.keyworks, _lastPlayerSearch)) return;
     const bool isFirstPage = _nextMark.empty();
     if (isFirstPage) _playerInfos.clear();
     _waitingPlayerRequest.End();
+    _isPlayerSearchOpen = false;
     _nextMark = answer.mark;
     _playerInfos.insert(_playerInfos.end(), answer.players.begin(), answer.players.end());
     if (IsPlayerTab()) RefreshList(isFirstPage ? From::Top : From::PresentPlace);
@@ -148,7 +176,7 @@ void SearchUI::RefreshList(From from) {
 
 void SearchUI::InitNoListContentHint() {
     HOTFIX(InitNoListContentHint);
-    const bool isEmpty = IsPlayerTab() ? !_waitingPlayerRequest && _playerInfos.empty() : _guildInfos.empty();
+    const bool isEmpty = IsPlayerTab() ? !_isPlayerSearchOpen && _playerInfos.empty() : _guildInfos.empty();
     noContentHint->SetActive(isEmpty);
     if (isEmpty)
         noContentText->SetStringKey(IsLongEnoughToSearch(keywordInput->GetText()) ? noContentStr.Get()

@@ -29,6 +29,7 @@ public:
 
     void OnShow() override;
     void OnHide() override;
+    void OnReloaded() override;
 
     void Refresh();
     void OnToggleValueChange(bool isOn);
@@ -44,6 +45,8 @@ private:
     void InitNoListContentHint();
     void RefreshList(From from = From::Top);
     void RequestPlayers();
+    void RequestGuilds();
+    void RepeatLostSearches();
     void OnRecvSearchGuild(const SearchGuildEvent& event);
     void OnRecvSearchPlayer(const SearchPlayerRecvEvent& event);
 
@@ -69,4 +72,6 @@ private:
     std::vector<std::shared_ptr<GuildInfo>> _guildInfos;
     std::string _nextMark;                          ///< where the next page of players begins; empty at the end
     Subsystems::RequestMark _waitingPlayerRequest;  ///< a search of players is under way
+    // The last search is not answered, perhaps since the connection broke.
+    bool _isPlayerSearchOpen = false, _isGuildSearchOpen = false;
 };

@@ -27,6 +27,8 @@ std::set<int>& SharedExpandState() {
 void GuildMemberListContentFiller::OnCreated() {
     HOTFIX(OnCreated);
     RegisterListener(&GuildMemberListContentFiller::OnRecvKickEvent);
+    constexpr float Minute = 60;
+    Schedule(Minute, [this] { _rows.Refresh(); });  // they tell how long ago somebody was there
 }
 
 void GuildMemberListContentFiller::SetData(int guildId, const GuildMemberInfo& memberInfo, OpenListType openListType) {

@@ -19,5 +19,5 @@ void GuildTrendItemUI::Init(const ProtocolDefine::GuildNews& news) {
     for (const std::string& parameter : news.parameterText)
         parameters.emplace_back(LocalizationManager::GetTextValue(parameter));
     MessageText->SetStringKey(news.stringKey, parameters);
-    TimeText->SetText(HistoryTimeText(Utility::Time::ServerTimeOf(news.createdTimeOffset)));
+    HistoryTime::Show(*TimeText, Utility::Time::ServerTimeOf(news.createdTimeOffset));
 }

@@ -54,6 +54,6 @@ std::string SentenceOf(const GuildWarehouseLogExt& line) {
 
 void TaxRecordListItem::Set(const GuildWarehouseLogExt& guildWarehouseLog) {
     HOTFIX(Set, guildWarehouseLog);
-    _date->SetText(HistoryTimeText(Utility::Time::ServerTimeOf(guildWarehouseLog.Entry->timeOffset)));
+    HistoryTime::Show(*_date, Utility::Time::ServerTimeOf(guildWarehouseLog.Entry->timeOffset));
     if (const std::string sentence = SentenceOf(guildWarehouseLog); !sentence.empty()) _content->SetText(sentence);
 }

@@ -29,8 +29,7 @@ void GuildUI::OnStart() {
     HOTFIX(OnStart);
     UIRootHandler::OnStart();
     ShowGiftLevel();
-    if (const auto* const counts = GetSubsystem<CountSystem>())
-        counts->GiftLevel().AddValueChangeListener(&GuildUI::ShowGiftLevel, this);
+    SubscribeProperty<int>(PropertyKey::GuildGiftLevel, &GuildUI::ShowGiftLevel);
 }
 
 void GuildUI::ShowGiftLevel() {

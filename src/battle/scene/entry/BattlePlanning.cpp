@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "battle/scene/BattleMapOffsets.h"
 #include "battle/scene/entry/BattleFight.h"
 #include "battle/scene/entry/BattleResults.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
@@ -57,6 +58,7 @@ void BattlePlanning::ShowBattleUI() {
     _entry.GetAllUnits(data->UnitList);
     data->MainPlayerID = _isSimulator ? 1 : _playerSelfId;
     ChooseMainCamp(data->UnitList, data->MainPlayerID);
+    if (_mainPlayerCamp == CampType::Defender) LookAtFleets(data->UnitList, data->MainPlayerID);
     data->MainPlayerCampType = _mainPlayerCamp;
     for (const auto& unit : data->UnitList) {
         const GameLogic::IUnitInfo& info = *unit->UnitInfo();
@@ -100,6 +102,23 @@ void BattlePlanning::ChooseMainCamp(const Units& units, std::uint64_t mainPlayer
         _mainPlayerCamp = CampType::Attacker;
     else
         Debug::LogError("Can't Find Main Camp");
+}
+
+/// The camera begins behind the attackers, where a defender would hardly see his ships. He gets them into view, and
+/// some of the sea from which the enemy comes.
+void BattlePlanning::LookAtFleets(const Units& units, std::uint64_t playerId) {
+    HOTFIX(LookAtFleets, units, playerId);
+    constexpr Engine::Vector3 TowardsTheEnemy{0, 0, -8};
+    Engine::Vector3 sum;
+    int count = 0;
+    for (const auto& unit : units) {
+        if (unit->UnitInfo()->PlayerId != playerId || !unit->AsShip()) continue;
+        sum += Engine::Vector3(unit->unitPosition());
+        ++count;
+    }
+    if (count == 0) return;
+    const Engine::Vector3 place = sum / float(count) + TowardsTheEnemy + BattleMapOffsets::SCameraOffset;
+    SendEvent(SetCameraPositionEvent::Allocate(place));
 }
 
 void BattlePlanning::ShowStageBattleUI() {

@@ -79,15 +79,17 @@ bool BattleResults::ShowStageResult() {
     return true;
 }
 
-/// The stages are the way on when the server says nothing. Without a connection the wait begins anew, since the next
-/// one asks again.
+/// The stages are the way on when the server says nothing; its verdict is told there. Without a connection the wait
+/// begins anew, since the next one asks again.
 void BattleResults::EndSilence() {
     HOTFIX(EndSilence);
     constexpr double longestSilence = 30;  // seconds; as long as the screen is covered for an answer
     if (!Subsystems::SystemManager::Instance()->IsGameConnected())
         _battleState.Transit(BattleState::WaitForResponse);
-    else if (_battleState.Elapsed() > longestSilence)
+    else if (_battleState.Elapsed() > longestSilence) {
         GoToStageMenu();
+        if (auto* const stages = GetSubsystem<BattleSystem>()) stages->AwaitLateResult();
+    }
 }
 
 /// A win that was cut off by a lost connection is reported again later, perhaps while another battle runs.

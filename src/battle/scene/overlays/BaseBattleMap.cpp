@@ -7,6 +7,7 @@
 #include "engine/ui/RectTransform.h"
 #include "engine/view/Camera.h"
 #include "render/post/RenderSystem.h"
+#include "ui/switches/ColorSwitcher.h"
 
 ENGINE_COMPONENT(BaseBattleMap);
 
@@ -41,7 +42,9 @@ void BaseBattleMap::AddDot(GameLogic::IUnit& unit) {
 
 BaseMapUnit& BaseBattleMap::CopyDot(const BaseMapUnit& original) const {
     HOTFIX(CopyDot, original);
-    return *original.GetObject().Clone(&*unitParent).Get<BaseMapUnit>();
+    BaseMapUnit& dot = *original.GetObject().Clone(&*unitParent).Get<BaseMapUnit>();
+    if (dot.campColor) dot.campColor->Colors = _campColors;
+    return dot;
 }
 
 BaseMapUnit* BaseBattleMap::GetMapDot(int unitId) const {

@@ -9,6 +9,7 @@
 #include "events/component/BaseComponent.h"
 
 class BaseMapUnit;
+class ColorConfig;
 namespace Engine {
 class RectTransform;
 }
@@ -18,6 +19,8 @@ class BaseBattleMap : public BaseComponent {
 public:
     using Units = std::vector<GameLogic::Handle<GameLogic::IUnit>>;
 
+    /// Of the dots, by camp; for those that are made from now on.
+    void SetCampColors(std::shared_ptr<ColorConfig> colors) { _campColors = std::move(colors); }
     /// Shows the units of a battle as the main player sees them, his own over the others.
     virtual void Init(std::uint64_t mainPlayerID, GameLogic::CampType mainCampType, const Units& unitList);
     /// Adds units that have joined the battle.
@@ -51,6 +54,7 @@ private:
     Engine::Field<Engine::RectTransform> cameraView{this, "cameraView"};
 
     std::uint64_t _mainPlayerID = 0;
+    std::shared_ptr<ColorConfig> _campColors;
     float _scaleRatio = 0;
     std::int32_t _updates = -1;  ///< the key of the timer
     Core::OrderedMap<int, Engine::Ref<BaseMapUnit>> _dotList;

@@ -34,6 +34,12 @@ void BattleForce::OnDefnederValueChanged(float value) {
     GreenForce->SetAnchors({front, 0}, {1, 1});
 }
 
+void BattleForce::SetColors(const Engine::Color& attacker, const Engine::Color& defender) {
+    HOTFIX(SetColors, attacker, defender);
+    RedForce->GetObject().Get<Engine::Graphic>()->SetColor(attacker);
+    GreenForce->GetObject().Get<Engine::Graphic>()->SetColor(defender);
+}
+
 void BattleForce::OnFrame() {
     HOTFIX(OnFrame);
     constexpr float HintTime = 0.8f;

@@ -15,6 +15,7 @@ class BattleForce : public BaseComponent {
 public:
     /// From 0 to 1.
     void OnDefnederValueChanged(float value);
+    void SetColors(const Engine::Color& attacker, const Engine::Color& defender);
 
     void OnCreated() override;
     void OnFrame() override;

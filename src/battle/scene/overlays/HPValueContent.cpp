@@ -32,8 +32,8 @@ void HPValueContent::OnDestroyFromBase() {
 }
 
 void HPValueContent::InitUnitData(const AddPositionSyncEvent& unit, Engine::Transform& placeParent,
-                                  std::uint64_t mainPlayerId) {
-    HOTFIX(InitUnitData, unit, placeParent, mainPlayerId);
+                                  std::uint64_t mainPlayerId, GameLogic::CampType mainCamp) {
+    HOTFIX(InitUnitData, unit, placeParent, mainPlayerId, mainCamp);
     scaleSize = unit.scaleSize;
     scaleTarget->SetLocalScale(Engine::Vector3::One() * float(scaleSize));
     GetObject().SetName(unit.usedTarget->Name());
@@ -49,7 +49,8 @@ void HPValueContent::InitUnitData(const AddPositionSyncEvent& unit, Engine::Tran
     const bool isMain = unit.playerId == mainPlayerId;
     const auto index = std::size_t(TextureIndex(isMain, GameLogic::CampType(unit.campId)));
     if (index < sourceColor.Size() && sourceColor[index].Get()) hpColor->SetSprite(sourceColor[index]);
-    if (index < sourceMainColor.Size()) hpColor->SetColor(sourceMainColor[index]);
+    const auto& colors = mainCamp == GameLogic::CampType::Attacker ? sourceMainColor : defendersMainColor;
+    if (index < colors.Size()) hpColor->SetColor(colors[index]);
     if (index < sourceFx.Size()) hpFx->SetSprite(sourceFx[index]);
     if (isMain) selfInvoke.Raise();
 

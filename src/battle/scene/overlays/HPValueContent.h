@@ -26,7 +26,8 @@ public:
     static constexpr float EFFECT_DISPLAY_TIME = 1;
 
     /// Shows the unit as it is now. Its icon depends on its kind, its colours on its camp and owner.
-    void InitUnitData(const AddPositionSyncEvent& unit, Engine::Transform& placeParent, std::uint64_t mainPlayerId);
+    void InitUnitData(const AddPositionSyncEvent& unit, Engine::Transform& placeParent, std::uint64_t mainPlayerId,
+                      GameLogic::CampType mainCamp);
     /// The place in the lists of colours.
     static int TextureIndex(bool isMain, GameLogic::CampType camp);
 
@@ -39,6 +40,7 @@ public:
     // By TextureIndex. The bar keeps its sprite where there is none for it.
     Engine::FieldList<std::shared_ptr<Engine::Sprite>> sourceColor{this, "sourceColor"};
     Engine::FieldList<Engine::Color> sourceMainColor{this, "sourceMainColor"};
+    Engine::FieldList<Engine::Color> defendersMainColor{this, "defendersMainColor"};  ///< as a defender sees them
     Engine::FieldList<std::shared_ptr<Engine::Sprite>> sourceFx{this, "sourceFx"};
     Engine::Field<Engine::Image> hpColor{this, "hpColor"};
     Engine::Field<Engine::Image> hpIcon{this, "hpIcon"};

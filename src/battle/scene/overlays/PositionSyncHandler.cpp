@@ -56,7 +56,7 @@ Engine::Routine PositionSyncHandler::AddHealthBar(Counted<AddPositionSyncEvent> 
     co_await usedMineTemplate->UntilLoaded();
     HPValueContent* const bar = Make(event->playerId == _mineId ? usedMineTemplate : usedTemplate, *bind);
     if (!bar) co_return;
-    bar->InitUnitData(*event, *placeTarget, _mineId);
+    bar->InitUnitData(*event, *placeTarget, _mineId, _mineType);
     Show(*bind, *bar, event->distanceFromTargetHeight);
 }
 
@@ -127,6 +127,7 @@ void PositionSyncHandler::Drop(const std::function<bool(const PositionSyncBind&)
 void PositionSyncHandler::OnPositionSyncMineCamp(const PositionSyncMineCampEvent& event) {
     HOTFIX(OnPositionSyncMineCamp, event);
     _mineId = event.mineId;
+    _mineType = event.mineType;
 }
 
 void PositionSyncHandler::OnBattleUISwitch(const BattleUISwitch& event) {

@@ -73,5 +73,6 @@ private:
 
     std::vector<Bind> _allMapping;  ///< in the order in which they were asked for
     std::uint64_t _mineId = 1;      ///< the player who watches
+    GameLogic::CampType _mineType = GameLogic::CampType::Attacker;
     bool _showAll = true;
 };

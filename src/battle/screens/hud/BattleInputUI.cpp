@@ -14,6 +14,7 @@
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/ConnectionEvents.h"
 #include "events/catalogue/StageEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/time/TimeManager.h"
 #include "tables/world/StageSettings.h"
@@ -33,6 +34,9 @@ void BattleInputUI::OnEnabled() {
     _aerialViewController->GetObject().SetActive(true);
     RegisterListener(&BattleInputUI::OnStageBattleStart);
     RegisterListener(&BattleInputUI::OnConnectionStateChange);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>([this] {
+        if (_rateBeforeRest) SetTimeRate(*std::exchange(_rateBeforeRest, {}));
+    });
     RegisterListener<OnStageBattleEnd>([this] {
         _isOver = true;
         CloseRetreatBox();
@@ -90,15 +94,12 @@ void BattleInputUI::SetTimeRate(float rate) {
     _timeScale.Raise(rate == 1 ? "{BattleUI_1xSpeed}" : "{BattleUI_2xSpeed}");
 }
 
-/// The player can give no orders behind the notice of a lost connection, so the fight rests as well.
+/// The player can give no orders until the client is back and in step with the server, so the fight rests as well.
 void BattleInputUI::OnConnectionStateChange(const OnConnectionStateChangeEvent& event) {
     HOTFIX(OnConnectionStateChange, event);
-    if (event.IsConnected) {
-        if (_rateBeforeRest) SetTimeRate(*std::exchange(_rateBeforeRest, {}));
-    } else if (!_isOver && !_rateBeforeRest) {
-        _rateBeforeRest = _timeGroup->TimeScale();
-        _timeGroup->SetTimeScale(0);
-    }
+    if (event.IsConnected || _isOver || _rateBeforeRest) return;
+    _rateBeforeRest = _timeGroup->TimeScale();
+    _timeGroup->SetTimeScale(0);
 }
 
 // The way out.

@@ -24,6 +24,7 @@ public:
 
     /// Before the battle: by the ids of the ships, in the size that the stage gives a fleet.
     void Refresh(const TableManager::PVEStageSetting& setting, std::span<const int> fleets);
+    void WhenShown(std::function<void()> next) { _cards.WhenShown(std::move(next)); }
     /// For the battle, whose army it is; from now on ships can be put on the water.
     void Refresh(const TableManager::PVEStageSetting& setting, const Wire::Army& army);
 

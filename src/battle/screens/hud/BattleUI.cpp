@@ -1,10 +1,13 @@
 #include "battle/screens/hud/BattleUI.h"
 
+#include <algorithm>
+
 #include "alliance/flags/GuildFlagMixer.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/overlays/BattleBigMap.h"
+#include "battle/scene/overlays/BattleForce.h"
 #include "battle/scene/overlays/BattleMiniMap.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/units/ships/BaseShip.h"
@@ -82,6 +85,7 @@ void BattleUI::SetUp() {
     AttackerNameText->SetText(data.IsNPC ? LocalizationManager::GetTextValue(data.AttackerName) : data.AttackerName);
     DefenderNameText->SetText(data.DefenderName);
 
+    ColorSides();
     cinematicsButton->SetActive(Utility::BattleField::BattleSetting::CanShowCutscenes());
     _cameraEnable = data.CutsceneEnable;
     ShowCinematics();
@@ -89,6 +93,24 @@ void BattleUI::SetUp() {
     bigMap->Init(data.MainPlayerID, data.MainPlayerCampType, data.UnitList);
     if (Engine::Transform* const top = dynamicRoot->Find("Up"))
         top->GetObject().SetActive(!Engine::Service<DemoSwitches>().DemoMode);
+}
+
+/// Whoever has no ships there sees it as the attacker does.
+void BattleUI::ColorSides() {
+    HOTFIX(ColorSides);
+    using GameLogic::CampType;
+    const bool isDefender = std::ranges::any_of(_initData->UnitList, [this](const auto& unit) {
+        const GameLogic::IUnitInfo* const info = unit->UnitInfo();
+        return info && info->PlayerId == _initData->MainPlayerID && info->CampType == CampType::Defender;
+    });
+    const std::shared_ptr<ColorConfig>& colors = campColors[isDefender ? 1 : 0];
+    miniMap->SetCampColors(colors);
+    bigMap->SetCampColors(colors);
+    const Engine::Color attackers = colors->GetColor(int(CampType::Attacker)),
+                        defenders = colors->GetColor(int(CampType::Defender));
+    forceBar->SetColors(attackers, defenders);
+    for (const auto& mark : attackerMarks) mark->SetColor(attackers);
+    for (const auto& mark : defenderMarks) mark->SetColor(defenders);
 }
 
 // Speed and pause.

@@ -6,10 +6,12 @@
 #include "battle/screens/hud/BattleWindowData.h"
 #include "events/properties/SubscribableField.h"
 #include "services/time/ITimeGroup.h"
+#include "ui/switches/ColorConfig.h"
 #include "ui/windows/UIRootHandler.h"
 
 class BattleBigMap;
 class BattleDefenderPoolUpdateEvent;
+class BattleForce;
 class BattleMiniMap;
 class GuildFlagMixer;
 class LanguageSwitcher;
@@ -21,8 +23,9 @@ namespace BattleField {
 class FightForceChangeEvent;
 }
 namespace Engine {
+class Graphic;
 class TextGraphic;
-}
+}  // namespace Engine
 
 /// The HUD of a battle that the player watches: both sides and what is left of them, the maps, and the switches for
 /// speed, pause, close-ups and the HUD itself. Close-ups hide it for a while.
@@ -49,6 +52,7 @@ public:
 private:
     void Listen();
     void SetUp();
+    void ColorSides();
     void UseSpeed();
     void ShowCinematics();
     void StopUI();
@@ -68,6 +72,11 @@ private:
     Engine::Field<GuildFlagMixer> DefenderFlag{this, "DefenderFlag"};
     Engine::Field<Engine::TextGraphic> AttackerNameText{this, "AttackerNameText"};
     Engine::Field<Engine::TextGraphic> DefenderNameText{this, "DefenderNameText"};
+    // The colours of the sides, for an attacker and for a defender, and what bears them.
+    Engine::FieldList<std::shared_ptr<ColorConfig>> campColors{this, "campColors"};
+    Engine::FieldList<Engine::Graphic> attackerMarks{this, "attackerMarks"};
+    Engine::FieldList<Engine::Graphic> defenderMarks{this, "defenderMarks"};
+    Engine::Field<BattleForce> forceBar{this, "forceBar"};
     Engine::Field<WorldMapBattleInfoView> battleView{this, "battleView"};
     Engine::Field<BattleMiniMap> miniMap{this, "miniMap"};
     Engine::Field<BattleBigMap> bigMap{this, "bigMap"};

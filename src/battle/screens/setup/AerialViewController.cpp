@@ -60,7 +60,10 @@ void AerialViewController::Initialize(int stageId) {
     if (!_setting) return Debug::LogError(Core::Format("There is no stage {0}.", stageId));
     _maxFleetCount.Raise(std::to_string(_setting->MaxFleetCount));
     _shipController->Refresh(*_setting, GetFleetShipIds());
-    OnCompleted(GetFleetSave());
+    _fleetSave = GetFleetSave();
+    UpdateHasCaptainSpace();
+    // A card that the player holds is filled later.
+    _shipController->WhenShown([this] { SendEvent(OnStageFleetChanged::Allocate(_fleetSave)); });
 }
 
 // The fleet.

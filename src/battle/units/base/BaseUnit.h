@@ -194,6 +194,8 @@ private:
         DelayModifyLinkedList<IUnit> _delayModifyUnitList;
     };
 
+    struct TriggerChain;
+
     void UpdateChildren(float deltaTime);
     void DestroyChildren(bool isDispose);
     void BindView();
@@ -201,6 +203,8 @@ private:
     void LogTrigger(const TableManager::BattleEffectSetting& row);
     void AddTimedEffect(const TableManager::BattleEffectSetting& row);
     void AttachAll(const BattleList<int>& battleEffectIds);
+    /// Attaches what answers to this new state.
+    void FireTriggers(const TableManager::BattleEffectSetting& state);
     void OnUnitKilled(const OnUnitKilledEvent& event);
     void CheckApproach();
     void SendOrder(const EventListenerInfo& trigger);
@@ -220,7 +224,8 @@ private:
     int _layer = 0;
     float _approachRadius = 0;
     int _killedUnitId = 0;
-    int _placeAmongLiving = -1;         ///< where the module holds it
+    int _placeAmongLiving = -1;  ///< where the module holds it
+    const TriggerChain* _triggerChain = nullptr;
     std::optional<Children> _children;  ///< made for the first child
     std::string _name;
     EmptyVisibleUnitImpl _emptyView;

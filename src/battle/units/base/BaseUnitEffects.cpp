@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "battle/module/IBattleModule.h"
 #include "battle/units/base/BaseUnit.h"
@@ -38,15 +39,10 @@ void BaseUnit::AttatchBattleEffect(int battleEffectId, const TableManager::Skill
 
     LogTrigger(*row);
     switch (type) {
-        case BattleEffectType::Attatch: {
+        case BattleEffectType::Attatch:
             AddTimedEffect(*row);
-            BattleList<int> triggered(Memory());
-            for (const auto& effect : effects)
-                if (effect->Is(BattleEffectType::AttatchTrigger, row->CheckType))
-                    triggered.push_back(effect->data->TriggerID);
-            AttachAll(triggered);
+            FireTriggers(*row);
             break;
-        }
         case BattleEffectType::Remove:
             std::erase_if(effects,
                           [row](const auto& effect) { return effect->Is(BattleEffectType::Attatch, row->CheckType); });
@@ -60,6 +56,37 @@ void BaseUnit::AttatchBattleEffect(int battleEffectId, const TableManager::Skill
         default:
             AddTimedEffect(*row);
     }
+}
+
+/// The answers to a state that are being attached, for as long as this lives.
+struct BaseUnit::TriggerChain {
+    explicit TriggerChain(BaseUnit& unit) : unit(unit), outer(std::exchange(unit._triggerChain, this)) {
+        for (const auto& effect : unit.effects) held.push_back(effect->data);
+    }
+    ~TriggerChain() { unit._triggerChain = outer; }
+
+    /// Whether the answers have led back to where they were before, as they then would for ever.
+    bool IsCircle() const {
+        for (const TriggerChain* link = outer; link; link = link->outer)
+            if (link->held == held) return true;
+        return false;
+    }
+
+    BaseUnit& unit;
+    const TriggerChain* const outer;
+    BattleList<const BattleEffectSetting*> held{unit.Memory()};
+};
+
+void BaseUnit::FireTriggers(const BattleEffectSetting& state) {
+    BattleList<int> triggered(Memory());
+    for (const auto& effect : effects)
+        if (effect->Is(BattleEffectType::AttatchTrigger, state.CheckType)) triggered.push_back(effect->data->TriggerID);
+    if (triggered.empty()) return;
+    const TriggerChain chain(*this);
+    if (chain.IsCircle())
+        return CommonUtility::Debug::LogErrorFormat("The triggers of BattleEffect {0} lead back to it",
+                                                    state.BattleEffectID);
+    AttachAll(triggered);
 }
 
 void BaseUnit::AttachAll(const BattleList<int>& battleEffectIds) {

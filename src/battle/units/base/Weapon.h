@@ -9,13 +9,18 @@ namespace GameLogic {
 /// The record of one shot. It travels with the projectile.
 class FireIdentifier final : public Pooled {
 public:
-    FireIdentifier(IAttackableUnit* attackUnit, int fireSequenceID, int damage, bool isCriticle)
-        : AttackerUnit(attackUnit), FireSequenceID(fireSequenceID), Damage(damage), isCriticle(isCriticle) {}
+    FireIdentifier(IAttackableUnit* attackUnit, int fireSequenceID, int damage, bool isCriticle, int bookedBounce = 0)
+        : AttackerUnit(attackUnit),
+          FireSequenceID(fireSequenceID),
+          Damage(damage),
+          isCriticle(isCriticle),
+          bookedBounce(bookedBounce) {}
 
     Handle<IAttackableUnit> AttackerUnit;
     int FireSequenceID;  ///< each attacker counts its own shots
     int Damage;
     bool isCriticle;
+    int bookedBounce;  ///< what the attacker expects to come back
 };
 
 class WeaponSetting final : public BaseSetting {

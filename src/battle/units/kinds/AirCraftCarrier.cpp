@@ -62,9 +62,10 @@ void AirCraftCarrier::Attack(ITargetableUnit& target) {
 Handle<FireIdentifier> AirCraftCarrier::IdentifierFor(const ITargetableUnit& target, const Shot& shot) {
     if (_waitingToAttackTarget.Get() != &target) {
         DeliverWaitingShot();
-        return NextIdentifier(shot.damage, shot.isCritical);
+        return NextIdentifier(shot);
     }
     _waitingToAttack->Damage = Core::Truncate(double(_waitingToAttack->Damage) + shot.damage);
+    _waitingToAttack->bookedBounce += shot.bookedBounce;
     _waitingToAttackTarget = nullptr;
     return std::exchange(_waitingToAttack, nullptr);
 }
@@ -76,7 +77,7 @@ bool AirCraftCarrier::LaunchPlanes(ITargetableUnit& target, const Handle<FireIde
         Airplane& plane = static_cast<Airplane&>(*child->AsAttacker());
         if (!plane.AllowAttack) continue;
         // The second plane is only for show.
-        plane.LoadMissile(launched == 0 ? identifier : NextIdentifier(0, isCritical));
+        plane.LoadMissile(launched == 0 ? identifier : NextIdentifier({.isCritical = isCritical}));
         plane.AllowAttack = false;
         plane.nowRandomAltitude = 2.0 * BattleModule()->Random().NextFloat() - 1;
         plane.TargetUnitInfoId = target.UnitInfo()->Id;

@@ -9,6 +9,7 @@ struct SimulatorLogger {
     bool missHappen = false;
     bool drHappen = false;
     bool lowboundHappen = false;
+    int bookedBounce = 0;  ///< on the attacker
 
     void ResetAttackEvent() { *this = {}; }
 

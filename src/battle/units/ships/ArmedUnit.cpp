@@ -7,6 +7,7 @@
 #include "battle/units/base/IUnitFactory.h"
 #include "battle/units/base/Weapon.h"
 #include "battle/units/records/UnitEvents.h"
+#include "battle/units/ships/BaseShip.h"
 #include "core/types/ToInteger.h"
 #include "tables/ships/BattleEffectSettings.h"
 
@@ -25,16 +26,18 @@ std::optional<ArmedUnit::Shot> ArmedUnit::Aim(ITargetableUnit& target, float dam
     SimulatorLogger& outcome = Context().attack;
     outcome.ResetAttackEvent();
     const int damage = BattleModule()->CalculateDamage(*this, target, damageRate);
-    if (!target.PredictAttack(this, damage)) return std::nullopt;
-    return Shot{damage, outcome.criticalHappen, outcome.lowboundHappen};
+    if (target.PredictAttack(this, damage))
+        return Shot{damage, outcome.criticalHappen, outcome.lowboundHappen, outcome.bookedBounce};
+    if (AsShip()) AsShip()->Unbook(outcome.bookedBounce);
+    return std::nullopt;
 }
 
-Handle<FireIdentifier> ArmedUnit::NextIdentifier(int damage, bool isCritical) {
-    return Context().Make<FireIdentifier>(this, FireIdentifierIndex(), damage, isCritical);
+Handle<FireIdentifier> ArmedUnit::NextIdentifier(const Shot& shot) {
+    return Context().Make<FireIdentifier>(this, FireIdentifierIndex(), shot.damage, shot.isCritical, shot.bookedBounce);
 }
 
 void ArmedUnit::CreateMissile(ITargetableUnit& target, const Shot& shot, const Handle<WeaponSetting>& weapon) {
-    LaunchProjectile(*this, unitPosition(), target, NextIdentifier(shot.damage, shot.isCritical), weapon);
+    LaunchProjectile(*this, unitPosition(), target, NextIdentifier(shot), weapon);
 }
 
 void ArmedUnit::LogShot(const ITargetableUnit& target, int damage) {

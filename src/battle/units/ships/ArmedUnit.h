@@ -27,6 +27,7 @@ protected:
         int damage = 0;
         bool isCritical = false;
         bool isLowBound = false;
+        int bookedBounce = 0;
     };
 
     /// The time between two shots, from which the battle takes what thinking costs.
@@ -35,7 +36,7 @@ protected:
 
     /// Works the damage out, which draws a number, and has the target book it. Nothing when the target refuses.
     std::optional<Shot> Aim(ITargetableUnit& target, float damageRate);
-    Handle<FireIdentifier> NextIdentifier(int damage, bool isCritical);
+    Handle<FireIdentifier> NextIdentifier(const Shot& shot);
     void CreateMissile(ITargetableUnit& target, const Shot& shot, const Handle<WeaponSetting>& weapon);
     void LogShot(const ITargetableUnit& target, int damage);
     void SendDamage(ITargetableUnit& target, const Shot& shot);

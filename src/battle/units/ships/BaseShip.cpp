@@ -77,8 +77,8 @@ void BaseShip::OnUpdate(float deltaTime) {
         if (agent) agent->Update(deltaTime);
         if (!_lockRotation) shipCruiseControl->ShipSteering(deltaTime);
         Move(deltaTime);
-    } else if (agent && _lastCanUpdate) {
-        HaltAgent(deltaTime);
+    } else if (agent) {
+        HoldAgent(deltaTime);
     }
     _lastCanUpdate = canUpdate;
 }

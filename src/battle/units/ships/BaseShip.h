@@ -137,6 +137,8 @@ public:
     double PredictedHp() const { return _predictedHp; }
     bool IsHypotheticalDead() const { return _predictedHp <= 0; }
     bool PredictAttack(IAttackableUnit* attacker, int damage) final;
+    /// Takes back what was booked and is not dealt. Nobody would ever fire again at a ship that only seems doomed.
+    void Unbook(double damage) { _predictedHp += damage; }
     /// Books on the attacker what will bounce back when its shot arrives.
     void CheckBounce(BaseShip& attacker, int oriDamage);
     void OnGiveUpAttack(const FireIdentifier& identifier) final;
@@ -192,7 +194,7 @@ private:
 
     void OnCheckDead();
 
-    void HaltAgent(float deltaTime);
+    void HoldAgent(float deltaTime);
     bool StepAside(const Vector3& own, const Vector3& blocker, Vector3& destination);
 
     void UpdateWeaponSetting();

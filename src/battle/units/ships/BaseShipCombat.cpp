@@ -75,7 +75,11 @@ void BaseShip::OnGiveUpAttack(const FireIdentifier& identifier) {
 
 void BaseShip::ApplyDamage(int damage, IAttackableUnit* attacker, bool ignoreShield, bool) {
     const int before = _info->FleetSize;
+    const double strength = _info->NowHp + _info->NowShield;
     BattleModule()->CauseDamage(*this, damage, ignoreShield, false);
+    // What passes the shield is cut to whole points.
+    const double dealt = strength - (_info->NowHp + _info->NowShield);
+    if (_info->NowHp > 0 && dealt < damage) Unbook(damage - dealt);
     BattleModule()->AddDamageInfo(attacker, *this, before - _info->FleetSize);
 }
 
@@ -100,16 +104,21 @@ std::optional<float> BaseShip::BounceShare() const {
 
 // The prediction multiplies in single precision, the bounce itself in double.
 void BaseShip::CheckBounce(BaseShip& attacker, int oriDamage) {
-    if (const std::optional<float> share = BounceShare())
-        attacker.PredictAttack(this, Core::Truncate(float(oriDamage) * *share));
+    const std::optional<float> share = BounceShare();
+    const int bounce = share ? Core::Truncate(float(oriDamage) * *share) : 0;
+    if (attacker.PredictAttack(this, bounce)) Context().attack.bookedBounce = bounce;
 }
 
 void BaseShip::Bounce(const FireIdentifier& identifier) {
     const std::optional<float> share = BounceShare();
     ITargetableUnit* const attacker = identifier.AttackerUnit ? identifier.AttackerUnit->AsTarget() : nullptr;
-    if (!share || identifier.Damage < 1 || !attacker) return;
+    if (!attacker) return;
 
-    const int damage = Core::Truncate(double(*share) * identifier.Damage);
+    const int damage = Core::Truncate(double(share.value_or(0)) * identifier.Damage);
+    // The effects may have ended since the shot was fired.
+    if (attacker->AsShip()) attacker->AsShip()->Unbook(std::max(identifier.bookedBounce - damage, 0));
+    if (!share || identifier.Damage < 1) return;
+
     BattleModule()->WriteLog<Simulator::UnderAttackEventLog>(*this, *this, damage);
     attacker->ApplyDamage(damage, this, false, false);
     attacker->CheckDead();

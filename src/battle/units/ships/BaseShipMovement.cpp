@@ -155,11 +155,11 @@ Handle<CrowdAgent::ShipCrowdAgent> BaseShip::CreateAgent() {
     return agent;
 }
 
-// The agent runs ahead of the hull. Without this it would sail on alone while the ship is stopped.
-void BaseShip::HaltAgent(float deltaTime) {
+// The agent runs ahead of the hull. While the ship is stopped it would sail on alone, or be pushed away by others.
+void BaseShip::HoldAgent(float deltaTime) {
     _recastAgent->SetPosition(unitPosition());
     _recastAgent->lastPosition = unitPosition();
-    _recastAgent->UpdateTargetTransform(unitPosition() + Transform().forward() * deltaTime * 3);
+    if (_lastCanUpdate) _recastAgent->UpdateTargetTransform(unitPosition() + Transform().forward() * deltaTime * 3);
 }
 
 }  // namespace GameLogic

@@ -7,7 +7,11 @@ ENGINE_COMPONENT(ShipMaxProduceHint);
 
 void ShipMaxProduceHint::OnCreated() {
     if (const auto* const player = GetSubsystem<PlayerSystem>())
-        player->ShipProduceCountMaxFinal().AddValueChangeListener(&ShipMaxProduceHint::OnEnabled, this);
+        _listener = player->ShipProduceCountMaxFinal().AddValueChangeListener(&ShipMaxProduceHint::OnEnabled, this);
+}
+
+void ShipMaxProduceHint::OnDestroyed() {
+    if (_listener) _listener->Unregister();
 }
 
 void ShipMaxProduceHint::OnEnabled() {

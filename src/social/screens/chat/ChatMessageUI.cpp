@@ -44,18 +44,13 @@ void ChatMessageUI::Init(UIName mainUIName, const std::shared_ptr<ChatData>& cha
     _chatData = chatData;
     PlayerNameText->SetText(ORVUtility::NameWithGuildName(chatData->GuildShortName, chatData->Name));
     InitTranslateContent(chatData);
-    Timer->SetText(TimeOf(*chatData));
+    HistoryTime::Show(*Timer, chatData->Time);
     HeadIcon->ShowPhoto(chatData->Photo);
     HeadIconTouchEvent->OnEvent = {this, [this] {
                                        OnTagPlayer(*_chatData);
                                        PassHeadInfoDialog = true;
                                    }};
     HeadIconTouchEvent->OnFingerUp = {this, [this] { PassHeadInfoDialog = false; }};
-}
-
-std::string ChatMessageUI::TimeOf(const ChatData& chatData) {
-    HOTFIX_STATIC(ChatMessageUI, TimeOf, chatData);
-    return HistoryTimeText(chatData.Time);
 }
 
 bool ChatMessageUI::IsUsable() const {

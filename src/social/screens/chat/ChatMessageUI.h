@@ -28,8 +28,6 @@ public:
     static bool ShowRelated(const std::shared_ptr<ChatRelatedContent>& relatedContent, const OnOpened& onComplete);
     /// The window is left for another one, from which the way back leads to the chat.
     static void LeaveWindow(UIName mainUIName);
-    /// The age of a line.
-    static std::string TimeOf(const ChatData& chatData);
 
     void OnClickHead();
     void OnClickContent();

@@ -5,6 +5,7 @@
 #include "social/screens/chat/ChatMessageUI.h"
 #include "social/screens/chat/EmojiText.h"
 #include "ui/text/UITextHandler.h"
+#include "ui/time/HistoryTime.h"
 
 ENGINE_COMPONENT(ChatSelfMessageUI);
 
@@ -13,7 +14,7 @@ void ChatSelfMessageUI::Init(UIName mainUIName, const std::shared_ptr<ChatData>&
     _mainUIName = mainUIName;
     _chatData = chatData;
     Message->ShowMessage(chatData->Content);
-    Timer->SetText(ChatMessageUI::TimeOf(*chatData));
+    HistoryTime::Show(*Timer, chatData->Time);
 }
 
 void ChatSelfMessageUI::OnClickContent() {

@@ -4,9 +4,9 @@
 #include "engine/script/Hotfix.h"
 #include "services/localisation/LocalizationManager.h"
 #include "social/chat/ChatData.h"
-#include "social/screens/chat/ChatMessageUI.h"
 #include "ui/images/SpriteCollection.h"
 #include "ui/text/UITextHandler.h"
+#include "ui/time/HistoryTime.h"
 
 ENGINE_COMPONENT(ChatSystemMessageUI);
 ENGINE_COMPONENT(ChatAlertMessageUI);
@@ -14,7 +14,7 @@ ENGINE_COMPONENT(ChatAlertMessageUI);
 void ChatSystemMessageUI::Init(const std::shared_ptr<ChatData>& chatData) {
     HOTFIX(Init, chatData);
     Message->SetText(LocalizationManager::GetTextValue(chatData->Content, std::vector(chatData->ParamArray)));
-    Timer->SetText(ChatMessageUI::TimeOf(*chatData));
+    HistoryTime::Show(*Timer, chatData->Time);
 }
 
 void ChatAlertMessageUI::Init(int index, const std::string& text) {

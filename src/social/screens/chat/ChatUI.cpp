@@ -49,6 +49,7 @@ constexpr float BottomOfTalk = 0.01f;
 constexpr float PullForHistory = 10;  ///< so far the lines must be pulled down past their top
 constexpr float LongTouchSeconds = 1;
 constexpr float ScaleSeconds = 0.5f;
+constexpr std::string_view PictureStart = "<quad name=";
 
 ChannelType ChannelOf(ChatUIType type) {
     return type == ChatUIType::World ? ChannelType::World : ChannelType::Guild;
@@ -80,11 +81,6 @@ void ChatUI::OnCreated() {
         OnSendMessage();
         MessageInput->ActivateInputField();
     });
-    constexpr float Minute = 60;
-    Schedule(Minute, [this] {
-        const bool isPressed = Engine::Service<Engine::UiEvents>().IsHeld(scrollRect->content->GetObject());
-        if (IsVisible() && !isPressed) scrollRect->RefreshContent();  // its lines have grown older
-    });
     UIRootHandler::OnCreated();
 }
 
@@ -95,7 +91,14 @@ void ChatUI::ListenToChat() {
     RegisterListener(&ChatUI::OnHistory);
     RegisterListener<ChatChangeChannelNotifyEvent>([this](const ChatChangeChannelNotifyEvent& event) {
         const bool hasLeft = event.ChannelType == ChannelType::World && !IsInAlliance();
-        if (hasLeft && _type == ChatType::Guild) SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
+        if (!hasLeft || _type != ChatType::Guild) return;
+        // What he was writing to the alliance is not for the world.
+        DropLink();
+        ClearInput();
+        SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
+    });
+    RegisterListener<ChatLostEvent>([this](const ChatLostEvent& event) {
+        if (IsChannel() && event.ChannelType == ChannelOf(_type)) TakeBack(event.Message);
     });
     RegisterListener<ChatReconnectEvent>([this] {
         if (IsChannel() && IsVisible()) AddLines();
@@ -110,6 +113,12 @@ void ChatUI::ListenToMail() {
     RegisterListener(&ChatUI::OnMailNotify);
     RegisterListener(&ChatUI::OnNewGroup);
     RegisterListener(&ChatUI::OnInviteGroup);
+    RegisterListener<MailLostEvent>([this](const MailLostEvent& event) {
+        const auto& group = event.GroupInfo;
+        if (IsThread() && _mailGroupInfo && group->MailType == _mailGroupInfo->MailType &&
+            group->ID == _mailGroupInfo->ID)
+            TakeBack(event.Message);
+    });
     RegisterListener<MailReconnectEvent>([this] {
         if (!IsThread() || !IsVisible()) return;
         AddLines();
@@ -515,10 +524,19 @@ void ChatUI::OnInputMessage() {
 void ChatUI::OnSendMessage() {
     HOTFIX(OnSendMessage);
     const std::string text = MessageInput->GetText();
-    if (text.empty() || IsFoundingGroup()) return;
+    const auto* const chat = GetSubsystem<ChatSystem>();
+    // Without a connection it waits in its field.
+    if (text.empty() || IsFoundingGroup() || !chat || !chat->IsConnected()) return;
     ClearInput();
     if (IsThread() && !CheckGuildMail()) return HintManager::PushHintMessage("{UI_GuildBuilding_BuildPermissions}");
     SendInputMessage(ForbiddenKeyHandler::ProcessIllegalWord(text));
+}
+
+void ChatUI::TakeBack(const std::string& message) {
+    HOTFIX(TakeBack, message);
+    if (_relatedContent || message.starts_with(PictureStart)) return;
+    const std::string since = MessageInput->GetText();
+    MessageInput->SetText(since.empty() ? message : message + " " + since);
 }
 
 bool ChatUI::IsFoundingGroup() const {
@@ -554,7 +572,13 @@ void ChatUI::SendInputMessage(const std::string& message) {
     }
     if (IsThread() && _mailGroupInfo) SendEvent(MailSendMessageEvent::Allocate(_mailGroupInfo, message));
     // A link that went with a picture still stands in the input.
-    if (std::exchange(_relatedContent, nullptr)) ClearInput();
+    if (_relatedContent) ClearInput();
+    DropLink();
+}
+
+void ChatUI::DropLink() {
+    HOTFIX(DropLink);
+    _relatedContent = nullptr;
     if (_chatUIInitData) _chatUIInitData->RelatedContent = nullptr;
 }
 
@@ -565,7 +589,8 @@ void ChatUI::OnEmojiUI() {
 
 void ChatUI::OnClickEmoji(const std::string& spriteName, int size) {
     HOTFIX(OnClickEmoji, spriteName, size);
-    if (!IsFoundingGroup()) SendInputMessage(Core::Format("<quad name={0} size={1} width=1 />", spriteName, size));
+    if (!IsFoundingGroup())
+        SendInputMessage(Core::Format("{0}{1} size={2} width=1 />", PictureStart, spriteName, size));
 }
 
 // Half the screen.

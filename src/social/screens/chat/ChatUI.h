@@ -120,6 +120,9 @@ private:
     void OnScrollValueChanged();
 
     void ClearInput();
+    void DropLink();
+    /// What the server did not get stands before what the player has written since.
+    void TakeBack(const std::string& message);
     void SendInputMessage(const std::string& message);
     /// Whether the player may write to his alliance's thread.
     bool CheckGuildMail() const;

@@ -19,7 +19,7 @@ void BaseMailItemUI::InitMail(const Group& group, bool isTicked, int unreadCount
     _mailGroupInfo = group;
     SetToggle(isTicked);
     InitContent();
-    ReceiveTimeText->SetText(HistoryTimeText(group->LastTime()));
+    HistoryTime::Show(*ReceiveTimeText, group->LastTime());
     ShowUnreadEvent.Raise(unreadCount > 0);
 }
 

@@ -39,6 +39,6 @@ void BeScoutMailUI::Refresh(const MailData& mail) {
     CoordinateText->GetObject().SetActive(hasPlace);
     const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
     if (hasPlace) CoordinateText->Init(report->playerPosition, capital ? capital->Size : 1);
-    TimeText->SetText(HistoryTimeText(mail.SendTime));
+    HistoryTime::Show(*TimeText, mail.SendTime);
     UnreadObj->SetActive(!mail.Read);
 }

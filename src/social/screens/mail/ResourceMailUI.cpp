@@ -19,7 +19,7 @@ ENGINE_COMPONENT(ResourceMailUI);
 
 void ResourceMailUI::Init(const MailData& mail) {
     HOTFIX(Init, mail);
-    TimeText->SetText(HistoryTimeText(mail.SendTime));
+    HistoryTime::Show(*TimeText, mail.SendTime);
     UnreadObj->SetActive(!mail.Read);
     const Wire::ResourceGatheringReport none;
     const Wire::ResourceGatheringReport& report = mail.GatheringData ? *mail.GatheringData : none;

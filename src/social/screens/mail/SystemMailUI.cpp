@@ -154,7 +154,7 @@ void SystemMailUI::InitMailData(const std::shared_ptr<MailData>& mail) {
 void SystemMailUI::Init(EMailType type) {
     HOTFIX(Init, type);
     TitleText->SetStringKey(MailData::GetTitleText(type));
-    LastSendTimeText->SetText(HistoryTimeText(_mailGroup->LastTime()));
+    HistoryTime::Show(*LastSendTimeText, _mailGroup->LastTime());
     StateSwitch->Switch(int(_curState));
     Actions->SetActive(_curState != State::None);  // a stranger's report lies in no mail box
     SendEvent(MailReadGroupEvent::Allocate(_mailGroup));

@@ -47,6 +47,7 @@ void AliensProfileUI::OnShow() {
     RegisterListener<NotifyTechRefresh>(&AliensProfileUI::OnRecvNotifyTechRefresh);
     RegisterListener<GuildJoinInfoResponseEvent>(&AliensProfileUI::OnRecvGuildRefresh);
     SubscribeProperty<int>(PropertyKey::PlayerHasEnergy, &AliensProfileUI::RefreshViewState);
+    SubscribeProperty<int>(PropertyKey::PlayerVip, &AliensProfileUI::RefreshViewState);
     const auto* const tapped = Engine::DataAs<TileTapInitData>(InitData());
     if (!tapped)
         Debug::LogError("AliensProfileUI if (tileTapInitData == null)");
@@ -131,7 +132,7 @@ void AliensProfileUI::RefreshViewState() {
 
     constexpr int MostHits = 99;
     const int energy = player->Energy().Value();
-    _canHitCount = std::min(energy / _needEnergy, MostHits);
+    _canHitCount = std::min({energy / _needEnergy, player->MaxAliensHit().Value(), MostHits});
     continueHitCountDisplay.Raise(std::to_string(_canHitCount));
     continueHitSwitch.Raise(_canHitCount > 1 ? 1 : 0);
     const bool isShort = energy < _needEnergy;

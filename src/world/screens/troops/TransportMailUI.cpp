@@ -29,7 +29,7 @@ void TransportMailUI::Init(const MailData& mail) {
     TitleImage->SetColor(report.isSender ? SendColor : ReceiveColor);
     HeadIcon->ShowPhoto(report.playerPhoto);
     NameText->SetText(report.playerName);
-    TimeText->SetText(HistoryTimeText(mail.SendTime));
+    HistoryTime::Show(*TimeText, mail.SendTime);
     for (std::size_t i = 0; i < AmountTexts.Size(); ++i) AmountTexts[i]->GetObject().Parent()->SetActive(false);
     for (const auto& cargo : report.cargoes) {
         const auto* const item = TableManager::ItemSettings::Get(cargo->id);

@@ -24,6 +24,10 @@ void TransportSlider::OnCreated() {
     UpdateTransportValue();
 }
 
+void TransportSlider::OnDestroyFromBase() {
+    if (_listenerTaxRate) _listenerTaxRate->Unregister();
+}
+
 // What the player chooses.
 
 void TransportSlider::Set(int amount) {

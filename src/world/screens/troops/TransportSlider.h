@@ -28,6 +28,9 @@ public:
 
     void OnCreated() override;
 
+protected:
+    void OnDestroyFromBase() override;
+
 private:
     void OnSliderChanged();
     void OnValueChanged();

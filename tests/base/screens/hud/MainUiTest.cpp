@@ -42,6 +42,20 @@ protected:
     }
 };
 
+TEST_F(MainUiTest, ALevelUpThatOpensJustBeforeAChangeOfScenesComesBack) {
+    NewbieManager::Instance()->lockShow = false;
+    Get<PlayerSystem>().EnableShowLevel = true;
+    Get<PmSystem>().ProcessCommand("pm addattr exp 1000");
+    ASSERT_TRUE(PlayUntil([] { return IsShown(UIName::PlayerLevelUpUI); }));
+    GoTo(SceneType::WorldScene);
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::PlayerLevelUpUI); }));
+    PressBack();
+    EXPECT_FALSE(IsShown(UIName::PlayerLevelUpUI));
+    GoTo(SceneType::MainScene);
+    PlayFor(1);
+    EXPECT_FALSE(IsShown(UIName::PlayerLevelUpUI)) << "he has seen it";
+}
+
 TEST_F(MainUiTest, AResourceShowsItsStockAgainstItsLimitAndOffersItsCards) {
     struct Case {
         std::int64_t stock, limit;

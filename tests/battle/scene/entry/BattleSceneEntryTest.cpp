@@ -18,6 +18,7 @@
 #include "startup/TakePicture.h"
 #include "tables/player/TutorialSettings.h"
 #include "tables/ships/SkillSettings.h"
+#include "tables/world/StageSettings.h"
 #include "tutorial/perform/PerformController.h"
 
 namespace {
@@ -231,6 +232,16 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextCon
         EXPECT_FALSE(!isCut && Windows().IsShow(wayOn)) << "the answer may still come";
         EXPECT_TRUE(PlayUntil([wayOn] { return Windows().IsShow(wayOn); }, 15));
         EXPECT_FALSE(IsAsked());
+        if (!isCut) {
+            PlayFor(1);
+            EXPECT_THAT(LastHint(), testing::HasSubstr("yet to judge"));
+            server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent, 0);
+            Get<BattleSystem>().RequestScoutStage(1);
+            PlayFor(1);
+            EXPECT_THAT(LastHint(), testing::HasSubstr(" x ")) << "what he has won";
+            EXPECT_TRUE(IsIn(SceneType::BattleScene));
+            EXPECT_EQ(Get<BattleSystem>().GetStageInfo(1)->limit, 2);
+        }
         GoTo(SceneType::MainScene);
     }
 }
@@ -277,18 +288,19 @@ TEST_F(BattleSceneEntryTest, AFleetThatIsAcceptedTwiceIsTheSame) {
     EXPECT_EQ(ids[0], ids[1]);
 }
 
-TEST_F(BattleSceneEntryTest, AFleetWhoseAcceptanceWasLostLeadsToTheStages) {
+TEST_F(BattleSceneEntryTest, AFleetWhoseAcceptanceWasLostSailsOnceHeAsksAgain) {
     EnterStage(1);
-    ASSERT_TRUE(PlayUntil([this] { return Battle().GetBattleModuleElapsedFrame() > 0; }));
+    const int stamina = Get<PlayerSystem>().Stamina().Value();
     server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_PREPARE_REQUEST), Standin::Fault::Cut);
-    for (int attempt = 0; attempt < 2; ++attempt) {
-        std::vector<std::shared_ptr<Wire::ShipInfo>> ships;
-        Standin::AddTo(ships).nShipId = 405;
-        Get<BattleSystem>().RequestPrepareStage(ships, {});
+    Engine::SceneObject& window = Await(UIName::BattleInputUI);
+    for (const bool isAccepted : {false, true}) {
+        window.GetInChildren<AerialViewController>()->StartBattle();
         PlayFor(15);
+        EXPECT_EQ(Battle().IsBattling(), isAccepted);
     }
-    ASSERT_NO_FATAL_FAILURE(PressTheOnlyButton());
-    Await(UIName::StageMenuUI);
+    PlaceFleets(2);
+    EXPECT_TRUE(FightUntil([] { return Get<BattleSystem>().IsStageCompleted(1); }));
+    EXPECT_EQ(stamina - Get<PlayerSystem>().Stamina().Value(), TableManager::PVEStageSettings::Get(1)->Stamina);
 }
 
 TEST_F(BattleSceneEntryTest, AnAcceptedFleetThatCannotFightLeadsToTheStages) {

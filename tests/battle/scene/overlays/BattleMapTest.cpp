@@ -128,6 +128,30 @@ TEST_F(BattleMapTest, NamesTheSidesAsTheMainPlayerSeesThem) {
     }
 }
 
+TEST_F(BattleMapTest, ThePlayersSideHasTheSameColorWhetherHeAttacksOrDefends) {
+    std::vector<std::vector<Engine::Color>> colors;
+    for (const CampType camp : {CampType::Attacker, CampType::Defender}) {
+        const CampType enemy = camp == CampType::Attacker ? CampType::Defender : CampType::Attacker;
+        std::vector<Unit> units;
+        for (const CampType side : {camp, enemy}) {
+            const auto fleet = Fleet(Escort, side, {});
+            fleet->PlayerId = side == camp ? Me : 8;
+            units.push_back(Create(fleet));
+        }
+        const BattleBigMap& map = OpenMap(units, camp);
+        auto& seen = colors.emplace_back();
+        for (const Unit& unit : units) {
+            const bool isAttacker = unit->UnitInfo()->CampType == CampType::Attacker;
+            const auto& hud = *world.windows.GetUI(UIName::BattleUI);
+            seen.push_back(Find<Engine::Image>(*map.GetMapDot(unit->UnitInfo()->Id), "shipSprite").GetColor());
+            seen.push_back(Find<Engine::Text>(hud, isAttacker ? "attackers" : "defenders").GetColor());
+            seen.push_back(Find<Engine::Image>(hud, isAttacker ? "RedForce" : "GreenForce").GetColor());
+        }
+        EXPECT_NE(seen[0], seen[3]);
+    }
+    EXPECT_EQ(colors[0], colors[1]);
+}
+
 TEST_F(BattleMapTest, MarksTheUnitThatDeservedACloseup) {
     const Unit ship = Sail(8, {4, 0, 5});
     BattleBigMap& map = OpenMap({ship});

@@ -29,7 +29,8 @@ protected:
     }
     HPValueContent& Show(bool hideOnFull = false) {
         auto& bar = *Engine::AssetAt<Engine::Template>("Bar.template")->Instantiate(&sheet).Get<HPValueContent>();
-        bar.InitUnitData(*AddPositionSyncEvent::Allocate(unit, *info, 0, 1, 0.4f, hideOnFull), sheet.GetTransform(), 7);
+        bar.InitUnitData(*AddPositionSyncEvent::Allocate(unit, *info, 0, 1, 0.4f, hideOnFull), sheet.GetTransform(), 7,
+                         CampType::Attacker);
         return bar;
     }
     void Hurt(HPValueContent& bar, double hitPoints) {

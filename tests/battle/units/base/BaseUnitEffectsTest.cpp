@@ -75,6 +75,24 @@ TEST_F(UnitEffects, AStateFiresItsTriggersDepthFirst) {
     EXPECT_EQ(EffectsOf(*unit), (Ids{1, 2, 3, 10, 11, 13, 12}));
 }
 
+TEST_F(UnitEffects, TriggersThatLeadToEachOtherInACircleEnd) {
+    // One trigger puts the state out at once, another answers it with a longer one.
+    LoadEffects({"1|7|2|3|-1|0", "2|7|2|11|-1|0", "3|6|2|0|0|0", "10|1|2|0|1|0", "11|1|2|0|9|0"});
+    Attach({1, 2});
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_THAT(LoggedBy([&] { Attach({10}); }), HasSubstr("The triggers of BattleEffect 11 lead back to it"));
+        EXPECT_EQ(EffectsOf(*unit), (Ids{1, 2, 11}));
+        Attach({3});
+    }
+}
+
+TEST_F(UnitEffects, AStateMayComeBackWithinItsOwnTriggers) {
+    LoadEffects({"1|7|2|20|-1|0", "2|7|3|4|-1|0", "3|7|3|10|-1|0", "4|6|2|0|0|0", "10|1|2|0|1|0", "20|1|3|0|-1|0"});
+    Attach({1, 2, 3});
+    EXPECT_EQ(LoggedBy([&] { Attach({10}); }), "");
+    EXPECT_EQ(EffectsOf(*unit), (Ids{1, 2, 3, 20, 10}));
+}
+
 TEST_F(UnitEffects, ADelayFiresAfterAllEndsOfItsPassAndMayRenewWhatEnded) {
     LoadEffects({"1|11|0|2|0|0", "2|2|0|0|0|0"});
     Attach({1, 2});

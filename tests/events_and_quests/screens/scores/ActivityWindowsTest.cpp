@@ -253,6 +253,15 @@ TEST_F(ActivityWindowsTest, TheHudNamesWhatRunsInTurn) {
     }
 }
 
+TEST_F(ActivityWindowsTest, TheHudCountsDownToZeroAndNoFurther) {
+    server.Jump(std::chrono::days(20));
+    for (int turn = 0; turn < 20; ++turn) {
+        PlayFor(0.5);
+        EXPECT_THAT(TextsOf(Window(UIName::MainUI).GetInChildren<ActivityCircular>()->GetObject()),
+                    testing::Not(Contains("---")));
+    }
+}
+
 TEST_F(ActivityWindowsTest, TheNewsGetTheSessionsKeyOnlyOverASecureConnection) {
     Windows().Show(UIName::ActivityUI);
     PlayFor(1);

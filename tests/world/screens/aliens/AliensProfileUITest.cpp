@@ -62,13 +62,15 @@ TEST_F(AliensProfileUITest, FollowsItsAlienUntilItIsGone) {
     EXPECT_FALSE(IsShown(UIName::AliensProfileUI));
 }
 
-TEST_F(AliensProfileUITest, AttacksAsOftenAsTheEnergyAllows) {
+TEST_F(AliensProfileUITest, AttacksAsOftenAsEnergyAndVipLevelAllow) {
     auto& fleet = StandIn(UIName::FleetUI);
     auto& cards = StandIn(UIName::ResourceUseUI);
     struct Case {
-        int energy, once, often;  ///< what the two attacks cost; 0 for none
+        int vipExp, energy, once, often;  ///< what the two attacks cost; 0 for none
     };
-    for (const auto& [energy, once, often] : {Case{5, 0, 0}, {6, 6, 0}, {17, 6, 12}, {700, 6, 594}}) {
+    for (const auto& [vipExp, energy, once, often] :
+         {Case{0, 94, 6, 0}, {500, 94, 6, 12}, {100000, 5, 0, 0}, {0, 6, 6, 0}, {0, 17, 6, 12}, {0, 700, 6, 30}}) {
+        Command("pm addattr vipexp " + std::to_string(vipExp));
         SetEnergy(energy);
         for (const auto& [attack, cost] :
              {std::pair(&AliensProfileUI::OnHitClick, once), {&AliensProfileUI::OnContinueHitClick, often}}) {

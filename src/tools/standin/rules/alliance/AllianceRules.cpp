@@ -13,6 +13,7 @@
 #include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/player/Search.h"
 #include "tools/standin/rules/social/Mail.h"
 
 namespace Standin::AllianceAffairs {
@@ -95,8 +96,8 @@ EErrorCode SearchAlliances(Player& player, const Wire::MSG_CL2GS_GUILD_SEARCH_RE
     if (LengthOf(request.keyword) > Constants().GuildNameWordMaxCount)
         return end(EGuildResultSearch::eGRS_StringLengthError);
     for (const Alliance* const alliance : AllAlliances(player.GetServer())) {
-        const bool isNamed =
-            alliance->Name().find(request.keyword) != std::string::npos || alliance->ShortName() == request.keyword;
+        const bool isNamed = IsFoundBy(request.keyword, alliance->Name()) ||
+                             Engine::LowerCase(alliance->ShortName()) == Engine::LowerCase(request.keyword);
         if (isNamed && Speaks(alliance->Data().baseGuildData->language, request.language) &&
             std::ssize(response.baseGuildData) < Constants().MaxGuildToPlayerListCount)
             response.baseGuildData.push_back(SummaryOf(*alliance, player));
@@ -255,7 +256,7 @@ std::uint64_t ListFreePlayers(Player& asker, const std::string& keyword, std::ui
     for (auto& [id, player] : asker.GetServer().Players()) {
         const Wire::PlayerBaseAttribute& profile = ProfileOf(player);
         if (id <= after || AllianceOf(player) || !Speaks(LanguageOf(player), language) ||
-            profile.Name.find(keyword) == std::string::npos)
+            !IsFoundBy(keyword, profile.Name))
             continue;
         if (std::ssize(page) >= Constants().MaxGuildToPlayerListCount) return id - 1;
         Wire::NoGuildPlayerData& found = AddTo(page);

@@ -116,12 +116,15 @@ const PVEStageSetting* StageOfRun(Player& player, std::int64_t battleId) {
                                                           : nullptr;
 }
 
-/// Takes the stamina, won or lost.
+/// Takes the stamina, won or lost. Who asks again gets the same answer, and pays no more.
 EErrorCode PrepareStage(Player& player, const Wire::MSG_CL2GS_STAGE_PREPARE_REQUEST& request, Prepared& response) {
     constexpr std::size_t ShipTypes = 4, CaptainSlots = 5;
     const PVEStageSetting* const stage = StageOfRun(player, request.n64BattleId);
     if (!stage) return EErrorCode::eEC_Stage_ScoutFirst;
-    if (player.Kept<Prepared>().army) return EErrorCode::eEC_Stage_AlreadyPrepare;
+    if (player.Kept<Prepared>().army) {
+        Rules::CopyInto(response, player.Kept<Prepared>());
+        return EErrorCode::eEC_Success;
+    }
     if (!request.member || request.member->fleet.empty() || request.member->fleet.size() > ShipTypes ||
         request.member->captains.size() > CaptainSlots)
         return EErrorCode::eEC_General_Invalid_Argument;

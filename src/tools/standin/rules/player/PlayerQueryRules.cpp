@@ -10,6 +10,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/player/Search.h"
 
 namespace Standin {
 
@@ -72,7 +73,7 @@ EErrorCode Search(Player& player, const Wire::MSG_CL2GS_QUERY_PLAYER_REQUEST& re
     response.mark = request.mark;
     for (auto& [id, other] : player.GetServer().Players()) {
         const Wire::PlayerBaseAttribute& profile = ProfileOf(other);
-        if (profile.Name.find(request.keyworks) == std::string::npos) continue;
+        if (!IsFoundBy(request.keyworks, profile.Name)) continue;
         auto& found = AddTo(response.players);
         found.playerNames = profile.Name;
         found.level = profile.Level;

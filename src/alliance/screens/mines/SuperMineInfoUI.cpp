@@ -10,7 +10,6 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
-#include "engine/loop/Runtime.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -22,7 +21,6 @@
 #include "protocol/messages/Records.h"
 #include "protocol/messages/WorldMap.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "services/localisation/LocalizationManager.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/world/ResourceTileSettings.h"
@@ -30,7 +28,6 @@
 #include "ui/numbers/AmountText.h"
 #include "ui/time/TimeText.h"
 #include "ui/windows/UIManager.h"
-#include "world/fleets/FleetInitData.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/map/TileInfo.h"
 #include "world/screens/tiles/TileOwner.h"
@@ -51,18 +48,7 @@ bool IsPlayer(const Wire::MinerInfo& miner) {
 void SuperMineInfoUI::OnShow() {
     HOTFIX(OnShow);
     for (const auto* const panel : {&hintPanelRoot, &guildListPanelRoot, &troopInfoPanel}) (*panel)->SetActive(false);
-    TargetTileWindow::OnShow();
-}
-
-void SuperMineInfoUI::OnFrame() {
-    HOTFIX(OnFrame);
-    if (const auto mine = Mine()) ShowAmounts(*mine, false);
-}
-
-std::optional<ResourceTileInfo> SuperMineInfoUI::Mine() const {
-    const TileInfo* const tile = CurrentTileInfo();
-    if (!tile || !tile->HasResourceTile()) return {};
-    return tile->ResourceTileInfo();
+    MineWindow::OnShow();
 }
 
 void SuperMineInfoUI::OnTileInfoUpdated(TileInfo& tile) {
@@ -72,14 +58,10 @@ void SuperMineInfoUI::OnTileInfoUpdated(TileInfo& tile) {
     const auto* const setting = mine.SupperRssTileSetting;
     if (!mine.IsSupper || !setting) return DestroyUI();
 
-    areaObjectIdText->SetText(std::to_string(mine.AreaObjId));
+    ShowKind(setting->Level, setting->Name, EItemType(setting->Type));
     positionText->SetText(tile.Position().ToString());
-    titleText->SetStringKey(LocalizationManager::LevelString(setting->Level, setting->Name));
     rssTypeText->SetStringKey(GetTypeAmountString(EItemType(setting->Type)));
-    const auto sprite =
-        rssInconCollection.Get() ? rssInconCollection.Get()->GetSprite(EItemType(setting->Type)) : nullptr;
-    rssTypeImage->SetSprite(sprite);
-    for (const auto& row : gatherTexts) row->rssTypeIcon->SetSprite(sprite);
+    for (const auto& row : gatherTexts) row->rssTypeIcon->SetSprite(rssTypeImage->GetSprite());
     taxRateText->SetText(Core::Format("{0:0.##} %", mine.TaxRate * 100));
     gathterTitleText->SetStringKey(
         Core::Format("{0} {1}/{2}", gatherTileStr.Get(), mine.Miners.size(),
@@ -172,9 +154,7 @@ void SuperMineInfoUI::ShowAmounts(const ResourceTileInfo& mine, bool force) {
     const auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds || (mine.Miners.empty() && !mine.IsRestoring())) return;
     const bool isOwn = guilds->GuildInfo() && guilds->GuildInfo()->GuildId == mine.GuildId;
-    _rssAmountUpdateDuration += float(GetRuntime().Time().delta);
-    if (!force && !isOwn && _rssAmountUpdateDuration <= rssAmountUpdateInterval) return;
-    _rssAmountUpdateDuration = 0;
+    if (!force && !IsTimeForAmounts(isOwn)) return;
     rssAmountText->SetText(ORVUtility::ConvertIntToStringWithCommas(mine.CurrentRestAmount()));
     restoringTimeText->SetSeconds(mine.RestRestoringTime());
     ShowGatherers(mine, isOwn);
@@ -242,16 +222,6 @@ void SuperMineInfoUI::OnGatherClick() {
     SendFleet(true);
 }
 
-void SuperMineInfoUI::SendFleet(bool needGuild) {
-    HOTFIX(SendFleet, needGuild);
-    const auto mine = Mine();
-    if (!mine) return;
-    const TileInfo& tile = *CurrentTileInfo();
-    UIManager::Instance()->Show(UIName::FleetUI, std::make_shared<Utility::UI::FleetGatheringInitData>(
-                                                     mine->AreaObjId, tile.X(), tile.Y(), tile.AreaSize(),
-                                                     mine->CurrentRestAmount(), needGuild));
-}
-
 void SuperMineInfoUI::OnCallbackClick() {
     HOTFIX(OnCallbackClick);
     auto* const fleets = GetSubsystem<FleetSystem>();
@@ -276,32 +246,4 @@ void SuperMineInfoUI::ShowScoutPanel() {
     if (CurrentTileInfo() && MessageBoxUtility::CheckTroopCountEnoughAndAlert())
         OpenScoutPanel(TableManager::ParameterSettings::SingleSetting().DetectRequirement_other_2,
                        CurrentTileInfo()->AreaSize());
-}
-
-void SuperMineInfoUI::OnScoutClick() {
-    HOTFIX(OnScoutClick);
-    if (const auto mine = Mine()) MessageBoxUtility::ScoutResourceTile(*mine, {this, [this] { SendScout(); }});
-}
-
-void SuperMineInfoUI::OnAttackClick() {
-    HOTFIX(OnAttackClick);
-    if (const auto mine = Mine())
-        MessageBoxUtility::AttackResouceTile(*mine, {this, &SuperMineInfoUI::OnAttackDirectlyClick});
-}
-
-void SuperMineInfoUI::OnAttackDirectlyClick() {
-    HOTFIX(OnAttackDirectlyClick);
-    SendFleet(false);
-}
-
-// Telling others.
-
-void SuperMineInfoUI::OnBookmarkClick() {
-    HOTFIX(OnBookmarkClick);
-    BookmarkTile(titleText->Text());
-}
-
-void SuperMineInfoUI::OnShareClick() {
-    HOTFIX(OnShareClick);
-    ShareTile(titleText->Text());
 }

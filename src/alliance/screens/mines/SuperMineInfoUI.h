@@ -1,11 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
-#include "tables/items/ItemTypes.h"
-#include "views/items/ResoucesIconCollection.h"
-#include "views/tiles/TargetTileWindow.h"
+#include "views/tiles/MineWindow.h"
 
 class GuildText;
 class LanguageSwitcher;
@@ -21,7 +18,7 @@ class Text;
 
 /// A rich field on the world map, from which members of one alliance gather together: what is left there, who gathers,
 /// and what the player can do about that. Amounts follow the clock. While it is restored nobody can do anything.
-class SuperMineInfoUI : public TargetTileWindow {
+class SuperMineInfoUI : public MineWindow {
 public:
     /// What the window says about a resource, as text keys.
     struct RssTypeString : Engine::Record {
@@ -31,7 +28,6 @@ public:
     };
 
     void OnShow() override;
-    void OnFrame() override;
 
     /// Empty for a type that is not listed.
     std::string GetTypeAmountString(EItemType type) const;
@@ -45,40 +41,28 @@ public:
     void OnCallbackClick();
     void OnShowTroopClick();
     void ShowScoutPanel();
-    void OnScoutClick();
-    void OnAttackClick();
-    /// Sends a fleet to gather; whoever is there is attacked.
-    void OnAttackDirectlyClick();
-    void OnBookmarkClick();
-    void OnShareClick();
 
 protected:
     void OnTileInfoUpdated(TileInfo& tile) override;
     void OnTroopsChanged() override;
+    void ShowAmounts(const ResourceTileInfo& mine, bool force) override;
 
 private:
     /// How the player stands towards the mine.
     enum class Standing { Outside, Open, Gathering, Ally, Rival };
 
-    /// Nothing once the tile holds something else.
-    std::optional<ResourceTileInfo> Mine() const;
     static Standing StandingTo(const TileInfo& tile, const ResourceTileInfo& mine);
     void ShowActions(Standing standing, bool isRestoring);
     void ShowTerritory(const ResourceTileInfo& mine);
     void FillGuildList(const ResourceTileInfo& mine);
-    void ShowAmounts(const ResourceTileInfo& mine, bool force);
     void ShowGatherers(const ResourceTileInfo& mine, bool isOwn);
-    void SendFleet(bool needGuild);
 
-    Engine::Field<LanguageSwitcher> titleText{this, "titleText"};
     Engine::Field<Engine::Text> positionText{this, "positionText"};
     Engine::Field<LanguageSwitcher> rssTypeText{this, "rssTypeText"};
-    Engine::Field<Engine::Image> rssTypeImage{this, "rssTypeImage"};
     Engine::Field<Engine::Text> rssAmountText{this, "rssAmountText"};
     Engine::Field<Engine::Text> taxRateText{this, "taxRateText"};
     Engine::Field<LanguageSwitcher> guildBtnText{this, "guildBtnText"};
     Engine::Field<LanguageSwitcher> infoText{this, "infoText"};  ///< why the player can do nothing
-    Engine::Field<Engine::Text> areaObjectIdText{this, "areaObjectIdText"};
     Engine::Field<Engine::SceneObject> weightRoot{this, "weightRoot", Engine::Unset::StaysEmpty};
     Engine::Field<Engine::Text> weightText{this, "weightText"};  ///< the load of the player's own troop
     Engine::Field<LanguageSwitcher> gathterTitleText{this, "gathterTitleText"};
@@ -99,14 +83,9 @@ private:
     Engine::Field<Engine::SceneObject> troopInfoPanel{this, "troopInfoPanel"};
     Engine::Field<WorldBuildingReinforcePlayerItem> playerTroopInfo{this, "playerTroopInfo"};
     Engine::FieldList<RssTypeString> typeStrings{this, "typeStrings"};
-    Engine::Field<std::shared_ptr<ResoucesIconCollection>> rssInconCollection{this, "rssInconCollection"};
-    /// In seconds; what the player's own alliance holds changes in each frame.
-    Engine::Field<float> rssAmountUpdateInterval{this, "rssAmountUpdateInterval"};
     Engine::Field<std::string> noGuildOccupiedStr{this, "noGuildOccupiedStr"};
     Engine::Field<std::string> moreThanOneGuildOccupiedStr{this, "moreThanOneGuildOccupiedStr"};
     Engine::Field<std::string> gatherTileStr{this, "gatherTileStr"};
     Engine::Field<std::string> notInGuildTerritory{this, "notInGuildTerritory"};
     Engine::Field<std::string> isAllianceMine{this, "isAllianceMine"};
-
-    float _rssAmountUpdateDuration = 0;
 };

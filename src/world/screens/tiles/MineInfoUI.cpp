@@ -6,7 +6,6 @@
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
-#include "engine/loop/Runtime.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -18,15 +17,12 @@
 #include "services/audio/AudioEventCollection.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "services/localisation/LocalizationManager.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/world/ResourceTileSettings.h"
 #include "ui/hints/HintManager.h"
 #include "ui/text/UITextHandler.h"
 #include "ui/time/TimeText.h"
-#include "ui/windows/UIManager.h"
-#include "world/fleets/FleetBattleInitData.h"
 #include "world/fleets/FleetSystem.h"
 #include "world/map/TileInfo.h"
 #include "world/screens/tiles/TileOwner.h"
@@ -41,18 +37,7 @@ void MineInfoUI::OnShow() {
     ShowActions(Gatherer::Unknown);
     if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
         sounds->SendEvent(AudioEventCollection::Default().MapResourceClick->AudioId());
-    TargetTileWindow::OnShow();
-}
-
-void MineInfoUI::OnFrame() {
-    HOTFIX(OnFrame);
-    if (const auto mine = Mine()) ShowAmounts(*mine, false);
-}
-
-std::optional<ResourceTileInfo> MineInfoUI::Mine() const {
-    const TileInfo* const tile = CurrentTileInfo();
-    if (!tile || !tile->HasResourceTile()) return {};
-    return tile->ResourceTileInfo();
+    MineWindow::OnShow();
 }
 
 void MineInfoUI::OnTileInfoUpdated(TileInfo& tile) {
@@ -62,12 +47,9 @@ void MineInfoUI::OnTileInfoUpdated(TileInfo& tile) {
     const auto* const setting = mine.RssTileSetting;
     if (mine.IsSupper || !setting) return DestroyUI();
 
-    areaObjectIdText->SetText(std::to_string(tile.AreaObjId));
+    ShowKind(setting->Level, setting->Name, EItemType(setting->Type));
     positionText->SetText(tile.Position().ToString());
-    titleText->SetStringKey(LocalizationManager::LevelString(setting->Level, setting->Name));
     rssTypeText->SetStringKey(GetTypeAmountString(EItemType(setting->Type)));
-    if (const auto& icons = rssInconCollection.Get())
-        rssTypeImage->SetSprite(icons->GetSprite(EItemType(setting->Type)));
     rssAmountText->SetText(ORVUtility::ConvertIntToStringWithCommas(mine.CurrentRestAmount()));
 
     const Gatherer gatherer = GathererOf(mine);
@@ -117,9 +99,7 @@ void MineInfoUI::ShowAmounts(const ResourceTileInfo& mine, bool force) {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!mine.Miner() || !player) return;
     const bool isOwn = mine.Miner()->name == player->PlayerName().Value();
-    _rssAmountUpdateDuration += float(GetRuntime().Time().delta);
-    if (!force && (_isBattling || (!isOwn && _rssAmountUpdateDuration <= rssAmountUpdateInterval))) return;
-    _rssAmountUpdateDuration = 0;
+    if (!force && (_isBattling || !IsTimeForAmounts(isOwn))) return;
     rssAmountText->SetText(ORVUtility::ConvertIntToStringWithCommas(mine.CurrentRestAmount()));
     if (!isOwn) return;
     timeText->SetSeconds(mine.RestTime());
@@ -161,7 +141,7 @@ void MineInfoUI::OnGatherClick() {
     HOTFIX(OnGatherClick);
     const auto mine = Mine();
     if (!mine || !MessageBoxUtility::CheckTroopCountEnoughAndAlert()) return;
-    mine->Miner() ? HintManager::PushHintMessage("{Buildinginfo_34_MaxGatheringMember}") : OnAttackDirectlyClick();
+    mine->Miner() ? HintManager::PushHintMessage("{Buildinginfo_34_MaxGatheringMember}") : SendFleet(false);
 }
 
 void MineInfoUI::OnCallbackClick() {
@@ -195,37 +175,4 @@ void MineInfoUI::ShowScoutPanel() {
     if (CurrentTileInfo() && MessageBoxUtility::CheckTroopCountEnoughAndAlert())
         OpenScoutPanel(TableManager::ParameterSettings::SingleSetting().DetectRequirement_other_1,
                        CurrentTileInfo()->AreaSize());
-}
-
-void MineInfoUI::OnScoutClick() {
-    HOTFIX(OnScoutClick);
-    if (const auto mine = Mine()) MessageBoxUtility::ScoutResourceTile(*mine, {this, [this] { SendScout(); }});
-}
-
-void MineInfoUI::OnAttackClick() {
-    HOTFIX(OnAttackClick);
-    if (const auto mine = Mine())
-        MessageBoxUtility::AttackResouceTile(*mine, {this, &MineInfoUI::OnAttackDirectlyClick});
-}
-
-void MineInfoUI::OnAttackDirectlyClick() {
-    HOTFIX(OnAttackDirectlyClick);
-    const auto mine = Mine();
-    if (!mine) return;
-    const TileInfo& tile = *CurrentTileInfo();
-    UIManager::Instance()->Show(
-        UIName::FleetUI, std::make_shared<Utility::UI::FleetGatheringInitData>(
-                             tile.AreaObjId, tile.X(), tile.Y(), tile.AreaSize(), mine->CurrentRestAmount(), false));
-}
-
-// Telling others.
-
-void MineInfoUI::OnBookmarkClick() {
-    HOTFIX(OnBookmarkClick);
-    BookmarkTile(titleText->Text());
-}
-
-void MineInfoUI::OnShareClick() {
-    HOTFIX(OnShareClick);
-    ShareTile(titleText->Text());
 }

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
-#include "tables/items/ItemTypes.h"
-#include "views/items/ResoucesIconCollection.h"
-#include "views/tiles/TargetTileWindow.h"
+#include "views/tiles/MineWindow.h"
 
 class LanguageSwitcher;
 class UITextHandler;
@@ -19,7 +16,7 @@ class Text;
 
 /// An ordinary resource field on the world map: what is left there, who gathers it, and what the player can do about
 /// that. Amounts follow the clock.
-class MineInfoUI : public TargetTileWindow {
+class MineInfoUI : public MineWindow {
 public:
     /// What the window says about a resource, as text keys.
     struct RssTypeString : Engine::Record {
@@ -29,7 +26,6 @@ public:
     };
 
     void OnShow() override;
-    void OnFrame() override;
 
     /// Empty for a type that is not listed.
     std::string GetTypeAmountString(EItemType type) const;
@@ -41,34 +37,23 @@ public:
     void OnCallbackClick();
     void OnShowTroopClick();
     void ShowScoutPanel();
-    void OnScoutClick();
-    void OnAttackClick();
-    /// Sends a fleet to gather; whoever is there is attacked.
-    void OnAttackDirectlyClick();
-    void OnBookmarkClick();
-    void OnShareClick();
 
 protected:
     void OnTileInfoUpdated(TileInfo& tile) override;
     void OnTroopsChanged() override;
+    void ShowAmounts(const ResourceTileInfo& mine, bool force) override;
 
 private:
     enum class Gatherer { Unknown, Nobody, Self, Ally, Other };
 
-    /// Nothing once the tile holds something else.
-    std::optional<ResourceTileInfo> Mine() const;
     static Gatherer GathererOf(const ResourceTileInfo& mine);
     void ShowActions(Gatherer gatherer);
-    void ShowAmounts(const ResourceTileInfo& mine, bool force);
     const RssTypeString* StringsOf(EItemType type) const;
 
-    Engine::Field<LanguageSwitcher> titleText{this, "titleText"};
     Engine::Field<UITextHandler> positionText{this, "positionText"};
-    Engine::Field<Engine::Image> rssTypeImage{this, "rssTypeImage"};
     Engine::Field<LanguageSwitcher> rssTypeText{this, "rssTypeText"};
     Engine::Field<UITextHandler> rssAmountText{this, "rssAmountText"};
     Engine::Field<LanguageSwitcher> playerInfoText{this, "playerInfoText"};
-    Engine::Field<Engine::Text> areaObjectIdText{this, "areaObjectIdText"};
     Engine::Field<UITextHandler> weightText{this, "weightText"};  ///< the load of the player's own troop
     Engine::Field<TimeText> timeText{this, "timeText"};
     Engine::Field<Engine::Image> progressbar{this, "progressbar"};
@@ -87,12 +72,8 @@ private:
     Engine::Field<Engine::SceneObject> troopInfoPanel{this, "troopInfoPanel"};
     Engine::Field<WorldBuildingReinforcePlayerItem> playerTroopInfo{this, "playerTroopInfo"};
     Engine::FieldList<RssTypeString> typeStrings{this, "typeStrings"};
-    Engine::Field<std::shared_ptr<ResoucesIconCollection>> rssInconCollection{this, "rssInconCollection"};
     Engine::Field<std::string> noPlayerStr{this, "noPlayerStr"};
     Engine::Field<std::string> battlingStr{this, "battlingStr"};
-    /// In seconds, for the field of another player; that of his own changes in each frame.
-    Engine::Field<float> rssAmountUpdateInterval{this, "rssAmountUpdateInterval"};
 
-    float _rssAmountUpdateDuration = 0;
     bool _isBattling = false;
 };

@@ -1,5 +1,7 @@
 #include "world/screens/tiles/MineInfoUI.h"
 
+#include "events/properties/PropertyKey.h"
+#include "events/properties/PropertyManager.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "world/fleets/FleetBattleInitData.h"
@@ -66,6 +68,17 @@ TEST_F(MineInfoUITest, CallsBackTheTroopThatGathersThere) {
     EXPECT_THAT(OrdersTo(ETroopType::eGATHER_RESOURCE, field, [&] { TapText(window, "Call back"); }),
                 ElementsAre(EMsgType(Wire::MSG_CL2GS_RECALL_TROOP_REQUEST::Schema.messageId)));
     EXPECT_FALSE(IsShown(UIName::MineInfoUI));
+}
+
+TEST_F(MineInfoUITest, OnlyDevelopersSeeItsId) {
+    const Engine::SceneObject& window = OpenField(Field(""));
+    EXPECT_FALSE(IsSeen(window, "areaObjectIdText"));
+    CommonUtility::EventSystem::SubscribableField<bool> debugInfo(true);
+    CommonUtility::EventSystem::PropertyManager::Instance().AddProperty(PropertyObserve::PropertyKey::DebugInfoSwitch,
+                                                                        debugInfo);
+    Settle();
+    EXPECT_TRUE(IsSeen(window, "areaObjectIdText"));
+    EXPECT_EQ(Text(window, "areaObjectIdText"), "61");
 }
 
 TEST_F(MineInfoUITest, OnlyTheOwnLoadFollowsTheClockInEachFrame) {

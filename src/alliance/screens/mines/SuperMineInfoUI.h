@@ -10,7 +10,6 @@
 class GuildText;
 class LanguageSwitcher;
 class SuperMineGatherItem;
-class UITextHandler;
 class WorldBuildingReinforcePlayerItem;
 struct ResourceTileInfo;
 

@@ -11,6 +11,7 @@
 #include "events/catalogue/QuestEvents.h"
 #include "events_and_quests/quests/AchievementEvents.h"
 #include "events_and_quests/quests/AchievementSystem.h"
+#include "events_and_quests/quests/QuestGroup.h"
 #include "tables/ItemInfoBind.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/player/QuestSettings.h"

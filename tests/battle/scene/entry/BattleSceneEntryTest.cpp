@@ -129,8 +129,7 @@ TEST_F(BattleSceneEntryTest, TheFightRestsUntilALostConnectionIsBack) {
         world.Step(0.05);
         EXPECT_EQ(Battle().GetBattleModuleElapsedFrame(), frame);
     }
-    FightFor(1);
-    EXPECT_GT(Battle().GetBattleModuleElapsedFrame(), frame);
+    EXPECT_TRUE(FightUntil([&] { return Battle().GetBattleModuleElapsedFrame() > frame; })) << "all is loaded anew";
     EXPECT_EQ(time->TimeScale(), 2);
 }
 

@@ -6,6 +6,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
@@ -262,10 +263,10 @@ void ItemSystem::OnBuyAndUseItem(const Wire::MSG_GS2CL_STORE_UISELL_USE_RESPONSE
 
 void ItemSystem::OnStaminaItemExceedUsing() {
     HOTFIX(OnStaminaItemExceedUsing);
-    constexpr int StaminaCard = 11101;  // named whichever item was refused
     const auto* const player = GetOtherSystem<PlayerSystem>();
     if (!player) return;
+    // The stamina card is named whichever item was refused.
     MessageBoxManager::Instance()->Show(MessageBoxRequest::CreateExceedItemUseTime(
-        StaminaCard, player->MaxAdventureSupplyTime().Value(),
+        ConstantDefine::StaminaItemId, player->MaxAdventureSupplyTime().Value(),
         Action::Unowned([] { UIManager::Instance()->Show(UIName::VipWelfareUI, false); })));
 }

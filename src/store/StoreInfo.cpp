@@ -87,6 +87,11 @@ bool StoreInfo::IsEnd() const {
     return CountDown && EndTime < TimeManager::Instance()->ServerDateTime();
 }
 
+std::int64_t StoreInfo::SecondsLeft() const {
+    HOTFIX(SecondsLeft);
+    return std::int64_t((EndTime - TimeManager::Instance()->ServerDateTime()).TotalSeconds());
+}
+
 bool StoreInfo::AddRewardItems(int rewardId, int times) {
     const auto* const reward = TableManager::RewardSettings::Get(rewardId);
     for (int slot = 0; reward && slot < reward->Count(); ++slot)

@@ -49,6 +49,8 @@ public:
 
     /// Only a package with a countdown ends.
     bool IsEnd() const;
+    /// Until EndTime; negative after it.
+    std::int64_t SecondsLeft() const;
 
 private:
     /// False when the tables lack the reward.

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "core/log/Debug.h"
+#include "engine/text/Trimmed.h"
 #include "tables/ReadFile.h"
 
 namespace Tavrin::Table {
@@ -33,12 +34,6 @@ constexpr std::string_view NameOf(TableFileExceptionType type) {
             return "NotFoundRow";
     }
     return "";
-}
-
-std::string_view TrimSpaces(std::string_view text) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
-    return text;
 }
 
 /// Takes a line that ends with LF, CR LF or CR off the front of the text.
@@ -158,7 +153,7 @@ int TableFile::CutCells(std::string_view line) {
     cells.resize(std::size_t(_columnCount));
     int cut = 0, filled = 0;
     for (; cut < _columnCount && !line.empty(); ++cut) {
-        const std::string_view cell = TrimSpaces(TakeCell(line));
+        const std::string_view cell = Engine::Trimmed(TakeCell(line));
         cells[std::size_t(cut)] = cell;
         filled += !cell.empty();
     }
@@ -170,7 +165,7 @@ int TableFile::CutCells(std::string_view line) {
 bool TableFile::ParseNextContentRow() {
     while (!_rest.empty()) {
         const std::size_t end = std::min(_rest.find('\n'), _rest.size());
-        const std::string_view line = TrimSpaces(_rest.substr(0, end));
+        const std::string_view line = Engine::Trimmed(_rest.substr(0, end));
         _rest.remove_prefix(std::min(end + 1, _rest.size()));
         if (line.empty()) continue;
         _current.AttachTable(_rowsStreamed + 1, _headers);

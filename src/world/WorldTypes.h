@@ -5,6 +5,7 @@
 #include <span>
 #include <string>
 
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 
 namespace ProtocolDefine {
@@ -12,7 +13,7 @@ struct AreaObjectInfo;
 }
 
 /// The side of a kingdom's square map, in tiles.
-constexpr int KingdomLength = 1200;
+constexpr int KingdomLength = ConstantDefine::MapLength;
 
 /// A tile of one kingdom's map. The kingdom is -1 when none is given, and 0 for a player without a place on any map.
 struct WorldMapPosition {

@@ -7,7 +7,6 @@
 #include "tutorial/LessonlessScene.h"
 
 namespace OrvSdk {
-struct ORVAgreement;
 struct ORVAgreementSigningFile;
 }  // namespace OrvSdk
 

@@ -4,8 +4,7 @@
 #include <string>
 
 Core::DateTime ServiceTimeToUtc(std::string_view text) {
-    constexpr double hoursBehindUtc = 5;
     const auto time = Core::DateTime::Parse(text);
     if (!time) throw std::invalid_argument("\"" + std::string(text) + "\" is no date and time");
-    return time->WithKind(Core::DateTimeKind::Utc).AddHours(hoursBehindUtc);
+    return time->WithKind(Core::DateTimeKind::Utc).AddHours(ServiceHoursBehindUtc);
 }

@@ -71,6 +71,7 @@ Vector SmoothDamp(const Vector& current, const Vector& target, Vector& velocity,
     velocity = (velocity - float(omega) * push) * left;
     const Vector output = current - change + (change + push) * left;
     if (!(Vector::Dot(target - current, output - target) > 0)) return output;
+    // Zero, except that a target which is no number makes the velocity none either.
     velocity = (target - target) / deltaTime;
     return target;
 }

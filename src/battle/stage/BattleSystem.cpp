@@ -11,6 +11,7 @@
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ParseInteger.h"
 #include "engine/loop/Log.h"
@@ -57,9 +58,9 @@ void EnterStage(const PVEStageSetting& stage, const Wire::MSG_GS2CL_STAGE_SCOUT_
             {"NavMeshData", MakeData(Core::Format(BattleSystem::PATH_NAVMESH_DATA, name))},
             {"Terrain", MakeData(Core::Format(BattleSystem::PATH_TERRAIN_TEMPLATE, name))},
             {"StageName", MakeData(name)},
-            {"BattleType", MakeData(BattleType::Stage)},
-            {"StageId", MakeData(stage.StageId)},
-            {"WaitForResponse", MakeData(1)},
+            {std::string(ConstantDefine::BattleKeyType), MakeData(BattleType::Stage)},
+            {std::string(ConstantDefine::BattleKeyStageId), MakeData(stage.StageId)},
+            {std::string(ConstantDefine::BattleKeyWaitForResponse), MakeData(1)},
         }));
 }
 

@@ -9,6 +9,6 @@
 struct SyncTransformData : Engine::Record {
     Engine::Field<Engine::Transform> SyncSource{this, "SyncSource", Engine::Unset::StaysEmpty};
     Engine::Field<Engine::Transform> SyncTarget{this, "SyncTarget", Engine::Unset::StaysEmpty};
-    /// The place of the source in the list of an effect's template; negative for none.
+    /// Which of the transforms of an EffectTemplateHolder is the source; negative for none.
     Engine::Field<std::int32_t> matchIndex{this, "matchIndex", -1};
 };

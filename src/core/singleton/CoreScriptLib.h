@@ -22,11 +22,13 @@ public:
     public:
         template <class Core, std::derived_from<Core> Proxy>
         static CoreScriptProxy Of() {
-            if constexpr (std::is_base_of_v<Engine::Component, Core>)
-                return {typeid(Core), &Engine::ComponentClass::Register<Proxy>(), nullptr};
-            else
+            if constexpr (std::is_base_of_v<Engine::Component, Core>) {
+                static const Engine::ComponentClass& proxyClass = Engine::ComponentClass::Register<Proxy>();
+                return {typeid(Core), &proxyClass, nullptr};
+            } else {
                 return {typeid(Core), nullptr,
                         [] { return std::shared_ptr<Engine::Asset>(std::make_shared<Proxy>()); }};
+            }
         }
         ~CoreScriptProxy();
         CoreScriptProxy(const CoreScriptProxy&) = delete;

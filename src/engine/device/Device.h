@@ -75,11 +75,10 @@ public:
     Screen screen;
     Network network = Network::Wifi;
     std::string clipboard;
-    /// The on-screen keyboard is up and handles what is typed.
-    bool keyboardOpen = false;
 
     /// Shows a web page or another address in the device's browser.
     void OpenPage(const std::string& address);
+    /// All that were shown, for tests.
     std::vector<std::string> openedPages;
     /// A device without a display has none.
     std::function<void(const std::string& address)> browser;

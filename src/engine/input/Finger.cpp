@@ -58,10 +58,6 @@ Ray Finger::GetRay(const Camera* camera) const {
     return camera ? camera->ScreenPointToRay(_position) : Ray();
 }
 
-Vector3 Finger::WorldPosition(float depth, const Camera* camera) const {
-    return ToWorld(_position, depth, camera);
-}
-
 Vector3 Finger::WorldMovement(float depth, const Camera* camera) const {
     return ToWorld(_position, depth, camera) - ToWorld(_lastPosition, depth, camera);
 }

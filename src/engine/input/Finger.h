@@ -52,7 +52,6 @@ public:
     std::span<const FingerSnapshot> Snapshots() const { return _snapshots; }
 
     Ray GetRay(const Camera* camera = nullptr) const;
-    Vector3 WorldPosition(float depth, const Camera* camera = nullptr) const;
     Vector3 WorldMovement(float depth, const Camera* camera = nullptr) const;  ///< in this frame
 
 private:

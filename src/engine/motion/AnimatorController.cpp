@@ -3,18 +3,13 @@
 #include <charconv>
 
 #include "engine/template/AssetFields.h"
+#include "engine/text/Trimmed.h"
 
 namespace Engine {
 
 ENGINE_ASSET(AnimatorController);
 
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
-    return text;
-}
 
 constexpr std::string_view Signs = "=><";
 

@@ -74,7 +74,10 @@ std::vector<std::string> ComponentClass::Names() {
 }
 
 const ComponentClass& ComponentClass::Register(ComponentClass description) {
-    const ComponentClass& registered = ByType().try_emplace(*description.type, std::move(description)).first->second;
+    const auto [place, isNew] = ByType().try_emplace(*description.type, std::move(description));
+    const ComponentClass& registered = place->second;
+    // The linker would take either class for both, and say nothing.
+    if (!isNew) throw std::logic_error("Two classes are called " + registered.Name() + ", or one is registered twice");
     ByFullName().emplace(registered.Name(), &registered);
     return registered;
 }

@@ -18,7 +18,7 @@
 //     HOTFIX_ROUTINE(DoLoadTerrain, path);                  in a routine (Routine.h)
 //     HOTFIX_STATIC_ROUTINE(Loader, DoLoadTerrain, path);   in a static one
 //
-// Constructors, destructors and operators have no hook.
+// Constructors, destructors and operators have no hook; the engine's README.md names the classes without any.
 
 namespace Engine {
 

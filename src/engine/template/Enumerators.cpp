@@ -1,4 +1,5 @@
 #include "engine/template/Enumerators.h"
+#include "engine/text/Trimmed.h"
 
 #include <algorithm>
 #include <cctype>
@@ -8,12 +9,6 @@
 namespace Engine {
 
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    while (text.starts_with(' ')) text.remove_prefix(1);
-    while (text.ends_with(' ')) text.remove_suffix(1);
-    return text;
-}
 
 /// Cuts off and returns what stands before the separator.
 std::string_view TakeUntil(std::string_view& text, std::string_view separator) {

@@ -265,13 +265,6 @@ void RawImage::SetUvRect(const Rect& rect) {
     if (_uvRect.Change(rect)) SetVerticesDirty();
 }
 
-void RawImage::SetNativeSize() {
-    if (!_texture.Get()) return;
-    const Vector2 size{float(_texture.Get()->width), float(_texture.Get()->height)};
-    GetRect().SetAnchorMax(GetRect().AnchorMin());
-    GetRect().SetSizeDelta(size * UvRect().size);
-}
-
 void RawImage::OnPopulateMesh(UiMesh& mesh) {
     mesh.UseTexture(_texture.Get());
     mesh.snapsVertices = true;

@@ -82,7 +82,6 @@ public:
     /// The part that is shown, from 0 to 1; beyond that the texture repeats.
     const Rect& UvRect() const { return _uvRect; }
     void SetUvRect(const Rect& rect);
-    void SetNativeSize();
 
     bool FillsRect() const override { return true; }
 

@@ -8,6 +8,7 @@
 namespace Engine {
 
 class Light;
+class Mesh;
 
 /// Hands shaders the light and the air of the scene: `runtime.Service<Lighting>()`. "Shaders/Common/Scene.glsl" lists
 /// the values.

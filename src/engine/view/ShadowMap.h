@@ -8,7 +8,6 @@ namespace Engine {
 class Camera;
 class Graphics;
 class Light;
-class Mesh;
 class Renderer;
 class RenderTexture;
 class Runtime;

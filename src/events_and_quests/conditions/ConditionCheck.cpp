@@ -11,6 +11,7 @@
 #include "base/model/BuildingSystem.h"
 #include "battle/stage/BattleSystem.h"
 #include "captains/CaptainSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "events_and_quests/conditions/ConditionTypes.h"
@@ -228,7 +229,7 @@ bool ConditionCheck::DoTotalPowerCheck(int power, int& progress) {
 
 bool ConditionCheck::DoResourceCheck(int resource, int amount) {
     HOTFIX_STATIC(ConditionCheck, DoResourceCheck, resource, amount);
-    constexpr int Food = 21;
+    constexpr int Food = ConstantDefine::FoodItemId;
     const auto* const player = Consult<PlayerSystem>();
     if (!player) return false;
     const std::array stocks{player->FoodRes().Value(), player->MetalRes().Value(), player->OilRes().Value(),

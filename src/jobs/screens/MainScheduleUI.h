@@ -13,7 +13,6 @@
 #include "ui/lists/RecordRows.h"
 
 class BaseScheduleInfo;
-class BuildingSystem;
 class MainScheduleItemUI;
 class MainScheduleTitleUI;
 class MainScheduleToggleUI;

@@ -2,23 +2,17 @@
 
 #include <vector>
 
+#include "core/config/SyncTransformData.h"
 #include "engine/template/Field.h"
 #include "render/effects/IEffectControler.h"
 
 class EffectTemplateHolder;
 
-/// Keeps a part of an effect where a moving part of the building is.
-struct SyncTransformData : Engine::Record {
-    Engine::Field<Engine::Transform> SyncSource{this, "SyncSource", Engine::Unset::StaysEmpty};
-    Engine::Field<Engine::Transform> SyncTarget{this, "SyncTarget", Engine::Unset::StaysEmpty};
-    /// Which of the holder's transforms is the source; negative for none.
-    Engine::Field<int> matchIndex{this, "matchIndex"};
-};
-
 /// Stands on a lasting effect of a building, such as its smoke, and obeys the EffectControlerManager from its start on.
 /// A child called "high" is left out while power is saved.
 class BuildingEffectControler : public Engine::Component, public IEffectControler {
 public:
+    /// Keep parts of the effect where moving parts of the building are.
     Engine::FieldList<SyncTransformData> SyncTransformList{this, "SyncTransformList"};
 
     /// From here on the parts are kept together.

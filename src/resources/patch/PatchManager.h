@@ -22,7 +22,6 @@ enum class UIName : int;
 
 namespace Engine {
 class Bundle;
-class BundleFetch;
 }  // namespace Engine
 
 namespace Utility::Resource {

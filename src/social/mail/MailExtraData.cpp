@@ -179,8 +179,7 @@ int BattleReportData::AreaSize() const {
         const auto* const tile = FindResourceTile(ResourceID, IsSuperResource);
         return tile ? tile->Area : 1;
     }
-    const auto* const capital = WorldBuildingSettings::CapitalSetting();
-    return capital ? capital->Size : 1;
+    return WorldBuildingSettings::CapitalSize();
 }
 
 std::string BattleReportData::GetBattleResult(const std::string& name) const {

@@ -4,6 +4,7 @@
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/TowerSettings.h"
+#include "tables/growth/BuildTree.h"
 #include "tables/growth/TechSettings.h"
 #include "tables/items/AbilitySettings.h"
 #include "tables/ships/ShipSettings.h"
@@ -58,10 +59,7 @@ RowList<UnlockSetting> TechLevelSetting::GetUnlockList() const {
 }
 
 bool TechLevelSetting::IsShowInfo() const {
-    constexpr int MaxCruiseAliensLevelAdd = 409;
-    if (UnlockID > 0) return true;
-    const AbilitySetting* ability = AbilitySettings::Get(Ability);
-    return ability && ability->Type == MaxCruiseAliensLevelAdd;
+    return UnlocksSomething(UnlockID, Ability);
 }
 
 int TechLevelSettings::GetMaxLevel(int techID) {

@@ -16,6 +16,8 @@ void PlaceInTree(TreeRows<Row>& tree, const Row& row, int id, TreeCell cell) {
 
 /// Whether the ability raises attack, defence or hit points of a type of ship.
 bool IsShipBonus(const AbilitySetting& ability);
+/// Whether a level with this unlock and this ability opens something up, beyond higher values.
+bool UnlocksSomething(int unlockId, int abilityId);
 
 /// `Levels` has the levels of the members: member id × 100 + level.
 template <class Members, class Levels>

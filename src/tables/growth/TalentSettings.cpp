@@ -137,10 +137,7 @@ const UnlockSetting* TalentLevelSetting::UnlockSetting() const {
 }
 
 bool TalentLevelSetting::IsShowInfo() const {
-    constexpr int MaxCruiseAliensLevelAdd = 409;
-    if (UnlockID > 0) return true;
-    const AbilitySetting* ability = AbilitySettings::Get(Ability);
-    return ability && ability->Type == MaxCruiseAliensLevelAdd;
+    return UnlocksSomething(UnlockID, Ability);
 }
 
 }  // namespace TableManager

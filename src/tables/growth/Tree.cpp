@@ -40,6 +40,13 @@ bool IsShipBonus(const AbilitySetting& ability) {
     return std::ranges::find(Types, ability.Type) != std::end(Types);
 }
 
+bool UnlocksSomething(int unlockId, int abilityId) {
+    constexpr int MaxCruiseAliensLevelAdd = 409;
+    if (unlockId > 0) return true;
+    const AbilitySetting* const ability = AbilitySettings::Get(abilityId);
+    return ability && ability->Type == MaxCruiseAliensLevelAdd;
+}
+
 std::string TreeIcon::Path(int iconResources) const {
     const IconResourcesSetting* icon = _icon.Find(IconResourcesSettings::Get, iconResources,
                                                   "building icon resource id: {0} , not in IconResources.xlsx");

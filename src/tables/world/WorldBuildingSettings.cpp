@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/config/ConstantDefine.h"
 #include "protocol/messages/Alliance.h"
 #include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -38,6 +39,19 @@ bool WorldBuildingSetting::IsTower() const {
 bool WorldBuildingSetting::IsFacility() const {
     return EWorldBuildingType(Type) >= EWorldBuildingType::eFACILITIES_RANK_1 &&
            EWorldBuildingType(Type) <= EWorldBuildingType::eFACILITIES_RANK_5;
+}
+
+const WorldBuildingSetting* WorldBuildingSettings::CapitalSetting() {
+    return Get(ConstantDefine::CapitalBuildingId);
+}
+
+int WorldBuildingSettings::CapitalSize() {
+    const Row* const capital = CapitalSetting();
+    return capital ? capital->Size : 1;
+}
+
+const WorldBuildingSetting* WorldBuildingSettings::AllianceFortSetting() {
+    return Get(ConstantDefine::AllianceFortId);
 }
 
 void WorldBuildingSettings::OnReload() {

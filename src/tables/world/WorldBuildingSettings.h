@@ -50,8 +50,10 @@ public:
 
     /// Null for a type without rows.
     static RowList<WorldBuildingSetting> GetByType(int type) { return GetInstance()._byType.Find(type); }
-    static const WorldBuildingSetting* CapitalSetting() { return Get(100000); }
-    static const WorldBuildingSetting* AllianceFortSetting() { return Get(100001); }
+    static const WorldBuildingSetting* CapitalSetting();
+    /// The side of a capital in tiles; 1 while its row is missing.
+    static int CapitalSize();
+    static const WorldBuildingSetting* AllianceFortSetting();
 
 private:
     void OnReload() override;

@@ -1,5 +1,6 @@
 #include "tools/loadtest/Tally.h"
 
+#include "core/config/ConstantDefine.h"
 #include "core/types/Format.h"
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/Alliance.h"
@@ -64,7 +65,7 @@ constexpr std::array<Entry, Tally::EntryCount> Entries = [] {
         {"top up ships", [](Request request) { return Orders(request, "addship 101 "); }},
         {"leave an alliance", &Is<MSG_CL2GS_GUILD_LEAVE_REQUEST>},
         {"join or found one", &Is<MSG_CL2GS_GUILD_JOIN_REQUEST, MSG_CL2GS_GUILD_CREATE_REQUEST>},
-        {"move to the leader", [](Request request) { return ItemUsedBy(request) == 27301; }},
+        {"move to the leader", [](Request request) { return ItemUsedBy(request) == ConstantDefine::TeleportItemId; }},
         {"ship resources", &Marches<ETroopType::eTRANSPORT_RESOURCE>},
         {"collect gifts", &Is<MSG_CL2GS_GUILD_GIFT_REWARD_REQUEST, MSG_CL2GS_GUILD_GIFT_CLEAR_REQUEST>},
         {"ask or give help", &Is<MSG_CL2GS_GUILD_REGISTER_HELP_REQUEST, MSG_CL2GS_GUILD_DO_HELP_REQUEST>},
@@ -74,7 +75,7 @@ constexpr std::array<Entry, Tally::EntryCount> Entries = [] {
         {"recall or move away",
          [](Request request) {
              return Is<MSG_CL2GS_RECALL_TROOP_REQUEST>(request) || Uses<eRECALL_TROOP, eRECALL_RALLY>(request) ||
-                    ItemUsedBy(request) == 27302;
+                    ItemUsedBy(request) == ConstantDefine::TeleportRandomItemID;
          }},
         {"speed up",
          [](Request request) {

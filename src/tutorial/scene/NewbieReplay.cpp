@@ -5,6 +5,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/simulator/SimulateSaveData.h"
 #include "battle/stage/BattleType.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"
@@ -36,14 +37,15 @@ void NewbieReplay::PlayReplay() {
     const Engine::Callback<void()> onEnd(this, &NewbieReplay::OnBattleEnd);
     const bool isStarted = SceneManager::Instance()->LoadScene(
         SceneType::BattleScene,
-        Utility::Scene::MakeSceneBundle({{"BattleType", Engine::MakeData(BattleType::Perform)},
-                                         {"StageId", Engine::MakeData(int(_stageId))},
-                                         {"BattleTimeLimit", Engine::MakeData(int(_battleTime))},
-                                         {"BattleRandomSeed", Engine::MakeData(int(_randomSeed))},
-                                         {"BattleWaveTime", Engine::MakeData(int(_battleWaveTime))},
-                                         {"AllArmyList", Engine::MakeData(armies)},
-                                         {"Callback", Engine::MakeData(onEnd)},
-                                         {"BattleEndSceneType", Engine::MakeData(_backSceneType.Get())}}));
+        Utility::Scene::MakeSceneBundle(
+            {{std::string(ConstantDefine::BattleKeyType), Engine::MakeData(BattleType::Perform)},
+             {std::string(ConstantDefine::BattleKeyStageId), Engine::MakeData(int(_stageId))},
+             {"BattleTimeLimit", Engine::MakeData(int(_battleTime))},
+             {"BattleRandomSeed", Engine::MakeData(int(_randomSeed))},
+             {"BattleWaveTime", Engine::MakeData(int(_battleWaveTime))},
+             {"AllArmyList", Engine::MakeData(armies)},
+             {"Callback", Engine::MakeData(onEnd)},
+             {"BattleEndSceneType", Engine::MakeData(_backSceneType.Get())}}));
     if (!isStarted) throw std::runtime_error("The tutorial's battle cannot start during another change of scene");
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -20,12 +21,6 @@
 #include "ui/images/ImageLoader.h"
 
 ENGINE_COMPONENT(PlayerPortraitIconUI);
-
-namespace {
-
-constexpr int FirstPortrait = 1, OpponentFrame = 201, SystemIcon = 80181;
-
-}  // namespace
 
 void PlayerPortraitIconUI::OnCreated() {
     HOTFIX(OnCreated);
@@ -127,17 +122,18 @@ void PlayerPortraitIconUI::ShowNPCPhoto(const Photo& photo) {
     const auto* const icon = TableManager::IconResourcesSettings::Get(photo->nHeadId);
     if (icon && !PortraitIcon->GetSprite()) LoadPicture(icon->Path);
     SetLevel(photo->level);
-    SetFrame(OpponentFrame);
+    SetFrame(ConstantDefine::NPCFrameID);
 }
 
 void PlayerPortraitIconUI::ShowDefault() {
-    LoadPortraitImage(FirstPortrait);
+    LoadPortraitImage(ConstantDefine::DefaultPortraitID);
     HideLevelAndFrame();
 }
 
 void PlayerPortraitIconUI::ShowDefaultSystem() {
     HOTFIX(ShowDefaultSystem);
-    if (const auto* const icon = TableManager::IconResourcesSettings::Get(SystemIcon)) ShowOtherIcon(icon->Path);
+    if (const auto* const icon = TableManager::IconResourcesSettings::Get(ConstantDefine::SystemPortraitIconResourceID))
+        ShowOtherIcon(icon->Path);
 }
 
 void PlayerPortraitIconUI::ShowOtherIcon(const std::string& path) {
@@ -183,7 +179,7 @@ void PlayerPortraitIconUI::ClearData() {
 
 void PlayerPortraitIconUI::LoadPortraitImage(int portraitID) {
     HOTFIX(LoadPortraitImage, portraitID);
-    if (portraitID == 0) portraitID = FirstPortrait;
+    if (portraitID == 0) portraitID = ConstantDefine::DefaultPortraitID;
     if (portraitID == _portraitID) return;
     ClearData();
     _portraitID = portraitID;
@@ -201,7 +197,7 @@ void PlayerPortraitIconUI::Download(const std::string& url) {
     _iconPath = url;
     const auto onDone = [this, count = _pictureCount](const std::shared_ptr<Engine::Sprite>& sprite) {
         if (count != _pictureCount || !PortraitIcon) return;
-        sprite ? PortraitIcon->SetSprite(sprite) : LoadPortraitImage(FirstPortrait);
+        sprite ? PortraitIcon->SetSprite(sprite) : LoadPortraitImage(ConstantDefine::DefaultPortraitID);
     };
     Utility::Resource::TextureManager::Instance()->LoadTexture(url, {this, onDone}, false);
 }

@@ -4,10 +4,6 @@
 #include "ui/toggles/CommonToggleView.h"
 #include "ui/windows/UIRootHandler.h"
 
-namespace Utility {
-class MessageBoxRequest;
-}
-
 /// Lets developers choose the lowest level of the graphics, to test its water; a service of the runtime. The rendering
 /// fills it in.
 struct LowEndWaterTest {

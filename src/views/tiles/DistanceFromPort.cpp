@@ -7,9 +7,8 @@
 #include "world/WorldSceneUtility.h"
 
 std::string DistanceFromPort(const WorldMapPosition& place, int size) {
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
     const WorldMapPosition home = NeedSubsystem<PlayerSystem>().PlayerPosition().Value();
     return ORVUtility::DistanceString(
-        WorldSceneUtility::WorldMapIndexToVector2(home.x, home.y, capital ? capital->Size : 1),
+        WorldSceneUtility::WorldMapIndexToVector2(home.x, home.y, TableManager::WorldBuildingSettings::CapitalSize()),
         WorldSceneUtility::WorldMapIndexToVector2(place.x, place.y, size));
 }

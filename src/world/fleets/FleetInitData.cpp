@@ -4,17 +4,9 @@
 
 namespace Utility::UI {
 
-namespace {
-
-int SizeOfPort() {
-    const auto* const port = TableManager::WorldBuildingSettings::CapitalSetting();
-    return port ? port->Size : 1;
-}
-
-}  // namespace
-
 FleetJoinRallyInitData::FleetJoinRallyInitData(int rallyID, int x, int y, int maxRallySize, int joinRallySize)
-    : FleetBattleInitData(UIType::JoinRally, ETroopType::eRALLY, 0, x, y, SizeOfPort(), true),
+    : FleetBattleInitData(UIType::JoinRally, ETroopType::eRALLY, 0, x, y,
+                          TableManager::WorldBuildingSettings::CapitalSize(), true),
       RallyID(rallyID),
       MaxRallySize(maxRallySize),
       MaxJoinRallySize(joinRallySize) {}

@@ -5,6 +5,7 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SubsystemClasses.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -30,7 +31,7 @@ REGISTER_SUBSYSTEM(WorldMapSystem);
 
 namespace {
 
-constexpr int ViewPortReach = 40, KeptSearches = 10;
+constexpr int ViewPortReach = ConstantDefine::WorldMapViewPortSize, KeptSearches = 10;
 
 TileInfo* PlaceOnMap(MapInfo& map, const CapitalTileInfo::Notice& notice, bool updateFromNotify, std::int64_t stamp) {
     return map.SetCapitalInfoToMapData(notice, updateFromNotify, stamp);

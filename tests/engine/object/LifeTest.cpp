@@ -72,6 +72,11 @@ TEST_F(LifeTest, AClassThatIsNotRegisteredIsRefusedByName) {
     EXPECT_NO_THROW(object.Add<Stowaway>());
 }
 
+TEST_F(LifeTest, ASecondClassOfTheSameNameIsRefused) {
+    EXPECT_THAT([] { ComponentClass::Register<Probe>(); },
+                testing::ThrowsMessage<std::logic_error>(testing::HasSubstr("Probe")));
+}
+
 TEST_F(LifeTest, BirthOnAnInactiveObjectWaitsForItsFirstActivation) {
     SceneObject& parent = SceneObject::Create("parent");
     parent.SetActive(false);

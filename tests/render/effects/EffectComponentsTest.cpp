@@ -61,6 +61,11 @@ TEST_F(EffectComponentsTest, AHolderAttachesItsEffectWhosePartsFollowTheBuilding
         pairs[index]->SyncTarget =
             SceneObject::Create(index == 0 ? "lamp" : "loose", &steam->Prototype()).GetTransform();
     }
+    SceneObject& vent = SceneObject::Create("vent", &steam->Prototype());
+    vent.GetTransform().SetLocalPosition({0, 2, 0});
+    auto& ownSource = *pairs.Add();
+    ownSource.SyncSource = vent.GetTransform();
+    ownSource.SyncTarget = SceneObject::Create("puff", &steam->Prototype()).GetTransform();
     const SceneObject& building = Make(R"({"children": [{"name": "crane", "position": [0, 3, 0]}], "components": {
         "EffectTemplateHolder": {"template": "Assets/PublicAssets/Effects/Port/Steam.prefab",
                                  "recordSyncTransforms": ["@crane"]}}})");
@@ -69,6 +74,7 @@ TEST_F(EffectComponentsTest, AHolderAttachesItsEffectWhosePartsFollowTheBuilding
     ASSERT_TRUE(holder.GetBindObject());
     EXPECT_EQ(Child(building, "Steam/lamp").GetTransform().Position().y, 3);
     EXPECT_EQ(Child(building, "Steam/loose").GetTransform().Position().y, 0);
+    EXPECT_EQ(Child(building, "Steam/puff").GetTransform().Position().y, 2) << "whose source the designer chose";
     for (const bool isIdle : {false, true}) {
         holder.isIdleObject = isIdle;
         holder.SetBindObjectState(false);

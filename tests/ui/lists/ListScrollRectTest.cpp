@@ -9,8 +9,6 @@
 #include "engine/ui/LayoutGroup.h"
 #include "ui/lists/ListWorld.h"
 
-ENGINE_COMPONENT(TestFiller);
-
 namespace {
 
 using testing::ElementsAre;

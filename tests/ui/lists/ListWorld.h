@@ -35,7 +35,7 @@ public:
         return obj;
     }
 };
-ENGINE_COMPONENT(TestFiller);
+inline const auto& testFillerClass = Engine::ComponentClass::Register<TestFiller>();
 
 /// A list 200 wide and 250 high, with a filler on the same object.
 struct ListWorld : Engine::UiWorld {

@@ -12,8 +12,6 @@
 
 namespace Utility::UI {
 
-ENGINE_COMPONENT(NotingWindow);
-
 namespace {
 
 using testing::ElementsAre;

@@ -34,7 +34,7 @@ public:
 private:
     void Note(std::string_view what) { Notes().push_back(Core::Format("{0} {1}", uiName(), what)); }
 };
-ENGINE_COMPONENT(NotingWindow);
+inline const auto& notingWindowClass = Engine::ComponentClass::Register<NotingWindow>();
 
 /// A started application.
 struct StartedWorld : Engine::UiWorld {

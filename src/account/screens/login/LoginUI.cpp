@@ -6,6 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/loading/MaintainanceMessageBoxUI.h"
 #include "app/loading/PatchView.h"
+#include "app/loading/ServiceTime.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -103,11 +104,10 @@ void LoginUI::CheckConfigAndDefaultLoginLogin() {
 
 bool LoginUI::HasLoginNotice() const {
     HOTFIX(HasLoginNotice);
-    constexpr double hoursBehindUtc = 5;  // of all times in the configuration
     const OrvSdk::VersionInfo notice = OrvSdkCross::Instance()->CurrentAppConfig().CustomConfig().LoginBox;
     if (notice.showLoginPop != "1") return false;
     const auto end = Core::DateTime::Parse(notice.endTime);
-    return end && *end > Core::DateTime::UtcNow().AddHours(-hoursBehindUtc);
+    return end && *end > Core::DateTime::UtcNow().AddHours(-ServiceHoursBehindUtc);
 }
 
 // Signing in with the SDK.

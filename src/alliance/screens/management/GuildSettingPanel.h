@@ -10,7 +10,6 @@
 #include "ui/input/EmojiInputField.h"
 
 class CommonNumberInput;
-class DetailGuildInfo;
 class GuildSystem;
 class LanguageSwitcher;
 class ModifyGuildSettingResponseEvent;

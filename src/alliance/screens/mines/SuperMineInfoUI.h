@@ -7,7 +7,6 @@
 class GuildText;
 class LanguageSwitcher;
 class SuperMineGatherItem;
-class UITextHandler;
 class WorldBuildingReinforcePlayerItem;
 struct ResourceTileInfo;
 

@@ -14,7 +14,6 @@ class GuildTechItem;
 class GuildTechToggle;
 class LanguageSwitcher;
 class Latch;
-class LatchGroup;
 
 /// The researches of the player's alliance, one group at a time, and one of them in detail.
 class GuildTechUI : public BaseComponent {

@@ -9,7 +9,6 @@ class GuildInfo;
 class GuildInfoResponseEvent;
 class GuildJoinInfoResponseEvent;
 class GuildPanel;
-class GuildSystem;
 class LanguageSwitcher;
 class OtherGuildPanel;
 

@@ -2,6 +2,7 @@
 
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/screens/board/GuildBoardUI.h"
+#include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/screens/window/GuildMainView.h"
 #include "alliance/system/CountSystem.h"
 #include "alliance/system/GuildSystem.h"
@@ -38,11 +39,6 @@ void GuildUI::ShowGiftLevel() {
         GiftText->SetStringKey("{UI_GuiidGift_10009}", {counts->GiftLevel().Value()});
 }
 
-const DetailGuildInfo* GuildUI::OwnAlliance() {
-    const auto* const guilds = GetSubsystem<GuildSystem>();
-    return guilds ? guilds->GuildInfo() : nullptr;
-}
-
 // Opening and closing.
 
 void GuildUI::OnShow() {
@@ -59,7 +55,7 @@ void GuildUI::OnShow() {
     MainView->OnShow(_uiInitData->GuildId);
     ShowTabs();
     RegisterListener<GuildJoinInfoResponseEvent>(&GuildUI::ShowTabs);
-    const DetailGuildInfo* const own = OwnAlliance();
+    const DetailGuildInfo* const own = OwnAlliance::Info();
     _isOfOwnAlliance = own && own->GuildId == _uiInitData->GuildId;
     if (_isOfOwnAlliance) NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::GUI, int(UIName::GuildUI));
 }
@@ -79,7 +75,7 @@ bool GuildUI::TakeInitData() {
         if (const int* const guildId = Engine::DataAs<int>(InitData())) _uiInitData->GuildId = *guildId;
     }
     if (!GetSubsystem<GuildSystem>()) return false;
-    const DetailGuildInfo* const own = OwnAlliance();
+    const DetailGuildInfo* const own = OwnAlliance::Info();
     if (_uiInitData->GuildId == 0) {
         if (!own) return false;
         _uiInitData->GuildId = own->GuildId;
@@ -112,7 +108,7 @@ void GuildUI::ShowTabs() {
     for (const auto& [toggle, type] : Tabs()) {
         if (type == _uiInitData->UiType) toggle->SetOn(true);
         // All but the first are about the player's own alliance.
-        toggle->SetInteractable(type == GuildUIType::GuildInfo || OwnAlliance());
+        toggle->SetInteractable(type == GuildUIType::GuildInfo || OwnAlliance::Info());
     }
     if (std::exchange(_init, true)) return;
     for (const auto& [toggle, type] : Tabs())
@@ -133,12 +129,12 @@ void GuildUI::Switch(GuildUIType type) {
 
 void GuildUI::OnClickContact() {
     HOTFIX(OnClickContact);
-    if (const auto* const own = OwnAlliance()) PlayerWindows::WriteTo(own->Leader);
+    if (const auto* const own = OwnAlliance::Info()) PlayerWindows::WriteTo(own->Leader);
 }
 
 void GuildUI::OnClickGuildMail() {
     HOTFIX(OnClickGuildMail);
-    const auto* const own = OwnAlliance();
+    const auto* const own = OwnAlliance::Info();
     const auto* const player = GetSubsystem<PlayerSystem>();
     auto* const mail = GetSubsystem<MailSystem>();
     if (!own || !player || !mail) return;
@@ -154,7 +150,7 @@ void GuildUI::OnClickGuildMail() {
 
 void GuildUI::OnClickGuildMember() {
     HOTFIX(OnClickGuildMember);
-    const auto* const own = OwnAlliance();
+    const auto* const own = OwnAlliance::Info();
     if (!own) return DestroyUI();
     const auto data = std::make_shared<GuildMemberUIInitData>();
     data->guildId = own->GuildId;
@@ -168,7 +164,7 @@ void GuildUI::OnClickGuildBuilding() {
 
 void GuildUI::OnClickGuildBoard() {
     HOTFIX(OnClickGuildBoard);
-    if (const auto* const own = OwnAlliance())
+    if (const auto* const own = OwnAlliance::Info())
         UIManager::Instance()->Show(UIName::GuildBoardUI,
                                     std::make_shared<GuildBoardUI::GuildBoardInitData>(own->GuildId));
 }

@@ -8,7 +8,6 @@
 #include "alliance/research/GuildTechInfoCollection.h"
 #include "ui/windows/UIRootHandler.h"
 
-class DetailGuildInfo;
 class GuildMainView;
 class LanguageSwitcher;
 class SceneObjectSwitch;
@@ -44,8 +43,6 @@ private:
     std::array<Tab, 4> Tabs() const;
     void ShowTabs();
     void ShowGiftLevel();
-    /// Null outside an alliance.
-    static const DetailGuildInfo* OwnAlliance();
 
     Engine::Field<SceneObjectSwitch> PanelSwitcher{this, "PanelSwitcher"};  ///< by the number of the tab
     Engine::Field<GuildMainView> MainView{this, "MainView"};

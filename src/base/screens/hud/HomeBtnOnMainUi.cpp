@@ -38,11 +38,6 @@ constexpr int HeadquartersSpaceId = 1;
 /// Nearer than this the camera is at home.
 constexpr float AtHomeDistance = 0.01f;
 
-int CapitalSize() {
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    return capital ? capital->Size : 1;
-}
-
 }  // namespace
 
 void HomeBtnOnMainUi::OnCreated() {
@@ -70,7 +65,8 @@ void HomeBtnOnMainUi::OnHomeClick() {
         MainSceneUtility::MoveCameraToBuildingSpaceByBuildingId(ConstantDefine::HeadquarterId, false, false,
                                                                 UIName::BuildingFocusUI);
     else if (const auto* const player = GetSubsystem<PlayerSystem>(); player && scene == SceneType::WorldScene)
-        WorldSceneUtility::MoveCameraToWorldScenePosition(player->PlayerPosition().Value(), CapitalSize());
+        WorldSceneUtility::MoveCameraToWorldScenePosition(player->PlayerPosition().Value(),
+                                                          TableManager::WorldBuildingSettings::CapitalSize());
 }
 
 void HomeBtnOnMainUi::ShowAll() {
@@ -148,7 +144,8 @@ void HomeBtnOnMainUi::PointAtHeadquarters(const MainSceneCameraController& camer
 
 void HomeBtnOnMainUi::PointAtCapital(const WorldMapPosition& capital) {
     HOTFIX(PointAtCapital, capital);
-    const Engine::Vector3 home = WorldSceneUtility::WorldMapIndexToVector3(capital.x, capital.y, CapitalSize(), 0);
+    const Engine::Vector3 home = WorldSceneUtility::WorldMapIndexToVector3(
+        capital.x, capital.y, TableManager::WorldBuildingSettings::CapitalSize(), 0);
     OnCameraMoved(home.x, home.z);
 }
 

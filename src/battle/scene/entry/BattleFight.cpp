@@ -7,6 +7,7 @@
 #include "battle/scene/BattleUnitEvents.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/stage/StageUtility.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/BattleSceneEvents.h"
@@ -42,7 +43,7 @@ void BattleFight::WithdrawValues() {
 void BattleFight::Begin() {
     HOTFIX(Begin);
     _isTriggerFinish = false;
-    _timeGroup = TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+    _timeGroup = TimeManager::Instance()->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup);
     _timeGroup->SetTimeScale(1);
     _attackerForce.SetValue(int(_battleModuleDriver->CurrentForce().AttackerForce));
     _defenderForce.SetValue(int(_battleModuleDriver->CurrentForce().DefenderForce));

@@ -14,6 +14,7 @@
 #include "battle/scene/entry/BattleSceneEntry.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/BattleType.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/loop/Log.h"
@@ -231,7 +232,7 @@ bool BattleLoading::OnRecvResponse() {
 
 Engine::Routine BattleLoading::LoadPVPStaticObjects() {
     HOTFIX_ROUTINE(LoadPVPStaticObjects);
-    const auto* const type = FindInBundle<BattleType>(_bundles, "BattleType");
+    const auto* const type = FindInBundle<BattleType>(_bundles, ConstantDefine::BattleKeyType);
     const bool isPerform = type && *type == BattleType::Perform;
     const auto scenery = LoadManager::Instance()->LoadResource<Engine::Template>(
         Core::Format(PlayerBattleScenery, isPerform ? "pvp_nebwie_model" : "pvp_model"));
@@ -275,7 +276,7 @@ void BattleLoading::InitCameraModule() {
 
 void BattleLoading::ResetCamStartPoint() {
     HOTFIX(ResetCamStartPoint);
-    const auto* const type = FindInBundle<BattleType>(_bundles, "BattleType");
+    const auto* const type = FindInBundle<BattleType>(_bundles, ConstantDefine::BattleKeyType);
     const bool isPerform = type && *type == BattleType::Perform;
     GlobalEnvironment::Instance()->DoOpenOcean(isPerform             ? EnvionmentSceneType::PVPNebwie
                                                : Battlefield().isPve ? EnvionmentSceneType::PVE

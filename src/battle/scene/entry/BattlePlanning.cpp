@@ -10,6 +10,7 @@
 #include "battle/screens/hud/BattleWindowData.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
@@ -43,7 +44,7 @@ std::string TextIn(const Utility::Scene::SceneBundle& bundle, const char* key) {
 
 void BattlePlanning::InitUI() {
     HOTFIX(InitUI);
-    const auto* const type = FindInBundle<BattleType>(_bundles, "BattleType");
+    const auto* const type = FindInBundle<BattleType>(_bundles, ConstantDefine::BattleKeyType);
     if (!type || *type == BattleType::Default) {
         ShowBattleUI();
     } else if (*type == BattleType::Stage) {

@@ -19,6 +19,7 @@
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/BattleType.h"
+#include "core/config/ConstantDefine.h"
 #include "core/debug/Profiler.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
@@ -82,7 +83,7 @@ void BattleSceneEntry::SetUp(const SceneBundle& bundle) {
     ListenToScenes();  // first, since it also leads the player back when the rest fails
     if (!bundle) throw std::invalid_argument("A battle needs the bundle that describes it");
     _bundles = bundle;
-    const auto* const type = FindInBundle<BattleType>(bundle, "BattleType");
+    const auto* const type = FindInBundle<BattleType>(bundle, ConstantDefine::BattleKeyType);
     if (type && *type == BattleType::Stage && !TableManager::PVEStageSettings::Has(GetStageId()))
         throw std::invalid_argument(Core::Format("There is no stage {0}", GetStageId()));
     _isSimulator = bundle->contains("SimulateEditor");
@@ -397,7 +398,7 @@ int BattleSceneEntry::GetRemainingTime() const {
 
 int BattleSceneEntry::GetStageId() const {
     HOTFIX(GetStageId);
-    const int* const stage = FindInBundle<int>(_bundles, "StageId");
+    const int* const stage = FindInBundle<int>(_bundles, ConstantDefine::BattleKeyStageId);
     return stage ? *stage : -1;
 }
 

@@ -61,7 +61,6 @@ public:
 
     using BattleModule = GameLogic::BattleModule;
 
-    static constexpr const char* BattleFieldTimeGroup = "BattleFieldTimeGroup";
     /// For developers: the skills of a stage cost nothing.
     static inline bool UNLIMIT_TACTICS_POINT = false;
 

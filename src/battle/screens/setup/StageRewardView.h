@@ -8,7 +8,6 @@
 #include "ui/lists/RecordRows.h"
 
 class ItemDisplayer;
-class ItemInfoBind;
 class ListScrollRect;
 class StageController;
 class StageItemView;

@@ -7,6 +7,7 @@
 #include "battle/screens/stages/StageController.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/StageUtility.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "items/MessageBoxUtility.h"
@@ -70,7 +71,7 @@ void PVEResultUI::DoReChallenge() {
     if (stages->GetStageLimitTime(stage->StageId) == 0)
         MessageBoxUtility::ShowPVEStageLimit();
     else if (player->Stamina().Value() < stage->Stamina)
-        ItemDisplayer->ShowBuyItem(StageController::StaminaCard, "{UI_Stage_Stamina}");
+        ItemDisplayer->ShowBuyItem(ConstantDefine::StaminaItemId, "{UI_Stage_Stamina}");
     else
         stages->RequestScoutStage(stage->StageId);
 }

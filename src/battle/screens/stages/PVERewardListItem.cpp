@@ -1,6 +1,7 @@
 #include "battle/screens/stages/PVERewardListItem.h"
 
 #include "battle/screens/stages/PVERewardGroup.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Battles.h"
@@ -11,11 +12,10 @@ ENGINE_COMPONENT(PVERewardListItem);
 
 void PVERewardListItem::SetData(const ProtocolDefine::StageReward& stageReward, int count) {
     HOTFIX(SetData, stageReward, count);
-    constexpr int PlayerExp = 1;
     int exp = 0;
     PVERewardGroup::Rewards items;
     for (const auto& item : stageReward.reward) {
-        if (item->id == PlayerExp)
+        if (item->id == ConstantDefine::PlayerExpItemId)
             exp = item->amount;
         else if (std::ssize(items) < MaxItemCount)
             items.push_back(item);

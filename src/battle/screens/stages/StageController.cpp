@@ -10,6 +10,7 @@
 #include "battle/screens/stages/StageHintController.h"
 #include "battle/screens/stages/StageView.h"
 #include "battle/stage/BattleSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Canvas.h"
@@ -144,5 +145,5 @@ void StageController::ExplainNoPlays() {
 
 void StageController::AddStamina() {
     HOTFIX(AddStamina);
-    _itemDisplayer->ShowBuyItem(StaminaCard, "{UI_Stage_Stamina}");
+    _itemDisplayer->ShowBuyItem(ConstantDefine::StaminaItemId, "{UI_Stage_Stamina}");
 }

@@ -27,8 +27,6 @@ public:
     using Stage = TableManager::PVEStageSetting;
     using Chapter = TableManager::ChapterSetting;
 
-    static constexpr int StaminaCard = 11101;  ///< the item that is offered to a tired player
-
     /// Views that follow the selected stage register here. Its callback runs after them.
     ViewContainer<const Stage*>& StageViewContainer() { return _stageViewContainer; }
 

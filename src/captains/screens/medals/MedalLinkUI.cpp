@@ -9,6 +9,7 @@
 #include "captains/Medal.h"
 #include "captains/screens/medals/MedalDropListUI.h"
 #include "captains/screens/medals/MedalStageItemUI.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
@@ -28,7 +29,7 @@ ENGINE_COMPONENT(MedalLinkUI);
 
 namespace {
 
-constexpr int StageLink = 1, StaminaCard = 11101, StaminaStore = 1;
+constexpr int StageLink = 1, StaminaStore = 1;
 
 std::vector<const TableManager::PVEStageSetting*> StagesThatDrop(const TableManager::ItemSetting& item) {
     std::vector<const TableManager::PVEStageSetting*> stages;
@@ -114,7 +115,7 @@ void MedalLinkUI::ShowItemHint(int itemID, Engine::RectTransform* target) {
 
 void MedalLinkUI::ShowItemUseOrBuy() {
     HOTFIX(ShowItemUseOrBuy);
-    StaminaItem->InitView(StaminaCard, "{UI_Stage_Stamina}", {}, StaminaStore);
+    StaminaItem->InitView(ConstantDefine::StaminaItemId, "{UI_Stage_Stamina}", {}, StaminaStore);
 }
 
 void MedalLinkUI::OnReloaded() {

@@ -5,7 +5,6 @@
 #include "ui/windows/UIRootHandler.h"
 
 class ItemContinueUseOrBuyView;
-class NotifyItemRefresh;
 
 /// Asks which captain is to be fed an experience item:
 ///

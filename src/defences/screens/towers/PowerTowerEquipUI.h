@@ -2,9 +2,6 @@
 
 #include "defences/screens/towers/PowerTowerListUI.h"
 
-namespace Utility {
-class MessageBoxRequest;
-}
 class ItemInfoBind;
 class PowerTowerLevelText;
 

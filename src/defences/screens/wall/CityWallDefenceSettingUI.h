@@ -8,7 +8,6 @@
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
 
-class BattlePriorityBind;
 class CommonToggleView;
 class FleetCaptainIcon;
 class FleetEditCaptainUI;

@@ -1,5 +1,6 @@
 #include "defences/screens/wall/GateSetting.h"
 
+#include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"

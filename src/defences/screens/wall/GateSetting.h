@@ -10,7 +10,6 @@
 #include "engine/template/Template.h"
 
 namespace Engine {
-class Animator;
 class Material;
 class Template;
 class Texture;

@@ -1,6 +1,7 @@
 #include "events_and_quests/screens/quests/GoldenQuestContainer.h"
 
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/QuestEvents.h"
 #include "events_and_quests/quests/AchievementSystem.h"
@@ -49,7 +50,6 @@ void GoldenQuestContainer::Refresh() {
 void GoldenQuestContainer::OnReward() {
     HOTFIX(OnReward);
     Refresh();
-    constexpr int Gold = 31;
     FlyRewards(*_traceEmission, *_rewardEffectRootFrom, _rewardEffectRootTo->Position(),
-               SwarmOf(Gold, _perItemTraceNum));
+               SwarmOf(ConstantDefine::GoldItemId, _perItemTraceNum));
 }

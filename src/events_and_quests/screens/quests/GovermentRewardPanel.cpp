@@ -1,6 +1,8 @@
 #include "events_and_quests/screens/quests/GovermentRewardPanel.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
@@ -9,6 +11,7 @@
 #include "events/catalogue/QuestEvents.h"
 #include "events_and_quests/quests/AchievementEvents.h"
 #include "events_and_quests/quests/AchievementSystem.h"
+#include "events_and_quests/quests/QuestGroup.h"
 #include "tables/ItemInfoBind.h"
 #include "tables/items/RewardSettings.h"
 #include "tables/player/QuestSettings.h"
@@ -21,7 +24,7 @@ ENGINE_COMPONENT(GovermentRewardPanel);
 
 namespace {
 
-constexpr int FirstResource = 21, LastResource = 24;
+constexpr int FirstResource = ConstantDefine::FoodItemId, LastResource = ConstantDefine::UraniumItemId;
 constexpr int FirstBigItem = 101;
 
 }  // namespace

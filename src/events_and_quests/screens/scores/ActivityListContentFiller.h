@@ -3,7 +3,6 @@
 #include "events/component/BaseComponent.h"
 #include "ui/lists/RecordRows.h"
 
-class ActivityListInfo;
 class ActivityStatusChangeEvent;
 
 /// The rows of ActivityUI.

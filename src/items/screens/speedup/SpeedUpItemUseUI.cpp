@@ -38,6 +38,7 @@
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 #include "views/items/ItemContinueUseOrBuyView.h"
+#include "views/progress/ScheduleLookup.h"
 #include "world/rallies/RallyChangeEvents.h"
 
 ENGINE_COMPONENT(SpeedUpItemUseUI);
@@ -56,11 +57,6 @@ constexpr std::pair<EScheduleType, const char*> SpeedUpTitles[] = {
     {EScheduleType::eGateAmmo, "{UI_ItemUse_10009}"},
     {EScheduleType::eCity_Building_Work_Remove, "{Building_Demolish}"},
 };
-
-std::shared_ptr<ScheduleInfoBind> FindOwnJob(int scheduleId) {
-    const auto* const schedules = GetSubsystem<ScheduleSystem>();
-    return schedules ? schedules->TryGetScheduleByUId(scheduleId) : nullptr;
-}
 
 /// False when the subsystem is missing, or when the request answers that it did not go out.
 template <class System, class Request>
@@ -137,7 +133,7 @@ void SpeedUpItemUseUI::OnShow() {
 
     _scheduleBind = _initData->schedule
                         ? std::make_shared<ScheduleInfoBind>(0, *_initData->schedule, _initData->scheduleType)
-                        : FindOwnJob(_initData->scheduleID);
+                        : FindSchedule(_initData->scheduleID);
     if (!_scheduleBind) {
         Debug::LogError("if (_scheduleBind == null) Close SpeedUpItemUseUI");
         return DestroyUI();
@@ -285,7 +281,7 @@ void SpeedUpItemUseUI::OnRallyMembersChanged(const UpdateRallyMemberNotifyEvent&
 void SpeedUpItemUseUI::OnSystemsReady() {
     HOTFIX(OnSystemsReady);
     // A new connection has brought new records of the jobs, and the items anew. An ally's march is none of them.
-    if (!_initData->schedule) _scheduleBind = FindOwnJob(_scheduleBind->UId);
+    if (!_initData->schedule) _scheduleBind = FindSchedule(_scheduleBind->UId);
     contentFiller->Clear();
     if (buyOrUseItemRoot) buyOrUseItemRoot->Hide();
     Refresh();
@@ -305,7 +301,7 @@ void SpeedUpItemUseUI::OnFinishClick() {
 
 void SpeedUpItemUseUI::OnUseGoldFinishClick(const std::shared_ptr<ScheduleInfoBind>& schedule) {
     HOTFIX(OnUseGoldFinishClick, schedule);
-    const auto job = schedule ? FindOwnJob(schedule->UId) : nullptr;
+    const auto job = schedule ? FindSchedule(schedule->UId) : nullptr;
     if (!job || !FinishForGold(*job)) return;
     if (const int price = job->RemainingTimeToGold(); price >= 1)
         OrvSdk::Facebook::AppEvent::LogSpendCreditsEvent("", std::string(Core::EnumName(job->Type)), "time", price);
@@ -313,7 +309,7 @@ void SpeedUpItemUseUI::OnUseGoldFinishClick(const std::shared_ptr<ScheduleInfoBi
 
 void SpeedUpItemUseUI::OnVipFreeClick(const std::shared_ptr<ScheduleInfoBind>& schedule) {
     HOTFIX(OnVipFreeClick, schedule);
-    if (!schedule || !FindOwnJob(schedule->UId)) return;
+    if (!schedule || !FindSchedule(schedule->UId)) return;
     if (schedule->Type == EScheduleType::eResearch)
         AskSubsystem<TechSystem>(&TechSystem::FreeFinish);
     else if (schedule->Type == EScheduleType::eCity_Building_Work)

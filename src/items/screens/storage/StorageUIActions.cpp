@@ -4,6 +4,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
@@ -34,12 +35,11 @@ using TableManager::StoreSetting;
 
 void StorageUI::OnItemUseClick(int itemId) {
     HOTFIX(OnItemUseClick, itemId);
-    constexpr int TeleportItem = 27302;
     const Entry entry = FindByItem(_selectedItems, itemId);
     if (!entry) return;
     const ItemSetting& item = *entry->SelfData->BaseData;
     if (IsOverLimit(item)) return;
-    if (itemId == TeleportItem)
+    if (itemId == ConstantDefine::TeleportRandomItemID)
         AskToTeleport(entry);
     else if (EItemType(item.Type) == EItemType::eCAPTAIN_EXP_CARTD)
         UIManager::Instance()->Show(UIName::CaptainExpUI, Engine::MakeData(itemId));

@@ -6,7 +6,6 @@
 #include "ui/windows/UIRootHandler.h"
 
 class FormUiItem;
-class IAbilityFormListContentFiller;
 class ListScrollRect;
 
 /// A table whose rows somebody else knows. It opens with a DetailFormUiInitData, and is empty with anything else.

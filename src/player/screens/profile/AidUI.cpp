@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
@@ -17,7 +18,7 @@ ENGINE_COMPONENT(AidUI);
 
 namespace {
 
-constexpr int AidKinds = 4, FirstAidItem = 21;
+constexpr int AidKinds = 4, FirstAidItem = ConstantDefine::FoodItemId;
 
 const Wire::InstantCompensateInfo* PendingAid() {
     const auto* const player = GetSubsystem<PlayerSystem>();

@@ -7,7 +7,6 @@
 #include "ui/lists/RecordRows.h"
 #include "ui/windows/UIRootHandler.h"
 
-class ChatBlackListEvent;
 class ListScrollRect;
 class PlayerPortraitIconUI;
 

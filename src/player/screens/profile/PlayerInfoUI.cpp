@@ -5,6 +5,7 @@
 #include "account/screens/binding/ThirdPartySelectPanel.h"
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/GuildChangeEvents.h"
+#include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/screens/widgets/GuildLevelSwitcher.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
@@ -138,7 +139,7 @@ void PlayerInfoUI::ShowSelf() {
     HOTFIX(ShowSelf);
     FollowPlayer();
     PortraitIcon->ShowSelf();
-    const DetailGuildInfo* const alliance = OwnAlliance();
+    const DetailGuildInfo* const alliance = OwnAlliance::Info();
     const auto position = alliance ? alliance->GetSelfAuthority() : nullptr;
     if (alliance && !position) return Debug::LogError("join guild already, but info doesn't update yet");
     ShowPosition(position != nullptr, position ? position->Level() : 0, position ? position->IconId : 0);
@@ -216,7 +217,7 @@ void PlayerInfoUI::OnRecvPlayerInfo() {
     HOTFIX(OnRecvPlayerInfo);
     const PlayerMiniInfo& info = *_playerInfoInitData->PlayerInfo;
     const PlayerSystem& player = Player();
-    const DetailGuildInfo* const own = OwnAlliance();
+    const DetailGuildInfo* const own = OwnAlliance::Info();
     const bool isSelf = info.name == player.PlayerName().Value();
     const bool hasAlliance = isSelf ? own && !own->Name.empty() : !info.guildName.empty();
     _guildShortName = !hasAlliance ? "" : isSelf ? own->ShortName : info.guildShortName;
@@ -247,11 +248,6 @@ void PlayerInfoUI::OnRecvPlayerInfo() {
 }
 
 // For both.
-
-const DetailGuildInfo* PlayerInfoUI::OwnAlliance() {
-    const auto* const alliances = GetSubsystem<GuildSystem>();
-    return alliances ? alliances->GuildInfo() : nullptr;
-}
 
 void PlayerInfoUI::ShowPosition(bool hasAlliance, int level, int iconId) {
     HOTFIX(ShowPosition, hasAlliance, level, iconId);

@@ -7,7 +7,6 @@
 #include "player/system/PlayerRecords.h"
 #include "ui/windows/UIRootHandler.h"
 
-class DetailGuildInfo;
 class GuildLevelSwitcher;
 class LanguageSwitcher;
 class PlayerAbilityListUI;
@@ -106,8 +105,6 @@ private:
     void ShowAccountPanel();
     /// Throws while there is none.
     static PlayerSystem& Player();
-    /// Null outside an alliance.
-    static const DetailGuildInfo* OwnAlliance();
     /// Whether there is a level above the player's.
     static bool CanRise();
     bool IsOwnName() const;

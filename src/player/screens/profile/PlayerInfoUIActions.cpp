@@ -2,6 +2,7 @@
 
 #include "account/screens/binding/ThirdPartySelectPanel.h"
 #include "account/sdk/OrvSdkCross.h"
+#include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -119,7 +120,7 @@ void PlayerInfoUI::OnClickMail() {
 
 std::shared_ptr<Wire::GuildMemberData> PlayerInfoUI::Member() const {
     HOTFIX(Member);
-    const DetailGuildInfo* const alliance = OwnAlliance();
+    const DetailGuildInfo* const alliance = OwnAlliance::Info();
     return alliance ? alliance->MembersInfo().GetMemberInfo(_playerInfoInitData->PlayerName) : nullptr;
 }
 

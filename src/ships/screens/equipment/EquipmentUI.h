@@ -6,7 +6,6 @@
 #include "ui/images/LatestSprite.h"
 #include "ui/windows/UIRootHandler.h"
 
-class EquipmentChangPageEvent;
 class EquipStatusCell;
 class EquipmentSlotButton;
 class PartInfoBind;

@@ -18,9 +18,6 @@ class PartEnhanceView;
 class PartInfoBind;
 class PartListView;
 class UpgradePartNotify;
-namespace TableManager {
-class PartBaseSetting;
-}
 namespace Utility::UI {
 class UIRootHandler;
 }

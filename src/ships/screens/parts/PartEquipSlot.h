@@ -5,7 +5,6 @@
 #include "engine/ui/Button.h"
 #include "ui/images/LatestSprite.h"
 
-class CollapseSection;
 class PartInfoBind;
 class PartStateHandler;
 class SceneObjectSwitch;

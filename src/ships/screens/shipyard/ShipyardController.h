@@ -12,7 +12,6 @@
 
 class ShipProgressInfo;
 class ShipSetInfo;
-class ShipSystem;
 class ShipTypeToggleGroup;
 struct ShipyardInitInfo;
 enum class EScheduleType : int;

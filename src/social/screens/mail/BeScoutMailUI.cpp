@@ -37,8 +37,7 @@ void BeScoutMailUI::Refresh(const MailData& mail) {
     const auto& report = mail.ScoutReportData;
     const bool hasPlace = report && report->playerPosition.size() > 2;
     CoordinateText->GetObject().SetActive(hasPlace);
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    if (hasPlace) CoordinateText->Init(report->playerPosition, capital ? capital->Size : 1);
+    if (hasPlace) CoordinateText->Init(report->playerPosition, TableManager::WorldBuildingSettings::CapitalSize());
     HistoryTime::Show(*TimeText, mail.SendTime);
     UnreadObj->SetActive(!mail.Read);
 }

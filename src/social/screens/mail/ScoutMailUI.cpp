@@ -118,8 +118,7 @@ void ScoutMailUI::ShowCity(const Wire::ScoutReport& report) {
     ShowTroopCount("");
     ShowValue(ORVUtility::ConvertIntToStringWithCommas(report.playerPower.Value()), PowerIcon);
     ShowBurnTime("");
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    CoordinateText->Init(report.playerPosition, capital ? capital->Size : 1);
+    CoordinateText->Init(report.playerPosition, TableManager::WorldBuildingSettings::CapitalSize());
     InitReinforceList("{UI_Mail_Detect_7}", "{UI_Embassy_Sum}", report);
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "defences/screens/towers/PowerTowerMailUI.h"
 #include "engine/script/Hotfix.h"
@@ -20,13 +21,6 @@
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(SystemMailContentUI);
-
-namespace {
-
-/// Stands for the gold that was bought.
-constexpr int GoldItemId = 31;
-
-}  // namespace
 
 void SystemMailContentUI::Init(const MailData& mail) {
     HOTFIX(Init, mail);
@@ -137,7 +131,7 @@ void SystemMailContentUI::ShowCashItem(int amount, int bonus, const Items& items
 
 void SystemMailContentUI::ShowGold(ItemInfoBindView& view, int amount) {
     HOTFIX(ShowGold, view, amount);
-    const auto* const gold = TableManager::ItemSettings::Get(GoldItemId);
+    const auto* const gold = TableManager::ItemSettings::Get(ConstantDefine::GoldItemId);
     view.GetObject().SetActive(gold && amount > 0);
     if (!gold || amount <= 0) return;
     const auto item = std::make_shared<ItemInfoBind>(*gold);

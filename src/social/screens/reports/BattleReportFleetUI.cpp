@@ -8,6 +8,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "events/properties/PropertyKey.h"
+#include "protocol/messages/Records.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "social/mail/MailExtraData.h"
 #include "social/screens/reports/BattleReportDetailUI.h"
@@ -60,8 +61,7 @@ void BattleReportFleetUI::ShowPlayer(const MailExtraData::PlayerFleet& fleet) {
     GuildFlag->GetObject().SetActive(false);
     ShowReportedPlayer(fleet, _isNPC, *PlayerIcon, *NameText);
     CoordinateEvent.Raise(!_isNPC);
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    CoordinateText->Init(fleet.KingdomID, fleet.PosX, fleet.PosY, capital ? capital->Size : 1);
+    CoordinateText->Init(fleet.KingdomID, fleet.PosX, fleet.PosY, TableManager::WorldBuildingSettings::CapitalSize());
 }
 
 void BattleReportFleetUI::ShowBuilding(const std::string& shortName,

@@ -25,7 +25,6 @@ class WebTransfer;
 }  // namespace Engine
 namespace MailExtraData {
 class BattleReportData;
-class PlayerFleet;
 }  // namespace MailExtraData
 
 /// The mail about a battle: who fought, what it cost, and the way to watch it again. The kit's part has the same name;

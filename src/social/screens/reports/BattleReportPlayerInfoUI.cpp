@@ -27,8 +27,8 @@ void BattleReportPlayerInfoUI::Init(const MailExtraData::PlayerFleet& playerFlee
 
     ShowReportedPlayer(playerFleet, isNPC, *PlayerIcon, *PlayerNameText);
     CoordinateEvent.Raise(!isNPC);
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    CoordinateText->Init(playerFleet.KingdomID, playerFleet.PosX, playerFleet.PosY, capital ? capital->Size : 1);
+    CoordinateText->Init(playerFleet.KingdomID, playerFleet.PosX, playerFleet.PosY,
+                         TableManager::WorldBuildingSettings::CapitalSize());
     MVPObj->SetActive(playerFleet.PlayerName == mvpName);
 
     const auto show = [this](std::size_t place, std::int64_t amount) {

@@ -5,7 +5,6 @@
 #include "app/CommonNames.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "services/time/TimeManager.h"
 #include "store/StoreInfo.h"
 #include "tables/items/StoreSettings.h"
 #include "ui/images/SpriteSwitcher.h"
@@ -33,8 +32,7 @@ void LimitStoreButton::OnFrame() {
 
 void LimitStoreButton::UpdateCountDown() {
     HOTFIX(UpdateCountDown);
-    CountDownText->SetSeconds(
-        std::int64_t((_package->EndTime - TimeManager::Instance()->ServerDateTime()).TotalSeconds()));
+    CountDownText->SetSeconds(_package->SecondsLeft());
 }
 
 void LimitStoreButton::OnClick() {

@@ -7,7 +7,6 @@
 #include "ui/binding/InvokeEvents.h"
 
 class ItemContinueUseOrBuyView;
-class ItemInfoBind;
 class ItemListView;
 class StorageItemBind;
 

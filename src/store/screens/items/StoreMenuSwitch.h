@@ -4,8 +4,6 @@
 
 #include "engine/template/Field.h"
 
-struct StoreMenuRequest;
-
 /// Opens a store of items from any window, as the template says.
 class StoreMenuSwitch : public Engine::Component {
 public:

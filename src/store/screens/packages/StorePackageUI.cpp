@@ -12,7 +12,6 @@
 #include "resources/media/SpriteManager.h"
 #include "resources/media/TextureManager.h"
 #include "services/localisation/LanguageSwitcher.h"
-#include "services/time/TimeManager.h"
 #include "store/StoreInfo.h"
 #include "store/StoreSystem.h"
 #include "tables/ItemInfoBind.h"
@@ -134,9 +133,7 @@ void StorePackageUI::ShowGuildGift() {
 
 void StorePackageUI::UpdateCountDown() {
     HOTFIX(UpdateCountDown);
-    if (CountDownText)
-        CountDownText->SetSeconds(
-            std::int64_t((_package->EndTime - TimeManager::Instance()->ServerDateTime()).TotalSeconds()));
+    if (CountDownText) CountDownText->SetSeconds(_package->SecondsLeft());
 }
 
 void StorePackageUI::OnFrame() {

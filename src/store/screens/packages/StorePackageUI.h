@@ -22,10 +22,6 @@ class RectTransform;
 class ScrollRect;
 }  // namespace Engine
 
-namespace ProtocolDefine {
-struct ItemInfo;
-}
-
 /// Shows one package of the store, its content, its end and its buttons. Layouts leave out what they have no room for;
 /// content/Kit/Store.parts has two.
 class StorePackageUI : public BaseComponent {

@@ -7,7 +7,6 @@
 #include "events/component/BaseComponent.h"
 
 class StoreGroup;
-class StoreInfo;
 class StorePackageUI;
 
 namespace Engine {

@@ -1,6 +1,7 @@
 #include "tools/robots/port/ItemModules.h"
 
 #include "base/model/BuildingSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/types/ToInteger.h"
 #include "engine/loop/Log.h"
@@ -25,7 +26,7 @@ using CommonUtility::Debug;
 
 namespace {
 
-constexpr int GoldStore = 1, RandomRelocator = 27302, MostPacksAtOnce = 100;
+constexpr int GoldStore = 1, RandomRelocator = ConstantDefine::TeleportRandomItemID, MostPacksAtOnce = 100;
 constexpr float TransportSeconds = 5;
 
 /// The seconds that one of them takes off a job.

@@ -6,6 +6,7 @@
 #include "alliance/model/GuildGiftInfo.h"
 #include "alliance/model/HelpInfo.h"
 #include "alliance/system/GuildSystem.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/GuildEvents.h"
@@ -29,7 +30,7 @@ using namespace MarchSteps;
 
 namespace {
 
-constexpr int SearchLanguage = 10002, Relocator = 27301, CargoOfEach = 100, GiftsInATurn = 2;
+constexpr int SearchLanguage = 10002, Relocator = ConstantDefine::TeleportItemId, CargoOfEach = 100, GiftsInATurn = 2;
 constexpr int RingWidth = 4, FarthestRing = 196;
 constexpr float NearEnough = 50;
 

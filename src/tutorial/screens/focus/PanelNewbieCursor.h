@@ -3,8 +3,6 @@
 #include "engine/ui/RectTransform.h"
 #include "events/component/BaseComponent.h"
 
-class ShowNewbieCursorEvent;
-
 /// A hand that points at a widget from the moment somebody asks for it until he takes the request back.
 class PanelNewbieCursor : public BaseComponent {
 public:

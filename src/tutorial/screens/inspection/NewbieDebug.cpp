@@ -3,6 +3,7 @@
 #include "app/scenes/SceneType.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "app/web/MovieViewUI.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
@@ -106,8 +107,9 @@ void NewbieDebug::RefreshClipInfo() {
 // Switches.
 
 void NewbieDebug::SetBattleSpeed(float scale) {
-    constexpr const char* BattleFieldTimeGroup = "BattleFieldTimeGroup";
-    Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleFieldTimeGroup)->SetTimeScale(scale);
+    Utility::Time::TimeManager::Instance()
+        ->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup)
+        ->SetTimeScale(scale);
 }
 
 void NewbieDebug::SpeedUp() {

@@ -35,8 +35,7 @@ ENGINE_COMPONENT(WorldSceneEntry);
 
 int WorldSceneEntry::CapitalSize() {
     HOTFIX_STATIC(WorldSceneEntry, CapitalSize);
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    return capital ? capital->Size : 1;
+    return TableManager::WorldBuildingSettings::CapitalSize();
 }
 
 void WorldSceneEntry::OnAwake() {

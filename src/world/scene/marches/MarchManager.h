@@ -10,11 +10,8 @@
 
 class LineRenderAnimatedArrow;
 class March;
-class MarchAddEvent;
 class MarchController;
-class MarchDeleteEvent;
 class MarchFollowEvent;
-class MarchUpdateEvent;
 class MeshRenderAnimatedArrow;
 class WorldMapCameraController;
 class WorldMapUiController;

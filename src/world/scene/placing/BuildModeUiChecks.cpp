@@ -19,8 +19,6 @@ using Building = TableManager::WorldBuildingSetting;
 
 namespace {
 
-constexpr int CapitalId = 100000;
-
 /// How far the ground that a building claims reaches beyond it.
 int ReachOf(const Building& building) {
     return (building.Area - building.Size) / 2;
@@ -112,8 +110,9 @@ bool BuildModeUi::CanConfirm() const {
     const auto* const player = GetSubsystem<PlayerSystem>();
     const auto* const guilds = GetSubsystem<GuildSystem>();
     if (!map || !player || !guilds) return false;
-    return _buildingSetting->WorldBuildingID == CapitalId ? CanTeleport(map->WorldMapInfo(), *guilds, *player)
-                                                          : CanBuild(map->WorldMapInfo(), *guilds);
+    return _buildingSetting->WorldBuildingID == ConstantDefine::CapitalBuildingId
+               ? CanTeleport(map->WorldMapInfo(), *guilds, *player)
+               : CanBuild(map->WorldMapInfo(), *guilds);
 }
 
 bool BuildModeUi::CanBuild(const MapInfo& map, const GuildSystem& guilds) const {

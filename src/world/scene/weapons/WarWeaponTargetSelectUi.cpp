@@ -39,9 +39,8 @@ struct Port {
 
 Port OwnPort() {
     const auto* const player = GetSubsystem<PlayerSystem>();
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
     const WorldMapPosition home = player ? player->PlayerPosition().Value() : WorldMapPosition();
-    return {home.x, home.y, capital ? capital->Size : 1};
+    return {home.x, home.y, TableManager::WorldBuildingSettings::CapitalSize()};
 }
 
 int AllianceOn(const TileInfo& tile) {

@@ -28,8 +28,7 @@ void AlertFleetItem::Refresh(const Packet& packet) {
     if (!isSingle) _playerCount->SetText(Core::Format("{0}/{1}", packet->army.size(), packet->maxArmyCount.Value()));
 
     _senderPostion = isSingle ? PositionIn(packet->senderPosition) : std::nullopt;
-    const auto* const port = TableManager::WorldBuildingSettings::CapitalSetting();
-    ShowPlace(_senderPositionText, _senderPostion, port ? port->Size : 1);
+    ShowPlace(_senderPositionText, _senderPostion, TableManager::WorldBuildingSettings::CapitalSize());
 
     const bool hasEquipment = isSingle && packet->army[0] && !packet->army[0]->armyEquipmentUnits.empty();
     _showEquip->GetObject().SetActive(

@@ -56,8 +56,7 @@ void AlertItem::ShowTarget() {
     HOTFIX(ShowTarget);
     constexpr int OtherPlayer = 3;
     const Wire::TroopTargetInfo& target = Target();
-    const auto* const port = TableManager::WorldBuildingSettings::CapitalSetting();
-    ShowPlace(_targetLocation, _location, port ? port->Size : 1);
+    ShowPlace(_targetLocation, _location, TableManager::WorldBuildingSettings::CapitalSize());
 
     const int kind = target.type;
     const bool isOwnPort = kind == int(EBattleTargetType::eCapital);

@@ -154,7 +154,7 @@ void WorldSceneMiniMapSceneObj::RefreshSelf() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player || !GetObject().IsActive()) return;
     const WorldMapPosition home = player->PlayerPosition().Value();
-    ShowIcon(_myCapitalIcon, myCastleTemplate, home.x, home.y, SizeOf(WorldBuildingSettings::CapitalSetting()));
+    ShowIcon(_myCapitalIcon, myCastleTemplate, home.x, home.y, WorldBuildingSettings::CapitalSize());
 }
 
 void WorldSceneMiniMapSceneObj::RefreshCurrentPosition() {
@@ -208,7 +208,7 @@ void WorldSceneMiniMapSceneObj::RefreshGuildMember() {
     if (!_memberVisibility || !guild->GuildInfo()) return;
 
     const GuildMemberInfo& members = guild->GuildInfo()->MembersInfo();
-    const int size = SizeOf(WorldBuildingSettings::CapitalSetting());
+    const int size = WorldBuildingSettings::CapitalSize();
     std::size_t used = 0;
     for (const auto& member : members.MemberList) {
         if (!member || member->u64PlayerId == player->PlayerId().Value() || member->positionX < 0) continue;

@@ -1,6 +1,7 @@
 #include "world/screens/rankings/RankingListItem.h"
 
 #include "alliance/flags/GuildFlagMixer.h"
+#include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -22,11 +23,6 @@ ENGINE_COMPONENT(RankingListItem);
 namespace {
 
 constexpr int LastShownRank = 2500;
-
-const DetailGuildInfo* AllianceOfPlayer() {
-    const auto* const alliances = GetSubsystem<GuildSystem>();
-    return alliances ? alliances->GuildInfo() : nullptr;
-}
 
 }  // namespace
 
@@ -67,7 +63,7 @@ void RankingListItem::SetGuildInfo(int index, ENormalRankBoardType type, const G
     _guildRankingInfo = info;
     guildFlag->SetFlagData(info->flag);
     amountText->SetAmount(info->score.Value());
-    const DetailGuildInfo* const own = AllianceOfPlayer();
+    const DetailGuildInfo* const own = OwnAlliance::Info();
     const bool isAbroad = own && info->kingdomId != own->KingdomId;
     nameText->SetText(ORVUtility::NameWithKingdomAndGuild(isAbroad ? info->kingdomId.Value() : 0, info->guildShortName,
                                                           info->guildName));
@@ -86,7 +82,7 @@ void RankingListItem::SetSelfRankInfo(int index, ENormalRankBoardType type, std:
     ShowAs(true);
     ShowOwnPlace(index, selfScore);
     playerPortrait->ShowSelf();
-    const DetailGuildInfo* const own = AllianceOfPlayer();
+    const DetailGuildInfo* const own = OwnAlliance::Info();
     nameText->SetText(
         ORVUtility::NameWithGuildName(own ? own->ShortName : "", NeedSubsystem<PlayerSystem>().PlayerName().Value()));
 }
@@ -95,7 +91,7 @@ void RankingListItem::SetSelfGuildRankInfo(int selfRank, ENormalRankBoardType ty
     HOTFIX(SetSelfGuildRankInfo, selfRank, type, selfScore);
     ShowAs(false);
     ShowOwnPlace(selfRank, selfScore);
-    const DetailGuildInfo* const own = AllianceOfPlayer();
+    const DetailGuildInfo* const own = OwnAlliance::Info();
     if (!own) return;
     guildFlag->SetFlagData(own->Flag);
     nameText->SetText(ORVUtility::NameWithGuildName(own->ShortName, own->Name));

@@ -30,11 +30,6 @@ float TransportSpeedBonus() {
     return player ? player->GetAbilityValue(EAbilityType::eSupplyTravelSpeedBonus, 0) : 0;
 }
 
-int CapitalSize() {
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    return capital ? capital->Size : 1;
-}
-
 }  // namespace
 
 void TransportUI::OnShow() {
@@ -71,8 +66,8 @@ void TransportUI::Init(std::shared_ptr<TransportUIInitData> data) {
     _transportData = std::move(data);
     _targetAreaId = _transportData->AreaObjID;
     _playerInfo->SetData(_transportData->Name);
-    const Engine::Vector2 receiver =
-        WorldSceneUtility::WorldMapIndexToVector2(_transportData->X, _transportData->Y, CapitalSize());
+    const Engine::Vector2 receiver = WorldSceneUtility::WorldMapIndexToVector2(
+        _transportData->X, _transportData->Y, TableManager::WorldBuildingSettings::CapitalSize());
     const float distance = Distance(receiver, GetPlayerPosition()),
                 speed = TravelFormula::TransportSpeed(TransportSpeedBonus());
     // A negative time reads as none.
@@ -85,7 +80,8 @@ Engine::Vector2 TransportUI::GetPlayerPosition() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return {};
     const WorldMapPosition& port = player->PlayerPosition().Value();
-    return WorldSceneUtility::WorldMapIndexToVector2(port.x, port.y, CapitalSize());
+    return WorldSceneUtility::WorldMapIndexToVector2(port.x, port.y,
+                                                     TableManager::WorldBuildingSettings::CapitalSize());
 }
 
 void TransportUI::SetTaxRateText() {

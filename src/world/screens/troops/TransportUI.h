@@ -4,7 +4,6 @@
 #include "ui/windows/UIRootHandler.h"
 
 class PlayerPositionInfo;
-class PlayerSystem;
 class TransportRationGroup;
 class UITextHandler;
 

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/config/ConstantDefine.h"
 #include "core/text/ORVUtility.h"
 #include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
@@ -136,14 +137,13 @@ void TroopFocusUI::OnClickSpeedUp() {
 
 void TroopFocusUI::OnClickReturn() {
     HOTFIX(OnClickReturn);
-    constexpr int RecallStore = 9, RallyRecallStore = 10;
     if (!_initData || _initData->MarchInst->Relation != March::MarchRelation::Self) return;
     const auto schedule = OwnSchedule();
     if (!schedule) return;
     const auto data = std::make_shared<SpeedUpItemUiInitData>(schedule->UId, EScheduleType::eTroop);
     const bool isOwnRally = IsOwnRally();
     data->itemType = isOwnRally ? EItemType::eRECALL_RALLY : EItemType::eRECALL_TROOP;
-    data->storeNumber = isOwnRally ? RallyRecallStore : RecallStore;
+    data->storeNumber = isOwnRally ? ConstantDefine::RecallRallyStoreNumber : ConstantDefine::RecallTroopStoreNumber;
     UIManager::Instance()->Show(UIName::SpeedUpItemUseUI, data);
 }
 

@@ -76,8 +76,8 @@ void WarWeaponListItem::OnUseClick() {
     HOTFIX(OnUseClick);
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player || !_weaponInfo) return;
-    const auto* const capital = TableManager::WorldBuildingSettings::CapitalSetting();
-    WorldSceneUtility::MoveCameraToWorldScenePosition(player->PlayerPosition().Value(), capital ? capital->Size : 1);
+    WorldSceneUtility::MoveCameraToWorldScenePosition(player->PlayerPosition().Value(),
+                                                      TableManager::WorldBuildingSettings::CapitalSize());
     SendEvent(ShowWeaponTargetSelectUiEvent::Allocate(_weaponInfo));
     UIManager::Instance()->Hide(UIName::WorldMapWeaponUI);
     UIManager::Instance()->Show(UIName::WorldMapWeaponChooseTargetUI);

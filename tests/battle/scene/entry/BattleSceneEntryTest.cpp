@@ -8,6 +8,7 @@
 #include "battle/screens/setup/AerialViewController.h"
 #include "battle/stage/BattleSceneEvent.h"
 #include "battle/stage/BattleType.h"
+#include "core/config/ConstantDefine.h"
 #include "core/memory/PoolCensus.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "events/catalogue/StageEvents.h"
@@ -80,7 +81,7 @@ TEST_F(BattleSceneEntryTest, TheServerRepeatsEveryVictoryWhateverThePaceAndTheOr
         FightFor(upTo(5));
         PrepareStage();
         const auto time =
-            Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+            Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup);
         while (Battle().IsBattling()) {
             if (upTo(20) == 0) time->SetTimeScale(float(upTo(4)));
             for (int orders = upTo(20) == 0 ? upTo(3) : 0; orders > 0; --orders) {
@@ -115,7 +116,7 @@ TEST_F(BattleSceneEntryTest, ATacticThatWaitsForItsTurnIsNotOrderedAgain) {
 
 TEST_F(BattleSceneEntryTest, TheFightRestsUntilALostConnectionIsBack) {
     const auto time =
-        Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+        Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup);
     EnterStage(1);
     PrepareStage();
     time->SetTimeScale(2);
@@ -166,7 +167,7 @@ TEST_F(BattleSceneEntryTest, AStageIsReportedOnlyByTheSceneThatWonIt) {
     PlayFor(1);
     EXPECT_TRUE(Windows().IsShow(UIName::StageFleetUI));
     Utility::Time::TimeManager::Instance()
-        ->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup)
+        ->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup)
         ->SetTimeScale(50);
     EXPECT_TRUE(FightUntil([&] { return *ends == 2; }));
     Get<BattleSystem>().RequestPrepareStage({}, {});

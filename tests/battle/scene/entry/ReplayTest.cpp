@@ -11,6 +11,7 @@
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
 #include "battle/screens/hud/BattleUI.h"
+#include "core/config/ConstantDefine.h"
 #include "engine/TestFolder.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
@@ -89,7 +90,7 @@ protected:
 
 TEST_F(ReplayTest, TakesTheServersCourseAtAnySpeed) {
     const auto time =
-        Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(BattleSceneEntry::BattleFieldTimeGroup);
+        Utility::Time::TimeManager::Instance()->GetOrCreateTimeGroup(ConstantDefine::BattleFieldTimeGroup);
     const auto fightFor = [&](float speed, double seconds, double frame) {
         time->SetTimeScale(speed);
         FightUntil([this] { return !Battle().IsBattling(); }, seconds, frame);

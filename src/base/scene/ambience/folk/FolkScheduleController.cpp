@@ -14,19 +14,11 @@
 #include "jobs/schedules/ScheduleSystem.h"
 #include "protocol/messages/HomeBase.h"
 #include "ships/ShipSystem.h"
+#include "views/progress/ScheduleLookup.h"
 
 using Utility::Scene::SceneType;
 
 ENGINE_COMPONENT(FolkScheduleController);
-
-namespace {
-
-ScheduleSystem::Schedule RunningJob(int scheduleId) {
-    const auto* const schedules = GetSubsystem<ScheduleSystem>();
-    return schedules ? schedules->TryGetScheduleByUId(scheduleId) : nullptr;
-}
-
-}  // namespace
 
 void FolkScheduleController::OnCreated() {
     HOTFIX(OnCreated);
@@ -51,7 +43,7 @@ void FolkScheduleController::OnSceneChanged(bool isSuccess, SceneType from, Scen
     if (!isSuccess || to != SceneType::MainScene) return;
     // Jobs may have ended while the port was hidden; only now is the manager sure to listen again.
     for (auto next = _dicSId2BindInfoList.begin(); next != _dicSId2BindInfoList.end();)
-        if (const int scheduleId = next++->first; !RunningJob(scheduleId)) Unregister(scheduleId);
+        if (const int scheduleId = next++->first; !FindSchedule(scheduleId)) Unregister(scheduleId);
     CheckAllSchedules();
     SendEvent(Folk::FolkRegisterEvent::CollectNodes());
 }
@@ -90,7 +82,7 @@ void FolkScheduleController::CheckSchedule(ScheduleListChangeEvent::ActionType a
 void FolkScheduleController::CheckConstruction(int scheduleId, bool isRemove) {
     HOTFIX(CheckConstruction, scheduleId, isRemove);
     if (isRemove) return Unregister(scheduleId);
-    if (const auto job = RunningJob(scheduleId); job && !job->State.empty())
+    if (const auto job = FindSchedule(scheduleId); job && !job->State.empty())
         Register(scheduleId, job->State.front(), FolkArea::Construction);
 }
 
@@ -125,7 +117,7 @@ void FolkScheduleController::Register(int scheduleId, int spaceId, FolkArea area
 void FolkScheduleController::RegisterLoadedSites() {
     HOTFIX(RegisterLoadedSites);
     std::erase_if(_waitingSites, [this](const Site& site) {
-        if (!site.space || !RunningJob(site.scheduleId)) return true;
+        if (!site.space || !FindSchedule(site.scheduleId)) return true;
         const FolkRegister* const route = site.space->folkRouteLoader->Register();
         if (!route || !site.space->buildingModelLoader->LoadedObj()) return false;
         auto& binds = _dicSId2BindInfoList[site.scheduleId];

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/config/ConstantDefine.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "tables/growth/GuildTechSettings.h"
@@ -106,7 +107,7 @@ void Donate(Player& native) {
 }
 
 void PayTaxes(Player& native) {
-    constexpr int Food = 21, Kinds = 4, Least = 200;
+    constexpr int Food = ConstantDefine::FoodItemId, Kinds = 4, Least = 200;
     TaxForAlliance(*AllianceOf(native), native, Food + native.Roll(Kinds), Least * (1 + native.Roll(5)));
 }
 

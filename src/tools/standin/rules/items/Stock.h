@@ -7,6 +7,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/config/ConstantDefine.h"
 #include "protocol/messages/Forward.h"
 
 enum class EErrorCode : std::int32_t;
@@ -17,7 +18,7 @@ class Player;
 
 /// Amounts by item id. Resources, gold and experience are items too: `Goods{{GoldItem, 50}}`.
 using Goods = std::map<int, std::int64_t>;
-constexpr int GoldItem = 31;
+constexpr int GoldItem = ConstantDefine::GoldItemId;
 /// The number of the store whose goods only the port offers.
 constexpr int PortStore = 100;
 

@@ -13,8 +13,6 @@
 
 namespace Standin {
 
-class Server;
-
 // What is kept of each player, oldest first.
 using MailBox = Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE;
 using ThreadMessages = Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE;

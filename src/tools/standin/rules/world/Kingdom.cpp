@@ -28,8 +28,7 @@ std::vector<std::shared_ptr<Object>>& ListIn(Kingdom::Objects& all) {
 }
 
 int SideOf(const MapCapital&) {
-    const auto* const row = WorldBuildingSettings::CapitalSetting();
-    return row ? row->Size : 1;
+    return WorldBuildingSettings::CapitalSize();
 }
 int SideOf(const MapField& field) {
     const TableManager::ResourceFieldSetting* row = TableManager::ResourceTileSettings::Get(field.tileId);

@@ -26,11 +26,6 @@ namespace {
 
 // Capitals.
 
-int CapitalSide() {
-    const auto* const row = TableManager::WorldBuildingSettings::CapitalSetting();
-    return row ? row->Size : 1;
-}
-
 std::int64_t PackedPowerTowers(Player& player) {
     constexpr std::size_t Slots = 4;
     std::map<int, int> bySpace;
@@ -46,8 +41,8 @@ void FoundCapital(Player& player) {
     constexpr int Spacing = 7, Row = 60;
     const int index = int(player.Id() % (Row * Row));
     Kingdom& kingdom = Kingdom::Of(player);
-    const Square place =
-        kingdom.FreePlaceNear({Spacing * (1 + index % Row), Spacing * (1 + index / Row), CapitalSide()});
+    const Square place = kingdom.FreePlaceNear(
+        {Spacing * (1 + index % Row), Spacing * (1 + index / Row), TableManager::WorldBuildingSettings::CapitalSize()});
     kingdom.MoveCapital(player, place.x, place.y, ETeleportResaon::eTELEPORT_REASON_NONE);
 }
 
@@ -76,7 +71,8 @@ EErrorCode CheckRelocation(Player& player) {
 
 void RelocateByChance(Player& player, ETeleportResaon reason) {
     Kingdom& kingdom = Kingdom::Of(player);
-    const Square place = kingdom.FreePlaceNear({player.Roll(KingdomLength), player.Roll(KingdomLength), CapitalSide()});
+    const Square place = kingdom.FreePlaceNear(
+        {player.Roll(KingdomLength), player.Roll(KingdomLength), TableManager::WorldBuildingSettings::CapitalSize()});
     kingdom.MoveCapital(player, place.x, place.y, reason);
 }
 
@@ -90,7 +86,7 @@ EErrorCode UseRelocator(Player& player, const TableManager::ItemSetting& item, i
     if (target.iParams.size() < 2) return EErrorCode::eEC_KingdomArea_PositionNone;
     Kingdom& kingdom = Kingdom::Of(player);
     const MapCapital& capital = *kingdom.CapitalOf(player);
-    const Square place{target.iParams[0], target.iParams[1], CapitalSide()};
+    const Square place{target.iParams[0], target.iParams[1], TableManager::WorldBuildingSettings::CapitalSize()};
     if (!place.IsOnMap()) return EErrorCode::eEC_Area_PositionIllegal;
     if (place.x == capital.positionX && place.y == capital.positionY)
         return EErrorCode::eEC_AreaCapital_MoveCapitalSamePosition;

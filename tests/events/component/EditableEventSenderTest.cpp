@@ -41,9 +41,9 @@ constexpr const char* Stage = R"({"name": "Stage", "components": {
         {"_eventNameStr": "LogoRun", "_id": "start"},
         {"_eventNameStr": "logorun", "_id": "wrong"}]}}})";
 
-class EditableEventTest : public testing::Test {
+class EditableEventSenderTest : public testing::Test {
 protected:
-    EditableEventTest() {
+    EditableEventSenderTest() {
         Curtain::heard.clear();
         EventSystemEntry::Instance();
         sender = stage.Get<EditableEventSender>();
@@ -58,7 +58,7 @@ protected:
     EditableEventSender* sender;
 };
 
-TEST_F(EditableEventTest, SceneDataSendsToSceneData) {
+TEST_F(EditableEventSenderTest, SceneDataSendsToSceneData) {
     sender->SendEventSingle();
     EXPECT_THAT(Curtain::heard, IsEmpty());
     EXPECT_THAT(Heard(), ElementsAre("open 5"));
@@ -75,14 +75,14 @@ TEST_F(EditableEventTest, SceneDataSendsToSceneData) {
     EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("eventName doesn't exist logorun")));
 }
 
-TEST_F(EditableEventTest, ArgumentsOutliveTheirSender) {
+TEST_F(EditableEventSenderTest, ArgumentsOutliveTheirSender) {
     sender->SendEventSingle();
     sender->DestroyNow();
     world.Step();
     EXPECT_THAT(Curtain::heard, ElementsAre("open 5"));
 }
 
-TEST_F(EditableEventTest, ParametersAreFoundByPlace) {
+TEST_F(EditableEventSenderTest, ParametersAreFoundByPlace) {
     const auto event = EditableEvent::Allocate(EditableEventName::LogoRun, sender->eventDatas[0]->Parameters);
     EXPECT_EQ(event->GetParameterAt(0)->Name.Get(), "speed");
     for (const int outside : {-1, 1}) EXPECT_FALSE(event->GetParameterAt(outside));

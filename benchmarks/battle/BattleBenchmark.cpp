@@ -25,7 +25,7 @@ namespace GameLogic {
 namespace {
 
 void LoadContent() {
-    [[maybe_unused]] static const bool isLoaded = (LoadBattleData(BattleDataBesideProgram()), true);
+    [[maybe_unused]] static const bool isLoaded = (LoadBattleData(ContentBattleData()), true);
 }
 
 /// Notes when it is stepped. With one at each end of the list, the units' time can be told from the crowd's.

@@ -111,7 +111,7 @@ void ChangeNumber(std::string& input, std::minstd_rand& random) {
 }  // namespace
 
 extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
-    const std::string root = GameLogic::BattleDataBesideProgram();
+    const std::string root = GameLogic::ContentBattleData();
     GameLogic::LoadBattleData(root);
     const std::string seeds[] = {SoundBattleOfPlayers(root), SoundStage(root, 2), SoundStage(root, 5),
                                  SoundStage(root, 6), SoundStage(root, 9)};

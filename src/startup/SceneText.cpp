@@ -19,44 +19,43 @@ bool IsOnScreen(const Engine::SceneObject& object) {
     return !window || window->IsVisible();
 }
 
-void Describe(const Engine::SceneObject& object, std::size_t depth, std::string& out) {
+struct Window {
+    std::string name, words;
+};
+
+/// Words belong to the innermost canvas around them.
+void ReadWindows(const Engine::SceneObject& object, std::size_t around, std::vector<Window>& windows) {
     if (!IsOnScreen(object)) return;
-    const std::size_t start = out.size();
-    out.append(depth * 2, ' ') += object.Name();
-    for (const Engine::Component* component : object.Components()) {
-        if (component == &object.GetTransform()) continue;
-        const std::string name = component->GetClass().Name();
-        const std::size_t colon = name.rfind(':');
-        out += " [" + name.substr(colon == std::string::npos ? 0 : colon + 1) + "]";
-        if (const auto* text = dynamic_cast<const Engine::TextGraphic*>(component))
-            out += " \"" + text->GetText() + "\"";
+    if (object.Get<Engine::Canvas>()) {
+        around = windows.size();
+        windows.push_back({object.Name(), {}});
     }
-    out += '\n';
-    const std::size_t end = out.size();
+    const auto* const text = object.Get<Engine::TextGraphic>();
+    if (text && around < windows.size() && !text->GetText().empty())
+        windows[around].words += (windows[around].words.empty() ? ": " : " | ") + text->GetText();
     for (const Engine::Transform* child : object.GetTransform().Children())
-        Describe(child->GetObject(), depth + 1, out);
-    if (out.size() == end && object.Components().size() == 1) out.resize(start);  // an empty group
+        ReadWindows(child->GetObject(), around, windows);
 }
 
-void ListCanvases(const Engine::SceneObject& object, std::string& out) {
-    if (!IsOnScreen(object)) return;
-    if (object.Get<Engine::Canvas>()) out += object.Name() + '\n';
-    for (const Engine::Transform* child : object.GetTransform().Children()) ListCanvases(child->GetObject(), out);
+std::vector<Window> WindowsOf(const Engine::Scenes& scenes) {
+    constexpr std::size_t None = -1;
+    std::vector<Window> windows;
+    for (const auto& scene : scenes.All())
+        for (const Engine::Transform* root : scene->Roots()) ReadWindows(root->GetObject(), None, windows);
+    return windows;
 }
 
 }  // namespace
 
 std::string DescribeScenes(const Engine::Scenes& scenes) {
     std::string out;
-    for (const auto& scene : scenes.All())
-        for (const Engine::Transform* root : scene->Roots()) Describe(root->GetObject(), 0, out);
+    for (const Window& window : WindowsOf(scenes)) out += "  " + window.name + window.words + '\n';
     return out;
 }
 
 std::string ListCanvases(const Engine::Scenes& scenes) {
     std::string out;
-    for (const auto& scene : scenes.All())
-        for (const Engine::Transform* root : scene->Roots()) ListCanvases(root->GetObject(), out);
+    for (const Window& window : WindowsOf(scenes)) out += window.name + '\n';
     return out;
 }
 

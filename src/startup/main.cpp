@@ -5,8 +5,11 @@
 
 #include "account/device/DeviceStandIn.h"
 #include "app/scenes/SceneManager.h"
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
@@ -84,46 +87,45 @@ bool OpenWindow(Engine::Runtime& runtime) {
     }
 }
 
-/// Answers false, and says why, when its records cannot be read.
-bool StandInForDevice(Engine::Runtime& runtime) {
-    try {
-        runtime.Service<DeviceStandIn>();
-        return true;
-    } catch (const std::runtime_error& reason) {
-        std::fprintf(stderr, "%s\n", reason.what());
-        return false;
-    }
+/// Keeps the log in a file, so that what is printed stays readable.
+void LogInto(const std::filesystem::path& path, Engine::Log& log) {
+    const std::shared_ptr<FILE> file(std::fopen(path.c_str(), "w"), &std::fclose);
+    if (!file) throw std::system_error(errno, std::generic_category(), "Cannot write " + path.string());
+    std::setvbuf(file.get(), nullptr, _IOLBF, BUFSIZ);  // for whoever reads along, and after a crash
+    log.SetEcho(false);
+    log.AddListener([file](Engine::LogLevel level, std::string_view text) {
+        static constexpr std::array names{"info", "warning", "error", "exception"};
+        std::fprintf(file.get(), "[%s] %.*s\n", names[std::size_t(level)], int(text.size()), text.data());
+    });
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-    const std::vector<std::string_view> options(arguments + 1, arguments + count);
-    const bool asText = std::ranges::count(options, "--text") > 0;
-    const bool isForDeveloper = std::ranges::count(options, "--developer") > 0;
-    if (options.size() != std::size_t(asText) + std::size_t(isForDeveloper)) {
-        std::fputs(
-            "Usage: bowsprit [--text] [--developer]\n"
-            "  --text       opens no window and prints the screen\n"
-            "  --developer  opens the developers' panel at a long press below the upper right corner\n",
-            stderr);
-        return 2;
-    }
+int Play(bool asText, bool isForDeveloper) {
     Engine::Runtime runtime;
     std::signal(SIGINT, EndOnSignal);
     std::signal(SIGTERM, EndOnSignal);
     runtime.SetTargetFrameRate(60);
+    const std::filesystem::path data = runtime.Service<Engine::Folders>().data, log = data / "Client.log";
+    Core::RequireWritable(data);
+    LogInto(log, runtime.GetLog());
     runtime.Service<Engine::Input>();
-    if (!StandInForDevice(runtime)) return 1;
-    std::puts("Running; end it with Ctrl+C.");
+    runtime.Service<DeviceStandIn>();
+    std::printf("Running; end it with Ctrl+C. The log is %s.\n", log.c_str());
     bool failed = false;
     runtime.StartRoutine(OpenFirstScene(runtime, isForDeveloper, failed));
     if (asText || !OpenWindow(runtime)) runtime.StartRoutine(ReportScenes(runtime));
     runtime.Run();
-    if (failed) {
-        std::fputs("The client could not start; the log above says why.\n", stderr);
-        return 1;
-    }
+    if (failed) throw std::runtime_error("The client could not start; " + log.string() + " says why");
     std::puts("The client has ended.");
     return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    bool asText = false, isForDeveloper = false;
+    Core::CommandLine line("The client of the game.", "It needs a server, so ./run starts both.");
+    line.Add("--text", &asText, "opens no window and prints what the screen says");
+    line.Add("--developer", &isForDeveloper,
+             "opens the developers' panel at a long press below the upper right corner");
+    return line.Run(count, words, [&] { return Play(asText, isForDeveloper); });
 }

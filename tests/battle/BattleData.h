@@ -19,7 +19,7 @@ public:
     }
     ~BattleData() { TableManager::TableBase::DropAll(); }
 
-    const std::string root = BattleDataBesideProgram();
+    const std::string root = ContentBattleData();
 };
 
 }  // namespace GameLogic

@@ -1,10 +1,9 @@
 #include "battle/samples/SampleBattle.h"
 
-#include <filesystem>
-
 #include "battle/driver/core/BattleModuleFactory.h"
 #include "battle/samples/PVEBattleArmyCreater.h"
 #include "battle/samples/PVPBattleArmyCreater.h"
+#include "engine/device/Folders.h"
 #include "tables/TableLoader.h"
 #include "tables/constants/BattleParameterSettingRemap.h"
 #include "tables/constants/BattleParameterSettings.h"
@@ -12,8 +11,8 @@
 
 namespace GameLogic {
 
-std::string BattleDataBesideProgram() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "battle-data/";
+std::string ContentBattleData() {
+    return Engine::Folders().content / "TableSetting/";
 }
 
 void LoadBattleData(const std::string& rootPath) {

@@ -7,8 +7,9 @@
 
 namespace GameLogic {
 
-/// The battle data that lies beside the running program, where the build lays it out. The path ends with a separator.
-std::string BattleDataBesideProgram();
+/// The root of the content's battle data: its tables, among which a link leads to the battlefields. The path ends with
+/// a separator.
+std::string ContentBattleData();
 
 /// Prepares the process for headless battles of every kind from this root: the tables, the stages' included, the
 /// factory and the army creators. Only while no battle runs.

@@ -14,15 +14,18 @@ fs::path FromEnvironment(const char* name) {
 }
 
 fs::path FindContent() {
-    if (fs::path named = FromEnvironment("BOWSPRIT_CONTENT"); !named.empty()) return named;
     std::error_code error;
+    if (fs::path named = FromEnvironment("BOWSPRIT_CONTENT"); !named.empty()) {
+        if (fs::is_directory(named / "Assets", error)) return named;
+        throw std::runtime_error("There is no content in " + named.string() + ", which BOWSPRIT_CONTENT names");
+    }
     const fs::path program = fs::read_symlink("/proc/self/exe", error);
     for (fs::path folder = program.parent_path(); !folder.empty(); folder = folder.parent_path()) {
         for (const char* place : {"content", "share/bowsprit/content"})
             if (fs::is_directory(folder / place, error)) return folder / place;
         if (folder == folder.parent_path()) break;
     }
-    return "content";
+    throw std::runtime_error("There is no content above " + program.string() + "; BOWSPRIT_CONTENT can name it");
 }
 
 fs::path FindData() {

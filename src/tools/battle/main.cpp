@@ -1,45 +1,19 @@
-// Fights a battle that is made up from a seed, without a screen: battle [--seed N] [--stage N]
-// Or many, to find ships that stand idle in them: battle --idle N
+// Fights a battle that is made up from a seed, without a screen. Or many, to find ships that stand idle in them.
 
 #include <cstdio>
 #include <ctime>
 #include <map>
-#include <span>
 #include <stdexcept>
 
 #include "battle/driver/BattleModuleDriver.h"
 #include "battle/samples/BattleDigest.h"
 #include "battle/samples/SampleBattle.h"
-#include "core/text/ParseInteger.h"
+#include "core/program/CommandLine.h"
 #include "tools/battle/IdleShips.h"
 
 namespace {
 
 using namespace GameLogic;
-
-struct Options {
-    SampleBattle battle;
-    int idleSeeds = 0;
-};
-
-Options ReadOptions(std::span<char*> arguments) {
-    Options options;
-    for (std::size_t i = 0; i < arguments.size(); i += 2) {
-        const std::string option = arguments[i];
-        if (option != "--seed" && option != "--stage" && option != "--idle")
-            throw std::invalid_argument("Unknown option " + option +
-                                        "\nUsage: battle [--seed N] [--stage N], or battle --idle N");
-        const auto number = Core::ParseInteger<int>(i + 1 < arguments.size() ? arguments[i + 1] : "");
-        if (!number) throw std::invalid_argument(option + " needs a whole number");
-        if (option == "--seed")
-            options.battle.seed = *number;
-        else if (option == "--stage")
-            options.battle.stageID = number;
-        else
-            options.idleSeeds = *number;
-    }
-    return options;
-}
 
 /// What is left of both sides, those that still wait for a place included.
 class Survivors {
@@ -119,13 +93,18 @@ int PrintIdleShips(int seeds) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    try {
-        const Options options = ReadOptions({argv + 1, argv + argc});
-        LoadBattleData(BattleDataBesideProgram());
-        return options.idleSeeds > 0 ? PrintIdleShips(options.idleSeeds) : Fight(options.battle);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+int main(int count, char** words) {
+    SampleBattle battle;
+    int idleSeeds = 0;
+    Core::CommandLine line("Fights a battle that is made up from a seed, without a screen.",
+                           "It prints the winner, the survivors and a digest that is the same on every machine.");
+    line.Add("--seed number", &battle.seed, "makes up the armies", {.least = std::numeric_limits<int>::min()});
+    line.Add("--stage number", &battle.stageID,
+             "fights this stage of the content, in place of a battle between players");
+    line.Add("--idle number", &idleSeeds,
+             "fights each stage so many times, and lists the player's ships that stood idle while others fought");
+    return line.Run(count, words, [&] {
+        LoadBattleData(ContentBattleData());
+        return idleSeeds > 0 ? PrintIdleShips(idleSeeds) : Fight(battle);
+    });
 }

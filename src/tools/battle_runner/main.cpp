@@ -1,10 +1,4 @@
-// The battle computer, without a screen:
-//
-//     battlerunner server [folder [port]]    fights the battles of the folder, and has the devices fight them too
-//     battlerunner device host:port          fights what a server asks for
-//
-// The server reads from its standard input which battles to fight, and ends after the last one. Its exit status tells
-// whether each was fought on a device too, and all had the same results.
+// The battle computer, without a screen.
 
 #include <poll.h>
 #include <sys/utsname.h>
@@ -14,10 +8,12 @@
 #include <atomic>
 #include <csignal>
 #include <cstdio>
+#include <filesystem>
 #include <optional>
 #include <sstream>
 #include <stdexcept>
 
+#include "core/program/CommandLine.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
 #include "tools/battle_runner/link/BattleDataSource.h"
@@ -27,12 +23,6 @@
 namespace {
 
 using namespace BattleRunnerModule;
-
-constexpr const char* Usage =
-    "Usage: battlerunner server [folder [port]]\n"
-    "       battlerunner device host:port\n"
-    "The folder (BattleData) holds battles like Test01_AllArmy.bytes and, for a stage, Test01_AllUserInputData.bytes.\n"
-    "Each line that the server reads names one:  Test01 [stage [tactics points]]";
 
 std::atomic<bool> s_isEnded = false;
 
@@ -103,11 +93,12 @@ void Fight(BattleRunnerServerModule& server, const std::string& folder, const st
     throw std::invalid_argument("There is no battle " + name + " in " + folder);
 }
 
-int Serve(const std::string& folder, const std::string& port) {
+int Serve(const std::string& folder, int port) {
+    if (!std::filesystem::is_directory(folder)) throw std::invalid_argument("There is no folder " + folder);
     std::signal(SIGINT, EndBattleRunner);
     std::signal(SIGTERM, EndBattleRunner);
     BattleRunnerServerModule server(ThisMachine());
-    server.serverPort = ReadPort(port);
+    server.serverPort = port;
     server.Init();
     server.StartListening();
     const auto tell = [](const std::string& line) {
@@ -152,7 +143,7 @@ int Serve(const std::string& folder, const std::string& port) {
 
 int Compute(const std::string& address) {
     const std::size_t colon = address.rfind(':');
-    if (colon == std::string::npos) throw std::invalid_argument(Usage);
+    if (colon == std::string::npos) throw std::invalid_argument("A device needs host:port, not \"" + address + "\"");
     BattleRunnerClientModule device(ThisMachine());
     device.serverHost = address.substr(0, colon);
     device.serverPort = ReadPort(address.substr(colon + 1));
@@ -172,15 +163,21 @@ int Compute(const std::string& address) {
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    try {
-        const std::vector<std::string> words(arguments + 1, arguments + count);
-        if (!words.empty() && words[0] == "server" && words.size() <= 3)
-            return Serve(words.size() > 1 ? words[1] : "BattleData", words.size() > 2 ? words[2] : "7777");
-        if (words.size() == 2 && words[0] == "device") return Compute(words[1]);
-        throw std::invalid_argument(Usage);
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+int main(int count, char** words) {
+    std::string role, place;
+    int port = 7777;
+    Core::CommandLine line(
+        "Has several machines fight the same recorded battles, and compares the results.",
+        "The folder (BattleData) holds battles like Test01_AllArmy.bytes and, for a stage, "
+        "Test01_AllUserInputData.bytes.\n"
+        "Each line of the standard input names one: Test01 [stage [tactics points]]. The exit status is 0 if each was\n"
+        "fought on a device too, and all had the same results.");
+    line.Add("<server|device>", &role, "a server has all its devices fight each battle that it fights");
+    line.Add("[folder|host:port]", &place, "with the server's battles; where a device finds its server");
+    line.Add("[port]", &port, "at which the server listens", {0, 0xFFFF});
+    return line.Run(count, words, [&] {
+        if (role == "device") return Compute(place);
+        if (role != "server") throw std::invalid_argument("It can be a server or a device, no " + role);
+        return Serve(place.empty() ? "BattleData" : place, port);
+    });
 }

@@ -1,9 +1,9 @@
-// Draws the sprites that show models: the world map's ships from all sides, and portraits of the power towers. They go
-// into the content, or into the folder that is named instead. Run it after a change of these models.
+// Draws the sprites that show models: the world map's ships from all sides, and portraits of the power towers.
 
-#include <filesystem>
 #include <iostream>
 
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
@@ -136,23 +136,27 @@ private:
 
 }  // namespace
 
-int main(int count, char** arguments) try {
-    Runtime runtime(Clock::Mode::Stepped);
-    DrawOffscreen(runtime);
-    const std::filesystem::path content = count > 1 ? arguments[1] : runtime.Service<Folders>().content;
-    const auto write = [&content](const std::string& path, const Texture& picture) {
-        const auto file = content / (path + ".png");
-        std::filesystem::create_directories(file.parent_path());
-        ReplaceFile(file, EncodePng(picture));
-        std::cout << file.string() << '\n';
-    };
-    Studio studio(runtime);
-    for (const Ship& ship : Ships)
-        write(std::string("ShipFrames/") + ship.name, studio.StripOf(*AssetAt<Template>(ship.model), ship.width));
-    for (const std::string tower : Towers)
-        write("Assets/PublicAssets/Icons/PowerTower/ui_icon_" + tower,
-              studio.PortraitOf(*AssetAt<Template>("Models/Port/PowerTowers.model#" + tower)));
-} catch (const std::exception& error) {
-    std::cerr << error.what() << '\n';
-    return 1;
+int main(int count, char** words) {
+    std::filesystem::path folder;
+    Core::CommandLine line("Draws the sprites that show models: the world map's ships and the power towers.",
+                           "Run it after a change of these models. It needs no display.");
+    line.Add("[folder]", &folder, "where they go, in place of the content");
+    return line.Run(count, words, [&] {
+        Runtime runtime(Clock::Mode::Stepped);
+        if (folder.empty()) folder = runtime.Service<Folders>().content;
+        Core::RequireWritable(folder);
+        DrawOffscreen(runtime);
+        const auto write = [&folder](const std::string& path, const Texture& picture) {
+            const auto file = folder / (path + ".png");
+            ReplaceFile(file, EncodePng(picture));
+            std::cout << file.string() << '\n';
+        };
+        Studio studio(runtime);
+        for (const Ship& ship : Ships)
+            write(std::string("ShipFrames/") + ship.name, studio.StripOf(*AssetAt<Template>(ship.model), ship.width));
+        for (const std::string tower : Towers)
+            write("Assets/PublicAssets/Icons/PowerTower/ui_icon_" + tower,
+                  studio.PortraitOf(*AssetAt<Template>("Models/Port/PowerTowers.model#" + tower)));
+        return 0;
+    });
 }

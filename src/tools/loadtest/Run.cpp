@@ -2,6 +2,7 @@
 
 #include <sys/resource.h>
 
+#include <csignal>
 #include <random>
 #include <thread>
 
@@ -37,11 +38,22 @@ constexpr Seconds Patience{120};
 constexpr double JobSpeed = 24;  ///< an hour holds a day
 constexpr std::size_t MostFindingsShown = 20;
 
+std::atomic<bool> s_isToEnd = false;
+
+extern "C" void EndLoadTestOnSignal(int) {
+    s_isToEnd = true;
+}
+
+struct Interrupted : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 /// A data folder that ends with the run.
 struct ScratchFolder {
     ScratchFolder() {
-        std::string name = std::filesystem::temp_directory_path() / "bowsprit-loadtest-XXXXXX";
-        if (!mkdtemp(name.data())) throw std::system_error(errno, std::generic_category(), name);
+        const char* const named = std::getenv("TMPDIR");
+        std::string name = std::filesystem::path(named ? named : "/tmp") / "bowsprit-loadtest-XXXXXX";
+        if (!mkdtemp(name.data())) throw std::system_error(errno, std::generic_category(), "Cannot make " + name);
         path = name;
     }
     ~ScratchFolder() {
@@ -96,7 +108,8 @@ private:
 
 class Session {
 public:
-    Session(const Options& options, std::ostream& out) : _options(options), _out(out), _chance(options.seed) {}
+    Session(const Options& options, std::ostream& out)
+        : _options(options), _out(out), _chance(std::uint32_t(options.seed)) {}
 
     bool Run();
 
@@ -107,6 +120,7 @@ private:
     }
     std::size_t Roll(std::size_t sides) { return _chance() % sides; }
 
+    /// Throws Interrupted, once, when the run is told to end.
     void Frame();
     /// False when the patience has ended first.
     bool FramesUntil(const std::function<bool()>& isOver);
@@ -142,15 +156,19 @@ private:
 };
 
 bool Session::Run() {
-    OpenPanel();
-    StartServer(0);
-    _vitals.emplace_back("before", Vitals::Now());
-    LogIn();
-    if (_findings.empty()) Play();
-    for (const auto& robot : Robots())
-        if (!_players.contains(robot->account)) _findings.push_back("robot " + robot->account + " never played");
+    try {
+        OpenPanel();
+        StartServer(0);
+        _vitals.emplace_back("before", Vitals::Now());
+        LogIn();
+        if (_findings.empty()) Play();
+        for (const auto& robot : Robots())
+            if (!_players.contains(robot->account)) _findings.push_back("robot " + robot->account + " never played");
+    } catch (const Interrupted& signal) {
+        _findings.push_back(signal.what());
+    }
 
-    _panel->Press("disconnectButton");
+    if (_panel) _panel->Press("disconnectButton");
     const Clock::time_point end = Clock::now() + std::chrono::seconds(1);
     FramesUntil([end] { return Clock::now() > end; });
     _vitals.emplace_back("after disconnect-all", Vitals::Now());
@@ -165,6 +183,7 @@ bool Session::Run() {
 // Frames.
 
 void Session::Frame() {
+    if (s_isToEnd.exchange(false)) throw Interrupted("the run was ended early");
     std::this_thread::sleep_until(_nextFrame);
     const Clock::time_point start = Clock::now();
     _nextFrame = start + std::chrono::duration_cast<Clock::duration>(FrameLength);
@@ -359,6 +378,8 @@ void Session::Report() {
 
 bool Run(const Options& options, std::ostream& out) {
     RaiseLimitOnOpenFiles();
+    std::signal(SIGINT, EndLoadTestOnSignal);
+    std::signal(SIGTERM, EndLoadTestOnSignal);
     return Session(options, out).Run();
 }
 

@@ -1,54 +1,25 @@
 // The load and soak test: whole clients, played by robots, against the stand-in server.
 
 #include <iostream>
-#include <span>
 
-#include "core/text/ParseInteger.h"
+#include "core/program/CommandLine.h"
 #include "tools/loadtest/Run.h"
 
-namespace {
-
-constexpr const char* Usage =
-    "loadtest --robots N --seconds S [--seed N] [--faults 0|1] [--withhold id]\n"
-    "  --robots    so many clients play at once; at most 5000\n"
-    "  --seconds   for so long\n"
-    "  --seed      of the cuts, stalls, refusals and restarts\n"
-    "  --faults    0 for none of those\n"
-    "  --withhold  the server keeps the notices with this id to itself, which the verdict should tell\n";
-
-/// False when the words are not understood.
-bool ReadOptions(std::span<char*> words, LoadTest::Options& options) {
-    for (; words.size() >= 2; words = words.subspan(2)) {
-        const std::string_view name = words[0];
-        const int number = Core::ParseInteger<int>(words[1]).value_or(-1);
-        if (name == "--robots" && number <= 5000)
-            options.robots = number;
-        else if (name == "--seconds")
-            options.seconds = number;
-        else if (name == "--seed" && number >= 0)
-            options.seed = std::uint32_t(number);
-        else if (name == "--faults" && (number == 0 || number == 1))
-            options.withFaults = number == 1;
-        else if (name == "--withhold" && number > 0)
-            options.withheldNotice = number;
-        else
-            return false;
-    }
-    return words.empty() && options.robots > 0 && options.seconds > 0;
-}
-
-}  // namespace
-
 int main(int count, char** words) {
-    LoadTest::Options options;
-    if (!ReadOptions(std::span(words, std::size_t(count)).subspan(1), options)) {
-        std::cerr << Usage;
-        return 2;
-    }
-    try {
+    LoadTest::Options options{.robots = 20, .seconds = 60};
+    int withFaults = 1;
+    Core::CommandLine line(
+        "Lets robots play against a stand-in server that cuts, stalls, refuses and restarts.",
+        "Each minute it compares every robot with the server. In the end, also after Ctrl+C, it tells what\n"
+        "succeeded and what it cost, and the last line is a verdict. It needs neither display nor server.");
+    line.Add("--robots number", &options.robots, "so many clients play at once", {1, 5000});
+    line.Add("--seconds number", &options.seconds, "for so long", {.least = 1});
+    line.Add("--seed number", &options.seed, "of the cuts, stalls, refusals and restarts");
+    line.Add("--faults 0|1", &withFaults, "0 for none of those", {0, 1});
+    line.Add("--withhold id", &options.withheldNotice,
+             "the server keeps the notices with this id to itself, which the verdict should tell");
+    return line.Run(count, words, [&] {
+        options.withFaults = withFaults == 1;
         return LoadTest::Run(options, std::cout) ? 0 : 1;
-    } catch (const std::exception& error) {
-        std::cout << "FAILED: " << error.what() << '\n';
-        return 1;
-    }
+    });
 }

@@ -1,25 +1,16 @@
 // Shows captured messages as text and builds them from text.
 #include <fmt/format.h>
 
-#include <cstdio>
 #include <cstring>
 #include <iostream>
 #include <iterator>
 
+#include "core/program/CommandLine.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/codec/Text.h"
 
 namespace {
-
-constexpr const char* usage = R"(usage:
-  message print           frames from standard input, as captured from a connection, become text
-  message print <type>    the same for the bare body of one message or record
-  message build           text from standard input becomes a frame as the client sends it
-  message build body      the same without the frame's header
-
-Captures in hexadecimal: xxd -r -p capture.txt | message print
-)";
 
 /// In front of every body on the wire, little-endian.
 struct FrameHeader {
@@ -75,23 +66,26 @@ void Build(std::string_view text, bool withHeader) {
 
 }  // namespace
 
-int main(int argc, char* argv[]) try {
-    const std::string_view command = argc > 1 ? argv[1] : "";
-    const std::string_view argument = argc > 2 ? argv[2] : "";
-    const bool print = command == "print";
-    if (argc > 3 || (!print && command != "build") || (!print && !argument.empty() && argument != "body")) {
-        std::cerr << usage;
-        return 2;
-    }
-    const std::string input(std::istreambuf_iterator<char>(std::cin), {});
-    if (!print)
-        Build(input, argument.empty());
-    else if (argument.empty())
-        PrintFrames(input);
-    else
-        PrintBody(argument, input);
-    return 0;
-} catch (const Protocol::Error& error) {
-    std::cerr << error.what() << '\n';
-    return 1;
+int main(int count, char** words) {
+    std::string command, type;
+    Core::CommandLine line("Shows captured messages as text and builds them from text.",
+                           "Captures in hexadecimal: xxd -r -p capture.txt | message print");
+    line.Add("<print|build>", &command,
+             "makes text of frames as captured from a connection, or a frame as the client sends it of text");
+    line.Add("[type|body]", &type,
+             "prints the bare body of one message or record of this type; builds one without the frame's header");
+    return line.Run(count, words, [&] {
+        const bool builds = command == "build";
+        if (!builds && command != "print") throw std::invalid_argument("it can print or build, not " + command);
+        if (builds && !type.empty() && type != "body")
+            throw std::invalid_argument("it builds a frame or a body, no " + type);
+        const std::string input(std::istreambuf_iterator<char>(std::cin), {});
+        if (builds)
+            Build(input, type.empty());
+        else if (type.empty())
+            PrintFrames(input);
+        else
+            PrintBody(type, input);
+        return 0;
+    });
 }

@@ -1,8 +1,10 @@
 // Draws the scenery into PNG files.
 
-#include <iomanip>
 #include <iostream>
 
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
+#include "core/types/Format.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Random.h"
 #include "engine/loop/Runtime.h"
@@ -14,38 +16,20 @@ namespace fs = std::filesystem;
 
 struct Wishes {
     fs::path folder = "build/scenery";
-    GameConfig::QuilityLevel level = GameConfig::QuilityLevel::Beautiful;
+    int level = int(GameConfig::QuilityLevel::Beautiful);
     std::vector<std::string> subjects;
 };
 
-void PrintUsage() {
-    std::cerr << "pictures [--out folder] [--level 0..4] [chapter or file]...\n"
-                 "Writes PNGs, by default of all chapters and into build/scenery. A file is a model or another\n"
-                 "template of the content. The chapters:\n";
+std::string ListOfChapters() {
+    std::string list = "The chapters:";
     for (const Album::Chapter& chapter : Album::Chapters())
-        std::cerr << "  " << std::left << std::setw(9) << chapter.name << chapter.content << '\n';
-}
-
-std::optional<Wishes> ReadWishes(std::span<char*> words) {
-    Wishes wishes;
-    for (std::size_t i = 0; i < words.size(); ++i) {
-        const std::string_view word = words[i], next = i + 1 < words.size() ? words[i + 1] : "";
-        if (word == "--out" && !next.empty())
-            wishes.folder = words[++i];
-        else if (word == "--level" && next.size() == 1 && next >= "0" && next <= "4")
-            wishes.level = GameConfig::QuilityLevel(words[++i][0] - '0');
-        else if (word.starts_with('-'))
-            return {};
-        else
-            wishes.subjects.emplace_back(word);
-    }
-    if (wishes.subjects.empty())
-        for (const Album::Chapter& chapter : Album::Chapters()) wishes.subjects.emplace_back(chapter.name);
-    return wishes;
+        list += Core::Format("\n  {0,-9}{1}", chapter.name, chapter.content);
+    return list;
 }
 
 /// Answers the number of errors and warnings that were logged.
 int WriteAll(const Wishes& wishes) {
+    Core::RequireWritable(wishes.folder);
     int complaints = 0;
     Engine::Runtime runtime(Engine::Clock::Mode::Stepped);
     Engine::Folders& folders = runtime.Service<Engine::Folders>();
@@ -58,7 +42,7 @@ int WriteAll(const Wishes& wishes) {
         ++complaints;
     });
 
-    Album album(runtime, wishes.folder, wishes.level);
+    Album album(runtime, wishes.folder, GameConfig::QuilityLevel(wishes.level));
     for (const std::string& subject : wishes.subjects) {
         const auto chapter = std::ranges::find(Album::Chapters(), subject, &Album::Chapter::name);
         if (chapter != Album::Chapters().end())
@@ -71,18 +55,18 @@ int WriteAll(const Wishes& wishes) {
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    const std::optional<Wishes> wishes = ReadWishes({arguments + 1, arguments + count});
-    if (!wishes) {
-        PrintUsage();
-        return 2;
-    }
-    try {
-        const int complaints = WriteAll(*wishes);
-        fs::remove_all(wishes->folder / "data");
+int main(int count, char** words) {
+    Wishes wishes;
+    Core::CommandLine line("Draws the scenery, or any model of the content, into PNG files. It needs no display.",
+                           ListOfChapters());
+    line.Add("--out folder", &wishes.folder, "where they go");
+    line.Add("--level 0..4", &wishes.level, "of the graphics", {0, 4});
+    line.Add("[chapter or file]...", &wishes.subjects, "what to draw, by default all chapters; a file is a template");
+    return line.Run(count, words, [&] {
+        if (wishes.subjects.empty())
+            for (const Album::Chapter& chapter : Album::Chapters()) wishes.subjects.emplace_back(chapter.name);
+        const int complaints = WriteAll(wishes);
+        fs::remove_all(wishes.folder / "data");
         return complaints == 0 ? 0 : 1;
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
-        return 2;
-    }
+    });
 }

@@ -1,10 +1,10 @@
 // The robots' panel in a window: many simulated players in one process.
 
-#include <algorithm>
 #include <csignal>
-#include <cstdio>
-#include <string_view>
 
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
+#include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
@@ -15,25 +15,25 @@ extern "C" void EndRobotsOnSignal(int) {
     if (Engine::Runtime* const runtime = Engine::Runtime::CurrentOrNull()) runtime->Quit();
 }
 
-int main(int count, char** arguments) {
-    constexpr std::string_view options[]{"--nolog", "--autolog", "--logfile"};
-    if (count > 1 && !std::ranges::count(options, std::string_view(arguments[1]))) {
-        std::fprintf(stderr, "There is no option %s\nUsage: robots [--nolog] [--autolog] [--logfile prefix]\n",
-                     arguments[1]);
-        return 2;
-    }
-    Engine::Runtime runtime;
-    std::signal(SIGINT, EndRobotsOnSignal);
-    std::signal(SIGTERM, EndRobotsOnSignal);
-    runtime.Service<RobotCommandLine>().arguments.assign(arguments + 1, arguments + count);
-    runtime.Service<Engine::Input>();
-    try {
+int main(int count, char** words) {
+    // The panel reads them itself.
+    bool isQuiet = false, writesLog = false;
+    std::string prefix;
+    Core::CommandLine line("A window in which many simulated players, each a whole client, play against any server.",
+                           "Start a server first: standin. Without a display there is loadtest.");
+    line.Add("--nolog", &isQuiet, "prints only errors");
+    line.Add("--autolog", &writesLog, "writes the log into a file in the client's data folder");
+    line.Add("--logfile [prefix]", &prefix, "does so under a name that begins with this");
+    return line.Run(count, words, [&] {
+        Engine::Runtime runtime;
+        std::signal(SIGINT, EndRobotsOnSignal);
+        std::signal(SIGTERM, EndRobotsOnSignal);
+        Core::RequireWritable(runtime.Service<Engine::Folders>().data);
+        runtime.Service<RobotCommandLine>().arguments.assign(words + 1, words + count);
+        runtime.Service<Engine::Input>();
         runtime.Service<Engine::Window>().SetTitle("Bowsprit robots");
-    } catch (const Engine::NoGraphics& reason) {
-        std::fprintf(stderr, "%s; without a window there is loadtest.\n", reason.what());
-        return 1;
-    }
-    runtime.GetScenes().Load(RobotTestRoot::SceneName, Engine::LoadScene::Alone);
-    runtime.Run();
-    return 0;
+        runtime.GetScenes().Load(RobotTestRoot::SceneName, Engine::LoadScene::Alone);
+        runtime.Run();
+        return 0;
+    });
 }

@@ -1,9 +1,10 @@
-// The designers' stage editor in a window: stageeditor [001_003]
+// The designers' stage editor in a window.
 
 #include <csignal>
-#include <cstdio>
 
 #include "battle/scene/authoring/StageEditor.h"
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Runtime.h"
@@ -34,23 +35,26 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string stage) {
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    Engine::Runtime runtime;
-    const std::string stage = count > 1 ? arguments[1] : "001_001";
-    if (!StageEditor::IsKept(stage)) {
-        std::fprintf(stderr, "There is no stage %s\nUsage: stageeditor [001_003]\n", stage.c_str());
-        return 2;
-    }
-    std::signal(SIGINT, EndEditorOnSignal);
-    std::signal(SIGTERM, EndEditorOnSignal);
-    runtime.Service<Engine::Input>();
-    try {
+int main(int count, char** words) {
+    std::string stage = "001_001";
+    Core::CommandLine line("A window in which a stage is laid out with the mouse.",
+                           "Its buttons, from the left:\n"
+                           "  keep the layout\n"
+                           "  read the units from StageUnitDetail.xml in the client's data folder\n"
+                           "  write them there; to add some, write them, edit the file and read it\n"
+                           "  export the stage for battles\n"
+                           "  show the grid");
+    line.Add("[stage]", &stage, "its chapter and unit");
+    return line.Run(count, words, [&] {
+        Engine::Runtime runtime;
+        if (!StageEditor::IsKept(stage)) throw std::invalid_argument("There is no stage " + stage);
+        std::signal(SIGINT, EndEditorOnSignal);
+        std::signal(SIGTERM, EndEditorOnSignal);
+        Core::RequireWritable(runtime.Service<Engine::Folders>().data);
+        runtime.Service<Engine::Input>();
         runtime.Service<Engine::Window>().SetTitle("Bowsprit stage editor");
-    } catch (const Engine::NoGraphics& reason) {
-        std::fprintf(stderr, "%s\n", reason.what());
-        return 1;
-    }
-    runtime.StartRoutine(Open(runtime, stage));
-    runtime.Run();
-    return 0;
+        runtime.StartRoutine(Open(runtime, stage));
+        runtime.Run();
+        return 0;
+    });
 }

@@ -1,10 +1,8 @@
 // Writes the description and the sea of every stage from content/Battlefields/Stages.txt, and the islands of all
-// battlefields from their seas: stages
-// Or only tells which of these files are out of date: stages check
+// battlefields from their seas.
 
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <ranges>
 #include <stdexcept>
 
@@ -13,7 +11,9 @@
 #include "battle/navigation/SeaChart.h"
 #include "battle/navigation/StageDescription.h"
 #include "battle/navigation/StaticBattleInfo.h"
+#include "core/program/CommandLine.h"
 #include "core/types/Format.h"
+#include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "tables/ReadFile.h"
 #include "tables/TableLoader.h"
@@ -54,17 +54,13 @@ bool KeepExported(StageFiles& stage, const std::filesystem::path& description, c
 /// Answers whether the file has this content now.
 bool Update(const std::filesystem::path& path, const std::string& content, bool mayWrite) {
     if (std::filesystem::exists(path) && Tavrin::ReadFile(path) == content) return true;
-    const bool isWritten = mayWrite && (std::ofstream(path, std::ios::binary) << content << std::flush).good();
-    std::printf("%s %s\n", path.filename().c_str(), isWritten ? "is written" : "is out of date");
-    return isWritten;
+    if (mayWrite) Engine::ReplaceFile(path, content);
+    std::printf("%s %s\n", path.filename().c_str(), mayWrite ? "is written" : "is out of date");
+    return mayWrite;
 }
 
-}  // namespace
-
-int main(int argc, char** argv) try {
-    const bool onlyChecks = argc == 2 && std::string_view(argv[1]) == "check";
-    if (argc > 1 && !onlyChecks) throw std::invalid_argument("Usage: stages [check]");
-
+/// Answers whether all files are up to date now.
+bool UpdateAll(bool mayWrite) {
     const std::filesystem::path content = Engine::Folders().content;
     const std::filesystem::path folder = content / BattleModuleFactory::VersionFilePlaceFolder;
     std::vector<Engine::Vector2> towers;
@@ -83,18 +79,28 @@ int main(int argc, char** argv) try {
         if (KeepExported(stage, description, sea))
             std::printf("%s is from the stage editor and stays: delete it to have the stage drawn\n",
                         description.filename().c_str());
-        isUpToDate &= Update(description, stage.description, !onlyChecks);
-        isUpToDate &= Update(sea, stage.sea, !onlyChecks);
+        isUpToDate &= Update(description, stage.description, mayWrite);
+        isUpToDate &= Update(sea, stage.sea, mayWrite);
         isUpToDate &=
             Update(content / "Assets/PublicAssets/StageSceneTemplates" / (key + ".template"),
-                   Core::Format("{{\"from\": \"Models/Battle/Battlefields.model#Stage{0}\"}}\n", key), !onlyChecks);
+                   Core::Format("{{\"from\": \"Models/Battle/Battlefields.model#Stage{0}\"}}\n", key), mayWrite);
         islands += DrawBuoys("Buoys" + key, stage.spawnRegions);
         islands += DrawIslands("Stage" + key, SeaChart::FromBytes(stage.sea));
         islands += Core::Format("use Buoys{0} name Buoys +SpawnBuoys\n", key);
     }
-    isUpToDate &= Update(content / "Models/Battle/Battlefields.model", islands, !onlyChecks);
-    return isUpToDate ? 0 : 1;
-} catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 1;
+    isUpToDate &= Update(content / "Models/Battle/Battlefields.model", islands, mayWrite);
+    return isUpToDate;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    std::string check;
+    Core::CommandLine line("Makes the files of the stages that are drawn in content/Battlefields/Stages.txt.",
+                           "That file explains how a stage is drawn.");
+    line.Add("[check]", &check, "writes nothing, and fails when a file is out of date");
+    return line.Run(count, words, [&] {
+        if (!check.empty() && check != "check") throw std::invalid_argument("It can only check, not " + check);
+        return UpdateAll(check.empty()) ? 0 : 1;
+    });
 }

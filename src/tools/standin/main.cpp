@@ -2,13 +2,13 @@
 
 #include <csignal>
 #include <cstdio>
-#include <span>
 
 #include "account/device/DeviceRecords.h"
-#include "core/text/ParseInteger.h"
+#include "core/program/CommandLine.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
 #include "tables/TableLoader.h"
+#include "tools/standin/FolderLock.h"
 #include "tools/standin/ReplayFiles.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceLife.h"
@@ -16,15 +16,6 @@
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace {
-
-constexpr const char* Usage =
-    "standin [--port number] [--data folder] [--speed factor] [--replays port --certificate folder]\n"
-    "  --port   on the loopback address; 0 takes any free one\n"
-    "  --data   where the players are kept; the client's own folder unless named\n"
-    "  --speed  jobs take this much less time\n"
-    "  --replays      where battles can be fetched over https\n"
-    "  --certificate  holds certificate.pem and key.pem for that\n";
-constexpr int UsualPort = 7000;
 
 volatile std::sig_atomic_t isEnding = false;
 
@@ -36,29 +27,6 @@ struct WebOptions {
     int port = 0;
     std::filesystem::path certificate;  ///< empty for no web server
 };
-
-/// False when the words are not understood.
-bool ReadOptions(std::span<char*> words, Standin::Server::Options& options, std::filesystem::path& data,
-                 WebOptions& web) {
-    for (; words.size() >= 2; words = words.subspan(2)) {
-        const std::string_view name = words[0];
-        const int number = Core::ParseInteger<int>(words[1]).value_or(-1);
-        if (name == "--port" && number >= 0 && number <= 0xffff)
-            options.port = number;
-        else if (name == "--speed" && number >= 1)
-            options.speed = number;
-        else if (name == "--data")
-            data = words[1];
-        else if (name == "--replays" && number >= 0 && number <= 0xffff)
-            web.port = number;
-        else if (name == "--certificate")
-            web.certificate = words[1];
-        else
-            break;
-    }
-    if (!words.empty()) std::fprintf(stderr, "%s is no option, or has no such value\n", words[0]);
-    return words.empty();
-}
 
 /// The game goes on without replays when they cannot be served.
 std::unique_ptr<Standin::ReplayFiles> ServeReplays(Standin::Server& server, const std::filesystem::path& folder,
@@ -75,22 +43,13 @@ std::unique_ptr<Standin::ReplayFiles> ServeReplays(Standin::Server& server, cons
     }
 }
 
-}  // namespace
-
-int main(int count, char** words) {
+int Serve(Standin::Server::Options options, const std::filesystem::path& data, const WebOptions& web) {
     Engine::Runtime runtime;
     runtime.GetLog().SetEcho(false);
     runtime.GetLog().AddListener([](Engine::LogLevel level, std::string_view text) {
         if (level != Engine::LogLevel::Info) std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
     });
-    const auto& folders = runtime.Service<Engine::Folders>();
-    Standin::Server::Options options{.port = UsualPort};
-    std::filesystem::path data = folders.data;
-    WebOptions web;
-    if (!ReadOptions(std::span(words, std::size_t(count)).subspan(1), options, data, web)) {
-        std::fputs(Usage, stderr);
-        return 2;
-    }
+    const Standin::FolderLock lock(data);
     options.stateFile = data / "Standin.state";
     options.isAccessKey = [&data](std::uint64_t account, const std::string& key) {
         // Other devices on this machine have records of their own, and their word must do.
@@ -100,22 +59,43 @@ int main(int count, char** words) {
     };
     std::signal(SIGINT, EndOnSignal);
     std::signal(SIGTERM, EndOnSignal);
-    try {
-        GameLogic::TableLoader::GetInstance().Initialize(folders.content / "TableSetting" / "",
-                                                         GameLogic::TableLoader::Reload::AllTables);
-        Standin::Server server(options);
-        const auto replays = ServeReplays(server, data / "Replays", web);
-        Standin::Kingdom::Of(server).Natives();  // so that the first player finds others, and alliances
-        std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
-        std::fflush(stdout);
-        while (!isEnding) {
-            server.Wait(std::chrono::milliseconds(50));
-            server.Step();
-            Standin::LiveInAlliances(server);
-        }
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
+    GameLogic::TableLoader::GetInstance().Initialize(runtime.Service<Engine::Folders>().content / "TableSetting" / "",
+                                                     GameLogic::TableLoader::Reload::AllTables);
+    Standin::Server server(options);
+    const auto replays = ServeReplays(server, data / "Replays", web);
+    Standin::Kingdom::Of(server).Natives();  // so that the first player finds others, and alliances
+    std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
+    std::fflush(stdout);
+    while (!isEnding) {
+        server.Wait(std::chrono::milliseconds(50));
+        server.Step();
+        Standin::LiveInAlliances(server);
     }
     return 0;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Standin::Server::Options options{.port = 7000};
+    int speed = 1;
+    std::filesystem::path data;
+    WebOptions web;
+    Core::CommandLine line("A login and game server on this machine for the client to play against.");
+    line.Add("--port number", &options.port, "where it listens, for this machine only; 0 takes any free one",
+             {0, 0xffff});
+    line.Add("--data folder", &data, "where the players are kept, in place of the client's own folder");
+    line.Add("--speed factor", &speed, "jobs take this much less time", {.least = 1});
+    line.Add("--replays port", &web.port, "where battles can be fetched over https", {0, 0xffff});
+    line.Add("--certificate folder", &web.certificate, "holds certificate.pem and key.pem for that");
+    return line.Run(count, words, [&] {
+        options.speed = speed;
+        if (data.empty()) data = Engine::Folders().data;
+        try {
+            return Serve(options, data, web);
+        } catch (const std::system_error& error) {
+            if (error.code() != std::errc::address_in_use) throw;
+            throw std::runtime_error("A game is open already: port " + std::to_string(options.port) + " is in use");
+        }
+    });
 }

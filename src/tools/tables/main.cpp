@@ -1,15 +1,15 @@
-// Loads a folder of data tables as the game does and tells what is wrong with them: tables [folder]
-// Or prints the game's items, ships or research, with what they do, cost and need: tables show items ships research
+// Loads a folder of data tables as the game does and tells what is wrong with them. Or prints the game's items, ships
+// or research, with what they do, cost and need.
 
 #include <cstdio>
 #include <filesystem>
 #include <map>
-#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
 
 #include "core/config/ConstantDefine.h"
+#include "core/program/CommandLine.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Log.h"
 #include "engine/loop/Runtime.h"
@@ -38,14 +38,14 @@ public:
         });
     }
 
-    int Show(std::span<char*> kinds) {
+    int Show(const std::vector<std::string>& kinds) {
         const path content = _runtime.Service<Engine::Folders>().content;
         Load(content / "TableSetting");
         if (kinds.empty()) Complain("Show what? items, ships or research");
         try {
             const Texts texts = LoadTexts(content / "Assets/PublicAssets/Localization/English/English.txt");
-            for (const std::string_view kind : kinds)
-                if (!ShowRows(kind, texts)) Complain("There is no list of " + std::string(kind));
+            for (const std::string& kind : kinds)
+                if (!ShowRows(kind, texts)) Complain("There is no list of " + kind);
         } catch (const std::exception& error) {
             Complain(error.what());
         }
@@ -54,6 +54,7 @@ public:
 
     int Run(path folder) {
         if (folder.empty()) folder = _runtime.Service<Engine::Folders>().content / "TableSetting";
+        if (!is_directory(folder)) throw std::invalid_argument("There is no folder " + folder.string());
         folder = std::filesystem::absolute(folder).lexically_normal();
         if (!folder.has_filename()) folder = folder.parent_path();
         Load(folder);
@@ -115,13 +116,15 @@ private:
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc > 1 && std::string_view(argv[1]) != "show" && !std::filesystem::is_directory(argv[1])) {
-        std::fprintf(stderr,
-                     "There is no folder %s\nUsage: tables [folder]\n       tables show items|ships|research ...\n",
-                     argv[1]);
-        return 2;
-    }
-    if (argc > 1 && std::string_view(argv[1]) == "show") return Check().Show({argv + 2, argv + argc});
-    return Check().Run(argc > 1 ? argv[1] : "");
+int main(int count, char** words) {
+    std::string folder;
+    std::vector<std::string> kinds;
+    Core::CommandLine line("Checks the game's data tables, or prints what is in them.");
+    line.Add("[folder|show]", &folder, "checks the tables of this folder, by default the content's; or shows");
+    line.Add("[items|ships|research]...", &kinds, "what they do, cost and need");
+    return line.Run(count, words, [&] {
+        if (folder == "show") return Check().Show(kinds);
+        if (!kinds.empty()) throw std::invalid_argument("Only show takes more: tables show " + kinds.front());
+        return Check().Run(folder);
+    });
 }

@@ -1,6 +1,4 @@
-// Opens a developers' scene in a window: workshop SimulateEditor
-// The fields of its panel can be set before it begins: workshop PVEBattleTester stageID=12
-// Or fights a saved battle of the simulator once for each seed, without a window: workshop Duel.txt 1,2,3
+// Opens a developers' scene in a window, or fights a saved battle of the simulator once for each seed, without one.
 
 #include <algorithm>
 #include <csignal>
@@ -8,6 +6,8 @@
 
 #include "account/device/DeviceStandIn.h"
 #include "battle/simulator/SimulateSaveData.h"
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
 #include "engine/assets/Assets.h"
@@ -69,71 +69,69 @@ Engine::Routine Open(Engine::Runtime& runtime, std::string scene, std::vector<st
     if (tools) tools->Instantiate();
 }
 
-constexpr const char* Usage =
-    "Usage: workshop <scene> [<field>=<value> ...]\n"
-    "       workshop <save text> <seed,seed,...> [battles at once]\n"
-    "Opens a scene of content/Scenes, such as SimulateEditor; or fights a battle that was saved there.\n";
-
 /// Tells how each battle has ended, and what is left to both sides on average.
 int FightBatch(const std::string& file, const std::string& seedList, const std::string& threads) {
     using Batch = SimulateEditor::SimulateMultiBattleResult;
-    try {
-        const std::vector<int> seeds = Batch::SeedsIn(seedList);
-        SimulateEditor::BattleRunner runner;
-        const auto atOnce = Core::ParseInteger<int>(threads);
-        if (seeds.empty() || !atOnce || *atOnce < 0) throw std::invalid_argument(Usage);
-        runner.threads = *atOnce;
-        SimulateEditor::SimulateSaveData saveData;
-        const auto saved = SimulateEditor::SaveSettings::Folder() / file;
-        saveData.Load(Engine::ReadFile(std::filesystem::exists(file) ? std::filesystem::path(file) : saved));
-        std::vector<SimulateEditor::SimulateBattleResult> results;
-        Batch::Fight(runner, saveData, seeds, saveData.DefenderCount, results);
-        for (const auto& battle : results)
-            std::puts(Core::Format("seed {0}: {1}, defender {2}, attacker {3}", battle.randomSeed, battle.result,
-                                   battle.defenderFleets, battle.attackerFleets)
-                          .c_str());
-        if (const auto averages = Batch::AveragesOf(results))
-            std::puts(
-                Core::Format("average: defender {0}, attacker {1}", averages->defender, averages->attacker).c_str());
-        return results.size() == seeds.size() ? 0 : 1;
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 1;
-    }
+    const std::vector<int> seeds = Batch::SeedsIn(seedList);
+    const auto atOnce = Core::ParseInteger<int>(threads);
+    if (seeds.empty()) throw std::invalid_argument("Seeds are numbers with commas between, not \"" + seedList + "\"");
+    if (!atOnce || *atOnce < 0) throw std::invalid_argument("There is no number of battles \"" + threads + "\"");
+    SimulateEditor::BattleRunner runner;
+    runner.threads = *atOnce;
+    SimulateEditor::SimulateSaveData saveData;
+    const auto saved = SimulateEditor::SaveSettings::Folder() / file;
+    saveData.Load(Engine::ReadFile(std::filesystem::exists(file) ? std::filesystem::path(file) : saved));
+    std::vector<SimulateEditor::SimulateBattleResult> results;
+    Batch::Fight(runner, saveData, seeds, saveData.DefenderCount, results);
+    for (const auto& battle : results)
+        std::puts(Core::Format("seed {0}: {1}, defender {2}, attacker {3}", battle.randomSeed, battle.result,
+                               battle.defenderFleets, battle.attackerFleets)
+                      .c_str());
+    if (const auto averages = Batch::AveragesOf(results))
+        std::puts(Core::Format("average: defender {0}, attacker {1}", averages->defender, averages->attacker).c_str());
+    return results.size() == seeds.size() ? 0 : 1;
+}
+
+int ShowScene(Engine::Runtime& runtime, const std::string& scene, const std::vector<std::string>& settings) {
+    std::signal(SIGINT, EndWorkshopOnSignal);
+    std::signal(SIGTERM, EndWorkshopOnSignal);
+    runtime.SetTargetFrameRate(60);
+    if (!runtime.Service<Engine::Assets>().Contains("Scenes/" + scene))
+        throw std::invalid_argument("There is no scene " + scene);
+    Core::RequireWritable(runtime.Service<Engine::Folders>().data);
+    runtime.Service<Engine::Input>();
+    runtime.Service<DeviceStandIn>();
+    runtime.Service<Engine::Window>().SetTitle("Bowsprit: " + scene);
+    bool failed = false;
+    runtime.StartRoutine(Open(runtime, scene, settings, failed));
+    runtime.Run();
+    return failed ? 1 : 0;
 }
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    const std::vector<std::string> settings(arguments + std::min(count, 2), arguments + count);
-    const auto isSetting = [](const std::string& word) { return word.find('=') != std::string::npos; };
-    const bool isBatch = !settings.empty() && std::ranges::none_of(settings, isSetting);
-    if (count < 2 || (isBatch ? count > 4 : !std::ranges::all_of(settings, isSetting))) {
-        std::fputs(Usage, stderr);
-        return 2;
-    }
-    Engine::Runtime runtime;
-    // For scenes that load no tables themselves. It stays, for those that read some anew.
-    using Tavrin::Modules::CustomLoadSetting;
-    const std::string tables = runtime.Service<Engine::Folders>().content / "TableSetting/";
-    const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
-                                   CustomLoadSetting::Place::InsteadOfOthers);
-    TableManager::SettingsManager::AllSettingsReload({});
-    if (isBatch) return FightBatch(arguments[1], arguments[2], count > 3 ? arguments[3] : "0");
-
-    std::signal(SIGINT, EndWorkshopOnSignal);
-    std::signal(SIGTERM, EndWorkshopOnSignal);
-    runtime.SetTargetFrameRate(60);
-    runtime.Service<Engine::Input>();
-    runtime.Service<DeviceStandIn>();
-    try {
-        runtime.Service<Engine::Window>().SetTitle(std::string("Bowsprit: ") + arguments[1]);
-    } catch (const Engine::NoGraphics& reason) {
-        std::fprintf(stderr, "%s\n", reason.what());
-        return 1;
-    }
-    bool failed = false;
-    runtime.StartRoutine(Open(runtime, arguments[1], settings, failed));
-    runtime.Run();
-    return failed ? 1 : 0;
+int main(int count, char** words) {
+    std::string subject;
+    std::vector<std::string> settings;
+    Core::CommandLine line(
+        "Opens a developers' scene in a window, or fights a saved battle of the simulator without one.", "");
+    line.Add("<scene|battle>", &subject, "a scene of content/Scenes, such as SimulateEditor; or what was saved there");
+    line.Add("[field=value|seeds]...", &settings,
+             "sets fields of the scene, as stageID=12 does for PVEBattleTester; or fights once for each seed: 1,2,3");
+    return line.Run(count, words, [&] {
+        const auto isSetting = [](const std::string& word) { return word.find('=') != std::string::npos; };
+        const bool isBatch = !settings.empty() && std::ranges::none_of(settings, isSetting);
+        if (isBatch ? settings.size() > 2 : !std::ranges::all_of(settings, isSetting))
+            throw std::invalid_argument(
+                "A scene takes fields (stageID=12), a battle seeds (1,2,3) and how many to fight at once");
+        Engine::Runtime runtime;
+        // For scenes that load no tables themselves. It stays, for those that read some anew.
+        using Tavrin::Modules::CustomLoadSetting;
+        const std::string tables = runtime.Service<Engine::Folders>().content / "TableSetting/";
+        const CustomLoadSetting loader(GameLogic::TableLoader::ReadsFrom(tables),
+                                       CustomLoadSetting::Place::InsteadOfOthers);
+        TableManager::SettingsManager::AllSettingsReload({});
+        return isBatch ? FightBatch(subject, settings[0], settings.size() > 1 ? settings[1] : "0")
+                       : ShowScene(runtime, subject, settings);
+    });
 }

@@ -35,8 +35,9 @@ protected:
     void WriteEncipheredTables() {
         Write("Assets/PublicAssets/Config/EncryptConfig.asset", R"({"enableEncrypt": true})");
         for (const auto& file : std::filesystem::directory_iterator(content / "TableSetting"))
-            Write(TableFolder + file.path().filename().string(),
-                  Rijndael::EncryptStringToBytes(Tavrin::ReadFile(file.path())));
+            if (file.is_regular_file())
+                Write(TableFolder + file.path().filename().string(),
+                      Rijndael::EncryptStringToBytes(Tavrin::ReadFile(file.path())));
     }
     bool BecomesReady(TableSystem& tableSystem) {
         for (int frames = 0; frames < 200 && !tableSystem.InitProcess(); ++frames) world.Step();

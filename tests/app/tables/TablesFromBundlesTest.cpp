@@ -31,6 +31,7 @@ std::vector<ContentBundle> TableBundles(const std::filesystem::path& content) {
         {"tables/first.assetbundle"},
         {"tables/second.assetbundle"}};
     for (const auto& file : std::filesystem::directory_iterator(content / "TableSetting")) {
+        if (!file.is_regular_file()) continue;
         const std::string name = file.path().filename();
         bundles[name < "M" ? 1 : 2].files.emplace_back(
             "Assets/PublicAssets/TableSetting/" + name,

@@ -42,7 +42,7 @@ struct WholeInput {
 
 WholeInput InputOfPlayers() {
     WholeInput input{PVPBattleArmyCreater(1, false).CreateFakeAllArmy(1, 1), nullptr,
-                     BattleFiles::OfPlayerBattles(BattleDataBesideProgram())};
+                     BattleFiles::OfPlayerBattles(ContentBattleData())};
     input.armies->elapsedTime = 30;
     return input;
 }
@@ -51,7 +51,7 @@ WholeInput InputOfAStage() {
     const PVEBattleArmyCreater creator(1, 2);
     WholeInput input{Protocol::Decode<Wire::AllArmy>(creator.result),
                      Protocol::Decode<Wire::AllUserInputData>(creator.inputResult),
-                     BattleFiles::OfStage(BattleDataBesideProgram(), RequireStage(2))};
+                     BattleFiles::OfStage(ContentBattleData(), RequireStage(2))};
     input.player->battleTime = 20;
     return input;
 }

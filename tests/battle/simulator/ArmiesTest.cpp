@@ -164,7 +164,7 @@ TEST_F(ArmiesTest, EverySetUpOfTheContentIsFoughtToItsEnd) {
         for (const auto& wave : setUp.ToAllAramyList(1, setUp.DefenderCount))
             records.push_back(Protocol::Encode(*wave));
         BattleRunner runner(true);
-        runner.rootPath = GameLogic::BattleDataBesideProgram();
+        runner.rootPath = GameLogic::ContentBattleData();
         EXPECT_THAT(runner.RunPVP(records).battleResult, testing::AnyOf(2, 3));
     };
     const std::filesystem::path assets = "content/Assets/PublicAssets";

@@ -52,7 +52,7 @@ protected:
     }
     /// Without input no fleet is put on the water.
     void ClaimVictory(bool withInput) {
-        PVEBattleArmyCreater::rootPath = GameLogic::BattleDataBesideProgram();
+        PVEBattleArmyCreater::rootPath = GameLogic::ContentBattleData();
         const auto input = Protocol::Decode<Wire::AllUserInputData>(PVEBattleArmyCreater(1, 1).inputResult);
         if (!withInput) input->userInputData.clear();
         Stages().RequestStageFinishResult(guard->Sent<std::int64_t>("BattleId"), guard->Sent<int>("RandomSeed"),

@@ -32,6 +32,7 @@ protected:
 TEST_F(ArtworkTest, EveryIconOfTheTablesHasAPicture) {
     int icons = 0;
     for (const auto& table : std::filesystem::directory_iterator(world.Service<Folders>().content / "TableSetting")) {
+        if (!table.is_regular_file()) continue;
         const std::string text = ReadFile(table);
         for (std::size_t end = 0; (end = text.find(".png", end + 1)) != std::string::npos; ++icons) {
             const std::size_t start = text.find_last_of("\t\n", end) + 1;

@@ -1,10 +1,17 @@
 // Draws the samples of all windows, or of one, and tells what the checks find in them.
 
+#include <unistd.h>
+
 #include <future>
 #include <iostream>
+#include <ranges>
 
+#include "core/program/CommandLine.h"
+#include "core/program/RequireWritable.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/kit/NearestNames.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Picture.h"
 #include "engine/ui/Canvas.h"
@@ -17,10 +24,6 @@ namespace {
 
 using namespace Engine;
 namespace fs = std::filesystem;
-
-constexpr std::string_view Usage =
-    "gallery [--out folder] [window]\n"
-    "Writes a PNG of each sample and Sheet.png with all of them, by default into build/gallery.\n";
 
 constexpr int ThumbnailWidth = 480, ThumbnailHeight = 270;
 
@@ -36,18 +39,10 @@ struct Exhibit {
     std::future<Texture> thumbnail;
 };
 
-std::optional<Wishes> ReadWishes(std::span<char*> words) {
-    Wishes wishes;
-    for (std::size_t i = 0; i < words.size(); ++i) {
-        const std::string_view word = words[i];
-        if (word == "--out" && i + 1 < words.size())
-            wishes.folder = words[++i];
-        else if (word.starts_with('-') || !wishes.window.empty())
-            return {};
-        else
-            wishes.window = word;
-    }
-    return wishes;
+/// On a terminal, since all samples take minutes.
+void TellProgress(const std::string& text) {
+    static const bool isSeen = isatty(STDERR_FILENO);
+    if (isSeen) std::cerr << "\r\x1b[K" << text << std::flush;
 }
 
 void WritePng(const fs::path& file, const Texture& picture) {
@@ -66,6 +61,7 @@ Exhibit Show(const Samples::Sample& sample, const fs::path& folder) {
     Texture picture;
     const std::vector<std::string> findings =
         Samples::Check(sample, Samples::Shapes::All, [&](Samples::Stage& stage) { picture = Draw(stage); });
+    TellProgress("");
     for (const std::string& finding : findings) std::cout << name << ": " << finding << '\n';
 
     auto write = [file = folder / (name + ".png"), picture = std::move(picture)] {
@@ -112,14 +108,32 @@ Texture DrawSheet(std::span<Exhibit> exhibits) {
     return Draw(runtime);
 }
 
+std::vector<Samples::Sample> SamplesOf(const std::string& window) {
+    std::vector<Samples::Sample> samples;
+    std::set<std::string> windows;
+    for (const Samples::Sample& sample : Samples::All()) {
+        windows.insert(sample.window);
+        if (window.empty() || sample.window == window) samples.push_back(sample);
+    }
+    if (!samples.empty()) return samples;
+    std::string near;
+    for (const std::string& name : Kit::NearestNames(window, {windows.begin(), windows.end()}) | std::views::take(5))
+        near += (near.empty() ? "" : ", ") + name;
+    throw std::invalid_argument("There is no window " + window + "; near are " + near);
+}
+
 /// Answers the number of findings.
 std::size_t ShowAll(const Wishes& wishes) {
+    const std::vector<Samples::Sample> samples = SamplesOf(wishes.window);
+    const Folders folders;  // without any content no sample need try
+    Core::RequireWritable(wishes.folder);
     std::vector<Exhibit> exhibits;
     std::size_t findings = 0;
-    for (const Samples::Sample& sample : Samples::All())
-        if (wishes.window.empty() || sample.window == wishes.window)
-            findings += exhibits.emplace_back(Show(sample, wishes.folder)).findings;
-    if (exhibits.empty()) throw std::runtime_error("There is no sample of \"" + wishes.window + "\"");
+    for (const Samples::Sample& sample : samples) {
+        TellProgress(std::to_string(exhibits.size() + 1) + " of " + std::to_string(samples.size()) + ": " +
+                     sample.window + "-" + sample.mode);
+        findings += exhibits.emplace_back(Show(sample, wishes.folder)).findings;
+    }
     WritePng(wishes.folder / "Sheet.png", DrawSheet(exhibits));
     std::cout << "Pictures in " << wishes.folder.string() << ": " << exhibits.size() << "\nFindings: " << findings
               << '\n';
@@ -128,16 +142,11 @@ std::size_t ShowAll(const Wishes& wishes) {
 
 }  // namespace
 
-int main(int count, char** arguments) {
-    const std::optional<Wishes> wishes = ReadWishes({arguments + 1, arguments + count});
-    if (!wishes) {
-        std::cerr << Usage;
-        return 2;
-    }
-    try {
-        return ShowAll(*wishes) == 0 ? 0 : 1;
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
-        return 2;
-    }
+int main(int count, char** words) {
+    Wishes wishes;
+    Core::CommandLine line("Draws every window with made-up data, and tells what is wrong with its layout.",
+                           "It writes a PNG of each sample, and Sheet.png with all of them. It needs no display.");
+    line.Add("--out folder", &wishes.folder, "where they go");
+    line.Add("[window]", &wishes.window, "only this one, such as StoreUI");
+    return line.Run(count, words, [&] { return ShowAll(wishes) == 0 ? 0 : 1; });
 }

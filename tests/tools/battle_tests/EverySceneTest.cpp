@@ -83,7 +83,7 @@ void TryScene(const std::string& scene) {
 
 TEST(EveryScene, LeavesNothingBehind) {
     const auto fightStage = [] {
-        GameLogic::LoadBattleData(GameLogic::BattleDataBesideProgram());
+        GameLogic::LoadBattleData(GameLogic::ContentBattleData());
         return GameLogic::SampleBattle{.seed = 1, .stageID = 1}.Fight().output;
     };
     const auto before = fightStage();

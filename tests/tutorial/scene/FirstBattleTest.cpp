@@ -20,7 +20,7 @@ TEST(FirstBattle, IsWonByThePlayerInAMinuteOrALittleMore) {
         ASSERT_EQ(armies.size(), 1u);
         armies.front()->attacker.front()->u64PlayerId = playerId;
         BattleRunner runner(false);
-        runner.rootPath = GameLogic::BattleDataBesideProgram();
+        runner.rootPath = GameLogic::ContentBattleData();
         const std::string record = Protocol::Encode(*armies.front());
         const BattleOutcome outcome = runner.RunPVP({&record, 1});
         EXPECT_EQ(outcome.battleResult, int(GameLogic::BattleUpdateResult::AttackerWin));

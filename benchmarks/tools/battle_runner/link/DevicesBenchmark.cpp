@@ -54,7 +54,7 @@ void DevicesFightTheirOwnBattles(benchmark::State& state) {
         std::this_thread::sleep_for(pass);
     }
 
-    const auto files = GameLogic::BattleFiles::OfPlayerBattles(GameLogic::BattleDataBesideProgram());
+    const auto files = GameLogic::BattleFiles::OfPlayerBattles(GameLogic::ContentBattleData());
     int seed = 0;
     for (auto _ : state) {
         for (const auto& peer : server.Connections())

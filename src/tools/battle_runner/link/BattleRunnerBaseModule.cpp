@@ -65,7 +65,7 @@ void BattleRunnerBaseModule::Init(const std::string& dataRoot) {
 }
 
 const std::string& BattleRunnerBaseModule::DataRoot() {
-    if (s_dataRoot.empty()) s_dataRoot = GameLogic::BattleDataBesideProgram();
+    if (s_dataRoot.empty()) s_dataRoot = GameLogic::ContentBattleData();
     return s_dataRoot;
 }
 

@@ -68,7 +68,7 @@ protected:
         BattleDigest digest;
         BattleRunner runner(records.size() == 1);
         runner.onFrame = [&digest](auto& driver) { digest.AddFrame(driver.Module()); };
-        const auto files = GameLogic::BattleFiles::OfPlayerBattles(GameLogic::BattleDataBesideProgram());
+        const auto files = GameLogic::BattleFiles::OfPlayerBattles(GameLogic::ContentBattleData());
         EXPECT_NE(runner.RunPVP(records, files.formationData, files.navMeshData).battleResult, BattleOutcome::Failed);
         return Frames(digest);
     }

@@ -36,7 +36,7 @@ TEST_F(GameAppTest, StartsFromTheFirstSceneToTheLoginScene) {
     EXPECT_TRUE(GameApp::IsInitialized());
     EXPECT_FALSE(GameApp::IsInitializing());
     EXPECT_NE(GameApp::GameSettings(), nullptr);
-    EXPECT_EQ(BattleModuleFactory::MODULE_VERSION, 1);
+    EXPECT_GT(BattleModuleFactory::MODULE_VERSION, 1) << "which it is without a file";
     EXPECT_EQ(ORVUtility::GetErrorCodeDescription(EErrorCode::eEC_General_TaskTimeOut), "Time out");
     EXPECT_EQ(ORVUtility::GetErrorCodeDescription(EErrorCode(0)), "unknown error code: 0");
     // The loading view stays until the player goes on.

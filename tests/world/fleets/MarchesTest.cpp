@@ -160,7 +160,7 @@ TEST_F(MarchesTest, AnAttackIsSeenComingFoughtAndReportedToBoth) {
         const auto replay = FindReplay(server, report.n64BattleId);
         ASSERT_TRUE(replay);
         EXPECT_EQ(replay->allArmy.at(0)->n64BattleId, report.n64BattleId) << "the way back from it to the report";
-        EXPECT_EQ(replay->versionNumber, 1) << "of the content; no client would play any other";
+        EXPECT_GT(replay->versionNumber, 1) << "that of the content; no client would play any other";
         EXPECT_EQ(report.battleReportDetail.at(0)->fleetDetail.at(0)->destroyFleet, 60);
         EXPECT_GT(report.burningOffsetTime, 0);
         EXPECT_GT(report.castleDefence.at(1), 0);

@@ -105,11 +105,11 @@ void BattlePlanning::ChooseMainCamp(const Units& units, std::uint64_t mainPlayer
         Debug::LogError("Can't Find Main Camp");
 }
 
-/// The camera begins behind the attackers, where a defender would hardly see his ships. He gets them into view, and
-/// some of the sea from which the enemy comes.
+/// The camera begins behind the attackers, where a defender would hardly see his ships. He gets them into view, and as
+/// much of the sea before them that he also sees who fires at them.
 void BattlePlanning::LookAtFleets(const Units& units, std::uint64_t playerId) {
     HOTFIX(LookAtFleets, units, playerId);
-    constexpr Engine::Vector3 TowardsTheEnemy{0, 0, -8};
+    constexpr Engine::Vector3 TowardsTheEnemy{0, 0, -16};
     Engine::Vector3 sum;
     int count = 0;
     for (const auto& unit : units) {

@@ -63,7 +63,10 @@ struct BaseUnit::TriggerChain {
     explicit TriggerChain(BaseUnit& unit) : unit(unit), outer(std::exchange(unit._triggerChain, this)) {
         for (const auto& effect : unit.effects) held.push_back(effect->data);
     }
-    ~TriggerChain() { unit._triggerChain = outer; }
+    ~TriggerChain() {
+        if (outer) outer->isCut |= isCut;
+        unit._triggerChain = outer;
+    }
 
     /// Whether the answers have led back to where they were before, as they then would for ever.
     bool IsCircle() const {
@@ -75,6 +78,7 @@ struct BaseUnit::TriggerChain {
     BaseUnit& unit;
     const TriggerChain* const outer;
     BattleList<const BattleEffectSetting*> held{unit.Memory()};
+    mutable bool isCut = false;  ///< no more answers
 };
 
 void BaseUnit::FireTriggers(const BattleEffectSetting& state) {
@@ -83,10 +87,12 @@ void BaseUnit::FireTriggers(const BattleEffectSetting& state) {
         if (effect->Is(BattleEffectType::AttatchTrigger, state.CheckType)) triggered.push_back(effect->data->TriggerID);
     if (triggered.empty()) return;
     const TriggerChain chain(*this);
-    if (chain.IsCircle())
-        return CommonUtility::Debug::LogErrorFormat("The triggers of BattleEffect {0} lead back to it",
-                                                    state.BattleEffectID);
-    AttachAll(triggered);
+    chain.isCut = chain.IsCircle();
+    if (chain.isCut)
+        CommonUtility::Debug::LogErrorFormat("The triggers of BattleEffect {0} lead back to it", state.BattleEffectID);
+    // The whole chain ends with a circle: there may be more ways round than a battle has time for.
+    for (std::size_t place = 0; place < triggered.size() && !chain.isCut; ++place)
+        AttatchBattleEffect(triggered[place]);
 }
 
 void BaseUnit::AttachAll(const BattleList<int>& battleEffectIds) {

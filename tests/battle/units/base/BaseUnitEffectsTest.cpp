@@ -76,12 +76,16 @@ TEST_F(UnitEffects, AStateFiresItsTriggersDepthFirst) {
 }
 
 TEST_F(UnitEffects, TriggersThatLeadToEachOtherInACircleEnd) {
-    // One trigger puts the state out at once, another answers it with a longer one.
-    LoadEffects({"1|7|2|3|-1|0", "2|7|2|11|-1|0", "3|6|2|0|0|0", "10|1|2|0|1|0", "11|1|2|0|9|0"});
-    Attach({1, 2});
+    // One trigger puts the state out at once, two answer it with longer ones. More of them would keep a battle busy for
+    // good if each way round were tried.
+    LoadEffects({"1|7|2|3|-1|0", "2|7|2|11|-1|0", "4|7|2|12|-1|0", "3|6|2|0|0|0", "10|1|2|0|1|0", "11|1|2|0|9|0",
+                 "12|1|2|0|9|0"});
+    Attach({1, 2, 4});
     for (int time = 0; time < 2; ++time) {
-        EXPECT_THAT(LoggedBy([&] { Attach({10}); }), HasSubstr("The triggers of BattleEffect 11 lead back to it"));
-        EXPECT_EQ(EffectsOf(*unit), (Ids{1, 2, 11}));
+        const std::string log = LoggedBy([&] { Attach({10}); });
+        EXPECT_THAT(log, HasSubstr("The triggers of BattleEffect 11 lead back to it"));
+        EXPECT_EQ(log.find("lead back"), log.rfind("lead back")) << log;
+        EXPECT_EQ(EffectsOf(*unit), (Ids{1, 2, 4, 11}));
         Attach({3});
     }
 }

@@ -84,12 +84,17 @@ private:
 class Stage {
 public:
     explicit Stage(Words& words) : _chapter(words.TakeNumber()), _unit(words.TakeNumber()) {
+        if (_chapter < 1 || _unit < 1) throw std::invalid_argument("chapters and units count from 1");
         if (!words.TakeIf("size")) words.Refuse();
         _size = words.TakeNumber();
+        if (_size != 50 && _size != 70 && _size != 100)
+            throw std::invalid_argument(Core::Format("a sea is 50, 70 or 100 wide, not {0}", _size));
         _description.isPve = true;
         _description.mapSize = std::uint8_t(_size);
         if (words.TakeIf("light")) _description.lightMode = std::uint8_t(words.TakeNumber());
     }
+
+    std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }
 
     void Read(Words& words) {
         if (words.TakeIf("spawn"))
@@ -153,11 +158,10 @@ private:
         return {std::round(camera.x), std::round(camera.y - CameraHeight), std::round(camera.z + CameraBehind)};
     }
 
-    std::string Name() const { return Core::Format("stage {0} {1}", _chapter, _unit); }
-
     void ReadSpawnRegion(Words& words) {
         const Point centre = words.TakePoint();
         const int width = words.TakeNumber(), height = words.TakeNumber();
+        if (width < 1 || height < 1) throw std::invalid_argument("no fleet fits into this spawn");
         _description.spawnRegions.push_back({float(centre.x), float(centre.z), float(width), float(height), {}});
         _mustBeWater.push_back(centre);
     }
@@ -274,9 +278,11 @@ std::vector<StageFiles> DrawStages(std::string_view text) {
     for (std::string line; std::getline(lines, line);) try {
             ++number;
             Words words(line);
-            if (words.TakeIf("stage"))
-                stages.emplace_back(words);
-            else if (!words.AreUsedUp() && !stages.empty())
+            if (words.TakeIf("stage")) {
+                const std::string name = stages.emplace_back(words).Name();
+                if (std::ranges::count(stages, name, &Stage::Name) > 1)
+                    throw std::invalid_argument(name + " is there already");
+            } else if (!words.AreUsedUp() && !stages.empty())
                 stages.back().Read(words);
             if (!words.AreUsedUp()) words.Refuse();
         } catch (const std::invalid_argument& error) {

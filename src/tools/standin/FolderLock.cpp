@@ -22,7 +22,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
         close(_file);
         throw std::runtime_error("The game is open already: the stand-in server that runs as process " +
                                  Engine::ReadFile(file) + " keeps the players in " + folder.string() +
-                                 ". BOWSPRIT_DATA can name another folder");
+                                 "; --data names another folder");
     }
     // For whoever comes next.
     const std::string process = std::to_string(getpid());

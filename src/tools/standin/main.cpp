@@ -95,7 +95,8 @@ int main(int count, char** words) {
             return Serve(options, data, web);
         } catch (const std::system_error& error) {
             if (error.code() != std::errc::address_in_use) throw;
-            throw std::runtime_error("A game is open already: port " + std::to_string(options.port) + " is in use");
+            throw std::runtime_error("Port " + std::to_string(options.port) +
+                                     " is in use, as it is when a game is open already");
         }
     });
 }

@@ -5,6 +5,10 @@
 #include "core/types/Format.h"
 #include "tables/Table.h"
 #include "tables/TableFile.h"
+#include "tables/constants/BattleParameterSettingRemap.h"
+#include "tables/constants/BattleParameterSettings.h"
+#include "tables/constants/ParameterSettingRemap.h"
+#include "tables/constants/ParameterSettings.h"
 
 namespace {
 
@@ -30,6 +34,24 @@ std::string ComplaintAbout(const TableRow& row, const Tavrin::Table::HeaderInfo&
     return number < 0 && !MayBeNegative(table + ", " + column.HeaderName) ? "below 0" : "";
 }
 
+template <class Settings, class Constants>
+void FindWrongConstants(std::vector<std::string>& mistakes) {
+    const std::string& table = Settings::GetInstance().FileName();
+    for (const auto& constant : Constants::Header()) {
+        const auto* const row = Settings::Get(constant.rowId);
+        const auto isNumber = [row]<class Number>(Number Constants::*) {
+            Number number{};
+            return row->Value1.empty() || Tavrin::Table::TryParse(row->Value1, number);
+        };
+        if (!row)
+            mistakes.push_back(Core::Format("{0} lacks row {1}, {2}", table, constant.rowId, constant.name));
+        else if (!std::visit(isNumber, constant.field))
+            mistakes.push_back(Core::Format(
+                "{0}, row {1}: {2} is \"{3}\", which is no {4}", table, constant.rowId, constant.name, row->Value1,
+                std::holds_alternative<float Constants::*>(constant.field) ? "number" : "whole number"));
+    }
+}
+
 }  // namespace
 
 std::vector<std::string> MistakesIn(const TableManager::TableBase& table, std::string text) {
@@ -48,5 +70,13 @@ std::vector<std::string> MistakesIn(const TableManager::TableBase& table, std::s
                                                 row.Get(header->ColumnIndex), complaint));
         }
     }
+    return mistakes;
+}
+
+std::vector<std::string> MistakesInConstants() {
+    using namespace TableManager;
+    std::vector<std::string> mistakes;
+    FindWrongConstants<ParameterSettings, ParameterSettingRemap>(mistakes);
+    FindWrongConstants<BattleParameterSettings, BattleParameterSettingRemap>(mistakes);
     return mistakes;
 }

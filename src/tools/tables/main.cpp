@@ -65,6 +65,7 @@ public:
                 Complain(table->FileName() + ", row " + std::to_string(key) + ": " + std::string(column) + " names " +
                          std::to_string(id) + ", which does not exist");
         }
+        for (const std::string& mistake : MistakesInConstants()) Complain(mistake);
         CheckTexts(folder.parent_path() / "Assets/PublicAssets/Localization");
         std::printf("%d errors\n", _errors);
         return _errors == 0 ? 0 : 1;

@@ -114,10 +114,13 @@ int main(int count, char** words) {
     std::string subject;
     std::vector<std::string> settings;
     Core::CommandLine line(
-        "Opens a developers' scene in a window, or fights a saved battle of the simulator without one.", "");
-    line.Add("<scene|battle>", &subject, "a scene of content/Scenes, such as SimulateEditor; or what was saved there");
-    line.Add("[field=value|seeds]...", &settings,
-             "sets fields of the scene, as stageID=12 does for PVEBattleTester; or fights once for each seed: 1,2,3");
+        "Opens a developers' scene in a window, or fights a saved battle of the simulator without one.",
+        "  workshop PVEBattleTester stageID=12   sets a field of the scene\n"
+        "  workshop Duel.txt 1,2,3               fights once for each seed, one battle on each core\n"
+        "  workshop Duel.txt 1,2,3 2             fights two at once");
+    line.Add("<scene or battle>", &subject,
+             "a scene of content/Scenes, such as SimulateEditor; or what was saved there");
+    line.Add("[field=value or seeds]...", &settings, "sets fields of the scene; or tells how to fight");
     return line.Run(count, words, [&] {
         const auto isSetting = [](const std::string& word) { return word.find('=') != std::string::npos; };
         const bool isBatch = !settings.empty() && std::ranges::none_of(settings, isSetting);

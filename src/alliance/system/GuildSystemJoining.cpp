@@ -52,7 +52,7 @@ Utility::MemoryManagement::Counted<SearchNoGuildPlayerEvent> FailedSearch() {
 
 void GuildSystem::RequestRandomGuild() {
     HOTFIX(RequestRandomGuild);
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_RANDOM_LIST_REQUEST>());
+    Inquire(std::make_shared<Wire::MSG_CL2GS_GUILD_GET_RANDOM_LIST_REQUEST>());
 }
 
 void GuildSystem::OnRecvRandomGuildResponse(const Wire::MSG_GS2CL_GUILD_GET_RANDOM_LIST_RESPONSE& response) {
@@ -72,7 +72,7 @@ void GuildSystem::RequestSearchGuilds(const std::string& name, int languageId) {
     const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST>();
     request->keyword = name;
     request->language = std::uint32_t(languageId);
-    SendAndShowLoadingMask(request);
+    Inquire(request);
 }
 
 void GuildSystem::OnRecvSearchGuildsResponse(const Wire::MSG_GS2CL_GUILD_SEARCH_RESPONSE& response) {

@@ -165,7 +165,7 @@ void PlayerSystem::RequestSearchPlayer(const std::string& keyword, const std::st
     const auto request = std::make_shared<Wire::MSG_CL2GS_QUERY_PLAYER_REQUEST>();
     request->keyworks = keyword;
     if (!mark.empty()) request->mark = mark;
-    SendAndShowLoadingMask(request);
+    Inquire(request);
 }
 
 void PlayerSystem::OnSearchPlayer(const Wire::MSG_GS2CL_QUERY_PLAYER_RESPONSE& response) {

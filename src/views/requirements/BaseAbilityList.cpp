@@ -22,6 +22,11 @@ void BaseAbilityList::Refresh() {
         _rows.Add(*itemTemplate, std::views::iota(0, abilities->GetItemCount()),
                   [abilities](AbilityListItem& row, int index) { row.SetContent((*abilities)[index]); });
     }
+    _rows.Update();
+}
+
+void BaseAbilityList::Clear() {
+    HOTFIX(Clear);
     _rows.Show();
 }
 

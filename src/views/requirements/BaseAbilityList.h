@@ -16,6 +16,8 @@ class ListScrollRect;
 class BaseAbilityList : public Engine::Component {
 public:
     void Refresh();
+    /// What comes next begins at the top.
+    void Clear();
 
 protected:
     virtual void DoUpdatePowerValue(std::optional<std::int64_t>& current, std::optional<std::int64_t>& next);

@@ -71,6 +71,37 @@ TEST_F(AllianceServices, HelpIsGivenToOneOrToAllAndEarnsCoins) {
     EXPECT_FALSE(IsSeen(window, "ResearchItem"));
 }
 
+TEST_F(AllianceServices, ListsStayInTheirPlaceWithANewConnection) {
+    auto& helps = Gulls().Kept<Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE>().otherHelp;
+    for (int id = 1; id <= 30; ++id) {
+        Player& member = server.PlayerOf(100 + std::uint64_t(id));
+        AdmitToAlliance(Gulls(), member);
+        Contribute(member, id);
+        Wire::GuildHelpSchedule& help = AddTo(helps);
+        help.helpId = id;
+        help.u64PlayerId = member.Id();
+        help.count = 0;
+        help.maxCount = 2;
+    }
+    Reconnect();
+    for (int id = 1; id <= 10; ++id) {
+        const Alliance& enemy = FoundAlliance(server.PlayerOf(200 + std::uint64_t(id)), "Enemy" + std::to_string(id),
+                                              "E" + std::to_string(id));
+        Get<GuildSystem>().RequestModifyRelation(enemy.Id(), EGuildRelation::eHostile);
+    }
+    Settle();
+    for (const UIName name : {UIName::GuildHelpUI, UIName::GuildRankingUI, UIName::GuildRelationManageUI}) {
+        SCOPED_TRACE(Core::EnumText(name));
+        const auto open = [&]() -> ListScrollRect& { return *Open(name).GetInChildren<ListScrollRect>(); };
+        ListScrollRect& list = open();
+        list.SetNormalizedPosition(Engine::Axis::Vertical, 0.5f);
+        Settle();
+        Reconnect();
+        EXPECT_NEAR(list.NormalizedPosition(Engine::Axis::Vertical), 0.5f, 0.1f);
+        EXPECT_NEAR(open().NormalizedPosition(Engine::Axis::Vertical), 1, 0.01f) << "the next visit begins at the top";
+    }
+}
+
 TEST_F(AllianceServices, MembersGetSuppliesOnOneTabAndSupportOnTheOther) {
     Reconnect();
     const auto& window = Open(UIName::GuildHelpUI);

@@ -68,6 +68,14 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     EXPECT_FALSE(IsShown(UIName::CreateAndJoinGuildUI)) << "it does not come back";
 }
 
+TEST_F(Joining, TheFirstListComesAlsoWhenTheConnectionBreaks) {
+    server.Spoil(Wire::MSG_CL2GS_GUILD_GET_RANDOM_LIST_REQUEST::Schema.messageId, Fault::Silent);
+    const auto& window = Open(UIName::CreateAndJoinGuildUI);
+    EXPECT_THAT(Names(window), IsEmpty());
+    Reconnect();
+    EXPECT_THAT(Names(window), ElementsAre("[AUK] Auks", "[TRN] Terns"));
+}
+
 TEST_F(Joining, ASearchFindsAlsoWhenTheFirstListWasRefused) {
     server.Spoil(Wire::MSG_CL2GS_GUILD_GET_RANDOM_LIST_REQUEST::Schema.messageId, Fault::Refuse);
     const auto& window = Open(UIName::CreateAndJoinGuildUI);
@@ -161,7 +169,7 @@ TEST_F(Joining, EachSearchHasItsOwnResultsAndAFailedOneBlocksNothing) {
     EXPECT_EQ(Find<Engine::InputField>(window, "keywordInput").GetText(), "mate1");
 }
 
-TEST_F(Joining, ASearchThatIsLostWithTheConnectionIsRepeated) {
+TEST_F(Joining, ASearchThatABusyServerOrALostConnectionSwallowsIsRepeated) {
     const auto& window = Open(UIName::SearchUI);
     struct Case {
         int request;
@@ -171,11 +179,17 @@ TEST_F(Joining, ASearchThatIsLostWithTheConnectionIsRepeated) {
          {Case{SearchPlayersRequest, "playerToggle", "Ann", " [TRN]Ann"},
           Case{Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST::Schema.messageId, "guildToggle", "Auk", "[AUK]Auks"}}) {
         Find<Engine::Toggle>(window, tab).SetOn(true);
-        server.Spoil(request, Fault::Silent);
-        SearchFor(window, keyword);
-        EXPECT_THAT(Names(window), IsEmpty());
-        Reconnect();
-        EXPECT_THAT(Names(window), ElementsAre(found));
+        for (const Fault fault : {Fault::Busy, Fault::Silent}) {
+            server.Spoil(request, fault);
+            SearchFor(window, "nobody");
+            fault == Fault::Busy ? StayAWhile() : Reconnect();
+            EXPECT_THAT(Names(window), IsEmpty());
+            server.Spoil(request, fault);
+            SearchFor(window, keyword);
+            EXPECT_THAT(Names(window), IsEmpty());
+            fault == Fault::Busy ? StayAWhile() : Reconnect();
+            EXPECT_THAT(Names(window), ElementsAre(found));
+        }
     }
     Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
     server.Spoil(SearchPlayersRequest, Fault::Silent);

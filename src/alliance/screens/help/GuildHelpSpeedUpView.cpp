@@ -43,6 +43,7 @@ void GuildHelpSpeedUpView::OnEnabled() {
         RefreshCoins(player->GuildCoinDaily().Value());
     }
     RefreshOwnRequests();
+    ContentFiller->Clear();
     RefreshRequests();
 }
 

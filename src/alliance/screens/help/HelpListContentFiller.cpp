@@ -15,5 +15,10 @@ void HelpListContentFiller::Reload() {
     const auto requests =
         guilds && guilds->HelpInfo() ? guilds->HelpInfo()->GetMemberHelp() : std::vector<HelpInfo::Help>();
     NothingObj->SetActive(requests.empty());
-    _listData.Show(*ItemTemplate, requests, &HelpListItem::SetData);
+    _listData.Update(*ItemTemplate, requests, &HelpListItem::SetData);
+}
+
+void HelpListContentFiller::Clear() {
+    HOTFIX(Clear);
+    _listData.Show();
 }

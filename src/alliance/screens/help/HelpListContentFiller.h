@@ -7,8 +7,10 @@ class HelpListItem;
 /// The members who want help.
 class HelpListContentFiller : public Engine::Component {
 public:
-    /// Reads them anew.
+    /// Reads them anew. The list stays where it is.
     void Reload();
+    /// What comes next begins at the top.
+    void Clear();
 
 private:
     Engine::Field<ListScrollRect> scrollRect{this, "ListScrollRect"};

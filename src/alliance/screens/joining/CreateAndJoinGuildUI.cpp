@@ -38,6 +38,7 @@ void CreateAndJoinGuildUI::OnShow() {
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds) return Debug::LogError("GuildSystem doest not ready!");
     if (guilds->IsJoinGuild()) return DestroyUI();  // admitted while he looked at another window
+    _hasSearched = false;
     guilds->RequestRandomGuild();
     ShowFirstJoinReward();
 }
@@ -68,6 +69,7 @@ void CreateAndJoinGuildUI::OnClickCreateGuild() {
 
 void CreateAndJoinGuildUI::OnRecvRandomGuildResponseEvent(const RandomGuildResponseEvent& event) {
     HOTFIX(OnRecvRandomGuildResponseEvent, event);
+    if (_hasSearched) return;  // the first list is late
     contentFiller->GetObject().SetActive(true);
     if (event.SearchResult != EGuildResultSearch::eGRS_Success &&
         event.SearchResult != EGuildResultSearch::eGRS_Unknown)
@@ -79,6 +81,7 @@ void CreateAndJoinGuildUI::OnRecvRandomGuildResponseEvent(const RandomGuildRespo
 void CreateAndJoinGuildUI::OnRecvSearchGuildEvent(const SearchGuildEvent& event) {
     HOTFIX(OnRecvSearchGuildEvent, event);
     using enum EGuildResultSearch;
+    _hasSearched = true;
     SetInitData(Engine::MakeData(true));
     contentFiller->GetObject().SetActive(true);  // also when the first list has failed
     switch (event.SearchResult) {

@@ -28,4 +28,5 @@ private:
     Engine::Field<LanguageSwitcher> rewardText{this, "rewardText"};
 
     bool _isOpenGuildUiAfterJoinGuild = true;
+    bool _hasSearched = false;
 };

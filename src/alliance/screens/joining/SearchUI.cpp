@@ -41,20 +41,16 @@ void SearchUI::OnShow() {
     UIRootHandler::OnShow();
     RegisterListener(&SearchUI::OnRecvSearchGuild);
     RegisterListener(&SearchUI::OnRecvSearchPlayer);
-    RepeatLostSearches();
+    // Nobody has heard the answers that came meanwhile.
+    if (_isPlayerSearchOpen) RequestPlayers();
+    if (_isGuildSearchOpen) RequestGuilds();
     Refresh();
-}
-
-void SearchUI::OnReloaded() {
-    HOTFIX(OnReloaded);
-    RepeatLostSearches();
 }
 
 void SearchUI::OnHide() {
     HOTFIX(OnHide);
     UIRootHandler::OnHide();
     UnregisterAllEvent();
-    _waitingPlayerRequest.End();  // nobody hears the answer
 }
 
 bool SearchUI::IsPlayerTab() const {
@@ -125,12 +121,6 @@ void SearchUI::RequestGuilds() {
     _isGuildSearchOpen = true;
 }
 
-void SearchUI::RepeatLostSearches() {
-    HOTFIX(RepeatLostSearches);
-    if (_isPlayerSearchOpen && !_waitingPlayerRequest) RequestPlayers();
-    if (_isGuildSearchOpen) RequestGuilds();
-}
-
 void SearchUI::OnListScroll(Engine::Vector2 position) {
     HOTFIX(OnListScroll, position);
     constexpr std::size_t FullPage = 10;
@@ -150,7 +140,7 @@ void SearchUI::OnRecvSearchGuild(const SearchGuildEvent& event) {
 void SearchUI::OnRecvSearchPlayer(const SearchPlayerRecvEvent& event) {
     HOTFIX(OnRecvSearchPlayer, event);
     const auto& answer = *event.Result;
-    if (!_waitingPlayerRequest) return;  // of a search that was given up
+    if (!_isPlayerSearchOpen) return;  // of a search that was given up
     // Of an earlier one. The server may spell the keyword in its own way.
     if (!answer.keyworks.empty() && !Core::IsSameName(answer.keyworks, _lastPlayerSearch)) return;
     const bool isFirstPage = _nextMark.empty();

@@ -29,7 +29,6 @@ public:
 
     void OnShow() override;
     void OnHide() override;
-    void OnReloaded() override;
 
     void Refresh();
     void OnToggleValueChange(bool isOn);
@@ -46,7 +45,6 @@ private:
     void RefreshList(From from = From::Top);
     void RequestPlayers();
     void RequestGuilds();
-    void RepeatLostSearches();
     void OnRecvSearchGuild(const SearchGuildEvent& event);
     void OnRecvSearchPlayer(const SearchPlayerRecvEvent& event);
 
@@ -71,7 +69,6 @@ private:
     std::vector<std::shared_ptr<SearchPlayerItem::PlayerUnit>> _playerInfos;
     std::vector<std::shared_ptr<GuildInfo>> _guildInfos;
     std::string _nextMark;                          ///< where the next page of players begins; empty at the end
-    Subsystems::RequestMark _waitingPlayerRequest;  ///< a search of players is under way
-    // The last search is not answered, perhaps since the connection broke.
-    bool _isPlayerSearchOpen = false, _isGuildSearchOpen = false;
+    Subsystems::RequestMark _waitingPlayerRequest;  ///< for a page of players
+    bool _isPlayerSearchOpen = false, _isGuildSearchOpen = false;  ///< the answer may come on the next connection
 };

@@ -39,9 +39,13 @@ void GuildRankingUI::Initialize() {
 
 void GuildRankingUI::ReloadRankinginfo() {
     HOTFIX(ReloadRankinginfo);
+    CountMembers();
+    SwitchTab(_tab, true, false);
+}
+
+void GuildRankingUI::CountMembers() {
     const auto* const guilds = GetSubsystem<GuildSystem>();
     _count = guilds ? guilds->RankingInfo.Count() : 0;
-    SwitchTab(_tab, true, false);
 }
 
 void GuildRankingUI::AddRows() {
@@ -68,7 +72,10 @@ void GuildRankingUI::SwitchTab(int tab, bool isOn, bool checkPreviousTab) {
 
 void GuildRankingUI::OnGuildRankingEvent(const GuildRankingEvent& event) {
     HOTFIX(OnGuildRankingEvent, event);
-    if (event.RankingEventType == GuildRankingEventType::OnGetList) return ReloadRankinginfo();
+    if (event.RankingEventType == GuildRankingEventType::OnGetList) {
+        CountMembers();
+        StartCountdown();
+    }
     AddRows();
     _rows.Update();
 }

@@ -24,6 +24,7 @@ public:
 private:
     void Initialize();
     void OnGuildRankingEvent(const GuildRankingEvent& event);
+    void CountMembers();
     void AddRows();
     void StartCountdown();
     void OnReset();

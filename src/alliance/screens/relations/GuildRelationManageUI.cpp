@@ -30,6 +30,7 @@ void GuildRelationManageUI::OnShow() {
     RegisterListener(&GuildRelationManageUI::OnRecvCancelApplication);
     RegisterListener(&GuildRelationManageUI::OnRecvReplyApplication);
     RegisterListener(&GuildRelationManageUI::OnRecvRelationUpdateNotify);
+    ListContentFiller->Clear();
     ShowTabs();
 }
 
@@ -44,8 +45,7 @@ void GuildRelationManageUI::ShowTabs() {
     note(*AlliesButton, AlliesButton->Init(eAlliance));
     note(*FriendlyButton, FriendlyButton->Init(eFriendly));
     note(*HostileButton, HostileButton->Init(eHostile));
-    const auto* const guilds = GetSubsystem<GuildSystem>();
-    const bool mayEdit = guilds && guilds->CheckPermission(EGuildAuthority::eGA_EditGuildRelation);
+    const bool mayEdit = MayEdit();
     ApplicationButton->GetObject().SetActive(mayEdit);
     if (mayEdit) note(*ApplicationButton, ApplicationButton->Init());
     (first ? *first : *AlliesButton).ShowListView();
@@ -53,11 +53,18 @@ void GuildRelationManageUI::ShowTabs() {
 
 void GuildRelationManageUI::OnReloaded() {
     HOTFIX(OnReloaded);
-    GuildRelationTabButton* present = nullptr;
+    const bool mayEdit = MayEdit();
+    if (ApplicationButton->IsOn() && !mayEdit) return ShowTabs();
+    ApplicationButton->GetObject().SetActive(mayEdit);
+    if (mayEdit) ApplicationButton->Init();
     for (auto* const tab : {AlliesButton.Get(), FriendlyButton.Get(), HostileButton.Get(), ApplicationButton.Get()})
-        if (tab->IsOn()) present = tab;
-    ShowTabs();
-    if (present && present->GetObject().IsActiveSelf()) present->ShowListView();
+        tab->Reload();
+}
+
+bool GuildRelationManageUI::MayEdit() {
+    HOTFIX_STATIC(GuildRelationManageUI, MayEdit);
+    const auto* const guilds = GetSubsystem<GuildSystem>();
+    return guilds && guilds->CheckPermission(EGuildAuthority::eGA_EditGuildRelation);
 }
 
 void GuildRelationManageUI::OnHide() {

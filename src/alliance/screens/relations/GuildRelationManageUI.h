@@ -25,6 +25,7 @@ public:
 
 private:
     void ShowTabs();
+    static bool MayEdit();
     void OnRecvModifyRelation(const ModifyRelationResponseEvent& event);
     void OnRecvCancelApplication(const CancelApplicationAlliesResponseEvent& event);
     void OnRecvReplyApplication(const ReplayAlliesApplicationResponse& event);

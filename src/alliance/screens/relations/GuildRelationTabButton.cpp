@@ -15,20 +15,19 @@
 
 ENGINE_COMPONENT(GuildRelationTabButton);
 
-namespace {
-
 /// Those of the player's alliance; none outside one.
-GuilRelation StoredRelations() {
+std::vector<std::shared_ptr<Wire::GuildRelation>> GuildRelationTabButton::StoredList() const {
+    HOTFIX(StoredList);
     const auto* const guilds = GetSubsystem<GuildSystem>();
-    return guilds && guilds->GuildInfo() ? guilds->GuildInfo()->GuildRelation() : GuilRelation();
+    if (!guilds || !guilds->GuildInfo()) return {};
+    const GuilRelation& stored = guilds->GuildInfo()->GuildRelation();
+    return _isApplication ? stored.GetApplicationAlliesList() : stored.GetGuildList(_type);
 }
-
-}  // namespace
 
 int GuildRelationTabButton::Init(EGuildRelation type) {
     HOTFIX(Init, type);
     _type = type;
-    _list = StoredRelations().GetGuildList(type);
+    _list = StoredList();
     SetAmountText(type);
     Toggle->SetOn(false);
     return int(_list.size());
@@ -37,9 +36,15 @@ int GuildRelationTabButton::Init(EGuildRelation type) {
 int GuildRelationTabButton::Init() {
     HOTFIX(Init);
     _isApplication = true;
-    _list = StoredRelations().GetApplicationAlliesList();
+    _list = StoredList();
     SetAmountText(_type);
     return int(_list.size());
+}
+
+void GuildRelationTabButton::Reload() {
+    HOTFIX(Reload);
+    _list = StoredList();
+    UpdateView();
 }
 
 void GuildRelationTabButton::ShowListView() {
@@ -89,5 +94,7 @@ void GuildRelationTabButton::SetAmountText(EGuildRelation type) {
 
 void GuildRelationTabButton::OnToggle(bool isOn) {
     HOTFIX(OnToggle, isOn);
-    if (isOn) UpdateView();
+    if (!isOn) return;
+    ContentFiller->Clear();
+    UpdateView();
 }

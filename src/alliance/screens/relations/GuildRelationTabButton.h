@@ -22,6 +22,8 @@ public:
     // These answer how many there are.
     int Init(EGuildRelation type);
     int Init();
+    /// Reads the list anew.
+    void Reload();
 
     void ShowListView();
     bool IsOn() const { return Toggle->IsOn(); }
@@ -34,6 +36,8 @@ public:
     void OnToggle(bool isOn);
 
 private:
+    std::vector<std::shared_ptr<Wire::GuildRelation>> StoredList() const;
+
     Engine::Field<RelationListContentFiller> ContentFiller{this, "ContentFiller"};
     Engine::Field<Engine::Toggle> Toggle{this, "Toggle", &GuildRelationTabButton::OnToggle};
     Engine::Field<Engine::Text> Amount{this, "Amount"};

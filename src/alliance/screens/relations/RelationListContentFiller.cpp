@@ -11,7 +11,12 @@ void RelationListContentFiller::SetData(const std::vector<std::shared_ptr<Wire::
                                         bool isApplication) {
     HOTFIX(SetData, list, isApplication);
     NothingObj->SetActive(list.empty());
-    _listData.Show(*ItemTemplate, list, [isApplication](RelationListItem& row, const auto& relation) {
+    _listData.Update(*ItemTemplate, list, [isApplication](RelationListItem& row, const auto& relation) {
         row.SetData(relation, isApplication);
     });
+}
+
+void RelationListContentFiller::Clear() {
+    HOTFIX(Clear);
+    _listData.Show();
 }

@@ -91,6 +91,7 @@ void CommonBuildingUi::RefreshByInitData(std::shared_ptr<CommonBuildingUiData> d
     if (const auto* const available = _spaceInfo->GetAvailableBuildingSettingByBuildingId(targetId);
         available && IsEmpty())
         space->ShowPreviewBuilding(*available);
+    abilityList->Clear();
     Refresh();
 }
 

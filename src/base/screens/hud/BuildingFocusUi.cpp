@@ -78,6 +78,7 @@ void BuildingFocusUi::OnShow() {
         return;
     }
     focusTroopListGo->SetActive(false);
+    abilityList->Clear();
     Refresh();
     SendEvent(MainUIActiveEvent::Allocate(false), true);
     CheckLessons();

@@ -23,12 +23,14 @@ void PeriodicListView::OnEnabled() {
 void PeriodicListView::OnDisableFromBase() {
     HOTFIX(OnDisableFromBase);
     UnregisterAllEvent();
+    _activityId = 0;
 }
 
 void PeriodicListView::SetData(int id) {
     HOTFIX(SetData, id);
-    _activityId = id;
-    _listInfo.Show(*ListItem, SortedList(), &PeriodicListItem::SetItem);
+    const bool isNew = std::exchange(_activityId, id) != id;
+    _listInfo.Add(*ListItem, SortedList(), &PeriodicListItem::SetItem);
+    isNew ? _listInfo.Show() : _listInfo.Update();
 }
 
 std::vector<PeriodicItemInfo> PeriodicListView::SortedList() const {

@@ -12,6 +12,7 @@ class PeriodicQuestUpdateNotify;
 /// The quests of a periodic activity: first those whose reward waits, last those that are done with.
 class PeriodicListView : public BaseComponent {
 public:
+    /// The list stays where it is while it shows the same activity.
     void SetData(int id);
 
     void OnEnabled() override;

@@ -367,7 +367,8 @@ void WorldMapUiController::OnRecvFullScreenEvent(const FullScreenEvent& event) {
 
 void WorldMapUiController::ShowCanvases(bool show) {
     HOTFIX(ShowCanvases, show);
-    for (Engine::Canvas* const sheet : {flagCanvas.Get(), battleInfoCanvas.Get(), uiCanvas.Get()})
+    for (Engine::Canvas* const sheet : {flagCanvas.Get(), battleInfoCanvas.Get()}) sheet->SetEnabled(show);
+    for (auto* const sheet : uiCanvas->GetObject().GetAllInChildren<Engine::Canvas>(Engine::Inactive::Include))
         sheet->SetEnabled(show);
     nameCanvas->SetEnabled(show && !Engine::Service<DemoSwitches>().DemoMode);
 }

@@ -3,6 +3,8 @@
 #include "alliance/buildings/GuildBuildingSystem.h"
 #include "alliance/system/GuildSystem.h"
 #include "core/config/ConstantDefine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "protocol/messages/Alliance.h"
 #include "resources/loading/LoadManager.h"
@@ -253,6 +255,21 @@ TEST_F(BuildModeOnTheMap, TheSquareGoesWhereAFingerTapsOrDragsItAndTakesTheMapAl
         WorldSceneUtility::Vector3ToWorldMapIndex(Camera().GetPositionOnOceanFromScreenPosition(edge));
     EXPECT_NEAR(Panel().IndexX(), held.x, 1);
     EXPECT_NEAR(Panel().IndexY(), held.y, 1);
+}
+
+TEST_F(BuildModeOnTheMap, NoLabelLiesOverTheButtons) {
+    ASSERT_NO_FATAL_FAILURE(EnterMap());
+    StartPlacing(Tower);
+    PlayFor(0.5);
+    const auto buttons = Panel().GetObject().GetAllInChildren<Engine::Button>();
+    ASSERT_EQ(buttons.size(), 2u);
+    for (auto* const button : buttons)
+        EXPECT_GT(Engine::Canvas::Of(button->GetRect())->GetOrder(), Labels().nameCanvas->GetOrder());
+    const Engine::Vector2 middle = (MiddleOf(buttons[0]->GetObject()) + MiddleOf(buttons[1]->GetObject())) / 2;
+    const Engine::Vector3 square = Camera().mainCamera->WorldToScreenPoint(Panel().GetTransform().Position());
+    EXPECT_LT(Distance(middle, {square.x, square.y}), 5) << "they stand around it";
+    Tap(buttons[0]->GetObject());
+    EXPECT_FALSE(Labels().IsBuildMode());
 }
 
 TEST_F(BuildModeOnTheMap, AWonderNeedsAFort) {

@@ -48,6 +48,7 @@ void TechUpgradeUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
     _initData = std::dynamic_pointer_cast<TechUpgradeInitData>(InitData());
+    AbilityUI->Clear();
     Init();
 }
 

@@ -23,7 +23,6 @@
 #include "tutorial/NewbieQuestEvent.h"
 #include "tutorial/NewbieWindowData.h"
 #include "tutorial/perform/PerformController.h"
-#include "ui/messages/MessageBoxManager.h"
 #include "ui/windows/UIManager.h"
 
 using Utility::Scene::SceneBundle;
@@ -36,15 +35,7 @@ namespace {
 /// No table has so many flags; the copy does not grow beyond it.
 constexpr int MostFlags = 1 << 16;
 
-/// Doubles with each failure, up to some seconds.
-std::chrono::seconds PauseAfter(int failures) {
-    return std::chrono::seconds(1 << std::min(failures - 1, 3));
-}
-
-constexpr int SilentFailures = 3;                   ///< after more the player is told
-constexpr std::chrono::seconds AnswerWithin{8};     ///< or a load has failed
 constexpr std::chrono::seconds LongestSilence{30};  ///< as long as he sees that an answer is awaited
-constexpr const char* RetryBox = "TutorialRefused";
 
 }  // namespace
 
@@ -94,6 +85,7 @@ void NewbieSystem::StopListeningToScenes() {
 void NewbieSystem::OnConnected() {
     HOTFIX(OnConnected);
     EndRewardRequests();
+    SetReady(false);
     RequestNewbieFlag();
     RequestNewbieQuestInfo();
 }
@@ -102,9 +94,6 @@ void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     HOTFIX(OnDisconnected, reason);
     _newbieFlag.reset();
     _allRequests.clear();
-    _flagLoad = _questLoad = {};
-    // The boxes may go first when the application ends.
-    if (auto* const boxes = MessageBoxManager::Instance()) boxes->CancelByName(RetryBox);
     EndRewardRequests();
 }
 
@@ -115,13 +104,11 @@ void NewbieSystem::OnReceiveMessage(NetSystem::Message& message) {
 
 bool NewbieSystem::DoInitProcess() {
     HOTFIX(DoInitProcess);
-    RepeatFailedLoads();
-    return HasNewbieFlags();
+    return HasNewbieFlags() && _areQuestsLoaded;
 }
 
 void NewbieSystem::OnUpdate() {
     HOTFIX(OnUpdate);
-    RepeatFailedLoads();
     DropOverdueRewardRequests();
     ShowChapterReward();
     if (!_newbieFlag) return;
@@ -136,54 +123,14 @@ void NewbieSystem::OnUpdate() {
 
 void NewbieSystem::RequestNewbieFlag() {
     HOTFIX(RequestNewbieFlag);
-    _flagLoad.Begin();
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST>());
-}
-
-bool NewbieSystem::EndLoad(Load& load, std::int32_t result) {
-    if (result == std::int32_t(EErrorCode::eEC_Success)) {
-        load = {};
-        if (_flagLoad.failures + _questLoad.failures == 0) MessageBoxManager::Instance()->CancelByName(RetryBox);
-        return true;
-    }
-    load.sinceRequest.reset();
-    load.sinceFailure.emplace();
-    if (++load.failures > SilentFailures) OfferToRetry(result);
-    return false;
-}
-
-void NewbieSystem::RepeatFailedLoads() {
-    if (!IsConnected()) return;
-    for (Load* const load : {&_flagLoad, &_questLoad}) {
-        if (load->sinceRequest && load->sinceRequest->Elapsed() > AnswerWithin)
-            EndLoad(*load, std::int32_t(EErrorCode::eEC_General_TaskTimeOut));
-    }
-    const auto isDue = [](const Load& load) {
-        return load.sinceFailure && load.sinceFailure->Elapsed() >= PauseAfter(load.failures);
-    };
-    if (isDue(_flagLoad)) RequestNewbieFlag();
-    if (isDue(_questLoad)) RequestNewbieQuestInfo();
-}
-
-void NewbieSystem::OfferToRetry(std::int32_t result) {
-    const auto retry = [this](auto&&...) {
-        if (_flagLoad.sinceFailure) RequestNewbieFlag();
-        if (_questLoad.sinceFailure) RequestNewbieQuestInfo();
-    };
-    auto box = MessageBoxRequest::CreateSingleButton("{Message_100011}", "", "{MainUI_Retry}", {this, retry});
-    box.SetContentText("{MainUI_LoginFailed}", {result});
-    box.Name = RetryBox;
-    box.IsSystem = box.IsCritical = true;
-    box.IsTouchOutsideCancelable = false;  // its button is the only way on
-    MessageBoxManager::Instance()->Show(box);
+    Load<Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST>();
 }
 
 void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response) {
     HOTFIX(OnFlags, response);
-    if (!EndLoad(_flagLoad, response.nResult)) return;
+    if (response.nResult != EErrorCode::eEC_Success) return;
     _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
-    SetReady(true);
 }
 
 bool NewbieSystem::GetNewbieFlagState(int flagId) const {
@@ -228,13 +175,13 @@ void NewbieSystem::ClearAllFlags() {
 
 void NewbieSystem::RequestNewbieQuestInfo() {
     HOTFIX(RequestNewbieQuestInfo);
-    _questLoad.Begin();
-    SendAndShowLoadingMask(std::make_shared<Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST>());
+    Load<Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST>();
 }
 
 void NewbieSystem::OnQuestInfo(const Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE& response) {
     HOTFIX(OnQuestInfo, response);
-    if (!EndLoad(_questLoad, response.nResult)) return;
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    _areQuestsLoaded = true;
     _newbieQuests.Update(response.chapterQuestState, response.questState);
     AnnounceQuests();
 }

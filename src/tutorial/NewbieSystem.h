@@ -14,8 +14,8 @@
 
 enum class NewbieFlag : std::int32_t;
 
-/// The player's progress in the tutorial, which the server keeps: flags, and the quests of the chapters. It is ready at
-/// once, and the flags come later. They go with the connection, and it is not ready again until they are back.
+/// The player's progress in the tutorial, which the server keeps: flags, and the quests of the chapters. It is ready
+/// before the login, and with each connection once the flags are there; the quests outlast a lost one.
 class NewbieSystem : public Subsystems::NetworkSubsystemBase {
 public:
     static constexpr SubsystemType SystemId = SubsystemType::NewbieSystem;
@@ -56,19 +56,6 @@ protected:
 
 private:
     void OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response);
-    /// What is needed to go on, and asked for again after each refusal or silence.
-    struct Load {
-        void Begin() {
-            sinceRequest.emplace();
-            sinceFailure.reset();
-        }
-        int failures = 0;                                           ///< in a row
-        std::optional<Core::Stopwatch> sinceRequest, sinceFailure;  ///< whichever came last
-    };
-    /// Whether the answer is a success.
-    bool EndLoad(Load& load, std::int32_t result);
-    void RepeatFailedLoads();
-    void OfferToRetry(std::int32_t result);
     void SendMark(int id, bool isSet);
     void SetLocalFlag(int id, bool isSet);
     void ClearAllFlags();
@@ -98,7 +85,7 @@ private:
     NewbieQuestGroup _newbieQuests{*this};
     std::optional<BitFlag> _newbieFlag;
     std::vector<int> _allRequests;  ///< flags that wait to be set
-    Load _flagLoad, _questLoad;
+    bool _areQuestsLoaded = false;
     CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;
     std::deque<RewardRequest> _rewardRequests;  ///< for the rewards of quests, in the order of the answers
     int _chapterId = 0;                         ///< whose reward was asked for

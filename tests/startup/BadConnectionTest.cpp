@@ -5,6 +5,7 @@
 #include "base/screens/hud/PortScreen.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
 #include "tables/items/StoreSettings.h"
@@ -43,6 +44,19 @@ TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenU
     ASSERT_TRUE(Until([this] { return !CanPress(); }));
     Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
     EXPECT_THAT(Utility::OpenMasks(), testing::Not(testing::Contains("SystemManager_Reconnect")));
+}
+
+TEST_F(BadConnectionTest, AServerThatRefusesForGoodLeavesAWayOut) {
+    const int request = Wire::MSG_CL2GS_LOAD_SPACE_REQUEST::Schema.messageId;
+    server.Spoil(request, Fault::Busy, 1000);
+    server.Cut(OnServer());
+    const auto button = [this] { return IsInReach(Named(UIName::SystemMessageBox, "_positiveButtonGo")); };
+    ASSERT_TRUE(PlayUntil(button, 100, 0.5));
+    server.Spoil(request, Fault::Busy, 0);
+    Tap(UIName::SystemMessageBox, "_positiveButtonGo");
+    EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));
+    AwaitConnection();
+    EXPECT_TRUE(PlayUntil([this] { return CanPress(); }));
 }
 
 TEST_F(BadConnectionTest, HeSeesWhatHeHasPaidBeforeHeCanPayAgain) {

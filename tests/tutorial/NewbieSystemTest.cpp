@@ -1,7 +1,5 @@
 #include "tutorial/NewbieSystem.h"
 
-#include "app/settings/ApplicationState.h"
-#include "core/config/GameSetting.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "events_and_quests/conditions/ConditionCheck.h"
@@ -75,65 +73,40 @@ TEST_F(NewbieSystemTest, AFlagBeyondTheLoadedWordsGrowsTheCopy) {
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(5000));
 }
 
-TEST_F(NewbieSystemTest, AsksForRefusedFlagsAfterPausesThatGrow) {
-    server.Spoil(Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId, Fault::Refuse, 3);
-    LogIn();
+TEST_F(NewbieSystemTest, FlagsWaitForThoseThatTheServerRefusedAtFirst) {
+    server.Spoil(Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId, Fault::Refuse, 2);
+    StartLogIn();
     Tutorial().RequestFinishNewbie(7);
-    for (int second = 0; second < 5; ++second) Pass(1);
+    ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
+    PassUnsettled(5);
     EXPECT_FALSE(Tutorial().HasNewbieFlags());
     const auto isUnset = [] { return ConditionCheck::CheckCondition(int(EConditionType::eHas_Newbie_Flag), 91, 0); };
     EXPECT_FALSE(isUnset()) << "who is new is not known yet";
-    for (int second = 0; second < 5; ++second) Pass(1);
+    PassUnsettled(5);
     EXPECT_TRUE(isUnset());
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));
 }
 
-TEST_F(NewbieSystemTest, APlayerWhoseLoadIsRefusedAgainAndAgainIsTold) {
-    using Utility::MessageBoxManager;
-    ApplicationState::Get().isInitialized = true;  // so that nobody else tells of the refusals
-    ApplicationState::Get().gameSettings = std::make_shared<Utility::GameSetting>();
-    for (const int request : {Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId,
-                              Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST::Schema.messageId}) {
-        server.Spoil(request, Fault::Refuse, 5);
-        if (request == Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId)
-            StartLogIn();
-        else
-            server.Cut(OnServer());
-        PassUnsettled(5);
-        EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
-        for (int second = 0; second < 60 && !MessageBoxManager::Instance()->IsShowing(); ++second) PassUnsettled(1);
-        EXPECT_TRUE(MessageBoxManager::Instance()->IsShowing()) << request;
-        for (int second = 0; second < 60 && MessageBoxManager::Instance()->IsShowing(); ++second) PassUnsettled(1);
-        PassUnsettled(5);
-        EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
-        EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
-        EXPECT_FALSE(MessageBoxManager::Instance()->IsShowing()) << request;
-    }
-}
-
-TEST_F(NewbieSystemTest, APlayerWhoseLoadGetsNoAnswerComesInAllTheSameAndIsToldWhenItTakesLong) {
+TEST_F(NewbieSystemTest, WhoeverGetsNoAnswerIsAskedOnlyAfterAMinuteWhetherHeGivesUp) {
     const int quests = Wire::MSG_CL2GS_NEWBIE_QUEST_INFO_REQUEST::Schema.messageId;
     for (const int request : {quests, Wire::MSG_CL2GS_NEWBIE_LOAD_REQUEST::Schema.messageId}) {
-        for (const bool isLong : {false, true}) {
-            SCOPED_TRACE(isLong);
-            server.Spoil(request, Fault::Silent, isLong ? 4 : 1);
-            if (request == quests && !isLong) {
-                StartLogIn();
-            } else {
-                server.Cut(OnServer());
-                ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
-            }
-            ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
-            PassUnsettled(10);
-            EXPECT_FALSE(Utility::TakeMessageBox("TutorialRefused")) << request;
-            if (isLong) {
-                PassUnsettled(30);
-                EXPECT_TRUE(Utility::TakeMessageBox("TutorialRefused")) << request;
-                PassUnsettled(10);
-            }
-            EXPECT_TRUE(Tutorial().HasNewbieFlags()) << request;
-            EXPECT_EQ(Quests().CurrentChapterId(), 1) << request;
+        SCOPED_TRACE(request);
+        server.Spoil(request, Fault::Silent, 1000);
+        if (request == quests) {
+            StartLogIn();
+        } else {
+            server.Cut(OnServer());
+            ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
         }
+        ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
+        PassUnsettled(60);
+        EXPECT_FALSE(Utility::MessageBoxManager::Instance()->IsShowing());
+        PassUnsettled(30);
+        EXPECT_TRUE(Utility::TakeMessageBox("SystemInitTooLong"));
+        server.Spoil(request, Fault::Silent, 0);
+        PassUnsettled(10);
+        EXPECT_TRUE(Manager().IsAllSystemReady());
+        EXPECT_EQ(Quests().CurrentChapterId(), 1);
     }
 }
 

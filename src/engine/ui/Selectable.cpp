@@ -5,6 +5,7 @@
 #include "engine/template/Operations.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/UiEvents.h"
 
 namespace Engine {
@@ -25,7 +26,8 @@ void Selectable::SetInteractable(bool interactable) {
 }
 
 Selectable::State Selectable::GetState() const {
-    if (!IsInteractable()) return State::Disabled;
+    const auto* const readiness = Get<Readiness>();
+    if (!IsInteractable() || (readiness && !readiness->IsReady())) return State::Disabled;
     if (IsPressed()) return State::Pressed;
     return _isPointerInside || _isSelected ? State::Highlighted : State::Normal;
 }

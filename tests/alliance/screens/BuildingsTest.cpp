@@ -99,6 +99,8 @@ TEST_F(AllianceBuildings, ShowsTheStateOfWhatStands) {
         world.Step();
         const bool isAttack = Text(kind->GetObject(), "titleText") == "Attack tower";
         EXPECT_EQ(Names(window, "indexText").size(), isAttack ? 1 : 0);
+        Tap(window, "back");
+        EXPECT_FALSE(IsSeen(window, "towerListPanel"));
     }
     Territory::Defeat(*Territory::FindBuilding(Gulls(), AttackTower), *FindAlliance(server, terns));
     Settle();

@@ -3,6 +3,7 @@
 #include "alliance/screens/joining/GuildListItem.h"
 #include "alliance/screens/joining/SearchUI.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/Toggle.h"
 #include "ui/lists/ListScrollRect.h"
 
@@ -40,6 +41,8 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     Tap(window, "confirmButton");
     EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
 
+    const auto isWelcome = [&] { return Find<Engine::Readiness>(Line(window, "[TRN] Terns"), "joinButton").IsReady(); };
+    EXPECT_TRUE(isWelcome());
     server.Spoil(JoinRequest, Fault::Refuse);
     Tap(Line(window, "[TRN] Terns"), "joinButton");
     EXPECT_FALSE(Get<GuildSystem>().IsJoinGuild());
@@ -48,6 +51,7 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     EXPECT_EQ(LastHint(), "This alliance demands headquarters of level 30.");
     Tap(window, "confirmButton");
     EXPECT_EQ(Text(Line(window, "[TRN] Terns"), "minLevelText"), "Needs headquarters Lv. 30");
+    EXPECT_FALSE(isWelcome());
     TernsOnServer().limitLevel = 0;
     const int home = std::exchange(TernsOnServer().nKingdomId, 2).Value(), most = TernsOnServer().maxMemberCount;
     Tap(window, "confirmButton");
@@ -55,6 +59,7 @@ TEST_F(Joining, AnAllianceIsFoundByNameAndJoinedOnceItHasRoom) {
     TernsOnServer().nKingdomId = home;
     TernsOnServer().maxMemberCount = 1;
     Tap(window, "confirmButton");
+    EXPECT_FALSE(isWelcome());
     Tap(Line(window, "[TRN] Terns"), "joinButton");
     EXPECT_EQ(LastHint(), "This alliance is full.");
     TernsOnServer().maxMemberCount = most;

@@ -9,6 +9,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Scrollbar.h"
 #include "engine/ui/Slider.h"
@@ -39,6 +40,22 @@ protected:
     }
 };
 ENGINE_COMPONENT(StateButton);
+
+TEST_F(WidgetTest, AButtonThatIsNotReadyLooksDisabledButCanBePressed) {
+    auto& button = world.Make<StateButton>("button", {{0, 0}, {100, 100}});
+    button.GetObject().Add<Image>();
+    auto& readiness = button.GetObject().Add<Readiness>();
+    int clicks = 0;
+    button.onClick.Add(&listener, [&] { ++clicks; });
+    button.states.clear();
+    readiness.SetReady(false);
+    world.Press({50, 50});
+    world.Lift({50, 50});
+    EXPECT_EQ(clicks, 1);
+    EXPECT_THAT(button.states, ElementsAre(Selectable::State::Disabled));
+    readiness.SetReady(true);
+    EXPECT_EQ(button.states.back(), Selectable::State::Highlighted);
+}
 
 TEST_F(WidgetTest, AButtonShowsItsFourStates) {
     auto& button = world.Make<StateButton>("button", {{0, 0}, {100, 100}});

@@ -666,6 +666,17 @@ TEST_F(ChatWindow, TheFirstWordsOfATalkShowInIt) {
     EXPECT_EQ(bob.Get<MailSystem>().MailModelInst().GetUnreadCount(), 2);
 }
 
+TEST_F(ChatWindow, ALineThatIsTooLongForTheStripIsCutBetweenLetters) {
+    const auto& strip = world.Service<Engine::Templates>()
+                            .Read("Screen\n  ChatStrip at=bottom width=strip height=control", "test")
+                            ->Instantiate();
+    BobAsks<ChatMessageEvent>(World, "Anybody selling ore? I pay well for it.", nullptr);
+    Pass(2, 1);
+    EmojiText& line = *strip.GetInChildren<ChatShortcutUI>()->GetObject().GetAllInChildren<EmojiText>().back();
+    EXPECT_LT(line.VisibleCharacterCount(), int(line.GetText().size()));
+    EXPECT_TRUE(line.Settings().ellipsis);
+}
+
 TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {
     const auto& strip = world.Service<Engine::Templates>().Read("Screen\n  ChatStrip", "test")->Instantiate();
     const auto texts = [&] {

@@ -11,6 +11,7 @@
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/GuildEvents.h"
 #include "player/system/PlayerSystem.h"
@@ -66,14 +67,16 @@ void GuildListItem::SetButtonState(const GuildInfo& info) {
     const bool isFree = !guilds || !guilds->IsJoinGuild();
     const bool hasApplied = isFree && info.JoinState == int(EGuildJoinState::eGuildAskedVerify);
     const bool isOpen = isFree && !hasApplied && player && info.KingdomId == player->PlayerPosition().Value().k;
-    joinButton->SetActive(isOpen && !info.IsVerify);
-    applyButton->SetActive(isOpen && info.IsVerify);
+    joinButton->GetObject().SetActive(isOpen && !info.IsVerify);
+    applyButton->GetObject().SetActive(isOpen && info.IsVerify);
     appliedButton->SetActive(hasApplied);
 }
 
 void GuildListItem::SetMinRequiredView() {
     HOTFIX(SetMinRequiredView);
-    const auto show = [this](Engine::Text* text, const char* key, std::int64_t least, std::int64_t present) {
+    bool isWelcome = !IsFull();
+    const auto show = [&](Engine::Text* text, const char* key, std::int64_t least, std::int64_t present) {
+        isWelcome &= present >= least;
         if (!text) return;
         text->GetObject().SetActive(least > 0);
         text->SetText(LocalizationManager::GetTextValue(key, {ConvertIntToStringWithCommas(least)}));
@@ -84,6 +87,8 @@ void GuildListItem::SetMinRequiredView() {
     show(minPowerText, "UI_Guild_Feedback_6", _guildInfo->MinRequiredPower, player ? player->TotalPower().Value() : 0);
     show(minLevelText, "UI_Guild_Feedback_7", _guildInfo->MinRequiredLevel,
          port ? port->GetMaxBuildingLevel(ConstantDefine::HeadquarterId) : 0);
+    for (Engine::Readiness* const button : {joinButton.Get(), applyButton.Get()})
+        if (button) button->SetReady(isWelcome);
 }
 
 void GuildListItem::ShowGuildInfo() {
@@ -95,10 +100,13 @@ void GuildListItem::RequestJoinGuild() {
     HOTFIX(RequestJoinGuild);
     auto* const guilds = GetSubsystem<GuildSystem>();
     if (!guilds || !_guildInfo) return;
-    if (_guildInfo->MemberCount >= _guildInfo->MaxMemberCount)
-        return HintManager::PushHintMessage("UI_Guild_Feedback_9");
+    if (IsFull()) return HintManager::PushHintMessage("UI_Guild_Feedback_9");
     _hasAsked = true;
     guilds->RequestJoinGuild(_guildInfo->GuildId);
+}
+
+bool GuildListItem::IsFull() const {
+    return _guildInfo->MemberCount >= _guildInfo->MaxMemberCount;
 }
 
 void GuildListItem::SetJoinState(int state) {

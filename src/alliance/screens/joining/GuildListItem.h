@@ -13,8 +13,9 @@ class JoinGuildEvent;
 class SceneObjectSwitch;
 
 namespace Engine {
+class Readiness;
 class Text;
-}
+}  // namespace Engine
 
 /// An alliance as a line of a list or as a page, with the way into it. Whatever the template lacks is left out.
 class GuildListItem : public BaseComponent {
@@ -33,6 +34,7 @@ private:
     void OnRecvJoinGuildEvent(const JoinGuildEvent& event);
     void OnRecvAppliedApplicationNotifyResult(const AppliedApplicationNotifyEvent& event);
     void SetJoinState(int state);
+    bool IsFull() const;
 
     template <class T>
     using Part = Engine::Field<T>;
@@ -49,8 +51,8 @@ private:
     Part<Engine::Text> towerText{this, "towerText", MayLack};
     Part<Engine::Text> giftGradeText{this, "giftGradeText", MayLack};
     Part<Engine::Text> recruitmentText{this, "recruitmentText", MayLack};
-    Part<Engine::SceneObject> joinButton{this, "joinButton", MayLack};
-    Part<Engine::SceneObject> applyButton{this, "applyButton", MayLack};
+    Part<Engine::Readiness> joinButton{this, "joinButton", MayLack};
+    Part<Engine::Readiness> applyButton{this, "applyButton", MayLack};
     Part<Engine::SceneObject> appliedButton{this, "appliedButton", MayLack};
     // What it takes to join.
     Part<Engine::Text> minPowerText{this, "minPowerText", MayLack};

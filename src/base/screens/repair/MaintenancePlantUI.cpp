@@ -8,6 +8,7 @@
 #include "base/screens/repair/MaintenanceList.h"
 #include "engine/template/Operations.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Readiness.h"
 #include "events/catalogue/ShipEvents.h"
 #include "items/MessageBoxUtility.h"
 #include "items/ReousrceUseUiData.h"
@@ -40,6 +41,7 @@ ENGINE_OPERATION(MaintenancePlantUI, OnInstantFixClick);
 ENGINE_OPERATION(MaintenancePlantUI, OnCancelClick);
 ENGINE_OPERATION(MaintenancePlantUI, OnSpeedUpClick);
 ENGINE_OPERATION(MaintenancePlantUI, OnAbandonClick);
+ENGINE_OPERATION(MaintenancePlantUI, OnScrapClick);
 ENGINE_OPERATION(MaintenancePlantUI, OnQuicklySelectClick);
 ENGINE_OPERATION(MaintenancePlantUI, OnAllSelectClick);
 
@@ -97,6 +99,10 @@ RepairPlan::Resources MaintenancePlantUI::Owned() {
         std::ranges::transform(ResourceStock::All, owned.begin(),
                                [player](const ResourceStock& resource) { return (player->*resource.stock)().Value(); });
     return owned;
+}
+
+bool MaintenancePlantUI::CanPay() const {
+    return std::ranges::equal(Owned(), _requirementData.needs, std::greater_equal());
 }
 
 int MaintenancePlantUI::ScheduleId() const {
@@ -160,6 +166,7 @@ void MaintenancePlantUI::OnSelectedShipAmountChanged() {
     totalFixShipAmountText->SetAmount(total);
     fixBtn->SetInteractable(total != 0);
     fixRightNowBtn->SetInteractable(total != 0);
+    scrapBtn->SetInteractable(total != 0);
     fixNeedTimeText->SetSeconds(_requirementData.needSec);
     fixGoldText->SetAmount(_gold);
     RefreshAllCostResourceText();
@@ -176,6 +183,7 @@ void MaintenancePlantUI::RefreshAllCostResourceText() {
         line.addIconRoot->SetActive(isShort);
         line.colorEvent.Raise(isShort ? 0 : 1);
     }
+    fixReadiness->SetReady(CanPay());
 }
 
 void MaintenancePlantUI::OnShipInfoChanged(const NotifyShipRefreshEvent& event) {
@@ -206,7 +214,7 @@ bool MaintenancePlantUI::HasSelection() const {
 void MaintenancePlantUI::OnFixClick() {
     auto* const ships = GetSubsystem<ShipSystem>();
     if (!ships || !HasSelection()) return;
-    if (std::ranges::equal(Owned(), _requirementData.needs, std::greater_equal()))
+    if (CanPay())
         ships->RequestRepairShip(_selectedCached);
     else
         HintManager::PushHintMessage("{Building_NoResource}");
@@ -234,6 +242,13 @@ void MaintenancePlantUI::OnSpeedUpClick() {
 
 void MaintenancePlantUI::OnAbandonClick() {
     if (auto* const ships = GetSubsystem<ShipSystem>()) ships->RequestDestroyRepairShip(_selectedCached);
+}
+
+void MaintenancePlantUI::OnScrapClick() {
+    MessageBoxManager::Ask({.title = "{UI_MP_ScrapTitle}",
+                            .content = "{UI_MP_ScrapInfo}",
+                            .yes = "{UI_MP_Scrap}",
+                            .onYes = {this, &MaintenancePlantUI::OnAbandonClick}});
 }
 
 void MaintenancePlantUI::OfferResource(int resource) const {

@@ -16,6 +16,7 @@ class ScheduleListChangeEvent;
 class TimeText;
 namespace Engine {
 class Button;
+class Readiness;
 class RectTransform;
 }  // namespace Engine
 
@@ -40,8 +41,10 @@ public:
     void OnInstantFixClick();
     void OnCancelClick();
     void OnSpeedUpClick();
-    /// Scraps the chosen ships.
+    /// Scraps the chosen ships at once.
     void OnAbandonClick();
+    /// Asks first.
+    void OnScrapClick();
     /// Chooses as many as the player's resources pay for.
     void OnQuicklySelectClick() { Select(Owned()); }
     void OnAllSelectClick() { Select(std::nullopt); }
@@ -80,6 +83,7 @@ private:
     void OnShipInfoChanged(const NotifyShipRefreshEvent& event);
     void OnScheduleListChanged(const ScheduleListChangeEvent& event);
 
+    bool CanPay() const;
     /// Tells the player when it has none.
     bool HasSelection() const;
     void Select(const std::optional<RepairPlan::Resources>& budget);
@@ -117,6 +121,8 @@ private:
     Engine::Field<ProductProcessBar> progressBar{this, "progressBar"};
     Engine::Field<Engine::Button> fixBtn{this, "fixBtn"};
     Engine::Field<Engine::Button> fixRightNowBtn{this, "fixRightNowBtn"};
+    Engine::Field<Engine::Readiness> fixReadiness{this, "fixReadiness"};  ///< of fixBtn: he has the resources
+    Engine::Field<Engine::Button> scrapBtn{this, "scrapBtn"};
     Engine::Field<Engine::Button> quickSelectBtn{this, "quickSelectBtn"};
     Engine::Field<Engine::Button> allSelectBtn{this, "allSelectBtn"};
     Engine::Field<Engine::SceneObject> caculatorPanel{this, "caculatorPanel"};

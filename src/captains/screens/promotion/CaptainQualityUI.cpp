@@ -11,6 +11,7 @@
 #include "captains/screens/promotion/CaptainQualityAbilityItemUI.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/CaptainEvents.h"
 #include "events/catalogue/SubsystemEvents.h"
@@ -100,6 +101,7 @@ void CaptainQualityUI::RefreshMedalAmount() {
     HOTFIX(RefreshMedalAmount);
     const int needed = _initData->Captain->UpgradeMedalAmount();
     _itemEnough = _initData->MedalAmount >= needed;
+    upgrade->SetReady(_itemEnough);
     MedalAmountText->SetText(ORVUtility::ItemNeedAmountText(_initData->MedalAmount, needed));
 }
 

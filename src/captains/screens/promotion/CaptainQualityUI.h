@@ -13,6 +13,7 @@ class ItemInfoBindView;
 class LanguageSwitcher;
 class MedalNotifyEvent;
 namespace Engine {
+class Readiness;
 class RectTransform;
 class Text;
 }  // namespace Engine
@@ -66,6 +67,7 @@ private:
     Engine::FieldList<CaptainQualityAbilityItemUI> AbilityItems{this, "AbilityItems"};
     Engine::Field<ItemInfoBindView> MedalItem{this, "MedalItem"};
     Engine::Field<Engine::Text> MedalAmountText{this, "MedalAmountText"};
+    Engine::Field<Engine::Readiness> upgrade{this, "upgrade"};
     Engine::Field<EffectAnimatorPlayer> VFXPlayer{this, "VFXPlayer"};  ///< locks the window while it is active
 
     std::shared_ptr<UIInitData> _initData;

@@ -10,6 +10,7 @@
 #include "captains/screens/medals/MedalLinkUI.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Readiness.h"
 #include "events/catalogue/CaptainEvents.h"
 #include "events/catalogue/ItemEvents.h"
 #include "events/catalogue/SubsystemEvents.h"
@@ -113,6 +114,7 @@ void CaptainRankUpUI::RefreshItem() {
         if (item) ItemUIs[i]->Init(*item, costs[i].second, {this, &CaptainRankUpUI::ShowStage});
     }
     _itemEnough = _captain->IsRankUpItemEnough([items](int id) { return items ? items->GetItemAmount(id) : 0; });
+    promote->SetReady(_itemEnough && _levelEnough);
 }
 
 void CaptainRankUpUI::RefreshLevel() {
@@ -121,6 +123,7 @@ void CaptainRankUpUI::RefreshLevel() {
     LevelExpButton->SetActive(!_levelEnough);
     LevelLimitText->SetStringKey("{UI_CaptainUpgradeClass_Need}", {_rankSetting->LevelLimit});
     LevelLimitText->Graphic()->SetColor(EnoughColorConfig.Get()->GetColor(int(_levelEnough)));
+    promote->SetReady(_itemEnough && _levelEnough);
 }
 
 bool CaptainRankUpUI::IsPlayingVFX() const {

@@ -12,6 +12,9 @@ class EffectAnimatorPlayer;
 class LanguageSwitcher;
 class NotifyItemRefresh;
 class SpriteSwitcher;
+namespace Engine {
+class Readiness;
+}
 namespace TableManager {
 class CaptainRankSetting;
 class CaptainSetting;
@@ -65,6 +68,7 @@ private:
     Engine::Field<LanguageSwitcher> LevelLimitText{this, "LevelLimitText"};
     Engine::Field<std::shared_ptr<ColorConfig>> EnoughColorConfig{this, "EnoughColorConfig"};  ///< 1 for enough, else 0
     Engine::Field<Engine::SceneObject> LevelExpButton{this, "LevelExpButton"};
+    Engine::Field<Engine::Readiness> promote{this, "promote"};
     Engine::Field<EffectAnimatorPlayer> VFXPlayer{this, "VFXPlayer"};  ///< locks the window while it is active
 
     std::shared_ptr<Captain> _captain;

@@ -6,6 +6,7 @@
 ENGINE_COMPONENT(ShipAttrGroup);
 
 void ShipAttrGroup::RefreshView(std::string_view titleKey, const Attributes& attributes) {
+    GetObject().SetActive(!attributes.empty());
     TitleText->SetStringKey(titleKey);
     _shipUIList.Show(*ShipAttrObj, attributes,
                      [](ShipAttrItem& item, const auto& attribute) { item.Set(attribute.first, attribute.second); });

@@ -6,7 +6,7 @@
 #include "ships/screens/details/ShipAttrItem.h"
 #include "ui/lists/RecordRows.h"
 
-/// Lists attributes under a title.
+/// Lists attributes under a title. Without any it hides.
 class ShipAttrGroup : public Engine::Component {
 public:
     /// The type of each attribute with its value.

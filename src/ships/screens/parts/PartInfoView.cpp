@@ -11,12 +11,14 @@
 #include "services/localisation/LocalizationManager.h"
 #include "ships/ShipSystem.h"
 #include "ships/parts/PartInfoBind.h"
+#include "ships/screens/parts/PartMaterials.h"
 #include "ships/screens/parts/PartSettingView.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/ships/PartSettings.h"
 #include "ui/switches/SceneObjectSwitch.h"
 #include "ui/windows/UIManager.h"
 #include "views/items/ItemHintData.h"
+#include "views/items/ItemInfoBindView.h"
 
 ENGINE_COMPONENT(PartInfoView);
 
@@ -96,12 +98,18 @@ void PartInfoView::CheckEnoughMaterial(EFactoryType factoryType, const PartBaseS
     const NextStep step = NextStepOf(factoryType, setting, quality, level);
     if (!step.caption.empty()) SetButtonName(step.caption);
     int needed = 0, enough = 0;
-    const auto* const require = step.recipeId != 0 ? TableManager::ManufactureSettings::Get(step.recipeId) : nullptr;
     const auto* const items = GetSubsystem<ItemSystem>();
-    if (const auto materials = require ? require->GetMeterialList() : nullptr)
-        for (const auto* const material : *materials) {
+    if (const auto recipe = PartMaterials::Of(step.recipeId))
+        for (const auto* const material : *recipe) {
+            const int amount = material->ItemAmount;
+            const bool isThere = items && items->CheckMaterialEnough(material->ItemID, amount);
+            if (std::size_t(needed) < materials.Size()) {
+                ItemInfoBindView& view = *materials[std::size_t(needed)];
+                view.InitView(material->ItemSetting(), false);
+                view.SetNeed(amount, isThere ? amount : 0);
+            }
             ++needed;
-            if (items && items->CheckMaterialEnough(material->ItemID, material->ItemAmount)) ++enough;
+            enough += isThere;
         }
     ShowFirst(requireObjs, needed);
     ShowFirst(enoughObjs, enough);

@@ -5,6 +5,7 @@
 
 #include "ui/binding/InvokeEvents.h"
 
+class ItemInfoBindView;
 class PartInfoBind;
 class PartSettingView;
 class SceneObjectSwitch;
@@ -42,7 +43,9 @@ private:
     Engine::Field<PartSettingView> view{this, "view"};
     BoolInvokeEvent detailDisplay{this, "detailDisplay"};  ///< a tap on the card explains its effect in battle
     StringInvokeEvent buttonNameDisplay{this, "buttonNameDisplay"};
-    /// A slot for each material, and over the first ones a mark for each that is there.
+    /// Red without enough of it, also when others are fused.
+    Engine::FieldList<ItemInfoBindView> materials{this, "materials"};
+    /// A slot for each material, and a mark for each that is there, whichever it is.
     Engine::FieldList<Engine::SceneObject> requireObjs{this, "requireObjs"};
     Engine::FieldList<Engine::SceneObject> enoughObjs{this, "enoughObjs"};
     Engine::Field<SceneObjectSwitch> lockSwitch{this, "lockSwitch", Optional};

@@ -42,3 +42,9 @@ void EmojiText::ShowMessageOf(const std::string& writer, const std::string& mess
     HOTFIX(ShowMessageOf, writer, message);
     SetText(writer + Engine::Service<EmojiIndex>().Replace(LimitSizes(message, float(FontSize()) * LargestMarkup)));
 }
+
+Engine::TextSettings EmojiText::Settings() const {
+    Engine::TextSettings settings = Text::Settings();
+    settings.cutsWidth = settings.ellipsis = !settings.wraps;
+    return settings;
+}

@@ -9,4 +9,7 @@ public:
     void ShowMessage(const std::string& message);
     /// The same behind a text that is shown as it is.
     void ShowMessageOf(const std::string& writer, const std::string& message);
+
+    /// A line that is longer than its room ends with "…".
+    Engine::TextSettings Settings() const override;
 };

@@ -6,6 +6,7 @@
 #include "defences/screens/shelter/ShelterSorter.h"
 #include "engine/input/Hand.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/Slider.h"
 #include "protocol/messages/Battles.h"
 #include "ships/screens/shipyard/DestroyDamagedShipPanel.h"
@@ -109,7 +110,10 @@ TEST_F(MaintenancePlantUITest, QuickSelectTakesWhatThePlayerCanPay) {
     EXPECT_THAT(Chosen(), ElementsAre(Pair(Recruit, 1), Pair(Veteran, 3)));
     EXPECT_FALSE(IsUsable(Screen(), "metalButton"));
 
+    const auto& readiness = Find<Engine::Readiness>(Screen(), "fixBtn");
+    EXPECT_TRUE(readiness.IsReady());
     Press(Row(0), "increaseBtn");
+    EXPECT_FALSE(readiness.IsReady());
     EXPECT_TRUE(IsUsable(Screen(), "metalButton"));
     Press(Screen(), "fixBtn");
     EXPECT_EQ(LastHint(), "You do not have enough resources.");
@@ -204,6 +208,21 @@ TEST_F(MaintenancePlantUITest, AListThatWaitsForTheMouseCanStillBeScrolled) {
     mouse.Lift({});
     PlayFor(0.3);
     EXPECT_THAT(RowsOf<MaintenanceListItem>(Screen()), IsEmpty());
+}
+
+TEST_F(MaintenancePlantUITest, ScrapsTheChosenShipsOnceThePlayerAgrees) {
+    OpenWithWrecks();
+    EXPECT_FALSE(IsUsable(Screen(), "scrapBtn"));
+    Press(Row(0), "increaseBtn");
+    Press(Screen(), "scrapBtn");
+    PlayFor(0.6);
+    Press(Window(UIName::MessageBox), "_negativeButtonGo");
+    EXPECT_EQ(OnServerIn(EArmyState::eDamaged).at(Veteran), 6);
+    Press(Screen(), "scrapBtn");
+    Agree();
+    EXPECT_EQ(OnServerIn(EArmyState::eDamaged).at(Veteran), 5);
+    EXPECT_EQ(OnServerIn(EArmyState::eDamaged).at(Recruit), capacity + 50);
+    EXPECT_FALSE(IsUsable(Screen(), "scrapBtn"));
 }
 
 TEST_F(MaintenancePlantUITest, ScrapsTheNumberThatThePanelShows) {

@@ -8,6 +8,7 @@
 #include "captains/screens/skills/CaptainRandomSkillUI.h"
 #include "engine/device/Sound.h"
 #include "engine/input/Hand.h"
+#include "engine/ui/Readiness.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/audio/SoundIds.h"
 #include "tables/ships/CaptainSettings.h"
@@ -126,8 +127,10 @@ TEST_F(CaptainUITest, RaisingTheQualityTakesMedalsAndIsCelebrated) {
     Tap(window, "upgrade");
     EXPECT_EQ(LastHint(), "Materials are missing");
     EXPECT_EQ(QualityOnServer(Crane), 1);
+    EXPECT_FALSE(Find<Engine::Readiness>(window, "upgrade").IsReady());
 
     Grant({{Medals + Crane, 20}});
+    EXPECT_TRUE(Find<Engine::Readiness>(window, "upgrade").IsReady());
     EXPECT_EQ(Text(window, "MedalAmountText"), "20 / 20");
     Tap(window, "upgrade");
     Tap(window, "upgrade");  // locked by its effect
@@ -200,10 +203,12 @@ TEST_F(CaptainUITest, APromotionTakesItemsAndTheHighestLevel) {
     Grant({{Insignia, 5}});
     Tap(window, "promote");
     EXPECT_EQ(LastHint(), "The captain's level is too low.");
+    EXPECT_FALSE(Find<Engine::Readiness>(window, "promote").IsReady());
 
     Grant({{BigCard, 1}});
     Captains().AddExp(Calloway, BigCard, 1);
     Settle();
+    EXPECT_TRUE(Find<Engine::Readiness>(window, "promote").IsReady());
     Tap(window, "promote");
     EXPECT_EQ(Own(Calloway)->Rank, 2);
     EXPECT_EQ(Text(window, "has"), "5 / 5") << "the price stays as it was while the effect plays";

@@ -25,6 +25,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::IsSupersetOf;
+using testing::Not;
 
 class ShipScreensTest : public ScreenClient {
 protected:
@@ -125,6 +126,7 @@ TEST_F(ShipScreensTest, OfASharedShipOnlyWhatTheTablesKnowIsShown) {
     const int power = 3 * Part(Gun, 1, 2)->Power() + Part(Armour, 2, 2)->Power() + Part(23, 1, 3)->Power();
     EXPECT_EQ(TextOf(window, "_equipPower"), Core::Format("+ {0:#,0}", power));
     EXPECT_THAT(TextsOf(window), Contains("All parts fine"));
+    EXPECT_THAT(TextsOf(window), Not(Contains("All parts enhanced"))) << "it would stand over nothing";
 
     Windows().DestroyUI(UIName::ShipShareUI);
     for (const int ship : {999, 501}) {

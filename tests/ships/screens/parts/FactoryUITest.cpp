@@ -3,10 +3,12 @@
 #include "captains/PartClient.h"
 #include "captains/screens/medals/MedalLinkUI.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
 #include "items/screens/storage/MaterialComposeView.h"
 #include "ships/ShipSystem.h"
 #include "ships/screens/parts/PartCraftOrUpgradeView.h"
 #include "ships/screens/parts/PartEnhanceView.h"
+#include "ships/screens/parts/PartInfoView.h"
 #include "ships/screens/parts/PartListView.h"
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/hooks/PluginManager.h"
@@ -71,6 +73,21 @@ TEST_F(FactoryUITest, WhatCanBeRaisedInThisModeStandsFirst) {
     ChooseTab(window, "sortTypeToggle", FactoryUI::sortType_Equiped);
     EXPECT_FALSE(IsShown(window, "sortTypeToggle"));
     EXPECT_THAT(Ids(window), ElementsAre(MainBattery));
+}
+
+TEST_F(FactoryUITest, ARowMarksTheMaterialThatIsMissing) {
+    const Engine::SceneObject& window = OpenFactory();
+    const auto needs = [&] {
+        std::vector<Engine::Color> colors;
+        for (const auto* const text :
+             window.GetInChildren<PartInfoView>()->GetObject().GetAllInChildren<Engine::Text>())
+            if (text->GetObject().Name() == "needed") colors.push_back(text->GetColor());
+        return colors;
+    };
+    ASSERT_EQ(needs().size(), 2);
+    EXPECT_NE(needs()[0], needs()[1]) << "there is metal, but no alloy";
+    Own(Alloy, 100);
+    EXPECT_EQ(needs()[0], needs()[1]);
 }
 
 TEST_F(FactoryUITest, ACraftedPartClosesThePanelOnceItsEffectHasEnded) {

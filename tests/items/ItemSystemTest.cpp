@@ -208,7 +208,7 @@ TEST_F(ItemSystemTest, BuyingToUseChecksTheGoldThenTheCapAndThenAsks) {
     Agree();
     EXPECT_THAT(Question(), HasSubstr("Do you want to spend"));
     EXPECT_EQ(done, 0);
-    Pass(1);  // else it would take the second click of a double click
+    Pass(1, 0.1);  // else it would take the second click of a double click
     Agree();
     EXPECT_EQ(done, 1);
     EXPECT_THAT(bought, ElementsAre(EnergyCardGoods));

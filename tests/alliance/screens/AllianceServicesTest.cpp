@@ -249,7 +249,7 @@ TEST_F(AllianceServices, TheWarehousesLogSaysWhatHasHappened) {
     Settle();
     EXPECT_THAT(
         Names(window, "_content"),
-        ElementsAre("500 Food became 3 x Metal.", "500 Food became Metal.", "Cid exchanged 500 Food for 2 × Metal.",
+        ElementsAre("500 Food became 3 × Metal.", "500 Food became Metal.", "Cid exchanged 500 Food for 2 × Metal.",
                     "The territory brought 500 Food.", "The warehouse is full of Food. Taxes were lost."));
 }
 

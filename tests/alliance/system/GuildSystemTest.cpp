@@ -189,7 +189,7 @@ TEST_F(GuildSystemTest, OnlyAnInvitedPlayerGetsInByAnInvitation) {
         for (const auto& player : event.PlayerList) Guild().RequestInvitePlayer(player->Name);
     });
     Guild().RequestNoGuildPlayerList(0);
-    for (const char* keyword : {"commander", "Nobody"}) Guild().RequestSearchNoGuildPlayerList(keyword, "", 0);
+    for (const char* keyword : {"sailor", "Nobody"}) Guild().RequestSearchNoGuildPlayerList(keyword, "", 0);
     Settle();
     EXPECT_THAT(invited, ElementsAre(1, int(EGuildResultInvite::eGRI_Invited)));
     MateGuild().RequestReplyInvitation(1, false);

@@ -42,7 +42,7 @@ TEST_F(PlayerSystemTest, WaitsForItsAttributesButNotForTheSuccessOfTheRest) {
     server.Spoil(Wire::MSG_CL2GS_LOAD_BOOKMARK_REQUEST::Schema.messageId, Fault::Refuse);
     server.Spoil(Wire::MSG_CL2GS_QUERY_STATISTICS_REQUEST::Schema.messageId, Fault::Silent);
     LogIn();
-    EXPECT_EQ(Me().PlayerName().Value(), "Commander1001");
+    EXPECT_EQ(Me().PlayerName().Value(), "Sailor1001");
     EXPECT_EQ(Me().StatisticsInfo(), nullptr);
     EXPECT_EQ(Me().VipContinuousDays().Value(), 1);
 
@@ -196,16 +196,16 @@ TEST_F(PlayerSystemTest, LooksUpOtherPlayersOnceAndGivesUpOnASilentServer) {
     LogIn();
     server.PlayerOf(78);
     server.PlayerOf(79);
-    EXPECT_EQ(LookUp("Commander1002"), "fresh Commander1002");
-    EXPECT_EQ(LookUp("Commander1002"), "known Commander1002");
+    EXPECT_EQ(LookUp("Sailor1002"), "fresh Sailor1002");
+    EXPECT_EQ(LookUp("Sailor1002"), "known Sailor1002");
     EXPECT_EQ(LookUp("Ahab"), "fresh nobody");
     EXPECT_EQ(LookUp("Ahab"), "known nobody");
     server.Spoil(Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST::Schema.messageId, Fault::Silent);
-    EXPECT_EQ(LookUp("Commander1003"), "known nobody");
-    EXPECT_EQ(LookUp("Commander1003"), "fresh Commander1003");
+    EXPECT_EQ(LookUp("Sailor1003"), "known nobody");
+    EXPECT_EQ(LookUp("Sailor1003"), "fresh Sailor1003");
 
     const auto nobody = Me().RequestOtherPlayerInfo("Nemo", true),
-               somebody = Me().RequestOtherPlayerInfo("Commander1003", true);
+               somebody = Me().RequestOtherPlayerInfo("Sailor1003", true);
     Settle();
     EXPECT_TRUE(nobody->IsEmpty());
     EXPECT_FALSE(somebody->IsEmpty());
@@ -218,13 +218,13 @@ TEST_F(PlayerSystemTest, LooksUpOtherPlayersOnceAndGivesUpOnASilentServer) {
 TEST_F(PlayerSystemTest, KeepsPortraitsForHalfAnHourAndLeavesDroppedQuestionsOpen) {
     LogIn();
     server.PlayerOf(78);
-    const auto first = Me().RequestOtherHeadInfo("Commander1002"), unanswered = Me().RequestOtherHeadInfo("Ahab");
+    const auto first = Me().RequestOtherHeadInfo("Sailor1002"), unanswered = Me().RequestOtherHeadInfo("Ahab");
     EXPECT_FALSE(first->IsDone());
     Settle();
     EXPECT_EQ(first->Info()->portraitID, 1);
-    EXPECT_TRUE(Me().RequestOtherHeadInfo("Commander1002")->IsDone());
+    EXPECT_TRUE(Me().RequestOtherHeadInfo("Sailor1002")->IsDone());
     Pass(1801, 25);
-    EXPECT_FALSE(Me().RequestOtherHeadInfo("Commander1002")->IsDone());
+    EXPECT_FALSE(Me().RequestOtherHeadInfo("Sailor1002")->IsDone());
     Reconnect();
     EXPECT_FALSE(unanswered->IsDone());
 }

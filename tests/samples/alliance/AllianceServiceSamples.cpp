@@ -24,7 +24,7 @@ void LeadThreeOthers(Stage& stage, const std::function<void(Alliance& own, Playe
     LogInAsLeader(stage, [&prepare](Alliance& gulls) {
         for (const int account : {78, 79, 80}) {
             Player& mate = gulls.GetServer().PlayerOf(std::uint64_t(account));
-            Standin::ProfileOf(mate).Name = "Commander" + std::to_string(account);
+            Standin::ProfileOf(mate).Name = "Sailor" + std::to_string(account);
             Standin::AdmitToAlliance(gulls, mate);
         }
         if (prepare) prepare(gulls, gulls.GetServer().PlayerOf(78));

@@ -77,8 +77,8 @@ void ShowAttacks(Stage& stage, int level) {
     LogInWithCenter(stage, level);
     GetSubsystem<AlertSystem>()->UpdateTroopInfo(
         {WithFleet(Approach(ETroopType::eATTACK_PLAYER, "Wilhelmina", 95)),
-         Approach(ETroopType::eSCOUT, "Commander1042", 140),
-         At(Approach(ETroopType::eGATHER_RESOURCE, "Commander1377", 200), EBattleTargetType::eResourceTileAlert, 2303),
+         Approach(ETroopType::eSCOUT, "Sailor1042", 140),
+         At(Approach(ETroopType::eGATHER_RESOURCE, "Sailor1377", 200), EBattleTargetType::eResourceTileAlert, 2303),
          WithFleet(Approach(ETroopType::eRALLY, "Wilhelmina", 1'800, 3'600), 3)});
     OpenCenter(stage, 0);
 }
@@ -142,7 +142,7 @@ WINDOW_SAMPLE(RedAlertUI, peaceful) {
 WINDOW_SAMPLE(RedAlertUI, assistance) {
     LogInWithCenter(stage, 5);
     GetSubsystem<AlertSystem>()->UpdateTroopInfo({WithFleet(Approach(ETroopType::eREINFORCE, "Wilhelmina", 95)),
-                                                  Approach(ETroopType::eTRANSPORT_RESOURCE, "Commander1042", 140)});
+                                                  Approach(ETroopType::eTRANSPORT_RESOURCE, "Sailor1042", 140)});
     OpenCenter(stage, 1);
 }
 

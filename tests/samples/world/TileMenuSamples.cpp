@@ -83,7 +83,7 @@ WINDOW_SAMPLE(AlienMailUI, report) {
         battleOffsetTime: 316000000
         reward { id: 21 amount: 12000 } reward { id: 22 amount: 12000 } reward { id: 10601 amount: 2 }
         captain { id: 1 level: 12 quality: 3 exp: 250 } captain { id: 3 level: 8 quality: 2 exp: 250 }
-        guildName: "NOR" playerName: "Commander1001" playerPhoto { nHeadId: 1 }
+        guildName: "NOR" playerName: "Sailor1001" playerPhoto { nHeadId: 1 }
         damageMultiplier: 2 fleetDetail { damagedFleet: 12 lossFleet: 3 survivalFleet: 185 }
         alienId: 304 restHp: 80000 damage: 24000 playerExp: 800)");
     stage.OpenLines("Dialog \"{UI_Mail_Title_4_3}\" close=none width=broad\n  AlienReport")

@@ -241,7 +241,13 @@ void MaintenancePlantUI::OnSpeedUpClick() {
 }
 
 void MaintenancePlantUI::OnAbandonClick() {
-    if (auto* const ships = GetSubsystem<ShipSystem>()) ships->RequestDestroyRepairShip(_selectedCached);
+    auto* const ships = GetSubsystem<ShipSystem>();
+    if (!ships) return;
+    ships->RequestDestroyRepairShip(_selectedCached);
+    // Another press must not scrap as many again.
+    _selectedCached.clear();
+    OnSelectedShipAmountChanged();
+    Refresh();
 }
 
 void MaintenancePlantUI::OnScrapClick() {

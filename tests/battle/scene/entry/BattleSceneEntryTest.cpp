@@ -234,7 +234,7 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextCon
         EXPECT_FALSE(IsAsked());
         if (!isCut) {
             PlayFor(1);
-            EXPECT_THAT(LastHint(), testing::HasSubstr("yet to judge"));
+            EXPECT_THAT(LastHint(), testing::HasSubstr("yet to arrive"));
             server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent, 0);
             Get<BattleSystem>().RequestScoutStage(1);
             PlayFor(1);

@@ -126,8 +126,13 @@ TEST_F(ShipScreensTest, OfASharedShipOnlyWhatTheTablesKnowIsShown) {
     const int power = 3 * Part(Gun, 1, 2)->Power() + Part(Armour, 2, 2)->Power() + Part(23, 1, 3)->Power();
     EXPECT_EQ(TextOf(window, "_equipPower"), Core::Format("+ {0:#,0}", power));
     EXPECT_THAT(TextsOf(window), Contains("All parts fine"));
-    EXPECT_THAT(TextsOf(window), Not(Contains("All parts enhanced"))) << "it would stand over nothing";
+    EXPECT_THAT(TextsOf(window), Contains("All parts enhanced"));
+    Windows().DestroyUI(UIName::ShipShareUI);
 
+    const Engine::SceneObject& withOnePart = Share(Destroyer, {Part(Gun)});
+    withOnePart.Get<ShipShareUI>()->OnClickDetail();
+    PlayFor(0.5);
+    EXPECT_THAT(TextsOf(withOnePart), Not(Contains("All parts enhanced"))) << "it would stand over nothing";
     Windows().DestroyUI(UIName::ShipShareUI);
     for (const int ship : {999, 501}) {
         Share(ship, {});

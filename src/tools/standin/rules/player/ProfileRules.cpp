@@ -26,7 +26,7 @@ constexpr int BindingRewardGold = 200;
 void MakeProfile(Player& player) {
     const auto& constants = TableManager::ParameterSettings::SingleSetting();
     Wire::PlayerBaseAttribute& profile = ProfileOf(player);
-    profile.Name = "Commander" + std::to_string(player.Id());
+    profile.Name = "Sailor" + std::to_string(player.Id());
     profile.Level = profile.VipLevel = profile.PhotoHeadId = profile.PhotoRoleId = 1;
     profile.Exp = profile.VipExp = profile.GuildCoin = profile.Antimatter = 0;
     profile.Food = profile.Metal = 20'000;

@@ -128,7 +128,8 @@ void NewbieSystem::RequestNewbieFlag() {
 
 void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response) {
     HOTFIX(OnFlags, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    // A slow server is asked twice. Its second answer does not know the flags that were set after the first.
+    if (response.nResult != EErrorCode::eEC_Success || _newbieFlag) return;
     _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
 }
@@ -168,6 +169,7 @@ void NewbieSystem::ClearAllFlags() {
     if (!_newbieFlag) return;
     for (int id = 0; id < _newbieFlag->Count(); ++id)
         if (_newbieFlag->Get(id)) SendMark(id, false);
+    _newbieFlag.reset();
     RequestNewbieFlag();
 }
 

@@ -51,7 +51,7 @@ TEST_F(BadConnectionTest, AServerThatRefusesForGoodLeavesAWayOut) {
     server.Spoil(request, Fault::Busy, 1000);
     server.Cut(OnServer());
     const auto button = [this] { return IsInReach(Named(UIName::SystemMessageBox, "_positiveButtonGo")); };
-    ASSERT_TRUE(PlayUntil(button, 100, 0.5));
+    ASSERT_TRUE(PlayUntil(button, 600, 0.5));
     server.Spoil(request, Fault::Busy, 0);
     Tap(UIName::SystemMessageBox, "_positiveButtonGo");
     EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));

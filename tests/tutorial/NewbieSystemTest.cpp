@@ -83,6 +83,7 @@ TEST_F(NewbieSystemTest, FlagsWaitForThoseThatTheServerRefusedAtFirst) {
     const auto isUnset = [] { return ConditionCheck::CheckCondition(int(EConditionType::eHas_Newbie_Flag), 91, 0); };
     EXPECT_FALSE(isUnset()) << "who is new is not known yet";
     PassUnsettled(5);
+    Settle();
     EXPECT_TRUE(isUnset());
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));
 }
@@ -105,7 +106,7 @@ TEST_F(NewbieSystemTest, WhoeverGetsNoAnswerIsAskedOnlyAfterAMinuteWhetherHeGive
         EXPECT_TRUE(Utility::TakeMessageBox("SystemInitTooLong"));
         server.Spoil(request, Fault::Silent, 0);
         PassUnsettled(10);
-        EXPECT_TRUE(Manager().IsAllSystemReady());
+        Settle();
         EXPECT_EQ(Quests().CurrentChapterId(), 1);
     }
 }

@@ -228,4 +228,6 @@ private:
     bool _isLoaded = false;                      ///< once, on any connection
     std::vector<DataRequest> _openDataRequests;  ///< the oldest first
     std::int32_t _giftExpiredCheckScheduleId = -1;
+    /// The last one, until it is answered.
+    std::shared_ptr<const Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST> _openSearch;
 };

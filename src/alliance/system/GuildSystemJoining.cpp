@@ -72,6 +72,7 @@ void GuildSystem::RequestSearchGuilds(const std::string& name, int languageId) {
     const auto request = std::make_shared<Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST>();
     request->keyword = name;
     request->language = std::uint32_t(languageId);
+    _openSearch = request;
     Inquire(request);
 }
 
@@ -79,9 +80,11 @@ void GuildSystem::OnRecvSearchGuildsResponse(const Wire::MSG_GS2CL_GUILD_SEARCH_
     HOTFIX(OnRecvSearchGuildsResponse, response);
     if (response.nResult == EErrorCode::eEC_General_TaskTimeOut)
         usedEventSystem().SendEvent(SearchGuildEvent::Allocate(EGuildResultSearch::eGRS_Unknown, {}, {}));
-    else if (response.nResult == EErrorCode::eEC_Success)
-        usedEventSystem().SendEvent(SearchGuildEvent::Allocate(response.nSearchResult.As<EGuildResultSearch>(),
-                                                               response.keyword, response.baseGuildData));
+    // A busy server answers an earlier search after the last one.
+    if (response.nResult != EErrorCode::eEC_Success || !_openSearch) return;
+    if (response.keyword == _openSearch->keyword && response.language == _openSearch->language) _openSearch.reset();
+    usedEventSystem().SendEvent(SearchGuildEvent::Allocate(response.nSearchResult.As<EGuildResultSearch>(),
+                                                           response.keyword, response.baseGuildData));
 }
 
 // He founds or joins one.

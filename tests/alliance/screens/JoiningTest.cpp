@@ -91,6 +91,18 @@ TEST_F(Joining, ASearchFindsAlsoWhenTheFirstListWasRefused) {
     EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
 }
 
+TEST_F(Joining, AnEarlierSearchThatIsAnsweredLateDoesNotReplaceTheLastOne) {
+    const auto& window = Open(UIName::CreateAndJoinGuildUI);
+    server.Spoil(Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST::Schema.messageId, Fault::Busy);
+    for (const char* const keyword : {"Auk", "Tern"}) {
+        Type(window, keyword);
+        Tap(window, "confirmButton");
+    }
+    EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
+    StayAWhile();
+    EXPECT_THAT(Names(window), ElementsAre("[TRN] Terns"));
+}
+
 TEST_F(Joining, WhoeverOpensItMayWantToGoOnHimself) {
     const auto& window = Open(UIName::CreateAndJoinGuildUI, std::make_shared<InitJoinGuildData>());
     Tap(Line(window, "[TRN] Terns"), "joinButton");

@@ -131,7 +131,7 @@ void SearchUI::OnListScroll(Engine::Vector2 position) {
 
 void SearchUI::OnRecvSearchGuild(const SearchGuildEvent& event) {
     HOTFIX(OnRecvSearchGuild, event);
-    if (event.Keyword != _lastGuildSearch) return;
+    if (!_isGuildSearchOpen || event.Keyword != _lastGuildSearch) return;  // given up, or an earlier one
     _isGuildSearchOpen = false;
     _guildInfos = event.GuildList;
     if (!IsPlayerTab()) RefreshList();

@@ -242,8 +242,8 @@ void MaintenancePlantUI::OnSpeedUpClick() {
 
 void MaintenancePlantUI::OnAbandonClick() {
     auto* const ships = GetSubsystem<ShipSystem>();
-    if (!ships) return;
-    ships->RequestDestroyRepairShip(_selectedCached);
+    // Refused when a repair has begun since he was asked: then the window shows its ships.
+    if (!ships || !ships->RequestDestroyRepairShip(_selectedCached)) return;
     // Another press must not scrap as many again.
     _selectedCached.clear();
     OnSelectedShipAmountChanged();

@@ -29,6 +29,7 @@ void WorldBuildingTapUI::OnShow() {
     extinguishPanel->SetActive(false);
     reinforcePanelPanel->GetObject().SetActive(false);
     ShowButtons(0);
+    abilityList->Clear();
     TargetTileWindow::OnShow();
     if (CurrentTileInfo()) Schedule(hpUpdateInterval, &WorldBuildingTapUI::OnHpTimer);
 }

@@ -70,6 +70,7 @@ void TechUpgradeUI::OnTechUpgradeUIRefresh(const TechUpgradeUIRefresh& event) {
     HOTFIX(OnTechUpgradeUIRefresh, event);
     if (!_initData || !event.Setting) return;
     _initData->Tech = event.Setting;
+    AbilityUI->Clear();
     Init();
 }
 

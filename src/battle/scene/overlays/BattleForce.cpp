@@ -34,10 +34,12 @@ void BattleForce::OnDefnederValueChanged(float value) {
     GreenForce->SetAnchors({front, 0}, {1, 1});
 }
 
-void BattleForce::SetColors(const Engine::Color& attacker, const Engine::Color& defender) {
-    HOTFIX(SetColors, attacker, defender);
-    RedForce->GetObject().Get<Engine::Graphic>()->SetColor(attacker);
-    GreenForce->GetObject().Get<Engine::Graphic>()->SetColor(defender);
+void BattleForce::ColorFor(bool isDefender) {
+    HOTFIX(ColorFor, isDefender);
+    using GameLogic::CampType;
+    const ColorConfig& colors = *campColors[isDefender ? 1 : 0].Get();
+    RedForce->GetObject().Get<Engine::Graphic>()->SetColor(colors.GetColor(int(CampType::Attacker)));
+    GreenForce->GetObject().Get<Engine::Graphic>()->SetColor(colors.GetColor(int(CampType::Defender)));
 }
 
 void BattleForce::OnFrame() {

@@ -2,6 +2,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/switches/ColorConfig.h"
 
 namespace Engine {
 class Graphic;
@@ -15,12 +16,14 @@ class BattleForce : public BaseComponent {
 public:
     /// From 0 to 1.
     void OnDefnederValueChanged(float value);
-    void SetColors(const Engine::Color& attacker, const Engine::Color& defender);
+    /// In whose eyes the sides have their colours.
+    void ColorFor(bool isDefender);
 
     void OnCreated() override;
     void OnFrame() override;
 
 private:
+    Engine::FieldList<std::shared_ptr<ColorConfig>> campColors{this, "campColors"};  ///< an attacker's, a defender's
     Engine::Field<Engine::RectTransform> RedForce{this, "RedForce"};      ///< the attacker's part, on the left
     Engine::Field<Engine::RectTransform> GreenForce{this, "GreenForce"};  ///< the defender's
     // The light on each part. The area of their materials' texture moves on by one in each second.

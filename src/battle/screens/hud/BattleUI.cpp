@@ -108,7 +108,7 @@ void BattleUI::ColorSides() {
     bigMap->SetCampColors(colors);
     const Engine::Color attackers = colors->GetColor(int(CampType::Attacker)),
                         defenders = colors->GetColor(int(CampType::Defender));
-    forceBar->SetColors(attackers, defenders);
+    forceBar->ColorFor(isDefender);
     for (const auto& mark : attackerMarks) mark->SetColor(attackers);
     for (const auto& mark : defenderMarks) mark->SetColor(defenders);
 }

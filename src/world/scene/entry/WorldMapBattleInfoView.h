@@ -39,6 +39,7 @@ private:
     std::string Written(std::int64_t value) const;
 
     static constexpr auto Optional = Engine::Unset::StaysEmpty;
+    BoolInvokeEvent IsPlayerRaided{this, "IsPlayerRaided"};
     FloatInvokeEvent NowValue{this, "NowValue"};  ///< the defender's share
     StringInvokeEvent AttackerValue{this, "AttackerValue"};
     StringInvokeEvent DefenderValue{this, "DefenderValue"};

@@ -67,6 +67,7 @@ protected:
     void Fight(const std::vector<int>& attackers) {
         Standin::MapBattle battle;
         battle.areaObjId = Port()->TileInfo()->AreaObjId;
+        battle.defenderName = Get<PlayerSystem>().PlayerName().Value();
         battle.attackerFlag = std::make_shared<Wire::GuildFlag>();
         battle.attackerFlag->packGuildId = 7;
         for (const int ship : attackers) {
@@ -130,6 +131,8 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
                             Engine::ObjectNamed(bar, text).GetTransform().Position());
         };
         EXPECT_LT(wayFromFlagTo("ours"), wayFromFlagTo("theirs"));
+        const Engine::Color own = Engine::ObjectNamed(bar, "GreenForce").Get<Engine::Graphic>()->GetColor();
+        EXPECT_GT(own.b, own.r) << "his side is blue, also when he is raided";
         WorldMapObject& port = *Port();
         TileInfo& tile = *port.TileInfo();
         port.ClearAll();

@@ -28,6 +28,13 @@ namespace {
 
 constexpr double LoadAgainAfter = 10;
 constexpr const char* MissingBox = "TablesMissing";
+constexpr const char* EncryptConfigPath = "Assets/PublicAssets/Config/EncryptConfig.asset";
+
+/// The application's own may have come in its place. Only what comes from a bundle is kept.
+bool IsOutOfReach(const std::string& path) {
+    return !PatchManager::Instance()->GetAssetBundleName(path).empty() &&
+           !LoadManager::Instance()->GetPreloadedResource<Engine::Asset>(path);
+}
 
 /// The next try comes by itself.
 void ShowMissing() {
@@ -67,15 +74,20 @@ bool TableSystem::DoInitProcess() {
 
 void TableSystem::LoadConfig() {
     HOTFIX(LoadConfig);
-    LoadManager& loads = *LoadManager::Instance();
-    loads.LoadResourceWithCallback<EncryptConfig>("Assets/PublicAssets/Config/EncryptConfig.asset",
-                                                  {this, &TableSystem::OnEncryptConfigLoaded});
-    loads.LoadResourceWithCallback<StringMapping>("Assets/PublicAssets/Config/MD5Check/DataCheckSum.asset",
-                                                  {this, &TableSystem::OnCheckSumLoaded});
+    LoadEncryptConfig();
+    LoadManager::Instance()->LoadResourceWithCallback<StringMapping>(
+        "Assets/PublicAssets/Config/MD5Check/DataCheckSum.asset", {this, &TableSystem::OnCheckSumLoaded});
+}
+
+void TableSystem::LoadEncryptConfig() {
+    HOTFIX(LoadEncryptConfig);
+    LoadManager::Instance()->LoadResourceWithCallback<EncryptConfig>(EncryptConfigPath,
+                                                                     {this, &TableSystem::OnEncryptConfigLoaded});
 }
 
 void TableSystem::OnEncryptConfigLoaded(AssetRequestBase<EncryptConfig>& request) {
     HOTFIX(OnEncryptConfigLoaded, request);
+    if (IsOutOfReach(EncryptConfigPath)) return LoadAgain([this] { LoadEncryptConfig(); });
     const auto config = request.LoadedAsset();
     _enableEncrypt = config && config->enableEncrypt;
     if (config)
@@ -120,15 +132,18 @@ void TableSystem::CustomLoadSetting(const std::string& fileName, const TextCallb
                  Debug::LogErrorFormat("Remote Update TableSetting Fail, FileName:[{0}]", fileName);
              }
              if (text) return invoke(std::move(*text));
-             if (_state.Current() == InitState::LoadTable && _state.Elapsed() >= LoadAgainAfter) ShowMissing();
-             Engine::Runtime::Current().StartRoutine(LoadAgain(this, fileName, invoke));
+             LoadAgain([this, fileName, invoke] { CustomLoadSetting(fileName, invoke); });
          }});
 }
 
-/// Its bundle may be out of reach for a while, and nobody gets into the game without it.
-Engine::Routine TableSystem::LoadAgain(Engine::Ref<TableSystem> self, std::string fileName, TextCallback invoke) {
-    co_await Engine::RealSeconds(LoadAgainAfter);
-    if (self && self->_loader) self->CustomLoadSetting(fileName, invoke);
+void TableSystem::LoadAgain(std::function<void()> load) {
+    HOTFIX(LoadAgain, load);
+    if (_state.Current() != InitState::Finished && _state.Elapsed() >= LoadAgainAfter) ShowMissing();
+    const auto later = [](Engine::Ref<TableSystem> self, std::function<void()> again) -> Engine::Routine {
+        co_await Engine::RealSeconds(LoadAgainAfter);
+        if (self && self->IsAttached()) again();
+    };
+    Engine::Runtime::Current().StartRoutine(later(this, std::move(load)));
 }
 
 std::string TableSystem::TextOf(const Engine::TextAsset& file) const {

@@ -62,11 +62,12 @@ protected:
 
 private:
     void LoadConfig();
+    void LoadEncryptConfig();
     void OnEncryptConfigLoaded(Utility::Resource::AssetRequestBase<Utility::Security::EncryptConfig>& request);
     void OnCheckSumLoaded(Utility::Resource::AssetRequestBase<StringMapping>& request);
     void CustomLoadSetting(const std::string& fileName, const Tavrin::Modules::TextCallback& invoke);
-    static Engine::Routine LoadAgain(Engine::Ref<TableSystem> self, std::string fileName,
-                                     Tavrin::Modules::TextCallback invoke);
+    /// Loads later what is out of reach; the player hears of it when that takes long.
+    void LoadAgain(std::function<void()> load);
     std::string TextOf(const Engine::TextAsset& file) const;
     void OnTablesLoaded();
 

@@ -41,12 +41,12 @@ std::vector<ContentBundle> TableBundles(const std::filesystem::path& content) {
 }
 
 TEST(TablesFromBundlesTest, TheRunningClientLoadsThemFromItsContentServer) {
-    std::atomic<bool> isOutOfReach = true;
+    std::atomic<const char*> outOfReach = "config.assetbundle";
     Engine::TestWorld world;
     const TableManager::TestTables tables;
     Utility::Resource::ContentServer server(world, TableBundles(world.Service<Engine::Folders>().content));
     server.SetTrouble([&](const std::string& file, httplib::Response& response) {
-        if (!isOutOfReach || !file.ends_with("tables/second.assetbundle")) return false;
+        if (!file.ends_with(outOfReach)) return false;
         response.status = 503;
         return true;
     });
@@ -54,26 +54,36 @@ TEST(TablesFromBundlesTest, TheRunningClientLoadsThemFromItsContentServer) {
     int languageStarts = 0;
     CommonUtility::EventSystem::EventSystem::Instance().RegisterListener<InitLanguageEvent>([&] { ++languageStarts; });
     Utility::Resource::PatchManager::Instance()->SetServerTypeReady(true);
-    Utility::Resource::AssetBundleManager::Instance()->Initialize();
+    auto& bundles = *Utility::Resource::AssetBundleManager::Instance();
+    bundles.Initialize();
+    ASSERT_TRUE(world.PumpUntil([&] { return bundles.IsManifestDownloaded(); }));
+    // It lies on the disk, but cannot be opened: it is broken, or lacks another bundle that it needs.
+    bundles.GetAssetBundleInfo("config.assetbundle")->IsDownloaded = true;
 
     Subsystems::SystemManager& manager = *Subsystems::SystemManager::Instance();
     manager.OnSceneChangeStartSystem({SubsystemType::TableSystem});
     world.StartRoutine(manager.LoadingProcess({}, Utility::Scene::SceneType::LoginScene, nullptr));
-    // The application's own tables take their place, but they are not enciphered.
-    const auto isMissed = [](const std::string& line) { return line.find("cannot be deciphered") != line.npos; };
-    ASSERT_TRUE(world.PumpUntil([&] { return std::ranges::any_of(world.complaints, isMissed); }));
+    const auto isMissed = [&world](std::string_view words) {
+        return std::ranges::any_of(world.complaints,
+                                   [words](const auto& line) { return line.find(words) != line.npos; });
+    };
+    ASSERT_TRUE(world.PumpUntil([&] { return isMissed("EncryptConfig"); }));
     const bool isLate = world.Time().now > 10;  // on a busy machine
     EXPECT_TRUE(isLate || !Utility::TakeMessageBox("TablesMissing")) << "the next try may do";
+    outOfReach = "tables/second.assetbundle";
     // The next tries come after a pause. A busy server gets the time that it needs.
-    const auto hurry = [&world] {
-        world.Step(Utility::Resource::AssetBundleManager::Instance()->BundleDownloading() ? 0.01 : 0.1);
-    };
+    const auto hurry = [&] { world.Step(bundles.BundleDownloading() ? 0.01 : 0.1); };
+    // The application's own tables take their place, but they are not enciphered.
+    ASSERT_TRUE(world.PumpUntil([&] {
+        hurry();
+        return isMissed("cannot be deciphered");
+    }));
     const auto& boxes = *Utility::MessageBoxManager::Instance();
     ASSERT_TRUE(world.PumpUntil([&] {
         hurry();
         return boxes.IsShowing();
     })) << "he reads why nothing goes on";
-    isOutOfReach = false;
+    outOfReach = "none";
     ASSERT_TRUE(world.PumpUntil([&] {
         hurry();
         return manager.IsAllSystemReady();

@@ -54,7 +54,7 @@ TEST_F(ArrivalTest, WhoeverIsLockedOutOnTheWayToHisPortIsToldAndCanLogInAnew) {
     Wire::MSG_GS2CL_DISCONNECT_NOTIFY notice;
     notice.type = EDisconnectType::eKICK_OUT_BY_BAN;
     OnServer().Notify(notice);
-    ASSERT_TRUE(Until([] { return !Manager().IsGameConnected(); }));
+    ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
     Until([] { return false; }, 30);
     EXPECT_TRUE(ShowsText(world, "This account is locked."));
     ASSERT_TRUE(PressButton(world, "Other accounts"));

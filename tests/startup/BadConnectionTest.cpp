@@ -41,7 +41,7 @@ TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
 TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenUp) {
     server.Spoil(Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST::Schema.messageId, Fault::Late);
     server.Cut(OnServer());
-    ASSERT_TRUE(Until([this] { return !CanPress(); }));
+    ASSERT_TRUE(PlayUntil([this] { return !CanPress(); }));
     Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
     EXPECT_THAT(Utility::OpenMasks(), testing::Not(testing::Contains("SystemManager_Reconnect")));
 }

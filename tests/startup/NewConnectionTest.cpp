@@ -130,7 +130,7 @@ TEST_F(NewConnection, AServerThatWasAwayLetsHimInSoonAfterwards) {
     Return();
     auto requests = _results;
     requests.erase(Wire::MSG_CL2GS_SERVER_TIME_REQUEST::Schema.messageId);
-    for (const auto& [fault, seconds] : {std::pair(Fault::Silent, 3), std::pair(Fault::Busy, 60)}) {
+    for (const auto& [fault, seconds] : {std::pair(Fault::Silent, 3), std::pair(Fault::Busy, 50)}) {
         SCOPED_TRACE(seconds);
         const auto spoil = [&](int times) {
             for (const auto& [id, result] : requests) server.Spoil(id, fault, times);

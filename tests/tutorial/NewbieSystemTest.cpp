@@ -42,6 +42,8 @@ protected:
             server.Wait(std::chrono::milliseconds(1));
             world.Step(0.05);
         }
+        // Minutes pass faster here than the sockets answer a keep-alive.
+        Standin::Settle(world, server, &Subsystems::SystemManager::Instance);
     }
     void Tell(States chapters, States quests) {
         Wire::MSG_GS2CL_NEWBIE_QUEST_INFO_RESPONSE info;
@@ -78,11 +80,11 @@ TEST_F(NewbieSystemTest, FlagsWaitForThoseThatTheServerRefusedAtFirst) {
     StartLogIn();
     Tutorial().RequestFinishNewbie(7);
     ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
-    PassUnsettled(5);
+    PassUnsettled(3);
     EXPECT_FALSE(Tutorial().HasNewbieFlags());
     const auto isUnset = [] { return ConditionCheck::CheckCondition(int(EConditionType::eHas_Newbie_Flag), 91, 0); };
     EXPECT_FALSE(isUnset()) << "who is new is not known yet";
-    PassUnsettled(5);
+    PassUnsettled(7);
     Settle();
     EXPECT_TRUE(isUnset());
     EXPECT_TRUE(Tutorial().GetNewbieFlagState(7));

@@ -45,5 +45,6 @@ void PowerUpVFX::OnDisableFromBase() {
 }
 
 void PowerUpVFX::OnDestroyFromBase() {
+    HOTFIX(OnDestroyFromBase);
     if (_powerListener) _powerListener->Unregister();
 }

@@ -36,6 +36,7 @@ void StockRate::OnCreated() {
 }
 
 void StockRate::OnDestroyFromBase() {
+    HOTFIX(OnDestroyFromBase);
     for (const auto& listener : _listeners) listener->Unregister();
 }
 

@@ -62,7 +62,7 @@ TEST_F(Board, WhatTheServerDidNotGetStaysInTheFieldOfItsBoard) {
     EXPECT_EQ(input.GetText(), "");
     server.Cut(OnServer());
     ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
-    Write(window, " Terns");
+    Write(window, "Terns");
     EXPECT_TRUE(world.PumpUntil([&] { return input.GetText() == "Hello Terns"; })) << input.GetText();
     Settle();
     EXPECT_EQ(input.GetText(), "Hello Terns");

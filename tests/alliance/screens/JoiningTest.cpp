@@ -204,6 +204,7 @@ TEST_F(Joining, ASearchThatABusyServerOrALostConnectionSwallowsIsRepeated) {
             server.Spoil(request, fault);
             SearchFor(window, keyword);
             EXPECT_THAT(Names(window), IsEmpty());
+            EXPECT_FALSE(IsSeen(window, "noContentHint")) << "nobody knows yet";
             fault == Fault::Busy ? StayAWhile() : Reconnect();
             EXPECT_THAT(Names(window), ElementsAre(found));
         }

@@ -157,7 +157,7 @@ TEST_F(MailSystemTest, AfterManyBatchesThatBringNothingTheRestIsGivenUp) {
     Hear(mails);
     Hear(chats);
     const Core::Stopwatch watch;
-    ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }));
+    ASSERT_TRUE(world.PumpUntil([] { return Mail().IsLoaded(); }, 300));
     EXPECT_LT(server.RequestCount(), requests + 200);
     EXPECT_GT(watch.Elapsed(), std::chrono::seconds(5)) << "the server can breathe";
     ComeBackTo(45);

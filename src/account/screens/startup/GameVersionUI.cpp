@@ -30,6 +30,7 @@ Engine::Routine GameVersionUI::ShowContentVersion() {
 }
 
 void GameVersionUI::OnDestroyFromBase() {
+    HOTFIX(OnDestroyFromBase);
     if (_versionListener) _versionListener->Unregister();
 }
 

@@ -29,7 +29,9 @@ void GuildBoardUI::OnStart() {
     RegisterListener(&GuildBoardUI::OnReceiveBoard);
     RegisterListener(&GuildBoardUI::OnDeleteBoard);
     RegisterListener<GuildBoardLostEvent>([this](const GuildBoardLostEvent& event) {
-        if (event.GuildID == _guildID) MessageInput->SetText(event.Message + MessageInput->GetText());
+        if (event.GuildID != _guildID) return;
+        const std::string since = MessageInput->GetText();
+        MessageInput->SetText(since.empty() ? event.Message : event.Message + " " + since);
     });
 }
 

@@ -102,6 +102,7 @@ void SearchUI::OnSearchClick() {
     }
     _lastGuildSearch = keyword;
     RequestGuilds();
+    InitNoListContentHint();
 }
 
 void SearchUI::RequestPlayers() {
@@ -166,7 +167,8 @@ void SearchUI::RefreshList(From from) {
 
 void SearchUI::InitNoListContentHint() {
     HOTFIX(InitNoListContentHint);
-    const bool isEmpty = IsPlayerTab() ? !_isPlayerSearchOpen && _playerInfos.empty() : _guildInfos.empty();
+    const bool isOpen = IsPlayerTab() ? _isPlayerSearchOpen : _isGuildSearchOpen;
+    const bool isEmpty = !isOpen && (IsPlayerTab() ? _playerInfos.empty() : _guildInfos.empty());
     noContentHint->SetActive(isEmpty);
     if (isEmpty)
         noContentText->SetStringKey(IsLongEnoughToSearch(keywordInput->GetText()) ? noContentStr.Get()

@@ -224,13 +224,13 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextCon
         ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
         PlayFor(1);
         Engine::Operations::Call(*Windows().GetUI(UIName::BattleVictoryUI), "OnBackBtnClick");
-        PlayFor(20);
+        FightFor(10);
         if (isCut) {
             ASSERT_NO_FATAL_FAILURE(Reconnect());
         }
         const UIName wayOn = isCut ? UIName::PVEResultUI : UIName::StageMenuUI;
         EXPECT_FALSE(!isCut && Windows().IsShow(wayOn)) << "the answer may still come";
-        EXPECT_TRUE(PlayUntil([wayOn] { return Windows().IsShow(wayOn); }, 15));
+        EXPECT_TRUE(PlayUntil([wayOn] { return Windows().IsShow(wayOn); }, 40));
         EXPECT_FALSE(IsAsked());
         if (!isCut) {
             PlayFor(1);

@@ -1,10 +1,16 @@
-# The fuzzers of the battle need clang: see the preset "fuzz". That of the protocol stands in Protocol.cmake.
+# These fuzzers need clang: see the preset "fuzz". That of the protocol stands in Protocol.cmake.
+function(bowsprit_fuzzer library subject)
+  string(REPLACE / _ fuzzer ${subject}_fuzzer)
+  string(TOLOWER ${fuzzer} fuzzer)
+  add_executable(${fuzzer} EXCLUDE_FROM_ALL fuzzers/${subject}Fuzzer.cpp)
+  target_link_libraries(${fuzzer} ${library})
+  target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
+  add_dependencies(fuzzers ${fuzzer})
+endfunction()
+
 if(TARGET fuzzers)
+  bowsprit_fuzzer(bowsprit_engine engine/Picture)
   foreach(subject Input Navigation Link)
-    string(TOLOWER battle_${subject}_fuzzer fuzzer)
-    add_executable(${fuzzer} EXCLUDE_FROM_ALL fuzzers/battle/${subject}Fuzzer.cpp)
-    target_link_libraries(${fuzzer} bowsprit_simulation)
-    target_link_options(${fuzzer} PRIVATE -fsanitize=fuzzer)
-    add_dependencies(fuzzers ${fuzzer})
+    bowsprit_fuzzer(bowsprit_simulation battle/${subject})
   endforeach()
 endif()

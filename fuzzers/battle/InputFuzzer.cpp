@@ -6,7 +6,7 @@
 // over as it is.
 #include <random>
 
-#include "Fuzzing.h"
+#include "../Fuzzing.h"
 #include "battle/driver/BattleModuleDriver.h"
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/navigation/SeaChart.h"

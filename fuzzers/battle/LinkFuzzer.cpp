@@ -1,7 +1,7 @@
 // Feeds the link of the battle runner with broken frames. Whatever it accepts must survive another round.
 #include <sstream>
 
-#include "Fuzzing.h"
+#include "../Fuzzing.h"
 #include "battle/driver/hosting/BattleServerMessageSerializer.h"
 
 namespace Link = BattleRunnerModule;

@@ -4,7 +4,7 @@
 
 #include <bit>
 
-#include "Fuzzing.h"
+#include "../Fuzzing.h"
 #include "battle/navigation/NAVMeshSystem.h"
 #include "battle/navigation/SeaChart.h"
 

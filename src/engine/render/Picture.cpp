@@ -1,36 +1,20 @@
 #include "engine/render/Picture.h"
 
+#include <jerror.h>
+#include <png.h>
+
 #include <cassert>
-#include <cstdlib>
+#include <csetjmp>
+#include <cstdio>
+#include <cstring>
 
-namespace {
+#include <jpeglib.h>
 
-/// No block that the decoder asks for may be larger: packed data can unfold far beyond the picture that it claims.
-thread_local std::size_t largestDecoderBlock = 0;
-
-}  // namespace
-
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
-#define STBI_ONLY_TGA
-#define STBI_NO_STDIO
-// Pictures also come from strangers: a small file must not claim all memory. No device has larger textures.
-#define STBI_MAX_DIMENSIONS 8192
-#define STBI_MALLOC(size) STBI_REALLOC(nullptr, size)
-#define STBI_REALLOC(block, size) (std::size_t(size) <= largestDecoderBlock ? std::realloc(block, size) : nullptr)
-#define STBI_FREE(block) std::free(block)
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#define STBI_WRITE_NO_STDIO
 #define STB_IMAGE_RESIZE_IMPLEMENTATION
 #define STB_IMAGE_RESIZE_STATIC
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-function"
-#include <stb/stb_image.h>
 #include <stb/stb_image_resize.h>
-#include <stb/stb_image_write.h>
 #pragma GCC diagnostic pop
 
 namespace Engine {
@@ -40,52 +24,172 @@ namespace {
 constexpr int Channels = 4;
 static_assert(sizeof(Pixel) == Channels);
 
-/// Picture files begin at the top, textures at the bottom.
-void TurnOver(std::vector<Pixel>& pixels, int width, int height) {
-    for (int low = 0, high = height - 1; low < high; ++low, --high)
-        std::swap_ranges(pixels.begin() + low * width, pixels.begin() + (low + 1) * width,
-                         pixels.begin() + high * width);
-}
+/// The decoders leave a broken file by a jump that runs no destructors, so they are called in steps that have none.
+class Decoder {
+protected:
+    template <class Step>
+    void Do(const Step& step) {
+        if (setjmp(_start)) throw BrokenPicture(std::string("not a picture: ") + _reason);
+        step();
+    }
+    [[noreturn]] void Leave(const char* reason) {
+        std::snprintf(_reason, sizeof _reason, "%s", reason);
+        std::longjmp(_start, 1);
+    }
+
+    static constexpr std::size_t LongestSide = 8192;  ///< no device has larger textures
+
+    static std::shared_ptr<Texture> MakeTexture(std::size_t width, std::size_t height, std::size_t mostPixels) {
+        if (std::max(width, height) > LongestSide || width * height > mostPixels)
+            throw BrokenPicture("too large a picture: " + std::to_string(width) + " by " + std::to_string(height));
+        auto texture = std::make_shared<Texture>(int(width), int(height));
+        texture->pixels.resize(width * height);
+        return texture;
+    }
+    /// Picture files begin at the top, textures at the bottom.
+    static std::uint8_t* Row(Texture& texture, std::size_t fromTop) {
+        return &texture.pixels[(std::size_t(texture.height) - 1 - fromTop) * std::size_t(texture.width)].r;
+    }
+
+private:
+    std::jmp_buf _start;
+    char _reason[JMSG_LENGTH_MAX] = "";
+};
+
+class JpegDecoder : Decoder {
+public:
+    JpegDecoder() {
+        _jpeg.err = jpeg_std_error(&_errors);
+        _jpeg.client_data = this;
+        _errors.error_exit = [](j_common_ptr jpeg) {
+            char reason[JMSG_LENGTH_MAX];
+            jpeg->err->format_message(jpeg, reason);
+            static_cast<JpegDecoder*>(jpeg->client_data)->Leave(reason);
+        };
+        // Of the warnings only that of a file that is cut off counts.
+        _errors.emit_message = [](j_common_ptr jpeg, int) {
+            if (jpeg->err->msg_code == JWRN_JPEG_EOF) jpeg->err->error_exit(jpeg);
+        };
+        // Each pass over the picture may take only a few bytes.
+        _progress.progress_monitor = [](j_common_ptr jpeg) {
+            constexpr int MostPasses = 100;
+            if (reinterpret_cast<j_decompress_ptr>(jpeg)->input_scan_number > MostPasses)
+                static_cast<JpegDecoder*>(jpeg->client_data)->Leave("it has too many passes");
+        };
+    }
+    ~JpegDecoder() { jpeg_destroy_decompress(&_jpeg); }
+
+    std::shared_ptr<Texture> Decode(std::string_view file, std::size_t mostPixels) {
+        Do([&] {
+            jpeg_create_decompress(&_jpeg);
+            _jpeg.progress = &_progress;
+            constexpr std::size_t BytesPerPixel = 16, Workspace = 1 << 20;
+            _jpeg.mem->max_memory_to_use = long(mostPixels * BytesPerPixel + Workspace);
+            jpeg_mem_src(&_jpeg, reinterpret_cast<const unsigned char*>(file.data()), file.size());
+            jpeg_read_header(&_jpeg, true);
+        });
+        auto texture = MakeTexture(_jpeg.image_width, _jpeg.image_height, mostPixels);
+        const bool isForPrint = _jpeg.num_components == 4;
+        _jpeg.out_color_space = isForPrint ? JCS_CMYK : JCS_EXT_RGBA;
+        Do([&] {
+            jpeg_start_decompress(&_jpeg);
+            while (_jpeg.output_scanline < _jpeg.output_height) {
+                JSAMPROW row = Row(*texture, _jpeg.output_scanline);
+                jpeg_read_scanlines(&_jpeg, &row, 1);
+            }
+        });
+        if (isForPrint)  // by custom with all inks inverted, the black one last
+            for (Pixel& pixel : texture->pixels) {
+                const auto under = [black = pixel.a](int ink) { return std::uint8_t((ink * black + 127) / 255); };
+                pixel = {under(pixel.r), under(pixel.g), under(pixel.b)};
+            }
+        return texture;
+    }
+
+private:
+    jpeg_decompress_struct _jpeg{};
+    jpeg_error_mgr _errors{};
+    jpeg_progress_mgr _progress{};
+};
+
+class PngDecoder : Decoder {
+public:
+    ~PngDecoder() { png_destroy_read_struct(&_png, &_info, nullptr); }
+
+    std::shared_ptr<Texture> Decode(std::string_view file, std::size_t mostPixels) {
+        _rest = file;
+        Do([&] {
+            _png = png_create_read_struct(
+                PNG_LIBPNG_VER_STRING, this,
+                [](png_structp png, png_const_charp reason) {
+                    static_cast<PngDecoder*>(png_get_error_ptr(png))->Leave(reason);
+                },
+                [](png_structp, png_const_charp) {});
+            _info = _png ? png_create_info_struct(_png) : nullptr;
+            if (!_info) Leave("no memory");
+            png_set_read_fn(_png, this, [](png_structp png, png_bytep to, std::size_t size) {
+                std::string_view& rest = static_cast<PngDecoder*>(png_get_io_ptr(png))->_rest;
+                if (size > rest.size()) png_error(png, "it is cut off");
+                std::memcpy(to, rest.data(), size);
+                rest.remove_prefix(size);
+            });
+            // Texts and profiles may unfold to any size.
+            png_set_keep_unknown_chunks(_png, PNG_HANDLE_CHUNK_NEVER, nullptr, -1);
+            png_set_crc_action(_png, PNG_CRC_QUIET_USE, PNG_CRC_QUIET_USE);
+            png_read_info(_png, _info);
+        });
+        auto texture = MakeTexture(png_get_image_width(_png, _info), png_get_image_height(_png, _info), mostPixels);
+        Do([&] {
+            png_set_expand(_png);
+            png_set_strip_16(_png);
+            png_set_gray_to_rgb(_png);
+            png_set_add_alpha(_png, 255, PNG_FILLER_AFTER);
+            const int passes = png_set_interlace_handling(_png);
+            png_read_update_info(_png, _info);
+            for (int pass = 1; pass <= passes; ++pass)
+                for (int y = 0; y < texture->height; ++y) {
+                    // Once it has the last row, the decoder unpacks whatever follows.
+                    if (pass == passes && y == texture->height - 1) _rest = _rest.substr(0, LongestSide * 16);
+                    png_read_row(_png, Row(*texture, std::size_t(y)), nullptr);
+                }
+        });
+        return texture;
+    }
+
+private:
+    png_structp _png = nullptr;
+    png_infop _info = nullptr;
+    std::string_view _rest;  ///< what is still to be read
+};
 
 }  // namespace
 
 std::shared_ptr<Texture> DecodePicture(std::string_view file, std::size_t mostPixels) {
-    int width = 0, height = 0, channels = 0;
-    const auto* const bytes = reinterpret_cast<const stbi_uc*>(file.data());
-    constexpr std::size_t BytesPerPixel = 16,
-                          Workspace = 1 << 20;  // 16-bit channels, in a buffer that grows by doubling
-    largestDecoderBlock = mostPixels * BytesPerPixel + 2 * file.size() + Workspace;
-    if (stbi_info_from_memory(bytes, int(file.size()), &width, &height, &channels) &&
-        std::size_t(width) * std::size_t(height) > mostPixels)
-        throw BrokenPicture("too large a picture: " + std::to_string(width) + " by " + std::to_string(height));
-    const std::unique_ptr<stbi_uc, void (*)(void*)> decoded(
-        stbi_load_from_memory(bytes, int(file.size()), &width, &height, &channels, Channels), &stbi_image_free);
-    if (!decoded) throw BrokenPicture("not a picture: " + std::string(stbi_failure_reason()));
-
-    auto texture = std::make_shared<Texture>(width, height);
-    const auto* const pixels = reinterpret_cast<const Pixel*>(decoded.get());
-    texture->pixels.assign(pixels, pixels + std::size_t(width) * std::size_t(height));
-    TurnOver(texture->pixels, width, height);
-    return texture;
+    return file.starts_with("\xFF\xD8") ? JpegDecoder().Decode(file, mostPixels)
+                                        : PngDecoder().Decode(file, mostPixels);
 }
 
 std::string EncodePng(const Texture& texture, PngColors colors) {
     assert(texture.pixels.size() == std::size_t(texture.width) * std::size_t(texture.height));
-    std::vector<Pixel> pixels = texture.pixels;
-    TurnOver(pixels, texture.width, texture.height);
+    const bool hasAlpha = colors == PngColors::WithAlpha;
     std::vector<std::uint8_t> bytes;
-    const int channels = colors == PngColors::WithAlpha ? 4 : 3;
-    bytes.reserve(pixels.size() * std::size_t(channels));
-    for (const Pixel& pixel : pixels) {
+    bytes.reserve(texture.pixels.size() * Channels);
+    for (const Pixel& pixel : texture.pixels) {
         bytes.insert(bytes.end(), {pixel.r, pixel.g, pixel.b});
-        if (colors == PngColors::WithAlpha) bytes.push_back(pixel.a);
+        if (hasAlpha) bytes.push_back(pixel.a);
     }
-    std::string file;
-    const auto append = [](void* to, void* data, int size) {
-        static_cast<std::string*>(to)->append(static_cast<const char*>(data), std::size_t(size));
-    };
-    stbi_write_png_to_func(append, &file, texture.width, texture.height, channels, bytes.data(),
-                           texture.width * channels);
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(texture.width);
+    image.height = png_uint_32(texture.height);
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    image.format = hasAlpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+    const int fromBottom = -int(PNG_IMAGE_ROW_STRIDE(image));
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string file(size, '\0');
+    if (!png_image_write_to_memory(&image, file.data(), &size, false, bytes.data(), fromBottom, nullptr))
+        throw std::runtime_error(std::string("Cannot make a PNG file: ") + image.message);
+    file.resize(size);
     return file;
 }
 

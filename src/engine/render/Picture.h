@@ -14,8 +14,8 @@ class BrokenPicture : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Reads a PNG, JPEG or TGA file of up to 8192 pixels each way. Throws BrokenPicture, also for a file that has more
-/// pixels than allowed or would take more memory than they need.
+/// Reads a PNG or JPEG file, also a stranger's, of up to 8192 pixels each way. Throws BrokenPicture, also for a file
+/// that has more pixels than allowed or would take more memory than they need.
 std::shared_ptr<Texture> DecodePicture(std::string_view file, std::size_t mostPixels = 8192 * 8192);
 
 enum class PngColors { WithAlpha, WithoutAlpha };

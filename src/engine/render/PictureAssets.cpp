@@ -48,10 +48,9 @@ std::shared_ptr<Asset> ReadStrip(const AssetFile& file) {
     return texture ? std::make_shared<PictureStrip>(texture) : nullptr;
 }
 
-[[maybe_unused]] const bool readsPictures =
-    AssetReaders::Add<Texture>({".png", ".jpg", ".jpeg", ".tga"}, &ReadTexture) &&
-    AssetReaders::Add<Sprite>({".png", ".jpg", ".jpeg", ".tga"}, &ReadSprite) &&
-    AssetReaders::Add<AssetCollection>({".png"}, &ReadStrip);
+[[maybe_unused]] const bool readsPictures = AssetReaders::Add<Texture>({".png", ".jpg", ".jpeg"}, &ReadTexture) &&
+                                            AssetReaders::Add<Sprite>({".png", ".jpg", ".jpeg"}, &ReadSprite) &&
+                                            AssetReaders::Add<AssetCollection>({".png"}, &ReadStrip);
 
 }  // namespace
 

@@ -3,8 +3,10 @@
 #include <arpa/inet.h>
 #include <netdb.h>
 
+#include <algorithm>
 #include <cstring>
 #include <memory>
+#include <span>
 
 #include "core/log/Debug.h"
 
@@ -45,6 +47,23 @@ std::optional<IPAddress> IPAddress::OfHost(const std::string& hostName, AddressF
 std::string IPAddress::ToString() const {
     char text[INET6_ADDRSTRLEN];
     return inet_ntop(_family == AddressFamily::IPv6 ? AF_INET6 : AF_INET, _bytes.data(), text, sizeof text);
+}
+
+bool IPAddress::IsPublic() const {
+    const std::uint8_t* number = _bytes.data();
+    if (_family == AddressFamily::IPv6) {
+        // The last bytes may be an IPv4 address, as it is or for a gateway.
+        static constexpr std::array<std::uint8_t, 12> Mapped{0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0xFF, 0xFF},
+            Gateway{0, 0x64, 0xFF, 0x9B};
+        const auto beginsWith = [number](const auto& prefix) {
+            return std::ranges::equal(prefix, std::span(number, 12));
+        };
+        if (!beginsWith(Mapped) && !beginsWith(Gateway)) return number[0] >> 5 == 1;
+        number += 12;
+    }
+    const int a = number[0], b = number[1];
+    return a != 0 && a != 10 && a != 127 && a < 224 && !(a == 100 && b >> 6 == 1) && !(a == 169 && b == 254) &&
+           !(a == 172 && b >> 4 == 1) && !(a == 192 && b == 168);
 }
 
 }  // namespace NetSystem

@@ -30,6 +30,8 @@ public:
     AddressFamily Family() const { return _family; }
     const Bytes& GetBytes() const { return _bytes; }
     std::string ToString() const;
+    /// Whether it lies on the internet, and not on this machine or in the network around it.
+    bool IsPublic() const;
 
     friend bool operator==(const IPAddress&, const IPAddress&) = default;
 

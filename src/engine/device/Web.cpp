@@ -76,6 +76,13 @@ struct WebTransfer::Connection {
         Fail(WebResult::FileError, "Cannot write " + temporary.string() + ": " + std::strerror(errno));
         return false;
     }
+    static curl_socket_t Open(void* connection, curlsocktype, curl_sockaddr* address) {
+        auto* const self = static_cast<Connection*>(connection);
+        if (self->transfer._request.mayReach(address->addr))
+            return ::socket(address->family, address->socktype, address->protocol);
+        self->Fail(WebResult::NetworkError, "The address leads where it must not");
+        return CURL_SOCKET_BAD;
+    }
     /// The transfer ends so in the next poll, whatever else goes wrong.
     void Fail(WebResult result, std::string text) {
         failure = result;
@@ -127,6 +134,10 @@ void WebTransfer::Connection::Configure(const fs::path& authorities) {
     set(CURLOPT_SSL_VERIFYHOST, 2L);
     if (!authorities.empty()) set(CURLOPT_CAINFO, authorities.c_str());
     set(CURLOPT_URL, request.url.c_str());
+    if (request.mayReach) {
+        set(CURLOPT_OPENSOCKETFUNCTION, &Open);
+        set(CURLOPT_OPENSOCKETDATA, this);
+    }
     // A file is kept as it lies on the server.
     if (request.file.empty()) set(CURLOPT_ACCEPT_ENCODING, "");
 

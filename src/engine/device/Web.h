@@ -11,6 +11,8 @@
 
 #include "engine/object/Callback.h"
 
+struct sockaddr;
+
 namespace Engine {
 
 class Runtime;
@@ -26,6 +28,8 @@ struct WebRequest {
     double timeout = 0;
     /// In bytes, unpacked; a longer answer is a NetworkError. 0 stands for 64 MiB in memory and 4 GiB in a file.
     std::uint64_t sizeLimit = 0;
+    /// Asked before each connection, also those of redirects; a refused address is a NetworkError.
+    std::function<bool(const sockaddr& address)> mayReach;
 
     /// Where the answer is kept instead of in memory. It arrives under a temporary name and takes the file's place only
     /// when it is whole, so the file is never seen half written; after a failure it is as before.

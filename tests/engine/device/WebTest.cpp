@@ -125,6 +125,25 @@ TEST_F(WebTest, ItsLimitCountsTheUnpackedBytes) {
     EXPECT_THAT(refused->Body(), IsEmpty());
 }
 
+TEST_F(WebTest, ARedirectLeadsNowhereThatTheRequestMayNotReach) {
+    std::atomic<bool> isRedirected = false, isAsked = false;
+    const TestServer target([&](httplib::Server& http) {
+        http.Get("/", [&](const httplib::Request&, httplib::Response&) { isAsked = true; });
+    });
+    const TestServer server([&](httplib::Server& http) {
+        http.Get("/", [&](const httplib::Request&, httplib::Response& response) {
+            isRedirected = true;
+            response.set_redirect(target.Url("/"));
+        });
+    });
+    const auto transfer =
+        Finish(web.Send({.url = server.Url("/"), .mayReach = [&](const sockaddr&) { return !isRedirected; }}));
+    EXPECT_EQ(transfer->Result(), WebResult::NetworkError);
+    EXPECT_THAT(transfer->Error(), HasSubstr("must not"));
+    EXPECT_TRUE(isRedirected);
+    EXPECT_FALSE(isAsked);
+}
+
 TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {
     const TestServer server([&](httplib::Server& http) {
         http.Get("/cut",

@@ -2,11 +2,14 @@
 
 #include <sstream>
 
+#include "app/settings/StaticGameSetting.h"
+#include "core/sockets/IPAddress.h"
 #include "core/text/ParseInteger.h"
-#include "engine/assets/AssetNames.h"
+#include "engine/assets/Hash128.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Web.h"
+#include "engine/loop/BackgroundQueue.h"
 #include "engine/render/Picture.h"
 
 namespace Utility::Resource {
@@ -16,29 +19,19 @@ ENGINE_COMPONENT(TextureManager);
 namespace {
 
 constexpr std::string_view MainFileName = "temptexture.txt";
-/// The pictures come from servers that are not ours.
 constexpr std::size_t MostBytes = 8 << 20, MostPixels = 2048 * 2048;
 
-/// Keys come from addresses. One that is no plain file name, or that of the index, is not kept on the device.
-bool CanBeKept(std::string_view key) {
-    return !key.empty() && key != "." && key != ".." && key != MainFileName &&
-           key.find_first_of("/\\\n") == std::string_view::npos;
-}
-
-/// Null, with a line in the log, when it is no picture.
-std::shared_ptr<Engine::Texture> Decode(std::string_view picture) {
-    std::shared_ptr<Engine::Texture> texture;
-    Engine::Runtime::Current().Guard("reading a picture",
-                                     [&] { texture = Engine::DecodePicture(picture, MostPixels); });
-    return texture;
-}
-
-std::shared_ptr<Engine::Sprite> MakeSprite(std::shared_ptr<Engine::Texture> texture) {
-    if (!texture) return nullptr;
-    auto sprite = std::make_shared<Engine::Sprite>();
-    sprite->rect = {{0, 0}, {float(texture->width), float(texture->height)}};
-    sprite->texture = std::move(texture);
-    return sprite;
+/// Whether the content server is on this machine or in the network around it, as its address tells without a look-up.
+bool IsContentNearby() {
+    const PatchServerData* const server = StaticGameSetting::InstanceOrDefault().CurrentServer();
+    if (!server) return false;
+    const PatchServerData::PatchUrl* const platform = server->RunningPlatform();
+    const std::string& address = platform ? platform->baseUrl : server->baseUrl;
+    const std::size_t begin = address.find("//");
+    if (begin == std::string::npos) return false;
+    const std::string host = address.substr(begin + 2, address.find_first_of(":/", begin + 2) - begin - 2);
+    const auto number = NetSystem::IPAddress::Parse(host);
+    return number ? !number->IsPublic() : host == "localhost";
 }
 
 }  // namespace
@@ -48,76 +41,109 @@ void TextureManager::OnAwake() {
     LoadSetting();
 }
 
+std::string TextureManager::KeyOf(const std::string& address) {
+    return Engine::Hash128::Of(address).Text();
+}
+
 void TextureManager::LoadTexture(const std::string& address, Callback callback, bool cache) {
     if (!address.starts_with("http")) return;
-    const std::string key(Engine::FileNameOf(address));
+    const std::string key = KeyOf(address);
     const auto stored = _textureInfoDict.find(key);
     if (stored != _textureInfoDict.end()) stored->second.RefreshLifeTime();
-    if (const auto known = _textureDict.find(key); known != _textureDict.end()) {
+    if (const auto known = _textureDict.find(key); known != _textureDict.end())
         callback(std::shared_ptr(known->second));
-        return;
-    }
-    if (stored != _textureInfoDict.end()) {
-        if (!callback) return;
-        if (const auto sprite = MakeSprite(Load(_mainPath / key))) {
-            if (cache) _textureDict.insert_or_assign(key, sprite);
-            callback(sprite);
-            return;
-        }
-        // The file is lost or broken.
-        _textureInfoDict.erase(stored);
-    }
-    Download(address, key, std::move(callback), cache);
+    else if (stored == _textureInfoDict.end())
+        Begin({address, key, std::move(callback), cache}, &TextureManager::Download);
+    else if (callback)
+        Begin({address, key, std::move(callback), cache}, &TextureManager::Read);
 }
 
 void TextureManager::LoadTextureList(const std::vector<std::string>& addresses) {
     for (const std::string& address : addresses) {
-        const std::string key(Engine::FileNameOf(address));
-        if (!_textureDict.contains(key) && !_textureCallBackDict.contains(key)) Download(address, key, {}, true);
+        const std::string key = KeyOf(address);
+        if (!_textureDict.contains(key) && !_textureCallBackDict.contains(key))
+            Begin({address, key, {}, true}, &TextureManager::Download);
     }
 }
 
-void TextureManager::Download(const std::string& address, const std::string& key, Callback callback, bool cache) {
-    const auto [loading, isNew] = _textureCallBackDict.try_emplace(key);
-    if (!isNew) {
-        loading->second.push_back(std::move(callback));
-        return;
-    }
-    const auto transfer = Engine::Service<Engine::Web>().Send({.url = address, .sizeLimit = MostBytes});
-    transfer->onDone = {this, [this, key, callback = std::move(callback), cache](Engine::WebTransfer& done) {
-                            const auto texture =
-                                done.Result() == Engine::WebResult::Success ? Decode(done.Body()) : nullptr;
-                            if (texture) Keep(key, *texture);
-                            const auto sprite = MakeSprite(texture);
-                            if (cache && sprite) _textureDict.insert_or_assign(key, sprite);
-                            const auto waiting = _textureCallBackDict.extract(key);
-                            for (const Callback& other : waiting.mapped()) other(sprite);
-                            callback(sprite);
+void TextureManager::Begin(const Request& request, void (TextureManager::*fetch)(const Request&)) {
+    const auto [loading, isNew] = _textureCallBackDict.try_emplace(request.key);
+    if (isNew)
+        (this->*fetch)(request);
+    else
+        loading->second.push_back(request.callback);
+}
+
+void TextureManager::Read(const Request& request) {
+    const auto texture = std::make_shared<std::shared_ptr<Engine::Texture>>();
+    const auto onRead = [this, texture, request] {
+        if (*texture) return Answer(request, *texture);
+        // The file is lost or broken.
+        _textureInfoDict.erase(request.key);
+        Download(request);
+    };
+    Engine::Service<Engine::BackgroundQueue>().Add([texture, file = _mainPath / request.key] { *texture = Load(file); },
+                                                   {this, onRead});
+}
+
+void TextureManager::Download(const Request& request) {
+    const auto mayReach = [isContentNearby = IsContentNearby()](const sockaddr& address) {
+        return isContentNearby || NetSystem::IPAddress::Of(address).IsPublic();
+    };
+    const auto transfer =
+        Engine::Service<Engine::Web>().Send({.url = request.address, .sizeLimit = MostBytes, .mayReach = mayReach});
+    transfer->onDone = {this, [this, request](const Engine::WebTransfer& done) {
+                            if (done.Result() == Engine::WebResult::Success)
+                                Keep(request, done.Body());
+                            else
+                                Answer(request, nullptr);
                         }};
 }
 
-void TextureManager::Keep(const std::string& key, const Engine::Texture& texture) {
-    if (!CanBeKept(key)) return;
-    Engine::Runtime::Current().Guard("keeping a picture", [&] {
-        Save(key, &texture);
-        _textureInfoDict.insert_or_assign(key, TextureInfo());
-        SaveSetting();
-    });
+void TextureManager::Keep(const Request& request, const std::string& picture) {
+    const auto texture = std::make_shared<std::shared_ptr<Engine::Texture>>();
+    const auto keep = [texture, picture, file = _mainPath / request.key] {
+        *texture = Engine::DecodePicture(picture, MostPixels);
+        Save(file, **texture);
+    };
+    const auto onKept = [this, texture, request] {
+        if (*texture) {
+            _textureInfoDict.insert_or_assign(request.key, TextureInfo());
+            SaveSetting();
+        }
+        Answer(request, *texture);
+    };
+    Engine::Service<Engine::BackgroundQueue>().Add(keep, {this, onKept});
+}
+
+void TextureManager::Answer(const Request& request, const std::shared_ptr<Engine::Texture>& texture) {
+    std::shared_ptr<Engine::Sprite> sprite;
+    if (texture) {
+        sprite = std::make_shared<Engine::Sprite>();
+        sprite->rect = {{0, 0}, {float(texture->width), float(texture->height)}};
+        sprite->texture = texture;
+        if (request.cache) _textureDict.insert_or_assign(request.key, sprite);
+    }
+    const auto waiting = _textureCallBackDict.extract(request.key);
+    for (const Callback& other : waiting.mapped()) other(sprite);
+    request.callback(sprite);
 }
 
 std::shared_ptr<Engine::Texture> TextureManager::Load(const std::filesystem::path& file) {
     std::error_code error;
-    return std::filesystem::is_regular_file(file, error) ? Decode(Engine::MappedFile(file).Bytes()) : nullptr;
+    if (!std::filesystem::is_regular_file(file, error)) return nullptr;
+    return Engine::DecodePicture(Engine::MappedFile(file).Bytes(), MostPixels);
 }
 
-void TextureManager::Save(const std::string& key, const Engine::Texture* texture) const {
-    if (texture) Engine::ReplaceFile(_mainPath / key, Engine::EncodePng(*texture));
+void TextureManager::Save(const std::filesystem::path& file, const Engine::Texture& texture) {
+    Engine::ReplaceFile(file, Engine::EncodePng(texture));
 }
 
 void TextureManager::SaveSetting() const {
     std::string lines;
     for (const auto& [key, info] : _textureInfoDict) lines += key + '|' + std::to_string(info.LifeTime.Ticks()) + '\n';
-    Engine::ReplaceFile(_mainPath / MainFileName, lines);
+    Engine::Service<Engine::BackgroundQueue>().Add(
+        [file = _mainPath / MainFileName, lines] { Engine::ReplaceFile(file, lines); }, nullptr);
 }
 
 void TextureManager::LoadSetting() {
@@ -126,22 +152,20 @@ void TextureManager::LoadSetting() {
     std::error_code error;
     if (!std::filesystem::exists(index, error)) return;
     const Core::DateTime now = Core::DateTime::Now();
-    bool hasExpired = false;
     std::istringstream lines(Engine::ReadFile(index));
     for (std::string line; std::getline(lines, line);) {
         const std::size_t bar = line.rfind('|');
         if (bar == std::string::npos) continue;
-        const std::string key = line.substr(0, bar);
         const auto ticks = Core::ParseInteger<std::int64_t>(line.substr(bar + 1));
-        if (!ticks || !Core::DateTime::IsInRange(*ticks) || !CanBeKept(key)) continue;
-        if (const Core::DateTime lifeTime(*ticks); lifeTime >= now) {
-            _textureInfoDict.insert_or_assign(key, TextureInfo(lifeTime));
-        } else {
-            std::filesystem::remove(_mainPath / key, error);
-            hasExpired = true;
-        }
+        if (!ticks || !Core::DateTime::IsInRange(*ticks)) continue;
+        if (const Core::DateTime lifeTime(*ticks); lifeTime >= now)
+            _textureInfoDict.insert_or_assign(line.substr(0, bar), TextureInfo(lifeTime));
     }
-    if (hasExpired) SaveSetting();
+    bool hasRemoved = false;
+    for (const auto& file : std::filesystem::directory_iterator(_mainPath, error))
+        if (const std::string key = file.path().filename(); key != MainFileName && !_textureInfoDict.contains(key))
+            hasRemoved |= std::filesystem::remove(file, error);
+    if (hasRemoved) SaveSetting();
 }
 
 void TextureManager::ClearAllCache() {

@@ -17,9 +17,10 @@ class Texture;
 
 namespace Utility::Resource {
 
-/// Fetches pictures from web servers and keeps them on the device for 30 days after their last use.
+/// Fetches pictures from web servers and keeps them on the device for 30 days after their last use. Players name their
+/// addresses, so a picture may be broken or harmful, and its address may lead into the network of who looks at it.
 ///
-/// A picture goes by the last part of its address (its key), so two addresses that end alike share one.
+/// Pictures are read and written in the background.
 class TextureManager : public Singleton<TextureManager> {
 public:
     using Callback = Engine::Callback<void(const std::shared_ptr<Engine::Sprite>&)>;
@@ -30,12 +31,15 @@ public:
     /// Downloads those that are not in memory, and keeps them there.
     void LoadTextureList(const std::vector<std::string>& addresses);
 
+    /// What a picture goes by, also as a file.
+    static std::string KeyOf(const std::string& address);
+
     // The files.
-    /// Null when there is no such picture.
+    /// Null when there is none; throws Engine::BrokenPicture.
     static std::shared_ptr<Engine::Texture> Load(const std::filesystem::path& file);
-    void Save(const std::string& key, const Engine::Texture* texture) const;
+    static void Save(const std::filesystem::path& file, const Engine::Texture& texture);
     void SaveSetting() const;
-    /// Reads what is on the device and removes what has expired.
+    /// Reads what is on the device, and removes what has expired or is not known.
     void LoadSetting();
 
     // The memory alone.
@@ -56,8 +60,17 @@ private:
         Core::DateTime LifeTime;  ///< local time after which it has expired
     };
 
-    void Download(const std::string& address, const std::string& key, Callback callback, bool cache);
-    void Keep(const std::string& key, const Engine::Texture& texture);
+    struct Request {
+        std::string address, key;
+        Callback callback;
+        bool cache;
+    };
+    /// Does it unless the picture is on its way; then the answer to that counts here as well.
+    void Begin(const Request& request, void (TextureManager::*fetch)(const Request&));
+    void Read(const Request& request);
+    void Download(const Request& request);
+    void Keep(const Request& request, const std::string& picture);
+    void Answer(const Request& request, const std::shared_ptr<Engine::Texture>& texture);
 
     std::filesystem::path _mainPath;
     std::map<std::string, TextureInfo> _textureInfoDict;

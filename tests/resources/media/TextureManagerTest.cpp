@@ -2,6 +2,7 @@
 
 #include "engine/TestServer.h"
 #include "engine/TestWorld.h"
+#include "engine/loop/BackgroundQueue.h"
 #include "engine/render/Picture.h"
 
 namespace Utility::Resource {
@@ -29,8 +30,17 @@ protected:
         texture.pixels = {Pixel{red, 0, 0}};
         return Engine::EncodePng(texture);
     }
-    std::filesystem::path FileOf(const std::string& key) const { return world.folder.path / "data/Texture" / key; }
-    void Restart() { Manager().GetObject().DestroyNow(); }
+    std::filesystem::path FileOf(const std::string& path) const {
+        return world.folder.path / "data/Texture" / TextureManager::KeyOf(server.Url(path));
+    }
+    /// After all that has been stored.
+    void Restart() {
+        bool isStored = false;
+        world.Service<Engine::BackgroundQueue>().Add(
+            [] {}, Engine::Callback<void()>::Unowned([&isStored] { isStored = true; }));
+        ASSERT_TRUE(world.PumpUntil([&] { return isStored; }));
+        Manager().GetObject().DestroyNow();
+    }
 
     Engine::TestWorld world;
     std::vector<int> answers;
@@ -51,13 +61,38 @@ protected:
 TEST_F(TextureManagerTest, FetchesAPictureOnceForAllAndKeepsItOnTheDevice) {
     for (int i = 0; i < 3; ++i) Load("/a/face.png");
     ASSERT_TRUE(WaitForAnswers(3));
-    Load("/another/place/face.png");
-    EXPECT_THAT(answers, ElementsAre(11, 11, 11, 11)) << "addresses that end alike share a picture";
-
     Restart();
     Load("/a/face.png");
-    EXPECT_EQ(answers.back(), 11);
+    ASSERT_TRUE(WaitForAnswers(4));
+    EXPECT_THAT(answers, ElementsAre(11, 11, 11, 11));
     EXPECT_EQ(downloads, 1);
+
+    Load("/another/place/face.png");
+    ASSERT_TRUE(WaitForAnswers(5));
+    EXPECT_EQ(answers.back(), 23) << "a picture does not stand for others of its name";
+}
+
+TEST_F(TextureManagerTest, ALargePictureHoldsUpNoFrame) {
+    Engine::Gate gate;
+    world.Service<Engine::BackgroundQueue>().Add([&gate] { gate.Wait(); }, nullptr);
+    Load("/face.png");
+    ASSERT_TRUE(world.PumpUntil([&] { return downloads == 1; }));
+    world.PumpUntil([&] { return !answers.empty(); }, 0.2);
+    EXPECT_THAT(answers, ElementsAre()) << "it is read in the background alone";
+    gate.Open();
+    EXPECT_TRUE(WaitForAnswers(1));
+}
+
+// Another player names the address, and this one's router may listen there.
+TEST_F(TextureManagerTest, AsksNobodyInThePlayersOwnNetworkUnlessTheContentIsThere) {
+    world.Service<Engine::Folders>().content = world.folder.path;
+    world.folder.Write("Config/StaticGameSetting.asset",
+                       R"({"_serverDataList": [{"serverType": 0, "baseUrl": "https://content.example/"}],)"
+                       R"( "_buildVersion": {"_serverType": 0}})");
+    Load("/face.png");
+    ASSERT_TRUE(WaitForAnswers(1));
+    EXPECT_THAT(answers, ElementsAre(-1));
+    EXPECT_EQ(downloads, 0);
 }
 
 TEST_F(TextureManagerTest, AnswersEverybodyWhenADownloadFailsAndTriesAgainWhenAsked) {
@@ -69,13 +104,15 @@ TEST_F(TextureManagerTest, AnswersEverybodyWhenADownloadFailsAndTriesAgainWhenAs
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(3));
     Load("/face.png");
+    ASSERT_TRUE(WaitForAnswers(4));
     EXPECT_THAT(answers, ElementsAre(-1, -1, 9, 9));
 }
 
-TEST_F(TextureManagerTest, TooManyBytesOrPixelsAreAFailedDownload) {
+TEST_F(TextureManagerTest, AHarmfulOrTooLargePictureIsAFailedDownload) {
     Engine::Texture vast(2049, 2048);
     vast.pixels.resize(2049 * 2048);
-    for (const std::string& picture : {Picture(1) + std::string(9 << 20, '\0'), Engine::EncodePng(vast)}) {
+    for (const std::string& picture : {Picture(1) + std::string(9 << 20, '\0'), Engine::EncodePng(vast),
+                                       Engine::ReadFile("tests/engine/render/pictures/overfull-table.jpg")}) {
         served = picture;
         answers.clear();
         Load("/face.png");
@@ -93,31 +130,27 @@ TEST_F(TextureManagerTest, DropsWhatHasExpiredAtTheStart) {
     world.GetClock().Advance(std::chrono::hours(24 * 11));
     Restart();
     Load("/newer.png");
-    EXPECT_EQ(answers.size(), 3u);
-    EXPECT_FALSE(std::filesystem::exists(FileOf("old.png")));
-    EXPECT_EQ(Engine::ReadFile(FileOf("temptexture.txt")).find("old.png"), std::string::npos);
+    ASSERT_TRUE(WaitForAnswers(3));
+    EXPECT_EQ(downloads, 2);
+    EXPECT_FALSE(std::filesystem::exists(FileOf("/old.png")));
+    EXPECT_TRUE(std::filesystem::exists(FileOf("/newer.png")));
 }
 
 TEST_F(TextureManagerTest, FetchesAnewWhatWasLostOnTheDevice) {
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(1));
-    std::filesystem::remove(FileOf("face.png"));
+    std::filesystem::remove(FileOf("/face.png"));
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(2));
     EXPECT_THAT(answers, ElementsAre(9, 9));
 }
 
-TEST_F(TextureManagerTest, ShowsButDoesNotKeepPicturesWithoutAProperName) {
-    for (const char* path : {"/a/", "/a/..", "/temptexture.txt"}) Load(path);
-    ASSERT_TRUE(WaitForAnswers(3));
-    EXPECT_FALSE(std::filesystem::exists(FileOf("")));
+TEST_F(TextureManagerTest, KeepsInMemoryWhatItIsAskedTo) {
     Manager().LoadTexture("file:///etc/passwd", Note(), false);
-    EXPECT_EQ(answers.size(), 3u);
-
-    Load("/a/..", true);
-    ASSERT_TRUE(WaitForAnswers(4));
-    Load("/a/..");
-    EXPECT_EQ(answers.size(), 5u) << "what stays in memory is not fetched again";
+    Load("/face.png", true);
+    ASSERT_TRUE(WaitForAnswers(1));
+    Load("/face.png");
+    EXPECT_EQ(answers.size(), 2u) << "at once";
 }
 
 TEST_F(TextureManagerTest, FetchesAListOfPicturesAndThoseThatFailedAgain) {

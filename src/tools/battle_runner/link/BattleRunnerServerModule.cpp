@@ -7,6 +7,7 @@
 #include "core/log/Debug.h"
 #include "core/sockets/ListeningPort.h"
 #include "core/sockets/TcpSocket.h"
+#include "core/types/Format.h"
 #include "tables/world/StageSettings.h"
 
 namespace BattleRunnerModule {
@@ -14,6 +15,11 @@ namespace BattleRunnerModule {
 using CommonUtility::Debug;
 
 namespace {
+
+/// Also one that says nothing of itself, while it keeps the line alive.
+bool IsSilent(const BattleMessageTcpClientPeer& peer) {
+    return peer.IsTimedOut() || (!peer.deviceInfo && peer.CurrentTimeStamp() > peer.LongestSilence);
+}
 
 bool HaveSameInput(const ExecuteBundleOutput& one, const ExecuteBundleOutput& other) {
     return one.battleName == other.battleName && one.isPVE == other.isPVE && one.allArmy == other.allArmy &&
@@ -51,9 +57,12 @@ void BattleRunnerServerModule::LoadBattleSettingTable() {
 
 void BattleRunnerServerModule::StartListening() {
     if (_listener) return;
-    _listener = std::make_unique<NetSystem::ListeningPort>(serverPort, NetSystem::ListeningPort::Reach::AnyAddress);
+    const auto address = NetSystem::IPAddress::Parse(listenAddress);
+    if (!address || address->Family() != NetSystem::AddressFamily::IPv4)
+        throw std::invalid_argument("\"" + listenAddress + "\" is no IPv4 address");
+    _listener = std::make_unique<NetSystem::ListeningPort>(serverPort, *address);
     serverPort = _listener->Number();
-    _deviceInfo.IPAddressInfo = "0.0.0.0:" + std::to_string(serverPort);
+    _deviceInfo.IPAddressInfo = Core::Format("{0}:{1}", listenAddress, serverPort);
     _serverPeer.deviceInfo = _deviceInfo;
     ClientIDGen = 0;
     _accepts = true;
@@ -93,6 +102,8 @@ void BattleRunnerServerModule::AddClient(int caller) {
     Debug::Log("New Client Connected");
     const Peer peer = std::make_shared<BattleMessageTcpClientPeer>();
     peer->state.Transit(TcpClientPeer::State::Connected);
+    peer->longestMessage = LongestGreeting;
+    peer->budget = &_budget;
     peer->StartThreadingIO(std::move(socket));
     RegisterDevice greeting{
         .IPAddressInfo = _deviceInfo.IPAddressInfo, .DeviceInfo = _deviceInfo.DeviceInfo, .RegisterID = ClientIDGen};
@@ -115,6 +126,9 @@ void BattleRunnerServerModule::UpdateRunner() {
         SendRequests(*peer);
         if (!peer->awaitedResults.empty() && peer->sinceReport.Elapsed() > patience) {
             Debug::LogErrorFormat("Client {0} does not report its results", peer->ID);
+            peer->Close();
+        } else if (peer->IsConnected() && IsSilent(*peer)) {
+            Debug::LogWarningFormat("Client {0} is silent", peer->ID);
             peer->Close();
         }
     }
@@ -200,6 +214,7 @@ void BattleRunnerServerModule::OnProcessServerMessage(const BattleServerMessage&
 }
 
 void BattleRunnerServerModule::OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer) {
+    peer.longestMessage = LongestReport;
     peer.deviceInfo = device;
     peer.deviceInfo->RegisterID = peer.ID;
     Debug::LogFormat("Client Register ID = {0}", peer.ID);
@@ -228,7 +243,11 @@ void BattleRunnerServerModule::OnReportResult(const ExecuteBundleOutput& report,
     awaited.pop_front();
     peer.sinceReport.Restart();
 
-    peer.computeResult = std::make_shared<ExecuteBundleOutput>(report);
+    // Without what the files keep, since there may be hundreds of devices.
+    peer.computeResult = std::make_shared<ExecuteBundleOutput>(ExecuteBundleOutput{.battleResult = report.battleResult,
+                                                                                   .elaspedTime = report.elaspedTime,
+                                                                                   .battleName = report.battleName,
+                                                                                   .isPVE = report.isPVE});
     const bool matches = isKnown && HaveSameResult(*own, report);
     peer.matchState = matches ? ComparedResult::Match : ComparedResult::DisMatch;
     const RegisterDevice device = peer.deviceInfo.value_or(RegisterDevice());

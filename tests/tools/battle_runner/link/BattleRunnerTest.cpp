@@ -193,6 +193,33 @@ TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {
     EXPECT_EQ(server.Connections().size(), 1u);
 }
 
+TEST_F(BattleRunnerTest, StrangersKeepNoDeviceOut) {
+    const auto& device = AddDevice();
+    Peer talker;  // keeps the line alive, and never says who it is
+    talker.BeginConnect("127.0.0.1", server.serverPort);
+    NetSystem::TcpSocket mute(NetSystem::AddressFamily::IPv4, true);
+    mute.BeginConnect(NetSystem::IPAddress(127, 0, 0, 1), server.serverPort);
+    PumpUntil([&] { return server.Connections().size() == 3; });
+    PumpUntil([&] { return server.Connections().size() == 1; });
+    EXPECT_TRUE(device.ClientPeer()->IsConnected());
+}
+
+TEST_F(BattleRunnerTest, NobodySendsMoreThanADeviceHasToSay) {
+    Peer stranger, known;
+    stranger.BeginConnect("127.0.0.1", server.serverPort);
+    Await(stranger, MessageID::RegisterClient);
+    Call(known, {});
+    const auto send = [](Peer& peer, int size) {
+        peer.SendMessage(MessageOf(MessageID::ReportResult, ExecuteBundleOutput{.logAllText = std::string(size, ' ')}));
+    };
+    send(stranger, server.LongestGreeting);
+    send(known, server.LongestGreeting);
+    PumpUntil([&] { return !stranger.IsConnected(); });
+    EXPECT_TRUE(known.IsConnected());
+    send(known, server.LongestReport);
+    PumpUntil([&] { return !known.IsConnected(); });
+}
+
 TEST_F(BattleRunnerTest, ADeviceGivesUpWhereNobodyListensOrSpeaksAndMayTryAgain) {
     NetSystem::ListeningPort mute(0, NetSystem::ListeningPort::Reach::ThisMachine);
     BattleRunnerClientModule refused{{}}, ignored{{}};

@@ -177,7 +177,7 @@ void TcpClientPeer::Keep(Message message) {
 
 bool TcpClientPeer::QueueIsFull() const {
     const std::lock_guard guard(_receiveLock);
-    return queueReceive.size() >= MostMessages || _receivedBytes >= MostBytes;
+    return queueReceive.size() >= MostMessages || _receivedBytes >= std::min(MostBytes, std::size_t(longestMessage));
 }
 
 void TcpClientPeer::WriteMessages() {

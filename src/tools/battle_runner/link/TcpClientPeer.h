@@ -52,7 +52,7 @@ public:
     Utility::FiniteState<State> state{State::None};
     std::function<void(const BattleServerMessage&, TcpClientPeer&)> messageProcessor;
     // For an end that strangers call.
-    /// In bytes; a longer message ends the connection.
+    /// In bytes; a longer message ends the connection, and no more of them wait in the queue.
     std::atomic<int> longestMessage = std::numeric_limits<int>::max();
     /// Messages wait until it has room for them. Set it before the connection begins.
     MessageBudget* budget = nullptr;

@@ -212,6 +212,13 @@ TEST_F(BattleRunnerTest, NobodySendsMoreThanADeviceHasToSay) {
     const auto send = [](Peer& peer, int size) {
         peer.SendMessage(MessageOf(MessageID::ReportResult, ExecuteBundleOutput{.logAllText = std::string(size, ' ')}));
     };
+    for (int times = 0; times < 9; ++times) send(stranger, server.LongestGreeting / 2);
+    const auto connection = server.Connections()[0];
+    const Core::Stopwatch hang;
+    while (connection->MessageReceived() < 2 && hang.Elapsed() < std::chrono::minutes(1))
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the socket
+    EXPECT_EQ(connection->MessageReceived(), 2) << "the others wait for the server";
     send(stranger, server.LongestGreeting);
     send(known, server.LongestGreeting);
     PumpUntil([&] { return !stranger.IsConnected(); });

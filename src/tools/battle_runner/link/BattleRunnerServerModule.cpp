@@ -4,6 +4,7 @@
 
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/driver/hosting/BattleRunner.h"
+#include "battle/driver/hosting/BattleServerMessageSerializer.h"
 #include "core/log/Debug.h"
 #include "core/sockets/ListeningPort.h"
 #include "core/sockets/TcpSocket.h"
@@ -34,6 +35,7 @@ bool HaveSameResult(const ExecuteBundleOutput& one, const ExecuteBundleOutput& o
 
 BattleRunnerServerModule::BattleRunnerServerModule(const RegisterDevice& machine)
     : BattleRunnerBaseModule(RunnerMode::Server, machine),
+      _budget(BattleServerMessageSerializer::MaxFrameSize),
       _deviceInfo(machine),
       _worker([](const ExecuteBundleInput& battle) { return RequestExecuteBattleRunner(battle, true); }) {
     _deviceInfo.MakeTag();
@@ -177,12 +179,16 @@ void BattleRunnerServerModule::RequestClientResult(const BattleWorker::Battle& b
     }
     // One that broke off has a state in which it did, and the devices should reach the same.
     if (battle.output->output.empty()) return;
+    // A battle that goes another way there may also last longer.
+    const int longest = int(std::min<std::size_t>(LongestReport + 4 * battle.output->logAllText.size(),
+                                                  BattleServerMessageSerializer::MaxFrameSize));
     bool isAsked = false;
     const auto request = std::make_shared<BattleServerMessage>(MessageID::ExecuteBundle, *battle.input);
     for (const Peer& peer : Connections()) {
         // One that has not registered yet has no tables either.
         if (!peer->IsConnected() || !peer->deviceInfo) continue;
         if (peer->awaitedResults.empty()) peer->sinceReport.Restart();
+        peer->longestMessage = std::max<int>(peer->longestMessage, longest);
         peer->awaitedResults.push_back(battle.output);
         peer->waitingRequests.push_back(request);
         isAsked = true;

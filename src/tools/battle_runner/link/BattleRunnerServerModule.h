@@ -30,8 +30,8 @@ public:
     static constexpr std::size_t MostConnections = 256;
     /// A device that owes reports and sends none for so long is given up. Its battles, with their logs, would pile up.
     std::chrono::nanoseconds patience = std::chrono::minutes(10);
-    /// In bytes. A caller says little until he has registered; a report is as long as the log of the battle.
-    static constexpr int LongestGreeting = 16 << 10, LongestReport = 32 << 20;
+    /// In bytes. A caller says little until he has registered. A report may be longer if the server's own is.
+    static constexpr int LongestGreeting = 16 << 10, LongestReport = 8 << 20;
     /// The IPv4 address of this machine at which devices may call. They need no password, and get the battles.
     std::string listenAddress = "0.0.0.0";
 
@@ -85,7 +85,7 @@ private:
     std::thread _serverThread;
     int ClientIDGen = 0;  ///< of the accepting thread
 
-    MessageBudget _budget{256 << 20};
+    MessageBudget _budget;
     mutable std::mutex _connectionsLock;
     std::vector<Peer> _connections;
 

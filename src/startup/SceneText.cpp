@@ -7,6 +7,7 @@
 #include "engine/object/Transform.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Utf8.h"
 #include "player/system/PlayerSystem.h"
 #include "ui/windows/UIRootHandler.h"
 
@@ -50,7 +51,7 @@ std::vector<Window> WindowsOf(const Engine::Scenes& scenes) {
 std::string DescribeScenes(const Engine::Scenes& scenes) {
     std::string out;
     for (const Window& window : WindowsOf(scenes)) out += "  " + window.name + window.words + '\n';
-    return out;
+    return Engine::Printable(out);
 }
 
 std::string ListCanvases(const Engine::Scenes& scenes) {
@@ -63,7 +64,7 @@ std::string DescribePlayer() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player || !player->IsReady()) return {};
     return Core::Format("{0}: level {1}, power {2}, gold {3}, food {4}, metal {5}, oil {6}, uranium {7}\n",
-                        player->PlayerName().Value(), player->Level().Value(), player->TotalPower().Value(),
-                        player->Gold().Value(), player->FoodRes().Value(), player->MetalRes().Value(),
-                        player->OilRes().Value(), player->UraniumRes().Value());
+                        Engine::Printable(player->PlayerName().Value()), player->Level().Value(),
+                        player->TotalPower().Value(), player->Gold().Value(), player->FoodRes().Value(),
+                        player->MetalRes().Value(), player->OilRes().Value(), player->UraniumRes().Value());
 }

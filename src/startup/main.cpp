@@ -105,7 +105,7 @@ int Play(bool asText, bool isForDeveloper) {
     std::signal(SIGTERM, EndOnSignal);
     runtime.SetTargetFrameRate(60);
     const std::filesystem::path data = runtime.Service<Engine::Folders>().data, log = data / "Client.log";
-    Core::RequireWritable(data);
+    Core::RequireOwn(data);
     LogInto(log, runtime.GetLog());
     runtime.Service<Engine::Input>();
     runtime.Service<DeviceStandIn>();

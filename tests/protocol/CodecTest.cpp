@@ -220,8 +220,9 @@ TEST(Text, ReadsWhatItWrites) {
     EXPECT_EQ(Protocol::ToText(*Protocol::FromText(text)), text);
 
     Wire::MSG_CL2LG_LOGIN_REQUEST login;
-    login.strAccount = "\"tab\t\\ Größe";
+    login.strAccount = "\"tab\t\\ Größe \xc2\x9b";
     EXPECT_EQ(*Protocol::FromText(Protocol::ToText(login)), login);
+    EXPECT_NE(Protocol::ToText(login).find("Größe \\xc2\\x9b"), std::string::npos) << "terminals obey it";
 }
 
 TEST(Text, NamesTheLineOfAMistake) {

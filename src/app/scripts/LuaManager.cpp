@@ -5,6 +5,7 @@
 #include "app/scripts/ScriptSignature.h"
 #include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
+#include "engine/device/StoredSettings.h"
 #include "engine/device/Web.h"
 #include "engine/script/ScriptEngine.h"
 
@@ -54,12 +55,20 @@ void LuaManager::OnLoadedLuaText(const std::string& data) {
 }
 
 bool LuaManager::RunIfGenuine(const std::string& luaScript) {
-    const bool isGenuine = Engine::Service<ScriptSignature>().IsGenuine(luaScript);
-    if (isGenuine)
-        DoString(luaScript);
-    else
+    if (!Engine::Service<ScriptSignature>().IsGenuine(luaScript)) {
         Debug::LogError("A downloaded script bears no valid signature and is not run", LogTag::System);
-    return isGenuine;
+        return false;
+    }
+    constexpr const char* lastVersion = "ScriptVersion";
+    auto& stored = Engine::Service<Engine::StoredSettings>();
+    const int version = ScriptSignature::VersionOf(luaScript);
+    if (version < stored.Integer(lastVersion)) {
+        Debug::LogError("A downloaded script is older than the last one and is not run", LogTag::System);
+        return false;
+    }
+    stored.Set(lastVersion, version);
+    DoString(luaScript);
+    return true;
 }
 
 void LuaManager::DoString(std::string_view luaScript) {

@@ -8,10 +8,11 @@
 #include <optional>
 
 #include "BOWSPRIT_SCRIPT_PUBLIC_KEY.h"
+#include "core/text/ParseInteger.h"
 
 namespace {
 
-constexpr std::string_view Mark = "--signature ";
+constexpr std::string_view Mark = "--signature ", VersionMark = "\n--version ";
 
 template <std::size_t Size>
 std::optional<std::array<unsigned char, Size>> ReadHex(std::string_view text) {
@@ -41,4 +42,11 @@ bool ScriptSignature::IsGenuine(std::string_view script) const {
     return key && context && EVP_DigestVerifyInit(context.get(), nullptr, nullptr, nullptr, key.get()) == 1 &&
            EVP_DigestVerify(context.get(), signature->data(), signature->size(),
                             reinterpret_cast<const unsigned char*>(signedText.data()), signedText.size()) == 1;
+}
+
+int ScriptSignature::VersionOf(std::string_view script) {
+    script.remove_prefix(std::min(script.find('\n'), script.size()));
+    if (!script.starts_with(VersionMark)) return 0;
+    script.remove_prefix(VersionMark.size());
+    return Core::ParseInteger<int>(script.substr(0, script.find('\n'))).value_or(0);
 }

@@ -7,13 +7,17 @@
 /// bears the signature of everything after it, made with Ed25519 and written in hexadecimal digits:
 ///
 ///     --signature 0a1b...
+///     --version 20261229
 ///     print("mended")
 ///
-/// `openssl pkeyutl -sign -rawin -inkey key.pem -in script.lua` makes one.
+/// `openssl pkeyutl -sign -rawin -inkey key.pem -in script.lua` makes one. The number of the version grows from script
+/// to script, so that nobody can bring an old one back.
 struct ScriptSignature {
     /// 64 hexadecimal digits, from the build setting BOWSPRIT_SCRIPT_PUBLIC_KEY. Without a key no script is genuine.
     std::string publicKey;
 
     ScriptSignature();
     bool IsGenuine(std::string_view script) const;
+    /// 0 for a script that bears none.
+    static int VersionOf(std::string_view script);
 };

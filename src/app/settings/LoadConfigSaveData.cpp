@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <regex>
 #include <stdexcept>
 
 #include "app/settings/StaticGameSetting.h"
@@ -52,6 +53,13 @@ std::string WithSlash(std::string address) {
     return address.ends_with('/') ? address : address + "/";
 }
 
+void WarnUnlessSecure(const std::string& address) {
+    static const std::regex plainAndFar(R"(^http://(?!(localhost|127\.[\d.]+|\[::1\])[:/]))", std::regex::icase);
+    if (std::regex_search(address, plainAndFar))
+        Debug::LogWarningFormat("Others can replace what comes from {0}, also the list of game servers: it needs https",
+                                address, LogTagEx::Resource);
+}
+
 }  // namespace
 
 bool LoadConfigData::UseAssetBundle() const {
@@ -60,7 +68,10 @@ bool LoadConfigData::UseAssetBundle() const {
 
 std::string LoadConfigData::FinalPrefixUrl() {
     if (!_updateFromServer) return LocalPrefixUrl();
-    if (_finalPrefixUrl->empty()) _finalPrefixUrl = ServerPrefixUrl();
+    if (_finalPrefixUrl->empty()) {
+        _finalPrefixUrl = ServerPrefixUrl();
+        WarnUnlessSecure(_finalPrefixUrl);
+    }
     return _finalPrefixUrl;
 }
 

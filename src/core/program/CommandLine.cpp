@@ -4,6 +4,7 @@
 
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
+#include "engine/ui/Utf8.h"
 
 namespace Core {
 
@@ -44,7 +45,7 @@ int CommandLine::Run(int count, char** words, const std::function<int()>& progra
         return program();
     } catch (const std::exception& error) {
         std::fflush(stdout);
-        std::fprintf(stderr, "%s: %s\n", name.c_str(), error.what());
+        std::fprintf(stderr, "%s: %s\n", name.c_str(), Engine::Printable(error.what()).c_str());
         return 2;
     }
 }

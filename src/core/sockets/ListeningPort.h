@@ -2,6 +2,8 @@
 
 #include <chrono>
 
+#include "core/sockets/IPAddress.h"
+
 namespace NetSystem {
 
 /// A TCP port at which others call. Its calls return at once, all but Await.
@@ -11,6 +13,8 @@ public:
 
     /// 0 takes any free one. Throws std::system_error when it cannot be had.
     ListeningPort(int number, Reach reach);
+    /// Only for those who call at this IPv4 address of the machine; 0.0.0.0 stands for any.
+    ListeningPort(int number, const IPAddress& own);
     ~ListeningPort();
     ListeningPort(const ListeningPort&) = delete;
     ListeningPort& operator=(const ListeningPort&) = delete;

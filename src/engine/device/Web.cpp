@@ -127,7 +127,8 @@ void WebTransfer::Connection::Configure(const fs::path& authorities) {
     set(CURLOPT_BUFFERSIZE, ReceiveBuffer);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // A secure address leads to no other.
+    set(CURLOPT_REDIR_PROTOCOLS_STR, curl_strnequal(request.url.c_str(), "http:", 5) ? "http,https" : "https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, MostRedirects);
     set(CURLOPT_SSL_VERIFYPEER, 1L);

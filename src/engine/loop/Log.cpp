@@ -4,17 +4,19 @@
 #include <cstdio>
 
 #include "engine/object/Data.h"
+#include "engine/ui/Utf8.h"
 
 namespace Engine {
 
-void Log::Write(LogLevel level, std::string_view text) {
+void Log::Write(LogLevel level, std::string_view written) {
+    const std::string text = Printable(written);
     std::vector<std::pair<Id, std::shared_ptr<Listener>>> listeners;
     {
         const std::lock_guard guard(_lock);
         listeners = _listeners;
         if (_echo) {
             static constexpr std::array names{"info", "warning", "error", "exception"};
-            std::fprintf(stderr, "[%s] %.*s\n", names[std::size_t(level)], int(text.size()), text.data());
+            std::fprintf(stderr, "[%s] %s\n", names[std::size_t(level)], text.c_str());
         }
     }
     for (const auto& [id, listener] : listeners) (*listener)(level, text);

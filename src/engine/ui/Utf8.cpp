@@ -55,4 +55,15 @@ std::string ToUtf8(std::u32string_view characters) {
     return text;
 }
 
+std::string Printable(std::string_view text) {
+    const auto isUnsafe = [](char32_t c) {
+        const bool isControl = c < U' ' || (c >= 0x7F && c < 0xA0);
+        const bool turnsWriting = (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= 0x2069);
+        return (isControl && c != U'\n' && c != U'\t') || turnsWriting;
+    };
+    std::u32string characters = FromUtf8(text);
+    std::ranges::replace_if(characters, isUnsafe, U'\uFFFD');
+    return ToUtf8(characters);
+}
+
 }  // namespace Engine

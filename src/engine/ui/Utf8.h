@@ -15,4 +15,8 @@ constexpr int Utf16Units(char32_t character) {
 }
 int Utf16Length(std::string_view text);
 
+/// The text as a terminal may show it, whoever has written it; the log does so by itself. In place of what would steer
+/// the terminal or turn the direction of writing around stands "\uFFFD". Tabs and line breaks stay.
+std::string Printable(std::string_view text);
+
 }  // namespace Engine

@@ -4,6 +4,7 @@
 
 #include <charconv>
 
+#include "engine/ui/Utf8.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Field.h"
 #include "protocol/codec/Registry.h"
@@ -100,12 +101,16 @@ private:
 
     static std::string Quoted(std::string_view text, bool raw) {
         std::string quoted = "\"";
-        for (const char letter : text) {
-            const auto code = static_cast<unsigned char>(letter);
-            if (letter == '"' || letter == '\\')
-                quoted += {'\\', letter};
-            else if (code < ' ' || code == 0x7f || (raw && code > 0x7f))
-                quoted += fmt::format("\\x{:02x}", code);
+        while (!text.empty()) {
+            std::string_view rest = text;
+            Engine::TakeCharacter(rest);
+            const std::string_view letter = text.substr(0, text.size() - rest.size());
+            text = rest;
+            const auto first = static_cast<unsigned char>(letter.front());
+            if (first == '"' || first == '\\')
+                quoted.append("\\").append(letter);
+            else if (first < ' ' || (raw && first > 0x7f) || Engine::Printable(letter) != letter)
+                for (const char byte : letter) quoted += fmt::format("\\x{:02x}", static_cast<unsigned char>(byte));
             else
                 quoted += letter;
         }

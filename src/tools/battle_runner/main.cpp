@@ -14,8 +14,10 @@
 #include <stdexcept>
 
 #include "core/program/CommandLine.h"
+#include "core/text/AsFileName.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
+#include "engine/ui/Utf8.h"
 #include "tools/battle_runner/link/BattleDataSource.h"
 #include "tools/battle_runner/link/BattleRunnerClientModule.h"
 #include "tools/battle_runner/link/BattleRunnerServerModule.h"
@@ -93,19 +95,20 @@ void Fight(BattleRunnerServerModule& server, const std::string& folder, const st
     throw std::invalid_argument("There is no battle " + name + " in " + folder);
 }
 
-int Serve(const std::string& folder, int port) {
+int Serve(const std::string& folder, const std::string& address, int port) {
     if (!std::filesystem::is_directory(folder)) throw std::invalid_argument("There is no folder " + folder);
     std::signal(SIGINT, EndBattleRunner);
     std::signal(SIGTERM, EndBattleRunner);
     BattleRunnerServerModule server(ThisMachine());
+    server.listenAddress = address;
     server.serverPort = port;
     server.Init();
     server.StartListening();
     const auto tell = [](const std::string& line) {
-        std::puts(line.c_str());
+        std::puts(Engine::Printable(line).c_str());
         std::fflush(stdout);
     };
-    tell(Core::Format("Listening at port {0}", server.serverPort));
+    tell(Core::Format("Listening at {0}:{1}", address, server.serverPort));
 
     bool isGood = true;
     const auto tellOf = [&](const std::string& battle, const std::string& news, bool isGoodNews) {
@@ -114,8 +117,8 @@ int Serve(const std::string& folder, int port) {
     };
     server.onCompared = [&](const BattleMessageTcpClientPeer& peer) {
         const bool matches = peer.matchState == BattleMessageTcpClientPeer::ComparedResult::Match;
-        tellOf(peer.computeResult->battleName, Core::Format("device {0} {1}", peer.ID, matches ? "matches" : "DIFFERS"),
-               matches);
+        tellOf(Core::AsFileName(peer.computeResult->battleName),
+               Core::Format("device {0} {1}", peer.ID, matches ? "matches" : "DIFFERS"), matches);
     };
     server.onFailed = [&](const ExecuteBundleInput& battle) { tellOf(battle.battleName, "cannot be fought", false); };
     server.onUnchecked = [&](const ExecuteBundleInput& battle) {
@@ -164,7 +167,7 @@ int Compute(const std::string& address) {
 }  // namespace
 
 int main(int count, char** words) {
-    std::string role, place;
+    std::string role, place, address = "127.0.0.1";
     int port = 7777;
     Core::CommandLine line(
         "Has several machines fight the same recorded battles, and compares the results.",
@@ -175,9 +178,11 @@ int main(int count, char** words) {
     line.Add("<server|device>", &role, "a server has all its devices fight each battle that it fights");
     line.Add("[folder|host:port]", &place, "with the server's battles; where a device finds its server");
     line.Add("[port]", &port, "at which the server listens", {0, 0xFFFF});
+    line.Add("--address ip", &address,
+             "at which devices may call the server, without a password; 0.0.0.0 is every address of this machine");
     return line.Run(count, words, [&] {
         if (role == "device") return Compute(place);
         if (role != "server") throw std::invalid_argument("It can be a server or a device, no " + role);
-        return Serve(place.empty() ? "BattleData" : place, port);
+        return Serve(place.empty() ? "BattleData" : place, address, port);
     });
 }

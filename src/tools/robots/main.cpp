@@ -28,7 +28,7 @@ int main(int count, char** words) {
         Engine::Runtime runtime;
         std::signal(SIGINT, EndRobotsOnSignal);
         std::signal(SIGTERM, EndRobotsOnSignal);
-        Core::RequireWritable(runtime.Service<Engine::Folders>().data);
+        Core::RequireOwn(runtime.Service<Engine::Folders>().data);
         runtime.Service<RobotCommandLine>().arguments.assign(words + 1, words + count);
         runtime.Service<Engine::Input>();
         runtime.Service<Engine::Window>().SetTitle("Bowsprit robots");

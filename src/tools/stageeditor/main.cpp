@@ -50,7 +50,7 @@ int main(int count, char** words) {
         if (!StageEditor::IsKept(stage)) throw std::invalid_argument("There is no stage " + stage);
         std::signal(SIGINT, EndEditorOnSignal);
         std::signal(SIGTERM, EndEditorOnSignal);
-        Core::RequireWritable(runtime.Service<Engine::Folders>().data);
+        Core::RequireOwn(runtime.Service<Engine::Folders>().data);
         runtime.Service<Engine::Input>();
         runtime.Service<Engine::Window>().SetTitle("Bowsprit stage editor");
         runtime.StartRoutine(Open(runtime, stage));

@@ -14,7 +14,7 @@
 namespace Standin {
 
 FolderLock::FolderLock(const std::filesystem::path& folder) {
-    Core::RequireWritable(folder);
+    Core::RequireOwn(folder);
     const std::filesystem::path file = folder / "Standin.lock";
     _file = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     if (_file < 0) throw std::system_error(errno, std::generic_category(), "Cannot write " + file.string());

@@ -98,7 +98,7 @@ int ShowScene(Engine::Runtime& runtime, const std::string& scene, const std::vec
     runtime.SetTargetFrameRate(60);
     if (!runtime.Service<Engine::Assets>().Contains("Scenes/" + scene))
         throw std::invalid_argument("There is no scene " + scene);
-    Core::RequireWritable(runtime.Service<Engine::Folders>().data);
+    Core::RequireOwn(runtime.Service<Engine::Folders>().data);
     runtime.Service<Engine::Input>();
     runtime.Service<DeviceStandIn>();
     runtime.Service<Engine::Window>().SetTitle("Bowsprit: " + scene);

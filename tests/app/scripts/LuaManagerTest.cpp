@@ -141,6 +141,13 @@ TEST_F(LuaManagerTest, RunsNothingThatItsMakersHaveNotSigned) {
     EXPECT_THAT(runs, IsEmpty());
 }
 
+TEST_F(LuaManagerTest, RunsNoneThatIsOlderThanTheLast) {
+    for (const char* script : {"print('ran first')", "--version 8\nprint('ran 8')", "--version 10\nprint('ran 10')",
+                               "--version 9\nprint('ran 9')", "print('ran first')", "--version 10\nprint('ran 10')"})
+        scripts.OnLoadedLuaText(DESEncripter().Encrypt(maker.Sign(script)));
+    EXPECT_THAT(runs, ElementsAre("first", "8", "10", "10"));
+}
+
 TEST_F(LuaManagerTest, AScriptThatArrivedBrokenIsFetchedAgainAtTheNextStart) {
     Publish("monday", "<html>");
     Initialize();

@@ -50,7 +50,8 @@ TEST(LoadConfigTest, TheAddressFollowsTheEnvironment) {
     Application application(R"("_androidConfigList": [{"_updateFromServer": true, "_categories": [0]}])",
                             R"({"serverType": 1, "baseUrl": "http://a"}, {"serverType": 3, "baseUrl": "http://b"})");
     LoadConfigData& config = LoadConfigSaveData::ActiveConfigData();
-    EXPECT_THAT(config.FinalPrefixUrl(), testing::StartsWith("http://a/"));
+    for (int times = 0; times < 2; ++times) EXPECT_THAT(config.FinalPrefixUrl(), testing::StartsWith("http://a/"));
+    EXPECT_THAT(application.complaints, testing::ElementsAre(testing::HasSubstr("it needs https"))) << "it is far";
     BuildVersion& build = StaticGameSetting::Instance()->BuildVersion();
     build.SetServerType(RemoteServerType::QATest);
     EXPECT_THAT(config.FinalPrefixUrl(), testing::EndsWith("/QATest/1.2.3/"));

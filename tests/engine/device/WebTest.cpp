@@ -221,5 +221,30 @@ TEST_F(WebTest, OnlyTrustedCertificatesAreTaken) {
     EXPECT_EQ(Finish(web.Send({.url = server.Url("/")}))->Body(), "secret");
 }
 
+TEST_F(WebTest, ASecureAddressLeadsToSecureOnesOnly) {
+    const auto answer = [](httplib::Server& http, const std::string& onward) {
+        http.Get("/", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("arrived", "text/plain");
+        });
+        http.Get("/on", [onward](const httplib::Request&, httplib::Response& response) {
+            response.set_redirect(onward.empty() ? "/" : onward);
+        });
+    };
+    const TestCertificate certificate;
+    const TestServer plain([&](httplib::Server& http) { answer(http, ""); });
+    const auto secure = [&](const std::string& onward) {
+        return std::make_unique<TestServer>(
+            std::make_unique<httplib::SSLServer>(certificate.certificate, certificate.key), "https",
+            [&](httplib::Server& http) { answer(http, onward); });
+    };
+    const auto loyal = secure(""), leaving = secure(plain.Url("/"));
+    web.certificateAuthorities = world.folder.Write("authority.pem", certificate.Text());
+    EXPECT_EQ(Finish(web.Send({.url = plain.Url("/on")}))->Body(), "arrived");
+    EXPECT_EQ(Finish(web.Send({.url = loyal->Url("/on")}))->Body(), "arrived");
+    const auto refused = Finish(web.Send({.url = leaving->Url("/on")}));
+    EXPECT_EQ(refused->Result(), WebResult::NetworkError);
+    EXPECT_THAT(refused->Body(), IsEmpty());
+}
+
 }  // namespace
 }  // namespace Engine

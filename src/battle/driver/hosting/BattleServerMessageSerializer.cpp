@@ -59,7 +59,8 @@ int BinaryBattleServerMessageSerializer::DoSerialize(std::ostream& stream, const
 
 std::shared_ptr<const BattleServerMessage> BinaryBattleServerMessageSerializer::DoDeserialize(std::istream& stream) {
     const std::optional<HeaderInfo> header = ReadHead(stream);
-    if (!header || !ReadBody(stream, header->Size)) return nullptr;
+    const std::optional<std::string> body = header ? ReadBody(stream, header->Size) : std::nullopt;
+    if (!body) return nullptr;
 
     const auto id = MessageID(header->MessageId);
     if (id == MessageID::KeepAlive) return ConstantMessage::KeepAlive;
@@ -67,7 +68,7 @@ std::shared_ptr<const BattleServerMessage> BinaryBattleServerMessageSerializer::
     auto message = std::make_shared<BattleServerMessage>(id, PayloadOf(id));
     if (message->Data<std::monostate>()) return nullptr;
     try {
-        ReadMessageBody(_read, *message);
+        ReadMessageBody(*body, *message);
     } catch (const MessageBodyError& error) {
         Debug::LogErrorFormat("The body of message {0} is broken: {1}", header->MessageId, error.what());
         return nullptr;
@@ -76,23 +77,24 @@ std::shared_ptr<const BattleServerMessage> BinaryBattleServerMessageSerializer::
     return message;
 }
 
-bool BinaryBattleServerMessageSerializer::ReadBody(std::istream& stream, int frameSize) {
-    if (frameSize < HeaderInfo::SIZE || frameSize > MaxFrameSize) {
-        Debug::LogErrorFormat("No frame has the size {0}", frameSize);
+std::optional<std::string> BinaryBattleServerMessageSerializer::ReadBody(std::istream& stream, int frameSize) const {
+    if (frameSize < HeaderInfo::SIZE || !accepts(frameSize)) {
+        Debug::LogErrorFormat("A frame of {0} bytes is refused", frameSize);
         stream.setstate(std::ios::failbit);
-        return false;
+        return {};
     }
     // In pieces, so that memory is taken only for bytes that really come.
     constexpr std::size_t piece = 64 << 10;
     const auto length = std::size_t(frameSize - HeaderInfo::SIZE);
-    for (_read.clear(); _read.size() < length;) {
-        const std::size_t had = _read.size();
-        _read.resize(std::min(had + piece, length));
-        if (stream.read(_read.data() + had, std::streamsize(_read.size() - had))) continue;
+    std::string body;
+    while (body.size() < length) {
+        const std::size_t had = body.size();
+        body.resize(std::min(had + piece, length));
+        if (stream.read(body.data() + had, std::streamsize(body.size() - had))) continue;
         Debug::LogError("The stream ends within the body of a frame");
-        return false;
+        return {};
     }
-    return true;
+    return body;
 }
 
 }  // namespace BattleRunnerModule

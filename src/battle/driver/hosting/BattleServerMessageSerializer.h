@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "battle/driver/hosting/BattleServerMessage.h"
@@ -11,6 +12,9 @@ class BattleServerMessageSerializer {
 public:
     /// The longest frame that is written or read.
     static constexpr int MaxFrameSize = 256 << 20;
+
+    /// Says before the rest of a frame is read whether it may be so long.
+    std::function<bool(int size)> accepts = [](int size) { return size <= MaxFrameSize; };
 
     virtual ~BattleServerMessageSerializer() = default;
 
@@ -33,9 +37,9 @@ public:
     int DoSerialize(std::ostream& stream, const BattleServerMessage& message) override;
 
 private:
-    bool ReadBody(std::istream& stream, int frameSize);
+    std::optional<std::string> ReadBody(std::istream& stream, int frameSize) const;
 
-    std::string _written, _read;  ///< bodies; each direction has its own
+    std::string _written;  ///< the last body
 };
 
 }  // namespace BattleRunnerModule

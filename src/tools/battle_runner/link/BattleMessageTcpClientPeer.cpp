@@ -16,9 +16,9 @@ bool BattleMessageTcpClientPeer::OnMessage(const BattleServerMessage& message) {
 }
 
 void BattleMessageTcpClientPeer::OnUpdateReceive(bool queueIsFull) {
-    constexpr std::int64_t quiet = 2000, dead = 10000;
+    constexpr std::int64_t quiet = 2000;
     const std::int64_t now = CurrentTimeStamp(), silence = now - LastTrafficTimeStamp();
-    if (silence > dead && !queueIsFull) {
+    if (silence > LongestSilence && !queueIsFull) {
         // Only once: asked for again, it would undo the state that the owner has chosen since.
         if (!_isTimedOut) state.Transit(State::Timeout);
         _isTimedOut = true;

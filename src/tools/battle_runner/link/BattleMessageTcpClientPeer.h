@@ -13,10 +13,14 @@ class BattleMessageTcpClientPeer final : public TcpClientPeer {
 public:
     /// Travels in a ComparedAck.
     NESTED_NAMED_ENUM(ComparedResult, Unknown = 0, Match = 1, DisMatch = 2);
+    static constexpr std::int64_t LongestSilence = 10000;  ///< in milliseconds
     using Input = std::shared_ptr<const ExecuteBundleInput>;
     using Output = std::shared_ptr<const ExecuteBundleOutput>;
 
     ~BattleMessageTcpClientPeer() override { Close(); }
+
+    /// Whether the other end has sent nothing for so long that it must be gone.
+    bool IsTimedOut() const { return _isTimedOut; }
 
     /// Of the device at the other end; on the device its own, as it was sent.
     std::optional<RegisterDevice> deviceInfo;
@@ -37,7 +41,7 @@ private:
     void OnUpdateReceive(bool queueIsFull) override;
 
     std::int64_t keepAliveTimeStamp = 0;
-    bool _isTimedOut = false;
+    std::atomic<bool> _isTimedOut = false;
 };
 
 }  // namespace BattleRunnerModule

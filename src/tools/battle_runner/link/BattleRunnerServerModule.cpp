@@ -4,9 +4,11 @@
 
 #include "battle/driver/hosting/BattleFiles.h"
 #include "battle/driver/hosting/BattleRunner.h"
+#include "battle/driver/hosting/BattleServerMessageSerializer.h"
 #include "core/log/Debug.h"
 #include "core/sockets/ListeningPort.h"
 #include "core/sockets/TcpSocket.h"
+#include "core/types/Format.h"
 #include "tables/world/StageSettings.h"
 
 namespace BattleRunnerModule {
@@ -14,6 +16,11 @@ namespace BattleRunnerModule {
 using CommonUtility::Debug;
 
 namespace {
+
+/// Also one that says nothing of itself, while it keeps the line alive.
+bool IsSilent(const BattleMessageTcpClientPeer& peer) {
+    return peer.IsTimedOut() || (!peer.deviceInfo && peer.CurrentTimeStamp() > peer.LongestSilence);
+}
 
 bool HaveSameInput(const ExecuteBundleOutput& one, const ExecuteBundleOutput& other) {
     return one.battleName == other.battleName && one.isPVE == other.isPVE && one.allArmy == other.allArmy &&
@@ -28,6 +35,7 @@ bool HaveSameResult(const ExecuteBundleOutput& one, const ExecuteBundleOutput& o
 
 BattleRunnerServerModule::BattleRunnerServerModule(const RegisterDevice& machine)
     : BattleRunnerBaseModule(RunnerMode::Server, machine),
+      _budget(BattleServerMessageSerializer::MaxFrameSize),
       _deviceInfo(machine),
       _worker([](const ExecuteBundleInput& battle) { return RequestExecuteBattleRunner(battle, true); }) {
     _deviceInfo.MakeTag();
@@ -51,9 +59,12 @@ void BattleRunnerServerModule::LoadBattleSettingTable() {
 
 void BattleRunnerServerModule::StartListening() {
     if (_listener) return;
-    _listener = std::make_unique<NetSystem::ListeningPort>(serverPort, NetSystem::ListeningPort::Reach::AnyAddress);
+    const auto address = NetSystem::IPAddress::Parse(listenAddress);
+    if (!address || address->Family() != NetSystem::AddressFamily::IPv4)
+        throw std::invalid_argument("\"" + listenAddress + "\" is no IPv4 address");
+    _listener = std::make_unique<NetSystem::ListeningPort>(serverPort, *address);
     serverPort = _listener->Number();
-    _deviceInfo.IPAddressInfo = "0.0.0.0:" + std::to_string(serverPort);
+    _deviceInfo.IPAddressInfo = Core::Format("{0}:{1}", listenAddress, serverPort);
     _serverPeer.deviceInfo = _deviceInfo;
     ClientIDGen = 0;
     _accepts = true;
@@ -93,6 +104,8 @@ void BattleRunnerServerModule::AddClient(int caller) {
     Debug::Log("New Client Connected");
     const Peer peer = std::make_shared<BattleMessageTcpClientPeer>();
     peer->state.Transit(TcpClientPeer::State::Connected);
+    peer->longestMessage = LongestGreeting;
+    peer->budget = &_budget;
     peer->StartThreadingIO(std::move(socket));
     RegisterDevice greeting{
         .IPAddressInfo = _deviceInfo.IPAddressInfo, .DeviceInfo = _deviceInfo.DeviceInfo, .RegisterID = ClientIDGen};
@@ -115,6 +128,9 @@ void BattleRunnerServerModule::UpdateRunner() {
         SendRequests(*peer);
         if (!peer->awaitedResults.empty() && peer->sinceReport.Elapsed() > patience) {
             Debug::LogErrorFormat("Client {0} does not report its results", peer->ID);
+            peer->Close();
+        } else if (peer->IsConnected() && IsSilent(*peer)) {
+            Debug::LogWarningFormat("Client {0} is silent", peer->ID);
             peer->Close();
         }
     }
@@ -163,12 +179,16 @@ void BattleRunnerServerModule::RequestClientResult(const BattleWorker::Battle& b
     }
     // One that broke off has a state in which it did, and the devices should reach the same.
     if (battle.output->output.empty()) return;
+    // A battle that goes another way there may also last longer.
+    const int longest = int(std::min<std::size_t>(LongestReport + 4 * battle.output->logAllText.size(),
+                                                  BattleServerMessageSerializer::MaxFrameSize));
     bool isAsked = false;
     const auto request = std::make_shared<BattleServerMessage>(MessageID::ExecuteBundle, *battle.input);
     for (const Peer& peer : Connections()) {
         // One that has not registered yet has no tables either.
         if (!peer->IsConnected() || !peer->deviceInfo) continue;
         if (peer->awaitedResults.empty()) peer->sinceReport.Restart();
+        peer->longestMessage = std::max<int>(peer->longestMessage, longest);
         peer->awaitedResults.push_back(battle.output);
         peer->waitingRequests.push_back(request);
         isAsked = true;
@@ -200,6 +220,7 @@ void BattleRunnerServerModule::OnProcessServerMessage(const BattleServerMessage&
 }
 
 void BattleRunnerServerModule::OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer) {
+    peer.longestMessage = LongestReport;
     peer.deviceInfo = device;
     peer.deviceInfo->RegisterID = peer.ID;
     Debug::LogFormat("Client Register ID = {0}", peer.ID);
@@ -228,7 +249,11 @@ void BattleRunnerServerModule::OnReportResult(const ExecuteBundleOutput& report,
     awaited.pop_front();
     peer.sinceReport.Restart();
 
-    peer.computeResult = std::make_shared<ExecuteBundleOutput>(report);
+    // Without what the files keep, since there may be hundreds of devices.
+    peer.computeResult = std::make_shared<ExecuteBundleOutput>(ExecuteBundleOutput{.battleResult = report.battleResult,
+                                                                                   .elaspedTime = report.elaspedTime,
+                                                                                   .battleName = report.battleName,
+                                                                                   .isPVE = report.isPVE});
     const bool matches = isKnown && HaveSameResult(*own, report);
     peer.matchState = matches ? ComparedResult::Match : ComparedResult::DisMatch;
     const RegisterDevice device = peer.deviceInfo.value_or(RegisterDevice());

@@ -30,6 +30,10 @@ public:
     static constexpr std::size_t MostConnections = 256;
     /// A device that owes reports and sends none for so long is given up. Its battles, with their logs, would pile up.
     std::chrono::nanoseconds patience = std::chrono::minutes(10);
+    /// In bytes. A caller says little until he has registered. A report may be longer if the server's own is.
+    static constexpr int LongestGreeting = 16 << 10, LongestReport = 8 << 20;
+    /// The IPv4 address of this machine at which devices may call. They need no password, and get the battles.
+    std::string listenAddress = "0.0.0.0";
 
     explicit BattleRunnerServerModule(const RegisterDevice& machine);
     ~BattleRunnerServerModule() override;
@@ -38,7 +42,8 @@ public:
     void Init(const std::string& dataRoot = "") override;
     /// Takes them from the files anew, also for the devices that register from now on.
     void LoadBattleSettingTable();
-    /// Throws std::system_error when the port cannot be had. Port 0 takes any free one, which `serverPort` then names.
+    /// Throws std::invalid_argument for a wrong address and std::system_error when the port cannot be had. Port 0 takes
+    /// any free one, which `serverPort` then names.
     void StartListening();
     void ShutdownServer();
     bool AcceptNewClient() const { return _accepts; }
@@ -80,6 +85,7 @@ private:
     std::thread _serverThread;
     int ClientIDGen = 0;  ///< of the accepting thread
 
+    MessageBudget _budget;
     mutable std::mutex _connectionsLock;
     std::vector<Peer> _connections;
 

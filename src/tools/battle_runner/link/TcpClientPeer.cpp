@@ -95,6 +95,7 @@ void TcpClientPeer::StartThreadingIO(std::unique_ptr<TcpSocket> client) {
     _isBroken = false;
     OnPrepareIO();
     if (!messageSerializer) throw std::logic_error("A connection needs a serializer");
+    messageSerializer->accepts = [this](int size) { return MakeRoom(size); };
     _isConnected = true;
     threadIORead = std::thread([this] { RunThread("Receiving", &TcpClientPeer::ReadMessages); });
     threadIOWrite = std::thread([this] { RunThread("Sending", &TcpClientPeer::WriteMessages); });
@@ -154,17 +155,29 @@ void TcpClientPeer::ReadMessages() {
     }
 }
 
+bool TcpClientPeer::MakeRoom(int size) {
+    _room = nullptr;
+    if (size > std::min<int>(longestMessage, BattleServerMessageSerializer::MaxFrameSize)) return false;
+    while (budget && !(_room = budget->Take(std::size_t(size)))) {
+        if (_isClosing) return false;
+        std::this_thread::sleep_for(Pass);
+    }
+    return true;
+}
+
 void TcpClientPeer::Keep(Message message) {
     _lastTrafficTimeStamp = CurrentTimeStamp();
     if (OnMessage(*message)) return;
     const std::lock_guard guard(_receiveLock);
     _receivedBytes += std::size_t(message->Header.Size);
-    queueReceive.push_back(std::move(message));
+    // The room is taken for as long as anybody has the message.
+    const BattleServerMessage* const content = message.get();
+    queueReceive.emplace_back(content, [message = std::move(message), room = std::move(_room)](const auto*) {});
 }
 
 bool TcpClientPeer::QueueIsFull() const {
     const std::lock_guard guard(_receiveLock);
-    return queueReceive.size() >= MostMessages || _receivedBytes >= MostBytes;
+    return queueReceive.size() >= MostMessages || _receivedBytes >= std::min(MostBytes, std::size_t(longestMessage));
 }
 
 void TcpClientPeer::WriteMessages() {

@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -15,6 +16,7 @@
 #include "core/state/FiniteState.h"
 #include "core/types/EnumNames.h"
 #include "core/types/Stopwatch.h"
+#include "tools/battle_runner/link/MessageBudget.h"
 
 namespace NetSystem {
 class IPAddress;
@@ -49,6 +51,11 @@ public:
     BattleServerMessage::HeaderInfo lastReceiveHdr;
     Utility::FiniteState<State> state{State::None};
     std::function<void(const BattleServerMessage&, TcpClientPeer&)> messageProcessor;
+    // For an end that strangers call.
+    /// In bytes; a longer message ends the connection, and no more of them wait in the queue.
+    std::atomic<int> longestMessage = std::numeric_limits<int>::max();
+    /// Messages wait until it has room for them. Set it before the connection begins.
+    MessageBudget* budget = nullptr;
 
     // Both return at once and lead to Connected or, with a line in the log, to Error.
     void BeginConnect(const std::string& host, int port);
@@ -95,6 +102,7 @@ private:
     void ReadMessages();
     void WriteMessages();
     void Write(const BattleServerMessage& message);
+    bool MakeRoom(int size);
     void Keep(Message message);
     bool QueueIsFull() const;
     void EndIO();
@@ -103,6 +111,7 @@ private:
     std::thread _threadBegin, threadIORead, threadIOWrite;
     std::atomic<bool> _isClosing = false, _isConnected = false;
     std::atomic<bool> _isBroken = false;  ///< what came was no message
+    std::shared_ptr<void> _room;          ///< of the message that is being read
     std::atomic<std::int64_t> _lastTrafficTimeStamp = 0;
     const Core::Stopwatch _sinceMade;
     std::atomic<std::int64_t> _began = 0;  ///< milliseconds after the peer was made

@@ -193,6 +193,40 @@ TEST_F(BattleRunnerTest, OneThatNeverReportsIsGivenUpAndOthersStay) {
     EXPECT_EQ(server.Connections().size(), 1u);
 }
 
+TEST_F(BattleRunnerTest, StrangersKeepNoDeviceOut) {
+    const auto& device = AddDevice();
+    Peer talker;  // keeps the line alive, and never says who it is
+    talker.BeginConnect("127.0.0.1", server.serverPort);
+    NetSystem::TcpSocket mute(NetSystem::AddressFamily::IPv4, true);
+    mute.BeginConnect(NetSystem::IPAddress(127, 0, 0, 1), server.serverPort);
+    PumpUntil([&] { return server.Connections().size() == 3; });
+    PumpUntil([&] { return server.Connections().size() == 1; });
+    EXPECT_TRUE(device.ClientPeer()->IsConnected());
+}
+
+TEST_F(BattleRunnerTest, NobodySendsMoreThanADeviceHasToSay) {
+    Peer stranger, known;
+    stranger.BeginConnect("127.0.0.1", server.serverPort);
+    Await(stranger, MessageID::RegisterClient);
+    Call(known, {});
+    const auto send = [](Peer& peer, int size) {
+        peer.SendMessage(MessageOf(MessageID::ReportResult, ExecuteBundleOutput{.logAllText = std::string(size, ' ')}));
+    };
+    for (int times = 0; times < 9; ++times) send(stranger, server.LongestGreeting / 2);
+    const auto connection = server.Connections()[0];
+    const Core::Stopwatch hang;
+    while (connection->MessageReceived() < 2 && hang.Elapsed() < std::chrono::minutes(1))
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the socket
+    EXPECT_EQ(connection->MessageReceived(), 2) << "the others wait for the server";
+    send(stranger, server.LongestGreeting);
+    send(known, server.LongestGreeting);
+    PumpUntil([&] { return !stranger.IsConnected(); });
+    EXPECT_TRUE(known.IsConnected());
+    send(known, server.LongestReport);
+    PumpUntil([&] { return !known.IsConnected(); });
+}
+
 TEST_F(BattleRunnerTest, ADeviceGivesUpWhereNobodyListensOrSpeaksAndMayTryAgain) {
     NetSystem::ListeningPort mute(0, NetSystem::ListeningPort::Reach::ThisMachine);
     BattleRunnerClientModule refused{{}}, ignored{{}};

@@ -30,13 +30,13 @@ protected:
     void AwaitState(State state) {
         Wait([&] { return peer.state.Tick() == state; });
     }
-    void Send(const BattleServerMessage& message, int times = 1) {
+    void Send(const BattleServerMessage& message, int times = 1) { Send(message, times, *other); }
+    static void Send(const BattleServerMessage& message, int times, NetSystem::TcpSocket& from) {
         std::ostringstream frame;
         BinaryBattleServerMessageSerializer().DoSerialize(frame, message);
         std::string bytes;
         while (times-- > 0) bytes += frame.str();
-        for (std::string_view rest = bytes; !rest.empty(); rest.remove_prefix(other->Send(rest)))
-            other->Wait(true, Hang);
+        for (std::string_view rest = bytes; !rest.empty(); rest.remove_prefix(from.Send(rest))) from.Wait(true, Hang);
     }
     MessageID Receive() {
         char frame[BattleServerMessage::HeaderInfo::SIZE];
@@ -91,6 +91,33 @@ TEST_F(TcpClientPeerTest, LongMessagesWaitTooOnceTheyFillTheQueue) {
     int received = 0;
     Wait([&] { return (received += peer.ReceiveMessage() != nullptr) == many; });
     sender.join();
+}
+
+TEST_F(TcpClientPeerTest, ConnectionsShareTheirMemory) {
+    const std::string army(1 << 20, ' ');
+    MessageBudget budget(army.size() * 3 / 2);
+    BattleMessageTcpClientPeer peers[2];
+    std::vector<std::unique_ptr<NetSystem::TcpSocket>> others;
+    NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    for (auto& sharing : peers) {
+        sharing.budget = &budget;
+        sharing.BeginConnect("127.0.0.1", port.Number());
+        others.push_back(std::make_unique<NetSystem::TcpSocket>(port.Await(Hang)));
+    }
+    const auto received = [&] { return peers[0].MessageReceived() + peers[1].MessageReceived(); };
+    std::vector<std::thread> senders;
+    for (auto& each : others)
+        senders.emplace_back([&] {
+            Send(BattleServerMessage(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = army}), 1, *each);
+        });
+    Wait([&] { return received() == 1; });
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // for some looks at the budget
+    EXPECT_EQ(received(), 1);
+    auto first = peers[peers[1].MessageReceived()].ReceiveMessage();
+    EXPECT_EQ(received(), 0) << "somebody still has it";
+    first = nullptr;
+    Wait([&] { return received() == 1; });
+    for (std::thread& sender : senders) sender.join();
 }
 
 TEST_F(TcpClientPeerTest, OneThatReadsNothingIsLeft) {

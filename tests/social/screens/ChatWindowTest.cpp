@@ -570,6 +570,27 @@ TEST_F(ChatPlaces, WhatHasNoRoomInTheFieldWaitsUntilItIsEmpty) {
     EXPECT_EQ(Input(window).GetText(), lost);
 }
 
+TEST_F(ChatWindow, APressOnTheStripLetsThePlayerWriteAtOnce) {
+    const auto& strip =
+        world.Service<Engine::Templates>().Read("Screen\n  ChatStrip at=bottom width=strip", "test")->Instantiate();
+    world.Step(0.1);
+    Engine::Hand mouse;
+    const Engine::Vector2 words = Engine::MiddleOf(Find<Engine::Text>(strip, "nothing").GetObject());
+    mouse.Press(words);
+    world.Step(0.1);
+    mouse.Lift(words);
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    Settle();
+    mouse.input.TypeText("Ahoy");
+    world.Step(0.1);
+    EXPECT_EQ(Input(*dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI))).GetText(), "Ahoy");
+
+    dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI))->OnBack();
+    SettleBoth();
+    EXPECT_THAT(bob.Get<ChatSystem>().ChatModelInst().WorldChatList, IsEmpty()) << "he has not sent it";
+    EXPECT_EQ(Input(OpenChannel(ChatUIType::World)).GetText(), "Ahoy");
+}
+
 TEST_F(ChatWindow, KeepsNothingOfTheThreadThatWasOpenBefore) {
     const auto thread = [](const char* name) {
         const auto group = std::make_shared<MailGroupInfo>(name, name, EMailType::eMailType_Group, 0);

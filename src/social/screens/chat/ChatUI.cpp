@@ -83,6 +83,12 @@ void ChatUI::OnCreated() {
     UIRootHandler::OnCreated();
 }
 
+void ChatUI::OnStart() {
+    HOTFIX(OnStart);
+    UIRootHandler::OnStart();
+    if (!_relatedContent) MessageInput->ActivateInputField();  // it was not enabled yet when the window was shown first
+}
+
 void ChatUI::ListenToChat() {
     HOTFIX(ListenToChat);
     RegisterListener(&ChatUI::OnChangeChannel);
@@ -185,6 +191,7 @@ void ChatUI::OnShow() {
         if (IsThread()) ShowThread();
         if (IsChannel()) ShowChannels();
         ShowInput();
+        if (!_relatedContent) MessageInput->ActivateInputField();
     }
     if (IsThread()) ReadAll();
 }

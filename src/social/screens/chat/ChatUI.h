@@ -47,6 +47,7 @@ public:
     enum class ButtonType { Collect = 0, Invite = 1, Delete = 2, Leave = 3 };
 
     void OnCreated() override;
+    void OnStart() override;
     void OnEnabled() override;
     void OnFrame() override;
     void OnShow() override;

@@ -527,6 +527,9 @@ TEST_F(ChatPlaces, WhatTheServerHasDoesNotComeBack) {
         StayAWhile();
         server.Spoil(place.request, Fault::Silent);
         Write(window, "Aye");
+        for (const int load : {Wire::MSG_CL2GS_OFFLINE_CHAT_REQUEST::Schema.messageId,
+                               Wire::MSG_CL2GS_PLAYERCHAT_GET_SHORT_REQUEST::Schema.messageId})
+            server.Spoil(load, Fault::Cut);
         server.Cut(Ann());
         AwaitReconnection();
         EXPECT_EQ(Input(window).GetText(), "Aye") << "it has only the first one";

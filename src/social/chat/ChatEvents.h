@@ -30,9 +30,6 @@ EVENT(ChatChangeChannelNotifyEvent, (ChatSystem::ChannelType)ChannelType);
 /// The channel has new lines. Comes at most once in one and a half seconds.
 EVENT(ChatNotifyEvent, (ChatSystem::ChannelType)ChannelType);
 
-/// The connection ended before the server confirmed the line.
-EVENT(ChatLostEvent, (ChatSystem::ChannelType)ChannelType, (std::string)Message);
-
 /// So many older lines came; 0 when there are no more, or the server did not tell.
 EVENT(ChatHistoryEvent, (int)HistoryCount);
 
@@ -45,8 +42,8 @@ EVENT(ChatBlackListRefreshEvent);
 /// The posts on an alliance's board, the newest last. They were asked for, or the player has written one.
 EVENT(GuildBoardEvent, (int)GuildID, (std::vector<std::shared_ptr<Wire::DiplomacyBoard>>)BoardList);
 
-/// The connection ended before the server confirmed the post.
-EVENT(GuildBoardLostEvent, (int)GuildID, (std::string)Message);
+/// Something that the player wrote in a channel, a thread or on a board has come back to its draft.
+EVENT(TextReturnedEvent);
 
 // What the view of a line asks of the chat window.
 

@@ -13,6 +13,7 @@
 #include "net/messages/Message.h"
 #include "player/filter/BlackListModel.h"
 #include "player/system/PlayerRecords.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
@@ -59,7 +60,9 @@ void WriteLink(const ChatRelatedContent& link, Wire::MSG_CL2GS_CHAT_REQUEST& req
 ChatSystem::ChatSystem()
     : NetworkSubsystemBase(SystemId),
       _blackListModel(std::make_unique<BlackListModel>()),
-      _banState(std::make_unique<::BanState>()) {
+      _banState(std::make_unique<::BanState>()),
+      _lines([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate()); }),
+      _posts([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate()); }) {
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
     AddDependencySubsystemId(SubsystemType::GuildSystem);
 }
@@ -118,7 +121,7 @@ void ChatSystem::OnConnected() {
     HOTFIX(OnConnected);
     _initialized = _isAnnouncementLoaded = false;
     GiveUpHistory();  // it may have been asked for without a connection
-    LoseDeliveries();
+    LoseTexts();
     for (Channel* const channel : {&_world, &_guild}) {
         channel->isLoaded = false;
         channel->preTime.reset();
@@ -133,11 +136,11 @@ void ChatSystem::OnConnected() {
 void ChatSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     HOTFIX(OnDisconnected, reason);
     GiveUpHistory();
-    LoseDeliveries();
+    LoseTexts();
 }
 
-void ChatSystem::LoseDeliveries() {
-    HOTFIX(LoseDeliveries);
+void ChatSystem::LoseTexts() {
+    HOTFIX(LoseTexts);
     _lines.Lose();
     _posts.Lose();
 }
@@ -202,6 +205,11 @@ ChatSystem::Channel* ChatSystem::FindChannel(ChannelType channel) {
     return channel == ChannelType::Guild ? &_guild : nullptr;
 }
 
+std::string ChatSystem::PlaceOf(ChannelType channel) {
+    HOTFIX(PlaceOf, channel);
+    return channel == ChannelType::World ? "world" : std::to_string(SocialUtility::GuildIdOf(*this));
+}
+
 void ChatSystem::ChangeChannelType(ChannelType channel) {
     HOTFIX(ChangeChannelType, channel);
     _curChannelType = channel;
@@ -210,6 +218,9 @@ void ChatSystem::ChangeChannelType(ChannelType channel) {
 
 void ChatSystem::ClearChat(ChannelType channel) {
     HOTFIX(ClearChat, channel);
+    for (const auto& line : channel == ChannelType::World ? _chatModel.WorldChatList : _chatModel.GuildChatList)
+        if (line->DataType == ChatData::ChatDataType::Self)
+            FindChannel(channel)->ownBefore.emplace(line->ServerTimeStamp, line->Content);
     if (channel == ChannelType::World) _chatModel.ClearWorldChat();
     if (channel == ChannelType::Guild) _chatModel.ClearGuildChat();
 }
@@ -236,6 +247,8 @@ void ChatSystem::OnOfflineChat(const Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE& resp
     const std::uint64_t selfID = ConnectionInfo().PlayerId;
     for (const auto& chat : chats) OnReceiveChat(channel, std::make_shared<ChatData>(*chat, selfID));
 
+    state->ownBefore.clear();
+    _lines.EndSearch(PlaceOf(channel));
     state->isLoaded = true;
     if (channel == ChannelType::World) return _chatModel.WorldReadAll();
     // Answers come in order, so the world's, which was asked for first, is lost.
@@ -255,7 +268,12 @@ void ChatSystem::OnReceiveChat(ChannelType channel, const std::shared_ptr<ChatDa
     HOTFIX(OnReceiveChat, channel, data);
     if (channel == ChannelType::World) _chatModel.AddWorldChat(data);
     if (channel == ChannelType::Guild) _chatModel.AddGuildChat(data);
-    if (Channel* const state = FindChannel(channel)) state->isNotify = true;
+    Channel* const state = FindChannel(channel);
+    if (!state) return;
+    state->isNotify = true;
+    if (data->DataType == ChatData::ChatDataType::Self &&
+        !state->ownBefore.contains({data->ServerTimeStamp, data->Content}))
+        _lines.Find(PlaceOf(channel), data->Content);
 }
 
 void ChatSystem::LoadHistory() {
@@ -282,21 +300,22 @@ void ChatSystem::OnHistoryChat(const Wire::MSG_GS2CL_HISTORY_CHAT_RESPONSE& resp
 
 void ChatSystem::SendChat(const std::string& message, const ChatRelatedContent* related) {
     HOTFIX(SendChat, message, related);
-    if (_banState->IsBanned) return HintBanned();
+    if (_banState->IsBanned) {
+        HintBanned();
+        return _lines.GiveBack(PlaceOf(_curChannelType), related ? "" : message);
+    }
     const auto request = std::make_shared<Wire::MSG_CL2GS_CHAT_REQUEST>();
     request->nChannelType = _curChannelType;
     request->strContent = message;
     request->strSenderGShortName = GuildShortName();
     if (related) WriteLink(*related, *request);
     SendAndShowLoadingMask(request);
-    _lines.Add([this, channel = _curChannelType, message, isLink = related != nullptr] {
-        if (!isLink) usedEventSystem().SendEvent(ChatLostEvent::Allocate(channel, message));
-    });
+    _lines.Send(PlaceOf(_curChannelType), related ? "" : message);
 }
 
 void ChatSystem::OnChatResponse(const Wire::MSG_GS2CL_CHAT_RESPONSE& response) {
     HOTFIX(OnChatResponse, response);
-    _lines.Confirm();
+    _lines.Answer(response.nResult == EErrorCode::eEC_Success);
     if (response.nResult != EErrorCode::eEC_Chat_BanTalk) return;
     HintBanned();
     LoadBanState();
@@ -410,8 +429,22 @@ void ChatSystem::OnGuildBoard(const Wire::MSG_GS2CL_GUILD_GET_BOARD_RESPONSE& re
     if (_boardsAskedFor.empty()) return;
     const int guildId = _boardsAskedFor.front().guildId;
     _boardsAskedFor.pop_front();
-    if (AcceptBoardAnswer(response))
-        usedEventSystem().SendEvent(GuildBoardEvent::Allocate(guildId, response.diplomacyBoard));
+    if (!AcceptBoardAnswer(response)) return;
+    FindPosts(guildId, response.diplomacyBoard);
+    _posts.EndSearch(std::to_string(guildId));
+    usedEventSystem().SendEvent(GuildBoardEvent::Allocate(guildId, response.diplomacyBoard));
+}
+
+void ChatSystem::FindPosts(int guildID, const std::vector<std::shared_ptr<Wire::DiplomacyBoard>>& posts) {
+    HOTFIX(FindPosts, guildID, posts);
+    const auto* const player = GetOtherSystem<PlayerSystem>();
+    int& newest = _newestPosts[guildID];
+    for (const auto& post : posts) {
+        if (post->boardId <= newest) continue;
+        newest = post->boardId;
+        if (player && post->playerName == player->PlayerName().Value())
+            _posts.Find(std::to_string(guildID), post->text);
+    }
 }
 
 void ChatSystem::SendGuildBoard(int guildID, const std::string& message) {
@@ -420,15 +453,15 @@ void ChatSystem::SendGuildBoard(int guildID, const std::string& message) {
     request->packGuildId = guildID;
     request->text = message;
     SendAndShowLoadingMask(request);
-    _posts.Add(
-        [this, guildID, message] { usedEventSystem().SendEvent(GuildBoardLostEvent::Allocate(guildID, message)); });
+    _posts.Send(std::to_string(guildID), message);
 }
 
 void ChatSystem::OnGuildBoardWritten(const Wire::MSG_GS2CL_GUILD_WRITE_BOARD_RESPONSE& response) {
     HOTFIX(OnGuildBoardWritten, response);
-    _posts.Confirm();
-    if (response.nResult == EErrorCode::eEC_Success)
-        usedEventSystem().SendEvent(GuildBoardEvent::Allocate(response.packGuildId, response.diplomacyBoard));
+    _posts.Answer(response.nResult == EErrorCode::eEC_Success);
+    if (response.nResult != EErrorCode::eEC_Success) return;
+    FindPosts(response.packGuildId, response.diplomacyBoard);
+    usedEventSystem().SendEvent(GuildBoardEvent::Allocate(response.packGuildId, response.diplomacyBoard));
 }
 
 void ChatSystem::DeleteGuildBoard(int boardID) {

@@ -1,12 +1,17 @@
 #pragma once
 
+#include <cstdint>
 #include <deque>
+#include <map>
 #include <optional>
+#include <set>
+#include <string>
+#include <utility>
 
-#include "app/subsystems/Deliveries.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/RequestMark.h"
 #include "core/types/Stopwatch.h"
+#include "social/WrittenTexts.h"
 #include "social/chat/ChatModel.h"
 
 class BlackListModel;
@@ -36,6 +41,10 @@ public:
     /// Of the posts on the own alliance's board.
     int UnReadCount() const { return _unReadCount; }
     std::string GuildShortName();
+
+    // What the player is writing there.
+    WrittenTexts::Draft& DraftFor(ChannelType channel) { return _lines.DraftFor(PlaceOf(channel)); }
+    WrittenTexts::Draft& DraftForBoard(int guildID) { return _posts.DraftFor(std::to_string(guildID)); }
 
     void ChangeChannelType(ChannelType channel);
     /// The link may be null; its label takes the place of the message. The line shows once the server tells of it.
@@ -76,12 +85,16 @@ private:
         bool isLoaded = false;                  ///< on this connection
         std::optional<Core::DateTime> preTime;  ///< announcements are merged up to here
         bool isNotify = false;                  ///< it has changed since the last notice
+        /// The player's own lines that were shown before the channel was emptied, with their time.
+        std::set<std::pair<std::int32_t, std::string>> ownBefore;
     };
 
     void ListenToEvents();
     void LoadHistory();
     void GiveUpHistory();
-    void LoseDeliveries();
+    void LoseTexts();
+    /// Each alliance has a place of its own.
+    std::string PlaceOf(ChannelType channel);
     void OnJoinGuild();
     void ClearChat(ChannelType channel);
     void MergeAnnouncements(ChannelType channel, const Core::DateTime& now);
@@ -104,6 +117,7 @@ private:
     void OnGuildBoardUnread(const Wire::MSG_GS2CL_GUILD_GET_UNREAD_BOARD_RESPONSE& response);
     void OnGuildBoardUnreadNotify(const Wire::MSG_GS2CL_GUILD_UPDATE_UNREAD_BOARD_NOTIFY& notify);
     void OnGuildBoardRead(const Wire::MSG_GS2CL_GUILD_SET_BOARD_READ_RESPONSE& response);
+    void FindPosts(int guildID, const std::vector<std::shared_ptr<Wire::DiplomacyBoard>>& posts);
     void SetUnReadCount(int count);
 
     ChannelType _curChannelType{};
@@ -122,5 +136,6 @@ private:
         Subsystems::RequestMark isOpen;
     };
     std::deque<BoardQuestion> _boardsAskedFor;  ///< the oldest first
-    Subsystems::Deliveries _lines, _posts;
+    WrittenTexts _lines, _posts;
+    std::map<int, int> _newestPosts;  ///< that are known, by the alliance
 };

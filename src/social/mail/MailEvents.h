@@ -33,9 +33,6 @@ EVENT(MailSendMessageEvent, (std::shared_ptr<MailGroupInfo>)GroupInfo, (std::str
 /// A step of the loading after a connection is done.
 EVENT(MailReconnectEvent);
 
-/// The connection ended before the server confirmed the message.
-EVENT(MailLostEvent, (std::shared_ptr<MailGroupInfo>)GroupInfo, (std::string)Message);
-
 /// A single new record has come to this group.
 EVENT(MailNotifyEvent, (std::shared_ptr<MailGroupInfo>)GroupInfo);
 

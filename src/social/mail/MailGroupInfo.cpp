@@ -40,6 +40,13 @@ std::shared_ptr<MailGroupInfo> MailGroupInfo::CreateBattleReport(
     return group;
 }
 
+std::string MailGroupInfo::Place() const {
+    HOTFIX(Place);
+    Names names = ID.empty() ? PlayerNames.value_or(Names()) : Names{ID};
+    std::ranges::sort(names);
+    return std::to_string(int(MailType)) + " " + NameString(names, ", ");
+}
+
 void MailGroupInfo::AddMail(const std::shared_ptr<MailData>& data) {
     HOTFIX(AddMail, data);
     if (!data->IsLocal && !_mailIDList.insert(data->ID).second) return;

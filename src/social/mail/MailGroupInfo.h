@@ -40,6 +40,8 @@ public:
     /// One collected record makes the group collected.
     bool Collect() const { return _collect; }
     bool IsChat() const { return MailData::IsChatType(MailType); }
+    /// Of a thread, among WrittenTexts. The members tell groups apart that the server has yet to make.
+    std::string Place() const;
 
     /// Appends the record unless its id is there. The caller sorts.
     void AddMail(const std::shared_ptr<MailData>& data);

@@ -18,6 +18,7 @@
 #include "protocol/messages/MessageIds.h"
 #include "resources/database/DataBaseManager.h"
 #include "social/SocialUtility.h"
+#include "social/chat/ChatEvents.h"
 #include "social/mail/MailEvents.h"
 #include "social/mail/MailInfo.h"
 #include "ui/hints/HintManager.h"
@@ -41,7 +42,9 @@ void GoOn(MailSystem& system, int emptyBatches, std::function<void()> ask) {
 
 }  // namespace
 
-MailSystem::MailSystem() : NetworkSubsystemBase(SystemId) {
+MailSystem::MailSystem()
+    : NetworkSubsystemBase(SystemId),
+      _messages([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate()); }) {
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
     AddDependencySubsystemId(SubsystemType::ChatSystem);
 }
@@ -152,7 +155,7 @@ void MailSystem::RequestMailBatch() {
     HOTFIX(RequestMailBatch);
     IdRange range;
     _isMailReady = !_mailModel.GetWaitingMailID(s_GET_MAIL_COUNT, range.min, range.max);
-    if (_isMailReady) return _askedMails.reset();
+    if (_isMailReady) return EndLoading(_askedMails);
     _askedMails = range;
     const auto request = std::make_shared<Wire::MSG_CL2GS_MAIL_GET_DETAIL_REQUEST>();
     request->minMailId = range.min;
@@ -164,12 +167,17 @@ void MailSystem::RequestChatBatch() {
     HOTFIX(RequestChatBatch);
     IdRange range;
     _isChatReady = !_mailModel.GetWaitingChatID(s_GET_MAIL_COUNT, range.min, range.max);
-    if (_isChatReady) return _askedChats.reset();
+    if (_isChatReady) return EndLoading(_askedChats);
     _askedChats = range;
     const auto request = std::make_shared<Wire::MSG_CL2GS_PLAYERCHAT_GET_DETAIL_REQUEST>();
     request->minPlayerChatId = range.min;
     request->maxPlayerChatId = range.max;
     Load(request, false);
+}
+
+void MailSystem::EndLoading(std::optional<IdRange>& asked) {
+    asked.reset();
+    if (IsLoaded()) _messages.EndSearch();
 }
 
 /// What has not come would be asked for without end. After many batches that bring nothing, all that is left would be
@@ -224,6 +232,7 @@ void MailSystem::OnReceiveMail(const MailInfo& info, Arrival arrival) {
         HintManager::PushHintMessage("{Message_100115}");
     const Group group = _mailModel.AddMail(info, true);
     if (!group) return;
+    if (info.Data->Self) FindMessage(group, info.Data->Content);
     if (group->Collect()) {
         CollectGroups({group});
         usedEventSystem().SendEvent(MailCollectNotifyEvent::Allocate());
@@ -232,6 +241,13 @@ void MailSystem::OnReceiveMail(const MailInfo& info, Arrival arrival) {
     _mailModel.SortMail();
     RefreshUnreadCount();
     usedEventSystem().SendEvent(MailNotifyEvent::Allocate(group));
+}
+
+void MailSystem::FindMessage(const Group& group, const std::string& message) {
+    HOTFIX(FindMessage, group, message);
+    if (_messages.Find(group->Place(), message) || group->MailType != EMailType::eMailType_Group) return;
+    const MailGroupInfo founded("", "", group->MailType, 0, group->PlayerNames);
+    if (_messages.Find(founded.Place(), message)) usedEventSystem().SendEvent(MailNewGroupEvent::Allocate(group));
 }
 
 void MailSystem::OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify) {
@@ -252,14 +268,14 @@ void MailSystem::OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notif
 
 void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
     HOTFIX(OnMailSent, response);
-    _messages.Confirm();
+    _messages.Answer(response.nResult == EErrorCode::eEC_Success);
     if (response.nResult == EErrorCode::eEC_Success && response.mail && response.mail->u64MailId.Specified())
         OnReceiveMail(InfoOf(*response.mail), Arrival::Single);
 }
 
 void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {
     HOTFIX(OnChatSent, response);
-    _messages.Confirm();
+    _messages.Answer(response.nResult == EErrorCode::eEC_Success);
     _founding.End();
     if (response.nResult != EErrorCode::eEC_Success || !response.group) return;
     const std::string id = std::to_string(response.group->u64GroupId.Value());

@@ -3,10 +3,10 @@
 #include <cstdint>
 #include <optional>
 
-#include "app/subsystems/Deliveries.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "app/subsystems/RequestMark.h"
 #include "events/properties/SubscribableField.h"
+#include "social/WrittenTexts.h"
 #include "social/mail/MailModel.h"
 
 class LocalPmCmdEvent;
@@ -26,8 +26,10 @@ public:
     MailModel& MailModelInst() { return _mailModel; }
     /// Nothing that the server has listed on this connection is still to be fetched.
     bool IsLoaded() const { return _isMailReady && _isChatReady; }
-    /// The first line of a new group is on its way.
-    bool IsFoundingGroup() const { return bool(_founding); }
+    /// The first line of a new group is on its way, or may have arrived with a connection that was lost.
+    bool IsFoundingGroup() const { return _founding || _messages.HasLost(); }
+    /// What the player is writing there.
+    WrittenTexts::Draft& DraftFor(const MailGroupInfo& thread) { return _messages.DraftFor(thread.Place()); }
     std::string GuildShortName();
     /// Publishes the model's count as MailUnreadCount.
     void RefreshUnreadCount();
@@ -71,9 +73,13 @@ private:
     void OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE& response);
     void RequestMailBatch();
     void RequestChatBatch();
+    /// Of one kind.
+    void EndLoading(std::optional<IdRange>& asked);
     static std::uint64_t LastToGiveUp(const IdRange& asked, const auto& records, int& emptyBatches);
     MailInfo InfoOf(const auto& record);
     void EndBatch();
+    /// Notes that the server has a message of the player's.
+    void FindMessage(const Group& group, const std::string& message);
     void OnReceiveMail(const MailInfo& info, Arrival arrival);
     void OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify);
     void OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notify);
@@ -129,5 +135,5 @@ private:
     int _emptyMailBatches = 0, _emptyChatBatches = 0;  ///< one after another
     Subsystems::RequestMark _founding, _leaving;
     std::uint64_t _groupLeft = 0;  ///< whose lines may still come while `_leaving`
-    Subsystems::Deliveries _messages;
+    WrittenTexts _messages;
 };

@@ -227,9 +227,9 @@ void MailSystem::SendMessage(const Group& group, const std::string& message) {
     if (group->MailType == EMailType::eMailType_Guild) request = GuildMail(*group, message);
     if (group->MailType == EMailType::eMailType_Group) request = GroupMessage(*group, message);
     if (group->MailType == EMailType::eMailType_Player) request = PrivateMessage(*group, message);
-    if (!request) return;
+    if (!request) return _messages.GiveBack(group->Place(), message);
     SendAndShowLoadingMask(request);
-    _messages.Add([this, group, message] { usedEventSystem().SendEvent(MailLostEvent::Allocate(group, message)); });
+    _messages.Send(group->Place(), message);
 }
 
 std::shared_ptr<Protocol::Object> MailSystem::GuildMail(const MailGroupInfo& group, const std::string& message) {

@@ -70,6 +70,27 @@ TEST_F(Board, WhatTheServerDidNotGetStaysInTheFieldOfItsBoard) {
     EXPECT_EQ(input.GetText(), "") << "it was not for them";
 }
 
+TEST_F(Board, OnlyWhatTheServerDoesNotHaveComesBackToItsBoard) {
+    const int request = Wire::MSG_CL2GS_GUILD_WRITE_BOARD_REQUEST::Schema.messageId;
+    const auto field = [this](int guildId) {
+        return Find<Engine::InputField>(OpenBoard(guildId), "MessageInput").GetText();
+    };
+    server.Spoil(request, Fault::Refuse);
+    Write(OpenBoard(terns), "Refused");
+    EXPECT_EQ(field(auks), "");
+    EXPECT_EQ(field(terns), "Refused");
+
+    StayAWhile();
+    server.Spoil(request, Fault::Cut);
+    const auto& window = OpenBoard(terns);
+    Find<Engine::InputField>(window, "MessageInput").SetText("Hello");
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    Settle();
+    EXPECT_THAT(Posts(window), ElementsAre("Hello"));
+    EXPECT_EQ(field(terns), "");
+}
+
 TEST_F(Board, ALateOrRefusedAnswerNeverShowsTheBoardOfAnother) {
     Get<ChatSystem>().SendGuildBoard(terns, "Hello Terns");
     Get<ChatSystem>().SendGuildBoard(auks, "Hello Auks");

@@ -394,31 +394,53 @@ TEST_F(ChatWindow, ItsTabsTellWhichChannelIsShown) {
     EXPECT_EQ(Input(window).GetText(), "") << "the world must not read it";
 }
 
-TEST_F(ChatWindow, WhatTheServerDidNotGetStaysInItsField) {
-    const std::string alliance = std::to_string(Ally());
-    const auto thread = [](const std::string& id, EMailType type) {
-        return std::make_shared<ChatUIInitData>(std::make_shared<MailGroupInfo>(id, id, type, 0));
-    };
-    const auto channel = [](ChatUIType type) {
-        return std::make_shared<ChatUIInitData>(type, Get<ChatSystem>().ChatModelInst());
-    };
-    const struct {
+/// The channels and threads to which Ann writes.
+class ChatPlaces : public ChatWindow {
+protected:
+    struct Place {
         const char* name;
-        std::shared_ptr<ChatUIInitData> place;
+        std::shared_ptr<ChatUIInitData> data;
         int request;
-    } cases[] = {
-        {"the world", channel(ChatUIType::World), Wire::MSG_CL2GS_CHAT_REQUEST::Schema.messageId},
-        {"the alliance", channel(ChatUIType::Guild), Wire::MSG_CL2GS_CHAT_REQUEST::Schema.messageId},
-        {"a mail to the alliance", thread(alliance, EMailType::eMailType_Guild),
-         Wire::MSG_CL2GS_MAIL_NEW_REQUEST::Schema.messageId},
-        {"Bob", thread("Bob", EMailType::eMailType_Player), Wire::MSG_CL2GS_PLAYERCHAT_NEW_REQUEST::Schema.messageId},
     };
-    for (const auto& [name, place, request] : cases) {
-        SCOPED_TRACE(name);
-        ChatUI& window = Open<ChatUI>(UIName::ChatUI, place);
+
+    void SetUp() override {
+        ASSERT_NO_FATAL_FAILURE(ChatWindow::SetUp());
+        const std::string alliance = std::to_string(Ally());
+        const auto channel = [](ChatUIType type) {
+            return std::make_shared<ChatUIInitData>(type, Get<ChatSystem>().ChatModelInst());
+        };
+        const int line = Wire::MSG_CL2GS_CHAT_REQUEST::Schema.messageId;
+        places = {{"the world", channel(ChatUIType::World), line},
+                  {"the alliance", channel(ChatUIType::Guild), line},
+                  {"a mail to the alliance", Thread(alliance, EMailType::eMailType_Guild),
+                   Wire::MSG_CL2GS_MAIL_NEW_REQUEST::Schema.messageId},
+                  {"Bob", Thread("Bob", EMailType::eMailType_Player), MessageRequest}};
+    }
+    static std::shared_ptr<ChatUIInitData> Thread(const std::string& id, EMailType type) {
+        return std::make_shared<ChatUIInitData>(std::make_shared<MailGroupInfo>(id, id, type, 0));
+    }
+    ChatUI& Show(const Place& place) { return Open<ChatUI>(UIName::ChatUI, place.data); }
+    void Close() {
+        Windows().DestroyUI(UIName::ChatUI);
+        Settle();
+    }
+    void AwaitReconnection() {
+        ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+        SettleBoth();
+        Pass(2, 1);
+    }
+
+    static constexpr int MessageRequest = 17306;
+    std::vector<Place> places;
+};
+
+TEST_F(ChatPlaces, WhatTheServerDidNotGetStaysInItsField) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        ChatUI& window = Show(place);
         const auto press = [&] { Find<Engine::Button>(window, "SendMessageButton").Press(); };
         StayAWhile();
-        server.Spoil(request, Fault::Silent, 2);
+        server.Spoil(place.request, Fault::Silent, 2);
         for (const char* const text : {"All", "hands"}) {
             Input(window).SetText(text);
             press();
@@ -437,9 +459,139 @@ TEST_F(ChatWindow, WhatTheServerDidNotGetStaysInItsField) {
         Pass(2, 1);
         EXPECT_THAT(Lines(window), ElementsAre("me: All hands on deck!"));
         EXPECT_EQ(Input(window).GetText(), "");
-        Windows().DestroyUI(UIName::ChatUI);
-        Settle();
+        Close();
     }
+}
+
+TEST_F(ChatPlaces, WhatTheServerDidNotGetWaitsUntilItsPlaceIsShownAgain) {
+    for (const Place& place : places) {
+        server.Spoil(place.request, Fault::Silent);
+        Write(Show(place), place.name);
+        Close();
+    }
+    StayAWhile();
+    server.Cut(Ann());
+    AwaitReconnection();
+    for (const Place& place : places) {
+        EXPECT_EQ(Input(Show(place)).GetText(), place.name);
+        Close();
+        EXPECT_EQ(Input(Show(place)).GetText(), place.name) << "he has only looked at it";
+        Close();
+    }
+    ChatUI& window = Show(places[0]);
+    window.OnClickGuildChannel();
+    Settle();
+    EXPECT_EQ(Input(window).GetText(), "the alliance");
+    window.OnClickWorldChannel();
+    Settle();
+    EXPECT_EQ(Input(window).GetText(), "the world");
+}
+
+TEST_F(ChatPlaces, WhatTheServerRefusesComesBack) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        ChatUI& window = Show(place);
+        server.Spoil(place.request, Fault::Refuse, 2);
+        for (const char* const text : {"All", "hands"}) {
+            Input(window).SetText(text);
+            Find<Engine::Button>(window, "SendMessageButton").Press();
+        }
+        SettleBoth();
+        EXPECT_EQ(Input(window).GetText(), "All hands");
+        Write(window, "All hands!");
+        EXPECT_THAT(Lines(window), ElementsAre("me: All hands!"));
+        EXPECT_EQ(Input(window).GetText(), "");
+        Close();
+    }
+    Command("pm banchat 600");
+    ChatUI& window = Show(places[0]);
+    for (const char* const who : {"the server", "the client"}) {
+        Write(window, "Let me speak");
+        EXPECT_EQ(Input(window).GetText(), "Let me speak") << who << " refuses it";
+    }
+}
+
+TEST_F(ChatPlaces, WhatTheServerHasDoesNotComeBack) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        ChatUI& window = Show(place);
+        Write(window, "Aye");
+        StayAWhile();
+        server.Spoil(place.request, Fault::Cut);
+        Input(window).SetText("Ahoy");
+        Find<Engine::Button>(window, "SendMessageButton").Press();
+        AwaitReconnection();
+        EXPECT_THAT(Lines(window), ElementsAre("me: Aye", "me: Ahoy"));
+        EXPECT_EQ(Input(window).GetText(), "");
+
+        StayAWhile();
+        server.Spoil(place.request, Fault::Silent);
+        Write(window, "Aye");
+        for (const int load : {Wire::MSG_CL2GS_OFFLINE_CHAT_REQUEST::Schema.messageId,
+                               Wire::MSG_CL2GS_PLAYERCHAT_GET_SHORT_REQUEST::Schema.messageId})
+            server.Spoil(load, Fault::Cut);
+        server.Cut(Ann());
+        AwaitReconnection();
+        EXPECT_EQ(Input(window).GetText(), "Aye") << "it has only the first one";
+        Input(window).SetText("");
+        Close();
+    }
+}
+
+TEST_F(ChatPlaces, AGroupIsFoundedOnceThoughTheAnswerIsLost) {
+    const auto group = std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0);
+    group->AddTempInviteMember({"Bob", "Ann"});
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(group));
+    StayAWhile();
+    server.Spoil(MessageRequest, Fault::Cut);
+    Input(window).SetText("Welcome");
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    Input(window).SetText("aboard");
+    AwaitReconnection();
+    EXPECT_EQ(Input(window).GetText(), "aboard");
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    SettleBoth();
+    Pass(2, 1);
+    EXPECT_THAT(Lines(window), ElementsAre("*", "me: Welcome", "me: aboard"));
+    MailModel::Groups threads;
+    bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
+    EXPECT_EQ(threads.size(), 1u);
+}
+
+TEST_F(ChatPlaces, WhatHasNoRoomInTheFieldWaitsUntilItIsEmpty) {
+    ChatUI& window = Show(places[0]);
+    const std::string lost(100, 'a'), since(100, 'b');
+    server.Spoil(places[0].request, Fault::Refuse);
+    Input(window).SetText(lost);
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    Input(window).SetText(since);
+    SettleBoth();
+    EXPECT_EQ(Input(window).GetText(), since);
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    SettleBoth();
+    EXPECT_EQ(Input(window).GetText(), lost);
+}
+
+TEST_F(ChatWindow, APressOnTheStripLetsThePlayerWriteAtOnce) {
+    const auto& strip =
+        world.Service<Engine::Templates>().Read("Screen\n  ChatStrip at=bottom width=strip", "test")->Instantiate();
+    world.Step(0.1);
+    Engine::Hand mouse;
+    const Engine::Vector2 words = Engine::MiddleOf(Find<Engine::Text>(strip, "nothing").GetObject());
+    mouse.Press(words);
+    world.Step(0.1);
+    mouse.Lift(words);
+    ASSERT_TRUE(world.PumpUntil([] { return IsShown(UIName::ChatUI); }));
+    Settle();
+    mouse.input.TypeText("Ahoy");
+    world.Step(0.1);
+    EXPECT_EQ(Input(*dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI))).GetText(), "Ahoy");
+
+    dynamic_cast<ChatUI*>(Windows().GetUI(UIName::ChatUI))->OnBack();
+    SettleBoth();
+    EXPECT_THAT(bob.Get<ChatSystem>().ChatModelInst().WorldChatList, IsEmpty()) << "he has not sent it";
+    EXPECT_EQ(Input(OpenChannel(ChatUIType::World)).GetText(), "Ahoy");
 }
 
 TEST_F(ChatWindow, KeepsNothingOfTheThreadThatWasOpenBefore) {

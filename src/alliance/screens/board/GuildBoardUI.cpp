@@ -28,25 +28,20 @@ void GuildBoardUI::OnStart() {
     UIRootHandler::OnStart();
     RegisterListener(&GuildBoardUI::OnReceiveBoard);
     RegisterListener(&GuildBoardUI::OnDeleteBoard);
-    RegisterListener<GuildBoardLostEvent>([this](const GuildBoardLostEvent& event) {
-        if (event.GuildID != _guildID) return;
-        const std::string since = MessageInput->GetText();
-        MessageInput->SetText(since.empty() ? event.Message : event.Message + " " + since);
-    });
+    RegisterListener<TextReturnedEvent>(&GuildBoardUI::ShowInput);
 }
 
 void GuildBoardUI::OnShow() {
     HOTFIX(OnShow);
     UIRootHandler::OnShow();
-    OnInputMessage();
     const auto* const data = Engine::DataAs<GuildBoardInitData>(InitData());
-    if (!data) return;
+    if (!data) return OnInputMessage();
     _firstOpen = true;
     if (std::exchange(_guildID, data->GuildID) != data->GuildID) {
         _boardList.clear();
-        MessageInput->SetText("");  // it was for the other one
         ShowBoard();
     }
+    ShowInput();
     OnReloaded();
 }
 
@@ -115,7 +110,19 @@ void GuildBoardUI::OnScroll(Engine::Vector2 position) {
 
 void GuildBoardUI::OnInputMessage() {
     HOTFIX(OnInputMessage);
+    if (auto* const chat = GetSubsystem<ChatSystem>()) chat->DraftForBoard(_guildID).Write(MessageInput->GetText());
     SendMessageButton->SetInteractable(!MessageInput->GetText().empty());
+}
+
+void GuildBoardUI::ShowInput() {
+    HOTFIX(ShowInput);
+    auto* const chat = GetSubsystem<ChatSystem>();
+    const std::string text = chat ? chat->DraftForBoard(_guildID).Show(MessageInput->characterLimit) : "";
+    if (text != MessageInput->GetText()) {
+        MessageInput->SetText(text);
+        MessageInput->MoveTextEnd(false);
+    }
+    OnInputMessage();
 }
 
 void GuildBoardUI::OnSendMessage() {
@@ -125,4 +132,5 @@ void GuildBoardUI::OnSendMessage() {
     if (message.empty() || !chat || !chat->IsConnected()) return;
     chat->SendGuildBoard(_guildID, ForbiddenKeyHandler::ProcessIllegalWord(message));
     MessageInput->SetText("");
+    ShowInput();
 }

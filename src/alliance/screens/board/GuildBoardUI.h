@@ -38,6 +38,7 @@ private:
     void OnReceiveBoard(const GuildBoardEvent& event);
     void OnDeleteBoard(const DeleteGuildBoardEvent& event);
     void ShowBoard();
+    void ShowInput();
     /// Marks the newest post of his own alliance's board as read.
     void NoteRead();
 

@@ -49,7 +49,6 @@ constexpr float BottomOfTalk = 0.01f;
 constexpr float PullForHistory = 10;  ///< so far the lines must be pulled down past their top
 constexpr float LongTouchSeconds = 1;
 constexpr float ScaleSeconds = 0.5f;
-constexpr std::string_view PictureStart = "<quad name=";
 
 ChannelType ChannelOf(ChatUIType type) {
     return type == ChatUIType::World ? ChannelType::World : ChannelType::Guild;
@@ -84,6 +83,12 @@ void ChatUI::OnCreated() {
     UIRootHandler::OnCreated();
 }
 
+void ChatUI::OnStart() {
+    HOTFIX(OnStart);
+    UIRootHandler::OnStart();
+    if (!_relatedContent) MessageInput->ActivateInputField();  // it was not enabled yet when the window was shown first
+}
+
 void ChatUI::ListenToChat() {
     HOTFIX(ListenToChat);
     RegisterListener(&ChatUI::OnChangeChannel);
@@ -94,12 +99,10 @@ void ChatUI::ListenToChat() {
         if (!hasLeft || _type != ChatType::Guild) return;
         // What he was writing to the alliance is not for the world.
         DropLink();
-        ClearInput();
+        MessageInput->SetText("");
         SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
     });
-    RegisterListener<ChatLostEvent>([this](const ChatLostEvent& event) {
-        if (IsChannel() && event.ChannelType == ChannelOf(_type)) TakeBack(event.Message);
-    });
+    RegisterListener<TextReturnedEvent>(&ChatUI::ShowInput);
     RegisterListener<ChatReconnectEvent>([this] {
         if (IsChannel() && IsVisible()) AddLines();
     });
@@ -113,12 +116,6 @@ void ChatUI::ListenToMail() {
     RegisterListener(&ChatUI::OnMailNotify);
     RegisterListener(&ChatUI::OnNewGroup);
     RegisterListener(&ChatUI::OnInviteGroup);
-    RegisterListener<MailLostEvent>([this](const MailLostEvent& event) {
-        const auto& group = event.GroupInfo;
-        if (IsThread() && _mailGroupInfo && group->MailType == _mailGroupInfo->MailType &&
-            group->ID == _mailGroupInfo->ID)
-            TakeBack(event.Message);
-    });
     RegisterListener<MailReconnectEvent>([this] {
         if (!IsThread() || !IsVisible()) return;
         AddLines();
@@ -191,9 +188,10 @@ void ChatUI::OnShow() {
     if (_chatUIInitData) {
         _type = _chatUIInitData->Type;
         _relatedContent = _chatUIInitData->RelatedContent;
-        ShowInput();
         if (IsThread()) ShowThread();
         if (IsChannel()) ShowChannels();
+        ShowInput();
+        if (!_relatedContent) MessageInput->ActivateInputField();
     }
     if (IsThread()) ReadAll();
 }
@@ -207,10 +205,24 @@ void ChatUI::ShowInput() {
     HOTFIX(ShowInput);
     const bool isLink = _relatedContent != nullptr;
     MessageInput->textComponent->SetRichText(isLink);
-    MessageInput->SetText(isLink ? _relatedContent->DisplayContent() : std::string());
+    WrittenTexts::Draft* const draft = Draft();
+    std::string text = draft ? draft->Show(MessageInput->characterLimit) : "";
+    if (isLink) text = _relatedContent->DisplayContent();
+    if (text != MessageInput->GetText()) {
+        MessageInput->SetText(text);
+        MessageInput->MoveTextEnd(false);
+    }
     MessageInput->readOnly = isLink;
     if (isLink && MessageInput->IsActiveAndEnabled()) MessageInput->StartRoutine(MessageInput->FixParentMask());
-    SendMessageButton->SetInteractable(isLink);
+    SendMessageButton->SetInteractable(!MessageInput->GetText().empty());
+}
+
+WrittenTexts::Draft* ChatUI::Draft() {
+    HOTFIX(Draft);
+    auto* const chat = GetSubsystem<ChatSystem>();
+    auto* const mail = GetSubsystem<MailSystem>();
+    if (IsThread()) return mail && _mailGroupInfo ? &mail->DraftFor(*_mailGroupInfo) : nullptr;
+    return chat && IsChannel() ? &chat->DraftFor(ChannelOf(_type)) : nullptr;
 }
 
 void ChatUI::ShowThread() {
@@ -409,6 +421,7 @@ void ChatUI::OnChangeChannel(const ChatChangeChannelEvent& event) {
     if (event.ChannelType == ChannelType::Guild) _type = ChatType::Guild;
     if (event.ChannelType == ChannelType::World) _type = ChatType::World;
     if (_chatUIInitData) _chatUIInitData->Type = _type;
+    ShowInput();
     RebuildContent(false);
     RefreshNewHint();  // after it, since what is shown counts as read
     scrollRect->SetNormalizedPosition(Engine::Axis::Vertical, PositionOfChannel());
@@ -451,7 +464,10 @@ void ChatUI::OnMailNotify(const MailNotifyEvent& event) {
 
 void ChatUI::OnNewGroup(const MailNewGroupEvent& event) {
     HOTFIX(OnNewGroup, event);
-    if (IsThread() && IsVisible() && _mailGroupInfo && _mailGroupInfo->ID.empty()) SwitchThread(event.GroupInfo);
+    if (!IsThread() || !IsVisible() || !_mailGroupInfo || !_mailGroupInfo->ID.empty()) return;
+    WrittenTexts::Draft* const draft = Draft();
+    SwitchThread(event.GroupInfo);
+    if (draft) *Draft() = std::exchange(*draft, {});
 }
 
 void ChatUI::OnInviteGroup(const MailInviteGroupEvent& event) {
@@ -518,6 +534,7 @@ void ChatUI::OnInputMessage() {
         MainMask->SetEnabled(false);
         MainMask->SetEnabled(true);
     }
+    if (WrittenTexts::Draft* const draft = Draft(); draft && !_relatedContent) draft->Write(MessageInput->GetText());
     SendMessageButton->SetInteractable(!MessageInput->GetText().empty());
 }
 
@@ -527,29 +544,15 @@ void ChatUI::OnSendMessage() {
     const auto* const chat = GetSubsystem<ChatSystem>();
     // Without a connection it waits in its field.
     if (text.empty() || IsFoundingGroup() || !chat || !chat->IsConnected()) return;
-    ClearInput();
+    MessageInput->SetText("");
     if (IsThread() && !CheckGuildMail()) return HintManager::PushHintMessage("{UI_GuildBuilding_BuildPermissions}");
     SendInputMessage(ForbiddenKeyHandler::ProcessIllegalWord(text));
-}
-
-void ChatUI::TakeBack(const std::string& message) {
-    HOTFIX(TakeBack, message);
-    if (_relatedContent || message.starts_with(PictureStart)) return;
-    const std::string since = MessageInput->GetText();
-    MessageInput->SetText(since.empty() ? message : message + " " + since);
 }
 
 bool ChatUI::IsFoundingGroup() const {
     HOTFIX(IsFoundingGroup);
     const auto* const mail = GetSubsystem<MailSystem>();
     return IsThread() && _mailGroupInfo && _mailGroupInfo->ID.empty() && mail && mail->IsFoundingGroup();
-}
-
-void ChatUI::ClearInput() {
-    HOTFIX(ClearInput);
-    MessageInput->SetText("");
-    MessageInput->readOnly = false;
-    MessageInput->textComponent->SetRichText(false);
 }
 
 bool ChatUI::CheckGuildMail() const {
@@ -571,9 +574,8 @@ void ChatUI::SendInputMessage(const std::string& message) {
         SendEvent(ChatMessageEvent::Allocate(ChannelOf(_type), message, _relatedContent));
     }
     if (IsThread() && _mailGroupInfo) SendEvent(MailSendMessageEvent::Allocate(_mailGroupInfo, message));
-    // A link that went with a picture still stands in the input.
-    if (_relatedContent) ClearInput();
     DropLink();
+    ShowInput();
 }
 
 void ChatUI::DropLink() {
@@ -590,7 +592,7 @@ void ChatUI::OnEmojiUI() {
 void ChatUI::OnClickEmoji(const std::string& spriteName, int size) {
     HOTFIX(OnClickEmoji, spriteName, size);
     if (!IsFoundingGroup())
-        SendInputMessage(Core::Format("{0}{1} size={2} width=1 />", PictureStart, spriteName, size));
+        SendInputMessage(Core::Format("{0}{1} size={2} width=1 />", WrittenTexts::PictureStart, spriteName, size));
 }
 
 // Half the screen.

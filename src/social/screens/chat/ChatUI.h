@@ -7,6 +7,7 @@
 #include "engine/input/Finger.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Button.h"
+#include "social/WrittenTexts.h"
 #include "social/chat/ChatUIInitData.h"
 #include "ui/binding/InvokeEvents.h"
 #include "ui/input/EmojiInputField.h"
@@ -46,6 +47,7 @@ public:
     enum class ButtonType { Collect = 0, Invite = 1, Delete = 2, Leave = 3 };
 
     void OnCreated() override;
+    void OnStart() override;
     void OnEnabled() override;
     void OnFrame() override;
     void OnShow() override;
@@ -119,10 +121,9 @@ private:
     void OnDrag();
     void OnScrollValueChanged();
 
-    void ClearInput();
     void DropLink();
-    /// What the server did not get stands before what the player has written since.
-    void TakeBack(const std::string& message);
+    /// What the player is writing to this channel or thread. Null without one.
+    WrittenTexts::Draft* Draft();
     void SendInputMessage(const std::string& message);
     /// Whether the player may write to his alliance's thread.
     bool CheckGuildMail() const;

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What the player writes, by its place: a channel, a thread or a board. It belongs there until the server has it, and
+/// comes back when the server refuses it or did not get it.
+class WrittenTexts {
+public:
+    /// How a picture begins. It is chosen, not written, and does not come back.
+    static constexpr std::string_view PictureStart = "<quad name=";
+
+    /// What the field of a place holds, also while the player is elsewhere.
+    class Draft {
+    public:
+        void Write(const std::string& text) { _text = text; }
+        void TakeBack(const std::string& text);
+        /// What came back stands before what he has written since. Where the field has no room for both, it waits until
+        /// the field is empty. The limit counts as that of an input field.
+        std::string Show(int limit);
+
+    private:
+        std::string _text;
+        std::string _start;  ///< of the text: what came back before
+        std::deque<std::string> _waiting;
+    };
+
+    /// The function hears that something has come back.
+    explicit WrittenTexts(std::function<void()> onReturn) : _onReturn(std::move(onReturn)) {}
+
+    Draft& DraftFor(const std::string& place) { return _drafts[place]; }
+
+    /// It is on its way. An empty text only keeps the answers in order.
+    void Send(const std::string& place, const std::string& text);
+    /// Answers come in order.
+    void Answer(bool isAccepted);
+    void GiveBack(const std::string& place, const std::string& text);
+
+    /// The connection has ended, or a new one begins: nobody knows whether the server got what is on its way.
+    void Lose();
+    /// Until the server has told what it has.
+    bool HasLost() const { return !_lost.empty(); }
+    /// A new line of the player's stands there. Answers whether it was on its way.
+    bool Find(const std::string& place, const std::string& text);
+    /// The server has told all that stands there: what was lost and not found comes back.
+    void EndSearch(const std::string& place);
+    void EndSearch();
+
+private:
+    struct Text {
+        std::string place, text;  ///< empty when there is nothing to give back
+        bool operator==(const Text&) const = default;
+    };
+
+    std::function<void()> _onReturn;
+    std::map<std::string, Draft> _drafts;
+    std::deque<Text> _underWay;
+    std::vector<Text> _lost;
+};

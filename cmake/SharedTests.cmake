@@ -22,7 +22,7 @@ foreach(program @test_programs@)
   foreach(share RANGE 1 ${shares})
     math(EXPR index "${share} - 1")
     add_test(${program}.${share} "@CMAKE_BINARY_DIR@/${program}")
-    set_tests_properties(${program}.${share} PROPERTIES WORKING_DIRECTORY "@CMAKE_SOURCE_DIR@" TIMEOUT 3600 COST ${cost}
+    set_tests_properties(${program}.${share} PROPERTIES WORKING_DIRECTORY "@CMAKE_SOURCE_DIR@" TIMEOUT 1800 COST ${cost}
       ENVIRONMENT "GTEST_TOTAL_SHARDS=${shares};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endforeach()

@@ -40,7 +40,7 @@ target_include_directories(${BOWSPRIT_LIBRARY} PUBLIC ${GENERATED_FOLDER})
 # Shows captured messages as text; what it builds from a text, it shows as the same text.
 bowsprit_program(message src/tools/message/main.cpp)
 add_test(NAME Message.ShowsWhatItBuilt WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}/tests/protocol
-  COMMAND sh -c "$<TARGET_FILE:message> build < frame.txt | $<TARGET_FILE:message> print | diff frame.txt -")
+  COMMAND sh -c "\"$0\" build < frame.txt | \"$0\" print | diff frame.txt -" $<TARGET_FILE:message>)
 
 # The official library is the judge of our bytes.
 target_link_libraries(protocol_tests protobuf::libprotobuf)

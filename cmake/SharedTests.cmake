@@ -2,8 +2,9 @@
 # which says BOWSPRIT_PROCESSES, starts each program once, and each of BOWSPRIT_LONG_TESTS that many times, each time for
 # an equal share of its tests. Otherwise ctest knows every test by its name.
 if(NOT DEFINED ENV{BOWSPRIT_PROCESSES})
-  foreach(file @named_tests@)
-    include(${file})
+  set(named_tests "@named_tests@")
+  foreach(file IN LISTS named_tests)
+    include("${file}")
   endforeach()
   return()
 endif()
@@ -20,8 +21,8 @@ foreach(program @test_programs@)
   endif()
   foreach(share RANGE 1 ${shares})
     math(EXPR index "${share} - 1")
-    add_test(${program}.${share} @CMAKE_BINARY_DIR@/${program})
-    set_tests_properties(${program}.${share} PROPERTIES WORKING_DIRECTORY @CMAKE_SOURCE_DIR@ TIMEOUT 3600 COST ${cost}
+    add_test(${program}.${share} "@CMAKE_BINARY_DIR@/${program}")
+    set_tests_properties(${program}.${share} PROPERTIES WORKING_DIRECTORY "@CMAKE_SOURCE_DIR@" TIMEOUT 1800 COST ${cost}
       ENVIRONMENT "GTEST_TOTAL_SHARDS=${shares};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endforeach()

@@ -18,8 +18,10 @@ namespace Engine {
 namespace {
 
 constexpr int UsualRefreshRate = 60;
-/// The interface shrinks with the window. Below this its texts cannot be read.
+/// The interface shrinks with the window. Below this its texts are hard to read, so only a small display gets less.
 constexpr int LeastWidth = 960, LeastHeight = 540;
+/// What the frame around the window takes of the display's height, at most.
+constexpr int FrameHeight = 50;
 /// Between two frames that nobody sees. The connection needs them.
 constexpr int HiddenRefreshes = 6;
 
@@ -56,10 +58,16 @@ struct Window::Video {
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
         for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
             SDL_GL_SetAttribute(part, 8);
-        window.reset(SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.width, screen.height,
-                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+        SDL_Rect room;  // without panels
+        if (SDL_GetDisplayUsableBounds(0, &room) != 0) ThrowVideoError("There is no display");
+        const bool fits = screen.width <= room.w && screen.height <= room.h - FrameHeight;
+        window.reset(SDL_CreateWindow(
+            "", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::min(screen.width, room.w),
+            std::min(screen.height, room.h),
+            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fits ? 0 : SDL_WINDOW_MAXIMIZED)));
         if (!window) ThrowVideoError("The display has no OpenGL");
-        SDL_SetWindowMinimumSize(window.get(), LeastWidth, LeastHeight);
+        SDL_SetWindowMinimumSize(window.get(), std::min(LeastWidth, room.w),
+                                 std::min(LeastHeight, room.h - FrameHeight));
         context.reset(SDL_GL_CreateContext(window.get()));
         if (!context) ThrowVideoError("The display has no OpenGL 3.3");
     }

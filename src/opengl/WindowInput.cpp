@@ -62,10 +62,15 @@ void ReportToInput(const SDL_Event& event, SDL_Window& window, Input& input) {
         case SDL_MOUSEBUTTONUP:
             if (const auto button = ButtonOf(event.button.button)) {
                 input.MouseMove(ScreenPointOf(window, event.button.x, event.button.y));
-                event.type == SDL_MOUSEBUTTONDOWN ? input.MouseDown(*button) : input.MouseUp(*button);
+                // SDL misses the end of a press during which the window was minimised. So it takes the next one for a
+                // part of that, and only reports its end.
+                const bool isMinimized = SDL_GetWindowFlags(&window) & SDL_WINDOW_MINIMIZED;
+                if (event.type == SDL_MOUSEBUTTONDOWN || !isMinimized) input.MouseDown(*button);
+                if (event.type == SDL_MOUSEBUTTONUP) input.MouseUp(*button);
             }
             break;
         case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) input.MouseCancel();
             // Nothing stays lit under a mouse that has left.
             if (event.window.event == SDL_WINDOWEVENT_LEAVE && SDL_GetMouseState(nullptr, nullptr) == 0)
                 input.MouseMove({-1, -1});

@@ -65,10 +65,10 @@ TEST_F(PowerTowerSystemTest, ALongListIsTakenInOneFrame) {
         tower.id = id;
         tower.powerTowerId = FightTower;
     }
-    const Core::Stopwatch watch;
+    const auto hang = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     Hear(list);
     Hear(list);
-    EXPECT_LT(watch.Elapsed(), std::chrono::minutes(1));
+    EXPECT_LT(std::chrono::steady_clock::now(), hang);
     EXPECT_EQ(Towers().TotalTowerCount(), Count);
     EXPECT_EQ(Towers().GetPowerTowerInfo(Count)->TableId(), FightTower);
     Reconnect();

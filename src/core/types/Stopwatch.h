@@ -4,7 +4,7 @@
 
 namespace Core {
 
-/// Measures real time, whatever the game's time does. Runs from the start.
+/// Measures by the engine's clock, which only tests stop, whatever the game's time does. Runs from the start.
 class Stopwatch {
 public:
     Stopwatch() { Restart(); }

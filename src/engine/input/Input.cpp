@@ -7,6 +7,15 @@
 
 namespace Engine {
 
+namespace {
+
+/// Since this frame.
+bool IsUp(PointerState::Phase phase) {
+    return phase == PointerState::Phase::Released || phase == PointerState::Phase::Cancelled;
+}
+
+}  // namespace
+
 Input::Input(Runtime& runtime) : _runtime(runtime), _typing(runtime) {
     runtime.AddStep(Stage::Input, [this] { RunFrame(); });
 }
@@ -31,6 +40,9 @@ void Input::MouseDown(PointerButton button) {
 }
 void Input::MouseUp(PointerButton button) {
     _reports.push_back({Kind::MouseUp, int(button), {}});
+}
+void Input::MouseCancel() {
+    _reports.push_back({Kind::MouseCancel, 0, {}});
 }
 void Input::TurnWheel(Vector2 notches) {
     _reports.push_back({Kind::Wheel, 0, notches});
@@ -78,7 +90,7 @@ void Input::MoveOn() {
     }
     for (ButtonPhase& button : _buttons) {
         if (button == ButtonPhase::Pressed) button = ButtonPhase::Held;
-        if (button == ButtonPhase::Released) button = ButtonPhase::Hovering;
+        if (IsUp(button)) button = ButtonPhase::Hovering;
     }
     _pressedKeys.reset();
     _releasedKeys.reset();
@@ -112,6 +124,7 @@ bool Input::Take(const Report& report) {
         case Kind::MouseMove:
         case Kind::MouseDown:
         case Kind::MouseUp:
+        case Kind::MouseCancel:
             return TakeMouse(report);
         default:
             return TakeTouch(report);
@@ -140,14 +153,16 @@ bool Input::TakeTouch(const Report& report) {
 }
 
 bool Input::TakeMouse(const Report& report) {
-    const auto hasChanged = [](ButtonPhase phase) {
-        return phase == ButtonPhase::Pressed || phase == ButtonPhase::Released;
-    };
+    const auto hasChanged = [](ButtonPhase phase) { return phase == ButtonPhase::Pressed || IsUp(phase); };
     _mouseWaits = std::ranges::any_of(_buttons, hasChanged);
     if (_mouseWaits) return false;
     _hasMouse = true;
     if (report.kind == Kind::MouseMove) {
         _mousePosition = report.position;
+        return true;
+    }
+    if (report.kind == Kind::MouseCancel) {
+        std::ranges::replace(_buttons, ButtonPhase::Held, ButtonPhase::Cancelled);
         return true;
     }
     ButtonPhase& button = _buttons[std::size_t(report.id)];
@@ -188,8 +203,7 @@ bool Input::WasPressed(PointerButton button) const {
 }
 
 bool Input::WasReleased(PointerButton button) const {
-    return _buttons[std::size_t(button)] == ButtonPhase::Released ||
-           (button == PointerButton::Left && !_touched && _touchedBefore);
+    return IsUp(_buttons[std::size_t(button)]) || (button == PointerButton::Left && !_touched && _touchedBefore);
 }
 
 }  // namespace Engine

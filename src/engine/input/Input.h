@@ -42,6 +42,8 @@ public:
     void MouseMove(Vector2 position);
     void MouseDown(PointerButton button);
     void MouseUp(PointerButton button);
+    /// The device takes the mouse away: no click follows from the buttons that are held.
+    void MouseCancel();
     /// In notches, to the right and away from the player. It scrolls the list under the mouse, or else pinches.
     void TurnWheel(Vector2 notches);
     void KeyDown(Key key);
@@ -74,6 +76,7 @@ private:
         MouseMove,
         MouseDown,
         MouseUp,
+        MouseCancel,
         Wheel,
         KeyDown,
         KeyUp,

@@ -29,16 +29,17 @@ extern "C" int __lsan_is_turned_off() {
     return 1;
 }
 
-TestDisplay::TestDisplay() {
+TestDisplay::TestDisplay(int width, int height) {
     setenv("LSAN_OPTIONS", "detect_leaks=0", 1);
     // The server finds a free number, and writes it to the pipe when it is ready.
     int ends[2];
     if (pipe(ends) != 0) throw std::runtime_error("There is no pipe for Xvfb");
     const std::string written = std::to_string(ends[1]);
+    const std::string size = std::to_string(width) + "x" + std::to_string(height) + "x24";
     _server = fork();
     if (_server == 0) {
         prctl(PR_SET_PDEATHSIG, SIGTERM);
-        execlp("Xvfb", "Xvfb", "-displayfd", written.c_str(), "-screen", "0", "1280x800x24", "-nolisten", "tcp",
+        execlp("Xvfb", "Xvfb", "-displayfd", written.c_str(), "-screen", "0", size.c_str(), "-nolisten", "tcp",
                "-noreset", nullptr);
         _exit(1);
     }

@@ -9,7 +9,7 @@
 class TestDisplay {
 public:
     /// Throws std::runtime_error when Xvfb does not start.
-    TestDisplay();
+    explicit TestDisplay(int width = 1280, int height = 800);
     ~TestDisplay();
     TestDisplay(const TestDisplay&) = delete;
     TestDisplay& operator=(const TestDisplay&) = delete;

@@ -3,7 +3,6 @@
 
 #include "battle/samples/SampleBattle.h"
 #include "battle/scene/views/units/BaseVisibleUnit.h"
-#include "core/types/Stopwatch.h"
 #include "events/bus/EventSystem.h"
 #include "ships/scene/models/ShipView.h"
 #include "startup/TakePicture.h"
@@ -72,8 +71,8 @@ void TryScene(const std::string& scene) {
     EXPECT_THAT(forgotten, testing::IsEmpty());
     const bool hasDrawn = std::getenv("BOWSPRIT_TOUR");  // which brings threads of its own
     // The system lists a thread for a moment after its end.
-    const Core::Stopwatch hang;
-    while (!hasDrawn && CountThreads() != threads && hang.Elapsed() < std::chrono::minutes(1))
+    const auto hang = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+    while (!hasDrawn && CountThreads() != threads && std::chrono::steady_clock::now() < hang)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_TRUE(hasDrawn || CountThreads() == threads) << threads << " before, now " << CountThreads();
     // The times of the start are no complaints, but developers look for them among the errors.

@@ -72,6 +72,11 @@ bool IsSameAMomentLater(const std::string& one, const std::string& other) {
                               [](double a, double b) { return std::abs(a - b) <= MostGrowth * std::max(a, b); });
 }
 
+constexpr UIName NeverOpenedAnew[] = {
+    UIName::DebugUI, UIName::PMUI,  // open only at the second call
+    UIName::NestedActivityUI,       // forgets which activity it was opened for
+};
+
 /// What stays although the window would open with something else: the player has it in hand.
 struct Kept {
     UIName window;
@@ -184,11 +189,15 @@ protected:
 TEST_P(EveryReload, ShowsWhatItWouldShowIfOpenedAnew) {
     _stage.emplace(Samples::All()[GetParam()]);
     const auto* const sample = _stage->Window().Get<UIRootHandler>();
-    if (!_stage->server || !sample || !sample->IsVisible()) GTEST_SKIP();
+    if (!_stage->server) GTEST_SKIP() << "It is shown without a server";
+    if (!sample || sample->uiName() == UIName::None) GTEST_SKIP() << "The window manager does not know it";
+    ASSERT_TRUE(sample->IsVisible());
     _name = sample->uiName();
     _data = sample->InitData();
+    if (std::ranges::count(NeverOpenedAnew, _name) > 0) GTEST_SKIP() << "It cannot be opened anew";
     Standin::Player& player = _stage->server->PlayerOf(Samples::Stage::Account);
-    for (std::size_t page = 0; Open(page); ++page) {
+    std::size_t page = 0;
+    for (; Open(page); ++page) {
         SCOPED_TRACE(page);
         _stage->server->Cut(player);
         ASSERT_TRUE(_stage->PumpUntil([] { return !Subsystems::SystemManager::Instance()->IsGameConnected(); }));
@@ -202,6 +211,7 @@ TEST_P(EveryReload, ShowsWhatItWouldShowIfOpenedAnew) {
         EXPECT_THAT(gone, testing::IsEmpty()) << "not seen when it is opened anew";
         EXPECT_THAT(missing, testing::IsEmpty()) << "seen only when it is opened anew";
     }
+    EXPECT_GT(page, 0u) << "it does not open anew";
 }
 
 INSTANTIATE_TEST_SUITE_P(EveryWindow, EveryReload, testing::Range(std::size_t(0), Samples::All().size()),

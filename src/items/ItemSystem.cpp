@@ -8,6 +8,7 @@
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
@@ -242,7 +243,7 @@ void ItemSystem::OnBuyGifts(const Wire::MSG_GS2CL_BUY_GIFTS_RESPONSE& response) 
 
 void ItemSystem::OnGetGifts(const Wire::MSG_GS2CL_GET_GIFTS_NOTIFY& notify) {
     HOTFIX(OnGetGifts, notify);
-    HintManager::PushHintMessage(HintType::System, "{Message_100045}", {std::string(notify.strGiverName)});
+    HintManager::PushHintMessage(HintType::System, "{Message_100045}", {Core::AsWritten(notify.strGiverName)});
 }
 
 void ItemSystem::OnSell(const Wire::MSG_GS2CL_STORE_UISELL_RESPONSE& response) {

@@ -1,6 +1,7 @@
 #include "alliance/model/GuildInfo.h"
 
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/Records.h"
@@ -29,7 +30,7 @@ void GuildInfo::Load(const Wire::BaseGuildData& data) {
 
 std::string GuildInfo::GetShortNameWithGuildName() const {
     HOTFIX(GetShortNameWithGuildName);
-    return LocalizationManager::GetTextValue("UI_Guild_Inform39", {ShortName, Name});
+    return LocalizationManager::GetTextValue("UI_Guild_Inform39", {Core::AsWritten(ShortName), Core::AsWritten(Name)});
 }
 
 bool GuildInfo::IsEligibility(std::int64_t power, int level) const {

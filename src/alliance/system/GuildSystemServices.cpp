@@ -5,6 +5,7 @@
 #include "alliance/model/WareHouseInfo.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/GuildEvents.h"
@@ -54,7 +55,8 @@ void GuildSystem::OnRecvUpdateSelfHelpNotify(const Wire::MSG_GS2CL_GUILD_HELP_OW
     if (!helper) return;
     const std::string& name = helper->playerName;
     usedEventSystem().SendEvent(SelfHelpUpdateNotify::Allocate(name));
-    HintManager::PushHintMessage(LocalizationManager::GetTextValue("{UI_Guild_GuildAssist_12}", {name}));
+    HintManager::PushHintMessage(
+        LocalizationManager::GetTextValue("{UI_Guild_GuildAssist_12}", {Core::AsWritten(name)}));
 }
 
 void GuildSystem::OnRecvDeleteSelfHelpNotify(const Wire::MSG_GS2CL_GUILD_HELP_OWN_DELETE_NOTIFY& notify) {

@@ -1,6 +1,7 @@
 #include <array>
 #include <cmath>
 
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
@@ -44,12 +45,15 @@ std::string ItemAmountText(EItemType itemType, std::int64_t amount) {
 }
 
 std::string NameWithGuildName(std::string_view shortGuildName, std::string_view name) {
-    return shortGuildName.empty() ? std::string(name) : Core::Format("[{0}]{1}", shortGuildName, name);
+    const std::string written = Core::AsWritten(name, {"{"});
+    return shortGuildName.empty() ? written : Core::Format("[{0}]{1}", Core::AsWritten(shortGuildName), written);
 }
 
 std::string NameWithColoringGuildName(std::string_view shortGuildName, std::string_view name) {
-    return shortGuildName.empty() ? std::string(name)
-                                  : Core::Format("<color=#C9F7FFFF>[{0}]</color>{1}", shortGuildName, name);
+    const std::string written = Core::AsWritten(name);
+    return shortGuildName.empty()
+               ? written
+               : Core::Format("<color=#C9F7FFFF>[{0}]</color>{1}", Core::AsWritten(shortGuildName), written);
 }
 
 std::string NameWithKingdomAndGuild(std::int32_t kingdomID, std::string_view shortGuildName, std::string_view name) {

@@ -13,6 +13,8 @@ namespace Engine {
 
 namespace {
 
+/// Markup makes nothing larger than so many times the text, since strangers write it too.
+constexpr float LargestMarkup = 3, LargestPicture = 1.5f;
 /// Rounding must not break or cut a line in a place that was measured for it.
 constexpr float Leeway = 0.01f;
 
@@ -27,6 +29,12 @@ std::string_view Shortened(std::string_view text) {
     std::size_t end = TextGenerator::MostBytes;
     while (end > TextGenerator::MostBytes - LongestCharacter && (text[end] & 0xC0) == 0x80) --end;
     return text.substr(0, end);
+}
+
+/// The length of the tag that a text begins with, or 0 when it has no end nearby.
+std::size_t TagLength(std::string_view text) {
+    constexpr std::size_t LongestTag = 100;
+    return text.substr(0, LongestTag).find('>') + 1;
 }
 
 struct NamedColor {
@@ -57,12 +65,12 @@ struct Quad {
     float size = 0;  ///< 0 for that of the text
 
     static Quad Read(std::string_view text) {
-        const std::size_t end = text.find('>');
-        if (!text.starts_with("<quad ") || end == std::string_view::npos) return {};
-        const std::string_view tag = text.substr(0, end), size = ValueIn(tag, " size=");
+        const std::size_t length = TagLength(text);
+        if (!text.starts_with("<quad ") || length == 0) return {};
+        const std::string_view tag = text.substr(0, length - 1), size = ValueIn(tag, " size=");
         std::string_view name = ValueIn(tag, " name=");
         if (name.empty()) return {};
-        Quad quad{end + 1, TakeCharacter(name)};
+        Quad quad{length, TakeCharacter(name)};
         if (!name.empty() || !Service<Fonts>().Emoji(quad.emoji)) return {};
         std::from_chars(size.data(), size.data() + size.size(), quad.size);
         if (!std::isfinite(quad.size) || quad.size < 0) quad.size = 0;
@@ -92,9 +100,9 @@ public:
 
     /// The length of the piece of markup that the text begins with, or 0; what it says holds from now on.
     std::size_t Read(std::string_view text) {
-        const std::size_t end = text.find('>');
-        if (end == std::string_view::npos) return 0;
-        const std::string_view tag = text.substr(1, end - 1);
+        const std::size_t length = TagLength(text);
+        if (length == 0) return 0;
+        const std::string_view tag = text.substr(1, length - 2);
         const std::string_view value = tag.substr(std::min(tag.find('=') + 1, tag.size()));
         const bool closes = tag.starts_with('/');
         if (tag.starts_with("color=")) {
@@ -105,7 +113,7 @@ public:
             float size = 0;
             const std::errc error = std::from_chars(value.data(), value.data() + value.size(), size).ec;
             if (error != std::errc() || !std::isfinite(size) || size < 0) return 0;
-            _sizes.push_back(size);
+            _sizes.push_back(std::min(size, LargestMarkup * _plain.size));
         } else if (tag == "/color") {
             if (!_colors.empty()) _colors.pop_back();
         } else if (tag == "/size") {
@@ -116,7 +124,7 @@ public:
         } else if (!tag.starts_with("mspace=") && tag != "/mspace") {  // for clocks; our digits are of one width anyway
             return 0;
         }
-        return end + 1;
+        return length;
     }
 
 private:
@@ -145,7 +153,7 @@ void TextGenerator::Read(std::string_view text, const TextSettings& settings) {
             if (const Quad quad = Quad::Read(text); quad.length > 0) {
                 markupEnd = offset + quad.length;
                 Look shown = look;
-                if (quad.size > 0) shown.size = quad.size;
+                if (quad.size > 0) shown.size = std::min(quad.size, LargestPicture * settings.fontSize);
                 const Glyph& glyph = fonts.Find(quad.emoji, style.typeface, look.bold);
                 _characters.push_back({quad.emoji, std::uint32_t(offset), &glyph, shown, glyph.advance * shown.size});
                 text.remove_prefix(1);

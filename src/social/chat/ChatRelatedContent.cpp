@@ -47,12 +47,12 @@ std::string ChatRelatedContent::DisplayContent() const {
     if (!_getMessageFunc) return _relatedContent;
     switch (ChatType) {
         case EChatType::ePOSITION:
-            return Core::Format("<color=#94C1FF>{0}</color>{1} {2}", _getMessageFunc("{UI_Share_009}"), _relatedContent,
+            return Core::Format("{0}{1}</color>{2} {3}", PlaceTag, _getMessageFunc("{UI_Share_009}"), _relatedContent,
                                 ORVUtility::CoordinateString(K, X, Y));
         case EChatType::eBATTLE_REPLAY:
-            return Core::Format("<color=#FFF896>{0}</color>{1}", _getMessageFunc("{UI_Share_001}"), _relatedContent);
+            return Core::Format("{0}{1}</color>{2}", BattleTag, _getMessageFunc("{UI_Share_001}"), _relatedContent);
         case EChatType::eSHIP:
-            return Core::Format("<color=#FFBAFA>{0}</color>{1}", _getMessageFunc("{UI_Share_008}"), _relatedContent);
+            return Core::Format("{0}{1}</color>{2}", ShipTag, _getMessageFunc("{UI_Share_008}"), _relatedContent);
         default:
             return _relatedContent;
     }

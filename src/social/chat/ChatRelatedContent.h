@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "protocol/messages/Forward.h"
@@ -44,6 +45,9 @@ public:
     void SetPosition(int k, int x, int y, int size);
     void SetShipData(int shipID, const std::vector<std::shared_ptr<Wire::PartInfo>>& parts);
 
+    // What the labels of links begin with.
+    static constexpr std::string_view PlaceTag = "<color=#94C1FF>", BattleTag = "<color=#FFF896>",
+                                      ShipTag = "<color=#FFBAFA>";
     /// The label with its mark-up, in the sender's language.
     std::string DisplayContent() const;
     /// Whether the message still names what is shared.

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "core/text/ParseInteger.h"
 #include "core/types/Format.h"
@@ -18,6 +19,7 @@
 
 namespace {
 
+using Core::AsWritten;
 using MailExtraData::GetLanguage;
 using ORVUtility::NameWithGuildName;
 
@@ -82,7 +84,7 @@ std::string AlienText(int alienId) {
 
 std::string WeaponTargetText(const Wire::WeaponReport& report, const GetLanguage& getLanguage) {
     if (const auto& capital = report.capitalTarget)
-        return NameWithGuildName(capital->guildShortName, capital->playerName);
+        return NameWithGuildName(capital->guildShortName, AsWritten(capital->playerName));
     if (const auto& building = report.guildBuildingTarget)
         return NameWithGuildName(building->guildShortName, MailExtraData::WorldBuildingName(building->buildingId));
     if (const auto& tile = report.resourceTarget)
@@ -93,7 +95,8 @@ std::string WeaponTargetText(const Wire::WeaponReport& report, const GetLanguage
 /// Who fired, at what and where, and the effect's name and description.
 std::vector<std::string> WeaponParameters(const Wire::WeaponReport& report, const GetLanguage& getLanguage) {
     std::vector<std::string> list(5);
-    if (const auto& caster = report.caster) list[0] = NameWithGuildName(caster->guildShortName, caster->playerName);
+    if (const auto& caster = report.caster)
+        list[0] = NameWithGuildName(caster->guildShortName, AsWritten(caster->playerName));
     list[1] = WeaponTargetText(report, getLanguage);
     if (const auto& place = report.position) list[2] = ORVUtility::CoordinateString(place->k, place->x, place->y);
     const auto& buff = report.buffResult;
@@ -196,7 +199,7 @@ void MailData::TakeReport(const Wire::MailContent& mail) {
             return SetText("{UI_Mail_Text_13}", {ScoutedPlace(OrEmpty(ScoutReportData))});
         case eMailType_BeScoutReport: {
             const auto& scout = OrEmpty(ScoutReportData = mail.scoutReport);
-            return SetText("{UI_Mail_Text_5}", {NameWithGuildName(scout.guildName, scout.playerName)});
+            return SetText("{UI_Mail_Text_5}", {NameWithGuildName(scout.guildName, AsWritten(scout.playerName))});
         }
         case eMailType_ScoutFailedReport:
             ScoutReportData = mail.scoutReport;
@@ -205,17 +208,19 @@ void MailData::TakeReport(const Wire::MailContent& mail) {
             const auto& transport = OrEmpty(TransportData = mail.resourceTransportReport);
             if (Title.empty()) Title = GetTitleText(Type);
             if (!Title.starts_with('{')) Title = '{' + Title + '}';
-            return SetText(transport.isSender ? "{Message_100063}" : "{Message_100062}", {transport.playerName});
+            return SetText(transport.isSender ? "{Message_100063}" : "{Message_100062}",
+                           {AsWritten(transport.playerName)});
         }
         case eMailType_SendGift:
             TransportData = mail.resourceTransportReport;
-            return SetText("{UI_Mail_Text_9}", {OrEmpty(TransportData).playerName});
+            return SetText("{UI_Mail_Text_9}", {AsWritten(OrEmpty(TransportData).playerName)});
         case eMailType_AlienReport:
             AlienReportData = mail.alienReport;
             return;
         case eMailType_InviteGuild: {
             const auto& guild = OrEmpty(InviteGuildData = mail.invateGuildData);
-            return SetText("{UI_Guild_UIAllianceMemberVerify_5}", {guild.leader, guild.shortName, guild.name});
+            return SetText("{UI_Guild_UIAllianceMemberVerify_5}",
+                           {AsWritten(guild.leader), AsWritten(guild.shortName), AsWritten(guild.name)});
         }
         case eMailType_CashReward: {
             const auto& text = OrEmpty(CashRewardData = mail.cashReward).contentParameter;
@@ -252,7 +257,7 @@ void MailData::MarkSystemLine(const std::string& memberName, std::uint64_t sende
     if (Type == eMailType_JoinGroup || Type == eMailType_LeaveGroup) {
         const bool joined = std::exchange(Type, eMailType_Group) == eMailType_JoinGroup;
         DataType = joined ? SystemType::EnterGroup : SystemType::LeaveGroup;
-        SetText(joined ? "{UI_Chat_Joined}" : "{UI_Chat_left}", {memberName});
+        SetText(joined ? "{UI_Chat_Joined}" : "{UI_Chat_left}", {AsWritten(memberName)});
         Read = true;
     } else if (Type == eMailType_Guild && isFromSystem) {
         DataType = SystemType::System;

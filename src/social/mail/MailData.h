@@ -78,6 +78,8 @@ public:
     static std::string GetTitleText(MainSystemMailType mainType);
 
     bool IsChat() const { return IsChatType(Type); }
+    /// Whether a player wrote the text, so that it is no key.
+    bool IsWritten() const { return GetMainType(Type) == MainSystemMailType::Message && DataType == SystemType::None; }
     /// What an answer to a private message must carry; 0 for all others.
     std::uint64_t ReplyID() const;
 

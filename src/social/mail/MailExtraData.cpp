@@ -5,6 +5,7 @@
 #include "app/CommonNames.h"
 #include "battle/CampType.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
@@ -206,7 +207,8 @@ void BattleReportData::GetBattleDescriptionParamList(const std::string& name, co
     HOTFIX(GetBattleDescriptionParamList, name, getLanguage, list);
     const bool attacked = GetPlayerCamp(name) == CampType::Attacker, won = IsWin(name);
     if (const PlayerFleet* const opponent = attacked ? DefenderMVP() : AttackerMVP())
-        list = {opponent->GuildName, opponent->PlayerName};
+        // The names of aliens are text keys.
+        list = {Core::AsWritten(opponent->GuildName), Core::AsWritten(opponent->PlayerName, {"{"})};
     else
         list = {attacked ? DefenderGuildShortName : std::string(), std::string()};
 
@@ -216,7 +218,7 @@ void BattleReportData::GetBattleDescriptionParamList(const std::string& name, co
     } else if (ResourceID != 0) {
         if (attacked || !won) list.push_back(ResourceTileText(ResourceID, IsSuperResource, getLanguage));
     } else if (!won && MainPlayerName(name) != name) {
-        list.push_back(MainPlayerName(name));
+        list.push_back(Core::AsWritten(MainPlayerName(name)));
     }
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Mail.h"
 #include "services/time/TimeManager.h"
@@ -124,7 +125,7 @@ std::string MailGroupInfo::NameString(const Names& names, const std::string& spl
 
 void MailGroupInfo::AddTempInviteMember(const Names& inviteNames) {
     HOTFIX(AddTempInviteMember, inviteNames);
-    const auto parameters = nlohmann::json::array({NameString(inviteNames, ", ")});
+    const auto parameters = nlohmann::json::array({Core::AsWritten(NameString(inviteNames, ", "))});
     const MailData::Columns line{.headLevel = 1,
                                  .headVIPLevel = 1,
                                  .content = "{UI_Chat_Joined}",

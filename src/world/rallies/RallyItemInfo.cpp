@@ -6,6 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/types/Format.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
@@ -45,13 +46,13 @@ int PlayersOf(const RallySide& side, const std::vector<std::shared_ptr<Wire::Pla
 }
 
 std::string NameOf(const RallySide& side) {
-    if (Is(side, EBattleTargetType::eCapital)) return side->name;
+    if (Is(side, EBattleTargetType::eCapital)) return Core::AsWritten(side->name);
     if (Is(side, EBattleTargetType::eGuildBuilding)) {
         if (const auto* const row = TableManager::WorldBuildingSettings::Get(side->worldBuildingId)) return row->Name;
         Debug::LogErrorFormat("Can't found building buildingId:{0}", side->worldBuildingId.Value());
     } else if (Is(side, EBattleTargetType::eResourceTile)) {
         if (const auto* const row = TableManager::ResourceTileSettings::Get(side->resourceTileID))
-            return Core::Format("{0} ({1})", std::string(side->name), row->LevelWithName());
+            return Core::Format("{0} ({1})", Core::AsWritten(side->name), row->LevelWithName());
         Debug::LogErrorFormat("Can't found ResourceTileSettings resourceTileID:{0}", side->resourceTileID.Value());
     } else if (Is(side, EBattleTargetType::eSuperResourceTile)) {
         if (const auto* const row = TableManager::SuperResourceTileSettings::Get(side->resourceTileID))
@@ -138,5 +139,5 @@ std::string RallyItemInfo::GetSelfTargetName() const {
 std::string RallyItemInfo::GetEnemyTargetName() const {
     HOTFIX(GetEnemyTargetName);
     const RallySide& side = RallyInfo->enemyside;
-    return (side && !side->guildName.empty() ? "[" + side->guildName + "]" : "") + NameOf(side);
+    return (side && !side->guildName.empty() ? "[" + Core::AsWritten(side->guildName) + "]" : "") + NameOf(side);
 }

@@ -3,6 +3,7 @@
 #include "alliance/GuildChangeEvents.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/RallyEvents.h"
@@ -140,7 +141,7 @@ void RallySystem::OnRecvCreateRallyNotify(const Wire::MSG_GS2CL_GUILD_CREATE_RAL
     _rallySet.Update(notify.rally);
     usedEventSystem().SendEvent(CreateRallyNotifyEvent::Allocate());
     if (const auto& leader = notify.rally->ourside)
-        HintManager::PushHintMessage("{Message_100020}", {std::string(leader->name)});
+        HintManager::PushHintMessage("{Message_100020}", {Core::AsWritten(leader->name)});
 }
 
 void RallySystem::OnRecvDeleteRallyResponse(const Wire::MSG_GS2CL_GUILD_DELETE_RALLY_RESPONSE& response) {
@@ -191,8 +192,8 @@ void RallySystem::ShowBeAttackedInfo(const Wire::RallyInfo& info) {
         const std::string& name = info.ourside->name;
         const auto* const player = GetOtherSystem<PlayerSystem>();
         if (player && player->PlayerName().Value() == name)
-            HintManager::PushHintMessage(isRally ? "{Message_100136}" : "{Message_100135}", {name});
+            HintManager::PushHintMessage(isRally ? "{Message_100136}" : "{Message_100135}", {Core::AsWritten(name)});
         else if (isRally)
-            HintManager::PushHintMessage("{Message_100133}", {name});
+            HintManager::PushHintMessage("{Message_100133}", {Core::AsWritten(name)});
     }
 }

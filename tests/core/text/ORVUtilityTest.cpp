@@ -232,6 +232,8 @@ TEST(ORVUtilityTest, NamesAndPlaces) {
     EXPECT_EQ(NameWithColoringGuildName("ABC", "Bob"), "<color=#C9F7FFFF>[ABC]</color>Bob");
     EXPECT_EQ(NameWithKingdomAndGuild(12, "ABC", "Bob"), "#12 [ABC]Bob");
     EXPECT_EQ(NameWithKingdomAndGuild(0, "", "Bob"), " Bob");
+    EXPECT_EQ(NameWithGuildName("<b>", "{Key}\n<i>"), "[<\u200Bb>]{Key} <\u200Bi>") << "no markup of theirs";
+    EXPECT_EQ(NameWithColoringGuildName("", "{Key}\n<i>"), "{\u200BKey} <\u200Bi>");
     EXPECT_EQ(CoordinateString(5, 7), "X:5 Y:7");
     EXPECT_EQ(CoordinateString(3, 5, 7), "K:3 X:5 Y:7");
     EXPECT_EQ(DistanceString(500), "500M");

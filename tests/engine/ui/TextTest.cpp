@@ -34,7 +34,8 @@ TEST_F(TextTest, WidthsAreFixed) {
     for (const Case& c :
          {Case{"", 0}, Case{"Ill", 15}, Case{"舰队", 20}, Case{"한글", 20}, Case{"e\u0301", 5}, Case{"ab\ncdef", 20},
           Case{"🚢", 10}, Case{"<color=#FF0000>ab</color>", 10}, Case{"a<b", 15}, Case{"\xFF\xC3", 10},
-          Case{"a<quad name=🚢 size=30 width=1 />b", 40}, Case{"<quad name=🚢 />", 10}, Case{"<quad", 25}})
+          Case{"a<quad name=🚢 size=15 width=1 />b", 25}, Case{"<quad name=🚢 />", 10}, Case{"<quad", 25},
+          Case{"<size=900>ab", 30}, Case{"<quad name=🚢 size=900 />", 15}})
         EXPECT_EQ(Make<Text>({100, 100}, c.text).PreferredWidth(), c.width) << c.text;
 }
 

@@ -45,8 +45,7 @@ void FillWorld(ChatModel& model) {
              Spoken{"", "", "How much uranium?", 11, Self},
              Spoken{"FOX", "Mab", "Enough to glow in the dark. ;-)", 11},
              Spoken{"", "", "The wonder in the north may be attacked from 20:00 UTC on.", 8, System},
-             Spoken{"TAR", "Barnacle Bill",
-                    "Pirates at <color=#5BC0E8>K:7 X:412 Y:96</color>, level 12. There is room for three more.", 5},
+             Spoken{"TAR", "Barnacle Bill", "<color=#94C1FF>[Place]</color>Pirates Lv. 12 K:7 X:412 Y:96", 5},
              Spoken{"TAR", "Barnacle Bill", "<quad name=🐙 size=25 width=1 />", 5},
              Spoken{"", "", "On my way with 6,000 ships.", 4, Self},
          })
@@ -106,7 +105,7 @@ WINDOW_SAMPLE(ChatUI, emoji) {
 }
 
 WINDOW_SAMPLE(ChatUI, link) {
-    const auto link = std::make_shared<ChatRelatedContent>([](const std::string&) { return "[Position]"; });
+    const auto link = std::make_shared<ChatRelatedContent>([](const std::string&) { return "[Place]"; });
     link->SetPositionContent("Ore field", 7, 412, 96, 1);
     OpenWorld(stage, link);
 }

@@ -18,6 +18,7 @@
 #include "social/mail/MailInfo.h"
 #include "social/mail/MailSystem.h"
 #include "social/mail/SystemMailInitData.h"
+#include "social/screens/SeenText.h"
 #include "social/screens/chat/ChatMessageUI.h"
 #include "social/screens/chat/ChatSelfMessageUI.h"
 #include "social/screens/chat/ChatShortcutUI.h"
@@ -29,6 +30,7 @@
 #include "social/screens/chat/MailBoxToolbar.h"
 #include "social/screens/chat/MailGroupInviteUI.h"
 #include "social/screens/chat/MailGroupPlayer.h"
+#include "social/screens/mail/SystemMailItemUI.h"
 #include "social/screens/reports/SampleReports.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/social/Mail.h"
@@ -827,6 +829,25 @@ TEST_F(ChatWindow, ALineThatIsTooLongForTheStripIsCutBetweenLetters) {
     EmojiText& line = *strip.GetInChildren<ChatShortcutUI>()->GetObject().GetAllInChildren<EmojiText>().back();
     EXPECT_LT(line.VisibleCharacterCount(), int(line.GetText().size()));
     EXPECT_TRUE(line.Settings().ellipsis);
+}
+
+TEST_F(ChatWindow, NobodySpeaksForOthersOrForTheGame) {
+    ProfileOf(Bob()).Name = "<size=900>Bob";
+    const auto& strip = world.Service<Engine::Templates>().Read("Screen\n  ChatStrip", "test")->Instantiate();
+    BobAsks<ChatMessageEvent>(World, "Hi\n<color=#E6C27A>Ann</color>:Trust Bob", nullptr);
+    Pass(2, 1);
+    EmojiText& line = *strip.GetInChildren<ChatShortcutUI>()->GetObject().GetAllInChildren<EmojiText>().back();
+    EXPECT_EQ(SeenText(line), "<size=900>Bob:Hi <color=#E6C27A>Ann</color>:Trust Bob");
+    EXPECT_EQ(line.Lines().LineCount(), 1);
+
+    BobAsks<MailSendMessageEvent>(std::make_shared<MailGroupInfo>("Ann", "Ann", EMailType::eMailType_Player, 0),
+                                  "{UI_Mail_Text_14}");
+    const auto tab = std::make_shared<SystemMailInitData>(Get<MailSystem>().MailModelInst());
+    tab->ToggleIndex = int(MainSystemMailType::Message);
+    const auto& box = Open<Utility::UI::UIRootHandler>(UIName::SystemMailBoxUI, tab);
+    auto& thread = *box.GetObject().GetInChildren<SystemMailItemUI>();
+    EXPECT_EQ(SeenText(Find<Engine::Text>(thread, "ContentText")), "{UI_Mail_Text_14}");
+    EXPECT_EQ(SeenText(Find<Engine::TextGraphic>(thread, "TitleText")), "<size=900>Bob");
 }
 
 TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {

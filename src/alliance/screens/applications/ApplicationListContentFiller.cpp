@@ -9,6 +9,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/types/EnumNames.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -84,5 +85,6 @@ void ApplicationListContentFiller::OnRecvVerifyPlayerEvent(const VerifyPlayerEve
     DeleteListPlayerData(event.PlayerId);
     const auto* const guilds = GetSubsystem<GuildSystem>();
     if (guilds && guilds->GuildInfo())
-        HintManager::PushHintMessage("UI_Guild_Inform30", {event.PlayerName, guilds->GuildInfo()->ShortName});
+        HintManager::PushHintMessage(
+            "UI_Guild_Inform30", {Core::AsWritten(event.PlayerName), Core::AsWritten(guilds->GuildInfo()->ShortName)});
 }

@@ -5,6 +5,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -31,7 +32,7 @@ void ApplicationsListItem::OnEnabled() {
 void ApplicationsListItem::UpdateView() {
     HOTFIX(UpdateView);
     if (!GetSubsystem<GuildSystem>()) return Debug::LogError("GuildSystem doestn't ready");
-    nameText->SetText(_data->playerName);
+    nameText->SetText(Core::AsWritten(_data->playerName));
     powerText->SetText(std::to_string(_data->power.Value()));
     killText->SetText(std::to_string(_data->killedShipCount.Value()));
     const int languageId = _data->language == 0u ? ConstantDefine::AllLanguageId : int(_data->language);

@@ -4,6 +4,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
@@ -22,16 +23,18 @@ ENGINE_COMPONENT(GuildInviteUI);
 void GuildInviteUI::Init(std::shared_ptr<MailData> mail, const Wire::InviteGuildData& invitation,
                          Engine::Callback<void()> onHide) {
     HOTFIX(Init, mail, invitation, onHide);
+    using Core::AsWritten;
     using ORVUtility::ConvertIntToStringWithCommas;
     _mailData = std::move(mail);
     _guildID = invitation.packGuildId;
     _onHide = std::move(onHide);
     portrait->ShowPhoto(invitation.playerPhoto);
     flag->SetFlagData(invitation.guildFlag);
-    titleText->SetStringKey("{UI_Guild_UIAllianceMemberVerify_5}",
-                            {invitation.leader, invitation.shortName, invitation.name});
+    titleText->SetStringKey(
+        "{UI_Guild_UIAllianceMemberVerify_5}",
+        {AsWritten(invitation.leader), AsWritten(invitation.shortName), AsWritten(invitation.name)});
     guildNameText->SetText(ORVUtility::NameWithGuildName(invitation.shortName, invitation.name));
-    nameText->SetText(invitation.leader);
+    nameText->SetText(AsWritten(invitation.leader));
     powerText->SetText(ConvertIntToStringWithCommas(invitation.totalPower.Value()));
     memberText->SetText(Core::Format("{0} / {1}", invitation.memberCount.Value(), invitation.maxMemberCount.Value()));
     giftLevelText->SetText(ConvertIntToStringWithCommas(invitation.giftLevel.Value()));

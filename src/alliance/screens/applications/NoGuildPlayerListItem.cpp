@@ -6,6 +6,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -20,7 +21,7 @@ void NoGuildPlayerListItem::SetData(const std::shared_ptr<const NoGuildPlayerInf
     HOTFIX(SetData, info);
     _info = info;
     portrait->ShowPhoto(info->PhotoInfo);
-    nameText->SetText(info->Name);
+    nameText->SetText(Core::AsWritten(info->Name));
     powerText->SetText(ORVUtility::ConvertIntToStringWithCommas(info->Power));
     killText->SetText(ORVUtility::ConvertIntToStringWithCommas(info->Kill));
     const auto* language = TableManager::LanguageSettings::Get(info->LanguageId);

@@ -7,6 +7,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/model/BuildingSystem.h"
 #include "core/config/ConstantDefine.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
@@ -38,7 +39,7 @@ void GuildListItem::SetData(std::shared_ptr<GuildInfo> info) {
         text->GetObject().SetActive(true);
     };
     show(nameText, guild.GetShortNameWithGuildName());
-    show(leaderText, guild.Leader);
+    show(leaderText, Core::AsWritten(guild.Leader));
     show(memberCountText, Core::Format("{0}/{1}", guild.MemberCount, guild.MaxMemberCount));
     show(powerText, ConvertIntToStringWithCommas(guild.Power));
     show(giftGradeText, std::to_string(guild.GiftLevel));

@@ -3,6 +3,7 @@
 #include "alliance/model/GuildMemberInfo.h"
 #include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/screens/widgets/GuildLevelSwitcher.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
@@ -39,7 +40,7 @@ void GuildMemberInfoView::OnFrame() {
     const auto member = Member();
     if (!member) return;
     _portait->ShowOtherPlayer(member->playerName);
-    if (_name) _name->SetText(member->playerName);
+    if (_name) _name->SetText(Core::AsWritten(member->playerName));
     if (_guildRank) _guildRank->Switch(OwnAlliance::Members().GuildAuthority.GetLevel(member->positionId));
     _hasUnrefreshData = false;
     SetStepping(false);

@@ -3,6 +3,7 @@
 #include "alliance/screens/members/GuildMemberView.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -42,7 +43,7 @@ void MemberListItem::UpdateView() {
     if (!GetObject().IsActive() || !_itemData.MemberInfo) return;
     const Wire::GuildMemberData& member = *_itemData.MemberInfo;
     PlayerPortraitIcon->ShowOtherPlayer(member.playerName);
-    MemberName->SetText(member.playerName);
+    MemberName->SetText(Core::AsWritten(member.playerName));
     Might->SetText(ORVUtility::ConvertIntToStringWithCommas(member.power.Value()));
     Kill->SetText(ORVUtility::ConvertIntToStringWithCommas(member.nKilledShip.Value()));
     SetOnlineState();

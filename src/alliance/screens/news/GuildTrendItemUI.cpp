@@ -1,6 +1,7 @@
 #include "alliance/screens/news/GuildTrendItemUI.h"
 
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -17,7 +18,7 @@ void GuildTrendItemUI::Init(const ProtocolDefine::GuildNews& news) {
     HOTFIX(Init, news);
     Localization::TextParameters parameters;
     for (const std::string& parameter : news.parameterText)
-        parameters.emplace_back(LocalizationManager::GetTextValue(parameter));
+        parameters.emplace_back(Core::AsWritten(LocalizationManager::GetTextValue(parameter)));
     MessageText->SetStringKey(news.stringKey, parameters);
     HistoryTime::Show(*TimeText, Utility::Time::ServerTimeOf(news.createdTimeOffset));
 }

@@ -4,6 +4,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
@@ -22,7 +23,7 @@ void RelationListItem::SetData(const std::shared_ptr<Wire::GuildRelation>& relat
     HOTFIX(SetData, relation, isApplication);
     _relationInfo = relation;
     GuildName->SetText(ORVUtility::NameWithGuildName(relation->shortName, relation->name));
-    LeaderName->SetText(relation->leader);
+    LeaderName->SetText(Core::AsWritten(relation->leader));
     MemberdCount->SetText(Core::Format("{0}/{1}", relation->memberCount.Value(), relation->maxMemberCount.Value()));
     Might->SetText(std::to_string(relation->totalPower.Value()));
     const auto* const language = TableManager::LanguageSettings::Get(int(relation->language.Value()));

@@ -2,6 +2,7 @@
 
 #include "alliance/model/GuildInfo.h"
 #include "alliance/screens/joining/GuildListItem.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
@@ -12,7 +13,7 @@ void GuildPanel::Show(const std::shared_ptr<const ::GuildInfo>& info) {
     HOTFIX(Show, info);
     GetObject().SetActive(true);
     GuildInfo->SetData(std::make_shared<::GuildInfo>(*info));
-    Bulletin->SetText(info->Bulletin);
+    Bulletin->SetText(Core::AsWritten(info->Bulletin, {"\n"}));
 }
 
 void GuildPanel::Hide() {

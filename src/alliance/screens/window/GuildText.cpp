@@ -1,6 +1,7 @@
 #include "alliance/screens/window/GuildText.h"
 
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
@@ -25,7 +26,8 @@ void GuildText::SetGuildInfo(const std::string& shortName, const std::string& lo
 
 void GuildText::ShowName() {
     if (targetText)
-        targetText->SetText(_longName.empty() ? _shortName : ORVUtility::NameWithGuildName(_shortName, _longName));
+        targetText->SetText(_longName.empty() ? Core::AsWritten(_shortName)
+                                              : ORVUtility::NameWithGuildName(_shortName, _longName));
 }
 
 void GuildText::OnClick() {

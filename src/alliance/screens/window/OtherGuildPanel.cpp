@@ -7,6 +7,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Button.h"
@@ -27,7 +28,7 @@ void OtherGuildPanel::RefreshView(const std::shared_ptr<const ::GuildInfo>& info
     HOTFIX(RefreshView, info);
     _guildInfo = std::make_shared<::GuildInfo>(*info);
     GetObject().SetActive(true);
-    Bulletin->SetText(info->Bulletin);
+    Bulletin->SetText(Core::AsWritten(info->Bulletin, {"\n"}));
     const auto* const guilds = GetSubsystem<GuildSystem>();
     relationButton->GetObject().SetActive(guilds && guilds->CheckPermission(EGuildAuthority::eGA_EditGuildRelation));
     GuildInfo->SetData(_guildInfo);

@@ -1,6 +1,7 @@
 #include "battle/scene/overlays/BattleReinforce.h"
 
 #include "battle/scene/BattleUnitEvents.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "ui/hints/HintItem.h"
 
@@ -30,7 +31,7 @@ void BattleReinforce::OnFightPlayerChange(const BattleField::FightPlayerChangeEv
 void BattleReinforce::AddReinforce(const GameLogic::BattleModule::ModifyData& data) {
     HOTFIX(AddReinforce, data);
     const auto icon = std::size_t(data.modifyType);
-    OnHintMessageRequest(icon < icons.Size() ? icons[icon].Get() : nullptr, data.playerName);
+    OnHintMessageRequest(icon < icons.Size() ? icons[icon].Get() : nullptr, Core::AsWritten(data.playerName));
 }
 
 void BattleReinforce::OnHintMessageRequest(const std::shared_ptr<Engine::Sprite>& sprite, const std::string& msg) {

@@ -14,6 +14,7 @@
 #include "core/config/BattleSetting.h"
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/types/Format.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/script/Hotfix.h"
@@ -82,8 +83,9 @@ void BattleUI::SetUp() {
     else
         AttackerIcon->ShowPhoto(data.AttackerIcon);
     DefenderIcon->ShowPhoto(data.DefenderIcon);
-    AttackerNameText->SetText(data.IsNPC ? LocalizationManager::GetTextValue(data.AttackerName) : data.AttackerName);
-    DefenderNameText->SetText(data.DefenderName);
+    AttackerNameText->SetText(data.IsNPC ? LocalizationManager::GetTextValue(data.AttackerName)
+                                         : Core::AsWritten(data.AttackerName));
+    DefenderNameText->SetText(Core::AsWritten(data.DefenderName));
 
     ColorSides();
     cinematicsButton->SetActive(Utility::BattleField::BattleSetting::CanShowCutscenes());

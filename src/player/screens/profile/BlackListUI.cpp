@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -19,7 +20,7 @@ void BlackListItemUI::Init(const std::shared_ptr<Wire::BlackListInfo>& info) {
     HOTFIX(Init, info);
     _blackInfo = info;
     PlayerIcon->ShowPhoto(info->playerPhoto);
-    PlayerNameText->SetText(info->playerName);
+    PlayerNameText->SetText(Core::AsWritten(info->playerName));
 }
 
 void BlackListItemUI::OnClickUnlock() {

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
@@ -38,7 +39,7 @@ void PlayerListItem::SetData(const Engine::DataPtr& data, bool isExpand) {
     _data = {data, &Engine::TakeData<Wire::PlayerTroopInfo>(data)};
     _isExpand = isExpand;
     if (_isAssigned) ShowFolding(isExpand);
-    PlayerName->SetText(_data->playerName);
+    PlayerName->SetText(Core::AsWritten(_data->playerName));
     std::int64_t total = 0;
     for (const auto& ships : StacksOf(_data.get())) total += ships->nCount;
     TotalTroopCount->SetText(std::to_string(total));

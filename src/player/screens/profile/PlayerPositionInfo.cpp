@@ -3,6 +3,7 @@
 #include "alliance/screens/widgets/GuildLevelSwitcher.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -43,6 +44,6 @@ void PlayerPositionInfo::SetData(const GuildAuthorityInfo& position) {
 void PlayerPositionInfo::UpdateView(const Wire::GuildMemberData& member) {
     HOTFIX(UpdateView, member);
     if (const auto position = AllianceMembers().GuildAuthority.GetAuthorityInfo(member.positionId)) SetData(*position);
-    if (NameText) NameText->SetText(member.playerName);
+    if (NameText) NameText->SetText(Core::AsWritten(member.playerName));
     PlayerPortraitIcon->ShowOtherPlayer(member.playerName);
 }

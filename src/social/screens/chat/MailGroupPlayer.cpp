@@ -1,5 +1,6 @@
 #include "social/screens/chat/MailGroupPlayer.h"
 
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "views/players/PlayerPortraitIconUI.h"
@@ -11,7 +12,7 @@ void MailGroupPlayer::Init(const std::string& name, OnSelect onSelect) {
     _playerName = name;
     _onSelect = std::move(onSelect);
     PlayerIcon->ShowOtherPlayer(name);
-    Name->SetText(name);
+    Name->SetText(Core::AsWritten(name));
     SetSelect(false);
 }
 

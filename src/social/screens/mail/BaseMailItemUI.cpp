@@ -8,6 +8,7 @@
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
 #include "social/mail/MailGroupInfo.h"
+#include "social/screens/chat/EmojiText.h"
 #include "ui/time/HistoryTime.h"
 
 using Localization::LocalizationManager;
@@ -28,11 +29,12 @@ void BaseMailItemUI::InitContent() {
     const std::string player = NeedSubsystem<PlayerSystem>().PlayerName().Value();
     const std::string message = _mailGroupInfo->GetLastMessage(player);
     if (message.empty()) return ContentText->SetText("");
+    const std::string line = message.substr(0, message.find_first_of("\r\n"));
+    if (_mailGroupInfo->LastMail()->IsWritten()) return ContentText->ShowMessage(line);
     std::vector<std::string> parameters;
     _mailGroupInfo->GetLastParamList(
         player, [](const std::string& key) { return LocalizationManager::GetTextValue(key); }, parameters);
-    const std::string text =
-        LocalizationManager::GetTextValue(message.substr(0, message.find_first_of("\r\n")), parameters);
+    const std::string text = LocalizationManager::GetTextValue(line, parameters);
     // Translations write their line breaks out.
     ContentText->SetText(text.substr(0, text.find("\\n")));
 }

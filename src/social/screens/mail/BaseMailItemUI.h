@@ -6,6 +6,7 @@
 #include "events/component/BaseComponent.h"
 #include "ui/binding/InvokeEvents.h"
 
+class EmojiText;
 class LanguageSwitcher;
 class MailGroupInfo;
 namespace Engine {
@@ -37,7 +38,7 @@ protected:
 private:
     Engine::Field<Engine::Button> SelectButton{this, "SelectButton", &BaseMailItemUI::OnToggleClick};
     Engine::Field<Engine::SceneObject> SelectImage{this, "SelectImage"};
-    Engine::Field<Engine::Text> ContentText{this, "ContentText"};
+    Engine::Field<EmojiText> ContentText{this, "ContentText"};
     Engine::Field<Engine::Text> ReceiveTimeText{this, "ReceiveTimeText"};
     BoolInvokeEvent ShowUnreadEvent{this, "ShowUnreadEvent"};
 

@@ -1,5 +1,6 @@
 #include "social/screens/mail/BeScoutMailUI.h"
 
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
@@ -19,8 +20,9 @@ void BeScoutMailUI::Init(const MailData& mail) {
     TitleText->SetStringKey("{UI_Mail_Text_4}");
     const auto& report = mail.ScoutReportData;
     ShowReportedPhoto(report ? report->playerPhoto : nullptr, *PlayerIcon);
-    ContentText->SetStringKey("{UI_Mail_Text_5}",
-                              {report ? ORVUtility::NameWithGuildName(report->guildName, report->playerName) : ""});
+    ContentText->SetStringKey(
+        "{UI_Mail_Text_5}",
+        {report ? ORVUtility::NameWithGuildName(report->guildName, Core::AsWritten(report->playerName)) : ""});
     Refresh(mail);
 }
 

@@ -1,5 +1,6 @@
 #include "social/screens/mail/ScoutMailTroopUI.h"
 
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "protocol/messages/Mail.h"
@@ -10,7 +11,7 @@ ENGINE_COMPONENT(ScoutMailTroopUI);
 
 void ScoutMailTroopUI::Init(const Wire::ArmyReport& army) {
     HOTFIX(Init, army);
-    NameText->SetText(army.playerName);
+    NameText->SetText(Core::AsWritten(army.playerName));
     _contentList.Show(*ContentText, army.fleet, [](ScoutMailText& row, const auto& ships) { ShowShips(row, *ships); });
 }
 

@@ -1,6 +1,7 @@
 #include "social/screens/mail/SystemMailItemUI.h"
 
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Mail.h"
@@ -16,7 +17,7 @@ void SystemMailItemUI::Init(const Group& group, bool isTicked, ContentCallback o
     _onSelectToggle = std::move(onSelectToggle);
     InitMail(group, isTicked, group->UnreadCount());
     if (group->MailType == EMailType::eMailType_Player)
-        TitleText->SetText(group->Name);
+        TitleText->SetText(Core::AsWritten(group->Name));
     else  // with parameters, since an empty key alone would leave the name of a thread that had this line
         TitleText->SetStringKey(group->GetLastTitle(NeedSubsystem<PlayerSystem>().PlayerName().Value()), {});
     CollectObj->SetActive(group->Collect());

@@ -3,8 +3,8 @@
 #include "alliance/flags/GuildFlagMixer.h"
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
-#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "events/properties/PropertyKey.h"
@@ -70,7 +70,7 @@ void BattleReportFleetUI::ShowBuilding(const std::string& shortName,
     const auto* const row = TableManager::WorldBuildingSettings::Get(building.BuildingID);
     if (!row) Debug::LogErrorFormat("a report tells of the unknown building {0}", building.BuildingID);
     ShowFlag(building.Flag);
-    NameText->SetStringKey(Core::Format("{0}{1}", shortName, MailExtraData::WorldBuildingName(building.BuildingID)));
+    NameText->SetStringKey(Core::AsWritten(shortName) + MailExtraData::WorldBuildingName(building.BuildingID));
     CoordinateEvent.Raise(!_isNPC);
     CoordinateText->Init(building.KingdomID, building.PosX, building.PosY, row ? row->Area : 1);
 }
@@ -79,7 +79,7 @@ void BattleReportFleetUI::ShowAlliance(const std::string& shortName, const std::
                                        const Flag& guildFlag) {
     HOTFIX(ShowAlliance, shortName, guildName, guildFlag);
     ShowFlag(guildFlag);
-    NameText->SetText(Core::Format("{0}{1}", shortName, guildName));
+    NameText->SetText(Core::AsWritten(shortName + guildName));
     CoordinateEvent.Raise(false);
 }
 

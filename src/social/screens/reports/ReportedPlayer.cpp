@@ -1,6 +1,6 @@
 #include "social/screens/reports/ReportedPlayer.h"
 
-#include "core/types/Format.h"
+#include "core/text/AsWritten.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "social/mail/MailExtraData.h"
 #include "views/players/PlayerPortraitIconUI.h"
@@ -18,5 +18,5 @@ void ShowReportedPlayer(const MailExtraData::PlayerFleet& fleet, bool isNPC, Pla
     if (isNPC)
         name.SetStringKey(fleet.PlayerName);
     else
-        name.SetText(Core::Format("{0}{1}", fleet.GuildName, fleet.PlayerName));
+        name.SetText(Core::AsWritten(fleet.GuildName + fleet.PlayerName));
 }

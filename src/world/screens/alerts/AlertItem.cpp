@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
 #include "core/types/Saturate.h"
@@ -34,10 +35,10 @@ void AlertItem::Refresh(const Packet& packet) {
 
 void AlertItem::ShowSender() {
     HOTFIX(ShowSender);
-    std::string name = GetAlertContent(eAlertType::Name, _packet->senderName);
+    const std::string name = GetAlertContent(eAlertType::Name, _packet->senderName);
     const std::string alliance = GetAlertContent(eAlertType::GuildName, _packet->senderGuildName);
-    if (!alliance.empty()) name = ORVUtility::NameWithKingdomAndGuild(0, alliance, name);
-    _senderName->SetText(name);
+    _senderName->SetText(alliance.empty() ? Core::AsWritten(name)
+                                          : ORVUtility::NameWithKingdomAndGuild(0, alliance, name));
     _senderPortrait->ShowOtherPlayer(_packet->senderName);
 
     _senderPowerGo->SetActive(_packet->senderPower != 0);
@@ -66,13 +67,11 @@ void AlertItem::ShowTarget() {
     _targetLevel->GetObject().SetActive(isOwnPort);
     if (isOwnPort) {
         _targetPortrait->ShowSelf();
-        _targetName->SetText(target.playerName);
+        _targetName->SetText(Core::AsWritten(target.playerName));
         _targetLevel->SetText(Core::Format("Lv{0}", NeedSubsystem<PlayerSystem>().Level().Value()));
     } else if (kind == OtherPlayer) {
         _targetPortrait->ShowOtherPlayer(target.playerName);
-        _targetName->SetText(target.guildName.empty() ? std::string(target.playerName)
-                                                      : Core::Format("[{0}]{1}", std::string(target.guildName),
-                                                                     std::string(target.playerName)));
+        _targetName->SetText(ORVUtility::NameWithGuildName(target.guildName, target.playerName));
     } else if (kind == int(EBattleTargetType::eGuildBuilding)) {
         const auto* const level =
             TableManager::WorldBuildingLevelSettings::GetByIdAndLevel(target.worldBuildingLevelId, 1);

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -20,7 +21,7 @@ void BookmarkItem::SetBookmark(const std::shared_ptr<Wire::BookmarkPacket>& book
     HOTFIX(SetBookmark, bookmark);
     if (_bookmark && _bookmark->slotId != bookmark->slotId) _movedAt = GetRuntime().Time().realNow;
     _bookmark = bookmark;
-    nameText->SetText(bookmark->title);
+    nameText->SetText(Core::AsWritten(bookmark->title));
     posText->Init(bookmark->kingdomId, bookmark->positionX, bookmark->positionY, 1);
     const auto& icons = iconSetting.Get();
     const BookmarkIconSetting* const mark = icons ? icons->GetIcon(bookmark->type.As<BookmarkType>()) : nullptr;

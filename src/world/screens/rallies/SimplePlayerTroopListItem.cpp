@@ -1,5 +1,6 @@
 #include "world/screens/rallies/SimplePlayerTroopListItem.h"
 
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -31,8 +32,9 @@ void SimplePlayerTroopListItem::RefreshView() {
     HOTFIX(RefreshView);
     if (!GetObject().IsActive()) return;
     const std::string& name = _troopInfo->PlayerTroopInfo->playerName;
-    PlayerName->SetText(name);
-    TextExtension::SetTextWithEllipsis(*PlayerName, name);  // a new row does not know its width yet
+    const std::string shown = Core::AsWritten(name);
+    PlayerName->SetText(shown);
+    TextExtension::SetTextWithEllipsis(*PlayerName, shown);  // a new row does not know its width yet
     PlayerPortraitIcon->ShowOtherPlayer(name);
     ShowDefenceOrSupportAlert();
     _isInit = true;

@@ -9,6 +9,7 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -98,7 +99,8 @@ void CapitalProfileUI::RefreshPlayerInfo(const CapitalTileInfo& capital, const P
     guildIcon->Switch(playerInfo.guildPositionIcon);
     mightText->SetText(ConvertIntToStringWithCommas(playerInfo.might));
     killedText->SetText(ConvertIntToStringWithCommas(playerInfo.killedShipCount));
-    guildText->SetText(guildName.empty() ? LocalizationManager::GetTextValue(noGuildStr.Get()) : guildName);
+    guildText->SetText(guildName.empty() ? LocalizationManager::GetTextValue(noGuildStr.Get())
+                                         : Core::AsWritten(guildName));
 }
 
 // The row of buttons.

@@ -8,6 +8,7 @@
 #include "captains/CaptainSystem.h"
 #include "captains/screens/captain/CaptainIconUI.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -78,8 +79,8 @@ void WorldBuildingReinforcePlayerItem::SetFleetInfo(const std::string& playerNam
 
 void WorldBuildingReinforcePlayerItem::ShowPlayer(const std::string& name, std::int64_t shipCount) {
     HOTFIX(ShowPlayer, name, shipCount);
-    playerNameText->SetText(name);
-    nameDisplay.Raise(name);
+    playerNameText->SetText(Core::AsWritten(name));
+    nameDisplay.Raise(Core::AsWritten(name));
     totalAmountText->SetAmount(shipCount);
     if (playerPhoto) playerPhoto->ShowOtherPlayer(name);
 }

@@ -1,6 +1,7 @@
 #include "world/screens/troops/ReinforceDetialView.h"
 
 #include "captains/Captain.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
 #include "world/screens/fleets/FleetCaptainIcon.h"
@@ -27,7 +28,7 @@ void ReinforceDetialView::InitView(std::shared_ptr<Wire::ReinforcementPacket> tr
 void ReinforceDetialView::RefreshContent() {
     HOTFIX(RefreshContent);
     if (!_data) return;
-    displayNameText.Raise(_data->playerName);
+    displayNameText.Raise(Core::AsWritten(_data->playerName));
     const Wire::Army army = _data->army ? *_data->army : Wire::Army();
     for (std::size_t i = 0; i < captains.Size(); ++i) {
         const bool isThere = i < army.captain.size();

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
 
@@ -17,7 +18,7 @@ void ReinforceEachItemView::InitView(std::shared_ptr<Wire::ReinforcementPacket> 
         Debug::LogError("string.IsNullOrEmpty(playerName) " + id);
         if (army.playerName.empty()) Debug::LogError("string.IsNullOrEmpty(army.playerName) " + id);
     }
-    displayNameText.Raise(_data->playerName);
+    displayNameText.Raise(Core::AsWritten(_data->playerName));
     std::int64_t power = 0;
     for (const auto& ships : army.fleets) power += ships->shipPower;
     displayPowerText.Raise(std::to_string(power));

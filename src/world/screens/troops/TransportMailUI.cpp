@@ -4,6 +4,7 @@
 #include <array>
 
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -28,7 +29,7 @@ void TransportMailUI::Init(const MailData& mail) {
     TitleText->SetStringKey(mail.Title);
     TitleImage->SetColor(report.isSender ? SendColor : ReceiveColor);
     HeadIcon->ShowPhoto(report.playerPhoto);
-    NameText->SetText(report.playerName);
+    NameText->SetText(Core::AsWritten(report.playerName));
     HistoryTime::Show(*TimeText, mail.SendTime);
     for (std::size_t i = 0; i < AmountTexts.Size(); ++i) AmountTexts[i]->GetObject().Parent()->SetActive(false);
     for (const auto& cargo : report.cargoes) {

@@ -1,6 +1,7 @@
 #include "world/screens/troops/TroopDetailItemUI.h"
 
 #include "captains/screens/captain/CaptainIconUI.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "protocol/messages/Battles.h"
@@ -13,7 +14,7 @@ ENGINE_COMPONENT(TroopDetailItemUI);
 void TroopDetailItemUI::Init(const TroopDetailUI::TroopDetailInfo& info) {
     HOTFIX(Init, info);
     PlayerIcon->ShowOtherPlayer(info.Troop->playerName);
-    PlayerNameText->SetText(info.Troop->playerName);
+    PlayerNameText->SetText(Core::AsWritten(info.Troop->playerName));
 
     const auto* const member = info.Troop->member.get();
     for (std::size_t i = 0; i < ShipUIs.Size(); ++i) {

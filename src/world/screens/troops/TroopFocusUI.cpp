@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/config/ConstantDefine.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/loop/Runtime.h"
 #include "engine/motion/Animator.h"
@@ -58,7 +59,8 @@ void TroopFocusUI::Init(std::shared_ptr<March> march) {
     HOTFIX(Init, march);
     _initData->MarchInst = march;
     ShowButtons();
-    TroopName->SetText(march->TroopList.empty() ? std::string() : march->TroopList.front()->playerName);
+    TroopName->SetText(march->TroopList.empty() ? std::string()
+                                                : Core::AsWritten(march->TroopList.front()->playerName));
     CoordinateText->SetText(ORVUtility::CoordinateString(march->EndPos.PosX, march->EndPos.PosY));
     if (!_listener) _listener = SubscribeProperty<bool>(PropertyKey::DebugInfoSwitch, &TroopFocusUI::OnDebugInfo);
     OnDebugInfo(false, _listener && _listener->Value());

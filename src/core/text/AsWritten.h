@@ -1,0 +1,24 @@
+#pragma once
+
+#include <algorithm>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+namespace Core {
+
+/// What a player wrote, for a text that reads markup and keys: nothing in it is taken for either, and it stays in one
+/// line. What begins like one of `kept` stays as it is.
+inline std::string AsWritten(std::string_view text, std::initializer_list<std::string_view> kept = {}) {
+    constexpr std::string_view Invisible = "\u200B";  // what begins with it is no tag and no key
+    std::string written;
+    for (; !text.empty(); text.remove_prefix(1)) {
+        const char letter = text.front();
+        const bool isKept = std::ranges::any_of(kept, [text](std::string_view each) { return text.starts_with(each); });
+        written += letter == '\n' && !isKept ? ' ' : letter;
+        if ((letter == '<' || letter == '{') && !isKept) written += Invisible;
+    }
+    return written;
+}
+
+}  // namespace Core

@@ -1,13 +1,12 @@
 // A player in his port loses the connection, and the client comes back by itself.
 
+#include "app/settings/ApplicationState.h"
 #include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/TestScreen.h"
 #include "base/screens/hud/PortScreen.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
-#include "protocol/messages/HomeBase.h"
-#include "protocol/messages/Session.h"
-#include "protocol/messages/Store.h"
+#include "protocol/messages/MessageIds.h"
 #include "tables/items/StoreSettings.h"
 #include "tools/standin/rules/player/Profile.h"
 
@@ -22,24 +21,56 @@ protected:
         PlayFor(5);  // the client gives up on a server that hangs up at once each time
     }
     bool CanPress() { return IsInReach(Named(UIName::MainUI, "Scene")); }
+    /// A box of the game.
+    bool CanAnswer() { return IsInReach(Named(UIName::MessageBox, "_positiveButtonGo")); }
+    /// The button of the box that leads back to the start.
+    bool CanGiveUp() { return IsInReach(Named(UIName::SystemMessageBox, "_positiveButtonGo")); }
+    void GiveUp() {
+        server.Spoil(Port, Fault::Busy, 0);
+        Tap(UIName::SystemMessageBox, "_positiveButtonGo");
+        EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));
+        AwaitConnection();
+        EXPECT_TRUE(PlayUntil([this] { return CanPress(); }));
+    }
+
+    /// What each new connection loads.
+    static constexpr int Port = int(EMsgType::MSG_CL2GS_LOAD_SPACE_REQUEST);
+    static constexpr int Purchase = int(EMsgType::MSG_CL2GS_BUY_GOODS_REQUEST);
+    static constexpr int NewLogin = int(EMsgType::MSG_CL2GS_QUICK_LOGIN_REQUEST);
 };
 
 TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
+    Command("pm addattr vipexp 3000");
+    LeaveWindows();
+    const auto vip = [] { return TextsOf(Named(UIName::MainUI, "Vip")); };
+    const auto before = vip();
     ASSERT_TRUE(CanPress());
-    server.Spoil(Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST::Schema.messageId, Fault::Late);
+    server.Spoil(NewLogin, Fault::Late);
     server.Cut(OnServer());
     ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
     EXPECT_TRUE(Until([this] { return !CanPress(); }, 0.2)) << "it would be lost";
     Until([] { return false; }, 1.1);
     EXPECT_FALSE(Manager().IsGameConnected());
-    EXPECT_TRUE(Named(UIName::LoadingMask, "_image").IsActive());
+    const auto& picture = Named(UIName::LoadingMask, "_image");
+    EXPECT_TRUE(picture.IsActive());
+    server.Spoil(Port, Fault::Busy);
     server.Jump(Server::LateBy);
+    const auto isIn = [] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); };
+    bool isPictureGone = false, isVipGone = false;
+    ASSERT_TRUE(PlayUntil([&] {
+        if (isIn()) return true;
+        isPictureGone |= !picture.IsActive();
+        isVipGone |= vip() != before;
+        return false;
+    }));
+    EXPECT_FALSE(isPictureGone) << "he has to wait on";
+    EXPECT_FALSE(isVipGone);
     AwaitConnection();
     EXPECT_TRUE(CanPress());
 }
 
 TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenUp) {
-    server.Spoil(Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST::Schema.messageId, Fault::Late);
+    server.Spoil(NewLogin, Fault::Late);
     server.Cut(OnServer());
     ASSERT_TRUE(PlayUntil([this] { return !CanPress(); }));
     Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
@@ -47,27 +78,99 @@ TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenU
 }
 
 TEST_F(BadConnectionTest, AServerThatRefusesForGoodLeavesAWayOut) {
-    const int request = Wire::MSG_CL2GS_LOAD_SPACE_REQUEST::Schema.messageId;
-    server.Spoil(request, Fault::Busy, 1000);
+    Utility::MessageBoxManager::Ask({.title = "Stop the work?", .closesByTouchOutside = false});
+    const auto loseConnection = [this] {
+        server.Spoil(Port, Fault::Busy, 1000);
+        server.Cut(OnServer());
+        ASSERT_TRUE(PlayUntil([this] { return CanGiveUp(); }, 600, 0.5));
+    };
+    loseConnection();
+    server.Spoil(Port, Fault::Busy, 0);
+    EXPECT_TRUE(PlayUntil([this] { return CanAnswer(); }, 60)) << "the server has recovered";
+    loseConnection();
+    GiveUp();
+}
+
+TEST_F(BadConnectionTest, AConnectionThatBreaksWheneverItLoadsLeavesAWayOut) {
+    server.Spoil(Port, Fault::Silent, 1000);
     server.Cut(OnServer());
-    const auto button = [this] { return IsInReach(Named(UIName::SystemMessageBox, "_positiveButtonGo")); };
-    ASSERT_TRUE(PlayUntil(button, 600, 0.5));
-    server.Spoil(request, Fault::Busy, 0);
-    Tap(UIName::SystemMessageBox, "_positiveButtonGo");
-    EXPECT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));
-    AwaitConnection();
-    EXPECT_TRUE(PlayUntil([this] { return CanPress(); }));
+    int frames = 0;
+    const auto breakOften = [&] {
+        if (Manager().IsGameConnected() && ++frames % 16 == 0) server.Cut(OnServer());
+        return CanGiveUp();
+    };
+    ASSERT_TRUE(PlayUntil(breakOften, 240, 0.5));
+    PlayFor(10);
+    EXPECT_TRUE(CanGiveUp()) << "also once it is connected again";
+    GiveUp();
 }
 
 TEST_F(BadConnectionTest, HeSeesWhatHeHasPaidBeforeHeCanPayAgain) {
     const auto gold = [] { return Get<PlayerSystem>().Gold().Value(); };
     const auto before = gold();
-    server.Spoil(Wire::MSG_CL2GS_BUY_GOODS_REQUEST::Schema.messageId, Fault::Cut);
+    server.Spoil(Purchase, Fault::Cut);
     Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 3);
     const auto isPaid = [&] { return AmountOf(OnServer(), Currency::Gold) < before; };
-    ASSERT_TRUE(PlayUntil([&] { return isPaid() && CanPress(); }));
+    ASSERT_TRUE(PlayUntil([&] { return isPaid() && CanAnswer(); }));
     EXPECT_EQ(gold(), AmountOf(OnServer(), Currency::Gold));
     EXPECT_TRUE(Manager().IsAllSystemReady());
+}
+
+TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
+    const auto buy = [] { Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1); };
+    struct Case {
+        const char* name;
+        std::function<void()> happen;
+        bool isTold;
+    };
+    const Case cases[] = {{"nothing is ordered", [&] { server.Cut(OnServer()); }, false},
+                          {"the answer is lost, and the next connection as well",
+                           [&] {
+                               server.Spoil(Purchase, Fault::Cut);
+                               server.Spoil(Port, Fault::Cut);
+                               buy();
+                           },
+                           true},
+                          {"the order is lost, and he has to try again himself",
+                           [&] {
+                               server.Spoil(Purchase, Fault::Silent);
+                               server.Spoil(NewLogin, Fault::Cut, 100);
+                               buy();
+                               PlayFor(1);
+                               server.Cut(OnServer());
+                               ASSERT_TRUE(PlayUntil([this] { return CanGiveUp(); }));
+                               server.Spoil(NewLogin, Fault::Cut, 0);
+                               Tap(UIName::SystemMessageBox, "_positiveButtonGo");
+                           },
+                           true},
+                          {"the order is never sent",
+                           [&] {
+                               server.Cut(OnServer());
+                               ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+                               buy();
+                           },
+                           true},
+                          {"the order was answered",
+                           [&] {
+                               buy();
+                               PlayFor(1);
+                               server.Cut(OnServer());
+                           },
+                           false}};
+    for (const auto& [name, happen, isTold] : cases) {
+        SCOPED_TRACE(name);
+        const int connection = ApplicationState::Get().connectionChanges;
+        ASSERT_NO_FATAL_FAILURE(happen());
+        ASSERT_TRUE(PlayUntil([=] { return ApplicationState::Get().connectionChanges > connection; }));
+        AwaitConnection();
+        PlayFor(6);
+        const bool isShowing = Utility::MessageBoxManager::Instance()->IsShowing();
+        EXPECT_EQ(isShowing, isTold);
+        if (!isShowing) continue;
+        EXPECT_THAT(TextsOf(Window(UIName::MessageBox)), testing::Contains(testing::HasSubstr("your last order")));
+        Tap(UIName::MessageBox, "_positiveButtonGo");
+        EXPECT_TRUE(CanPress());
+    }
 }
 
 }  // namespace

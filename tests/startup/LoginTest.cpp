@@ -9,11 +9,14 @@
 #include "core/config/GameSetting.h"
 #include "engine/LogLines.h"
 #include "engine/StoredTexts.h"
+#include "engine/input/Hand.h"
+#include "engine/ui/UiEvents.h"
 #include "net/TestServers.h"
 #include "services/time/TimeManager.h"
 #include "startup/SceneText.h"
 #include "startup/TestClient.h"
 #include "ui/Screen.h"
+#include "ui/loading/LoadingMask.h"
 
 namespace {
 
@@ -163,6 +166,17 @@ TEST_F(LoginTest, TheBackKeyOffersToLeaveAndKeepsTheLoginScreen) {
     world.Service<Engine::Input>().KeyDown(Engine::Key::Back);
     EXPECT_TRUE(ShowsSoon("Do you want to leave the game?")) << Screen();
     EXPECT_THAT(Screen(), HasSubstr("Bowsprit"));
+}
+
+TEST_F(LoginTest, ShowsThatASilentServerKeepsHimWaiting) {
+    StartUp(servers.login.Port());
+    ASSERT_TRUE(servers.TakeLogin());
+    Until([] { return false; }, 1.5);
+    const auto& picture = *world.GetScenes().FindObject("LoadingMask/_root/_image");
+    EXPECT_TRUE(picture.IsActive());
+    const auto& hits = world.Service<Engine::UiEvents>().HitsAt(Engine::MiddleOf(picture));
+    ASSERT_FALSE(hits.empty());
+    EXPECT_TRUE(hits.front().object->GetInParents<Utility::LoadingMask>()) << hits.front().object->Name();
 }
 
 TEST_F(LoginTest, SaysWhenNoServerAnswers) {

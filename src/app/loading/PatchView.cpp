@@ -28,6 +28,10 @@ void ShowPicture(Engine::RawImage& image, const std::shared_ptr<Engine::Texture>
     image.SetEnabled(picture != nullptr);
 }
 
+void ShowIn(const PatchView& view, UISortingLayer layer) {
+    view.Get<Engine::Canvas>()->sortingLayerName = std::string(Core::EnumName(layer));
+}
+
 }  // namespace
 
 PatchView::PatchView() {
@@ -118,6 +122,7 @@ Engine::Routine PatchView::StartCloseProcess(SceneType from, SceneType to, Scene
     if (from == SceneType::InitialScene && to == SceneType::LoginScene) {
         IsRequestLoginUI = false;
         splash->SetActive(true);
+        ShowIn(*this, UISortingLayer::Animation);  // below the sign that the game waits for the server
     } else {
         const bool hasSeenVideo = Engine::Service<Engine::StoredSettings>().Integer(FirstVideoPrefsKey) != 0;
         if (from == SceneType::LoginScene && to == SceneType::MainScene && !hasSeenVideo)
@@ -148,6 +153,7 @@ Engine::Routine PatchView::StartTaskProcess(Engine::Routine routine) {
 
 void PatchView::HidePictures() {
     HOTFIX(HidePictures);
+    ShowIn(*this, UISortingLayer::LoadingView);
     SetBackLoginBtnVisible(false);
     splash->SetActive(false);
     uiCanvasGroup->SetAlpha(0);

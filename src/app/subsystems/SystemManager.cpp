@@ -28,9 +28,6 @@ std::int64_t MillisecondsOf(std::chrono::nanoseconds time) {
     return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
 }
 
-/// So long the player is not asked to give up what the server refuses or does not answer, since it is asked for again.
-constexpr double LongestHope = 75;
-
 bool IsBeforeTheGame(SceneType scene) {
     return scene == SceneType::InitialScene || scene == SceneType::LoginScene;
 }
@@ -99,13 +96,13 @@ void SystemManager::OnFrame() {
 }
 
 void SystemManager::InitializeSubsystems() {
-    if (_initSystemState.Tick() != InitSystemState::Initializing) return;
+    if (_initSystemState.Tick() != InitSystemState::Initializing) return _waiting.Restart();
     if (_initSystemState.Entering()) _subsystems.StartInitialisation();
     bool isTooLong = false;
     _subsystems.Initialise([&](const SubsystemBase& subsystem, std::chrono::nanoseconds sinceProgress) {
         const SubsystemType id = subsystem.SubsystemId();
         // Without a connection the player reads that already.
-        const bool isHopeful = !IsGameConnected() || _initSystemState.Elapsed() < LongestHope;
+        const bool isHopeful = !IsGameConnected() || _waiting.Elapsed() < LongestHope;
         if (isHopeful && NeedsConnection(*this, subsystem)) return;
         if (_ignoreSubsystemReady || MillisecondsOf(sinceProgress) < WaitingSystemMilliseconds(id)) return;
         Debug::LogErrorFormat("Subsystem( {0} ) initialize too long!!!!!", Core::EnumText(id), LogTag::System);
@@ -119,6 +116,7 @@ void SystemManager::InitializeSubsystems() {
     _initSystemState.Transit(InitSystemState::Finish);
     EventSystem::Instance().SendEvent(OnAllSysteManagerReadyEvent::Allocate(0));
     Debug::LogFormat("{0} sysc time: {1}", Core::EnumText(_cachedToScene), SecondsSinceLogin(), LogTag::Network);
+    if (!IsBeforeTheGame(_cachedToScene)) TellOfLostOrder();
 }
 
 void SystemManager::AskToGiveUp() {
@@ -129,7 +127,8 @@ void SystemManager::AskToGiveUp() {
     request.PositiveText = "{Message_100001}";
     request.IsSystem = request.IsCritical = true;
     request.SetOnPositiveClick({this, &SystemManager::GiveUp});
-    MessageBoxManager::Instance()->Show(request);
+    // A question that the mask covers would keep it waiting.
+    MessageBoxManager::Instance()->Show(request, MessageBoxManager::Front);
 }
 
 void SystemManager::GiveUp() {
@@ -239,8 +238,8 @@ void SystemManager::OnQuit() {
 }
 
 void SystemManager::ShowServerSyncLoadingMask(const std::string& key) {
-    DismissServerSyncLoadingMask();
-    _loadingMaskRequest = Utility::LoadingMaskManager::Instance()->Show(key);
+    auto before = std::exchange(_loadingMaskRequest, Utility::LoadingMaskManager::Instance()->Show(key));
+    before.Dismiss();
 }
 
 }  // namespace Subsystems

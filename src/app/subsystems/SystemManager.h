@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <deque>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -77,6 +78,8 @@ public:
     // Messages.
     void Send(const Utility::MemoryManagement::Counted<NetSystem::Message>& message) override;
     void ShowWaitingResponseMessageBox(EMsgType responseMessageType) override;
+    /// The player has ordered what a message with this id will answer. Nobody repeats an order that is lost.
+    void NoteOrder(EMsgType responseMessageType);
     void AddMessageToSubsystem(EMsgType messageId, SubsystemType subsystemId) override;
     int GetCorrespondingMessageId(const Protocol::RecordSchema& type) const override;
 
@@ -90,7 +93,7 @@ public:
 
     /// The mask that covers the game until it is in step with the server.
     void ShowServerSyncLoadingMask(const std::string& key);
-    void DismissServerSyncLoadingMask() { _loadingMaskRequest.Dismiss(); }
+    void DismissServerSyncLoadingMask();
 
     /// Looks for newer content at once, as when the player comes back to the game.
     void CheckNewAssetbundle();
@@ -142,6 +145,11 @@ private:
     /// The player has to sign in anew.
     void EndSession();
     void DismissWaitingMasks();
+    /// Once the player is back.
+    void TellOfLostOrder();
+    /// So long the player is not asked to give up what the server refuses or does not answer, since it is asked for
+    /// again.
+    static constexpr std::chrono::seconds LongestHope{75};
     /// A request whose answer never comes must not block the screen for ever.
     void DropOverdueMasks();
     double SecondsSinceLogin() const;
@@ -152,16 +160,19 @@ private:
 
     SubsystemSet _subsystems;
     Utility::FiniteState<InitSystemState> _initSystemState{InitSystemState::Finish};
-    bool _isPause = false;  ///< the player gave up waiting
+    Core::Stopwatch _waiting;  ///< since all were ready, whatever became of the connection, or the player tried again
+    bool _isPause = false;     ///< the player gave up waiting
     Utility::Scene::SceneType _cachedToScene{};
 
     struct WaitingMask {
-        Utility::LoadingMaskManager::Request request;
+        Utility::LoadingMaskManager::Request request;  ///< none below the mask for the server
         Core::Stopwatch age;
+        bool isOrder = false;
     };
     /// Oldest first.
     Core::OrderedMap<EMsgType, std::deque<WaitingMask>> _responseTypeToMaskRequest;
     Utility::LoadingMaskManager::Request _loadingMaskRequest;
+    std::optional<std::uint64_t> _lostOrderOf;  ///< the player who has to be told
     Core::Stopwatch _loginTime;
 
     bool _isPaused = false;

@@ -39,6 +39,10 @@ MessageBoxRequest ConnectionBox(std::string name, std::string content, std::stri
     return request;
 }
 
+Utility::LoadingMaskManager::Request MaskFor(EMsgType answer) {
+    return Utility::LoadingMaskManager::Instance()->Show(std::string(Core::EnumText(answer)));
+}
+
 }  // namespace
 
 const ProtocolVersion& SystemManager::ClientProtocolVersion() const {
@@ -94,13 +98,44 @@ void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
 }
 
 void SystemManager::ShowWaitingResponseMessageBox(EMsgType responseMessageType) {
-    _responseTypeToMaskRequest[responseMessageType].push_back(
-        {Utility::LoadingMaskManager::Instance()->Show(std::string(Core::EnumText(responseMessageType))), {}});
+    // One more request would take the waiting picture away for a second.
+    auto& mask = _responseTypeToMaskRequest[responseMessageType].emplace_back();
+    if (!_loadingMaskRequest) mask.request = MaskFor(responseMessageType);
+}
+
+void SystemManager::DismissServerSyncLoadingMask() {
+    if (!_loadingMaskRequest) return;
+    for (auto& [messageId, masks] : _responseTypeToMaskRequest)
+        for (WaitingMask& mask : masks)
+            if (!mask.request) mask.request = MaskFor(messageId);
+    _loadingMaskRequest.Dismiss();
+}
+
+void SystemManager::NoteOrder(EMsgType responseMessageType) {
+    const auto masks = _responseTypeToMaskRequest.find(responseMessageType);
+    if (masks != _responseTypeToMaskRequest.end() && !masks->second.empty())
+        masks->second.back().isOrder = true;
+    else
+        _lostOrderOf = ConnectionInfo().PlayerId;  // without a connection it was dropped
 }
 
 void SystemManager::DismissWaitingMasks() {
     for (auto& [messageId, masks] : std::exchange(_responseTypeToMaskRequest, {}))
-        for (auto& mask : masks) mask.request.Dismiss();
+        for (auto& mask : masks) {
+            if (mask.isOrder) _lostOrderOf = ConnectionInfo().PlayerId;
+            mask.request.Dismiss();
+        }
+}
+
+void SystemManager::TellOfLostOrder() {
+    if (!IsGameConnected() || std::exchange(_lostOrderOf, {}) != ConnectionInfo().PlayerId) return;
+    auto request = MessageBoxRequest::CreateDefault();
+    request.Name = "LostOrder";
+    request.TitleText = "{Message_100011}";
+    request.ContentText = "{MainUI_LostOrder}";
+    request.PositiveText = "{Message_100001}";
+    request.HasPositiveButton = true;
+    MessageBoxManager::Instance()->Show(request);
 }
 
 void SystemManager::DropOverdueMasks() {
@@ -132,9 +167,11 @@ void SystemManager::Relogin() {
     } else if (_connectionController->Relogin()) {
         ShowServerSyncLoadingMask("SystemManager_Relogin");
         _loginTime.Restart();
+        _waiting.Restart();
     } else {
-        MessageBoxManager::Instance()->Show(ConnectionBox("ReloginFailed", "{MainUI_internetcheck}", "{MainUI_Retry}",
-                                                          {this, &SystemManager::Relogin}));
+        MessageBoxManager::Instance()->Show(
+            ConnectionBox("ReloginFailed", "{MainUI_internetcheck}", "{MainUI_Retry}", {this, &SystemManager::Relogin}),
+            MessageBoxManager::Front);
     }
 }
 
@@ -146,7 +183,6 @@ void SystemManager::OnConnected() {
     Debug::LogFormat("login time : {0}", SecondsSinceLogin(), LogTag::Network);
     ++ApplicationState::Get().connectionChanges;
     CancelConnectionBoxes();
-    MessageBoxManager::Instance()->CancelByName(TooLongBox);
     DismissWaitingMasks();
     _subsystems.NotifyConnected();
     _initSystemState.Transit(InitSystemState::Initializing);
@@ -164,6 +200,7 @@ void SystemManager::ExplainDisconnection(DisconnectReason reason) {
     if (reason == DisconnectReason::RetryConnection) {
         // Nothing that the player does reaches the server until the client is back.
         if (!_loadingMaskRequest) ShowServerSyncLoadingMask("SystemManager_Reconnect");
+        if (!IsAllSystemReady() && _waiting.Elapsed() >= LongestHope) AskToGiveUp();
         return;
     }
     if (reason == DisconnectReason::ForGameServer)

@@ -1,9 +1,12 @@
 #include "app/subsystems/SystemManagerWrap.h"
 
 #include <algorithm>
+#include <array>
+#include <optional>
 
 #include "account/sdk/OrvSdkCross.h"
 #include "app/GameApp.h"
+#include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
 #include "core/log/Debug.h"
 #include "net/ConnectionInfo.h"
@@ -15,6 +18,40 @@
 namespace Subsystems {
 
 using NetSystem::MessageUtility;
+
+namespace {
+
+bool IsOrder(const Protocol::Object& request) {
+    using enum EMsgType;
+    // The player misses none of these: windows ask again, things are marked as seen the next time, and texts come back
+    // to their fields.
+    constexpr std::array Others{MSG_CL2GS_GUILD_VARIATION_DATA_REQUEST,
+                                MSG_CL2GS_WONDER_LOAD_RANK_BOARD_REQUEST,
+                                MSG_CL2GS_ACTIVITY_LOAD_RANK_REQUEST,
+                                MSG_CL2GS_ACTIVITY_LOAD_MEMBER_RANK_REQUEST,
+                                MSG_CL2GS_GUILD_GET_BOARD_REQUEST,
+                                MSG_CL2GS_GET_GUILD_WAREHOUSE_LOG_REQUEST,
+                                MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST,
+                                MSG_CL2GS_MODIFY_POWER_TOWER_NEWFLAG_REQUEST,
+                                MSG_CL2GS_PART_READ_INFO_REQUEST,
+                                MSG_CL2GS_GUILD_SET_BOARD_READ_REQUEST,
+                                MSG_CL2GS_GUILD_GIFT_CLEAR_REQUEST,
+                                MSG_CL2GS_NEWBIE_SET_MARK_REQUEST,
+                                MSG_CL2GS_CASH_FLOW_POPUP_SAVE_REQUEST,
+                                MSG_CL2GS_MAIL_NEW_REQUEST,
+                                MSG_CL2GS_PLAYERCHAT_NEW_REQUEST,
+                                MSG_CL2GS_GUILD_WRITE_BOARD_REQUEST};
+    return std::ranges::count(Others, EMsgType(request.Type().messageId)) == 0;
+}
+
+/// What the player waits for behind a mask.
+std::optional<EMsgType> AwaitedAnswer(int messageId) {
+    const auto* const pair = MessageUtility::GetRequestResponseByRequest(messageId);
+    if (!pair || pair->responseId == MessageUtility::RequestMetaInfo::INVALID_ID || pair->buggyRequest) return {};
+    return EMsgType(pair->responseId);
+}
+
+}  // namespace
 
 bool SystemManagerWrap::IsConnected() const {
     const ISystemManager* const manager = UsedSystem();
@@ -61,20 +98,24 @@ void SystemManagerWrap::Send(std::shared_ptr<Protocol::Object> message, OnSendCa
     const auto sent = NetSystem::GoogleProtocolBufMessage::Allocate(messageId, std::move(message));
     sent->OnSend = std::move(onSendCallback);
     manager->Send(sent);
-    if (!showLoadingMask) return;
-    const auto* const pair = MessageUtility::GetRequestResponseByRequest(messageId);
-    if (pair && pair->responseId != MessageUtility::RequestMetaInfo::INVALID_ID && !pair->buggyRequest)
-        ShowLoadingMask(EMsgType(pair->responseId));
+    if (const auto answer = showLoadingMask ? AwaitedAnswer(messageId) : std::nullopt) ShowLoadingMask(*answer);
 }
 
 void SystemManagerWrap::SendAndShowLoadingMask(std::shared_ptr<Protocol::Object> message) {
-    Send(std::move(message), {}, true);
+    if (const auto answer = AwaitedAnswer(message->Type().messageId))
+        SendAndShowLoadingMask(std::move(message), *answer);
+    else
+        Send(std::move(message), {}, false);
 }
 
 void SystemManagerWrap::SendAndShowLoadingMask(std::shared_ptr<Protocol::Object> message,
                                                EMsgType responseMessageType) {
+    const bool isOrder = IsOrder(*message);
     Send(std::move(message), {}, false);
     ShowLoadingMask(responseMessageType);
+    // Other clients in this process are no players'.
+    auto* const manager = dynamic_cast<SystemManager*>(UsedSystem());
+    if (manager && isOrder) manager->NoteOrder(responseMessageType);
 }
 
 void SystemManagerWrap::ShowLoadingMask(EMsgType responseMessageType) {

@@ -14,12 +14,17 @@ struct Answer {
     bool isUnderWay = false;
 };
 
+/// While the player's yes is carried out.
+struct CarryingOut {
+    CarryingOut() { Engine::Service<Answer>().isUnderWay = true; }
+    ~CarryingOut() { Engine::Service<Answer>().isUnderWay = false; }
+};
+
 /// Does it once the player says yes, and remembers whether to ask again.
 MessageBoxRequest::Callback DoAndRemember(MessageBoxRequest::Action action, bool& dontAskAgain) {
     return {action.Owner(), [action, &dontAskAgain](const MessageBoxRequest& request) {
-                Engine::Service<Answer>().isUnderWay = true;
+                const CarryingOut answer;
                 action();
-                Engine::Service<Answer>().isUnderWay = false;
                 dontAskAgain = request.CheckBoxState;
             }};
 }

@@ -193,7 +193,7 @@ void WorldMapSystem::RequestMigrate(MigrateType type, int kingdom) {
     request->packet = std::make_shared<Wire::MigratePacket>();
     request->packet->kingdomId = kingdom;
     request->packet->type = Wire::MigratePacket::Type(type);
-    Send(request, {}, true);
+    SendAndShowLoadingMask(request);
 }
 
 void WorldMapSystem::OnMigrate(const Wire::MSG_GS2CL_MIGRATE_RESPONSE& response) {

@@ -167,6 +167,12 @@ TEST_F(MessageBoxTest, ADoubleClickPaysNoPriceThatCameUpInBetween) {
     world.Skip(0.6);
     Press("_positiveButtonGo");
     EXPECT_EQ(paid, 20);
+
+    queue.ShowPurchaseCheck(30, Action::Unowned([] { throw std::runtime_error("sold out"); }));
+    EXPECT_THROW(Press("_positiveButtonGo"), std::runtime_error);
+    queue.ShowPurchaseCheck(40, Action::Unowned([&] { paid = 40; }));
+    Press("_positiveButtonGo");
+    EXPECT_EQ(paid, 40) << "this one comes up by itself";
 }
 
 TEST_F(MessageBoxTest, ATouchBesideTheBoxCancelsItUnlessItMustBeAnswered) {

@@ -24,6 +24,7 @@
 #include "events/catalogue/CutsceneEvents.h"
 #include "events/catalogue/InstantInfoUpdateEvent.h"
 #include "events/catalogue/StoreEvents.h"
+#include "events/catalogue/SubsystemEvents.h"
 #include "events/catalogue/WindowEvents.h"
 #include "events/catalogue/WorldMapEvents.h"
 #include "jobs/screens/MainScheduleUI.h"
@@ -114,6 +115,7 @@ void MainUi::OnFrame() {
 
 void MainUi::ListenToEvents() {
     HOTFIX(ListenToEvents);
+    RegisterListener<Subsystems::OnAllSysteManagerReadyEvent>(&MainUi::RefreshCounters);
     RegisterListener<GuildJoinInfoResponseEvent>([this] { joinGuildObj->SetActive(false); });
     RegisterListener<LevelGuildEvent>(&MainUi::OnLeaveGuild);
     RegisterListener(&MainUi::OnMainUIActive);
@@ -142,7 +144,8 @@ void MainUi::WatchCounters() {
     HOTFIX(WatchCounters);
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return;
-    for (const auto* const value : {&player->Stamina(), &player->StaminaMax(), &player->Energy(), &player->MaxEnergy()})
+    for (const auto* const value :
+         {&player->Stamina(), &player->StaminaMax(), &player->Energy(), &player->MaxEnergy(), &player->Vip()})
         _valueListeners.push_back(value->AddValueChangeListener(&MainUi::RefreshCounters, this));
     RefreshCounters();
 }
@@ -234,8 +237,11 @@ void MainUi::RefreshGuidance() {
 
 void MainUi::RefreshCounters() {
     HOTFIX(RefreshCounters);
+    const auto* const systems = Subsystems::SystemManagerExtension::ProcessWideManager();
     const auto* const player = GetSubsystem<PlayerSystem>();
-    if (!player) return;
+    // Each connection begins with the values of a beginner.
+    if (!player || (systems->IsGameConnected() && !systems->IsAllSystemReady())) return;
+    VipText->SetText(std::to_string(player->Vip().Value()));
     StaminaText->SetText(Core::Format("{0} / {1}", player->Stamina().Value(), player->StaminaMax().Value()));
     EnergyText->SetText(Core::Format("{0} / {1}", player->Energy().Value(), player->MaxEnergy().Value()));
 }

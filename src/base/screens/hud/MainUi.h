@@ -136,6 +136,7 @@ private:
     Engine::Field<HomeBtnOnMainUi> homeBtn{this, "homeBtn"};
     Engine::Field<Engine::SceneObject> unlockBtn{this, "unlockBtn"};
     Engine::Field<Engine::SceneObject> joinGuildObj{this, "joinGuildObj"};
+    Engine::Field<Engine::Text> VipText{this, "VipText"};
     Engine::Field<Engine::Text> StaminaText{this, "StaminaText"};
     Engine::Field<Engine::Text> EnergyText{this, "EnergyText"};
     Engine::Field<SpriteSwitcher> sceneSprite{this, "sceneSprite"};  ///< 0 in the home port, 1 on the world map

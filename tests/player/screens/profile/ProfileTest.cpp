@@ -240,6 +240,7 @@ TEST_F(ProfileTest, AWindowWhoseNewNameIsInForceClosesWithoutTheAnswer) {
             Agree();
         };
         buy("Reef", Fault::Cut);
+        Agree();  // to the notice that the order may be lost
         EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerChangeNameUI)) << c.price;
         EXPECT_EQ(Me().Gold().Value(), 1000 - c.price);
 

@@ -245,7 +245,8 @@ private:
         Tap("Finish for free");
         EXPECT_EQ(TechLevel(OnServer(), CropRotation), 1);
         Stop("researched");
-        LeaveWindows();
+        Tap(UIName::TechUpgradeUI, "home");
+        EXPECT_TRUE(PlayUntil([] { return IsHudShown() && Windows().IsMainUIOnly(); })) << ShownWindows();
     }
 
     void LearnATalent() {

@@ -63,10 +63,17 @@ protected:
         Stop("enemy-scouted");
     }
     void ChooseCaptains() {
+        const auto placeOfStart = [this] {
+            const auto texts = Window(UIName::BattleInputUI).GetAllInChildren<Engine::TextGraphic>();
+            return MiddleOf((*std::ranges::find(texts, "Set sail", &Engine::TextGraphic::GetText))->GetObject());
+        };
+        const Engine::Vector2 before = placeOfStart();
         Tap("Captains");
         Tap("Choose the best");
         Stop("captains-chosen");
         Tap("Take them along");
+        EXPECT_EQ(placeOfStart(), before) << "nothing slides under his finger";
+        Stop("captains-aboard");
     }
     /// With two destroyers and a tactic. `whenWon` happens before he goes on to the result.
     void Win(const std::function<void()>& whenWon = [] {}) {
@@ -82,6 +89,7 @@ protected:
         TapSea({-2, 0, -25});
         EXPECT_FALSE(buoys.IsActive());
         Stop("ships-placed");
+        EXPECT_THAT(TextsOf(Window(UIName::BattleInputUI)), testing::Contains("Signal flare"));
         TapCard<BattleSkillView>(0);
         TapSea({2, 0, -25});
         Stop("tactic-used");

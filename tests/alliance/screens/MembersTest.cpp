@@ -10,6 +10,7 @@
 #include "alliance/screens/positions/GuildAuthorityListItem.h"
 #include "alliance/screens/positions/GuildPositionTitleListItem.h"
 #include "alliance/screens/positions/PositionListItem.h"
+#include "engine/ui/Readiness.h"
 #include "engine/ui/Toggle.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "ui/lists/ListScrollRect.h"
@@ -232,11 +233,14 @@ TEST_F(Members, AnExpelledMemberGoesAndAnHeirTakesTheLead) {
     EXPECT_EQ(LastHint(), "The member is expelled.");
 
     Tap(RowOf(window, "Dot"), "Button");
+    const auto looksReady = [&](const char* button) { return Find<Engine::Readiness>(manager, button).IsReady(); };
+    EXPECT_TRUE(looksReady("ThansferButton") && looksReady("KickButton"));
     Tap(manager, "AbdicateButton");
     Agree();
     EXPECT_EQ(&Gulls().Leader(), &Dot());
     EXPECT_TRUE(manager.IsActive());
     EXPECT_FALSE(IsSeen(manager, "AbdicateButton"));
+    EXPECT_FALSE(looksReady("ThansferButton") || looksReady("KickButton")) << "the leader stands above him";
     Tap(manager, "ThansferButton");
     EXPECT_FALSE(Panel(window, "PositionView").IsActive());
     Tap(manager, "KickButton");

@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/Readiness.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Store.h"
 #include "resources/media/SpriteManager.h"
@@ -165,7 +166,9 @@ TEST_F(StoreWindowsTest, GoldThatWasBoughtBeforeBringsNoBonus) {
         packs.push_back(Text(pack->GetObject(), "GetGold") + (bonus.GetObject().IsActive() ? bonus.GetText() : ""));
     }
     EXPECT_THAT(packs, ElementsAre("3,000+300", "600+60", "100"));
-    Tap(store.GetInChildren<BuyGoldItem>()->GetObject(), "BuyButton");
+    Engine::SceneObject& pack = store.GetInChildren<BuyGoldItem>()->GetObject();
+    EXPECT_FALSE(Find<Engine::Readiness>(pack, "BuyButton").IsReady()) << "it looks as if it would be refused";
+    Tap(pack, "BuyButton");
     EXPECT_EQ(LastHint(), "Nothing can be bought for money here.");
 }
 

@@ -304,8 +304,9 @@ TEST_F(MarchesTest, AnAlienLosesHitPointsAndWhoComesTooLateKeepsHisEnergy) {
     Order(Fleets(), eATTACK_ALIEN, alien, fleet, 6);
     FinishLeg();
     EXPECT_EQ(alien.alien->restHp, 1500 - (20 * 35 * 3 / 2 - 20));
-    EXPECT_THAT(MailsOf(Ann(), EMailType::eMailType_AlienReport), SizeIs(1));
+    EXPECT_THAT(MailsOf(Ann(), EMailType::eMailType_AlienReport), IsEmpty()) << "the battle is still to be seen";
     FinishLeg();
+    EXPECT_THAT(MailsOf(Ann(), EMailType::eMailType_AlienReport), SizeIs(1));
     EXPECT_EQ(alien.alien->alienState, EAlienState::eALIEN_IDLE);
     FinishLeg();
 

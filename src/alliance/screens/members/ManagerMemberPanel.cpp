@@ -10,6 +10,7 @@
 #include "core/log/Debug.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "engine/ui/Readiness.h"
 #include "player/screens/profile/PlayerPositionInfo.h"
 #include "player/screens/profile/PlayerWindows.h"
 #include "player/system/PlayerSystem.h"
@@ -42,6 +43,9 @@ void ManagerMemberPanel::Show(std::uint64_t playerId) {
     GetObject().SetActive(true);
     Mask->SetActive(true);
     PositionInfo->SetData(playerId);
+    const bool isAbove = CheckAuthority(playerId);
+    MayTransfer->SetReady(isAbove && CheckAuthority(EGuildAuthority::eGA_PromoteDemote));
+    MayKick->SetReady(isAbove && CheckAuthority(EGuildAuthority::eGA_KickMember));
     AbdicateButton->GetObject().SetActive(OwnAlliance::Members().IsLeader(player->PlayerId().Value()));
     GiftButton->GetObject().SetActive(player->TotalPower().Value() > member->power);
 }

@@ -10,6 +10,10 @@ class KickMemberResponseEvent;
 class PlayerPositionInfo;
 enum class EGuildAuthority : std::int32_t;
 
+namespace Engine {
+class Readiness;
+}
+
 /// What the player can do with another member of his alliance.
 class ManagerMemberPanel : public BaseComponent {
 public:
@@ -48,7 +52,9 @@ private:
     Engine::Field<Button> ProfileButton{this, "ProfileButton", &ManagerMemberPanel::OnClickProfile};
     Engine::Field<Button> MailButton{this, "MailButton", &ManagerMemberPanel::OnClickMail};
     Engine::Field<Button> ThansferButton{this, "ThansferButton", &ManagerMemberPanel::OnClickTransfer};
+    Engine::Field<Engine::Readiness> MayTransfer{this, "MayTransfer"};
     Engine::Field<Button> KickButton{this, "KickButton", &ManagerMemberPanel::OnClickKick};
+    Engine::Field<Engine::Readiness> MayKick{this, "MayKick"};
     Engine::Field<Button> AbdicateButton{this, "AbdicateButton", &ManagerMemberPanel::OnClickAbdicate};
     Engine::Field<Button> GiftButton{this, "GiftButton", &ManagerMemberPanel::OnClickSendGift};
 

@@ -15,6 +15,7 @@ ENGINE_COMPONENT(BattleSkillView);
 void BattleSkillView::InitView(int tacticsType, const TableManager::SkillSetting& skill) {
     HOTFIX(InitView, tacticsType, skill);
     _picture.Load(skill.GetIconPath().value_or(""), *_icon);
+    _onName.Raise(skill.Name);
     SetPluginName(Core::Format("Skill_{0}", tacticsType));
     _skill = &skill;
     SetUseTime(0);

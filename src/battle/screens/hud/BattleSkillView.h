@@ -48,6 +48,7 @@ private:
     void OnTacticsPoint(int previous, int next);
     void OnElapsedTime(float previous, float next);
 
+    Engine::Event<std::string> _onName{this, "_onName"};    ///< its key
     Engine::Event<float> _onCooldown{this, "_onCooldown"};  ///< the share that is left
     Engine::Event<> _onCooldownCompleted{this, "_onCooldownCompleted"};
     Engine::Field<Engine::Image> _icon{this, "_icon"};

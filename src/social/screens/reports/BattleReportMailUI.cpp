@@ -4,7 +4,9 @@
 
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
+#include "base/camera/MainSceneUtility.h"
 #include "battle/driver/core/BattleModuleFactory.h"
+#include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/Format.h"
@@ -30,6 +32,7 @@
 #include "ui/hints/HintManager.h"
 #include "ui/switches/SceneObjectSwitch.h"
 #include "ui/text/LocationTextUI.h"
+#include "ui/windows/UIManager.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(BattleReportMailUI);
@@ -137,6 +140,11 @@ void BattleReportMailUI::ShowSides() {
                           _data->GuildBuildingReport ? &*_data->GuildBuildingReport : nullptr, _isHideDefender);
     ShowMVP(_data->AttackerMVP(), _isNPC, *AttackerMVPIcon, *AttackerMVP);
     ShowMVP(_data->DefenderMVP(), false, *DefenserMVPIcon, *DefenserMVP);
+    const auto hasToRepair = [this](const MailExtraData::PlayerFleet& fleet) {
+        return fleet.PlayerName == _data->OwnerName && fleet.HurtCount > 0;
+    };
+    HasToRepair.Raise(_data->IsOwner && (std::ranges::any_of(_data->AttackerFleet, hasToRepair) ||
+                                         std::ranges::any_of(_data->DefenserFleet, hasToRepair)));
 }
 
 void BattleReportMailUI::OnClickDetail() {
@@ -146,6 +154,13 @@ void BattleReportMailUI::OnClickDetail() {
     _detailUI->GetObject().SetActive(true);
     _detailUI->Init(_data->AttackerFleet, nameOf(_data->AttackerMVP()), _data->DefenserFleet,
                     nameOf(_data->DefenderMVP()), _equipUI, _isNPC);
+}
+
+void BattleReportMailUI::OnClickRepair() {
+    HOTFIX(OnClickRepair);
+    if (MainSceneUtility::MoveCameraToBuildingSpaceByBuildingId(ConstantDefine::MaintenanceId, true, true,
+                                                                UIName::BuildingFocusUI))
+        Utility::UI::UIManager::Instance()->DestroyAllBacktrack();
 }
 
 // Replays.

@@ -47,6 +47,8 @@ public:
     /// Fetches the battle and plays it. One fetch at a time: that of an earlier click or report is dropped.
     void OnClickBattleReport();
     void OnClickDetail();
+    /// To where damaged ships are repaired, or where the building for it may stand.
+    void OnClickRepair();
     /// The same battle as the game server tells it.
     void OnReceieveBattlePlayBackData(const Wire::MSG_GS2CL_BATTLE_PLAYBACK_RESPONSE& response);
     void DoPlayBack(const Armies& allArmyList);
@@ -87,6 +89,7 @@ private:
     Engine::Field<PlayerPortraitIconUI> AttackerMVPIcon{this, "AttackerMVPIcon"};
     Engine::Field<LanguageSwitcher> AttackerMVP{this, "AttackerMVP"};
     BoolInvokeEvent NotQuickEvent{this, "NotQuickEvent"};  ///< whether all is told
+    BoolInvokeEvent HasToRepair{this, "HasToRepair"};      ///< whether ships of the player's own were damaged
     Engine::Field<PlayerPortraitIconUI> DefenserMVPIcon{this, "DefenserMVPIcon"};
     Engine::Field<LanguageSwitcher> DefenserMVP{this, "DefenserMVP"};
 

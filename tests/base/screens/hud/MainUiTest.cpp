@@ -186,6 +186,7 @@ TEST_F(MainUiTest, TheHomeButtonPointsAtTheHeadquartersAndLeadsThere) {
         PlayFor(0.2);
         EXPECT_NEAR(std::remainder(Part("arrowImageTransform").GetTransform().EulerAngles().z - turn, 360), 0, 1);
         EXPECT_THAT(TextOf(Part("distanceText")), testing::StartsWith("8"));
+        EXPECT_FALSE(Part("distanceText").IsActive()) << "it is a distance at sea";
     }
     Tap(Part("homeBtn"));
     EXPECT_TRUE(IsCentred(home));

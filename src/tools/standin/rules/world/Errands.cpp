@@ -31,6 +31,9 @@ using TableManager::AliensSetting;
 
 constexpr int CruiseDamageBonus = 140600, CruiseCostBonus = 140800;
 
+/// The reports of battles that the map still shows, each with its troop's id as its group.
+using ReportsToCome = Wire::MailCache;
+
 std::int64_t DamageOfOneBlow(const PlayerTroop& troop, const AliensSetting& alien) {
     const std::array byShipType{alien.BySub, alien.ByDs, alien.ByAr, alien.ByBt};
     double damage = 0;
@@ -43,8 +46,10 @@ std::int64_t DamageOfOneBlow(const PlayerTroop& troop, const AliensSetting& alie
 }
 
 /// Gives them, and adds them to the report.
-void RewardBlows(const PlayerTroop& troop, const AliensSetting& alien, int blows, Wire::AlienReport& report) {
+void RewardBlows(const PlayerTroop& troop, Wire::AlienReport& report) {
     Player& player = *troop.owner;
+    const AliensSetting& alien = *TableManager::AliensSettings::Get(report.alienId);
+    const int blows = report.damageMultiplier;
     Goods reward = GiveReward(player, alien.AliensReward1, blows);
     if (report.restHp == 0) {
         for (const auto& [itemId, amount] : GiveReward(player, alien.Reward)) reward[itemId] += amount;
@@ -56,7 +61,6 @@ void RewardBlows(const PlayerTroop& troop, const AliensSetting& alien, int blows
     Give(player,
          {{int(EItemType::eEXP), alien.PlayerExp * blows}, {int(EItemType::eANTIMATTER), alien.Antimatter * blows}});
     report.reward = ListOf(reward);
-    report.damageMultiplier = blows;
     report.playerExp = alien.PlayerExp;
     report.captain = ArmyOf(troop)->captain;
     for (const auto& captain : report.captain) {
@@ -104,8 +108,12 @@ void AttackAlien(const PlayerTroop& troop, const Target& target) {
         int(std::clamp<std::int64_t>((alien.restHp + blow - 1) / blow, 1, std::max(troop->cost / energy, 1)));
     troop->cost = std::max(troop->cost - blows * energy, 0);
 
-    Wire::AlienReport report;
+    Wire::MailContent& mail = AddTo(player.Kept<ReportsToCome>().mails);
+    mail.u64GroupId = std::uint64_t(troop->id.Value());
+    mail.alienReport = std::make_shared<Wire::AlienReport>();
+    Wire::AlienReport& report = *mail.alienReport;
     report.alienId = alien.alienId;
+    report.damageMultiplier = blows;
     report.damage = int(std::min<std::int64_t>(blow * blows, alien.restHp));
     report.restHp = alien.restHp -= report.damage;
     report.battleResult = alien.restHp == 0 ? "{Mail_AlienDefeated}" : "{Mail_AlienDamaged}";
@@ -118,8 +126,6 @@ void AttackAlien(const PlayerTroop& troop, const Target& target) {
         detail.shipId = shipId;
         detail.survivalFleet = int(count);
     }
-    RewardBlows(troop, row, blows, report);
-    SendReport(player, report);
 
     const auto display = StartLeg(troop, TableManager::ParameterSettings::SingleSetting().CruiseBattleTime);
     SetStatus(troop, ETroopStatus::eBATTLE);
@@ -132,6 +138,14 @@ void AttackAlien(const PlayerTroop& troop, const Target& target) {
 }
 
 void LeaveAlien(const PlayerTroop& troop) {
+    auto& reports = troop.owner->Kept<ReportsToCome>().mails;
+    const auto own = std::ranges::find_if(
+        reports, [&](const auto& mail) { return mail->u64GroupId == std::uint64_t(troop->id.Value()); });
+    if (own != reports.end()) {
+        RewardBlows(troop, *(*own)->alienReport);
+        SendReport(*troop.owner, *(*own)->alienReport);
+        reports.erase(own);
+    }
     const auto target = troop.Destination();
     if (target && target->alien->alienState == EAlienState::eALIEN_BATTLE &&
         target->alien->alienAnimationSec <= troop.owner->Now()) {

@@ -10,6 +10,7 @@ namespace Standin {
 int EnergyFor(Player& player, const MapAlien& alien);
 /// It gives all the blows that it has energy for, and stays for as long as the map shows them.
 void AttackAlien(const PlayerTroop& troop, const Target& target);
+/// Only now its owner hears how the battle went, and gets his spoils.
 void LeaveAlien(const PlayerTroop& troop);
 
 void Scout(const PlayerTroop& troop, const Target& target);

@@ -116,7 +116,8 @@ void BaseVisibleUnit::Unbind() {
 
 Engine::Routine BaseVisibleUnit::Execute(const TableManager::PerformSetting& setting) {
     HOTFIX_ROUTINE(Execute, setting);
-    SendEvent(CameraFocusEvent::Allocate(GetTransform().Position() + BattleMapOffsets::SStageCameraOffset, false));
+    SendEvent(CameraFocusEvent::Allocate(
+        GetTransform().Position() + BattleMapOffsets::Turned(BattleMapOffsets::SStageCameraOffset), false));
     co_return;
 }
 

@@ -20,8 +20,8 @@ constexpr std::chrono::seconds LongPause{10}, LongestPause{60};
 
 constexpr int Verdict = int(EMsgType::MSG_GS2CL_STAGE_FINISH_RESPONSE);
 
-/// What the player has earned is asked for until the server has judged, or he has earned more. So long it counts as
-/// open, also while the server is busy.
+/// What the player has earned is asked for until the server has judged, or has let him begin again. So long it counts
+/// as open, also while the server is busy.
 bool IsForReward(const Protocol::Object& request) {
     return EMsgType(request.Type().messageId) == EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST;
 }
@@ -29,6 +29,12 @@ bool IsForReward(const Protocol::Object& request) {
 /// A frame without a body counts as one without fields.
 std::shared_ptr<Protocol::Object> BodyOf(const NetSystem::Message& message) {
     return message.Data ? message.GetData<Protocol::Object>() : Protocol::FindMessage(message.MessageId)->create();
+}
+
+bool BeginsAgain(const NetSystem::Message& answer) {
+    if (EMsgType(answer.MessageId) != EMsgType::MSG_GS2CL_STAGE_SCOUT_RESPONSE) return false;
+    const auto body = BodyOf(answer);
+    return *NetSystem::FindResult(*body) == EErrorCode::eEC_Success;
 }
 
 /// What a subsystem hears in place of an answer. Null where it would look like an empty one.
@@ -73,6 +79,7 @@ void NetworkSubsystemBase::NotifyConnected() {
 }
 
 void NetworkSubsystemBase::DispatchMessage(NetSystem::Message& message) {
+    if (BeginsAgain(message)) _asked.erase(Verdict);
     if (!IsAskedAgain(message)) OnReceiveMessage(message);
 }
 

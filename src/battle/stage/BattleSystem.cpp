@@ -118,6 +118,7 @@ void BattleSystem::OnDetached() {
 void BattleSystem::OnConnected() {
     HOTFIX(OnConnected);
     _requsetDone = false;
+    _sinceConnection.Restart();
 }
 
 bool BattleSystem::DoInitProcess() {
@@ -315,7 +316,7 @@ void BattleSystem::RequestScoutStage(int stageId) {
     HOTFIX(RequestScoutStage, stageId);
     const auto* const stage = PVEStageSettings::Get(stageId);
     if (!stage) return;
-    if (_stageFinishReq) return AwaitLateResult();  // the server would forget the run that it has yet to judge
+    if (IsVerdictDue()) return AwaitLateResult();  // the server would forget the run that it has yet to judge
     NoteRequest("RequestScoutStage");
     const auto request = std::make_shared<Wire::MSG_CL2GS_STAGE_SCOUT_REQUEST>();
     request->stageId = stage->StageId;
@@ -327,6 +328,10 @@ void BattleSystem::RcvScoutResponse(const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE& 
     HOTFIX(RcvScoutResponse, response);
     if (response.nResult != EErrorCode::eEC_Success) return;
     _battleId = response.n64BattleId;
+    if (std::exchange(_stageFinishReq, nullptr)) {
+        _isResultLate = false;
+        HintManager::PushHintMessage("{Stage_ResultLost}");
+    }
     if (_onScoutResponse) _onScoutResponse(response);
 }
 
@@ -370,7 +375,15 @@ void BattleSystem::RequestStageFinishResult(std::int64_t battleId, int randomSee
     request->battleResult = battleResult;
     _stageFinishReq = request;
     _isResultLate = false;
+    _sinceReport.Restart();
     Inquire(request);
+}
+
+/// A server that was out of reach has another minute.
+bool BattleSystem::IsVerdictDue() const {
+    HOTFIX(IsVerdictDue);
+    using std::chrono::minutes;
+    return _stageFinishReq && (_sinceReport.Elapsed() < minutes(5) || _sinceConnection.Elapsed() < minutes(1));
 }
 
 void BattleSystem::AwaitLateResult() {

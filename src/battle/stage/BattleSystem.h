@@ -9,6 +9,7 @@
 
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "battle/BattleTypes.h"
+#include "core/types/Stopwatch.h"
 #include "events/bus/DeclareEvent.h"
 #include "events/properties/SubscribableField.h"
 #include "protocol/messages/Forward.h"
@@ -76,12 +77,13 @@ public:
     /// `star` is the number of the reward.
     void RequestStarReward(int chapter, int star);
     void RequestSweepStage(int stageId, int count);
-    /// While a win waits for its verdict, the server is asked for that instead.
+    /// While a win waits for its verdict, the server is asked for that instead. It has some minutes; then the stage
+    /// begins, and the win is lost.
     void RequestScoutStage(int stageId);
     /// Does nothing before a stage was scouted.
     void RequestPrepareStage(const std::vector<std::shared_ptr<Wire::ShipInfo>>& ships,
                              const std::vector<int>& captains);
-    /// Goes out again with each new connection, until the server accepts it.
+    /// Goes out again with each new connection, until the server has judged or another stage has begun.
     void RequestStageFinishResult(std::int64_t battleId, int randomSeed, int battleTime, GameLogic::BattleResult result,
                                   const std::vector<std::shared_ptr<Wire::UserInputData>>& inputRecord,
                                   const std::shared_ptr<Wire::BattleResult>& battleResult);
@@ -106,6 +108,7 @@ private:
     void RcvScoutResponse(const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE& response);
     void RcvStagePrepare(const Wire::MSG_GS2CL_STAGE_PREPARE_RESPONSE& response);
     void RcvStageFinish(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response);
+    bool IsVerdictDue() const;
     void TellLateResult(const Wire::MSG_GS2CL_STAGE_FINISH_RESPONSE& response);
     void RcvSweepResult(const Wire::MSG_GS2CL_STAGE_WIPE_OUT_RESPONSE& response);
     void RcvStarReward(const Wire::MSG_GS2CL_STAGE_STAR_REWARD_RESPONSE& response);
@@ -119,6 +122,7 @@ private:
     std::function<void(const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE&)> _onScoutResponse;
     std::shared_ptr<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST> _stageFinishReq;  ///< until the server has judged
     bool _isResultLate = false;                                             ///< and the player has been told so
+    Core::Stopwatch _sinceReport, _sinceConnection;
     std::map<int, std::shared_ptr<Wire::StageInfo>> _dicStageInfo;
     std::map<int, std::shared_ptr<Wire::StarRewardInfo>> _dicStarReward;  ///< by chapter
     CommonUtility::EventSystem::SubscribableField<int> _usePVEItemCount;

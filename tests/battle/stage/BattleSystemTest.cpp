@@ -156,6 +156,35 @@ TEST_F(BattleSystemTest, AWinIsJudgedBeforeTheNextRunBegins) {
     EXPECT_EQ(guard->Sent<int>("StageId"), 2);
 }
 
+TEST_F(BattleSystemTest, AWinThatIsNeverJudgedClosesTheStagesForSomeMinutesOnly) {
+    const int Report = Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId;
+    const auto& errors = Record<OnBattleResponseErrorEvent>();
+    const auto canSail = [this] {
+        guard->bundle = nullptr;
+        Stages().RequestScoutStage(1);
+        Settle();
+        return guard->bundle != nullptr;
+    };
+    BeginFirstStage();
+    server.Spoil(Report, Fault::Silent, 1000);
+    ClaimVictory(true);
+    Pass(240);
+    EXPECT_FALSE(canSail());
+    Pass(90);
+    Reconnect();
+    EXPECT_FALSE(canSail()) << "the answer may have been lost with the connection";
+    Pass(60);
+    EXPECT_TRUE(canSail());
+
+    server.Spoil(Report, Fault::Silent, 0);
+    Prepare();
+    Pass(120);
+    EXPECT_EQ(errors.size(), 0u) << "the server is still asked about a battle that it has forgotten";
+    ClaimVictory(true);
+    EXPECT_TRUE(Stages().IsStageCompleted(1));
+    EXPECT_TRUE(canSail());
+}
+
 TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {
     const auto& errors = Record<OnBattlePrepareErrorEvent>();
     Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE unasked;

@@ -61,7 +61,8 @@ void BattleStoryUI::MoveToSpotLight() {
     if (_spotlights.empty()) return;
     const Engine::Vector3 place(_spotlights.front().position);
     _spotlights.pop();
-    SendEvent(CameraFocusEvent::Allocate(place + BattleMapOffsets::SStageCameraOffset, false));
+    SendEvent(
+        CameraFocusEvent::Allocate(place + BattleMapOffsets::Turned(BattleMapOffsets::SStageCameraOffset), false));
 }
 
 void BattleStoryUI::Skip() {

@@ -50,6 +50,14 @@ void CameraController::SwitchCameraMode(const CameraMode& mode) {
     ApplyCamTransRatio();
 }
 
+void CameraController::TurnAround() {
+    HOTFIX(TurnAround);
+    if (!FindRig()) return;
+    moveRoot->SetRotation(Quaternion::AngleAxis(180, Vector3::Up()) * moveRoot->Rotation());
+    const auto [center, size] = positionBound.Get();
+    positionBound = Engine::Bounds{{-center.x, center.y, -center.z}, size};
+}
+
 void CameraController::SetCameraRootPosition(const SetCameraPositionEvent& event) {
     HOTFIX(SetCameraRootPosition, event);
     if (FindRig()) moveRoot->SetPosition(event.position);

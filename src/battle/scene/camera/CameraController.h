@@ -41,6 +41,8 @@ public:
     void OnStart() override;
     void OnFrame() override;
 
+    /// Looks from the other side of the battlefield, with the bounds that it has there.
+    void TurnAround();
     /// The rig goes into the new box when it next moves.
     void SwitchCameraMode(const CameraMode& mode);
     /// Whether it is on its way to a point.

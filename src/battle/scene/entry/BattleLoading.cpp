@@ -12,6 +12,7 @@
 #include "battle/scene/camera/CameraModeController.h"
 #include "battle/scene/entry/BattleCloseups.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
+#include "battle/scene/views/units/BaseVisibleUnit.h"
 #include "battle/stage/BattleSystem.h"
 #include "battle/stage/BattleType.h"
 #include "core/config/ConstantDefine.h"
@@ -245,26 +246,22 @@ Engine::Routine BattleLoading::LoadPVPStaticObjects() {
 
 // What the loading ends with.
 
+/// Whoever has no ships there sees it as the attackers do. In the simulator the first player counts as the one who
+/// watches.
 void BattleLoading::CreateBattleUnit() {
     HOTFIX(CreateBattleUnit);
     using GameLogic::CampType;
     _battleModuleDriver->CreateBattleUnit();
+    const bool isStage = _battleModuleDriver->IsPVE();
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (player && (isStage || !_isSimulator)) _playerSelfId = player->PlayerId().Value();
     Units units;
     _entry.GetAllUnits(units);
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    CampType mineType = CampType::Attacker;
-    if (_battleModuleDriver->IsPVE()) {
-        _playerSelfId = player ? player->PlayerId().Value() : 1;
-    } else if (player && !_isSimulator) {
-        const std::uint64_t id = player->PlayerId().Value();
-        const auto own =
-            std::ranges::find_if(units, [id](const auto& unit) { return unit->UnitInfo()->PlayerId == id; });
-        if (own != units.end()) {
-            mineType = _mainPlayerCamp = (*own)->UnitInfo()->CampType;
-            _playerSelfId = id;
-        }
-    }
-    SendEvent(PositionSyncMineCampEvent::Allocate(mineType, _playerSelfId), true);
+    const auto own =
+        std::ranges::find_if(units, [this](const auto& unit) { return unit->UnitInfo()->PlayerId == _playerSelfId; });
+    _mainPlayerCamp = isStage || own == units.end() ? CampType::Attacker : (*own)->UnitInfo()->CampType;
+    BaseVisibleUnit::updateUse().playersCamp = _mainPlayerCamp;
+    SendEvent(PositionSyncMineCampEvent::Allocate(_mainPlayerCamp, _playerSelfId), true);
 }
 
 void BattleLoading::InitCameraModule() {

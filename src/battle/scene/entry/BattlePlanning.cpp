@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/scene/BattleMapOffsets.h"
+#include "battle/scene/camera/CameraController.h"
 #include "battle/scene/entry/BattleFight.h"
 #include "battle/scene/entry/BattleResults.h"
 #include "battle/scene/entry/BattleSceneEntry.h"
@@ -57,9 +58,9 @@ void BattlePlanning::ShowBattleUI() {
     HOTFIX(ShowBattleUI);
     const auto data = std::make_shared<BattleUIInitData>();
     _entry.GetAllUnits(data->UnitList);
-    data->MainPlayerID = _isSimulator ? 1 : _playerSelfId;
+    data->MainPlayerID = _playerSelfId;
     ChooseMainCamp(data->UnitList, data->MainPlayerID);
-    if (_mainPlayerCamp == CampType::Defender) LookAtFleets(data->UnitList, data->MainPlayerID);
+    LookFromBehind(data->UnitList, data->MainPlayerID);
     data->MainPlayerCampType = _mainPlayerCamp;
     for (const auto& unit : data->UnitList) {
         const GameLogic::IUnitInfo& info = *unit->UnitInfo();
@@ -105,11 +106,10 @@ void BattlePlanning::ChooseMainCamp(const Units& units, std::uint64_t mainPlayer
         Debug::LogError("Can't Find Main Camp");
 }
 
-/// The camera begins behind the attackers, where a defender would hardly see his ships. He gets them into view, and as
-/// much of the sea before them that he also sees who fires at them.
-void BattlePlanning::LookAtFleets(const Units& units, std::uint64_t playerId) {
-    HOTFIX(LookAtFleets, units, playerId);
-    constexpr Engine::Vector3 TowardsTheEnemy{0, 0, -16};
+/// He has his ships before him, and the enemy beyond them.
+void BattlePlanning::LookFromBehind(const Units& units, std::uint64_t playerId) {
+    HOTFIX(LookFromBehind, units, playerId);
+    constexpr Engine::Vector3 TowardsTheEnemy{0, 0, 8};
     Engine::Vector3 sum;
     int count = 0;
     for (const auto& unit : units) {
@@ -118,8 +118,9 @@ void BattlePlanning::LookAtFleets(const Units& units, std::uint64_t playerId) {
         ++count;
     }
     if (count == 0) return;
-    const Engine::Vector3 place = sum / float(count) + TowardsTheEnemy + BattleMapOffsets::SCameraOffset;
-    SendEvent(SetCameraPositionEvent::Allocate(place));
+    if (_mainPlayerCamp == CampType::Defender) _entry.camController->TurnAround();
+    const Engine::Vector3 offset = BattleMapOffsets::Turned(TowardsTheEnemy + BattleMapOffsets::SCameraOffset);
+    SendEvent(SetCameraPositionEvent::Allocate(sum / float(count) + offset));
 }
 
 void BattlePlanning::ShowStageBattleUI() {

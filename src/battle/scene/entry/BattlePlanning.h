@@ -21,7 +21,7 @@ public:
 private:
     void ShowBattleUI();
     void ChooseMainCamp(const Units& units, std::uint64_t mainPlayerId);
-    void LookAtFleets(const Units& units, std::uint64_t playerId);
+    void LookFromBehind(const Units& units, std::uint64_t playerId);
     void ShowStageBattleUI();
 
     BattleFight& _fight;

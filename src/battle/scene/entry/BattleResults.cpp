@@ -165,6 +165,8 @@ void BattleResults::ShowBattleResult() {
     }
     data->MainPlayerCampType = _mainPlayerCamp;
     data->BattleResult = _fight.Result();
+    if (const auto* const advice = Utility::Scene::FindInBundle<std::string>(_bundles, "DefeatAdvice"))
+        data->DefeatAdvice = *advice;
     data->OnClose = {&_entry, [this](auto&&...) { OnVictoryClosed(); }};
     UIManager::Instance()->Show(UIName::BattleVictoryUI, data);
     SendEvent(OnShowVictoryEvent::Allocate());

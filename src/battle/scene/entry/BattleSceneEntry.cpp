@@ -347,7 +347,8 @@ bool BattleSceneEntry::WatchMainTarget(bool isEntering) {
     if (!isEntering) return true;
     if (const auto* const target = _battleModuleDriver->GetMainTarget()) {
         const Engine::Vector3 place(target->unitPosition());
-        SendEvent(CameraFocusEvent::Allocate(place + BattleMapOffsets::SStageCameraOffset, true));
+        SendEvent(
+            CameraFocusEvent::Allocate(place + BattleMapOffsets::Turned(BattleMapOffsets::SStageCameraOffset), true));
         SendEvent(ResetCamTransRatioEvent::Allocate());
     } else {
         _battleState.Transit(BattleState::EndStory);

@@ -71,8 +71,12 @@ void BaseBattleMap::DoMapUpdate() {
     HOTFIX(DoMapUpdate);
     const float ratio = ScaleRatio();
     if (const Engine::Camera* const camera = RenderSystem::GetTargetCamera()) {
-        const Engine::Vector3 seen = (camera->GetTransform().Position() - BattleMapOffsets::SCameraOffset) * ratio;
+        const Engine::Vector3 offset = BattleMapOffsets::Turned(BattleMapOffsets::SCameraOffset);
+        const Engine::Vector3 seen = (camera->GetTransform().Position() - offset) * ratio;
         cameraView->SetAnchoredPosition({seen.x, seen.z});
+        const Engine::Vector3 right = camera->GetTransform().Right();
+        cameraView->SetLocalRotation(
+            Engine::Quaternion::LookRotation(Engine::Vector3::Forward(), {-right.z, right.x, 0}));
     }
     for (const auto& [id, dot] : _dotList)
         if (!dot || dot->DoUpdateUnit(ratio)) _dotList.erase(int(id));

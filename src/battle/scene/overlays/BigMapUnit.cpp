@@ -9,7 +9,7 @@ ENGINE_COMPONENT(BigMapUnit);
 
 void BigMapUnit::OnClick() {
     HOTFIX(OnClick);
-    SendEvent(MapUnitClickEvent::Allocate(RealPosition() + BattleMapOffsets::SCameraOffset));
+    SendEvent(MapUnitClickEvent::Allocate(RealPosition() + BattleMapOffsets::Turned(BattleMapOffsets::SCameraOffset)));
 }
 
 void BigMapUnit::PlayBeDestroy() {

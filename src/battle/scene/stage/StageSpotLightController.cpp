@@ -46,5 +46,6 @@ void StageSpotLightController::MoveToPoint(const MoveToStageSpotLight& event) {
         default:
             CommonUtility::Debug::LogErrorFormat("錯誤的攝影機移動種類[{0}]", int(event.moveType));
     }
-    SendEvent(CameraFocusEvent::Allocate(Engine::Vector3(target) + BattleMapOffsets::SStageCameraOffset, true));
+    SendEvent(CameraFocusEvent::Allocate(
+        Engine::Vector3(target) + BattleMapOffsets::Turned(BattleMapOffsets::SStageCameraOffset), true));
 }

@@ -1,6 +1,7 @@
 #include "battle/screens/hud/BattleVictoryUI.h"
 
 #include "engine/script/Hotfix.h"
+#include "engine/ui/Text.h"
 #include "services/audio/AudioEventCollection.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "ui/switches/SceneObjectSwitch.h"
@@ -25,6 +26,7 @@ void BattleVictoryUI::OnCreated() {
     if (!_initData) return;
     const bool hasWon = HasWon(*_initData);
     ResultSwitch->Switch(hasWon ? Victory : Defeat);
+    adviceText->SetText(_initData->DefeatAdvice);
     const auto& sounds = AudioEventCollection::Default();
     Utility::Audio::AudioManagerSoundEngine::Instance()->SendEvent(
         (hasWon ? sounds.BattleVictory : sounds.BattleLose)->AudioId());

@@ -6,6 +6,9 @@
 #include "ui/windows/UIRootHandler.h"
 
 class SceneObjectSwitch;
+namespace Engine {
+class TextGraphic;
+}
 
 /// Tells whether the player has won. Opened with a BattleVictoryUIData.
 class BattleVictoryUI : public Utility::UI::UIRootHandler {
@@ -19,6 +22,7 @@ private:
     enum Result { Victory, Defeat };
 
     Engine::Field<SceneObjectSwitch> ResultSwitch{this, "ResultSwitch"};
+    Engine::Field<Engine::TextGraphic> adviceText{this, "adviceText"};  ///< after a defeat
 
     std::shared_ptr<const BattleVictoryUIData> _initData;
     bool _isActiveEscape = false;  ///< the back key closes the window once

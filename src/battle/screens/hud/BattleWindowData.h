@@ -55,5 +55,6 @@ struct BattleVictoryUIData : Engine::Data {
     bool StaticResult = false;  ///< what a report says of its battle, if it is specified
     GameLogic::CampType MainPlayerCampType = GameLogic::CampType::Attacker;
     GameLogic::BattleResult BattleResult = GameLogic::BattleResult::Defender;
+    std::string DefeatAdvice;  ///< what would help the next time
     Engine::Callback<void()> OnClose;
 };

@@ -3,12 +3,15 @@
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/ORVUtility.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Records.h"
 #include "services/input/InputManager.h"
+#include "services/localisation/LocalizationManager.h"
+#include "ships/ShipSystem.h"
 #include "social/mail/MailSystem.h"
 #include "tables/player/QuestSettings.h"
 #include "tables/world/StageSettings.h"
@@ -23,9 +26,17 @@ using Utility::Input::InputManager;
 
 void NewbieQuestView::OnClickPVP() {
     HOTFIX(OnClickPVP);
-    Utility::MessageBoxManager::Ask({.title = "{NewbieUI_Challenge_Title}",
-                                     .content = "{NewbieUI_Challenge_Ask}",
-                                     .onYes = {this, &NewbieQuestView::OnGoPVP}});
+    using ORVUtility::ConvertIntToStringWithCommas;
+    Utility::Question question{.title = "{NewbieUI_Challenge_Title}",
+                               .content = "{NewbieUI_Challenge_Ask}",
+                               .onYes = {this, &NewbieQuestView::OnGoPVP}};
+    const auto* const ships = GetSubsystem<ShipSystem>();
+    if (const int power = ships ? ships->ShipPower() : 0; power < _questSetting->BasePower) {
+        question.content = "{NewbieUI_Challenge_AskWeak}";
+        question.parameters = {ConvertIntToStringWithCommas(power),
+                               ConvertIntToStringWithCommas(_questSetting->BasePower)};
+    }
+    Utility::MessageBoxManager::Ask(std::move(question));
 }
 
 void NewbieQuestView::OnGoPVP() {
@@ -91,8 +102,12 @@ void NewbieQuestView::OnDisableFromBase() {
 
 void NewbieQuestView::ShowBattle(const TableManager::QuestSetting& quest, const Wire::PlaybackPacket& playback) {
     HOTFIX(ShowBattle, quest, playback);
-    Utility::Scene::SceneValues values{{"AllArmyList", Engine::MakeData(playback.allArmy)},
-                                       {"IsNPC", Engine::MakeData(true)}};
+    Utility::Scene::SceneValues values{
+        {"AllArmyList", Engine::MakeData(playback.allArmy)},
+        {"IsNPC", Engine::MakeData(true)},
+        {"DefeatAdvice",
+         Engine::MakeData(Localization::LocalizationManager::GetTextValue(
+             "{NewbieUI_Challenge_Lost}", {ORVUtility::ConvertIntToStringWithCommas(quest.BasePower)}))}};
     if (const auto* const opponent = quest.GetPVPStageSetting()) {
         const auto photo = std::make_shared<Wire::PlayerPhoto>();
         photo->nHeadId = opponent->CommanderIcon;

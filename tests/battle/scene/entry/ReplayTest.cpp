@@ -10,12 +10,15 @@
 #include "battle/scene/BattleClient.h"
 #include "battle/scene/camera/BattleCameraModule.h"
 #include "battle/scene/camera/CutsceneQueueData.h"
+#include "battle/scene/views/ships/ShipClient.h"
 #include "battle/screens/hud/BattleUI.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/TestFolder.h"
+#include "engine/view/Renderer.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"
+#include "render/post/RenderSystem.h"
 #include "resources/loading/LoadManager.h"
 #include "services/time/TimeManager.h"
 #include "startup/TakePicture.h"
@@ -144,6 +147,36 @@ TEST_F(ReplayTest, RunsWithoutTheViewsThatCannotBeMade) {
     ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
     FightFor(5);
     EXPECT_GT(Battle().GetBattleModuleElapsedFrame(), 20);
+}
+
+TEST_F(ReplayTest, HisSideIsBlueAndHisShipsAreNearWhicheverSideHeIsOn) {
+    using GameLogic::CampType;
+    for (const std::optional<CampType> camp : {std::optional<CampType>(), {CampType::Attacker}, {CampType::Defender}}) {
+        const auto armies = PVPBattleArmyCreater(3, false).CreateFakeAllArmy(12, 12);
+        const std::uint64_t me = Get<PlayerSystem>().PlayerId().Value();
+        if (camp) (camp == CampType::Attacker ? armies->attacker.front() : armies->army)->u64PlayerId = me;
+        Enter({Protocol::Encode(*armies)});
+        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        FightFor(0.5);
+        TakePicture(world, camp ? "replay-" + std::string(Core::EnumName(*camp)) : "replay-watched");
+        std::map<CampType, std::vector<float>> heights;
+        for (const ShipClient* const ship : world.GetScenes().FindAll<ShipClient>()) {
+            const GameLogic::IUnitInfo& info = *ship->Unit()->UnitInfo();
+            const Engine::Vector3 place =
+                RenderSystem::GetTargetCamera()->WorldToViewportPoint(ship->GetTransform().Position());
+            heights[info.CampType].push_back(place.z > 0 ? place.y : -1);
+            EXPECT_TRUE(info.PlayerId != me || (place.z > 0 && place.y > 0.05f && place.y < 0.5f)) << place.y;
+            for (const auto* const renderer : ship->GetObject().GetAllInChildren<Engine::Renderer>()) {
+                const Engine::Color color = renderer->values.GetColor("_Color");
+                EXPECT_EQ(color.b > color.r, info.CampType == camp.value_or(CampType::Attacker));
+            }
+        }
+        EXPECT_LT(std::ranges::max(heights[camp.value_or(CampType::Attacker)]),
+                  std::ranges::min(heights[camp == CampType::Defender ? CampType::Attacker : CampType::Defender]));
+        const auto& bar = Find<Engine::Image>(*Windows().GetUI(UIName::BattleUI), "RedForce").GetColor();
+        EXPECT_EQ(bar.b > bar.r, camp != CampType::Defender);
+        GoTo(SceneType::MainScene);
+    }
 }
 
 TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {

@@ -83,7 +83,13 @@ TEST_F(BattleMapTest, ShowsTheUnitsWhereTheyAreAndTheMainPlayersAboveTheOthers) 
     Find<RectTransform>(map, "background").SetSize({500, 500});
     world.Step(0.4);
     EXPECT_EQ(PlaceOf(map, mine), Vector2(62.5f, -15)) << "the map has another size now";
-    EXPECT_EQ(Find<RectTransform>(map, "cameraView").AnchoredPosition(), Vector2(14 * 5, 25.9f * 5));
+    const auto& view = Find<RectTransform>(map, "cameraView");
+    EXPECT_EQ(view.AnchoredPosition(), Vector2(14 * 5, 25.9f * 5));
+
+    camera.GetTransform().SetLocalEulerAngles({0, 180, 0});
+    world.Step(0.4);
+    EXPECT_LT(Distance(view.AnchoredPosition(), Vector2(6 * 5, 14.1f * 5)), 0.01f);
+    EXPECT_LT(Distance(view.Rotation() * Engine::Vector3::Up(), Engine::Vector3{0, -1, 0}), 0.01f);
 }
 
 TEST_F(BattleMapTest, OnTheSmallMapTheOwnShipsHaveAnotherSign) {

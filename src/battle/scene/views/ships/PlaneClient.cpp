@@ -5,7 +5,6 @@
 
 #include "battle/module/IBattleModule.h"
 #include "battle/scene/views/ships/AirCraftClient.h"
-#include "battle/scene/views/units/TeamColor.h"
 #include "battle/units/kinds/AirCraftCarrier.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/device/Random.h"
@@ -252,7 +251,7 @@ void PlaneClient::InitView(const Engine::SceneObject& source) {
     if (_cloneView) _cloneView->GetObject().Destroy();
     _cloneView = Engine::Ref<Engine::Transform>::Lasting(&source.Clone(&placeRoot->GetObject()).GetTransform());
     ResetToOrigin();
-    PaintForCamp(_cloneView->GetObject(), Unit()->UnitInfo()->CampType);
+    PaintForSide(_cloneView->GetObject());
     const auto* const slots = _cloneView->GetObject().GetInChildren<SlotProcessor>();
     _firePointTransform = slots ? slots->GetFirstSlotTransformByKey("attack") : nullptr;
 }

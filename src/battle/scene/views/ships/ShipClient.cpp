@@ -3,7 +3,6 @@
 #include "battle/driver/armies/BattlePartInfo.h"
 #include "battle/module/IBattleModule.h"
 #include "battle/scene/BattleUnitEvents.h"
-#include "battle/scene/views/units/TeamColor.h"
 #include "battle/scene/views/units/UnitEffects.h"
 #include "battle/scene/views/weapons/MissileTarget.h"
 #include "battle/units/ships/BaseShip.h"
@@ -155,7 +154,7 @@ void ShipClient::OnCreateView() {
             shipView->InitViewData(body, staticParts, dynamicParts, otherObject);
             shipView->CreateView(!baseShip()->BattleModule()->IsPVE());
             for (const Engine::SceneObject* const model : {&shipView->GetObject(), shipView->CloneView()})
-                if (model) PaintForCamp(*model, baseShip()->UnitInfo()->CampType);
+                if (model) PaintForSide(*model);
         });
         guarded([this] { OnModelCreated(); });
         guarded([this] { GenerateFirePoint(); });

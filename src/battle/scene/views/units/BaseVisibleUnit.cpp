@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "battle/scene/BattleMapOffsets.h"
+#include "battle/scene/views/units/TeamColor.h"
 #include "core/log/Debug.h"
 #include "engine/input/Fingers.h"
 #include "engine/loop/Runtime.h"
@@ -91,6 +92,12 @@ void BaseVisibleUnit::RecycleSceneObject(int interval, float dt) {
         GetObject().Destroy();
 }
 
+void BaseVisibleUnit::PaintForSide(const Engine::SceneObject& model) const {
+    HOTFIX(PaintForSide, model);
+    constexpr Engine::Color Friends{0.184f, 0.498f, 0.816f, 1}, Enemies{0.80f, 0.19f, 0.15f, 1};
+    PaintTeam(model, Unit()->UnitInfo()->CampType == updateUse().playersCamp ? Friends : Enemies);
+}
+
 void BaseVisibleUnit::SetTouchable(bool isTouchable) {
     HOTFIX(SetTouchable, isTouchable);
     if (auto* const collider = GetObject().Get<Engine::Collider>()) collider->SetEnabled(isTouchable);
@@ -109,7 +116,8 @@ void BaseVisibleUnit::Unbind() {
 
 Engine::Routine BaseVisibleUnit::Execute(const TableManager::PerformSetting& setting) {
     HOTFIX_ROUTINE(Execute, setting);
-    SendEvent(CameraFocusEvent::Allocate(GetTransform().Position() + BattleMapOffsets::SStageCameraOffset, false));
+    SendEvent(CameraFocusEvent::Allocate(
+        GetTransform().Position() + BattleMapOffsets::Turned(BattleMapOffsets::SStageCameraOffset), false));
     co_return;
 }
 

@@ -72,6 +72,8 @@ protected:
     /// Overrides call it.
     void OnDestroyFromBase() override { Unbind(); }
 
+    /// In the colour of the player's side or of those against him.
+    void PaintForSide(const Engine::SceneObject& model) const;
     /// Whether the player can tap it. The last unit's show may go on when there is nobody left to tap.
     void SetTouchable(bool isTouchable);
     /// Lets go of the unit, and with it of all listeners and timers of this component.

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "battle/CampType.h"
 #include "engine/object/Component.h"
 
 class BaseVisibleUnit;
@@ -12,6 +13,9 @@ class BaseVisibleUnit;
 /// stepped again in the next frame.
 class VisibleUnitUpdateRoot : public Engine::Component {
 public:
+    /// The side of the player who watches the battle, for the colours of the units.
+    GameLogic::CampType playersCamp = GameLogic::CampType::Attacker;
+
     void RegisterUpdate(BaseVisibleUnit& view);
     /// One that is not registered is passed over.
     void UnRegisterUpdate(BaseVisibleUnit& view);

@@ -8,6 +8,7 @@
 #include "ships/ShipAbilities.h"
 #include "ships/ShipAbilityFormula.h"
 #include "tables/ships/ShipSettings.h"
+#include "tables/ships/ShipTypes.h"
 
 namespace SimulateEditor {
 

@@ -1,6 +1,7 @@
 #include "render/ocean/WillRenderEvent.h"
 
 #include "engine/script/Hotfix.h"
+#include "engine/view/Camera.h"
 #include "engine/view/Renderer.h"
 
 ENGINE_COMPONENT(WillRenderEvent);

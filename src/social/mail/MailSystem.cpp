@@ -10,6 +10,7 @@
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/properties/PropertyManager.h"
+#include "net/ConnectionInfo.h"
 #include "net/messages/Message.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Battles.h"

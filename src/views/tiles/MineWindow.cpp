@@ -1,5 +1,6 @@
 #include "views/tiles/MineWindow.h"
 
+#include "app/CommonNames.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"

@@ -1,6 +1,7 @@
 #include "alliance/screens/members/OwnAlliance.h"
 
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "player/system/PlayerSystem.h"

@@ -1,6 +1,7 @@
 #include "alliance/screens/positions/GuildEditAuthorityUI.h"
 
 #include "alliance/GuildAnswerEvents.h"
+#include "alliance/model/GuildMemberInfo.h"
 #include "alliance/screens/members/OwnAlliance.h"
 #include "alliance/screens/positions/AuthorityEditListView.h"
 #include "app/CommonNames.h"

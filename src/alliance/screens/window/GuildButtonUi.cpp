@@ -2,6 +2,7 @@
 
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/system/GuildSystem.h"
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "protocol/messages/Store.h"

@@ -4,6 +4,7 @@
 #include "base/scene/buildings/BuildingSpace.h"
 #include "base/scene/buildings/BuildingSpaceController.h"
 #include "core/log/Debug.h"
+#include "engine/object/Transform.h"
 #include "tables/base/BuildingSpaceSettings.h"
 #include "tutorial/hooks/NewbieBehaviour.h"
 

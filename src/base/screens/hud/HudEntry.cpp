@@ -2,6 +2,7 @@
 
 #include "app/settings/LoadConfigSaveData.h"
 #include "engine/assets/Assets.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
 

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "battle/CampType.h"
+#include "battle/units/base/BaseUnit.h"
 #include "engine/loop/Runtime.h"
 #include "engine/render/Material.h"
 #include "engine/script/Hotfix.h"

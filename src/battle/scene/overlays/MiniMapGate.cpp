@@ -1,5 +1,6 @@
 #include "battle/scene/overlays/MiniMapGate.h"
 
+#include "battle/units/base/BaseUnit.h"
 #include "engine/motion/Animation.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"

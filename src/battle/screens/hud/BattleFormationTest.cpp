@@ -6,6 +6,7 @@
 
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
+#include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/Template.h"
 

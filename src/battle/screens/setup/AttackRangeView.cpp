@@ -9,6 +9,7 @@
 #include "battle/units/stage/AttackableBuilding.h"
 #include "core/log/Debug.h"
 #include "core/types/TypeName.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Layers.h"

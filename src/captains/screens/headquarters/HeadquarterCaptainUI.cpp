@@ -11,6 +11,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "events/catalogue/CaptainEvents.h"
+#include "events/catalogue/ItemEvents.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "ui/windows/UIManager.h"
 

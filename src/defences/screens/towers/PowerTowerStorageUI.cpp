@@ -2,6 +2,7 @@
 
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/screens/hud/MineIconWithAmountText.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"

@@ -1,5 +1,6 @@
 #include "events_and_quests/screens/boards/ActivityRewardRankUI.h"
 
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"

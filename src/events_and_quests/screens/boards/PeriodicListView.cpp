@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"

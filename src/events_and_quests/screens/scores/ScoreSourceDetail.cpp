@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
+#include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"

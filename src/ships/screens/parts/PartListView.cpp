@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/RectTransform.h"

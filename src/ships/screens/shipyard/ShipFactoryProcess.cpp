@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "app/subsystems/SystemManagerExtension.h"
+#include "engine/object/ComponentClass.h"
 #include "engine/template/Operations.h"
 #include "ships/ShipSystem.h"
 

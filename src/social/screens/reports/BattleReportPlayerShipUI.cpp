@@ -1,5 +1,6 @@
 #include "social/screens/reports/BattleReportPlayerShipUI.h"
 
+#include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
 #include "social/mail/MailExtraData.h"
 #include "social/screens/reports/BattleReportPlayerShipItemUI.h"

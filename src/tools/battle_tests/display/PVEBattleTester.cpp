@@ -17,6 +17,7 @@
 #include "engine/loop/Log.h"
 #include "engine/template/Operations.h"
 #include "engine/view/Colliders.h"
+#include "events/bus/EventSystem.h"
 #include "events/catalogue/BattleSceneEvents.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Battles.h"

@@ -2,6 +2,7 @@
 
 #include "core/types/Format.h"
 #include "engine/device/Device.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/render/Graphics.h"
 #include "engine/template/Operations.h"

@@ -2,6 +2,7 @@
 
 #include "battle/views/display/ShiAIManager.h"
 #include "core/types/Format.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/ui/Text.h"
 

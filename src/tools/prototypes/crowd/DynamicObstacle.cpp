@@ -3,6 +3,7 @@
 #include "battle/navigation/NAVMeshSystem.h"
 #include "engine/input/Input.h"
 #include "engine/loop/Runtime.h"
+#include "engine/object/Transform.h"
 #include "engine/template/Operations.h"
 
 ENGINE_COMPONENT(DynamicObstacle);

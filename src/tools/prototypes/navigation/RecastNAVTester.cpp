@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
+#include "engine/object/Transform.h"
 #include "tools/prototypes/PointedGround.h"
 
 ENGINE_COMPONENT(RecastNAVTester);

@@ -1,6 +1,7 @@
 #include "tools/prototypes/services/ResourceCheckingEntry.h"
 
 #include "core/log/Debug.h"
+#include "engine/object/ComponentClass.h"
 #include "engine/template/Operations.h"
 #include "events/bus/EventSystem.h"
 

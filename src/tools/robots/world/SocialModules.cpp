@@ -14,6 +14,7 @@
 #include "social/mail/MailEvents.h"
 #include "social/mail/MailSystem.h"
 #include "tables/ships/ShipSettings.h"
+#include "tables/ships/ShipTypes.h"
 #include "tools/robots/core/RobotBehavior.h"
 #include "tools/robots/panel/RobotSettings.h"
 #include "tools/robots/port/PortModules.h"

@@ -4,6 +4,7 @@
 #include "battle/units/settings/BaseShipSetting.h"
 #include "ships/ShipAbilities.h"
 #include "tables/ships/ShipSettings.h"
+#include "tables/ships/ShipTypes.h"
 #include "tools/simulator/editor/SimulateEditor.h"
 
 namespace SimulateEditor {

@@ -1,6 +1,8 @@
 #include "tutorial/perform/clip/CaptureGUIProcessor.h"
 
 #include "engine/device/Device.h"
+#include "engine/loop/Runtime.h"
+#include "engine/object/Transform.h"
 #include "engine/render/Graphics.h"
 #include "engine/script/Hotfix.h"
 #include "engine/view/Camera.h"

@@ -6,6 +6,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/log/Debug.h"
 #include "engine/script/Hotfix.h"
 #include "render/environment/GlobalEnvironment.h"
 #include "render/post/RenderSystem.h"

@@ -5,6 +5,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "engine/loop/Runtime.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Toggle.h"

@@ -1,5 +1,6 @@
 #include "base/scene/ambience/folk/FolkManager.h"
 
+#include "base/scene/ambience/WindingNode.h"
 #include "base/scene/ambience/folk/FolkEvents.h"
 #include "engine/script/Hotfix.h"
 #include "engine/template/AssetFields.h"

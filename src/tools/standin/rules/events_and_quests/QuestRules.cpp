@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "events_and_quests/quests/QuestTypes.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/Store.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -12,6 +13,7 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/events_and_quests/Conditions.h"
 #include "tools/standin/rules/items/Stock.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/store/Offers.h"
 
 namespace Standin {

@@ -5,6 +5,7 @@
 #include "core/types/Saturate.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"

@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "tables/Formula.h"

@@ -1,5 +1,6 @@
 #include "app/subsystems/NetworkSubsystemBase.h"
 
+#include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "net/messages/MessageUtility.h"
@@ -9,6 +10,8 @@
 #include "protocol/codec/Schema.h"
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
+#include "services/localisation/LocalizationManager.h"
+#include "ui/hints/HintManager.h"
 
 namespace Subsystems {
 
@@ -44,6 +47,12 @@ NetSystem::MessagePtr Silence(int answerId) {
     if (!result) return {};
     *result = int(EErrorCode::eEC_General_TaskTimeOut);
     return NetSystem::GoogleProtocolBufMessage::Allocate(answerId, body);
+}
+
+/// The table of expected errors hides what is asked again. Only what the player has asked for himself has a text.
+void TellOfRefusal(int answerId) {
+    const std::string key = Core::EnumText(EMsgType(answerId));
+    if (std::string text; Localization::LocalizationManager::GetTextValue(key, text)) HintManager::PushHintMessage(key);
 }
 
 /// Answers whether it was still open.
@@ -131,6 +140,8 @@ bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
     if (isForReward) open->second.push_back(asked);
     if (!asked.isInquiry || isForReward || refusals <= QuietRefusals)
         Engine::Runtime::Current().StartRoutine(AskAgain(this, _connection, std::move(asked)));
+    else
+        TellOfRefusal(answer.MessageId);
     return isForReward || refusals <= QuietRefusals;
 }
 

@@ -47,7 +47,7 @@ protected:
     }
     /// Asks for somebody who waits for the answer. A question that is lost with the connection is asked again on the
     /// next one, and one that is asked without a connection as soon as there is one. A server that is busy is asked
-    /// again, about what the player has earned until it has judged.
+    /// again, about what the player has earned until it has judged. He is told of its last refusal alone.
     void Inquire(std::shared_ptr<Protocol::Object> request, bool showLoadingMask = true);
 
     /// For OnReceiveMessage: hands the body to its handler. A frame without a body counts as one without fields.

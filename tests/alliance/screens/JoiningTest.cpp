@@ -207,8 +207,17 @@ TEST_F(Joining, ASearchThatABusyServerOrALostConnectionSwallowsIsRepeated) {
             EXPECT_FALSE(IsSeen(window, "noContentHint")) << "nobody knows yet";
             fault == Fault::Busy ? StayAWhile() : Reconnect();
             EXPECT_THAT(Names(window), ElementsAre(found));
+            EXPECT_EQ(LastHint(), "") << "there was nothing for the player to do";
         }
     }
+    server.Spoil(Wire::MSG_CL2GS_GUILD_SEARCH_REQUEST::Schema.messageId, Fault::Busy, 4);
+    SearchFor(window, "nobody");
+    for (int refusal = 1; refusal < 4; ++refusal) {
+        EXPECT_EQ(LastHint(), "");
+        StayAWhile();
+    }
+    EXPECT_EQ(LastHint(), "The search did not work. Please try again.") << "the client gives up";
+
     Find<Engine::Toggle>(window, "playerToggle").SetOn(true);
     server.Spoil(SearchPlayersRequest, Fault::Silent);
     SearchFor(window, "Bob");

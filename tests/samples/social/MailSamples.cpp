@@ -111,11 +111,10 @@ WINDOW_SAMPLE(SystemMailUI, purchase) {
 
 WINDOW_SAMPLE(SystemMailUI, prizes) {
     stage.LogIn([](Player& player) {
-        Standin::SendReport(player,
-                            *Parsed<Wire::ActivityReport>(
-                                "tileId: \"{UI_Mail_Title_8}\" rewardItems { id: 21 amount: 12000 } rewardItems "
-                                "{ id: 10601 amount: 5 } contentParameter { strContent: \"{UI_Mail_Text_19}\" "
-                                "parameterText: \"Storm week\" }"));
+        Standin::SendReport(player, *Parsed<Wire::ActivityReport>(
+                                        "tileId: \"{UI_Mail_Prizes}\" rewardItems { id: 21 amount: 12000 } rewardItems "
+                                        "{ id: 10601 amount: 5 } contentParameter { strContent: \"{UI_Mail_Text_19}\" "
+                                        "parameterText: \"Storm week\" }"));
     });
     OpenNewest(stage, MainSystemMailType::System);
 }

@@ -111,8 +111,8 @@ TEST_F(ShipScreensTest, PartsAddUpAndOnlyFiveMakeASet) {
     };
     EXPECT_THAT(textsWith({21}), Contains(HasSubstr("36")));
     EXPECT_THAT(textsWith({21, 21}), Contains(HasSubstr("72")));
-    EXPECT_THAT(textsWith({21, 22, 23, 24}), IsSupersetOf({"All parts enhanced", "All parts of one quality"}));
-    EXPECT_THAT(textsWith({21, 22, 23, 24, 25}), IsSupersetOf({"All parts enhanced to 5", "All parts fine"}));
+    EXPECT_THAT(textsWith({21, 22, 23, 24}), IsSupersetOf({"ALL PARTS ENHANCED", "ALL PARTS OF ONE QUALITY"}));
+    EXPECT_THAT(textsWith({21, 22, 23, 24, 25}), IsSupersetOf({"ALL PARTS ENHANCED TO 5", "ALL PARTS FINE"}));
 }
 
 TEST_F(ShipScreensTest, OfASharedShipOnlyWhatTheTablesKnowIsShown) {
@@ -125,14 +125,14 @@ TEST_F(ShipScreensTest, OfASharedShipOnlyWhatTheTablesKnowIsShown) {
     PlayFor(0.5);
     const int power = 3 * Part(Gun, 1, 2)->Power() + Part(Armour, 2, 2)->Power() + Part(23, 1, 3)->Power();
     EXPECT_EQ(TextOf(window, "_equipPower"), Core::Format("+ {0:#,0}", power));
-    EXPECT_THAT(TextsOf(window), Contains("All parts fine"));
-    EXPECT_THAT(TextsOf(window), Contains("All parts enhanced"));
+    EXPECT_THAT(TextsOf(window), Contains("ALL PARTS FINE"));
+    EXPECT_THAT(TextsOf(window), Contains("ALL PARTS ENHANCED"));
     Windows().DestroyUI(UIName::ShipShareUI);
 
     const Engine::SceneObject& withOnePart = Share(Destroyer, {Part(Gun)});
     withOnePart.Get<ShipShareUI>()->OnClickDetail();
     PlayFor(0.5);
-    EXPECT_THAT(TextsOf(withOnePart), Not(Contains("All parts enhanced"))) << "it would stand over nothing";
+    EXPECT_THAT(TextsOf(withOnePart), Not(Contains("ALL PARTS ENHANCED"))) << "it would stand over nothing";
     Windows().DestroyUI(UIName::ShipShareUI);
     for (const int ship : {999, 501}) {
         Share(ship, {});

@@ -278,7 +278,7 @@ void SendPrizesLeft(Player& player, const Activity& activity, const std::string&
     if (gold == 0) return;
     Give(player, {{GoldItem, gold}});
     Wire::ActivityReport report;
-    report.tileId = "{UI_Mail_Title_8}";
+    report.tileId = "{UI_Mail_Prizes}";
     report.rewardItems = ListOf({{GoldItem, gold}});
     report.contentParameter = std::make_shared<Wire::ContentParameter>();
     report.contentParameter->strContent = "{UI_Mail_Text_19}";

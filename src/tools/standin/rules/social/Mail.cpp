@@ -131,7 +131,8 @@ void SendReport(Player& receiver, const Wire::WeaponReport& report) {
 }
 
 void SendReport(Player& receiver, const Wire::ActivityReport& report) {
-    SendIn(&Wire::MailContent::activityReport, receiver, report, EMailType::eMailType_ActivityReward, report.tileId);
+    SendIn(&Wire::MailContent::activityReport, receiver, report, EMailType::eMailType_ActivityReward,
+           "{UI_Mail_Title_8}");
 }
 
 void SendReport(Player& receiver, const Wire::CashReward& report) {

@@ -5,6 +5,7 @@
 #include <openssl/rand.h>
 
 #include <nlohmann/json.hpp>
+#include <vector>
 
 #include "engine/device/Files.h"
 
@@ -47,9 +48,20 @@ std::string DigestOf(const std::string& secret, const std::string& salt, int rou
 DeviceRecords DeviceRecords::Read(const std::filesystem::path& file) {
     if (!std::filesystem::exists(file)) return {};
     try {
-        return nlohmann::json::parse(Engine::ReadFile(file));
+        const auto content = nlohmann::json::parse(Engine::ReadFile(file));
+        if (!content.contains("accounts")) throw std::runtime_error("it has no accounts");
+        const DeviceRecords records = content;
+        std::vector<std::string> named{records.guest, records.signedIn};
+        for (const auto& [type, account] : records.bindings) named.push_back(account);
+        for (const auto& [address, login] : records.emails) named.push_back(login.account);
+        for (const std::string& account : named)
+            if (!account.empty() && !records.accounts.contains(account))
+                throw std::runtime_error("it lacks the account " + account);
+        return records;
     } catch (const std::exception& error) {
-        throw std::runtime_error("Cannot read " + file.string() + ": " + error.what());
+        throw std::runtime_error(
+            "Cannot read " + file.string() + ": " + error.what() +
+            ". If you move it away you begin as a new player, and only this file leads back to the old one");
     }
 }
 

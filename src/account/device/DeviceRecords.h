@@ -23,7 +23,8 @@ struct DeviceRecords {
     /// Its name in the folder of the client's data.
     static constexpr const char* FileName = "Device.json";
 
-    /// Empty when there is no such file. Throws std::runtime_error when it is damaged.
+    /// Empty when there is no such file. Throws std::runtime_error when it is damaged or lacks an account that it
+    /// names.
     static DeviceRecords Read(const std::filesystem::path& file);
     void Write(const std::filesystem::path& file) const;
 

@@ -53,8 +53,8 @@ public:
     bool InsertTable(SqliteTableName tables, const SqliteArrayInsert& array, bool ifUnique);
     /// Changes all rows that meet all conditions.
     bool UpdateTable(SqliteTableName tables, const SqliteArrayUpdate& array, const SqliteOperates& operates);
-    /// The same, or inserts a row when none meets them; then the values must be those of all columns, in their order.
-    /// False without a condition.
+    /// The same, or inserts a row when none meets them; then there must be a value for each column. False without a
+    /// condition.
     bool ReplaceTable(SqliteTableName tables, const SqliteArrayUpdate& array, const SqliteOperates& operates);
     /// Deletes the rows that meet all conditions or, unless `isOperateAnd`, any; without conditions all rows.
     bool DeleteTableData(SqliteTableName tables, const SqliteOperates& operates = {}, bool isOperateAnd = true);

@@ -135,7 +135,11 @@ void SqLiteHelper::InsertValues(const std::string& tableName, const SqliteArray&
     std::vector<std::string> values;
     for (const SqliteColContent& entry : entries) values.push_back(entry.value.text);
     const std::string places = List(entries, [](const auto&) { return std::string("?"); });
-    ExecuteQuery("INSERT INTO " + tableName + " VALUES (" + places + ")", values);
+    // A column that came later stands at the table's end, wherever the entries have it.
+    const bool areNamed = !entries.begin()->colName.empty();
+    const std::string names = List(entries, [](const auto& entry) { return entry.colName; });
+    ExecuteQuery("INSERT INTO " + tableName + (areNamed ? " (" + names + ")" : "") + " VALUES (" + places + ")",
+                 values);
 }
 
 int SqLiteHelper::UpdateValues(const std::string& tableName, const SqliteArrayUpdate& entries,

@@ -75,8 +75,8 @@ std::vector<StateFile::Entry> StateFile::Read() {
         const std::string file = Engine::ReadFile(_path);
         std::string_view rest = file;
         std::string_view content = Take(rest, std::max(file.size(), NumberSize) - NumberSize);
-        if (TakeNumber(rest) != Checksum(content) || Take(content, Magic.size()) != Magic)
-            throw std::runtime_error("it is damaged");
+        if (TakeNumber(rest) != Checksum(content)) throw std::runtime_error("it is damaged");
+        if (Take(content, Magic.size()) != Magic) throw std::runtime_error("it was written by another version");
         while (!content.empty()) {
             const Entry& entry = entries.emplace_back(TakeEntry(content));
             Update(entry.account, entry.id, entry.name, entry.kept);

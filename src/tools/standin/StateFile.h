@@ -22,7 +22,8 @@ public:
 
     explicit StateFile(std::filesystem::path path) : _path(std::move(path)) {}
 
-    /// Nothing when there is no file yet. Throws std::runtime_error when it is damaged, and leaves it as it is.
+    /// Nothing when there is no file yet. Throws std::runtime_error when it is damaged or another
+    /// version's, and leaves it as it is.
     std::vector<Entry> Read();
     // These count for the next Write.
     void Update(const Player& player) { Update(player.Account(), player.Id(), {}, player.State()); }

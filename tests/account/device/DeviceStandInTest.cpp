@@ -108,9 +108,19 @@ TEST_F(DeviceStandInTest, AsksForEachVersionOfTheAgreementsOnce) {
 }
 
 TEST_F(DeviceStandInTest, LeavesADamagedFileAlone) {
-    Engine::ReplaceFile(file, "{broken");
-    EXPECT_THROW(DeviceStandIn{world}, std::runtime_error);
-    EXPECT_EQ(Engine::ReadFile(file), "{broken");
+    for (const std::string damaged :
+         {"{broken", "{}", R"({"accounts": {}, "guest": "123"})", R"({"accounts": {}, "signedIn": "123"})",
+          R"({"accounts": {}, "bindings": [[3, "123"]]})",
+          R"({"accounts": {}, "emails": {"ahab": {"account": "123", "salt": "", "passwordDigest": ""}}})"}) {
+        Engine::ReplaceFile(file, damaged);
+        try {
+            DeviceStandIn another(world);
+            ADD_FAILURE() << damaged;
+        } catch (const std::runtime_error& error) {
+            EXPECT_THAT(error.what(), testing::HasSubstr("you begin as a new player")) << damaged;
+        }
+        EXPECT_EQ(Engine::ReadFile(file), damaged);
+    }
 }
 
 }  // namespace

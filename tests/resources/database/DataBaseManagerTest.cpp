@@ -104,6 +104,17 @@ TEST_F(DataBaseManagerTest, ATableGetsTheColumnsThatItLacks) {
     EXPECT_EQ(Base().ReadAllTableData(MailGroupTable).GetInt("ID"), -1);
 }
 
+TEST_F(DataBaseManagerTest, ARowFindsItsColumnsWhereverTheyWereAdded) {
+    AddFleets();
+    Base().CreateTable(FleetTable, Columns({"ID", "Port", "Name"}), true);
+    SqliteArrayUpdate fleet;
+    fleet.AddContent("ID", 4);
+    fleet.AddContent("Port", "Leith");
+    fleet.AddContent("Name", "Hood");
+    EXPECT_TRUE(Base().ReplaceTable(FleetTable, fleet, Where("ID", SqliteOperate::Equal, 4)));
+    EXPECT_THAT(Fleets(), ElementsAre("1 F1", "2 F2", "3 F3", "4 Hood"));
+}
+
 TEST_F(DataBaseManagerTest, TextsAreKeptAsTheyAre) {
     AddFleets();
     const std::string text = "O'Brien\"; DROP TABLE FleetTable; -- \u8230";

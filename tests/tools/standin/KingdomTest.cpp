@@ -4,8 +4,10 @@
 
 #include "engine/TestWorld.h"
 #include "protocol/codec/Codec.h"
+#include "protocol/messages/Alliance.h"
 #include "tables/ContentTables.h"
 #include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/alliance/Buildings.h"
@@ -46,6 +48,27 @@ TEST_F(KingdomTest, ItComesBackFromTheStateFile) {
     EXPECT_EQ(Realm().ObjectAt(place.x + 1, place.y + 1), capital);
     EXPECT_EQ(Realm().OwnerOf(capital), &server->PlayerOf(1));
     EXPECT_GT(Realm().CapitalOf(server->PlayerOf(2))->areaObjId, Realm().All().aliens.back()->areaObjId);
+}
+
+TEST_F(KingdomTest, AnAllianceKeepsWhatTheTablesLack) {
+    constexpr int Unknown = 987654;
+    Alliance& alliance = FoundAlliance(server->PlayerOf(1), "First", "ONE");
+    auto& research = AddTo(alliance.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies);
+    research.techId = Unknown;
+    research.level = 1;
+    const Square place = Realm().FreePlaceNear({200, 200, 4});
+    const auto& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    MapBuilding& tower = Territory::Erect(alliance, fort, place.x, place.y);
+    const std::uint64_t id = tower.areaObjId;
+    tower.buildingId = Unknown;
+    server->Save();
+
+    Restart();
+    PassMinutes(24 * 60);
+    server->PassTime(server->PlayerOf(1));
+    ASSERT_TRUE(Realm().Find<MapBuilding>(id));
+    EXPECT_EQ(Realm().Find<MapBuilding>(id)->buildingId, Unknown);
+    EXPECT_EQ(Realm().Find<MapBuilding>(id)->state, EWorldBuildingState::eCOMPLETED);
 }
 
 TEST_F(KingdomTest, TheNativesFortsKeepOffForeignGroundAndLeaveANewcomerRoomForHis) {

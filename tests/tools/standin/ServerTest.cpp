@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <zlib.h>
 
 #include "core/sockets/TcpSocket.h"
 #include "engine/TestWorld.h"
@@ -121,6 +122,20 @@ TEST_F(ServerTest, DoesNotStartOnADamagedFileOrAPortInUse) {
         Engine::ReplaceFile(stateFile, damaged);
         EXPECT_THROW(Start(), std::runtime_error);
         EXPECT_EQ(Engine::ReadFile(stateFile), damaged);
+    }
+}
+
+/// Whoever reads that it is damaged may throw it away.
+TEST_F(ServerTest, TellsAFileOfAnotherVersionFromADamagedOne) {
+    std::string later = "Bowsprit stand-in 2\n";
+    const std::uint64_t checksum = crc32_z(0, reinterpret_cast<const Bytef*>(later.data()), later.size());
+    for (int shift = 0; shift < 64; shift += 8) later += char(checksum >> shift);
+    Engine::ReplaceFile(stateFile, later);
+    try {
+        Start();
+        FAIL();
+    } catch (const std::runtime_error& error) {
+        EXPECT_THAT(error.what(), HasSubstr("another version"));
     }
 }
 

@@ -413,6 +413,48 @@ TEST_F(MarchesTest, BadOrdersChangeNothing) {
     ExpectAgreement();
 }
 
+/// The players are older than the tables that the server runs with.
+TEST_F(MarchesTest, ShipsAndCaptainsThatTheTablesLackSailAlongAndDoNothing) {
+    constexpr int Unknown = 901;
+    LearnToHunt();
+    MoveShips(Bob(), {{Unknown, 5}}, EArmyState::eDead, EArmyState::eIdle);
+    auto& crew = Ann().Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains;
+    crew.push_back(Parsed<Wire::CaptainInfo>("id: 901 level: 1 quality: 1 rank: 1"));
+    for (const auto& [type, target, parameter] : {std::tuple(eATTACK_PLAYER, CapitalOf(Bob()), 0),
+                                                  {eATTACK_ALIEN, PlaceAlien(1500), 6},
+                                                  {eGATHER_RESOURCE, PlaceFarm(1000), 0}}) {
+        SCOPED_TRACE(Core::EnumText(type));
+        Order(Fleets(), type, target, FleetOf({{Submarine, 2}}), parameter);
+        ASSERT_THAT(TroopsOf(Ann()), SizeIs(1));
+        MoveShips(Ann(), {{Unknown, 3}}, EArmyState::eDead, EArmyState::eOutside);
+        Wire::TroopMemberInfo& member = *TroopsOf(Ann())[0]->member;
+        member.fleet.push_back(Parsed<Wire::ShipInfo>("nShipId: 901 nCount: 3"));
+        member.captains.push_back(Unknown);
+        for (int step = 0; step < 2000 && !TroopsOf(Ann()).empty(); ++step) {
+            server.Jump(std::chrono::seconds(5));
+            world.Step(0);
+        }
+        SettleBoth();
+        ASSERT_THAT(TroopsOf(Ann()), IsEmpty());
+    }
+    EXPECT_EQ(ShipsIn(Ann(), EArmyState::eIdle)[Unknown], 9);
+    EXPECT_EQ(ShipsIn(Bob(), EArmyState::eIdle)[Unknown], 5);
+    EXPECT_THAT(MailsOf(Bob(), EMailType::eMailType_BattleReport), SizeIs(1));
+}
+
+TEST_F(MarchesTest, FleetsTurnHomeFromWhatTheTablesLack) {
+    constexpr int Unknown = 901;
+    LearnToHunt();
+    const Target alien = PlaceAlien(1500), farm = PlaceFarm(1000);
+    Order(Fleets(), eATTACK_ALIEN, alien, FleetOf({{Submarine, 2}}), 6);
+    Order(Fleets(), eGATHER_RESOURCE, farm, FleetOf({{Submarine, 2}}));
+    ASSERT_THAT(TroopsOf(Ann()), SizeIs(2));
+    alien.alien->alienId = farm.field->tileId = Unknown;
+    while (!TroopsOf(Ann()).empty() && !HasFailure()) FinishLeg();
+    EXPECT_EQ(alien.alien->restHp, 1500);
+    EXPECT_EQ(farm.field->amount, 1000);
+}
+
 TEST_F(MarchesTest, ABattleThatARestartBreaksOffIsFoughtAgain) {
     const auto file = Engine::Service<Engine::Folders>().data / "state";
     const auto battleReports = [&](Server& any) {

@@ -172,8 +172,8 @@ TEST_F(WarTest, NoShipIsLostTrackOfAndAllComesToRest) {
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }
 
-TEST_F(WarTest, ADuelLeavesTheWorkersInPort) {
-    MoveShips(*players[0], {{Worker, 5}}, EArmyState::eDead, EArmyState::eIdle);
+TEST_F(WarTest, ADuelLeavesWorkersAndShipsThatTheTablesLackInPort) {
+    MoveShips(*players[0], {{Worker, 5}, {901, 5}}, EArmyState::eDead, EArmyState::eIdle);
     EXPECT_TRUE(JudgeDuel(*players[0], *TableManager::PVPStageSettings::Get(1), 1));
     EXPECT_THAT(world.complaints, testing::IsEmpty());
 }

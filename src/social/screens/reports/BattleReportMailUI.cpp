@@ -226,8 +226,8 @@ void BattleReportMailUI::OnReceieveBattlePlayBackData(const Wire::MSG_GS2CL_BATT
 void BattleReportMailUI::PlayIfSameVersion(const Wire::PlaybackPacket& packet, const std::string& hintIfNot) {
     HOTFIX(PlayIfSameVersion, packet, hintIfNot);
     if (packet.versionNumber == BattleModuleFactory::MODULE_VERSION) return DoPlayBack(packet.allArmy);
-    Debug::LogFormat("播放版本與本地端版本不同 不可以播放 {0} , {1}", packet.versionNumber.Value(),
-                     BattleModuleFactory::MODULE_VERSION);
+    Debug::LogWarningFormat("播放版本與本地端版本不同 不可以播放 {0} , {1}", packet.versionNumber.Value(),
+                            BattleModuleFactory::MODULE_VERSION);
     HintManager::PushHintMessage(hintIfNot);
 }
 

@@ -296,6 +296,8 @@ TEST_F(BattleReportMailUITest, SaysWhyABattleCannotBeWatched) {
         EXPECT_THAT(Watch(), HasSubstr(c.hint)) << c.name;
         EXPECT_EQ(guard->target == SceneType::BattleScene, *c.hint == '\0') << c.name;
     }
+    EXPECT_THAT(world.complaints, Contains(HasSubstr(Core::Format("{0} , {1}", version + 1, version))))
+        << "the game's log leaves out what is no complaint";
 }
 
 /// The replay would be played under the names of another battle.

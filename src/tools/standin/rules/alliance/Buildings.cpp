@@ -163,9 +163,11 @@ void EndState(Server& server, MapBuilding& building) {
 }  // namespace
 
 const BuildingRow& RowOf(const MapBuilding& building) {
-    return *WorldBuildingSettings::Get(building.buildingId != 0
-                                           ? building.buildingId.Value()
-                                           : GuildBuildingTileInfo::GetBuildingIdBySpaceType(building.spaceType));
+    static const BuildingRow unknown;
+    const BuildingRow* const row = WorldBuildingSettings::Get(
+        building.buildingId != 0 ? building.buildingId.Value()
+                                 : GuildBuildingTileInfo::GetBuildingIdBySpaceType(building.spaceType));
+    return row ? *row : unknown;
 }
 
 bool Is(const BuildingRow& row, EWorldBuildingType type) {

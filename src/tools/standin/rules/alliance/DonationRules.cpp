@@ -172,14 +172,14 @@ void AddResearchAbilities(Player& player, Attributes& sum) {
     const Alliance* const alliance = AllianceOf(player);
     if (!alliance) return;
     for (const auto& tech : alliance->Kept<Research>().technologies) {
-        if (tech->level < 1) continue;
-        const auto& row = *GuildTechSettings::Get(tech->techId);
+        const auto* const row = GuildTechSettings::Get(tech->techId);
+        if (tech->level < 1 || !row || !row->GetLevelSetting(tech->level)) continue;
         float amount = 0;
         for (int level = 1; level <= tech->level; ++level)
-            amount += row.GetLevelSetting(level)->GetAbility()->ValueQuality1;
-        const auto& ability = *row.GetLevelSetting(tech->level)->GetAbility();
+            amount += row->GetLevelSetting(level)->GetAbility()->ValueQuality1;
+        const auto& ability = *row->GetLevelSetting(tech->level)->GetAbility();
         const MapBuilding* const source = Territory::FindBuilding(
-            *alliance, TableManager::GuildTechGroupSettings::Get(row.GuildtechGroup)->RelativeBuilding);
+            *alliance, TableManager::GuildTechGroupSettings::Get(row->GuildtechGroup)->RelativeBuilding);
         if (!source || !source->isActive)
             amount = ability.TypeSetting()->Type == WholeNumber ? std::trunc(amount / 2) : amount / 2;
         sum.Add(AttributeType::Of(ability.Type, ability.TargetType), amount);

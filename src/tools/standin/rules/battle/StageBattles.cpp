@@ -93,13 +93,14 @@ void UseContentBattlefields() {
 }
 
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
-    const auto& ship = *TableManager::ShipSettings::Get(shipId);
-    FitOut(player, army, ship.Type);
-    AddFleet(army, ship, count);
-    ShipAbilities abilities = AbilitiesOf(army, ship.Type), totalBonuses;
+    const auto* const ship = TableManager::ShipSettings::Get(shipId);
+    if (!ship) return;
+    FitOut(player, army, ship->Type);
+    AddFleet(army, *ship, count);
+    ShipAbilities abilities = AbilitiesOf(army, ship->Type), totalBonuses;
     const Attributes own(player);
     for (int type = EAbilityType::eAttack; type <= EAbilityType::ePenetrationRate; ++type)
-        for (const int target : {0, ship.Type}) {
+        for (const int target : {0, ship->Type}) {
             const int bonus = type + EAbilityType::BONUS_SHIFT, totalBonus = bonus + EAbilityType::BONUS_SHIFT;
             abilities.Add(type, float(own[AttributeType::Of(type, target)]));
             abilities.Add(bonus, float(own[AttributeType::Of(bonus, target)]));
@@ -110,7 +111,8 @@ void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count) {
 }
 
 bool CanFight(int shipId) {
-    return EShipType(TableManager::ShipSettings::Get(shipId)->Type) != EShipType::EWorker;
+    const auto* const ship = TableManager::ShipSettings::Get(shipId);
+    return ship && EShipType(ship->Type) != EShipType::EWorker;
 }
 
 std::optional<Verdict> JudgeStage(const TableManager::PVEStageSetting& stage, const Wire::AllArmy& start,

@@ -135,7 +135,7 @@ EErrorCode PrepareStage(Player& player, const Wire::MSG_CL2GS_STAGE_PREPARE_REQU
     army.campType = GameLogic::CampType::Attacker;
     int fleetSize = stage->ArmySizeBase;
     for (const auto& captain : player.Kept<Wire::MSG_GS2CL_LOAD_CAPTAINS_RESPONSE>().captains)
-        if (std::ranges::count(request.member->captains, captain->id.Value()) > 0) {
+        if (FindCaptain(player, captain->id) && std::ranges::count(request.member->captains, captain->id.Value()) > 0) {
             Rules::CopyInto(AddTo(army.captain), *captain);
             fleetSize += Captain::GetMaxFleetSize(captain->level, captain->rank);
         }

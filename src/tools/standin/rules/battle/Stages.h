@@ -21,9 +21,10 @@ class Player;
 int StarsOf(Player& player, int stageId);
 
 /// Adds a fleet of so many ships, as strong as the player's own abilities make them, the parts that he has fitted to
-/// their type, and the captains who are in the army by then.
+/// their type, and the captains who are in the army by then. Ships that the tables lack stay out.
 void AddOwnFleet(Player& player, Wire::Army& army, int shipId, int count);
-/// Workers cannot: they are unarmed, and a battle with one among its defenders fails to load.
+/// Workers cannot: they are unarmed, and a battle with one among its defenders fails to load. Nor can what the tables
+/// lack.
 bool CanFight(int shipId);
 
 /// Before any battle is fought.

@@ -178,7 +178,7 @@ std::vector<const TableManager::CaptainSkillSetting*> ActiveSkills(const Wire::C
 }
 
 const Wire::CaptainInfo* FindCaptain(Player& player, int captainId) {
-    return FindById(player.Kept<Crew>().captains, captainId);
+    return CaptainSettings::Has(captainId) ? FindById(player.Kept<Crew>().captains, captainId) : nullptr;
 }
 
 void OccupyCaptain(Player& player, int captainId, ECaptainOccupation occupation) {

@@ -20,7 +20,7 @@ class Player;
 
 /// Those that his rank has unlocked.
 std::vector<const TableManager::CaptainSkillSetting*> ActiveSkills(const Wire::CaptainInfo& captain);
-/// Null for one who is not hired.
+/// Null for one who is not hired or whom the tables lack.
 const Wire::CaptainInfo* FindCaptain(Player& player, int captainId);
 
 // These tell the client.

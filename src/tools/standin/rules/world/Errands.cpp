@@ -38,9 +38,10 @@ std::int64_t DamageOfOneBlow(const PlayerTroop& troop, const AliensSetting& alie
     const std::array byShipType{alien.BySub, alien.ByDs, alien.ByAr, alien.ByBt};
     double damage = 0;
     for (const auto& [shipId, count] : troop.ShipsAboard()) {
-        const auto& ship = *TableManager::ShipSettings::Get(shipId);
-        const auto type = std::size_t(ship.Type - 1);
-        damage += double(ship.Attack * count) * (type < byShipType.size() ? byShipType[type] : 1);
+        const auto* const ship = TableManager::ShipSettings::Get(shipId);
+        if (!ship) continue;
+        const auto type = std::size_t(ship->Type - 1);
+        damage += double(ship->Attack * count) * (type < byShipType.size() ? byShipType[type] : 1);
     }
     return std::max(Core::RoundDown(damage * (1 + Attributes(*troop.owner)[CruiseDamageBonus])) - alien.Defence, 1);
 }

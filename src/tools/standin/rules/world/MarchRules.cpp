@@ -33,8 +33,10 @@ using Presets = Wire::MSG_GS2CL_LOAD_DEFAULT_ARMY_SETTING_RESPONSE;
 
 // Whether the order suits the target.
 
+/// False also for a kind that the tables lack.
 bool IsAlive(const MapAlien& alien, Player& player) {
-    return alien.restHp > 0 && alien.finishTimeOffset > player.Now();
+    return alien.restHp > 0 && alien.finishTimeOffset > player.Now() &&
+           TableManager::AliensSettings::Has(alien.alienId);
 }
 
 bool HasTroopBoundFor(Player& player, const Target& target) {

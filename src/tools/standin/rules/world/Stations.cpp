@@ -107,9 +107,10 @@ void EndReinforcing(Player& player, Alliance&) {
 
 // Fields. A gatherer's leg lasts until it has the load that its one cargo names.
 
-const TableManager::ResourceFieldSetting& RowOf(const MapField& field) {
-    if (field.isSuper == 1) return *TableManager::SuperResourceTileSettings::Get(field.tileId);
-    return *TableManager::ResourceTileSettings::Get(field.tileId);
+/// Null when the tables lack its kind.
+const TableManager::ResourceFieldSetting* RowOf(const MapField& field) {
+    if (field.isSuper == 1) return TableManager::SuperResourceTileSettings::Get(field.tileId);
+    return TableManager::ResourceTileSettings::Get(field.tileId);
 }
 
 std::int64_t UnclaimedAmount(const MapField& field) {
@@ -143,7 +144,8 @@ void ShowMiners(const Target& target) {
         field.guildName = ShortNameOfAlliance(*target.server, field.guildPackId);
     }
     // Rich fields never run dry.
-    if (miners.empty() && field.isSuper == 1 && field.amount < 1) field.amount = RowOf(field).ResourceAmount;
+    const auto* const row = RowOf(field);
+    if (miners.empty() && field.isSuper == 1 && field.amount < 1 && row) field.amount = row->ResourceAmount;
     Kingdom::Of(*target.server).Announce(target.id);
 }
 
@@ -160,7 +162,7 @@ void RenameFields(Player& player) {
 
 void StartGathering(const Target& target, const PlayerTroop& troop) {
     constexpr int Hour = 3600;
-    const auto& row = RowOf(*target.field);
+    const auto& row = *RowOf(*target.field);
     const std::int64_t load = std::min(CapacityOf(troop), UnclaimedAmount(*target.field));
     troop->cargos = ListOf({{row.Type, load}});
     const auto leg = StartLeg(troop, load * Hour / std::max(row.GatherSpeed, 1));
@@ -208,7 +210,7 @@ bool HasRoomFor(const Target& target, const PlayerTroop& troop) {
                            ? TableManager::ParameterSettings::SingleSetting().MaxGatheringSuperResourceArmyCount
                            : 1;
     return (there.empty() || target.IsOnSideOf(*troop.owner)) && std::ssize(there) < places &&
-           UnclaimedAmount(*target.field) > 0 && CapacityOf(troop) > 0;
+           UnclaimedAmount(*target.field) > 0 && CapacityOf(troop) > 0 && RowOf(*target.field);
 }
 
 void TakeStation(const Target& target, const PlayerTroop& troop) {

@@ -206,7 +206,8 @@ std::vector<PlayerTroop> PartyOf(const PlayerTroop& troop) {
 
 std::int64_t CapacityOf(const PlayerTroop& troop) {
     std::int64_t capacity = 0;
-    for (const auto& [shipId, count] : troop.ShipsAboard()) capacity += ShipSettings::Get(shipId)->Capacity * count;
+    for (const auto& [shipId, count] : troop.ShipsAboard())
+        if (const auto* const ship = ShipSettings::Get(shipId)) capacity += ship->Capacity * count;
     return Core::RoundDown<std::int64_t>(double(capacity) *
                                          (1 + BonusOf(*troop.owner, EAbilityType::eArmyCapacityBonus)));
 }

@@ -1,4 +1,4 @@
-# Shared by ./run and ./test: installs what is missing, configures and builds.
+# For the scripts that build first: installs what is missing, configures and builds.
 # Each step is announced; a failure names the step that failed.
 
 step="start"

@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "player/system/PlayerSystem.h"
+#include "tables/RowGroups.h"
 
 int LevelLedger::ReachedLevelId(int subjectId) const {
     const auto found = _levels.find(subjectId);
@@ -10,8 +11,8 @@ int LevelLedger::ReachedLevelId(int subjectId) const {
 }
 
 void LevelLedger::Set(int levelId, PlayerSystem* player) {
-    const int held = ReachedLevelId(levelId / 100);
-    _levels[levelId / 100] = levelId;
+    const int subjectId = TableManager::OwnerOf(levelId), held = ReachedLevelId(subjectId);
+    _levels[subjectId] = levelId;
     AddAbilityLevel(held, levelId, player);
     RemoveAbilityLevel(levelId, held, player);
 }

@@ -1,5 +1,7 @@
 #include "startup/SceneText.h"
 
+#include <regex>
+
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/singleton/Singleton.h"
 #include "core/types/Format.h"
@@ -9,20 +11,29 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Utf8.h"
 #include "player/system/PlayerSystem.h"
+#include "ui/loading/LoadingMask.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace {
 
-/// Services are no part of the picture, and hidden windows wait out of sight.
+/// Services are no part of the picture, nor is the mask that stops taps, and hidden windows wait out of sight.
 bool IsOnScreen(const Engine::SceneObject& object) {
-    if (!object.IsActive() || object.Get<SingletonBase>()) return false;
+    if (!object.IsActive() || object.Get<SingletonBase>() || object.Get<Utility::LoadingMask>()) return false;
     const auto* const window = object.Get<Utility::UI::UIRootHandler>();
     return !window || window->IsVisible();
 }
 
 struct Window {
-    std::string name, words;
+    std::string name;
+    std::vector<std::string> words;
 };
+
+/// Of an emoji only the character stays.
+std::string WithoutMarkup(const std::string& text) {
+    static const std::regex markup(
+        "</?(?:[bius]|(?:color|size|mspace)(?:=[^>]{1,40})?)>|<quad name=([^ >]{1,20})[^>]{0,40}>");
+    return std::regex_replace(text, markup, "$1");
+}
 
 /// Words belong to the innermost canvas around them.
 void ReadWindows(const Engine::SceneObject& object, std::size_t around, std::vector<Window>& windows) {
@@ -32,8 +43,7 @@ void ReadWindows(const Engine::SceneObject& object, std::size_t around, std::vec
         windows.push_back({object.Name(), {}});
     }
     const auto* const text = object.Get<Engine::TextGraphic>();
-    if (text && around < windows.size() && !text->GetText().empty())
-        windows[around].words += (windows[around].words.empty() ? ": " : " | ") + text->GetText();
+    if (text && around < windows.size() && !text->GetText().empty()) windows[around].words.push_back(text->GetText());
     for (const Engine::Transform* child : object.GetTransform().Children())
         ReadWindows(child->GetObject(), around, windows);
 }
@@ -50,7 +60,12 @@ std::vector<Window> WindowsOf(const Engine::Scenes& scenes) {
 
 std::string DescribeScenes(const Engine::Scenes& scenes) {
     std::string out;
-    for (const Window& window : WindowsOf(scenes)) out += "  " + window.name + window.words + '\n';
+    for (const Window& window : WindowsOf(scenes)) {
+        out += "  " + window.name;
+        for (std::string_view before = ": "; const std::string& words : window.words)
+            out.append(std::exchange(before, " | ")).append(WithoutMarkup(words));
+        out += '\n';
+    }
     return Engine::Printable(out);
 }
 

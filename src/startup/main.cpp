@@ -87,8 +87,11 @@ bool OpenWindow(Engine::Runtime& runtime) {
     }
 }
 
-/// Keeps the log in a file, so that what is printed stays readable.
+/// Keeps the log in a file, so that what is printed stays readable. That of the run before, which may have crashed,
+/// stays beside it.
 void LogInto(const std::filesystem::path& path, Engine::Log& log) {
+    std::error_code ignored;  // there is none at first
+    rename(path, std::filesystem::path(path).replace_extension(".previous.log"), ignored);
     const std::shared_ptr<FILE> file(std::fopen(path.c_str(), "w"), &std::fclose);
     if (!file) throw std::system_error(errno, std::generic_category(), "Cannot write " + path.string());
     std::setvbuf(file.get(), nullptr, _IOLBF, BUFSIZ);  // for whoever reads along, and after a crash

@@ -80,6 +80,22 @@ public:
 
     OrderedTable() = default;
     explicit OrderedTable(const Allocator& allocator) : _places(allocator), _buckets(allocator) {}
+    OrderedTable(const OrderedTable&) = default;
+    OrderedTable& operator=(const OrderedTable&) = default;
+    /// Leaves the other one empty.
+    OrderedTable(OrderedTable&& other) noexcept
+        : _places(std::move(other._places)),
+          _buckets(std::move(other._buckets)),
+          _vacated(std::exchange(other._vacated, None)),
+          _size(std::exchange(other._size, 0)) {}
+    OrderedTable& operator=(OrderedTable&& other) {
+        OrderedTable moved(std::move(other));
+        _places = std::move(moved._places);
+        _buckets = std::move(moved._buckets);
+        _vacated = moved._vacated;
+        _size = moved._size;
+        return *this;
+    }
 
     iterator begin() { return {this, 0}; }
     iterator end() { return {this, std::size_t(-1)}; }

@@ -14,6 +14,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ships/ShipSystem.h"
+#include "tables/LevelOf.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/base/ResourcePathSettings.h"
@@ -61,9 +62,10 @@ void DescribeBuilding(BaseScheduleInfo& line, const ScheduleInfoBind& job, const
 }
 
 void DescribeResearch(BaseScheduleInfo& line, int techLevelID) {
-    const auto* const tech = TableManager::TechSettings::Get(techLevelID / 100);
+    const auto* const tech = TableManager::TechSettings::Get(TableManager::OwnerOf(techLevelID));
     line.IconPath = tech ? tech->IconResourcePath() : "";
-    SetTexts(line, LocalizationManager::LevelString(techLevelID % 100, tech ? tech->Name : ""), "{UI_Worker_Tech}");
+    SetTexts(line, LocalizationManager::LevelString(TableManager::LevelOf(techLevelID), tech ? tech->Name : ""),
+             "{UI_Worker_Tech}");
 }
 
 void DescribeShipyard(BaseScheduleInfo& line, const ScheduleInfoBind& job, const char* status, bool stateAmount) {

@@ -1,7 +1,6 @@
 #include "jobs/screens/MainScheduleUI.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -75,11 +74,7 @@ void MainScheduleUI::OnEnabled() {
 void MainScheduleUI::OnFrame() {
     HOTFIX(OnFrame);
     if (_isDue) Refresh();
-    if (!_anyFreeTime) return;
-    _timeStamp += GetRuntime().Time().delta;
-    if (_timeStamp < 1) return;
-    _timeStamp = std::fmod(_timeStamp, 1.0f);
-    RefreshGrowSchedule();
+    if (_anyFreeTime && _ticker.Ticks(GetRuntime().Time().delta)) RefreshGrowSchedule();
 }
 
 void MainScheduleUI::Refresh() {

@@ -11,6 +11,7 @@
 #include "events/component/BaseComponent.h"
 #include "jobs/MainScheduleEvent.h"
 #include "ui/lists/RecordRows.h"
+#include "ui/time/SecondTicker.h"
 
 class BaseScheduleInfo;
 class MainScheduleItemUI;
@@ -76,7 +77,7 @@ private:
     std::map<MainScheduleTitle, std::vector<Line>> _scheduleDict;
     ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
     bool _anyFreeTime = false;  ///< a job is there that the player's free time may end
-    float _timeStamp = 0;       ///< seconds towards the next look at it
-    bool _isDue = false;        ///< something has changed since the last refresh
+    SecondTicker _ticker{SecondTicker::FullSecond::Ticks};
+    bool _isDue = false;  ///< something has changed since the last refresh
     Engine::Tween _scheduleTweener;
 };

@@ -1,7 +1,5 @@
 #include "jobs/screens/ScheduleUI.h"
 
-#include <cmath>
-
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -61,10 +59,7 @@ void ScheduleUI::Refresh() {
 }
 
 void ScheduleUI::OnFrame() {
-    _timeStamp += GetRuntime().Time().delta;
-    if (_timeStamp <= 1) return;
-    _timeStamp = std::fmod(_timeStamp, 1.0f);
-    Refresh();
+    if (_ticker.Ticks(GetRuntime().Time().delta)) Refresh();
 }
 
 void ScheduleUI::ClearSchedule() {

@@ -5,6 +5,7 @@
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
 #include "ui/images/LatestSprite.h"
+#include "ui/time/SecondTicker.h"
 
 class LanguageSwitcher;
 class ScheduleInfoBind;
@@ -49,5 +50,5 @@ private:
 
     std::shared_ptr<ScheduleInfoBind> _schedule;
     LatestSprite _picture;
-    float _timeStamp = 0;  ///< seconds towards the next refresh
+    SecondTicker _ticker{SecondTicker::FullSecond::Waits};
 };

@@ -14,11 +14,14 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/LocalizationManager.h"
+#include "tables/LevelOf.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
 #include "ui/hints/HintManager.h"
 
+using TableManager::LevelOf;
+using TableManager::OwnerOf;
 using TableManager::TechLevelSetting;
 using TableManager::TechLevelSettings;
 using TableManager::TechSettings;
@@ -114,7 +117,7 @@ bool TechSystem::IsAllTechResearched() const {
         const auto* const group = TableManager::TechGroupSettings::Get(tech.TechGroup);
         if (!group || group->Show != 1) continue;
         if (!GetAllTech().contains(tech.TechID) ||
-            _techs.ReachedLevelId(tech.TechID) % 100 != TechLevelSettings::GetMaxLevel(tech.TechID))
+            LevelOf(_techs.ReachedLevelId(tech.TechID)) != TechLevelSettings::GetMaxLevel(tech.TechID))
             return false;
     }
     return true;
@@ -139,7 +142,7 @@ void TechSystem::GetShipTechPowerDict(std::map<int, int>& powers) const {
 bool TechSystem::GetResearchCountCheck(int count, int& progress) const {
     HOTFIX(GetResearchCountCheck, count, progress);
     progress = 0;
-    for (const auto& [techID, techLevelID] : GetAllTech()) progress = std::min(progress + techLevelID % 100, count);
+    for (const auto& [techID, techLevelID] : GetAllTech()) progress = std::min(progress + LevelOf(techLevelID), count);
     return progress == count;
 }
 
@@ -214,10 +217,10 @@ void TechSystem::AddTechLevel(int techLevelID) {
 
 void TechSystem::ShowTechLevelUp(int techLevelID) {
     HOTFIX(ShowTechLevelUp, techLevelID);
-    const int techID = techLevelID / 100;
+    const int techID = OwnerOf(techLevelID);
     if (const auto* const tech = TechSettings::Get(techID))
         return HintManager::PushHintMessage("{UI_Tech_Instance_Complete}",
-                                            {LocalizationManager::LevelString(techLevelID % 100), tech->Name});
+                                            {LocalizationManager::LevelString(LevelOf(techLevelID)), tech->Name});
     Debug::LogErrorFormat("HintManager.Instance:{0}", HintManager::Instance() ? "HintManager" : "");
     Debug::LogErrorFormat("techID:{0}", techID);
     Debug::LogError("TechSettings.Get(techID)");

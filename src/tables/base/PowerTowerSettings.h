@@ -18,7 +18,6 @@ class ItemSetting;
 class ManufactureSetting;
 class PowerTowerEffectSetting;
 
-/// A power tower.
 class PowerTowerSetting : public Tavrin::Table::TableRowParser {
 public:
     int PowerTowerID = 0;

@@ -17,7 +17,6 @@ namespace TableManager {
 class AbilitySetting;
 class UnlockSetting;
 
-/// A talent.
 class TalentSetting : public Tavrin::Table::TableRowParser {
 public:
     int TalentID = 0;

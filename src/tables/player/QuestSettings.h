@@ -12,7 +12,6 @@ namespace TableManager {
 class ConditionSetting;
 class PVPStageSetting;
 
-/// A quest.
 class QuestSetting : public Tavrin::Table::TableRowParser {
 public:
     int QuestID = 0;

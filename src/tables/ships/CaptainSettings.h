@@ -12,7 +12,6 @@ namespace TableManager {
 
 class IconResourcesSetting;
 
-/// One captain.
 class CaptainSetting : public Tavrin::Table::TableRowParser {
 public:
     int CaptainID = 0;

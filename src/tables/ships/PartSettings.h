@@ -15,7 +15,6 @@ class PartLevelSetting;
 class PartQualitySetting;
 class SkillSetting;
 
-/// A ship part.
 class PartBaseSetting : public Tavrin::Table::TableRowParser {
 public:
     int PartID = 0;

@@ -26,7 +26,6 @@ public:
     ChapterSettings();
 };
 
-/// A stage.
 class PVEStageSetting : public Tavrin::Table::TableRowParser {
 public:
     int StageId = 0;

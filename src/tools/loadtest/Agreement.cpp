@@ -18,6 +18,7 @@
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
 #include "ships/parts/MilitarySystem.h"
+#include "tables/RowGroups.h"
 #include "tables/items/AttributeTypeSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tools/robots/core/RobotModule.h"
@@ -144,12 +145,12 @@ void ListPort(const Client& client, Player& there, Ledger& facts) {
 
     for (const auto& [id, level] : SubsystemOf<TechSystem>(client).GetAllTech()) facts.Here("research", id, level);
     for (const int level : there.Kept<Wire::MSG_GS2CL_TECH_LOAD_RESPONSE>().techLevelId)
-        facts.There("research", level / 100, level);
+        facts.There("research", TableManager::OwnerOf(level), level);
     const auto& talents = SubsystemOf<TalentSystem>(client);
     const auto& learnt = there.Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>();
     facts.Both("talent points", talents.TalentPoint(), learnt.talentPoint);
     for (const auto& [id, level] : talents.GetAllTalent()) facts.Here("talent", id, level);
-    for (const int level : learnt.talentLevelId) facts.There("talent", level / 100, level);
+    for (const int level : learnt.talentLevelId) facts.There("talent", TableManager::OwnerOf(level), level);
 }
 
 void ListCrew(const Client& client, Player& there, Ledger& facts) {

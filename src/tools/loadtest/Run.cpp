@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "core/log/Debug.h"
+#include "core/program/ScratchFolder.h"
 #include "core/types/Format.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
@@ -46,21 +47,6 @@ extern "C" void EndLoadTestOnSignal(int) {
 
 struct Interrupted : std::runtime_error {
     using runtime_error::runtime_error;
-};
-
-/// A data folder that ends with the run.
-struct ScratchFolder {
-    ScratchFolder() {
-        const char* const named = std::getenv("TMPDIR");
-        std::string name = std::filesystem::path(named ? named : "/tmp") / "bowsprit-loadtest-XXXXXX";
-        if (!mkdtemp(name.data())) throw std::system_error(errno, std::generic_category(), "Cannot make " + name);
-        path = name;
-    }
-    ~ScratchFolder() {
-        std::error_code ignored;
-        remove_all(path, ignored);
-    }
-    std::filesystem::path path;
 };
 
 /// Of the processor, so that other work on the machine does not count.
@@ -138,7 +124,7 @@ private:
     const Options _options;
     std::ostream& _out;
     std::mt19937 _chance;
-    ScratchFolder _folder;
+    const Core::ScratchFolder _folder{"loadtest"};
     ErrorLines _errors;
     Tally _tally;
     FrameTimes _clientFrames, _serverSteps;
@@ -205,7 +191,7 @@ bool Session::FramesUntil(const std::function<bool()>& isOver) {
 // The start.
 
 void Session::OpenPanel() {
-    _runtime.Service<Engine::Folders>().data = _folder.path;
+    _runtime.Service<Engine::Folders>().data = _folder.Path();
     _runtime.GetLog().SetEcho(false);
     _runtime.GetLog().AddListener([this](Engine::LogLevel level, std::string_view text) { _errors.Hear(level, text); });
     _runtime.Service<RobotCommandLine>().arguments = {"--nolog"};
@@ -225,7 +211,7 @@ void Session::OpenPanel() {
 
 void Session::StartServer(int port) {
     _server.emplace(Standin::Server::Options{.port = port,
-                                             .stateFile = _folder.path / "Standin.state",
+                                             .stateFile = _folder.Path() / "Standin.state",
                                              .speed = JobSpeed,
                                              .savesEvery = std::chrono::minutes(1)});
     _server->onResult = [this](const Protocol::Object& request, EErrorCode result) {

@@ -4,6 +4,7 @@
 
 #include "core/program/CommandLine.h"
 #include "core/program/RequireWritable.h"
+#include "core/program/ScratchFolder.h"
 #include "core/types/Format.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Random.h"
@@ -30,10 +31,11 @@ std::string ListOfChapters() {
 /// Answers the number of errors and warnings that were logged.
 int WriteAll(const Wishes& wishes) {
     Core::RequireWritable(wishes.folder);
+    const Core::ScratchFolder data("pictures");  // the player's settings stay as they are
     int complaints = 0;
     Engine::Runtime runtime(Engine::Clock::Mode::Stepped);
     Engine::Folders& folders = runtime.Service<Engine::Folders>();
-    folders.data = wishes.folder / "data";  // the player's settings stay as they are
+    folders.data = data.Path();
     runtime.Service<Engine::Random>().Seed(1);
     runtime.GetLog().SetEcho(false);
     runtime.GetLog().AddListener([&complaints](Engine::LogLevel level, std::string_view text) {
@@ -65,8 +67,6 @@ int main(int count, char** words) {
     return line.Run(count, words, [&] {
         if (wishes.subjects.empty())
             for (const Album::Chapter& chapter : Album::Chapters()) wishes.subjects.emplace_back(chapter.name);
-        const int complaints = WriteAll(wishes);
-        fs::remove_all(wishes.folder / "data");
-        return complaints == 0 ? 0 : 1;
+        return WriteAll(wishes) == 0 ? 0 : 1;
     });
 }

@@ -46,7 +46,7 @@ public:
                 if (!row) continue;
                 Print("  level {0}", level);
                 for (const AbilitySetting* ability : row->GetAbilitySettingList())
-                    Print("    gives {0} {1}", Text(ability->Name()), ability->ValueString(1, true));
+                    Print("    gives {0}", Text(ability->AbilityValueString(1)));
                 PrintRequirement(row->RequirementSetting());
             }
         }

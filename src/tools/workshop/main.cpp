@@ -74,7 +74,8 @@ int FightBatch(const std::string& file, const std::string& seedList, const std::
     using Batch = SimulateEditor::SimulateMultiBattleResult;
     const std::vector<int> seeds = Batch::SeedsIn(seedList);
     const auto atOnce = Core::ParseInteger<int>(threads);
-    if (seeds.empty()) throw std::invalid_argument("Seeds are numbers with commas between, not \"" + seedList + "\"");
+    if (std::ssize(seeds) != std::ranges::count(seedList, ',') + 1)
+        throw std::invalid_argument("Seeds are numbers with commas between, not \"" + seedList + "\"");
     if (!atOnce || *atOnce < 0) throw std::invalid_argument("There is no number of battles \"" + threads + "\"");
     SimulateEditor::BattleRunner runner;
     runner.threads = *atOnce;

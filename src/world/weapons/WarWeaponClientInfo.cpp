@@ -4,6 +4,7 @@
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/WorldMap.h"
 #include "research/talents/TalentSystem.h"
+#include "tables/RowGroups.h"
 #include "tables/growth/TalentSettings.h"
 #include "tables/world/WeaponSettings.h"
 #include "world/map/SyncFields.h"
@@ -47,7 +48,8 @@ bool WarWeaponClientInfo::Unlocked() const {
     const auto* const weapons = SystemManagerExtension::GetSubsystem<WorldWeaponSystem>(systems);
     if (weapons && weapons->IsDebugMode()) return true;
     const auto* const talents = SystemManagerExtension::GetSubsystem<TalentSystem>(systems);
-    const auto* const learnt = talents && Setting ? talents->GetNowTalentLevel(Setting->TalentLevelID / 100) : nullptr;
+    const auto* const learnt =
+        talents && Setting ? talents->GetNowTalentLevel(TableManager::OwnerOf(Setting->TalentLevelID)) : nullptr;
     return learnt && learnt->Level > 0;
 }
 

@@ -27,6 +27,23 @@ TEST(OrderedMapTest, ANewEntryTakesThePlaceVacatedLast) {
     EXPECT_THAT(set, ElementsAre("z", "y"));
 }
 
+TEST(OrderedMapTest, AMovedMapIsEmptyAndCanBeFilledAgain) {
+    OrderedMap<int, int> map{{1, 1}, {2, 2}, {3, 3}};
+    map.erase(2);
+    OrderedMap<int, int> other = std::move(map);
+    EXPECT_TRUE(map.empty());
+    map[4] = 4;
+    map[5] = 5;
+    EXPECT_THAT(map, ElementsAre(Pair(4, 4), Pair(5, 5)));
+    map.erase(4);
+    map = std::move(other);
+    map[6] = 6;
+    EXPECT_THAT(map, ElementsAre(Pair(1, 1), Pair(6, 6), Pair(3, 3)));
+    EXPECT_TRUE(other.empty());
+    other[7] = 7;
+    EXPECT_THAT(other, ElementsAre(Pair(7, 7)));
+}
+
 TEST(OrderedMapTest, ClearingKeepsTheMemory) {
     OrderedSet<int> set;
     for (int key = 0; key < 100; ++key) set.insert(key);

@@ -15,6 +15,7 @@
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
 #include "ships/scene/models/AvatarProcessorInterface.h"
+#include "tables/LevelOf.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/ships/ShipSettings.h"
 
@@ -77,8 +78,8 @@ void CommandCenterShipDisplayController::ChooseShips() {
         if (std::ranges::count(research->UnlockList(), unlock->UnlockID) == 0) continue;
         const auto* const ship = ShipSettings::Get(unlock->Value1);
         if (!ship) continue;
-        auto& chosen = _shipTypeToSettingDic[EShipType(unlock->Value1 / 100)];
-        if (!chosen || chosen->Level < unlock->Value1 % 100) chosen = ship;
+        auto& chosen = _shipTypeToSettingDic[EShipType(TableManager::OwnerOf(unlock->Value1))];
+        if (!chosen || chosen->Level < TableManager::LevelOf(unlock->Value1)) chosen = ship;
     }
 }
 

@@ -152,7 +152,7 @@ void StageEditor::OnStart() {
 void StageEditor::OpenStage(const std::string& name) {
     HOTFIX(OpenStage, name);
     stageNameInput->SetText(name);
-    stageName = _ownedStage = name;
+    stageName = _ownedLayout = _ownedBattlefield = name;
     ReadSave();
     LoadTemplateFromAssetBundle(name);
 }
@@ -191,13 +191,13 @@ void StageEditor::Try(const std::string& success, const std::function<void()>& a
     }
 }
 
-void StageEditor::CheckOwner(const std::string& action) {
-    HOTFIX(CheckOwner, action);
+void StageEditor::CheckOwner(const std::string& action, std::string& owned) {
+    HOTFIX(CheckOwner, action, owned);
+    if (!IsKept(stageName)) _ownedLayout = _ownedBattlefield = stageName;
     const std::string question =
         Core::Format("\"{0}\" is another stage. {1} again to replace it.", stageName.Get(), action);
-    if (stageName.Get() != _ownedStage && IsKept(stageName) && messageText->GetText() != question)
-        throw std::invalid_argument(question);
-    _ownedStage = stageName;
+    if (stageName.Get() != owned && messageText->GetText() != question) throw std::invalid_argument(question);
+    owned = stageName;
 }
 
 std::filesystem::path StageEditor::ContentFile(const std::string& beforeName, const std::string& afterName) const {
@@ -213,7 +213,7 @@ void StageEditor::WriteSave() {
     HOTFIX(WriteSave);
     Try("The layout is kept", [this] {
         const std::filesystem::path file = ContentFile(StageDataFolder, ".asset");
-        CheckOwner("Keep");
+        CheckOwner("Keep", _ownedLayout);
         const auto& scenes = GetRuntime().GetScenes();
         StageSave& save = *currentSave;
         save.isPve = isPve;
@@ -337,7 +337,7 @@ void StageEditor::ExportServerData() {
         const std::string folder = BattleModuleFactory::VersionFilePlaceFolder;
         const std::filesystem::path description = ContentFile(folder, ".txt"),
                                     sea = ContentFile(folder + "Pve", ".bytes");
-        CheckOwner("Export");
+        CheckOwner("Export", _ownedBattlefield);
         CheckUnits();
         const std::string units = StageBattleInfo::Serialize(isPve) + "\n";
         std::optional<SeaChart> islands;

@@ -56,8 +56,8 @@ public:
 private:
     void Try(const std::string& success, const std::function<void()>& action);
     /// Throws std::invalid_argument with a question when a stage other than the open one is kept under its name. To do
-    /// the same again, while the question is on the panel, is to agree.
-    void CheckOwner(const std::string& action);
+    /// the same again, while the question is on the panel, is to agree, for the file that the action owns from then on.
+    void CheckOwner(const std::string& action, std::string& owned);
     /// Throws std::invalid_argument for a stage whose name is none for a file.
     std::filesystem::path ContentFile(const std::string& beforeName, const std::string& afterName) const;
 
@@ -81,7 +81,7 @@ private:
 
     std::unique_ptr<StageSave> currentSave = std::make_unique<StageSave>();
     std::shared_ptr<Engine::Mesh> _tileMesh;
-    std::string _ownedStage;  ///< its files may be replaced
+    std::string _ownedLayout, _ownedBattlefield;  ///< the stages whose files may be replaced
     MapSizeEnum _lastMapSize{};
     Engine::Ref<Engine::SceneObject> sceneTemplate;
 };

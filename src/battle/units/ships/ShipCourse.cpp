@@ -13,7 +13,8 @@ double pointToLine(const Vector3& start, const Vector3& end, const Vector3& chec
     if (length <= touching || toEnd * toEnd >= length * length + toStart * toStart) return toStart;
     if (toStart * toStart >= length * length + toEnd * toEnd) return toEnd;
 
-    // The height of the triangle, by Heron's formula.
+    // The height of the triangle, by Heron's formula. Right on the course rounding may leave a root of less than
+    // nothing: such a ship counts as not in the way, on servers too.
     const double half = (length + toStart + toEnd) * 0.5;
     const double area = std::sqrt((half - toEnd) * ((half - toStart) * (half * (half - length))));
     return (area + area) / length;

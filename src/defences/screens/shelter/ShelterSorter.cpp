@@ -5,6 +5,7 @@
 
 #include "engine/script/Hotfix.h"
 #include "ships/ShipSetInfo.h"
+#include "tables/LevelOf.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ void ShelterSorter::Sort(int sortOrder, std::vector<std::shared_ptr<ShipSetInfo>
 
 void ShelterSorter::Sort(int sortOrder, std::vector<int>& shipIds) {
     HOTFIX_STATIC(ShelterSorter, Sort, sortOrder, shipIds);
-    std::ranges::stable_sort(shipIds, {},
-                             [sortOrder](int id) { return PlaceInShelterOrder(sortOrder, id / 100, id % 100); });
+    std::ranges::stable_sort(shipIds, {}, [sortOrder](int id) {
+        return PlaceInShelterOrder(sortOrder, TableManager::OwnerOf(id), TableManager::LevelOf(id));
+    });
 }

@@ -8,6 +8,7 @@
 #include "events_and_quests/conditions/ConditionCheck.h"
 #include "research/tech/TechSystem.h"
 #include "services/localisation/LanguageSwitcher.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ConditionSettings.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"
@@ -59,7 +60,8 @@ bool TechGroupItemUI::IsTechCanResearch(int techId) {
 bool TechGroupItemUI::IsResearching() const {
     HOTFIX(IsResearching);
     auto* const research = GetSubsystem<TechSystem>();
-    const auto* const tech = research ? TechSettings::Get(research->UpgradingTechLevelId() / 100) : nullptr;
+    const auto* const tech =
+        research ? TechSettings::Get(TableManager::OwnerOf(research->UpgradingTechLevelId())) : nullptr;
     return tech && tech->TechGroup == _techGroupSetting->TechGroupID;
 }
 

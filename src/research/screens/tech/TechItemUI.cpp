@@ -6,6 +6,7 @@
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
 #include "research/tech/TechSystem.h"
+#include "tables/RowGroups.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
 #include "ui/switches/SceneObjectSwitch.h"
@@ -36,7 +37,8 @@ void TechItemUI::Init(const TableManager::TechSetting& tech, bool showsState, Cl
 
 TechItemUI::TechState TechItemUI::StateBefore(const TechLevelSetting* next) const {
     HOTFIX(StateBefore, next);
-    if (NeedSubsystem<TechSystem>().UpgradingTechLevelId() / 100 == _techSetting->TechID) return TechState::Researching;
+    if (TableManager::OwnerOf(NeedSubsystem<TechSystem>().UpgradingTechLevelId()) == _techSetting->TechID)
+        return TechState::Researching;
     if (!next || TechSystem::AreConditionsMet(*next)) return TechState::None;
     return next->Level == 1 ? TechState::Lock : TechState::NotEnough;
 }

@@ -1,7 +1,5 @@
 #include "store/screens/hud/LimitStoreButton.h"
 
-#include <cmath>
-
 #include "app/CommonNames.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
@@ -23,11 +21,7 @@ void LimitStoreButton::Init(const std::shared_ptr<StoreInfo>& package) {
 
 void LimitStoreButton::OnFrame() {
     HOTFIX(OnFrame);
-    if (!_package || !_package->CountDown) return;
-    _timeStamp += GetRuntime().Time().delta;
-    if (_timeStamp <= 1) return;
-    _timeStamp = std::fmod(_timeStamp, 1.0f);
-    UpdateCountDown();
+    if (_package && _package->CountDown && _ticker.Ticks(GetRuntime().Time().delta)) UpdateCountDown();
 }
 
 void LimitStoreButton::UpdateCountDown() {

@@ -4,6 +4,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/time/SecondTicker.h"
 
 class SpriteSwitcher;
 class StoreInfo;
@@ -24,5 +25,5 @@ private:
     Engine::Field<SpriteSwitcher> SpriteSwitch{this, "SpriteSwitch"};  ///< by the type of the package
 
     std::shared_ptr<StoreInfo> _package;
-    float _timeStamp = 0;  ///< seconds since the last redraw
+    SecondTicker _ticker{SecondTicker::FullSecond::Waits};
 };

@@ -1,7 +1,5 @@
 #include "store/screens/packages/StorePackageUI.h"
 
-#include <cmath>
-
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/loop/Runtime.h"
@@ -138,11 +136,7 @@ void StorePackageUI::UpdateCountDown() {
 
 void StorePackageUI::OnFrame() {
     HOTFIX(OnFrame);
-    if (!_package || !_package->CountDown) return;
-    _timeStamp += GetRuntime().Time().delta;
-    if (_timeStamp <= 1) return;
-    _timeStamp = std::fmod(_timeStamp, 1.0f);
-    UpdateCountDown();
+    if (_package && _package->CountDown && _ticker.Ticks(GetRuntime().Time().delta)) UpdateCountDown();
 }
 
 void StorePackageUI::ShowSelectVFX() {

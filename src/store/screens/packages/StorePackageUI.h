@@ -8,6 +8,7 @@
 #include "ui/images/IconIdToSpriteCollection.h"
 #include "ui/images/PictureEvents.h"
 #include "ui/lists/RecordRows.h"
+#include "ui/time/SecondTicker.h"
 
 class AmountText;
 class ItemInfoBindView;
@@ -86,7 +87,7 @@ private:
     Package _package;
     std::string _BackgroundName;    ///< of the picture that is shown
     std::string _wantedBackground;  ///< the same of the one that was asked for last
-    float _timeStamp = 0;           ///< seconds since the last look at the clock
+    SecondTicker _ticker{SecondTicker::FullSecond::Waits};
     RecordRows _rewardItemList;
     Engine::Ref<Engine::RectTransform> _selfTransform;
 };

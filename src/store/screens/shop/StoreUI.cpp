@@ -1,7 +1,6 @@
 #include "store/screens/shop/StoreUI.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
@@ -83,9 +82,7 @@ void StoreUI::OnFrame() {
     HOTFIX(OnFrame);
     if (!_storeGroup) return;
     if (_scrollIndex > 0) ScrollToListItem(std::exchange(_scrollIndex, 0));
-    _timeStamp += GetRuntime().Time().delta;
-    if (_timeStamp < 1) return;
-    _timeStamp = std::fmod(_timeStamp, 1.0f);
+    if (!_ticker.Ticks(GetRuntime().Time().delta)) return;
     RefreshCountDown();
     MonthUI->RefreshIfChanged();
     if (auto* const store = GetSubsystem<StoreSystem>()) store->CheckUpdate();

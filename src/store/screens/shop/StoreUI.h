@@ -7,6 +7,7 @@
 #include "core/collections/EnumOrder.h"
 #include "ui/binding/InvokeEvents.h"
 #include "ui/lists/RecordRows.h"
+#include "ui/time/SecondTicker.h"
 #include "ui/windows/UIRootHandler.h"
 
 class LanguageSwitcher;
@@ -80,9 +81,9 @@ private:
     std::shared_ptr<StoreGroup> _storeGroup;
     Engine::DataPtr _ledTo;  ///< the data that has been followed
     std::string _curLabel;   ///< for a page of packages its name
-    float _timeStamp = 0;    ///< seconds towards the next look at the clock
-    int _scrollIndex = 0;    ///< of the package to show first
-    int _packageLedTo = 0;   ///< to be marked once more after the next refresh
+    SecondTicker _ticker{SecondTicker::FullSecond::Ticks};
+    int _scrollIndex = 0;   ///< of the package to show first
+    int _packageLedTo = 0;  ///< to be marked once more after the next refresh
     std::vector<std::shared_ptr<StoreInfo>> _packageList;
     RecordRows _storeLabelList, _storePackageList;
     EnumOrder<std::string> _storeLabel{{s_CHARGE_LABEL, s_RECHARGE_LABEL, s_MONTH_LABEL, s_PACKAGE_LABEL}};

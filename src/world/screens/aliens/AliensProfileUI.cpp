@@ -18,6 +18,7 @@
 #include "research/tech/TechInitData.h"
 #include "services/localisation/LanguageSwitcher.h"
 #include "services/localisation/LocalizationManager.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ResourcePathSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
@@ -155,7 +156,7 @@ void AliensProfileUI::ShowMissingResearch() {
     const auto& levels = TableManager::TechLevelSettings::GetAll();
     const auto level = std::ranges::find(levels, (*ability).AbilityID, &TableManager::TechLevelSetting::Ability);
     if (level == levels.end()) return Debug::LogError("[ERROR] TechLevel找不到要解鎖的科研");
-    const auto* const research = TableManager::TechSettings::Get((*level).TechLevelID / 100);
+    const auto* const research = TableManager::TechSettings::Get(TableManager::OwnerOf((*level).TechLevelID));
     if (!research) return Debug::LogError("[ERROR] Tech");
     _limitedTech = research;
     techLimitDisplay.Raise(LocalizationManager::GetTextValue("{UI_UIMonster_03}", {research->Name}));

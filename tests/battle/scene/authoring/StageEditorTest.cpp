@@ -251,6 +251,12 @@ TEST_F(StageEditorTest, AnotherStageIsReplacedOnlyByASecondPress) {
         EXPECT_EQ(Engine::ReadFile(folder.path / file), before);
         (editor.*press)();
         EXPECT_NE(Engine::ReadFile(folder.path / file), before);
+        // That was the answer for this file alone.
+        const std::string& other = file == layout ? battlefield : layout;
+        const std::string untouched = Engine::ReadFile(folder.path / other);
+        PlaceShips(1, 2011, {0, 0, 15});
+        (editor.*(file == layout ? &StageEditor::ExportServerData : &StageEditor::WriteSave))();
+        EXPECT_EQ(Engine::ReadFile(folder.path / other), untouched);
     }
     // Another button is no answer.
     editor.OpenStage("001_002");

@@ -24,6 +24,7 @@
 #include "research/tech/TechInitData.h"
 #include "research/tech/TechSystem.h"
 #include "services/audio/AudioPlayerSoundEngine.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"
@@ -152,7 +153,8 @@ void TechUpgradeUI::RefreshLevel() {
 void TechUpgradeUI::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
     const auto* const schedules = GetSubsystem<ScheduleSystem>();
-    const bool isThisOne = NeedSubsystem<TechSystem>().UpgradingTechLevelId() / 100 == _techSetting->TechID;
+    const bool isThisOne =
+        TableManager::OwnerOf(NeedSubsystem<TechSystem>().UpgradingTechLevelId()) == _techSetting->TechID;
     _schedule = isThisOne && schedules ? schedules->TryGetScheduleByType(EScheduleType::eResearch) : nullptr;
     RequirementUI->Show(_schedule ? nullptr : Requirement());  // all of it has been paid
     _schedule ? ResearchScheduleUI->Init(_schedule) : ResearchScheduleUI->ClearSchedule();

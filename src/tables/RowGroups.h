@@ -57,6 +57,10 @@ private:
 constexpr int OwnerOf(int id) {
     return id / 100;
 }
+/// That number, in many tables a level.
+constexpr int LevelOf(int id) {
+    return id % 100;
+}
 
 /// Whether an owner has such rows; their running numbers begin at 1.
 template <class Settings>

@@ -14,7 +14,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ships/ShipSystem.h"
-#include "tables/LevelOf.h"
+#include "tables/RowGroups.h"
 #include "tables/base/BuildingSettings.h"
 #include "tables/base/PowerTowerSettings.h"
 #include "tables/base/ResourcePathSettings.h"

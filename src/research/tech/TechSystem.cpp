@@ -14,7 +14,7 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/localisation/LocalizationManager.h"
-#include "tables/LevelOf.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/growth/TechSettings.h"

@@ -9,7 +9,6 @@
 
 namespace TableManager {
 
-/// A research.
 class TechSetting : public Tavrin::Table::TableRowParser {
 public:
     int TechID = 0;

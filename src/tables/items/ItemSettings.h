@@ -15,7 +15,6 @@ class ConditionSetting;
 class IconResourcesSetting;
 class ItemEffectSetting;
 
-/// One item.
 class ItemSetting : public Tavrin::Table::TableRowParser {
 public:
     int ItemID = 0;

@@ -15,7 +15,7 @@
 #include "research/tech/TechSystem.h"
 #include "ships/ShipSystem.h"
 #include "ships/scene/models/AvatarProcessorInterface.h"
-#include "tables/LevelOf.h"
+#include "tables/RowGroups.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/ships/ShipSettings.h"
 

@@ -5,7 +5,7 @@
 
 #include "engine/script/Hotfix.h"
 #include "ships/ShipSetInfo.h"
-#include "tables/LevelOf.h"
+#include "tables/RowGroups.h"
 
 namespace {
 

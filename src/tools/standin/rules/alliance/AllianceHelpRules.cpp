@@ -4,6 +4,7 @@
 #include "protocol/codec/TakeIfPresent.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
+#include "tables/RowGroups.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/base/City.h"
@@ -18,6 +19,8 @@ namespace {
 /// An alliance keeps all open requests as `otherHelp`. A player keeps those that he has answered there.
 using Helps = Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE;
 using Help = std::shared_ptr<Wire::GuildHelpSchedule>;
+using TableManager::LevelOf;
+using TableManager::OwnerOf;
 
 /// The id of the job of this kind for which he has asked, or 0. He has at most one job of each.
 std::int64_t& HelpedJob(Player& player, int type) {
@@ -81,8 +84,8 @@ EErrorCode TellHelps(Player& player, const Wire::MSG_CL2GS_GUILD_GET_HELP_REQUES
 void DescribeWork(Player& player, const Job& job, Wire::GuildHelpSchedule& help) {
     help.scheduleType = job.type;
     if (job.type == EScheduleType::eResearch) {
-        help.customId = job.state.at(0) / 100;
-        help.level = job.state.at(0) % 100;
+        help.customId = OwnerOf(job.state.at(0));
+        help.level = LevelOf(job.state.at(0));
     } else {
         const Wire::PlayerCityBuilding& building = *BuildingOn(player, job.state.at(0));
         help.customId = building.id;

@@ -7,6 +7,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
+#include "tables/RowGroups.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/base/TowerSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
@@ -30,6 +31,7 @@ namespace {
 using GateCaptains = Wire::MSG_GS2CL_GATE_GET_CAPTAIN_RESPONSE;
 using GateTowers = Wire::MSG_GS2CL_GATE_SET_TOWER_RESPONSE;
 using Priorities = Wire::MSG_GS2CL_GATE_GET_BATTLE_PRIORITY_RESPONSE;
+using TableManager::OwnerOf;
 
 /// The hit points or the ammunition: full but for what the job that restores it has left to do.
 struct Reserve {
@@ -202,7 +204,7 @@ int UnlockedTowerLevel(Player& player, int towerType) {
         const auto* const unlock = TableManager::UnlockSettings::Get(research.UnlockID);
         if (!unlock || unlock->Type != UnlocksTower) continue;
         const auto* const tower = TableManager::TowerSettings::Get(unlock->Value1);
-        if (tower && tower->Type == towerType && TechLevel(player, research.TechLevelID / 100) >= research.Level)
+        if (tower && tower->Type == towerType && TechLevel(player, OwnerOf(research.TechLevelID)) >= research.Level)
             highest = std::max(highest, tower->Level);
     }
     return highest;

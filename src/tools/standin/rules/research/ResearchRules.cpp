@@ -3,6 +3,7 @@
 #include "player/system/AttributeType.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
+#include "tables/RowGroups.h"
 #include "tables/base/TechLevelSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -19,25 +20,27 @@ namespace {
 
 using Techs = Wire::MSG_GS2CL_TECH_LOAD_RESPONSE;
 using Talents = Wire::MSG_GS2CL_TALENT_INFO_RESPONSE;
+using TableManager::LevelOf;
+using TableManager::OwnerOf;
 using TableManager::TalentLevelSettings;
 using TableManager::TechLevelSettings;
 
 /// -1 for a subject that is not in the list.
 int LevelIn(const std::vector<int>& levelIds, int subjectId) {
     for (const int id : levelIds)
-        if (id / 100 == subjectId) return id % 100;
+        if (OwnerOf(id) == subjectId) return LevelOf(id);
     return -1;
 }
 
 void SetLevelIn(std::vector<int>& levelIds, int levelId) {
-    std::erase_if(levelIds, [levelId](int id) { return id / 100 == levelId / 100; });
+    std::erase_if(levelIds, [levelId](int id) { return OwnerOf(id) == OwnerOf(levelId); });
     levelIds.push_back(levelId);
 }
 
 template <class Levels>
 void AddAbilitiesOfLevels(const std::vector<int>& levelIds, Attributes& sum) {
     for (const int reached : levelIds)
-        for (int id = reached; id % 100 > 0; --id)
+        for (int id = reached; LevelOf(id) > 0; --id)
             if (const auto* const level = Levels::Get(id)) sum.AddAbility(level->Ability);
 }
 
@@ -52,7 +55,7 @@ Work WorkOfResearch(Player& player, int levelId) {
 EErrorCode CheckResearch(Player& player, int levelId) {
     const auto* const level = TechLevelSettings::Get(levelId);
     if (!level) return EErrorCode::eEC_Tech_InvalidTechLevelId;
-    const int next = TechLevel(player, levelId / 100) + 1;
+    const int next = TechLevel(player, OwnerOf(levelId)) + 1;
     if (level->Level != next)
         return level->Level < next ? EErrorCode::eEC_Tech_TechLevelHasGot : EErrorCode::eEC_Tech_InvalidTechLevelId;
     const auto job = FindJob(player, EScheduleType::eResearch);
@@ -129,7 +132,7 @@ int FreeTalentPoints(Player& player) {
     std::int64_t points =
         player.Number("talent points") +
         std::max(ProfileOf(player).Level - constants.UnlockTalentLevel + 1, 0) * constants.UpgradeTalentPoint;
-    for (const int id : player.Kept<Talents>().talentLevelId) points -= id % 100;
+    for (const int id : player.Kept<Talents>().talentLevelId) points -= LevelOf(id);
     return int(std::min<std::int64_t>(points, std::numeric_limits<int>::max()));
 }
 
@@ -150,7 +153,7 @@ bool HasTalentsFor(Player& player, const TableManager::TalentSetting& talent) {
 
 EErrorCode Learn(Player& player, int levelId) {
     Talents& talents = player.Kept<Talents>();
-    const int talentId = levelId / 100, level = levelId % 100;
+    const int talentId = OwnerOf(levelId), level = LevelOf(levelId);
     const auto* const talent = TableManager::TalentSettings::Get(talentId);
     if (!talent) return EErrorCode::eEC_Talent_InvalidTalentId;
     if (level > TalentLevelSettings::GetMaxLevel(talentId)) return EErrorCode::eEC_Talent_InvalidTalentLevelId;
@@ -173,7 +176,7 @@ EErrorCode LearnTalent(Player& player, const Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQ
                        Wire::MSG_GS2CL_TALENT_LEVEL_UP_RESPONSE& response) {
     const auto result = Learn(player, request.talentLevelId);
     if (result != EErrorCode::eEC_Success) return result;
-    if (request.talentLevelId % 100 == 0) NotifyTalents(player);  // it may have taken another one
+    if (LevelOf(request.talentLevelId) == 0) NotifyTalents(player);  // it may have taken another one
     response.talentLevelId = request.talentLevelId;
     response.talentPoint = player.Kept<Talents>().talentPoint = FreeTalentPoints(player);
     return EErrorCode::eEC_Success;

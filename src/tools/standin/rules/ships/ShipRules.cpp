@@ -8,6 +8,7 @@
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
 #include "tables/Formula.h"
+#include "tables/RowGroups.h"
 #include "tables/base/ManufactureSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
@@ -31,6 +32,7 @@ namespace {
 using Navy = Wire::MSG_GS2CL_SHIP_INFO_RESPONSE;
 using Fittings = Wire::MSG_GS2CL_EQUIPMENT_RESPONSE;
 using ShipyardWork = Wire::ShipSimpleScheduleInfo;
+using TableManager::LevelOf;
 using TableManager::ParameterSettings;
 using TableManager::ShipSettings;
 
@@ -385,7 +387,8 @@ std::int64_t PowerOf(const Ships& ships) {
                              P.ShipPower_ShipLevel4, P.ShipPower_ShipLevel5};
     std::int64_t power = 0;
     for (const auto& [shipId, count] : ships)
-        if (const auto level = std::size_t(shipId % 100 - 1); level < byLevel.size()) power += count * byLevel[level];
+        if (const auto level = std::size_t(LevelOf(shipId) - 1); level < byLevel.size())
+            power += count * byLevel[level];
     return power;
 }
 

@@ -3,6 +3,7 @@
 #include "core/text/ParseInteger.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
+#include "tables/RowGroups.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/world/WeaponSettings.h"
@@ -21,6 +22,8 @@ namespace {
 using Arsenal = Wire::MSG_GS2CL_WEAPON_LOAD_WEAPONS_RESPONSE;
 using TableManager::WarWeaponSetting;
 using Effects = std::shared_ptr<Wire::WeaponEffectList>;
+using TableManager::LevelOf;
+using TableManager::OwnerOf;
 
 constexpr int ForOwnSide = 1, WarWeaponAttackRangeAdd = 46100;
 
@@ -72,7 +75,9 @@ void RaiseResistance(Player& player, int by) {
 
 EErrorCode CheckWeapon(Player& player, const WarWeaponSetting& weapon) {
     const Arsenal& arsenal = player.Kept<Arsenal>();
-    const auto unlocks = [&](int levelId) { return levelId / 100 == weapon.TalentLevelID / 100 && levelId % 100 > 0; };
+    const auto unlocks = [&](int levelId) {
+        return OwnerOf(levelId) == OwnerOf(weapon.TalentLevelID) && LevelOf(levelId) > 0;
+    };
     if (!arsenal.debugMode &&
         std::ranges::none_of(player.Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId, unlocks))
         return EErrorCode::eEC_Weapon_WeaponIsLocked;

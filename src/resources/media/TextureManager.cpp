@@ -87,8 +87,9 @@ void TextureManager::Read(const Request& request) {
 }
 
 void TextureManager::Download(const Request& request) {
-    const auto mayReach = [isContentNearby = IsContentNearby()](const sockaddr& address) {
-        return isContentNearby || NetSystem::IPAddress::Of(address).IsPublic();
+    const auto mayReach = [isContentNearby = IsContentNearby()](const std::string& address) {
+        const auto number = NetSystem::IPAddress::Parse(address);
+        return isContentNearby || (number && number->IsPublic());
     };
     const auto transfer =
         Engine::Service<Engine::Web>().Send({.url = request.address, .sizeLimit = MostBytes, .mayReach = mayReach});

@@ -1,5 +1,7 @@
 #include "resources/media/TextureManager.h"
 
+#include <algorithm>
+#include <functional>
 #include <sstream>
 
 #include "app/settings/StaticGameSetting.h"
@@ -32,6 +34,17 @@ bool IsContentNearby() {
     const std::string host = address.substr(begin + 2, address.find_first_of(":/", begin + 2) - begin - 2);
     const auto number = NetSystem::IPAddress::Parse(host);
     return number ? !number->IsPublic() : host == "localhost";
+}
+
+/// Until the others take no more than so many bytes. What is asked for again is fetched again.
+void RemoveOldest(const std::filesystem::path& folder, std::uintmax_t most) {
+    std::vector<std::pair<std::filesystem::file_time_type, std::filesystem::path>> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().filename() != MainFileName) files.emplace_back(file.last_write_time(), file.path());
+    std::ranges::sort(files, std::greater());
+    std::uintmax_t taken = 0;
+    for (const auto& [time, file] : files)
+        if ((taken += std::filesystem::file_size(file)) > most) std::filesystem::remove(file);
 }
 
 }  // namespace
@@ -103,9 +116,10 @@ void TextureManager::Download(const Request& request) {
 
 void TextureManager::Keep(const Request& request, const std::string& picture) {
     const auto texture = std::make_shared<std::shared_ptr<Engine::Texture>>();
-    const auto keep = [texture, picture, file = _mainPath / request.key] {
+    const auto keep = [texture, picture, file = _mainPath / request.key, most = mostStoredBytes] {
         *texture = Engine::DecodePicture(picture, MostPixels);
         Save(file, **texture);
+        RemoveOldest(file.parent_path(), most);
     };
     const auto onKept = [this, texture, request] {
         if (*texture) {

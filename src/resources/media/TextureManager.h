@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -30,6 +31,9 @@ public:
     void LoadTexture(const std::string& address, Callback callback, bool cache);
     /// Downloads those that are not in memory, and keeps them there.
     void LoadTextureList(const std::vector<std::string>& addresses);
+
+    /// When the pictures on the device take more, the oldest go.
+    std::uintmax_t mostStoredBytes = 256 << 20;
 
     /// What a picture goes by, also as a file.
     static std::string KeyOf(const std::string& address);

@@ -106,18 +106,18 @@ void TextureManager::Download(const Request& request) {
     };
     const auto transfer =
         Engine::Service<Engine::Web>().Send({.url = request.address, .sizeLimit = MostBytes, .mayReach = mayReach});
-    transfer->onDone = {this, [this, request](const Engine::WebTransfer& done) {
+    transfer->onDone = {this, [this, request, transfer](const Engine::WebTransfer& done) {
                             if (done.Result() == Engine::WebResult::Success)
-                                Keep(request, done.Body());
+                                Keep(request, transfer);
                             else
                                 Answer(request, nullptr);
                         }};
 }
 
-void TextureManager::Keep(const Request& request, const std::string& picture) {
+void TextureManager::Keep(const Request& request, const std::shared_ptr<const Engine::WebTransfer>& arrived) {
     const auto texture = std::make_shared<std::shared_ptr<Engine::Texture>>();
-    const auto keep = [texture, picture, file = _mainPath / request.key, most = mostStoredBytes] {
-        *texture = Engine::DecodePicture(picture, MostPixels);
+    const auto keep = [texture, arrived, file = _mainPath / request.key, most = mostStoredBytes] {
+        *texture = Engine::DecodePicture(arrived->Body(), MostPixels);
         Save(file, **texture);
         RemoveOldest(file.parent_path(), most);
     };

@@ -14,6 +14,7 @@
 namespace Engine {
 class Sprite;
 class Texture;
+class WebTransfer;
 }  // namespace Engine
 
 namespace Utility::Resource {
@@ -73,7 +74,7 @@ private:
     void Begin(const Request& request, void (TextureManager::*fetch)(const Request&));
     void Read(const Request& request);
     void Download(const Request& request);
-    void Keep(const Request& request, const std::string& picture);
+    void Keep(const Request& request, const std::shared_ptr<const Engine::WebTransfer>& arrived);
     void Answer(const Request& request, const std::shared_ptr<Engine::Texture>& texture);
 
     std::filesystem::path _mainPath;

@@ -15,7 +15,9 @@ void RequireWritable(const std::filesystem::path& folder) {
     if (error) throw std::system_error(error, "Cannot write into " + folder.string());
 }
 
-void RequireOwn(const std::filesystem::path& folder) {
+void RequireOwn(const std::filesystem::path& named) {
+    // With a slash at its end it would have no name, and a link would pass for the folder behind it.
+    const std::filesystem::path folder = (named / "").parent_path();
     std::error_code error;
     create_directories(folder.parent_path(), error);
     mkdir(folder.c_str(), S_IRWXU);

@@ -1,6 +1,7 @@
 #include "engine/device/Web.h"
 
 #include <curl/curl.h>
+#include <netdb.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -77,11 +78,20 @@ struct WebTransfer::Connection {
         return false;
     }
     static curl_socket_t Open(void* connection, curlsocktype, curl_sockaddr* address) {
-        auto* const self = static_cast<Connection*>(connection);
-        if (self->transfer._request.mayReach(address->addr))
-            return ::socket(address->family, address->socktype, address->protocol);
-        self->Fail(WebResult::NetworkError, "The address leads where it must not");
-        return CURL_SOCKET_BAD;
+        char number[NI_MAXHOST] = "";
+        ::getnameinfo(&address->addr, address->addrlen, number, sizeof number, nullptr, 0, NI_NUMERICHOST);
+        return static_cast<Connection*>(connection)->MayReach(number)
+                   ? ::socket(address->family, address->socktype, address->protocol)
+                   : CURL_SOCKET_BAD;
+    }
+    /// The connection may be one that another request has left open.
+    static int Ask(void* connection, char* address, char*, int, int) {
+        return static_cast<Connection*>(connection)->MayReach(address) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+    }
+    bool MayReach(const char* address) {
+        if (transfer._request.mayReach(address)) return true;
+        Fail(WebResult::NetworkError, "The address leads where it must not");
+        return false;
     }
     /// The transfer ends so in the next poll, whatever else goes wrong.
     void Fail(WebResult result, std::string text) {
@@ -138,6 +148,8 @@ void WebTransfer::Connection::Configure(const fs::path& authorities) {
     if (request.mayReach) {
         set(CURLOPT_OPENSOCKETFUNCTION, &Open);
         set(CURLOPT_OPENSOCKETDATA, this);
+        set(CURLOPT_PREREQFUNCTION, &Ask);
+        set(CURLOPT_PREREQDATA, this);
     }
     // A file is kept as it lies on the server.
     if (request.file.empty()) set(CURLOPT_ACCEPT_ENCODING, "");

@@ -11,8 +11,6 @@
 
 #include "engine/object/Callback.h"
 
-struct sockaddr;
-
 namespace Engine {
 
 class Runtime;
@@ -28,8 +26,9 @@ struct WebRequest {
     double timeout = 0;
     /// In bytes, unpacked; a longer answer is a NetworkError. 0 stands for 64 MiB in memory and 4 GiB in a file.
     std::uint64_t sizeLimit = 0;
-    /// Asked before each connection, also those of redirects; a refused address is a NetworkError.
-    std::function<bool(const sockaddr& address)> mayReach;
+    /// Asked with the number of the server, as in "203.0.113.7", before anything is sent to it, also after a redirect.
+    /// What it refuses is a NetworkError.
+    std::function<bool(const std::string& address)> mayReach;
 
     /// Where the answer is kept instead of in memory. It arrives under a temporary name and takes the file's place only
     /// when it is whole, so the file is never seen half written; after a failure it is as before.

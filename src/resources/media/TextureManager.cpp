@@ -1,5 +1,7 @@
 #include "resources/media/TextureManager.h"
 
+#include <algorithm>
+#include <functional>
 #include <sstream>
 
 #include "app/settings/StaticGameSetting.h"
@@ -32,6 +34,17 @@ bool IsContentNearby() {
     const std::string host = address.substr(begin + 2, address.find_first_of(":/", begin + 2) - begin - 2);
     const auto number = NetSystem::IPAddress::Parse(host);
     return number ? !number->IsPublic() : host == "localhost";
+}
+
+/// Until the others take no more than so many bytes. What is asked for again is fetched again.
+void RemoveOldest(const std::filesystem::path& folder, std::uintmax_t most) {
+    std::vector<std::pair<std::filesystem::file_time_type, std::filesystem::path>> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().filename() != MainFileName) files.emplace_back(file.last_write_time(), file.path());
+    std::ranges::sort(files, std::greater());
+    std::uintmax_t taken = 0;
+    for (const auto& [time, file] : files)
+        if ((taken += std::filesystem::file_size(file)) > most) std::filesystem::remove(file);
 }
 
 }  // namespace
@@ -87,24 +100,26 @@ void TextureManager::Read(const Request& request) {
 }
 
 void TextureManager::Download(const Request& request) {
-    const auto mayReach = [isContentNearby = IsContentNearby()](const sockaddr& address) {
-        return isContentNearby || NetSystem::IPAddress::Of(address).IsPublic();
+    const auto mayReach = [isContentNearby = IsContentNearby()](const std::string& address) {
+        const auto number = NetSystem::IPAddress::Parse(address);
+        return isContentNearby || (number && number->IsPublic());
     };
     const auto transfer =
         Engine::Service<Engine::Web>().Send({.url = request.address, .sizeLimit = MostBytes, .mayReach = mayReach});
-    transfer->onDone = {this, [this, request](const Engine::WebTransfer& done) {
+    transfer->onDone = {this, [this, request, transfer](const Engine::WebTransfer& done) {
                             if (done.Result() == Engine::WebResult::Success)
-                                Keep(request, done.Body());
+                                Keep(request, transfer);
                             else
                                 Answer(request, nullptr);
                         }};
 }
 
-void TextureManager::Keep(const Request& request, const std::string& picture) {
+void TextureManager::Keep(const Request& request, const std::shared_ptr<const Engine::WebTransfer>& arrived) {
     const auto texture = std::make_shared<std::shared_ptr<Engine::Texture>>();
-    const auto keep = [texture, picture, file = _mainPath / request.key] {
-        *texture = Engine::DecodePicture(picture, MostPixels);
+    const auto keep = [texture, arrived, file = _mainPath / request.key, most = mostStoredBytes] {
+        *texture = Engine::DecodePicture(arrived->Body(), MostPixels);
         Save(file, **texture);
+        RemoveOldest(file.parent_path(), most);
     };
     const auto onKept = [this, texture, request] {
         if (*texture) {

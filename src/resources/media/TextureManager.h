@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -13,6 +14,7 @@
 namespace Engine {
 class Sprite;
 class Texture;
+class WebTransfer;
 }  // namespace Engine
 
 namespace Utility::Resource {
@@ -30,6 +32,9 @@ public:
     void LoadTexture(const std::string& address, Callback callback, bool cache);
     /// Downloads those that are not in memory, and keeps them there.
     void LoadTextureList(const std::vector<std::string>& addresses);
+
+    /// When the pictures on the device take more, the oldest go.
+    std::uintmax_t mostStoredBytes = 256 << 20;
 
     /// What a picture goes by, also as a file.
     static std::string KeyOf(const std::string& address);
@@ -69,7 +74,7 @@ private:
     void Begin(const Request& request, void (TextureManager::*fetch)(const Request&));
     void Read(const Request& request);
     void Download(const Request& request);
-    void Keep(const Request& request, const std::string& picture);
+    void Keep(const Request& request, const std::shared_ptr<const Engine::WebTransfer>& arrived);
     void Answer(const Request& request, const std::shared_ptr<Engine::Texture>& texture);
 
     std::filesystem::path _mainPath;

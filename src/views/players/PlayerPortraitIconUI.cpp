@@ -193,6 +193,7 @@ void PlayerPortraitIconUI::LoadPortraitImage(int portraitID) {
 
 void PlayerPortraitIconUI::Download(const std::string& url) {
     HOTFIX(Download, url);
+    LoadPortraitImage(ConstantDefine::DefaultPortraitID);  // a row must not go on showing somebody else
     ClearData();
     _iconPath = url;
     const auto onDone = [this, count = _pictureCount](const std::shared_ptr<Engine::Sprite>& sprite) {

@@ -11,11 +11,12 @@ namespace fs = std::filesystem;
 
 TEST(RequireOwnTest, OnlyItsOwnerCanLookIntoIt) {
     const Engine::TestFolder folder;
-    const fs::path fresh = folder.path / "share/second", old = folder.path / "bowsprit", named = folder.path / "named";
+    const fs::path fresh = folder.path / "share/second", old = folder.path / "bowsprit", named = folder.path / "named",
+                   slashed = folder.path / "third/";
     for (const fs::path& existing : {old, named}) fs::create_directories(existing);
-    for (const fs::path& each : {fresh, old, named}) Core::RequireOwn(each);
-    EXPECT_EQ(fs::status(fresh).permissions(), fs::perms::owner_all);
-    EXPECT_EQ(fs::status(old).permissions(), fs::perms::owner_all);
+    for (const fs::path& each : {fresh, old, named, slashed}) Core::RequireOwn(each);
+    for (const fs::path& own : {fresh, old, slashed})
+        EXPECT_EQ(fs::status(own).permissions(), fs::perms::owner_all) << own;
     EXPECT_EQ(fs::status(named).permissions(), fs::status(folder.path).permissions()) << "others may have uses for it";
 }
 
@@ -31,6 +32,7 @@ TEST(RequireOwnTest, SomebodyElsesIsRefused) {
         fs::create_directory_symlink(own, link);
         ASSERT_EQ(lchown(link.c_str(), 1, 1), 0);
         EXPECT_THROW(Core::RequireOwn(link), std::runtime_error);
+        EXPECT_THROW(Core::RequireOwn(link / ""), std::runtime_error);
     }
     EXPECT_THROW(Core::RequireOwn(others), std::runtime_error);
 }

@@ -137,11 +137,27 @@ TEST_F(WebTest, ARedirectLeadsNowhereThatTheRequestMayNotReach) {
         });
     });
     const auto transfer =
-        Finish(web.Send({.url = server.Url("/"), .mayReach = [&](const sockaddr&) { return !isRedirected; }}));
+        Finish(web.Send({.url = server.Url("/"), .mayReach = [&](const std::string&) { return !isRedirected; }}));
     EXPECT_EQ(transfer->Result(), WebResult::NetworkError);
     EXPECT_THAT(transfer->Error(), HasSubstr("must not"));
     EXPECT_TRUE(isRedirected);
     EXPECT_FALSE(isAsked);
+}
+
+TEST_F(WebTest, AnOpenConnectionLeadsNowhereElseEither) {
+    int asked = 0;
+    httplib::Server* http = nullptr;
+    const TestServer server([&](httplib::Server& made) {
+        http = &made;
+        made.set_keep_alive_timeout(1);
+        made.Get("/", [&](const httplib::Request&, httplib::Response&) { ++asked; });
+    });
+    http->set_keep_alive_max_count(2);
+    Finish(web.Send({.url = server.Url("/")}));
+    const auto refused = Finish(
+        web.Send({.url = server.Url("/"), .mayReach = [](const std::string& address) { return address.empty(); }}));
+    EXPECT_EQ(refused->Result(), WebResult::NetworkError);
+    EXPECT_EQ(asked, 1);
 }
 
 TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {

@@ -136,6 +136,19 @@ TEST_F(TextureManagerTest, DropsWhatHasExpiredAtTheStart) {
     EXPECT_TRUE(std::filesystem::exists(FileOf("/newer.png")));
 }
 
+TEST_F(TextureManagerTest, StrangersPicturesDoNotFillTheDevice) {
+    Load("/first.png");
+    ASSERT_TRUE(WaitForAnswers(1));
+    std::filesystem::last_write_time(FileOf("/first.png"),
+                                     std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    Manager().mostStoredBytes = 2 * Picture(1).size();
+    for (const char* path : {"/second.png", "/third.png"}) Load(path);
+    ASSERT_TRUE(WaitForAnswers(3));
+    EXPECT_FALSE(std::filesystem::exists(FileOf("/first.png")));
+    EXPECT_TRUE(std::filesystem::exists(FileOf("/second.png")));
+    EXPECT_TRUE(std::filesystem::exists(FileOf("/third.png")));
+}
+
 TEST_F(TextureManagerTest, FetchesAnewWhatWasLostOnTheDevice) {
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(1));

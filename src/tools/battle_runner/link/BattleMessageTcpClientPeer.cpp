@@ -15,10 +15,10 @@ bool BattleMessageTcpClientPeer::OnMessage(const BattleServerMessage& message) {
     return message.Id() == MessageID::KeepAlive || message.Id() == MessageID::KeepAliveAck;
 }
 
-void BattleMessageTcpClientPeer::OnUpdateReceive(bool queueIsFull) {
+void BattleMessageTcpClientPeer::OnUpdateReceive(bool isFull) {
     constexpr std::int64_t quiet = 2000;
     const std::int64_t now = CurrentTimeStamp(), silence = now - LastTrafficTimeStamp();
-    if (silence > LongestSilence && !queueIsFull) {
+    if (silence > LongestSilence && !isFull) {
         // Only once: asked for again, it would undo the state that the owner has chosen since.
         if (!_isTimedOut) state.Transit(State::Timeout);
         _isTimedOut = true;

@@ -38,7 +38,7 @@ public:
 private:
     void OnPrepareIO() override;
     bool OnMessage(const BattleServerMessage& message) override;
-    void OnUpdateReceive(bool queueIsFull) override;
+    void OnUpdateReceive(bool isFull) override;
 
     std::int64_t keepAliveTimeStamp = 0;
     std::atomic<bool> _isTimedOut = false;

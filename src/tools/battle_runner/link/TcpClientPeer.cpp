@@ -160,6 +160,7 @@ bool TcpClientPeer::MakeRoom(int size) {
     if (size > std::min<int>(longestMessage, BattleServerMessageSerializer::MaxFrameSize)) return false;
     while (budget && !(_room = budget->Take(std::size_t(size)))) {
         if (_isClosing) return false;
+        OnUpdateReceive(true);
         std::this_thread::sleep_for(Pass);
     }
     return true;
@@ -197,14 +198,16 @@ void TcpClientPeer::Write(const BattleServerMessage& message) {
     Debug::LogFormat("Send Message {0}", message.Header.MessageId);
     std::ostringstream frame;
     message.DoSerialize(frame, messageSerializer.get());
-    constexpr std::chrono::seconds longestPause(3);
-    Core::Stopwatch pause;
+    constexpr std::int64_t longestPause = 5000;
+    const std::int64_t begin = CurrentTimeStamp();
     for (std::string_view rest = frame.view(); !rest.empty();) {
         if (const std::size_t sent = tcpClient->Send(rest)) {
             rest.remove_prefix(sent);
-            pause.Restart();
-        } else if (pause.Elapsed() < longestPause) {
-            tcpClient->Wait(true, Pass);
+        } else if (CurrentTimeStamp() - std::max(begin, LastTrafficTimeStamp()) < longestPause) {
+            if (tcpClient->Wait(true, Pass).write)
+                _lastTrafficTimeStamp = CurrentTimeStamp();
+            else
+                std::this_thread::sleep_for(Pass);  // messages that nobody reads yet end the wait at once
         } else {
             throw std::system_error(std::make_error_code(std::errc::timed_out), "The peer takes no more messages");
         }

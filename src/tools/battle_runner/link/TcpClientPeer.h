@@ -38,7 +38,8 @@ public:
     NESTED_NAMED_ENUM(State, None = 0, Connecting = 1, Connected = 2, Disconnected = 3, Timeout = 4, Error = 5);
     using Message = std::shared_ptr<const BattleServerMessage>;
 
-    /// More messages wait in no queue: a peer that is slower has to wait, and one that takes none is left.
+    /// More messages wait in no queue: a peer that is slower has to wait, and one that neither takes any nor speaks is
+    /// left.
     static constexpr std::size_t MostMessages = 1000;
     static constexpr std::size_t MostBytes = 64 << 20;
 
@@ -77,7 +78,7 @@ public:
 
     /// Milliseconds since the connection, or the attempt, began.
     std::int64_t CurrentTimeStamp() const;
-    /// When the last message came.
+    /// When the last message came, or the other end took more of a long one.
     std::int64_t LastTrafficTimeStamp() const { return _lastTrafficTimeStamp; }
 
 protected:
@@ -86,8 +87,8 @@ protected:
     // On the reading thread.
     /// Sees each message first and may keep it from the owner by answering true.
     virtual bool OnMessage(const BattleServerMessage&) { return false; }
-    /// After every look at the socket. Messages that wait there for room in the queue are no silence.
-    virtual void OnUpdateReceive([[maybe_unused]] bool queueIsFull) {}
+    /// After every look at the socket. Messages that wait there for room are no silence.
+    virtual void OnUpdateReceive([[maybe_unused]] bool isFull) {}
 
     std::unique_ptr<BattleServerMessageSerializer> messageSerializer;
 

@@ -64,6 +64,16 @@ TEST_F(PortraitsTest, TheLastCallDecidesWhatIsSeen) {
     EXPECT_THAT(Head(widget), EndsWith("_3"));
 }
 
+TEST_F(PortraitsTest, AFaceThatIsOnItsWayIsNobodyElses) {
+    const auto friends = std::make_shared<Wire::PlayerPhoto>(), strangers = std::make_shared<Wire::PlayerPhoto>();
+    friends->nHeadId = 3;
+    strangers->strUrl = "http://localhost:1/face.png";
+    auto& widget = MakePortrait();
+    widget.ShowPhoto(friends);
+    widget.ShowPhoto(strangers);
+    EXPECT_THAT(Head(widget), EndsWith("_1")) << "the stranger's server may never answer";
+}
+
 TEST_F(PortraitsTest, SavingOneStripKeepsTheOtherAndOnlyOwnPortraitsFollow) {
     auto &own = MakePortrait(), &other = MakePortrait();
     own.ShowOtherPlayer(Me().PlayerName().Value());

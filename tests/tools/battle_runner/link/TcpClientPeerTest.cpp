@@ -120,6 +120,22 @@ TEST_F(TcpClientPeerTest, ConnectionsShareTheirMemory) {
     for (std::thread& sender : senders) sender.join();
 }
 
+TEST_F(TcpClientPeerTest, OneThatHasNoRoomYetIsWaitedFor) {
+    MessageBudget budget(64 << 20);
+    auto rest = budget.Take(1 << 20);
+    BattleMessageTcpClientPeer crowded, sender;
+    crowded.budget = &budget;
+    NetSystem::ListeningPort port(0, NetSystem::ListeningPort::Reach::ThisMachine);
+    sender.BeginConnect("127.0.0.1", port.Number());
+    crowded.StartThreadingIO(std::make_unique<NetSystem::TcpSocket>(port.Await(Hang)));
+    sender.SendMessage(MessageOf(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = std::string(63 << 20, ' ')}));
+    std::this_thread::sleep_for(std::chrono::seconds(12));  // longer than any silence
+    EXPECT_EQ(crowded.MessageReceived(), 0);
+    rest = nullptr;
+    Wait([&] { return crowded.MessageReceived() == 1; });
+    EXPECT_EQ(sender.state.Tick(), State::Connected);
+}
+
 TEST_F(TcpClientPeerTest, OneThatReadsNothingIsLeft) {
     peer.SendMessage(MessageOf(MessageID::ExecuteBundle, ExecuteBundleInput{.allArmy = std::string(64 << 20, ' ')}));
     AwaitState(State::Disconnected);

@@ -13,6 +13,7 @@
 #include "tables/base/ConditionSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/growth/TalentSettings.h"
 #include "tables/items/ItemSettings.h"
 #include "tables/items/StoreSettings.h"
 #include "tables/ships/CaptainRankSettings.h"
@@ -152,6 +153,30 @@ TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
     Use(FireFoam);  // nothing burns
     EXPECT_EQ(Items().GetItemAmount(FireFoam), 1);
     EXPECT_EQ(LastHint(), "This item cannot be used now.");
+}
+
+TEST_F(ItemSystemTest, ATalentCardThatHasNothingLeftToTeachIsRefused) {
+    constexpr int TalentCard = 10301;
+    auto& learnt = OnServer().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId;
+    std::int64_t& points = OnServer().Number("talent points");
+    for (const auto& talent : TableManager::TalentSettings::GetAll()) {
+        learnt.push_back(talent.TalentID * 100 + TableManager::TalentLevelSettings::GetMaxLevel(talent.TalentID));
+        points += learnt.back() % 100;
+    }
+    --learnt.back();
+    --points;
+    Grant({{TalentCard, 3}});
+    const std::pair<int, int> uses[]{{2, 3}, {1, 2}, {1, 2}};
+    for (const auto& [amount, left] : uses) {
+        Use(TalentCard, amount);
+        EXPECT_EQ(Items().GetItemAmount(TalentCard), left);
+    }
+}
+
+TEST_F(ItemSystemTest, AllCardsOfAKindCanBeUsedAtOnce) {
+    Grant({{FoodCard, 150'000}});
+    Use(FoodCard, 150'000);
+    EXPECT_EQ(Items().GetItemAmount(FoodCard), 5);
 }
 
 TEST_F(ItemSystemTest, TheDaysStaminaCardsHaveALimit) {
@@ -295,7 +320,8 @@ TEST_F(ItemSystemTest, ReachingACapCountsAsGoingOverIt) {
         Set(Currency::Stamina, c.stamina);
         EXPECT_EQ(Items().CheckItemWillOverLimit(Row(StaminaCard), c.count, c.checkValue), c.expected) << c.name;
     }
-    constexpr int MasteryCard = 10301, ShipCard = 14101;
+    constexpr int MasteryCard = 10301, ShipCard = 14101, AmmoCard = 10401;
+    EXPECT_EQ(Items().CheckItemWillOverLimit(Row(AmmoCard), 1), Limit::AlreadyOver) << "the server takes no more";
     EXPECT_EQ(Items().CheckItemWillOverLimit(Row(MasteryCard), 1, 1), Limit::None);
     Command("pm damageship 101 5");
     EXPECT_EQ(Items().CheckItemWillOverLimit(Row(ShipCard), 0, 60), Limit::AlreadyOver);

@@ -50,6 +50,10 @@ GuildTechInfoBind::GuildTechInfoBind(const Wire::GuildTechInfo& info)
       energy(info.energy),
       _setting(TableManager::GuildTechSettings::Get(info.techId)) {}
 
+bool GuildTechInfoBind::IsComplete() const {
+    return !_setting->GetLevelSetting(level + 1);
+}
+
 GuildTechInfoCollection::GuildTechInfoCollection(Subsystems::SubsystemBase& owner)
     : _owner(owner), _bonuses(std::make_unique<BonusBook>(owner)) {}
 
@@ -103,6 +107,12 @@ int GuildTechInfoCollection::GetTotalLevel() const {
     int total = 0;
     for (const Tech& tech : _dicGuildTech) total += tech->level;
     return total;
+}
+
+bool GuildTechInfoCollection::IsComplete() const {
+    HOTFIX(IsComplete);
+    return !_dicGuildTech.empty() &&
+           std::ranges::all_of(_dicGuildTech, [](const Tech& tech) { return tech->IsComplete(); });
 }
 
 int GuildTechInfoCollection::GetTotalLevelByGroup(int group) const {

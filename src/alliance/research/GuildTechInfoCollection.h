@@ -22,6 +22,8 @@ public:
 
     /// Null when the table lacks it, but never in a collection.
     const TableManager::GuildTechSetting* setting() const { return _setting; }
+    /// At its highest level it takes no more donations.
+    bool IsComplete() const;
 
     int techId;
     int level;   ///< 0 before the first
@@ -54,6 +56,8 @@ public:
     /// Empties the list first; in the order of their coming.
     void GetGroupTechInfo(int groupId, std::vector<Tech>& list) const;
     int GetTotalLevel() const;
+    /// None of them takes donations. False while none is known.
+    bool IsComplete() const;
     int GetTotalLevelByGroup(int group) const;
     /// What the research adds at present.
     float operator[](int techId) const;

@@ -186,7 +186,6 @@ void GuildTechSystem::OnResourceDonate(const Wire::MSG_GS2CL_GUILD_TECH_DONATE_R
     HOTFIX(OnResourceDonate, response);
     if (response.nResult != EErrorCode::eEC_Success) return ExplainRefusedDonation(response.nResult.As<EErrorCode>());
     UpdateTech(response.tech);
-    usedEventSystem().SendEvent(RecountGuildEventCount::Generate());
 }
 
 void GuildTechSystem::OnGoldDonate(const Wire::MSG_GS2CL_GUILD_TECH_DONATE_GOLD_RESPONSE& response) {
@@ -250,4 +249,5 @@ void GuildTechSystem::UpdateTech(const std::shared_ptr<Wire::GuildTechInfo>& inf
     // What comes late must not give a bonus to one who has left.
     if (const auto* const guild = GetOtherSystem<GuildSystem>(); !guild || !guild->IsJoinGuild()) return;
     if (const auto tech = _guildTech.Add(*info)) usedEventSystem().SendEvent(GuildTechEvent::Allocate(tech));
+    usedEventSystem().SendEvent(RecountGuildEventCount::Generate());
 }

@@ -160,8 +160,8 @@ void CountSystem::RecountGuildCount() {
 
     const auto* const tech = GetOtherSystem<GuildTechSystem>();
     const int donations = TableManager::ParameterSettings::SingleSetting().MaxGuildContribution;
-    _guildTechCount.SetValue(
-        tech && tech->EnableDonate() ? donations - std::max<int>(tech->DonateResourceInfo().count, 0) : 0);
+    const bool mayDonate = tech && tech->EnableDonate() && !tech->GuildTech().IsComplete();
+    _guildTechCount.SetValue(mayDonate ? donations - std::max<int>(tech->DonateResourceInfo().count, 0) : 0);
 
     const int helpCount = guild->HelpInfo() ? guild->HelpInfo()->GetHelpCount() : 0;
     if (helpCount != _guildHelpCount.Value()) _guildHelpCount.SetValue(helpCount);

@@ -1,5 +1,7 @@
 #include "research/talents/TalentSystem.h"
 
+#include <algorithm>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/log/Debug.h"
@@ -78,6 +80,12 @@ const TalentLevelSetting* TalentSystem::GetNowTalentLevel(int talentID) const {
 const TalentLevelSetting* TalentSystem::GetNextTalentLevel(int talentID) const {
     HOTFIX(GetNextTalentLevel, talentID);
     return TalentLevelSettings::Get(_talents.ReachedLevelId(talentID) + 1);
+}
+
+bool TalentSystem::IsAllLearnt() const {
+    HOTFIX(IsAllLearnt);
+    return std::ranges::none_of(TableManager::TalentSettings::GetAll(),
+                                [this](const auto& talent) { return GetNextTalentLevel(talent.TalentID) != nullptr; });
 }
 
 int TalentSystem::ReachedLevel(int talentID) const {

@@ -29,6 +29,8 @@ public:
     const TableManager::TalentLevelSetting* GetNextTalentLevel(int talentID) const;
     /// 0 before the first level.
     int ReachedLevel(int talentID) const;
+    /// There is nothing left to spend points on.
+    bool IsAllLearnt() const;
     /// Its first level unlocks something.
     bool IsWeapon(int talentID) const;
     /// Whether the player has the talent that is required there, at that level.

@@ -53,6 +53,7 @@ void MessageBoxManager::Ask(Question question, bool front) {
     request.SetOnPositiveClick(doing(question.onYes));
     request.NegativeText = std::move(question.no);
     request.SetOnNegativeClick(doing(question.onNo));
+    request.IsCancelCallNegative = !question.onNo;
     request.HasCancelButton = question.hasCloseButton;
     request.IsTouchOutsideCancelable = question.closesByTouchOutside;
     if (MessageBoxManager* const boxes = Instance()) boxes->Show(request, front);

@@ -20,7 +20,7 @@ MessageBoxRequest CreateQuestion(std::string title, std::string content, std::st
     request.TitleText = std::move(title);
     request.ContentText = std::move(content);
     request.NegativeText = std::move(no);
-    request.HasNegativeButton = true;
+    request.HasNegativeButton = request.IsCancelCallNegative = true;
     request.PositiveText = std::move(yes);
     request.SetOnPositiveClick(std::move(onYes));
     return request;

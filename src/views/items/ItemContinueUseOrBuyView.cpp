@@ -9,7 +9,7 @@
 #include "captains/CurrentRecord.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
-#include "core/types/ToInteger.h"
+#include "core/types/Saturate.h"
 #include "defences/wall/CityWallSystem.h"
 #include "engine/script/Hotfix.h"
 #include "items/ExpUpToTop.h"
@@ -36,8 +36,9 @@ ENGINE_COMPONENT(ItemContinueUseOrBuyView);
 
 namespace {
 
+/// Rounds up.
 int UnitsToCover(std::int64_t amount, int each) {
-    return Core::RoundUp(float(amount) / float(each));
+    return Core::Saturate(amount / each + (amount % each > 0 ? 1 : 0));
 }
 
 }  // namespace
@@ -113,11 +114,11 @@ void ItemContinueUseOrBuyView::InitView(const Entry& input, const std::shared_pt
     HOTFIX(InitView, input, schedule);
     SwitchTitleView(int(EViewTitleType::Normal));
     _schedule = schedule;
-    _vipFreeTime = float(NeedSubsystem<PlayerSystem>().FreeSpeedUpTime().Value());
+    _vipFreeTime = NeedSubsystem<PlayerSystem>().FreeSpeedUpTime().Value();
     InitView(input, false);
     if (!input || !schedule) return;
-    const float free = schedule->CanUseVipFreeTime() ? _vipFreeTime : 0;
-    const int need = Core::RoundUp((float(schedule->RemainingTime()) - free) / float(_sideEffectValue));
+    const int free = schedule->CanUseVipFreeTime() ? _vipFreeTime : 0;
+    const int need = UnitsToCover(schedule->RemainingTime() - free, _sideEffectValue);
     _maxValue = std::min(Owned(), need);
     LockIfNoChoice();
     ShowMaxValue();
@@ -177,7 +178,7 @@ void ItemContinueUseOrBuyView::PreCheckUseInfo() {
             _maxCaptainLevel = _captain->LevelLimit();
             const auto* const lastLevel = TableManager::CaptainLevelSettings::Get(_maxCaptainLevel);
             _maxCaptainCanGetExp = lastLevel ? lastLevel->Exp - 1 : 0;
-            limitTo(Core::Truncate(float(_maxCaptainCanGetExp - _captain->Exp) / float(_sideEffectValue)) + 1);
+            limitTo((_maxCaptainCanGetExp - _captain->Exp) / _sideEffectValue + 1);
             break;
         }
         case eFOOD_CARD:
@@ -251,7 +252,7 @@ int ItemContinueUseOrBuyView::Owned() const {
 }
 
 std::int64_t ItemContinueUseOrBuyView::Total() const {
-    return Core::Truncate<std::int64_t>(_prefSliderValue * float(_sideEffectValue));
+    return std::int64_t(_prefSliderValue) * _sideEffectValue;
 }
 
 ItemContinueUseOrBuyView::Level ItemContinueUseOrBuyView::LevelToFill() const {
@@ -347,9 +348,9 @@ void ItemContinueUseOrBuyView::ResetContent() {
 
 void ItemContinueUseOrBuyView::OnSliderChange() {
     HOTFIX(OnSliderChange);
-    if (const auto count = float(usedSlider->value()); count != _prefSliderValue) {
+    if (const int count = usedSlider->value(); count != _prefSliderValue) {
         _prefSliderValue = count;
-        SetSliderValue(std::to_string(usedSlider->value()));
+        SetSliderValue(std::to_string(count));
         _cachedBoolHadChanged = true;
     }
     if (_type == EViewType::Use) RefreshUseContent();

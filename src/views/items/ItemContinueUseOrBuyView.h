@@ -182,7 +182,7 @@ private:
     IntInvokeEvent switchUpperTitle{this, "switchUpperTitle"};
     IntInvokeEvent switchBottonTitle{this, "switchBottonTitle"};  ///< 1 shows the line under the slider
 
-    float _prefSliderValue = -1;
+    int _prefSliderValue = -1;
     std::int64_t _cachedCurrentValue = -1;  ///< what the count adds, saves or costs
     std::int64_t _cachedTargetValue = -1;   ///< what the player has of the currency
     bool _cachedBoolHadChanged = true;
@@ -192,7 +192,7 @@ private:
     int _maxValue = Undecided;
     int _sideEffectValue = 1;  ///< of one item
     std::shared_ptr<const ScheduleInfoBind> _schedule;
-    float _vipFreeTime = 60;
+    int _vipFreeTime = 60;
     std::int64_t _lastRemainingTimeCached = -1;
     std::shared_ptr<::Captain> _captain;
     int _maxCaptainLevel = 0, _maxCaptainCanGetExp = 0;

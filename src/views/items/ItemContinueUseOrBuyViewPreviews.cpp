@@ -4,6 +4,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/Captain.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Saturate.h"
 #include "core/types/ToInteger.h"
 #include "defences/wall/CityWallSystem.h"
 #include "engine/script/Hotfix.h"
@@ -113,7 +114,7 @@ void ItemContinueUseOrBuyView::CheckPlayerEXPCardUse() {
     const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const int level = player.Level().Value();
     const auto* const next = TableManager::PlayerLevelSettings::Get(level + 1);
-    const PlayerSystem::Progress after = player.CalculateExp(Core::Truncate(double(Total())));
+    const PlayerSystem::Progress after = player.CalculateExp(Core::Saturate(Total()));
     ShowLevelGain(INCREASE_PLAYER_EXP, LevelText(level, player.Exp().Value(), next ? next->Exp : 0),
                   LevelText(after.level, after.curExp, after.maxExp));
 }
@@ -122,7 +123,7 @@ void ItemContinueUseOrBuyView::CheckPlayerVIPEXPCardUse() {
     HOTFIX(CheckPlayerVIPEXPCardUse);
     const PlayerSystem& player = NeedSubsystem<PlayerSystem>();
     const int vip = player.Vip().Value();
-    const PlayerSystem::Progress after = player.CalculateVIPExp(Core::Truncate(double(Total())));
+    const PlayerSystem::Progress after = player.CalculateVIPExp(Core::Saturate(Total()));
     ShowLevelGain(INCREASE_PLAYER_VIP, LevelText(vip, player.VipExp().Value(), ExpOfNextVip(vip)),
                   LevelText(after.level, after.curExp, after.maxExp));
 }
@@ -138,7 +139,7 @@ void ItemContinueUseOrBuyView::ShowLevelGain(const char* label, const std::strin
 void ItemContinueUseOrBuyView::CheckCaptainEXPCardUse() {
     HOTFIX(CheckCaptainEXPCardUse);
     if (!_captain) return;
-    ::Captain::Progress after = _captain->CalculateExp(Core::Truncate(double(Total())));
+    ::Captain::Progress after = _captain->CalculateExp(Core::Saturate(Total()));
     if (after.level > _maxCaptainLevel) after = {_maxCaptainLevel, _maxCaptainCanGetExp, _maxCaptainCanGetExp + 1};
     const std::int64_t lost = _captain->Exp + Total() - _maxCaptainCanGetExp;
     SetWarning(lost > 0 ? LocalizationManager::GetTextValue("{UI_CaptainEXP_Lost}",
@@ -168,9 +169,7 @@ void ItemContinueUseOrBuyView::CheckTimeItemUse() {
 void ItemContinueUseOrBuyView::RefreshTimeTitle() {
     HOTFIX(RefreshTimeTitle);
     if (!_schedule) return;
-    const auto remaining = float(_schedule->RemainingTime()), saved = float(_cachedCurrentValue);
-    const auto rest = Core::RoundDown<std::int64_t>(remaining - saved);
-    const auto untilFree = Core::RoundDown<std::int64_t>(remaining - _vipFreeTime - saved);
+    const std::int64_t rest = _schedule->RemainingTime() - _cachedCurrentValue, untilFree = rest - _vipFreeTime;
     if (rest <= 0)
         SetSubTitle("", TIME_ITEM_OVER_TIME, "");
     else if (!_schedule->CanUseVipFreeTime())
@@ -191,7 +190,7 @@ void ItemContinueUseOrBuyView::RefreshBuyContent() {
                                : currency == EItemType::eGOLD     ? player.Gold().Value()
                                                                   : -1;
     if (std::exchange(_cachedTargetValue, stock) == stock && !_cachedBoolHadChanged) return;
-    _cachedCurrentValue = Core::Truncate<std::int64_t>(_prefSliderValue * float(goods.Price));
+    _cachedCurrentValue = std::int64_t(_prefSliderValue) * goods.Price;
     SetSubTitleValue(stock < 0 ? Grouped(_cachedCurrentValue) : OutOf(_cachedCurrentValue, stock));
     SetBottonValue(Grouped(_cachedCurrentValue));
 }

@@ -2,7 +2,9 @@
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/research/GuildTechDetail.h"
 #include "alliance/screens/research/GuildTechUI.h"
+#include "alliance/system/CountSystem.h"
 #include "engine/ui/Toggle.h"
+#include "tables/growth/GuildTechSettings.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
@@ -104,6 +106,23 @@ TEST_F(ResearchPage, SaysWhatIsLackingBeforeItOffersMoreDonations) {
     Tap(Page(), "_donateGold");
     EXPECT_NE(Question(), "");
     EXPECT_EQ(Get<GuildTechSystem>().DonateGoldInfo().count, 0);
+}
+
+TEST_F(ResearchPage, CompleteResearchWantsNothingMore) {
+    const auto& donations = Get<CountSystem>().TechCount();
+    Show(CombinedArms);
+    EXPECT_TRUE(IsSeen(Page(), "_setPriority"));
+    EXPECT_EQ(donations.Value(), 20);
+    for (const auto& research : TableManager::GuildTechSettings::GetAll()) {
+        Wire::MSG_GS2CL_GUILD_TECH_CHANGED_NOTIFY news;
+        news.tech = std::make_shared<Wire::GuildTechInfo>();
+        news.tech->techId = research.GuildTechID;
+        while (research.GetLevelSetting(news.tech->level + 1)) news.tech->level = news.tech->level + 1;
+        Hear(news);
+    }
+    Settle();
+    EXPECT_FALSE(IsSeen(Page(), "_setPriority"));
+    EXPECT_EQ(donations.Value(), 0);
 }
 
 TEST_F(ResearchPage, AsksBeforeAnotherResearchBecomesTheFirstGoal) {

@@ -56,7 +56,6 @@ std::shared_ptr<Captain> Own(int id) {
 }
 
 HeadquarterUI& OpenHeadquarters(Stage& stage) {
-    LogIn(stage);
     const auto& captains = *GetSubsystem<CaptainSystem>();
     return stage.Open<HeadquarterUI>(
         UIName::HeadquarterUI,
@@ -94,10 +93,19 @@ MedalLinkUI& OpenSources(Stage& stage) {
 }  // namespace
 
 WINDOW_SAMPLE(HeadquarterUI, own) {
+    LogIn(stage);
     OpenHeadquarters(stage);
 }
 
+WINDOW_SAMPLE(HeadquarterUI, allWon) {
+    stage.LogIn([](Standin::Player& player) {
+        for (const auto& captain : TableManager::CaptainSettings::GetAll()) Standin::Enlist(player, captain.CaptainID);
+    });
+    OpenHeadquarters(stage).GetObject().GetInChildren<CommonToggleView>()->InitToggleData(1);
+}
+
 WINDOW_SAMPLE(HeadquarterUI, medals) {
+    LogIn(stage);
     OpenHeadquarters(stage).GetObject().GetInChildren<CommonToggleView>()->InitToggleData(1);
 }
 

@@ -51,6 +51,11 @@ WINDOW_SAMPLE(GovermentUI, quests) {
     stage.Skip(1);
 }
 
+WINDOW_SAMPLE(GovermentUI, allDone) {
+    stage.LogIn([](Standin::Player& player) { player.Kept<Wire::MSG_GS2CL_QUEST_INFO_RESPONSE>().questState.clear(); });
+    stage.Open(UIName::GovermentUI);
+}
+
 WINDOW_SAMPLE(GovermentUI, closed) {
     stage.LogIn();
     stage.Open(UIName::GovermentUI, std::make_shared<QuestInitData>(QuestToggleType::GoldenQuest));

@@ -134,7 +134,7 @@ TEST_F(ItemStoresTest, ASingleItemIsUsedAfterAQuestionAndSeveralByNumber) {
     menu.GetAllInChildren<Engine::Toggle>().at(1)->Press();
     Settle();
     menu.Get<StoreMenuUI>()->OnItemUseClick(EnergyCard);
-    EXPECT_EQ(LastHint(), "This cannot be used: your stores are full.");
+    EXPECT_EQ(LastHint(), "This would be wasted: you already have the most.");
     EXPECT_EQ(Question(), "");
 }
 

@@ -208,6 +208,20 @@ TEST_F(MessageBoxTest, TheBackKeyNeverPassesABox) {
     EXPECT_EQ(notes.back(), "Firm no");
 }
 
+TEST_F(MessageBoxTest, TheBackKeyCancelsAQuestionButNeverAnswersIt) {
+    const auto note = [this](const char* answer) {
+        return MessageBoxManager::Action::Unowned([this, answer] { notes.emplace_back(answer); });
+    };
+    MessageBoxManager::Ask({.content = "Scrap them?", .onYes = note("scrapped")});
+    EXPECT_EQ(Shown(), "Scrap them?");
+    EXPECT_TRUE(queue.OnEscape());
+    EXPECT_EQ(Shown(), "");
+    MessageBoxManager::Ask({.content = "Allies?", .onYes = note("allies"), .onNo = note("enemies")});
+    EXPECT_TRUE(queue.OnEscape());
+    EXPECT_EQ(Shown(), "Allies?");
+    EXPECT_THAT(notes, IsEmpty());
+}
+
 TEST_F(MessageBoxTest, AutomaticPlayersSayYesToEverything) {
     queue.lockShow = true;
     EXPECT_FALSE(queue.Show(Box("Any")));

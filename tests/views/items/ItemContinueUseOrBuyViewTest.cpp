@@ -129,6 +129,15 @@ TEST_F(AmountDialogTest, ExperienceEndsAtTheTopWithAFullLevel) {
     EXPECT_THAT(Shown("outcome"), Not(HasSubstr(Core::Format("Lv. {0} (99%)", captain->LevelLimit()))));
 }
 
+TEST_F(AmountDialogTest, LargeSumsAreExact) {
+    constexpr int Food = 21, BigFoodCard = 12102;
+    Own(Food, 0);
+    Own(BigFoodCard, 39'999);
+    Dialog().InitView(EntryOf(BigFoodCard), false);
+    Count().SetValue(39'999);
+    EXPECT_EQ(Shown("total"), "1,999,950,000");
+}
+
 TEST_F(AmountDialogTest, AnEffectOfNothingCountsAsOneAndTheCountIsNeverNothing) {
     const_cast<TableManager::ItemEffectSetting*>(TableManager::ItemEffectSettings::Get(OilCard))->Value1 = 0;
     Own(Oil, 500);

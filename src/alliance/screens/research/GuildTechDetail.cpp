@@ -168,8 +168,10 @@ void GuildTechDetail::RefreshSetPriority() {
                               ? guilds->GuildInfo()->MembersInfo().GetAuthorityInfo(player->PlayerId().Value())
                               : nullptr;
     if (!position) return;
-    const bool hasPriority = NeedSubsystem<GuildTechSystem>().MajorTechId() == _techInfo->techId;
-    _setPriority->GetObject().SetActive(!hasPriority && position->IsPermission(EGuildAuthority::eGA_GuildTechPriority));
+    const bool mayHavePriority =
+        !_techInfo->IsComplete() && NeedSubsystem<GuildTechSystem>().MajorTechId() != _techInfo->techId;
+    _setPriority->GetObject().SetActive(mayHavePriority &&
+                                        position->IsPermission(EGuildAuthority::eGA_GuildTechPriority));
 }
 
 int GuildTechDetail::TimesOf(const Counter& counter) const {

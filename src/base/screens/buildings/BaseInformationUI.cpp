@@ -59,8 +59,8 @@ void BaseInformationUI::RefreshForces() {
         TroopCountText->SetText(
             Core::Format("{0} / {1}", fleets->TroopGroupInst().TroopDict.size(), player->TravelQueueCount().Value()));
     if (const auto* const wall = GetSubsystem<CityWallSystem>()) {
-        GateHPText->SetText(Core::Format("{0} / {1}", wall->Gate()->Hp(), wall->Gate()->maxHp));
-        GateAmmoText->SetText(Core::Format("{0} / {1}", wall->Ammo().Count(), wall->Ammo().maxCount));
+        GateHPText->SetText(Core::Format("{0:#,0} / {1:#,0}", wall->Gate()->Hp(), wall->Gate()->maxHp));
+        GateAmmoText->SetText(Core::Format("{0:#,0} / {1:#,0}", wall->Ammo().Count(), wall->Ammo().maxCount));
     }
 }
 

@@ -229,7 +229,8 @@ void BuildingFocusUi::RefreshAbility() {
     const BuildingInfo& info = *_spaceInfo->BuildingInfo;
     const bool isShown = info.BuildingSetting && IsResourceBuilding(info.BuildingSetting->Type);
     abilityList->GetObject().SetActive(isShown);
-    storeFullNote->SetActive(BuildingOperatingStateChecker::IsStoreFull(info.TableId));
+    storeFullNote->GetObject().SetActive(BuildingOperatingStateChecker::IsStoreFull(info.TableId));
+    storeFullNote->SetStringKey(info.NextBuildingLevelUpSetting ? "{UI_Focus_StoreFull}" : "{UI_Focus_StoreFullTop}");
     if (isShown) abilityList->ShowAbilityList(info.TableId, info.AdditionalInfo);
 }
 

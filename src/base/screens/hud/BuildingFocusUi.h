@@ -111,7 +111,7 @@ private:
     Engine::Field<std::string> spaceTitleStr{this, "spaceTitleStr"};
     Engine::Field<std::string> constructingStr{this, "constructingStr"};
     Engine::Field<BuildingAbilityList> abilityList{this, "abilityList"};
-    Engine::Field<Engine::SceneObject> storeFullNote{this, "storeFullNote"};
+    Engine::Field<LanguageSwitcher> storeFullNote{this, "storeFullNote"};
     Engine::Field<std::shared_ptr<ColorConfig>> progressBarColorConfig{this, "progressBarColorConfig"};
     Engine::Field<Engine::SceneObject> focusTroopListGo{this, "focusTroopListGo"};
 

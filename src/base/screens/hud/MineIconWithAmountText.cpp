@@ -53,7 +53,7 @@ void MineIconWithAmountText::SetMaterialSetting(const TableManager::ManufactureM
     _itemSetting = nullptr;
     if (const auto* const item = material.ItemSetting()) ShowItem(*item, item->IconResources2);
     _itemInfo = nullptr;
-    amountText->SetText(std::to_string(material.ItemAmount));
+    amountText->SetText(Core::Format("{0:#,0}", material.ItemAmount));
     ShowEnough(material.ItemAmount >= StonesForNextQuality());
 }
 
@@ -80,7 +80,7 @@ void MineIconWithAmountText::ShowOwned() {
     const int owned = _lastItemAmount = _itemInfo ? _itemInfo->Amount : 0;
     const bool isEnough = _specifyAmount && owned >= *_specifyAmount;
     if (!_showSemicolon)
-        amountText->SetText(std::to_string(owned));
+        amountText->SetText(Core::Format("{0:#,0}", owned));
     else if (isEnough)
         amountText->SetText(Core::Format("{0:#,0}/{1:#,0}", owned, *_specifyAmount));
     else

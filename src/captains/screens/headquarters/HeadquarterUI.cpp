@@ -102,6 +102,7 @@ void HeadquarterUI::RefreshContent() {
         _cells.Add(*CaptainUI, _captainList,
                    [this](HeadquarterCaptainUI& cell, const auto& captain) { FillCell(cell, captain); });
     _cells.Show();
+    allWonNotice->SetActive(!isOwnTab && _lockList.empty());
 }
 
 void HeadquarterUI::FillCell(HeadquarterCaptainUI& cell, const std::shared_ptr<Captain>& captain) {

@@ -49,6 +49,7 @@ private:
     Engine::Field<Engine::ScrollRect> ScrollRect{this, "ScrollRect"};
     Engine::Field<Engine::GridLayoutGroup> GridLayout{this, "GridLayout"};
     Engine::Field<HeadquarterCaptainUI> CaptainUI{this, "CaptainUI"};
+    Engine::Field<Engine::SceneObject> allWonNotice{this, "allWonNotice"};
 
     const CaptainGroup* _captainGroup = nullptr;
     const MedalGroup* _medalGroup = nullptr;

@@ -54,6 +54,7 @@ void GovermentListContentFiller::UpdateData() {
     if (government && government->QuestGroup()) quests = government->QuestGroup()->Get();
     std::ranges::stable_sort(quests, [](const Quest& left, const Quest& right) { return SortMethod(left, right) < 0; });
     InsertTitleItem(quests);
+    allDoneNotice->SetActive(government && government->QuestGroup() && quests.empty());
     for (int index = 0; const GovermentItemData& data : _itemListData)
         _rows.Add(*ItemTemplate[std::size_t(data.ItemType)],
                   [this, data, index = index++](Engine::SceneObject& row) { ShowRow(row, data, index); });

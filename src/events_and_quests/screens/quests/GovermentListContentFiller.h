@@ -39,6 +39,7 @@ private:
 
     Engine::FieldList<Engine::SceneObject> ItemTemplate{this, "ItemTemplate", 3};  ///< by GovermentListItemType
     Engine::Field<::ListScrollRect> ListScrollRect{this, "ListScrollRect"};
+    Engine::Field<Engine::SceneObject> allDoneNotice{this, "allDoneNotice"};
 
     RecordRows _rows{ListScrollRect};
     std::vector<GovermentItemData> _itemListData;

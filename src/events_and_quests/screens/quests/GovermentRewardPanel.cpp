@@ -33,6 +33,8 @@ void GovermentRewardPanel::OnCreated() {
     HOTFIX(OnCreated);
     RegisterListener(&GovermentRewardPanel::OnGetQuestReward);
     RegisterListener(&GovermentRewardPanel::OnRecvQuestItemClickEvent);
+    RegisterListener<GetQuestInfoResponseEvent>(&GovermentRewardPanel::ClearWhenDone);
+    RegisterListener<NotifyQuestInfoEvent>(&GovermentRewardPanel::ClearWhenDone);
 }
 
 void GovermentRewardPanel::OnDestroyFromBase() {
@@ -64,6 +66,11 @@ void GovermentRewardPanel::OnGetQuestReward(const GetQuestRewardResponseEvent& e
     for (ItemInfoBindView* const view : SimpleItemViewList)
         if (view->GetObject().IsActive() && view->id >= FirstResource && view->id <= LastResource)
             FlyRewards(*traceEmission, view->GetTransform(), elfDest->Position(), SwarmOf(view->id, perItemTraceNum));
+    ClearWhenDone();
+}
+
+void GovermentRewardPanel::ClearWhenDone() {
+    HOTFIX(ClearWhenDone);
     const auto* const government = GetSubsystem<AchievementSystem>();
     if (government && government->QuestGroup() && government->QuestGroup()->Get().empty()) {
         BigItemRoot->SetActive(false);

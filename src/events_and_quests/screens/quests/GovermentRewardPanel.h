@@ -23,6 +23,7 @@ protected:
 private:
     void OnRecvQuestItemClickEvent(const QuestItemClickEvent& event);
     void OnGetQuestReward(const GetQuestRewardResponseEvent& event);
+    void ClearWhenDone();
 
     Engine::Field<Engine::Text> QuestPowerCount{this, "QuestPowerCount"};
     Engine::Field<Engine::SceneObject> BigItemRoot{this, "BigItemRoot"};  ///< holds the first view

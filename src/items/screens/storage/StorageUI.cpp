@@ -35,9 +35,7 @@ GuildTechInfoCollection::Tech ResearchToDonateTo() {
     if (!research) return nullptr;
     if (research->MajorTechId() != 0) return research->GuildTech().Get(research->MajorTechId());
     for (const TableManager::GuildTechSetting& setting : TableManager::GuildTechSettings::GetAll())
-        if (auto tech = research->GuildTech().Get(setting.GuildTechID);
-            tech && setting.GetLevelSetting(tech->level + 1))
-            return tech;
+        if (auto tech = research->GuildTech().Get(setting.GuildTechID); tech && !tech->IsComplete()) return tech;
     return nullptr;
 }
 

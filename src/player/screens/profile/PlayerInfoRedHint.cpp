@@ -1,10 +1,12 @@
 #include "player/screens/profile/PlayerInfoRedHint.h"
 
 #include "app/CommonNames.h"
+#include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/SubsystemEvents.h"
 #include "events/properties/PropertyKey.h"
+#include "research/talents/TalentSystem.h"
 
 ENGINE_COMPONENT(PlayerInfoRedHint);
 
@@ -19,5 +21,7 @@ void PlayerInfoRedHint::OnCreated() {
 
 void PlayerInfoRedHint::Refresh() {
     HOTFIX(Refresh);
-    _playerInfoPoint.SetValue((_tidemoot->Value() ? 1 : 0) + _talentPoint->Value());
+    const auto* const talents = GetSubsystem<TalentSystem>();
+    const int points = talents && talents->IsAllLearnt() ? 0 : _talentPoint->Value();
+    _playerInfoPoint.SetValue((_tidemoot->Value() ? 1 : 0) + points);
 }

@@ -4,8 +4,8 @@
 
 #include "events/component/BaseComponent.h"
 
-/// Publishes the count on the badge of the profile's entry as PlayerInfoPoint: the unspent talent points, and one for
-/// unread news in the community app.
+/// Publishes the count on the badge of the profile's entry as PlayerInfoPoint: the talent points that can be spent, and
+/// one for unread news in the community app.
 class PlayerInfoRedHint : public BaseComponent {
 public:
     void Refresh();

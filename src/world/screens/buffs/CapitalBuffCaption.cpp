@@ -122,6 +122,6 @@ bool CapitalBuffCaption::CheckBeforeUse(int goodsId, std::optional<Utility::Mess
     box->TitleText = "{Message_100011}";
     box->SetContentText("{Message_100075}", {Highlighted(*buff), Highlighted(*running)});
     box->PositiveText = "{Message_100001}";
-    box->HasNegativeButton = true;
+    box->HasNegativeButton = box->IsCancelCallNegative = true;
     return true;
 }

@@ -12,9 +12,10 @@ ENGINE_COMPONENT(FleetRationGroup);
 void FleetRationGroup::OnRationChanged() {
     HOTFIX(OnRationChanged);
     constexpr Engine::Color Red{1, 0, 0, 1};
-    const std::string given = std::to_string(MaxValue() - RemainValue());
-    _fleetRate.Raise(Core::Format(
-        "{0}/{1}", ORVUtility::RichTextEffect(given, RemainValue() == 0 ? Engine::Color::White() : Red), MaxValue()));
+    const std::string given = Core::Format("{0:#,0}", MaxValue() - RemainValue());
+    _fleetRate.Raise(Core::Format("{0}/{1:#,0}",
+                                  ORVUtility::RichTextEffect(given, RemainValue() == 0 ? Engine::Color::White() : Red),
+                                  MaxValue()));
     _onFleetModified.Raise();
 }
 

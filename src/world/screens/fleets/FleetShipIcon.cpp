@@ -59,7 +59,7 @@ void FleetShipIcon::UpdateCount(int count) {
     HOTFIX(UpdateCount, count);
     constexpr Engine::Color Grey{0.5f, 0.5f, 0.5f, 1};
     const float ratio = _maxFleetSize < 1 ? 0 : float(count) / float(_maxFleetSize);
-    if (CountText) CountText->SetText(std::to_string(count));
+    if (CountText) CountText->SetText(Core::Format("{0:#,0}", count));
     if (CapacityIcon) CapacityIcon->SetFillAmount(ratio);
     if (CapacityText) CapacityText->SetText(CapacityString(count, ratio));
     ShipIcon->SetColor(count != 0 ? Engine::Color::White() : Grey);
@@ -67,7 +67,7 @@ void FleetShipIcon::UpdateCount(int count) {
 
 std::string FleetShipIcon::CapacityString(int count, float ratio) const {
     HOTFIX(CapacityString, count, ratio);
-    if (ShowNumber) return std::to_string(count);
+    if (ShowNumber) return Core::Format("{0:#,0}", count);
     const int percent = Core::Truncate(ratio * 100);
     if (FullString->empty()) return Core::Format("{0}%", std::clamp(percent, 1, 100));
     return ratio < 1 ? Core::Format("{0}%", percent) : LocalizationManager::GetTextValue("{UI_CommandCenter_Info_16}");

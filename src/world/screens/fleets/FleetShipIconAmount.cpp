@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/types/Format.h"
 #include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Slider.h"
@@ -25,7 +26,7 @@ void FleetShipIconAmount::ShowAmount() {
     ShipSlider->SetMaxValue(float(_maxCount));
     ShipSlider->SetValue(float(_amount));
     _isMovingSlider = false;
-    NumberText->SetText(std::to_string(_amount));
+    NumberText->SetText(Core::Format("{0:#,0}", _amount));
 }
 
 void FleetShipIconAmount::SetShipIcon(FleetShipIcon* icon) {

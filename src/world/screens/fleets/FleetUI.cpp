@@ -266,7 +266,7 @@ void FleetUI::SetFleetInformation(int shipCount, int capacity) {
     if (const auto* const rally = OpenedFor<FleetCreateRallyInitData>()) second = text(shipCount + rally->MaxRallySize);
     if (const auto* const rally = OpenedFor<FleetJoinRallyInitData>()) second = text(rally->MaxRallySize);
     if (const auto* const field = OpenedFor<FleetGatheringInitData>()) second += " / " + text(field->MaxResourceSize);
-    const std::array values{std::to_string(shipCount), std::move(second), text(_maxFleetSize)};
+    const std::array values{text(shipCount), std::move(second), text(_maxFleetSize)};
     for (std::size_t i = 0; i < std::min(FleetInfoValues.Size(), values.size()); ++i)
         FleetInfoValues[i]->SetText(values[i]);
 }

@@ -107,6 +107,17 @@ TEST_F(BuildingFocusUiTest, ItFollowsAConstructionFromTheEmptySpaceToTheBuilding
     EXPECT_TRUE(Part("abilityList").IsActive());
 }
 
+TEST_F(BuildingFocusUiTest, AFullStoreAsksForAnUpgradeWhileThereIsOne) {
+    constexpr int FarmSpace = 31, TopLevel = 5;
+    Command("pm addattr food 1000000000");
+    for (const auto& [level, note] : {std::pair(1, "Your store is full. Spend some, or upgrade for more room."),
+                                      {TopLevel, "Your store is full. Spend some."}}) {
+        SetLevel(FarmSpace, level);
+        Focus(FarmSpace);
+        EXPECT_THAT(TextsOf(Window(UIName::BuildingFocusUI)), Contains(note));
+    }
+}
+
 TEST_F(BuildingFocusUiTest, OnlyTheShipyardThatWorksIsBusy) {
     OpenArea(2);
     SetLevel(22, 1);

@@ -10,8 +10,10 @@
 #include "events/catalogue/WorldMapEvents.h"
 #include "items/ReousrceUseUiData.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/Session.h"
 #include "services/settings/GameConfig.h"
 #include "store/StoreSystem.h"
+#include "tables/growth/TalentSettings.h"
 #include "ui/hints/HintManager.h"
 #include "world/sync/WorldMapSystemEvents.h"
 
@@ -100,6 +102,22 @@ TEST_F(MainUiTest, HintsCountDownUntilTheNextTouch) {
     EXPECT_THAT(TextOf(Part("Content")), testing::ContainsRegex("used today: 0/1.*Next point in.*00:05:5.*00:11:5"));
     Tap("Mail");
     EXPECT_FALSE(Part("hint").IsActive());
+}
+
+TEST_F(MainUiTest, TalentPointsAreNoNewsOnceAllIsLearnt) {
+    const Engine::SceneObject& count = ObjectNamed(Part("Profile"), "count");
+    Wire::MSG_GS2CL_TALENT_INFO_NOTIFY talents;
+    talents.talentPoint = 3;
+    OnServer().Notify(talents);
+    PlayFor(0.5);
+    EXPECT_TRUE(count.IsActive());
+    EXPECT_EQ(TextOf(count), "3");
+    for (const auto& talent : TableManager::TalentSettings::GetAll())
+        talents.talentLevelId.push_back(talent.TalentID * 100 +
+                                        TableManager::TalentLevelSettings::GetMaxLevel(talent.TalentID));
+    OnServer().Notify(talents);
+    PlayFor(0.5);
+    EXPECT_FALSE(count.IsActive());
 }
 
 TEST_F(MainUiTest, TheDailyRewardComesBeforeGiftsAndAgainOnANewDay) {

@@ -44,6 +44,8 @@ TEST_F(PortWidgetsTest, AStonesIconFollowsTheStock) {
     EXPECT_EQ(shown(), "10");
     icon.SetItemSetting(best);
     EXPECT_EQ(shown(), "10!");
+    Command("pm additem 28104 1990");
+    EXPECT_EQ(shown(), "2,000!");
 }
 
 TEST_F(PortWidgetsTest, AHomeButtonThatWasHiddenFromTheStartStillFollowsTheCamera) {

@@ -46,6 +46,16 @@ TEST_F(HeadquarterUITest, ListsWhoCanBeHiredThenTheOwnAndWhoIsStillToBeWon) {
     EXPECT_TRUE(IsShown(UIName::MedalLinkUI));
 }
 
+TEST_F(HeadquarterUITest, SaysWhenNobodyIsLeftToBeWon) {
+    const Engine::SceneObject& window = OpenHeadquarters();
+    window.GetInChildren<CommonToggleView>()->InitToggleData(1);
+    EXPECT_FALSE(IsSeen(window, "allWonNotice"));
+    for (const auto& captain : TableManager::CaptainSettings::GetAll()) Enlist(captain.CaptainID);
+    Reconnect();
+    EXPECT_THAT(Names(window), testing::IsEmpty());
+    EXPECT_TRUE(IsSeen(window, "allWonNotice"));
+}
+
 TEST_F(HeadquarterUITest, FillsWhenABusyServerTellsTheCaptainsLate) {
     Enlist(Crane);
     server.Spoil(Wire::MSG_CL2GS_LOAD_CAPTAINS_REQUEST::Schema.messageId, Fault::Busy, 4);

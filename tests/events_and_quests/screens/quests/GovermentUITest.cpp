@@ -71,6 +71,21 @@ TEST_F(GovermentUITest, QuestsStandBelowTheTitleOfTheirState) {
     EXPECT_THAT(Rows(), ElementsAre("Fleet", "Build 50 ships of the Tern class"));
 }
 
+TEST_F(GovermentUITest, WhoHasDoneAllQuestsReadsItBesideNoRewards) {
+    const auto texts = [] { return TextsOf(Window(UIName::GovermentUI)); };
+    const auto isDone = testing::Contains("You have done them all.");
+    Open(UIName::GovermentUI);
+    EXPECT_THAT(texts(), testing::Not(isDone));
+    EXPECT_THAT(Rewards(), testing::Not(testing::IsEmpty()));
+    for (const bool isOpenedAnew : {false, true}) {
+        if (isOpenedAnew) Windows().DestroyUI(UIName::GovermentUI);
+        Know({});
+        Open(UIName::GovermentUI);
+        EXPECT_THAT(texts(), isDone) << isOpenedAnew;
+        EXPECT_THAT(Rewards(), testing::IsEmpty()) << isOpenedAnew;
+    }
+}
+
 TEST_F(GovermentUITest, OnlyUnfinishedGrowthIsCounted) {
     const auto shown = [](std::string_view name) {
         return std::ranges::count_if(Window(UIName::GovermentUI).GetAllInChildren<Engine::Transform>(),

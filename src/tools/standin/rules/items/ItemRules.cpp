@@ -184,8 +184,9 @@ EErrorCode UseFor(Player& player, const Goods& price, int itemId, std::int64_t a
     const ItemSetting* const item = ItemSettings::Get(itemId);
     if (!item) return EErrorCode::eEC_Item_Wrong_Id;
     if (amount < 1) return EErrorCode::eEC_Item_Amount_Zero;
-    if (amount > TableManager::ParameterSettings::SingleSetting().MaxItemCount)
-        return EErrorCode::eEC_Item_Exceed_Maximum;
+    // Gifts and rewards may leave him more than he can buy.
+    const std::int64_t mostBought = TableManager::ParameterSettings::SingleSetting().MaxItemCount;
+    if (amount > std::max(mostBought, StockOf(player, itemId))) return EErrorCode::eEC_Item_Exceed_Maximum;
     if (amount > 1 && !item->ContinuousUse) return EErrorCode::eEC_Item_No_Continuous_Use;
     EErrorCode result = CheckStock(player, price);
     if (result != EErrorCode::eEC_Success) return result;
@@ -301,8 +302,8 @@ SERVER_RULES(Item) {
     rules.On(&BuyGift);
     rules.commands["additem"] = &AddItem;
 
-    for (const EItemType card : {eEXP_CARD, eVIP_POINT_CARD, eMASTERY_CARD, eENERGY_CARD, eFOOD_CARD, eMETAL_CARD,
-                                 eOIL_CARD, eURANIUM_CARD, eANTIMATTER_CARD})
+    for (const EItemType card : {eEXP_CARD, eVIP_POINT_CARD, eENERGY_CARD, eFOOD_CARD, eMETAL_CARD, eOIL_CARD,
+                                 eURANIUM_CARD, eANTIMATTER_CARD})
         rules.itemUses[int(card)] = &CashCards;
     for (int speedUp = int(eSPEED_UP); speedUp <= int(eSPEED_UP_AMMO_PRODUCTION); ++speedUp)
         rules.itemUses[speedUp] = &UseSpeedUps;

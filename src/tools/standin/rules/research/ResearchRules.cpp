@@ -8,6 +8,8 @@
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/growth/TalentSettings.h"
+#include "tables/items/ItemEffectSettings.h"
+#include "tables/items/ItemSettings.h"
 #include "tables/items/ItemTypes.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/rules/base/City.h"
@@ -136,6 +138,18 @@ int FreeTalentPoints(Player& player) {
     return int(std::min<std::int64_t>(points, std::numeric_limits<int>::max()));
 }
 
+/// A card whose points have nothing left to teach is refused.
+EErrorCode UseTalentCards(Player& player, const TableManager::ItemSetting& item, int amount, const Wire::Parameters&) {
+    std::int64_t open = 0;
+    for (const auto& talent : TableManager::TalentSettings::GetAll())
+        open += TalentLevelSettings::GetMaxLevel(talent.TalentID) -
+                std::max(LevelIn(player.Kept<Talents>().talentLevelId, talent.TalentID), 0);
+    const std::int64_t points = item.ItemEffectSetting()->Value1;
+    if (FreeTalentPoints(player) + points * (amount - 1) >= open) return EErrorCode::eEC_Item_Exceed_Maximum;
+    player.Number("talent points") += points * amount;
+    return EErrorCode::eEC_Success;
+}
+
 void NotifyTalents(Player& player) {
     Wire::MSG_GS2CL_TALENT_INFO_NOTIFY notice;
     notice.talentLevelId = player.Kept<Talents>().talentLevelId;
@@ -213,6 +227,7 @@ SERVER_RULES(Research) {
     rules.receivers[int(EItemType::eMASTERY)] = [](Player& player, auto&, std::int64_t amount) {
         player.Number("talent points") += amount;
     };
+    rules.itemUses[int(EItemType::eMASTERY_CARD)] = &UseTalentCards;
     rules.itemUses[int(EItemType::eRESET)] = [](Player& player, auto&, int, auto&) {
         player.Kept<Talents>().talentLevelId.clear();
         NotifyTalents(player);

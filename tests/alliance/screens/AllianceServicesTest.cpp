@@ -1,5 +1,6 @@
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/GuildInitData.h"
+#include "alliance/model/WareHouseInfo.h"
 #include "alliance/screens/AllianceWindowsClient.h"
 #include "alliance/screens/gifts/GuildGiftPanel.h"
 #include "alliance/screens/members/GuildLevelListItem.h"

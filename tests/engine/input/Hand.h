@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/Input.h"
+#include "engine/loop/Runtime.h"
 #include "engine/ui/Canvas.h"
 
 namespace Engine {

@@ -4,6 +4,7 @@
 #include "captains/screens/headquarters/HeadquarterCaptainUI.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollRect.h"
+#include "events/catalogue/CaptainEvents.h"
 #include "ui/toggles/CommonToggleView.h"
 
 namespace Standin {

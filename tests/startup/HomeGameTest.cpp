@@ -7,6 +7,7 @@
 #include "defences/wall/CityWallSystem.h"
 #include "defences/works/WorksBureauSystem.h"
 #include "items/ItemSystem.h"
+#include "protocol/codec/Registry.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
 #include "protocol/messages/WorldMap.h"

@@ -7,6 +7,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/HomeBase.h"
+#include "protocol/messages/Session.h"
 #include "samples/alliance/Leader.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"

@@ -3,6 +3,7 @@
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Mail.h"
 #include "protocol/messages/Records.h"
+#include "protocol/messages/Session.h"
 #include "samples/Sample.h"
 #include "social/Records.h"
 #include "social/mail/MailSystem.h"

@@ -3,6 +3,7 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Mail.h"
+#include "protocol/messages/Session.h"
 #include "protocol/messages/WorldMap.h"
 #include "samples/Sample.h"
 #include "samples/world/Neighbour.h"

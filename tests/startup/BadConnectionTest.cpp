@@ -3,6 +3,7 @@
 #include "app/settings/ApplicationState.h"
 #include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/TestScreen.h"
+#include "app/subsystems/TestSystem.h"
 #include "base/screens/hud/PortScreen.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
@@ -150,6 +151,12 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
                                buy();
                            },
                            true},
+                          {"the client looks at the server's clock",
+                           [&] {
+                               server.Spoil(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST), Fault::Cut);
+                               Get<TestSystem>().RequestServerTimeSync();
+                           },
+                           false},
                           {"the order was answered",
                            [&] {
                                buy();

@@ -180,5 +180,18 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
     }
 }
 
+TEST_F(BadConnectionTest, ALostAnswerAsksForASecondOrderOnlyWhereHeCanGiveIt) {
+    const auto hearsOfIt = [this] { return PlayUntil([this] { return !LastHint().empty(); }, 40, 0.5); };
+    server.Spoil(Port, Fault::Silent, 1000);
+    server.Cut(OnServer());
+    EXPECT_FALSE(hearsOfIt()) << LastHint();
+    server.Spoil(Port, Fault::Silent, 0);
+    AwaitConnection();
+    server.Spoil(Purchase, Fault::Silent);
+    Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1);
+    EXPECT_TRUE(hearsOfIt());
+    EXPECT_THAT(LastHint(), testing::HasSubstr("If nothing has happened")) << "it may have been carried out";
+}
+
 }  // namespace
 }  // namespace Standin

@@ -143,7 +143,9 @@ void SystemManager::DropOverdueMasks() {
     for (auto& [messageId, masks] : _responseTypeToMaskRequest)
         for (; !masks.empty() && masks.front().age.Elapsed() > Limit; masks.pop_front()) {
             Debug::LogWarningFormat("No answer: {0}", Core::EnumText(messageId), LogTag::Network);
-            HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
+            // Below the mask for the server he could not try again.
+            if (masks.front().request)
+                HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
             masks.front().request.Dismiss();
         }
 }

@@ -43,8 +43,10 @@ protected:
 TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     Command("pm addattr vipexp 3000");
     LeaveWindows();
-    const auto vip = [] { return TextsOf(Named(UIName::MainUI, "Vip")); };
-    const auto before = vip();
+    const auto vipAndJobs = [] {
+        return TextOf(Named(UIName::MainUI, "VipText")) + ", " + TextOf(Named(UIName::MainUI, "HintText"));
+    };
+    const auto before = vipAndJobs();
     ASSERT_TRUE(CanPress());
     server.Spoil(NewLogin, Fault::Late);
     server.Cut(OnServer());
@@ -57,15 +59,16 @@ TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     server.Spoil(Port, Fault::Busy);
     server.Jump(Server::LateBy);
     const auto isIn = [] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); };
-    bool isPictureGone = false, isVipGone = false;
+    bool isPictureGone = false;
+    std::string meanwhile = before;
     ASSERT_TRUE(PlayUntil([&] {
         if (isIn()) return true;
         isPictureGone |= !picture.IsActive();
-        isVipGone |= vip() != before;
+        if (vipAndJobs() != before) meanwhile = vipAndJobs();
         return false;
     }));
     EXPECT_FALSE(isPictureGone) << "he has to wait on";
-    EXPECT_FALSE(isVipGone);
+    EXPECT_EQ(meanwhile, before);
     AwaitConnection();
     EXPECT_TRUE(CanPress());
 }

@@ -74,7 +74,8 @@ void MainScheduleUI::OnEnabled() {
 
 void MainScheduleUI::OnFrame() {
     HOTFIX(OnFrame);
-    if (_isDue) Refresh();
+    // A new connection begins without jobs.
+    if (_isDue && Subsystems::SystemManagerExtension::ProcessWideManager()->IsAllSystemReady()) Refresh();
     if (!_anyFreeTime) return;
     _timeStamp += GetRuntime().Time().delta;
     if (_timeStamp < 1) return;

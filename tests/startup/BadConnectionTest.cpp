@@ -178,9 +178,20 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
         EXPECT_EQ(isShowing, isTold);
         if (!isShowing) continue;
         EXPECT_THAT(TextsOf(Window(UIName::MessageBox)), testing::Contains(testing::HasSubstr("your last order")));
+        TapScreen({5, 5});  // as he did while he waited
         Tap(UIName::MessageBox, "_positiveButtonGo");
         EXPECT_TRUE(CanPress());
     }
+}
+
+TEST_F(BadConnectionTest, ALostOrderIsNotForgottenWithTheWayBackToTheStart) {
+    server.Spoil(Purchase, Fault::Cut);
+    Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1);
+    ASSERT_TRUE(PlayUntil([this] { return CanAnswer(); }));
+    Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
+    ASSERT_TRUE(PlayUntil([] { return !IsIn(SceneType::MainScene); }));
+    ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));
+    EXPECT_TRUE(PlayUntil([this] { return CanAnswer(); }, 60));
 }
 
 TEST_F(BadConnectionTest, ALostAnswerAsksForASecondOrderOnlyWhereHeCanGiveIt) {

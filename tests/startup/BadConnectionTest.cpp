@@ -3,6 +3,7 @@
 #include "app/settings/ApplicationState.h"
 #include "app/subsystems/SceneManagerUtility.h"
 #include "app/subsystems/TestScreen.h"
+#include "app/subsystems/TestSystem.h"
 #include "base/screens/hud/PortScreen.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
@@ -42,8 +43,10 @@ protected:
 TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     Command("pm addattr vipexp 3000");
     LeaveWindows();
-    const auto vip = [] { return TextsOf(Named(UIName::MainUI, "Vip")); };
-    const auto before = vip();
+    const auto vipAndJobs = [] {
+        return TextOf(Named(UIName::MainUI, "VipText")) + ", " + TextOf(Named(UIName::MainUI, "HintText"));
+    };
+    const auto before = vipAndJobs();
     ASSERT_TRUE(CanPress());
     server.Spoil(NewLogin, Fault::Late);
     server.Cut(OnServer());
@@ -56,15 +59,16 @@ TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     server.Spoil(Port, Fault::Busy);
     server.Jump(Server::LateBy);
     const auto isIn = [] { return Manager().IsGameConnected() && Manager().IsAllSystemReady(); };
-    bool isPictureGone = false, isVipGone = false;
+    bool isPictureGone = false;
+    std::string meanwhile = before;
     ASSERT_TRUE(PlayUntil([&] {
         if (isIn()) return true;
         isPictureGone |= !picture.IsActive();
-        isVipGone |= vip() != before;
+        if (vipAndJobs() != before) meanwhile = vipAndJobs();
         return false;
     }));
     EXPECT_FALSE(isPictureGone) << "he has to wait on";
-    EXPECT_FALSE(isVipGone);
+    EXPECT_EQ(meanwhile, before);
     AwaitConnection();
     EXPECT_TRUE(CanPress());
 }
@@ -150,6 +154,12 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
                                buy();
                            },
                            true},
+                          {"the client looks at the server's clock",
+                           [&] {
+                               server.Spoil(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST), Fault::Cut);
+                               Get<TestSystem>().RequestServerTimeSync();
+                           },
+                           false},
                           {"the order was answered",
                            [&] {
                                buy();
@@ -168,9 +178,33 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
         EXPECT_EQ(isShowing, isTold);
         if (!isShowing) continue;
         EXPECT_THAT(TextsOf(Window(UIName::MessageBox)), testing::Contains(testing::HasSubstr("your last order")));
+        TapScreen({5, 5});  // as he did while he waited
         Tap(UIName::MessageBox, "_positiveButtonGo");
         EXPECT_TRUE(CanPress());
     }
+}
+
+TEST_F(BadConnectionTest, ALostOrderIsNotForgottenWithTheWayBackToTheStart) {
+    server.Spoil(Purchase, Fault::Cut);
+    Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1);
+    ASSERT_TRUE(PlayUntil([this] { return CanAnswer(); }));
+    Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
+    ASSERT_TRUE(PlayUntil([] { return !IsIn(SceneType::MainScene); }));
+    ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }, 60));
+    EXPECT_TRUE(PlayUntil([this] { return CanAnswer(); }, 60));
+}
+
+TEST_F(BadConnectionTest, ALostAnswerAsksForASecondOrderOnlyWhereHeCanGiveIt) {
+    const auto hearsOfIt = [this] { return PlayUntil([this] { return !LastHint().empty(); }, 40, 0.5); };
+    server.Spoil(Port, Fault::Silent, 1000);
+    server.Cut(OnServer());
+    EXPECT_FALSE(hearsOfIt()) << LastHint();
+    server.Spoil(Port, Fault::Silent, 0);
+    AwaitConnection();
+    server.Spoil(Purchase, Fault::Silent);
+    Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1);
+    EXPECT_TRUE(hearsOfIt());
+    EXPECT_THAT(LastHint(), testing::HasSubstr("If nothing has happened")) << "it may have been carried out";
 }
 
 }  // namespace

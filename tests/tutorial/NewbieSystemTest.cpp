@@ -1,5 +1,7 @@
 #include "tutorial/NewbieSystem.h"
 
+#include "app/CommonNames.h"
+#include "events/bus/EventSystem.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events/properties/PropertyManager.h"
 #include "events_and_quests/conditions/ConditionCheck.h"

@@ -128,13 +128,11 @@ void SystemManager::DismissWaitingMasks() {
 }
 
 void SystemManager::TellOfLostOrder() {
-    if (!IsGameConnected() || std::exchange(_lostOrderOf, {}) != ConnectionInfo().PlayerId) return;
-    auto request = MessageBoxRequest::CreateDefault();
-    request.Name = "LostOrder";
-    request.TitleText = "{Message_100011}";
-    request.ContentText = "{MainUI_LostOrder}";
-    request.PositiveText = "{Message_100001}";
-    request.HasPositiveButton = true;
+    if (!IsGameConnected() || _lostOrderOf != ConnectionInfo().PlayerId) return;
+    // No press that was meant for the game closes it, and after a way back to the start he is told again.
+    auto request = ConnectionBox("LostOrder", "{MainUI_LostOrder}", "{Message_100001}",
+                                 {this, [this](const auto&) { _lostOrderOf.reset(); }});
+    request.IsSystem = request.IsCritical = false;
     MessageBoxManager::Instance()->Show(request);
 }
 
@@ -143,7 +141,9 @@ void SystemManager::DropOverdueMasks() {
     for (auto& [messageId, masks] : _responseTypeToMaskRequest)
         for (; !masks.empty() && masks.front().age.Elapsed() > Limit; masks.pop_front()) {
             Debug::LogWarningFormat("No answer: {0}", Core::EnumText(messageId), LogTag::Network);
-            HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
+            // Below the mask for the server he could not try again.
+            if (masks.front().request)
+                HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
             masks.front().request.Dismiss();
         }
 }

@@ -32,6 +32,7 @@ bool IsOrder(const Protocol::Object& request) {
                                 MSG_CL2GS_GUILD_GET_BOARD_REQUEST,
                                 MSG_CL2GS_GET_GUILD_WAREHOUSE_LOG_REQUEST,
                                 MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST,
+                                MSG_CL2GS_SERVER_TIME_REQUEST,
                                 MSG_CL2GS_MODIFY_POWER_TOWER_NEWFLAG_REQUEST,
                                 MSG_CL2GS_PART_READ_INFO_REQUEST,
                                 MSG_CL2GS_GUILD_SET_BOARD_READ_REQUEST,

@@ -29,6 +29,7 @@ public:
     /// The callback hears that the message went out. The loading mask stays until the answer arrives; a request without
     /// one shows none.
     void Send(std::shared_ptr<Protocol::Object> message, OnSendCallback onSendCallback, bool showLoadingMask);
+    /// An order of the player: he is told when the connection is lost before its answer has come.
     void SendAndShowLoadingMask(std::shared_ptr<Protocol::Object> message);
     void SendAndShowLoadingMask(std::shared_ptr<Protocol::Object> message, EMsgType responseMessageType);
     /// -1 for a type that is never sent by itself.

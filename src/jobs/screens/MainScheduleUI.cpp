@@ -73,7 +73,8 @@ void MainScheduleUI::OnEnabled() {
 
 void MainScheduleUI::OnFrame() {
     HOTFIX(OnFrame);
-    if (_isDue) Refresh();
+    // A new connection begins without jobs.
+    if (_isDue && Subsystems::SystemManagerExtension::ProcessWideManager()->IsAllSystemReady()) Refresh();
     if (_anyFreeTime && _ticker.Ticks(GetRuntime().Time().delta)) RefreshGrowSchedule();
 }
 

@@ -20,6 +20,7 @@ namespace Standin {
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 /// A player in the store.
 class StoreWindowsTest : public ItemWindowClient {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ObjectNamed.h"
+#include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Toggle.h"
 #include "items/ItemWindowClient.h"

@@ -1,5 +1,6 @@
 #include "tutorial/screens/quests/NewbieQuestUI.h"
 
+#include "engine/ObjectNamed.h"
 #include "engine/input/Fingers.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Battles.h"

@@ -8,6 +8,7 @@
 #include "render/post/RenderSystem.h"
 #include "services/localisation/LocalizationManager.h"
 #include "ships/ShipSystem.h"
+#include "tools/standin/rules/ships/Ships.h"
 #include "tutorial/NewbieSystem.h"
 #include "tutorial/screens/quests/NewbieQuestView.h"
 #include "views/players/PlayerPortraitIconUI.h"
@@ -99,7 +100,13 @@ TEST_F(QuestDuelTest, IsWatchedFromBehindThePlayersShipsAndLeadsHome) {
 
 TEST_F(QuestDuelTest, WhoeverIsTooWeakHearsItBeforeAndAfter) {
     ASSERT_NO_FATAL_FAILURE(OpenQuest(6000501, 5, "101 10"));
-    EXPECT_THAT(Fight(), testing::AllOf(HasSubstr("2,400"), HasSubstr(std::to_string(Get<ShipSystem>().ShipPower()))));
+    const std::string power = std::to_string(Get<ShipSystem>().ShipPower());
+    Command("pm addship 405 60");
+    Standin::MoveShips(OnServer(), {{405, 60}}, EArmyState::eIdle, EArmyState::eHide);
+    PlayFor(0.5);
+    EXPECT_GT(Get<ShipSystem>().ShipPower(), 2400);
+    EXPECT_THAT(Fight(), testing::AllOf(HasSubstr("2,400"), HasSubstr(" " + power + ",")))
+        << "ships in the shelter stay there";
     ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }, 600, 0.3));
     const Engine::SceneObject& verdict = Await(UIName::BattleVictoryUI);
     EXPECT_TRUE(IsSeen(verdict, "adviceText"));

@@ -246,22 +246,34 @@ Engine::Routine BattleLoading::LoadPVPStaticObjects() {
 
 // What the loading ends with.
 
-/// Whoever has no ships there sees it as the attackers do. In the simulator the first player counts as the one who
-/// watches.
+/// In the simulator the first player counts as the one who watches.
 void BattleLoading::CreateBattleUnit() {
     HOTFIX(CreateBattleUnit);
-    using GameLogic::CampType;
     _battleModuleDriver->CreateBattleUnit();
-    const bool isStage = _battleModuleDriver->IsPVE();
     const auto* const player = GetSubsystem<PlayerSystem>();
-    if (player && (isStage || !_isSimulator)) _playerSelfId = player->PlayerId().Value();
-    Units units;
-    _entry.GetAllUnits(units);
-    const auto own =
-        std::ranges::find_if(units, [this](const auto& unit) { return unit->UnitInfo()->PlayerId == _playerSelfId; });
-    _mainPlayerCamp = isStage || own == units.end() ? CampType::Attacker : (*own)->UnitInfo()->CampType;
+    if (player && (_battleModuleDriver->IsPVE() || !_isSimulator)) _playerSelfId = player->PlayerId().Value();
+    _mainPlayerCamp = CampOfPlayer();
     BaseVisibleUnit::updateUse().playersCamp = _mainPlayerCamp;
     SendEvent(PositionSyncMineCampEvent::Allocate(_mainPlayerCamp, _playerSelfId), true);
+}
+
+/// The side of his ships, or of his port, which others defend, or nobody. Whoever else watches sees it as the attackers
+/// do.
+GameLogic::CampType BattleLoading::CampOfPlayer() const {
+    HOTFIX(CampOfPlayer);
+    using GameLogic::CampType;
+    if (_battleModuleDriver->IsPVE()) return CampType::Attacker;
+    Units units;
+    _entry.GetAllUnits(units);
+    for (const auto& unit : units)
+        if (unit->UnitInfo()->PlayerId == _playerSelfId) return unit->UnitInfo()->CampType;
+    const auto has = [&units](CampType camp) {
+        return std::ranges::any_of(units, [camp](const auto& unit) { return unit->UnitInfo()->CampType == camp; });
+    };
+    const auto& host = _battleInfo->defender;
+    if (!has(CampType::Defender) || (host && host->u64PlayerId == _playerSelfId)) return CampType::Defender;
+    if (has(CampType::Attacker)) Debug::LogError("Can't Find Main Camp");
+    return CampType::Attacker;
 }
 
 void BattleLoading::InitCameraModule() {

@@ -42,6 +42,7 @@ private:
     bool OnRecvResponse();
     Engine::Routine LoadPVPStaticObjects();
     void CreateBattleUnit();
+    GameLogic::CampType CampOfPlayer() const;
     void InitCameraModule();
     void ResetCamStartPoint();
     void ChangeCameraMode(int mapSize);

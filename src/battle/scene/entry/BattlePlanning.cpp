@@ -1,5 +1,7 @@
 #include "battle/scene/entry/BattlePlanning.h"
 
+#include <algorithm>
+
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/scene/BattleMapOffsets.h"
@@ -59,8 +61,7 @@ void BattlePlanning::ShowBattleUI() {
     const auto data = std::make_shared<BattleUIInitData>();
     _entry.GetAllUnits(data->UnitList);
     data->MainPlayerID = _playerSelfId;
-    ChooseMainCamp(data->UnitList, data->MainPlayerID);
-    LookFromBehind(data->UnitList, data->MainPlayerID);
+    LookFromBehind(data->UnitList);
     data->MainPlayerCampType = _mainPlayerCamp;
     for (const auto& unit : data->UnitList) {
         const GameLogic::IUnitInfo& info = *unit->UnitInfo();
@@ -86,34 +87,18 @@ void BattlePlanning::ShowBattleUI() {
     UIManager::Instance()->Show(UIName::BattleUI, data, {&_entry, onLoaded});
 }
 
-/// The side of the main player's units. Of a battle without any, the side that has no units.
-void BattlePlanning::ChooseMainCamp(const Units& units, std::uint64_t mainPlayerId) {
-    HOTFIX(ChooseMainCamp, units, mainPlayerId);
-    bool hasAttacker = false, hasDefender = false;
-    for (const auto& unit : units) {
-        const GameLogic::IUnitInfo& info = *unit->UnitInfo();
-        if (info.PlayerId == mainPlayerId) {
-            _mainPlayerCamp = info.CampType;
-            return;
-        }
-        (info.CampType == CampType::Attacker ? hasAttacker : hasDefender) = true;
-    }
-    if (!hasDefender)
-        _mainPlayerCamp = CampType::Defender;
-    else if (!hasAttacker)
-        _mainPlayerCamp = CampType::Attacker;
-    else
-        Debug::LogError("Can't Find Main Camp");
-}
-
-/// He has his ships before him, and the enemy beyond them.
-void BattlePlanning::LookFromBehind(const Units& units, std::uint64_t playerId) {
-    HOTFIX(LookFromBehind, units, playerId);
+/// He has his ships before him, or those that fight for him, and the enemy beyond them.
+void BattlePlanning::LookFromBehind(const Units& units) {
+    HOTFIX(LookFromBehind, units);
     constexpr Engine::Vector3 TowardsTheEnemy{0, 0, 8};
+    const auto isHis = [this](const auto& unit) {
+        return unit->UnitInfo()->PlayerId == _playerSelfId && unit->AsShip();
+    };
+    const bool hasShips = std::ranges::any_of(units, isHis);
     Engine::Vector3 sum;
     int count = 0;
     for (const auto& unit : units) {
-        if (unit->UnitInfo()->PlayerId != playerId || !unit->AsShip()) continue;
+        if (hasShips ? !isHis(unit) : unit->UnitInfo()->CampType != _mainPlayerCamp) continue;
         sum += Engine::Vector3(unit->unitPosition());
         ++count;
     }

@@ -20,8 +20,7 @@ public:
 
 private:
     void ShowBattleUI();
-    void ChooseMainCamp(const Units& units, std::uint64_t mainPlayerId);
-    void LookFromBehind(const Units& units, std::uint64_t playerId);
+    void LookFromBehind(const Units& units);
     void ShowStageBattleUI();
 
     BattleFight& _fight;

@@ -1,7 +1,5 @@
 #include "battle/screens/hud/BattleUI.h"
 
-#include <algorithm>
-
 #include "alliance/flags/GuildFlagMixer.h"
 #include "app/CommonNames.h"
 #include "app/scenes/SceneManager.h"
@@ -97,14 +95,10 @@ void BattleUI::SetUp() {
         top->GetObject().SetActive(!Engine::Service<DemoSwitches>().DemoMode);
 }
 
-/// Whoever has no ships there sees it as the attacker does.
 void BattleUI::ColorSides() {
     HOTFIX(ColorSides);
     using GameLogic::CampType;
-    const bool isDefender = std::ranges::any_of(_initData->UnitList, [this](const auto& unit) {
-        const GameLogic::IUnitInfo* const info = unit->UnitInfo();
-        return info && info->PlayerId == _initData->MainPlayerID && info->CampType == CampType::Defender;
-    });
+    const bool isDefender = _initData->MainPlayerCampType == CampType::Defender;
     const std::shared_ptr<ColorConfig>& colors = campColors[isDefender ? 1 : 0];
     miniMap->SetCampColors(colors);
     bigMap->SetCampColors(colors);

@@ -4,6 +4,7 @@
 #include "app/scenes/SceneManager.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Saturate.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
@@ -24,14 +25,26 @@
 
 using Utility::Input::InputManager;
 
+namespace {
+
+/// Less than the power that the quest counts while ships are in the shelter or being upgraded.
+int PowerThatSails() {
+    std::int64_t power = 0;
+    if (const auto* const ships = GetSubsystem<ShipSystem>())
+        for (const auto& [shipId, stack] : ships->ShipSet())
+            if (stack->Type != EShipType::EWorker) power += stack->Power();
+    return Core::Saturate(power);
+}
+
+}  // namespace
+
 void NewbieQuestView::OnClickPVP() {
     HOTFIX(OnClickPVP);
     using ORVUtility::ConvertIntToStringWithCommas;
     Utility::Question question{.title = "{NewbieUI_Challenge_Title}",
                                .content = "{NewbieUI_Challenge_Ask}",
                                .onYes = {this, &NewbieQuestView::OnGoPVP}};
-    const auto* const ships = GetSubsystem<ShipSystem>();
-    if (const int power = ships ? ships->ShipPower() : 0; power < _questSetting->BasePower) {
+    if (const int power = PowerThatSails(); power < _questSetting->BasePower) {
         question.content = "{NewbieUI_Challenge_AskWeak}";
         question.parameters = {ConvertIntToStringWithCommas(power),
                                ConvertIntToStringWithCommas(_questSetting->BasePower)};

@@ -151,26 +151,37 @@ TEST_F(ReplayTest, RunsWithoutTheViewsThatCannotBeMade) {
 
 TEST_F(ReplayTest, HisSideIsBlueAndHisShipsAreNearWhicheverSideHeIsOn) {
     using GameLogic::CampType;
-    for (const std::optional<CampType> camp : {std::optional<CampType>(), {CampType::Attacker}, {CampType::Defender}}) {
+    struct Case {
+        const char* name;
+        std::optional<CampType> camp;
+        bool hasShips = true;
+    };
+    for (const auto& [name, camp, hasShips] :
+         {Case{"watched", {}}, Case{"attacker", CampType::Attacker}, Case{"defender", CampType::Defender},
+          Case{"defended", CampType::Defender, false}}) {
+        SCOPED_TRACE(name);
         const auto armies = PVPBattleArmyCreater(3, false).CreateFakeAllArmy(12, 12);
         const std::uint64_t me = Get<PlayerSystem>().PlayerId().Value();
         if (camp) (camp == CampType::Attacker ? armies->attacker.front() : armies->army)->u64PlayerId = me;
+        if (!hasShips) armies->army->fleets.clear();
         Enter({Protocol::Encode(*armies)});
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
         FightFor(0.5);
-        TakePicture(world, camp ? "replay-" + std::string(Core::EnumName(*camp)) : "replay-watched");
+        TakePicture(world, "replay-" + std::string(name));
         std::map<CampType, std::vector<float>> heights;
+        std::map<CampType, std::set<bool>> isBlue;
         for (const ShipClient* const ship : world.GetScenes().FindAll<ShipClient>()) {
             const GameLogic::IUnitInfo& info = *ship->Unit()->UnitInfo();
             const Engine::Vector3 place =
                 RenderSystem::GetTargetCamera()->WorldToViewportPoint(ship->GetTransform().Position());
             heights[info.CampType].push_back(place.z > 0 ? place.y : -1);
             EXPECT_TRUE(info.PlayerId != me || (place.z > 0 && place.y > 0.05f && place.y < 0.5f)) << place.y;
-            for (const auto* const renderer : ship->GetObject().GetAllInChildren<Engine::Renderer>()) {
-                const Engine::Color color = renderer->values.GetColor("_Color");
-                EXPECT_EQ(color.b > color.r, info.CampType == camp.value_or(CampType::Attacker));
-            }
+            for (const auto* const renderer : ship->GetObject().GetAllInChildren<Engine::Renderer>())
+                if (const Engine::Color color = renderer->values.GetColor("_Color"); color.a > 0)
+                    isBlue[info.CampType].insert(color.b > color.r);
         }
+        for (const CampType side : {CampType::Attacker, CampType::Defender})
+            EXPECT_THAT(isBlue[side], testing::ElementsAre(side == camp.value_or(CampType::Attacker)));
         EXPECT_LT(std::ranges::max(heights[camp.value_or(CampType::Attacker)]),
                   std::ranges::min(heights[camp == CampType::Defender ? CampType::Attacker : CampType::Defender]));
         const auto& bar = Find<Engine::Image>(*Windows().GetUI(UIName::BattleUI), "RedForce").GetColor();

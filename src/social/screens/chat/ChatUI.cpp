@@ -464,17 +464,17 @@ void ChatUI::OnMailNotify(const MailNotifyEvent& event) {
 
 void ChatUI::OnNewGroup(const MailNewGroupEvent& event) {
     HOTFIX(OnNewGroup, event);
-    if (!IsThread() || !IsVisible() || !_mailGroupInfo || !_mailGroupInfo->ID.empty()) return;
-    WrittenTexts::Draft* const draft = Draft();
-    SwitchThread(event.GroupInfo);
-    if (draft) *Draft() = std::exchange(*draft, {});
+    if (IsThread() && IsVisible() && _mailGroupInfo && _mailGroupInfo->Place() == event.Place)
+        SwitchThread(event.GroupInfo);
 }
 
 void ChatUI::OnInviteGroup(const MailInviteGroupEvent& event) {
     HOTFIX(OnInviteGroup, event);
     if (!IsThread() || !IsVisible() || !_mailGroupInfo || !_mailGroupInfo->ID.empty()) return;
     if (_mailGroupInfo->MailType != EMailType::eMailType_Group) return;
+    WrittenTexts::Draft* const draft = Draft();
     _mailGroupInfo->AddTempInviteMember(event.PlayerNames);
+    if (draft) *Draft() = std::exchange(*draft, {});
     RebuildContent(false);
 }
 

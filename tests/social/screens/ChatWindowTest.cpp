@@ -924,6 +924,15 @@ TEST_F(ChatWindow, NobodySpeaksForOthersOrForTheGame) {
     auto& thread = *box.GetObject().GetInChildren<SystemMailItemUI>();
     EXPECT_EQ(SeenText(Find<Engine::Text>(thread, "ContentText")), "{UI_Mail_Text_14}");
     EXPECT_EQ(SeenText(Find<Engine::TextGraphic>(thread, "TitleText")), "<size=900>Bob");
+    const auto talk = std::make_shared<MailGroupInfo>("<b>Bob", "<b>Bob", EMailType::eMailType_Player, 0);
+    const ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(talk));
+    EXPECT_EQ(SeenText(Find<Engine::TextGraphic>(window, "TitleText")), "Messages: <b>Bob");
+
+    Ann().Notify(*Parsed<Wire::MSG_GS2CL_CHAT_NOTIFY>(R"(nChannelType: 1 chat { u64PlayerId: 1000
+        contentParameter { strContent: "{UI_Chat_Joined}" parameterText: "<color=red>Bob" } })"));
+    Settle();
+    Pass(2, 1);
+    EXPECT_EQ(SeenText(line), "<color=red>Bob joined the group.");
 }
 
 TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {

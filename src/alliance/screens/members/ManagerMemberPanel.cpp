@@ -8,6 +8,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "player/screens/profile/PlayerPositionInfo.h"
@@ -119,7 +120,7 @@ void ManagerMemberPanel::OnClickKick() {
         Hide();
     };
     Utility::MessageBoxManager::Ask({.content = "{UI_Guild_ManagerMemberPanel_5}",
-                                     .parameters = {std::string(member->playerName)},
+                                     .parameters = {Core::AsWritten(member->playerName)},
                                      .onYes = {this, kick}});
 }
 
@@ -131,7 +132,7 @@ void ManagerMemberPanel::OnClickAbdicate() {
         if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestAbdicate(playerId);
     };
     Utility::MessageBoxManager::Ask({.content = "{UI_Guild_ManagerMemberPanel_6}",
-                                     .parameters = {std::string(member->playerName)},
+                                     .parameters = {Core::AsWritten(member->playerName)},
                                      .onYes = {this, abdicate}});
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/subsystems/RequestMark.h"
 #include "engine/ui/Utf8.h"
 
 namespace {
@@ -33,18 +34,25 @@ std::string WrittenTexts::Draft::Show(int limit) {
 }
 
 void WrittenTexts::Send(const std::string& place, const std::string& text) {
-    _underWay.push_back({place, text.starts_with(PictureStart) ? "" : text});
+    _underWay.push_back({place, text, {}});
 }
 
-void WrittenTexts::Answer(bool isAccepted) {
-    if (_underWay.empty()) return;
+std::string WrittenTexts::Answer(bool isAccepted) {
+    if (_underWay.empty()) return {};
     const Text answered = std::move(_underWay.front());
     _underWay.pop_front();
     if (!isAccepted) GiveBack(answered.place, answered.text);
+    return answered.place;
+}
+
+void WrittenTexts::EndSilence() {
+    // They stay in their order, since their answers may still come.
+    for (Text& text : _underWay)
+        if (text.age.Elapsed() > Subsystems::RequestMark::Longest) GiveBack(text.place, std::exchange(text.text, {}));
 }
 
 void WrittenTexts::GiveBack(const std::string& place, const std::string& text) {
-    if (text.empty()) return;
+    if (text.empty() || text.starts_with(PictureStart)) return;
     _drafts[place].TakeBack(text);
     _onReturn();
 }
@@ -56,7 +64,8 @@ void WrittenTexts::Lose() {
 
 bool WrittenTexts::Find(const std::string& place, const std::string& text) {
     const auto isFoundIn = [&](auto& texts) {
-        const auto found = std::ranges::find(texts, Text{place, text});
+        const auto found =
+            std::ranges::find_if(texts, [&](const Text& each) { return each.place == place && each.text == text; });
         if (found == texts.end()) return false;
         found->text.clear();
         return true;

@@ -7,6 +7,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/types/Stopwatch.h"
+
 /// What the player writes, by its place: a channel, a thread or a board. It belongs there until the server has it, and
 /// comes back when the server refuses it or did not get it.
 class WrittenTexts {
@@ -36,8 +38,10 @@ public:
 
     /// It is on its way. An empty text only keeps the answers in order.
     void Send(const std::string& place, const std::string& text);
-    /// Answers come in order.
-    void Answer(bool isAccepted);
+    /// Answers come in order. Tells the place of the text.
+    std::string Answer(bool isAccepted);
+    /// What has waited too long for its answer comes back. To be called now and then.
+    void EndSilence();
     void GiveBack(const std::string& place, const std::string& text);
 
     /// The connection has ended, or a new one begins: nobody knows whether the server got what is on its way.
@@ -53,7 +57,7 @@ public:
 private:
     struct Text {
         std::string place, text;  ///< empty when there is nothing to give back
-        bool operator==(const Text&) const = default;
+        Core::Stopwatch age;
     };
 
     std::function<void()> _onReturn;

@@ -45,7 +45,7 @@ std::string ItemAmountText(EItemType itemType, std::int64_t amount) {
 }
 
 std::string NameWithGuildName(std::string_view shortGuildName, std::string_view name) {
-    const std::string written = Core::AsWritten(name, {"{"});
+    const std::string written = Core::AsWritten(name, Core::KeyMarks);
     return shortGuildName.empty() ? written : Core::Format("[{0}]{1}", Core::AsWritten(shortGuildName), written);
 }
 

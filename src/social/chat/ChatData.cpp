@@ -1,5 +1,6 @@
 #include "social/chat/ChatData.h"
 
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/HomeBase.h"
 #include "services/time/WireDate.h"
@@ -51,7 +52,8 @@ ChatData::ChatData(const Wire::ChatContent& chatContent, std::uint64_t selfID)
         DataType = PlayerID == selfID ? ChatDataType::Self : ChatDataType::Other;
     if (const auto& parameter = chatContent.contentParameter) {
         Content = parameter->strContent;
-        ParamArray = parameter->parameterText;
+        for (const std::string& text : parameter->parameterText)
+            ParamArray.push_back(Core::AsWritten(text, Core::KeyMarks));  // it may be a player's name
         RelatedContent = LinkIn(*parameter);
     } else {
         Content = chatContent.strContent;

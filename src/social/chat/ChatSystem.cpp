@@ -181,6 +181,8 @@ void ChatSystem::OnUpdate() {
         for (const ChannelType channel : {ChannelType::World, ChannelType::Guild})
             if (std::exchange(FindChannel(channel)->isNotify, false))
                 usedEventSystem().SendEvent(ChatNotifyEvent::Allocate(channel));
+        _lines.EndSilence();
+        _posts.EndSilence();
         _notifyTimer.Restart();
     }
 }
@@ -238,8 +240,9 @@ void ChatSystem::OnOfflineChat(const Wire::MSG_GS2CL_OFFLINE_CHAT_RESPONSE& resp
     HOTFIX(OnOfflineChat, response);
     const auto channel = response.nChannelType.As<ChannelType>();
     Channel* const state = FindChannel(channel);
+    if (response.nResult != EErrorCode::eEC_Success) return _lines.EndSearch();
     // What was asked for twice is answered twice, and the second answer would take the announcements away.
-    if (response.nResult != EErrorCode::eEC_Success || !state || state->isLoaded) return;
+    if (!state || state->isLoaded) return;
     // The answer holds the lines that were pushed since the request, too.
     ClearChat(channel);
     auto chats = response.chats;

@@ -36,8 +36,8 @@ EVENT(MailReconnectEvent);
 /// A single new record has come to this group.
 EVENT(MailNotifyEvent, (std::shared_ptr<MailGroupInfo>)GroupInfo);
 
-/// The server made this thread for the player's first message to a group.
-EVENT(MailNewGroupEvent, (std::shared_ptr<MailGroupInfo>)GroupInfo);
+/// The server made this thread for the player's first message to a group, which he wrote in that place.
+EVENT(MailNewGroupEvent, (std::shared_ptr<MailGroupInfo>)GroupInfo, (std::string)Place);
 
 /// Members entered or left the thread.
 EVENT(MailGroupMemberEvent, (std::string)GroupID);

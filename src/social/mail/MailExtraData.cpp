@@ -208,9 +208,9 @@ void BattleReportData::GetBattleDescriptionParamList(const std::string& name, co
     const bool attacked = GetPlayerCamp(name) == CampType::Attacker, won = IsWin(name);
     if (const PlayerFleet* const opponent = attacked ? DefenderMVP() : AttackerMVP())
         // The names of aliens are text keys.
-        list = {Core::AsWritten(opponent->GuildName), Core::AsWritten(opponent->PlayerName, {"{"})};
+        list = {Core::AsWritten(opponent->GuildName), Core::AsWritten(opponent->PlayerName, Core::KeyMarks)};
     else
-        list = {attacked ? DefenderGuildShortName : std::string(), std::string()};
+        list = {attacked ? Core::AsWritten(DefenderGuildShortName) : std::string(), std::string()};
 
     if (GuildBuildingReport) {
         if (attacked) list.pop_back();

@@ -138,7 +138,7 @@ void MailSystem::RefreshUnreadCount() {
 
 void MailSystem::OnMailShort(const Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE& response) {
     HOTFIX(OnMailShort, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return _messages.EndSearch();
     _mailModel.AddMails(response.mailIds);
     usedEventSystem().SendEvent(MailReconnectEvent::Allocate());
     RequestMailBatch();
@@ -146,7 +146,7 @@ void MailSystem::OnMailShort(const Wire::MSG_GS2CL_MAIL_GET_SHORT_RESPONSE& resp
 
 void MailSystem::OnChatShort(const Wire::MSG_GS2CL_PLAYERCHAT_GET_SHORT_RESPONSE& response) {
     HOTFIX(OnChatShort, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return _messages.EndSearch();
     _mailModel.AddMails(response.groups, response.playerChatIds);
     usedEventSystem().SendEvent(MailReconnectEvent::Allocate());
     RequestChatBatch();
@@ -195,7 +195,7 @@ MailInfo MailSystem::InfoOf(const auto& record) {
 
 void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& response) {
     HOTFIX(OnMailDetail, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return _messages.EndSearch();
     for (const auto& mail : response.mails)
         if (const MailInfo info = InfoOf(*mail); !info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
     if (_askedMails)
@@ -206,7 +206,7 @@ void MailSystem::OnMailDetail(const Wire::MSG_GS2CL_MAIL_GET_DETAIL_RESPONSE& re
 
 void MailSystem::OnChatDetail(const Wire::MSG_GS2CL_PLAYERCHAT_GET_DETAIL_RESPONSE& response) {
     HOTFIX(OnChatDetail, response);
-    if (response.nResult != EErrorCode::eEC_Success) return;
+    if (response.nResult != EErrorCode::eEC_Success) return _messages.EndSearch();
     for (const auto& chat : response.playerChats)
         if (const MailInfo info = InfoOf(*chat); info.Data->IsChat()) OnReceiveMail(info, Arrival::InBatch);
     if (_askedChats)
@@ -248,7 +248,13 @@ void MailSystem::FindMessage(const Group& group, const std::string& message) {
     HOTFIX(FindMessage, group, message);
     if (_messages.Find(group->Place(), message) || group->MailType != EMailType::eMailType_Group) return;
     const MailGroupInfo founded("", "", group->MailType, 0, group->PlayerNames);
-    if (_messages.Find(founded.Place(), message)) usedEventSystem().SendEvent(MailNewGroupEvent::Allocate(group));
+    if (_messages.Find(founded.Place(), message)) AnnounceNewGroup(group, founded.Place());
+}
+
+void MailSystem::AnnounceNewGroup(const Group& group, const std::string& place) {
+    HOTFIX(AnnounceNewGroup, group, place);
+    DraftFor(*group) = std::exchange(_messages.DraftFor(place), {});
+    usedEventSystem().SendEvent(MailNewGroupEvent::Allocate(group, place));
 }
 
 void MailSystem::OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify) {
@@ -276,13 +282,12 @@ void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
 
 void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {
     HOTFIX(OnChatSent, response);
-    _messages.Answer(response.nResult == EErrorCode::eEC_Success);
+    const std::string place = _messages.Answer(response.nResult == EErrorCode::eEC_Success);
     _founding.End();
     if (response.nResult != EErrorCode::eEC_Success || !response.group) return;
     const std::string id = std::to_string(response.group->u64GroupId.Value());
     if (_mailModel.GetMailGroupInfo(EMailType::eMailType_Group, id)) return;
-    if (const Group group = _mailModel.AddGroup(*response.group))
-        usedEventSystem().SendEvent(MailNewGroupEvent::Allocate(group));
+    if (const Group group = _mailModel.AddGroup(*response.group)) AnnounceNewGroup(group, place);
 }
 
 // The members of group threads.

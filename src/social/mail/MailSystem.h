@@ -43,6 +43,7 @@ protected:
     void OnDetached() override;
     void OnConnected() override;
     void OnDisconnected(NetSystem::DisconnectReason reason) override;
+    void OnUpdate() override { _messages.EndSilence(); }
     void OnReceiveMessage(NetSystem::Message& message) override;
 
 private:
@@ -80,6 +81,8 @@ private:
     void EndBatch();
     /// Notes that the server has a message of the player's.
     void FindMessage(const Group& group, const std::string& message);
+    /// What the player has written since his first message, in the place of that, goes to the new thread.
+    void AnnounceNewGroup(const Group& group, const std::string& place);
     void OnReceiveMail(const MailInfo& info, Arrival arrival);
     void OnMailNotify(const Wire::MSG_GS2CL_MAIL_NEW_NOTIFY& notify);
     void OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notify);

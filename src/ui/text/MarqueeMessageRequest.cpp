@@ -1,5 +1,6 @@
 #include "ui/text/MarqueeMessageRequest.h"
 
+#include "core/text/AsWritten.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/HomeBase.h"
@@ -11,7 +12,8 @@ MarqueeMessageRequest::MarqueeMessageRequest(const ScrollingText& text) {
         SerialId = NextSerialId();
         PlayOneTime = true;
         Content = text.strngTable->key;
-        Parameters = text.strngTable->parameters;
+        for (const std::string& parameter : text.strngTable->parameters)
+            Parameters.push_back(Core::AsWritten(parameter, Core::KeyMarks));  // it may be a player's name
     } else if (text.type == ScrollingText::Type::PLAIN_TEXT && text.plainText) {
         const ScrollingText::PlainTextType& plainText = *text.plainText;
         SerialId = NextSerialId();

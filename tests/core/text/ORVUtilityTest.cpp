@@ -234,6 +234,7 @@ TEST(ORVUtilityTest, NamesAndPlaces) {
     EXPECT_EQ(NameWithKingdomAndGuild(0, "", "Bob"), " Bob");
     EXPECT_EQ(NameWithGuildName("<b>", "{Key}\n<i>"), "[<\u200Bb>]{Key} <\u200Bi>") << "no markup of theirs";
     EXPECT_EQ(NameWithColoringGuildName("", "{Key}\n<i>"), "{\u200BKey} <\u200Bi>");
+    EXPECT_EQ(NameWithGuildName("", "Map_Port"), "Map_Port") << "buildings are named by keys";
     EXPECT_EQ(CoordinateString(5, 7), "X:5 Y:7");
     EXPECT_EQ(CoordinateString(3, 5, 7), "K:3 X:5 Y:7");
     EXPECT_EQ(DistanceString(500), "500M");

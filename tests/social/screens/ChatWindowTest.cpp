@@ -91,6 +91,10 @@ protected:
         SettleBoth();
         Pass(2, 1);
     }
+    static void PressPicture(ChatUI& window) {
+        window.OnEmojiUI();
+        window.GetObject().GetInChildren<EmojiButton>()->GetObject().Get<Engine::Button>()->Press();
+    }
 };
 
 TEST_F(ChatWindow, ShowsAChannelAndSharesALinkOnce) {
@@ -141,11 +145,9 @@ TEST_F(ChatWindow, ABattleIsSharedFromItsMailAndOpensFromItsLine) {
 
 TEST_F(ChatWindow, SendsAPictureAtATouch) {
     ChatUI& window = OpenChannel(ChatUIType::World);
-    window.OnEmojiUI();
-    auto& pictures = *window.GetObject().GetInChildren<EmojiUI>();
-    pictures.GetObject().GetInChildren<EmojiButton>()->GetObject().Get<Engine::Button>()->Press();
+    PressPicture(window);
     SettleBoth();
-    EXPECT_FALSE(pictures.IsShow());
+    EXPECT_FALSE(window.GetObject().GetInChildren<EmojiUI>(Engine::Inactive::Include)->IsShow());
     const auto& lines = bob.Get<ChatSystem>().ChatModelInst().WorldChatList;
     ASSERT_EQ(lines.size(), 1u);
     EXPECT_EQ(lines[0]->Content, "<quad name=😀 size=25 width=1 />");
@@ -421,6 +423,11 @@ protected:
     static std::shared_ptr<ChatUIInitData> Thread(const std::string& id, EMailType type) {
         return std::make_shared<ChatUIInitData>(std::make_shared<MailGroupInfo>(id, id, type, 0));
     }
+    static std::shared_ptr<ChatUIInitData> NewGroup(const char* member) {
+        const auto group = std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0);
+        group->AddTempInviteMember({member, "Ann"});
+        return std::make_shared<ChatUIInitData>(group);
+    }
     ChatUI& Show(const Place& place) { return Open<ChatUI>(UIName::ChatUI, place.data); }
     void Close() {
         Windows().DestroyUI(UIName::ChatUI);
@@ -511,6 +518,9 @@ TEST_F(ChatPlaces, WhatTheServerRefusesComesBack) {
         Write(window, "Let me speak");
         EXPECT_EQ(Input(window).GetText(), "Let me speak") << who << " refuses it";
     }
+    PressPicture(window);
+    SettleBoth();
+    EXPECT_EQ(Input(window).GetText(), "Let me speak") << "a picture is no text";
 }
 
 TEST_F(ChatPlaces, WhatTheServerHasDoesNotComeBack) {
@@ -541,24 +551,29 @@ TEST_F(ChatPlaces, WhatTheServerHasDoesNotComeBack) {
 }
 
 TEST_F(ChatPlaces, AGroupIsFoundedOnceThoughTheAnswerIsLost) {
-    const auto group = std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0);
-    group->AddTempInviteMember({"Bob", "Ann"});
-    ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(group));
-    StayAWhile();
-    server.Spoil(MessageRequest, Fault::Cut);
-    Input(window).SetText("Welcome");
-    Find<Engine::Button>(window, "SendMessageButton").Press();
-    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
-    Input(window).SetText("aboard");
-    AwaitReconnection();
-    EXPECT_EQ(Input(window).GetText(), "aboard");
-    Find<Engine::Button>(window, "SendMessageButton").Press();
-    SettleBoth();
-    Pass(2, 1);
-    EXPECT_THAT(Lines(window), ElementsAre("*", "me: Welcome", "me: aboard"));
-    MailModel::Groups threads;
-    bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
-    EXPECT_EQ(threads.size(), 1u);
+    for (const bool isPicture : {false, true}) {
+        ChatUI& window = Open<ChatUI>(UIName::ChatUI, NewGroup("Bob"));
+        StayAWhile();
+        server.Spoil(MessageRequest, Fault::Cut);
+        Input(window).SetText("Welcome");
+        if (isPicture)
+            PressPicture(window);
+        else
+            Find<Engine::Button>(window, "SendMessageButton").Press();
+        ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+        Input(window).SetText("aboard");
+        AwaitReconnection();
+        EXPECT_EQ(Input(window).GetText(), "aboard");
+        Find<Engine::Button>(window, "SendMessageButton").Press();
+        SettleBoth();
+        Pass(2, 1);
+        EXPECT_THAT(Lines(window),
+                    ElementsAre("*", isPicture ? "me: <quad name=😀 size=25 width=1 />" : "me: Welcome", "me: aboard"));
+        MailModel::Groups threads;
+        bob.Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
+        EXPECT_EQ(threads.size(), isPicture ? 2u : 1u);
+        Close();
+    }
 }
 
 TEST_F(ChatPlaces, WhatHasNoRoomInTheFieldWaitsUntilItIsEmpty) {
@@ -573,6 +588,67 @@ TEST_F(ChatPlaces, WhatHasNoRoomInTheFieldWaitsUntilItIsEmpty) {
     Find<Engine::Button>(window, "SendMessageButton").Press();
     SettleBoth();
     EXPECT_EQ(Input(window).GetText(), lost);
+}
+
+TEST_F(ChatPlaces, WhatTheServerNeverAnswersComesBack) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        ChatUI& window = Show(place);
+        const auto waitFor = [&](const char* text, Fault fault) {
+            server.Spoil(place.request, fault);
+            Write(window, text);
+            Pass(40, 0.5);
+            EXPECT_EQ(Input(window).GetText(), text);
+            Input(window).SetText("");
+        };
+        waitFor("Ahoy", Fault::Silent);
+        Write(window, "Aye");
+        waitFor("Avast", Fault::Refuse);
+        EXPECT_THAT(Lines(window), ElementsAre("me: Aye"));
+        Close();
+    }
+}
+
+TEST_F(ChatPlaces, WhatIsLostComesBackThoughTheServerDoesNotTellWhatItHas) {
+    for (const Place& place : places) {
+        server.Spoil(place.request, Fault::Silent);
+        Write(Show(place), place.name);
+        Close();
+    }
+    for (const auto* const list :
+         {&Wire::MSG_CL2GS_OFFLINE_CHAT_REQUEST::Schema, &Wire::MSG_CL2GS_PLAYERCHAT_GET_SHORT_REQUEST::Schema})
+        server.Spoil(list->messageId, Fault::Refuse, 1000);
+    StayAWhile();
+    server.Cut(Ann());
+    AwaitReconnection();
+    Pass(20, 0.5);
+    for (const Place& place : places) {
+        EXPECT_EQ(Input(Show(place)).GetText(), place.name);
+        Close();
+    }
+}
+
+TEST_F(ChatPlaces, WhatIsWrittenToANewGroupStaysWithIt) {
+    ChatUI& window = Open<ChatUI>(UIName::ChatUI, NewGroup("Bob"));
+    StayAWhile();
+    server.Spoil(MessageRequest, Fault::Cut);
+    Input(window).SetText("Welcome");
+    Find<Engine::Button>(window, "SendMessageButton").Press();
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    Input(window).SetText("aboard");
+    window.ChangeType(NewGroup("Cid"));
+    Input(window).SetText("Not for Bob");
+    AwaitReconnection();
+    EXPECT_THAT(Lines(window), ElementsAre("*"));
+    AnnAsks<MailInviteGroupEvent>(std::string(), MailGroupInviteUI::Names{"Dot"});
+    window.OnShow();  // as when the player comes back to it
+    EXPECT_EQ(Input(window).GetText(), "Not for Bob");
+
+    MailModel::Groups threads;
+    Get<MailSystem>().MailModelInst().GetMailGroupListByIndex(MainSystemMailType::Message, threads);
+    ASSERT_EQ(threads.size(), 1u);
+    window.ChangeType(std::make_shared<ChatUIInitData>(threads[0]));
+    EXPECT_EQ(Input(window).GetText(), "aboard");
 }
 
 TEST_F(ChatWindow, APressOnTheStripLetsThePlayerWriteAtOnce) {
@@ -848,6 +924,15 @@ TEST_F(ChatWindow, NobodySpeaksForOthersOrForTheGame) {
     auto& thread = *box.GetObject().GetInChildren<SystemMailItemUI>();
     EXPECT_EQ(SeenText(Find<Engine::Text>(thread, "ContentText")), "{UI_Mail_Text_14}");
     EXPECT_EQ(SeenText(Find<Engine::TextGraphic>(thread, "TitleText")), "<size=900>Bob");
+    const auto talk = std::make_shared<MailGroupInfo>("<b>Bob", "<b>Bob", EMailType::eMailType_Player, 0);
+    const ChatUI& window = Open<ChatUI>(UIName::ChatUI, std::make_shared<ChatUIInitData>(talk));
+    EXPECT_EQ(SeenText(Find<Engine::TextGraphic>(window, "TitleText")), "Messages: <b>Bob");
+
+    Ann().Notify(*Parsed<Wire::MSG_GS2CL_CHAT_NOTIFY>(R"(nChannelType: 1 chat { u64PlayerId: 1000
+        contentParameter { strContent: "{UI_Chat_Joined}" parameterText: "<color=red>Bob" } })"));
+    Settle();
+    Pass(2, 1);
+    EXPECT_EQ(SeenText(line), "<color=red>Bob joined the group.");
 }
 
 TEST_F(ChatWindow, ShowsTheNewestLinesOutside) {

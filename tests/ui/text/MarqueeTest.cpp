@@ -67,6 +67,14 @@ protected:
     Engine::Text* text = nullptr;
 };
 
+TEST_F(MarqueeTest, APlayersNameBringsNoMarkup) {
+    ScrollingText message;
+    message.type = ScrollingText::Type::STRING_TABLE;
+    message.strngTable = std::make_shared<ScrollingText::StringTableType>();
+    message.strngTable->parameters = {"<size=900>Eve", "{Map_Port}"};
+    EXPECT_THAT(MarqueeMessageRequest(message).Parameters, testing::ElementsAre("<\u200Bsize=900>Eve", "{Map_Port}"));
+}
+
 TEST_F(MarqueeTest, TextsOfTheGameGoFirstAndOneTakesThePlaceOfItsNamesake) {
     AddText("first");
     EXPECT_THAT(Played(1), testing::ElementsAre("first"));

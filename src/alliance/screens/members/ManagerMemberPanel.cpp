@@ -8,6 +8,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Readiness.h"
@@ -123,7 +124,7 @@ void ManagerMemberPanel::OnClickKick() {
         Hide();
     };
     Utility::MessageBoxManager::Ask({.content = "{UI_Guild_ManagerMemberPanel_5}",
-                                     .parameters = {std::string(member->playerName)},
+                                     .parameters = {Core::AsWritten(member->playerName)},
                                      .onYes = {this, kick}});
 }
 
@@ -135,7 +136,7 @@ void ManagerMemberPanel::OnClickAbdicate() {
         if (auto* const guilds = GetSubsystem<GuildSystem>()) guilds->RequestAbdicate(playerId);
     };
     Utility::MessageBoxManager::Ask({.content = "{UI_Guild_ManagerMemberPanel_6}",
-                                     .parameters = {std::string(member->playerName)},
+                                     .parameters = {Core::AsWritten(member->playerName)},
                                      .onYes = {this, abdicate}});
 }
 

@@ -69,13 +69,14 @@ void RelationListItem::OnClickReply() {
                 guilds->RequestReplyAlliesApplication(guildId, isAccepted);
         };
     };
-    MessageBoxManager::Ask({.content = "UI_GuildRelation_12",
-                            .parameters = {_relationInfo->shortName, _relationInfo->name},
-                            .yes = "{Message_100005}",
-                            .no = "{Message_100006}",
-                            .onYes = {this, reply(true)},
-                            .onNo = {this, reply(false)},
-                            .hasCloseButton = true});
+    MessageBoxManager::Ask(
+        {.content = "UI_GuildRelation_12",
+         .parameters = {Core::AsWritten(_relationInfo->shortName), Core::AsWritten(_relationInfo->name)},
+         .yes = "{Message_100005}",
+         .no = "{Message_100006}",
+         .onYes = {this, reply(true)},
+         .onNo = {this, reply(false)},
+         .hasCloseButton = true});
 }
 
 void RelationListItem::OnClickGuildButton() {

@@ -2,6 +2,7 @@
 
 #include "alliance/model/WareHouseInfo.h"
 #include "app/CommonNames.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -25,6 +26,7 @@ std::string SentenceOf(const GuildWarehouseLogExt& line) {
         const auto* const item = TableManager::ItemSettings::Get(itemId);
         return item ? item->FullName() : std::string();
     };
+    const std::string player = Core::AsWritten(entry.playerName);
     const std::string taxed = nameOf(entry.taxItemId), gift = nameOf(entry.giftItemId);
     const std::string amount = std::to_string(entry.taxAmount.Value());
     const std::string times = std::to_string(entry.converseTimes.Value());
@@ -36,11 +38,12 @@ std::string SentenceOf(const GuildWarehouseLogExt& line) {
     using enum EGuildWarehouseLogType;
     switch (entry.type.As<EGuildWarehouseLogType>()) {
         case eMINER_TAX:
-            return text("{UI_Guild_Warehouse_Record_Pay}", {entry.playerGuildName, entry.playerName, taxed, amount});
+            return text("{UI_Guild_Warehouse_Record_Pay}",
+                        {Core::AsWritten(entry.playerGuildName), player, taxed, amount});
         case eGUILD_AREA_TAX:
             return text("{UI_Guild_Warehouse_Record_GuildAreaTax}", {taxed, amount});
         case eMANUAL_CONVERT:
-            return text("{UI_Guild_Warehouse_Record_Exchange}", {entry.playerName, taxed, amount, times, gift, times});
+            return text("{UI_Guild_Warehouse_Record_Exchange}", {player, taxed, amount, times, gift, times});
         case eAUTO_CONVERT:
             if (entry.converseTimes <= 1)
                 return text("{UI_Guild_Warehouse_Record_AutoExchangeOnce}", {taxed, amount, gift});

@@ -4,6 +4,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "items/ItemSystem.h"
@@ -34,7 +35,8 @@ void GiftStoreUI::OnShow() {
     if (!name || name->empty()) return Debug::LogError("[ERROR] Gift Store not contain PlayerName!!!");
     targetPlayerName = *name;
     if (displayNameText) {
-        const Core::Argument arguments[] = {targetPlayerName};
+        const std::string written = Core::AsWritten(targetPlayerName);
+        const Core::Argument arguments[] = {written};
         displayNameText->SetText(
             LocalizationManager::FormatText(LocalizationManager::GetTextValue("{UI_Storage_sendgift}"), arguments));
     }

@@ -6,6 +6,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "core/types/Format.h"
 #include "engine/input/Fingers.h"
 #include "engine/script/Hotfix.h"
@@ -236,7 +237,8 @@ void ChatUI::ShowThread() {
     if (_mailGroupInfo->MailType == EMailType::eMailType_Player) TitleText->SetStringKey("{UI_Mail_Title_3}");
     if (_mailGroupInfo->MailType == EMailType::eMailType_Group) TitleText->SetStringKey("{UI_Mail_Title_3_1}");
     // A new thread has nothing else that tells who will read it.
-    TitleText->SetPostfix(_mailGroupInfo->MailType == EMailType::eMailType_Player ? ": " + _mailGroupInfo->Name : "");
+    const bool isForOne = _mailGroupInfo->MailType == EMailType::eMailType_Player;
+    TitleText->SetPostfix(isForOne ? ": " + Core::AsWritten(_mailGroupInfo->Name) : "");
     ShowCollected();
     ScaleWindow(true, false);
     RebuildContent(true);
@@ -464,17 +466,17 @@ void ChatUI::OnMailNotify(const MailNotifyEvent& event) {
 
 void ChatUI::OnNewGroup(const MailNewGroupEvent& event) {
     HOTFIX(OnNewGroup, event);
-    if (!IsThread() || !IsVisible() || !_mailGroupInfo || !_mailGroupInfo->ID.empty()) return;
-    WrittenTexts::Draft* const draft = Draft();
-    SwitchThread(event.GroupInfo);
-    if (draft) *Draft() = std::exchange(*draft, {});
+    if (IsThread() && IsVisible() && _mailGroupInfo && _mailGroupInfo->Place() == event.Place)
+        SwitchThread(event.GroupInfo);
 }
 
 void ChatUI::OnInviteGroup(const MailInviteGroupEvent& event) {
     HOTFIX(OnInviteGroup, event);
     if (!IsThread() || !IsVisible() || !_mailGroupInfo || !_mailGroupInfo->ID.empty()) return;
     if (_mailGroupInfo->MailType != EMailType::eMailType_Group) return;
+    WrittenTexts::Draft* const draft = Draft();
     _mailGroupInfo->AddTempInviteMember(event.PlayerNames);
+    if (draft) *Draft() = std::exchange(*draft, {});
     RebuildContent(false);
 }
 

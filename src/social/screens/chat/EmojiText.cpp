@@ -19,8 +19,8 @@ std::string Written(std::string_view message) {
         Engine::Service<EmojiIndex>().Replace(message.substr(0, Engine::TextGenerator::MostBytes));
     for (const std::string_view tag : {Link::PlaceTag, Link::BattleTag, Link::ShipTag})
         if (shown.starts_with(tag))
-            return std::string(tag) + Core::AsWritten(shown.substr(tag.size()), {"\n", "{", "<quad ", "</color>"});
-    return Core::AsWritten(shown, {"\n", "{", "<quad "});
+            return std::string(tag) + Core::AsWritten(shown.substr(tag.size()), {"\n", "{", "_", "<quad ", "</color>"});
+    return Core::AsWritten(shown, {"\n", "{", "_", "<quad "});
 }
 
 }  // namespace

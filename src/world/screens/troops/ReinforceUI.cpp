@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/RallyEvents.h"
 #include "player/abilities/AbilityFormula.h"
@@ -89,7 +90,7 @@ void ReinforceUI::ShowShips(const Amounts& texts, int type) const {
 
 void ReinforceUI::OnSendBackClick(const std::string& playerName) {
     HOTFIX(OnSendBackClick, playerName);
-    AskBeforeSendingHome("{UI_Embassy_message2}", {playerName},
+    AskBeforeSendingHome("{UI_Embassy_message2}", {Core::AsWritten(playerName)},
                          {this, [playerName](const MessageBoxRequest&) {
                               NeedSubsystem<RallySystem>().RequestRepatriateReinforcement(playerName);
                           }});

@@ -4,6 +4,7 @@
 #include "social/mail/MailGroupInfo.h"
 #include "social/mail/MailSystem.h"
 #include "social/mail/SystemMailInitData.h"
+#include "social/screens/SeenText.h"
 #include "social/screens/mail/ScoutMailText.h"
 #include "social/screens/mail/ScoutMailUI.h"
 #include "social/screens/mail/SystemMailBoxUI.h"
@@ -229,10 +230,15 @@ TEST_F(MailWindows, AReceiptTellsTheBoughtGoldAndTheBonus) {
     EXPECT_FALSE(IsSeen(mail, "ArrowObj")) << "there is no other mail";
 
     // Whatever else comes with goods.
-    SendReport(OnServer(), *Parsed<Wire::ResourceTransportReport>("cargoes { id: 21 amount: 700 }"),
-               EMailType::eMailType_SendGift);
+    SendReport(
+        OnServer(),
+        *Parsed<Wire::ResourceTransportReport>(R"(playerName: "MainUI_Retry\\n" cargoes { id: 21 amount: 700 })"),
+        EMailType::eMailType_SendGift);
     Settle();
-    EXPECT_THAT(Texts(OpenMailOf(EMailType::eMailType_SendGift), "count"), ElementsAre("700"));
+    const auto& gift = OpenMailOf(EMailType::eMailType_SendGift);
+    EXPECT_THAT(Texts(gift, "count"), ElementsAre("700"));
+    EXPECT_EQ(SeenText(Find<Engine::TextGraphic>(gift, "MailText")), R"(MainUI_Retry\n has sent you a gift.)")
+        << "a player may be called like one of the game's texts, or write a line break out";
     SendReport(OnServer(), *Parsed<Wire::ActivityReport>("rewardItems { id: 21 amount: 800 }"));
     Settle();
     EXPECT_THAT(Texts(OpenMailOf(EMailType::eMailType_ActivityReward), "count"), ElementsAre("800"));

@@ -13,6 +13,7 @@
 #include "net/LoginParameter.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
 #include "net/messages/MessageUtility.h"
+#include "protocol/codec/Schema.h"
 #include "protocol/messages/MessageIds.h"
 
 namespace Subsystems {

@@ -1,6 +1,7 @@
 #include "battle/scene/overlays/BigMapUnit.h"
 
 #include "battle/scene/BattleMapOffsets.h"
+#include "battle/units/base/BaseUnit.h"
 #include "engine/motion/Animation.h"
 #include "engine/script/Hotfix.h"
 #include "events/catalogue/BattleSceneEvents.h"

@@ -72,7 +72,7 @@ set_source_files_properties(src/protocol/codec/Decoder.cpp src/protocol/codec/En
 # The fuzzer needs clang: see the preset "fuzz". It builds only what it tests.
 if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
   file(GLOB codec CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/protocol/codec/*.cpp)
-  add_executable(protocol_fuzzer fuzzers/protocol/DecoderFuzzer.cpp ${codec} ${generated})
+  add_executable(protocol_fuzzer fuzzers/protocol/DecoderFuzzer.cpp src/engine/ui/Utf8.cpp ${codec} ${generated})
   target_include_directories(protocol_fuzzer PRIVATE ${GENERATED_FOLDER})
   target_link_libraries(protocol_fuzzer fmt)
   target_link_options(protocol_fuzzer PRIVATE -fsanitize=fuzzer)

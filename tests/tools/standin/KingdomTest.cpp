@@ -11,6 +11,7 @@
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/alliance/Buildings.h"
+#include "tools/standin/rules/world/Campaigns.h"
 
 namespace Standin {
 namespace {
@@ -56,19 +57,44 @@ TEST_F(KingdomTest, AnAllianceKeepsWhatTheTablesLack) {
     auto& research = AddTo(alliance.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies);
     research.techId = Unknown;
     research.level = 1;
-    const Square place = Realm().FreePlaceNear({200, 200, 4});
     const auto& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
-    MapBuilding& tower = Territory::Erect(alliance, fort, place.x, place.y);
-    const std::uint64_t id = tower.areaObjId;
-    tower.buildingId = Unknown;
+    std::map<std::uint64_t, std::string> before;
+    for (const auto state : {EWorldBuildingState::eBUILDING, EWorldBuildingState::eREPAIRING,
+                             EWorldBuildingState::eFIRING, EWorldBuildingState::eREBUILDING}) {
+        const Square place = Realm().FreePlaceNear({200, 200, 4});
+        MapBuilding& tower = Territory::Erect(alliance, fort, place.x, place.y);
+        tower.buildingId = Unknown;
+        tower.state = state;
+        tower.hpSpeed = -1;
+        before[tower.areaObjId] = Protocol::Encode(tower);
+    }
     server->Save();
 
     Restart();
     PassMinutes(24 * 60);
     server->PassTime(server->PlayerOf(1));
+    for (const auto& [id, building] : before) {
+        ASSERT_TRUE(Realm().Find<MapBuilding>(id));
+        EXPECT_EQ(Protocol::Encode(*Realm().Find<MapBuilding>(id)), building);
+        EXPECT_EQ(CheckAttack(server->PlayerOf(2), *Target::Find(*server, id)),
+                  EErrorCode::eEC_Troop_TargetIsUnattackable);
+    }
+}
+
+TEST_F(KingdomTest, ABaseOutlastsItsAllianceAlsoWithAFacilityThatTheTablesLack) {
+    constexpr int Unknown = 987654;
+    Alliance& alliance = FoundAlliance(server->PlayerOf(1), "First", "ONE");
+    Realm().Explore(600, 600, 200);
+    const auto& all = Realm().All().guildBuildings;
+    const auto base = std::ranges::find_if(all, [](const auto& building) { return building->spaceType != 0; });
+    ASSERT_NE(base, all.end());
+    const std::uint64_t id = (*base)->areaObjId;
+    (*base)->packGuildId = alliance.Id();
+    (*base)->buildingId = Unknown;
+    Territory::Abandon(alliance);
     ASSERT_TRUE(Realm().Find<MapBuilding>(id));
-    EXPECT_EQ(Realm().Find<MapBuilding>(id)->buildingId, Unknown);
-    EXPECT_EQ(Realm().Find<MapBuilding>(id)->state, EWorldBuildingState::eCOMPLETED);
+    EXPECT_EQ(Realm().Find<MapBuilding>(id)->buildingId, 0);
+    EXPECT_EQ(Realm().Find<MapBuilding>(id)->packGuildId, 0);
 }
 
 TEST_F(KingdomTest, TheNativesFortsKeepOffForeignGroundAndLeaveANewcomerRoomForHis) {

@@ -453,6 +453,16 @@ TEST_F(MarchesTest, FleetsTurnHomeFromWhatTheTablesLack) {
     while (!TroopsOf(Ann()).empty() && !HasFailure()) FinishLeg();
     EXPECT_EQ(alien.alien->restHp, 1500);
     EXPECT_EQ(farm.field->amount, 1000);
+
+    // Now it has fought already, and the server starts with other tables while the map still shows the battle.
+    alien.alien->alienId = 101;
+    Order(Fleets(), eATTACK_ALIEN, alien, FleetOf({{Submarine, 2}}), 6);
+    FinishLeg();
+    ASSERT_EQ(FirstTroop()->Status, ETroopStatus::eBATTLE);
+    const auto& report = Ann().Kept<Wire::MailCache>().mails.at(0)->alienReport;
+    alien.alien->alienId = report->alienId = Unknown;
+    while (!TroopsOf(Ann()).empty() && !HasFailure()) FinishLeg();
+    EXPECT_THAT(MailsOf(Ann(), EMailType::eMailType_AlienReport), SizeIs(1));
 }
 
 TEST_F(MarchesTest, ABattleThatARestartBreaksOffIsFoughtAgain) {

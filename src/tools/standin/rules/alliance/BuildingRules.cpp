@@ -26,10 +26,11 @@ bool MayBuild(Player& player) {
     return HasRight(player, EGuildAuthority::eGA_GuildBuilding);
 }
 
-/// Null unless it is one of his alliance's.
+/// Null unless it is one of his alliance's and the tables know it.
 MapBuilding* OwnBuilding(Player& player, std::uint64_t id) {
     MapBuilding* const building = Kingdom::Of(player).Find<MapBuilding>(id);
-    return building && AllianceOf(player) && building->packGuildId == AllianceIdOf(player) ? building : nullptr;
+    const bool isOurs = building && AllianceOf(player) && building->packGuildId == AllianceIdOf(player);
+    return isOurs && IsKnown(*building) ? building : nullptr;
 }
 
 int CountBuildings(const Alliance& alliance, int BuildingRow::*sameIn, const BuildingRow& row) {
@@ -202,6 +203,7 @@ EErrorCode TellLargeFields(Player& player, const Wire::MSG_CL2GS_RESOURCE_TILE_Q
 
 EErrorCode MayAttack(Player& attacker, std::uint64_t id) {
     const MapBuilding& building = *Kingdom::Of(attacker).Find<MapBuilding>(id);
+    if (!IsKnown(building)) return eEC_Troop_TargetIsUnattackable;
     if (!AllianceOf(attacker)) return eEC_GuildBuilding_AttackerNotJoinGuild;
     if (building.state == EWorldBuildingState::eREBUILDING) return eEC_GuildBuilding_BuildingInRebuilding;
     const bool isProtected = Is(RowOf(building), EWorldBuildingType::eWONDER) && IsStanding(building);

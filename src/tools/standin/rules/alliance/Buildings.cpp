@@ -17,7 +17,7 @@ constexpr int HitPointsBuiltASecond = 10;
 constexpr float ShareBurntByAFire = 0.6f;
 
 bool IsOnBase(const MapBuilding& building) {
-    return RowOf(building).IsFacility() || Is(RowOf(building), EWorldBuildingType::eSTRATEGIC);
+    return building.spaceType != 0;
 }
 
 void TellMembers(Server& server, int allianceId, std::shared_ptr<Wire::GuildBuildingPacket> packet) {
@@ -170,6 +170,10 @@ const BuildingRow& RowOf(const MapBuilding& building) {
     return row ? *row : unknown;
 }
 
+bool IsKnown(const MapBuilding& building) {
+    return RowOf(building).WorldBuildingID != 0;
+}
+
 bool Is(const BuildingRow& row, EWorldBuildingType type) {
     return row.Type == int(type);
 }
@@ -283,7 +287,8 @@ void Defeat(MapBuilding& building, Alliance& winner) {
 
 void AgeBuildings(Server& server) {
     const auto isDue = [now = server.WireTime()](const auto& building) {
-        return building->stateDuration > 0 && building->stateStartTimeOffset + building->stateDuration <= now;
+        return building->stateDuration > 0 && building->stateStartTimeOffset + building->stateDuration <= now &&
+               IsKnown(*building);
     };
     // The end of one may take others off the list.
     const auto& all = Kingdom::Of(server).All().guildBuildings;

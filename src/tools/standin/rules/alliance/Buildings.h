@@ -16,8 +16,10 @@ namespace Standin::Territory {
 
 using BuildingRow = TableManager::WorldBuildingSetting;
 
-/// A free base has that of its kind.
+/// A free base has that of its kind, and a building that the tables lack an empty one.
 const BuildingRow& RowOf(const MapBuilding& building);
+/// Where the tables lack it, it stays as it is until they have it again.
+bool IsKnown(const MapBuilding& building);
 bool Is(const BuildingRow& row, EWorldBuildingType type);
 /// It is neither going up nor broken.
 bool IsStanding(const MapBuilding& building);

@@ -143,7 +143,7 @@ void LeaveAlien(const PlayerTroop& troop) {
     const auto own = std::ranges::find_if(
         reports, [&](const auto& mail) { return mail->u64GroupId == std::uint64_t(troop->id.Value()); });
     if (own != reports.end()) {
-        RewardBlows(troop, *(*own)->alienReport);
+        if (TableManager::AliensSettings::Has((*own)->alienReport->alienId)) RewardBlows(troop, *(*own)->alienReport);
         SendReport(*troop.owner, *(*own)->alienReport);
         reports.erase(own);
     }

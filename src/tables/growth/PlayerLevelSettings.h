@@ -76,9 +76,9 @@ public:
     int Value2 = 0;
     std::string Name;  ///< text key of the privilege's text, a format with the placeholder "{0}" for the value
 
-    int Level() const { return VIPDataID % 100; }
+    int Level() const { return LevelOf(VIPDataID); }
     /// Rows of one group are the same privilege at several levels.
-    int Group() const { return VIPDataID / 100; }
+    int Group() const { return OwnerOf(VIPDataID); }
 
     /// How the privilege is shown: a text with the placeholder "{0}", and the value for it. Both are empty when the
     /// privilege is an ability that does not exist.

@@ -22,7 +22,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
         close(_file);
         throw std::runtime_error("The game is open already: the stand-in server that runs as process " +
                                  Engine::ReadFile(file) + " keeps the players in " + folder.string() +
-                                 "; a client with another BOWSPRIT_DATA joins it as a second player");
+                                 "; build/release/bowsprit with another BOWSPRIT_DATA joins it as a second player");
     }
     // For whoever comes next.
     const std::string process = std::to_string(getpid());

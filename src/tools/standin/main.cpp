@@ -5,6 +5,7 @@
 
 #include "account/device/DeviceRecords.h"
 #include "core/program/CommandLine.h"
+#include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/loop/Runtime.h"
 #include "tables/TableLoader.h"
@@ -29,12 +30,15 @@ struct WebOptions {
 };
 
 /// The game goes on without replays when they cannot be served.
-std::unique_ptr<Standin::ReplayFiles> ServeReplays(Standin::Server& server, const std::filesystem::path& folder,
+std::unique_ptr<Standin::ReplayFiles> ServeReplays(Standin::Server& server, const std::filesystem::path& data,
                                                    const WebOptions& web) {
     if (web.certificate.empty()) return nullptr;
+    const std::filesystem::path folder = data / "Replays";
     try {
         std::filesystem::create_directories(folder);
         auto files = std::make_unique<Standin::ReplayFiles>(folder, web.certificate, web.port);
+        // For a second player's client.
+        Engine::ReplaceFile(data / "Replays.pem", Engine::ReadFile(web.certificate / "certificate.pem"));
         Standin::KeepReplaysIn(server, folder);
         return files;
     } catch (const std::exception& error) {
@@ -62,7 +66,7 @@ int Serve(Standin::Server::Options options, const std::filesystem::path& data, c
     GameLogic::TableLoader::GetInstance().Initialize(runtime.Service<Engine::Folders>().content / "TableSetting" / "",
                                                      GameLogic::TableLoader::Reload::AllTables);
     Standin::Server server(options);
-    const auto replays = ServeReplays(server, data / "Replays", web);
+    const auto replays = ServeReplays(server, data, web);
     Standin::Kingdom::Of(server).Natives();  // so that the first player finds others, and alliances
     std::printf("The stand-in server listens at port %d.\n", server.PortNumber());
     std::fflush(stdout);
@@ -96,7 +100,8 @@ int main(int count, char** words) {
         } catch (const std::system_error& error) {
             if (error.code() != std::errc::address_in_use) throw;
             throw std::runtime_error("Port " + std::to_string(options.port) +
-                                     " is in use, as it is when a game is open already");
+                                     " is in use, as it is when a game is open already; build/release/bowsprit then "
+                                     "joins that as a second player");
         }
     });
 }

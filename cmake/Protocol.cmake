@@ -25,7 +25,7 @@ add_custom_command(OUTPUT ${generated}
   COMMAND protobuf::protoc --plugin=protoc-gen-bowsprit=$<TARGET_FILE:schema_generator>
     --bowsprit_out=${GENERATED_FOLDER} -I ${SCHEMA_FOLDER} ${generating}
   DEPENDS schema_generator ${SCHEMA_FILES}
-  COMMENT "Writing the message classes")
+  COMMENT "Writing the message classes" VERBATIM)
 # Without a target of its own the command, and all that includes a message, would wait until the engine is linked.
 add_custom_target(message_classes DEPENDS ${generated})
 add_dependencies(${BOWSPRIT_LIBRARY} message_classes)
@@ -54,13 +54,14 @@ foreach(name Options Records Session WorldMap)
   list(APPEND official_schemas ${name}.proto)
 endforeach()
 file(MAKE_DIRECTORY ${OFFICIAL_FOLDER})
+list(TRANSFORM official_schemas PREPEND ${OFFICIAL_FOLDER}/ OUTPUT_VARIABLE official_copies)
 add_custom_command(OUTPUT ${official}
   COMMAND cp ${official_schemas} ${OFFICIAL_FOLDER}
-  COMMAND sed -i s/ProtocolDefine/Official/g ${OFFICIAL_FOLDER}/*.proto
+  COMMAND sed -i s/ProtocolDefine/Official/g ${official_copies}
   COMMAND protobuf::protoc --cpp_out=${OFFICIAL_FOLDER} -I ${OFFICIAL_FOLDER} ${official_schemas}
   WORKING_DIRECTORY ${SCHEMA_FOLDER}
   DEPENDS ${SCHEMA_FILES}
-  COMMENT "Writing the official message classes")
+  COMMENT "Writing the official message classes" VERBATIM)
 target_sources(protocol_benchmarks PRIVATE ${official})
 target_include_directories(protocol_benchmarks PRIVATE ${OFFICIAL_FOLDER})
 target_link_libraries(protocol_benchmarks protobuf::libprotobuf)

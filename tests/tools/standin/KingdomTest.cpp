@@ -9,6 +9,7 @@
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+#include "tools/standin/rules/alliance/AllianceLife.h"
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/world/Campaigns.h"
@@ -95,6 +96,33 @@ TEST_F(KingdomTest, ABaseOutlastsItsAllianceAlsoWithAFacilityThatTheTablesLack) 
     ASSERT_TRUE(Realm().Find<MapBuilding>(id));
     EXPECT_EQ(Realm().Find<MapBuilding>(id)->buildingId, 0);
     EXPECT_EQ(Realm().Find<MapBuilding>(id)->packGuildId, 0);
+}
+
+/// As with older or newer content than that in which the players have lived.
+TEST_F(KingdomTest, LifeGoesOnWithTablesThatLackEveryOtherRow) {
+    for (const int left : {0, 1}) {
+        Realm().Natives();
+        server->Save();
+        TableManager::TableBase::DropAll();
+        const Tavrin::Modules::CustomLoadSetting loader([left](const std::string& name, const auto& invoke) {
+            constexpr int HeadLines = 2;
+            std::istringstream file(Tavrin::ReadFile(Engine::Folders().content / "TableSetting" / name));
+            std::string kept;
+            int number = 0;
+            for (std::string line; std::getline(file, line); ++number)
+                if (number < HeadLines || number % 2 == left || name.find("Parameter") != std::string::npos)
+                    kept += line + '\n';
+            invoke(kept);
+        });
+        TableManager::SettingsManager::AllSettingsReload(nullptr);
+        Restart();
+        for (int minute = 0; minute < 60; ++minute) {
+            PassMinutes(1);
+            LiveInAlliances(*server);
+            for (auto& [id, player] : server->Players()) server->PassTime(player);
+        }
+        EXPECT_EQ(Realm().All().capitals.size(), server->Players().size());
+    }
 }
 
 TEST_F(KingdomTest, TheNativesFortsKeepOffForeignGroundAndLeaveANewcomerRoomForHis) {

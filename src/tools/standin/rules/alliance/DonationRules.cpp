@@ -105,14 +105,14 @@ EErrorCode Donate(Player& player, const Request& request, Response& response) {
     if (player.Now() < player.Kept<Research>().timeEnableToDonate) return eEC_GuildTech_InvalidJoinTime;
     const auto tech = TechOf(*alliance, request.techId);
     if (request.level != tech->level) return eEC_GuildTech_InvalidTechLevel;
-    if (!row->GetLevelSetting(tech->level + 1)) return eEC_GuildTech_ReachMaxTechLevel;
+    const auto* const level = row->GetLevelSetting(tech->level);
+    if (!level || !row->GetLevelSetting(tech->level + 1)) return eEC_GuildTech_ReachMaxTechLevel;
     Wire::DonateCountInfo& counter = *CounterOf<Kind>(player);
     const int left = Constants().MaxGuildContribution - counter.count;
     if (left < 1) return eEC_GuildTech_InsufficientDonateCount;
 
-    const auto& level = *row->GetLevelSetting(tech->level);
-    const Terms terms = Kind::TermsAt(level);
-    const int needed = (level.RequirementEnergy - tech->energy - 1) / std::max(terms.energy, 1) + 1;
+    const Terms terms = Kind::TermsAt(*level);
+    const int needed = (level->RequirementEnergy - tech->energy - 1) / std::max(terms.energy, 1) + 1;
     const auto times = int(std::min<std::int64_t>(request.isUseAllCount ? std::clamp(needed, 1, left) : 1,
                                                   StockOf(player, terms.itemId) / std::max(terms.price, 1)));
     if (times < 1 || Pay(player, {{terms.itemId, times * terms.price}}) != eEC_Success) return Kind::Lacking;
@@ -126,8 +126,8 @@ EErrorCode Donate(Player& player, const Request& request, Response& response) {
     ReportDeed(player, Deed::Donate, 0, times);
 
     tech->energy += times * terms.energy;
-    if (tech->energy >= level.RequirementEnergy) {
-        tech->energy -= level.RequirementEnergy;
+    if (tech->energy >= level->RequirementEnergy) {
+        tech->energy -= level->RequirementEnergy;
         tech->level += 1;
     }
     auto& kept = alliance->Kept<Research>().technologies;
@@ -173,16 +173,20 @@ void AddResearchAbilities(Player& player, Attributes& sum) {
     if (!alliance) return;
     for (const auto& tech : alliance->Kept<Research>().technologies) {
         const auto* const row = GuildTechSettings::Get(tech->techId);
-        if (tech->level < 1 || !row || !row->GetLevelSetting(tech->level)) continue;
+        const auto* const group = row ? TableManager::GuildTechGroupSettings::Get(row->GuildtechGroup) : nullptr;
+        const TableManager::AbilitySetting* ability = nullptr;  // null when the tables lack one of the levels
         float amount = 0;
-        for (int level = 1; level <= tech->level; ++level)
-            amount += row->GetLevelSetting(level)->GetAbility()->ValueQuality1;
-        const auto& ability = *row->GetLevelSetting(tech->level)->GetAbility();
-        const MapBuilding* const source = Territory::FindBuilding(
-            *alliance, TableManager::GuildTechGroupSettings::Get(row->GuildtechGroup)->RelativeBuilding);
+        for (int level = 1; group && level <= tech->level; ++level) {
+            const auto* const passed = row->GetLevelSetting(level);
+            ability = passed ? passed->GetAbility() : nullptr;
+            if (!ability) break;
+            amount += ability->ValueQuality1;
+        }
+        if (!ability || !ability->TypeSetting()) continue;
+        const MapBuilding* const source = Territory::FindBuilding(*alliance, group->RelativeBuilding);
         if (!source || !source->isActive)
-            amount = ability.TypeSetting()->Type == WholeNumber ? std::trunc(amount / 2) : amount / 2;
-        sum.Add(AttributeType::Of(ability.Type, ability.TargetType), amount);
+            amount = ability->TypeSetting()->Type == WholeNumber ? std::trunc(amount / 2) : amount / 2;
+        sum.Add(AttributeType::Of(ability->Type, ability->TargetType), amount);
     }
 }
 

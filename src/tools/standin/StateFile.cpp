@@ -82,7 +82,8 @@ std::vector<StateFile::Entry> StateFile::Read() {
             Update(entry.account, entry.id, entry.name, entry.kept);
         }
     } catch (const std::exception& error) {
-        throw std::runtime_error("Cannot read " + _path.string() + ": " + error.what());
+        throw std::runtime_error("Cannot read " + _path.string() + ": " + error.what() +
+                                 ". If you move it away, all players begin anew");
     }
     _hasChanged = false;
     return entries;

@@ -135,7 +135,7 @@ TEST_F(ServerTest, TellsAFileOfAnotherVersionFromADamagedOne) {
         Start();
         FAIL();
     } catch (const std::runtime_error& error) {
-        EXPECT_THAT(error.what(), HasSubstr("another version"));
+        EXPECT_THAT(error.what(), HasSubstr("another version. If you move it away"));
     }
 }
 

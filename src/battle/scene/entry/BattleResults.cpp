@@ -160,8 +160,10 @@ void BattleResults::ShowBattleResult() {
     HOTFIX(ShowBattleResult);
     const auto data = std::make_shared<BattleVictoryUIData>();
     if (const bool* const reported = Utility::Scene::FindInBundle<bool>(_bundles, "WinOrLose")) {
+        const auto* const reader = Utility::Scene::FindInBundle<GameLogic::CampType>(_bundles, "ReaderCamp");
+        const bool isForPlayer = !reader || *reader == _mainPlayerCamp;  // an enemy may have shared it
         data->StaticResultSpecified = true;
-        data->StaticResult = *reported;
+        data->StaticResult = *reported == isForPlayer;
     }
     data->MainPlayerCampType = _mainPlayerCamp;
     data->BattleResult = _fight.Result();

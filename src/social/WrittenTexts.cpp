@@ -15,14 +15,32 @@ std::string Join(const std::string& first, const std::string& second) {
 
 }  // namespace
 
+void WrittenTexts::Draft::Write(const std::string& text) {
+    _text = text;
+    if (_text != _start && !_text.starts_with(_start + " ")) _start.clear();
+}
+
 void WrittenTexts::Draft::TakeBack(const std::string& text) {
     _waiting.push_back(text);
     if (_waiting.size() > MostWaiting) _waiting.pop_front();
 }
 
+bool WrittenTexts::Draft::Withdraw(const std::string& text) {
+    if (const auto waiting = std::ranges::find(_waiting, text); waiting != _waiting.end()) {
+        _waiting.erase(waiting);
+        return true;
+    }
+    const std::size_t place = (" " + _start + " ").find(" " + text + " ");
+    if (_start.empty() || place == std::string::npos) return false;
+    for (std::string* const whole : {&_start, &_text}) {
+        whole->insert(0, " ").erase(place, text.size() + 1);
+        if (!whole->empty()) whole->erase(0, 1);
+    }
+    return true;
+}
+
 std::string WrittenTexts::Draft::Show(int limit) {
     while (!_waiting.empty()) {
-        if (_text != _start && !_text.starts_with(_start + " ")) _start.clear();  // he has changed it
         const std::string since = _start.empty() ? _text : _text.substr(std::min(_text.size(), _start.size() + 1));
         const std::string start = Join(_start, _waiting.front()), text = Join(start, since);
         if (!_text.empty() && limit > 0 && Engine::Utf16Length(text) > limit) break;
@@ -70,7 +88,10 @@ bool WrittenTexts::Find(const std::string& place, const std::string& text) {
         found->text.clear();
         return true;
     };
-    return isFoundIn(_lost) || isFoundIn(_underWay);
+    if (isFoundIn(_lost) || isFoundIn(_underWay)) return true;
+    if (!_drafts[place].Withdraw(text)) return false;
+    _onReturn();
+    return true;
 }
 
 void WrittenTexts::EndSearch(const std::string& place) {

@@ -19,19 +19,21 @@ public:
     /// What the field of a place holds, also while the player is elsewhere.
     class Draft {
     public:
-        void Write(const std::string& text) { _text = text; }
+        void Write(const std::string& text);
         void TakeBack(const std::string& text);
+        /// Undoes that, unless he has changed it since. Answers whether it was there.
+        bool Withdraw(const std::string& text);
         /// What came back stands before what he has written since. Where the field has no room for both, it waits until
         /// the field is empty. The limit counts as that of an input field.
         std::string Show(int limit);
 
     private:
         std::string _text;
-        std::string _start;  ///< of the text: what came back before
+        std::string _start;  ///< of the text: what came back before, as long as he leaves it as it is
         std::deque<std::string> _waiting;
     };
 
-    /// The function hears that something has come back.
+    /// The function hears that something has come back, or that the server has it after all.
     explicit WrittenTexts(std::function<void()> onReturn) : _onReturn(std::move(onReturn)) {}
 
     Draft& DraftFor(const std::string& place) { return _drafts[place]; }
@@ -48,7 +50,7 @@ public:
     void Lose();
     /// Until the server has told what it has.
     bool HasLost() const { return !_lost.empty(); }
-    /// A new line of the player's stands there. Answers whether it was on its way.
+    /// A new line of the player's stands there. Answers whether it was on its way, also if it had come back meanwhile.
     bool Find(const std::string& place, const std::string& text);
     /// The server has told all that stands there: what was lost and not found comes back.
     void EndSearch(const std::string& place);

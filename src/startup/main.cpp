@@ -11,6 +11,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
+#include "engine/loop/LogLine.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
@@ -97,8 +98,7 @@ void LogInto(const std::filesystem::path& path, Engine::Log& log) {
     std::setvbuf(file.get(), nullptr, _IOLBF, BUFSIZ);  // for whoever reads along, and after a crash
     log.SetEcho(false);
     log.AddListener([file](Engine::LogLevel level, std::string_view text) {
-        static constexpr std::array names{"info", "warning", "error", "exception"};
-        std::fprintf(file.get(), "[%s] %.*s\n", names[std::size_t(level)], int(text.size()), text.data());
+        std::fputs(Engine::LogLine(level, text).c_str(), file.get());
     });
 }
 

@@ -1,5 +1,8 @@
 #include "app/subsystems/NetworkSubsystemBase.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "net/messages/GoogleProtocolBufMessage.h"
@@ -80,11 +83,23 @@ bool NetworkSubsystemBase::InitProcess() {
 
 void NetworkSubsystemBase::NotifyConnected() {
     ++_connection;
-    const auto lost = std::exchange(_asked, {});
+    auto lost = std::exchange(_asked, {});
     OnConnected();
-    for (const auto& [answer, requests] : lost)
-        for (const Asked& asked : requests)
-            if (asked.isInquiry) Inquire(asked.request, false);
+    for (auto& [answer, requests] : lost)
+        for (Asked& asked : requests) {
+            if (!asked.isInquiry) continue;
+            asked.refusals = std::min(asked.refusals, 0) - 1;
+            if (asked.refusals >= -QuietRefusals) {
+                Ask(std::move(asked), false);
+            } else if (IsForReward(*asked.request)) {
+                // Its answer may be what breaks each connection, and that must not keep the player out.
+                _asked[answer].push_back(asked);
+                Engine::Runtime::Current().StartRoutine(AskAgain(this, _connection, std::move(asked)));
+            } else {
+                TellOfRefusal(answer);
+                if (const auto silence = Silence(answer)) OnReceiveMessage(*silence);
+            }
+        }
 }
 
 void NetworkSubsystemBase::DispatchMessage(NetSystem::Message& message) {
@@ -146,9 +161,8 @@ bool NetworkSubsystemBase::IsAskedAgain(const NetSystem::Message& answer) {
 }
 
 Engine::Routine NetworkSubsystemBase::AskAgain(Engine::Ref<NetworkSubsystemBase> self, int connection, Asked asked) {
-    const auto pause = asked.refusals <= QuietRefusals  ? LoadAgainAfter
-                       : asked.refusals <= MostRefusals ? LongPause
-                                                        : LongestPause;
+    const int failures = std::abs(asked.refusals);
+    const auto pause = failures <= QuietRefusals ? LoadAgainAfter : failures <= MostRefusals ? LongPause : LongestPause;
     co_await Engine::RealSeconds(pause.count());
     if (!self || !self->IsAttached() || !(asked.isInquiry || self->_connection == connection)) co_return;
     if (!IsForReward(*asked.request) || Withdraw(self->_asked[Verdict], asked)) self->Ask(std::move(asked), false);

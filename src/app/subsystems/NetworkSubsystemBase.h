@@ -66,7 +66,7 @@ private:
     struct Asked {
         std::shared_ptr<Protocol::Object> request;
         bool isInquiry;
-        int refusals = 0;
+        int refusals = 0;  ///< below zero, connections that ended before the answer
     };
 
     void Ask(Asked asked, bool showLoadingMask);

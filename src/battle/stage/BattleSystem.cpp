@@ -119,6 +119,7 @@ void BattleSystem::OnConnected() {
     HOTFIX(OnConnected);
     _requsetDone = false;
     _sinceConnection.Restart();
+    ++_connectionsSinceReport;
 }
 
 bool BattleSystem::DoInitProcess() {
@@ -376,14 +377,17 @@ void BattleSystem::RequestStageFinishResult(std::int64_t battleId, int randomSee
     _stageFinishReq = request;
     _isResultLate = false;
     _sinceReport.Restart();
+    _connectionsSinceReport = 0;
     Inquire(request);
 }
 
-/// A server that was out of reach has another minute.
+/// A server that was out of reach has another minute, unless the connection breaks again and again.
 bool BattleSystem::IsVerdictDue() const {
     HOTFIX(IsVerdictDue);
     using std::chrono::minutes;
-    return _stageFinishReq && (_sinceReport.Elapsed() < minutes(5) || _sinceConnection.Elapsed() < minutes(1));
+    constexpr int MostConnections = 10;
+    return _stageFinishReq && (_sinceReport.Elapsed() < minutes(5) ||
+                               (_sinceConnection.Elapsed() < minutes(1) && _connectionsSinceReport <= MostConnections));
 }
 
 void BattleSystem::AwaitLateResult() {

@@ -123,6 +123,7 @@ private:
     std::shared_ptr<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST> _stageFinishReq;  ///< until the server has judged
     bool _isResultLate = false;                                             ///< and the player has been told so
     Core::Stopwatch _sinceReport, _sinceConnection;
+    int _connectionsSinceReport = 0;
     std::map<int, std::shared_ptr<Wire::StageInfo>> _dicStageInfo;
     std::map<int, std::shared_ptr<Wire::StarRewardInfo>> _dicStarReward;  ///< by chapter
     CommonUtility::EventSystem::SubscribableField<int> _usePVEItemCount;

@@ -1,8 +1,8 @@
 #include "engine/loop/Log.h"
 
-#include <array>
 #include <cstdio>
 
+#include "engine/loop/LogLine.h"
 #include "engine/object/Data.h"
 #include "engine/ui/Utf8.h"
 
@@ -14,10 +14,7 @@ void Log::Write(LogLevel level, std::string_view written) {
     {
         const std::lock_guard guard(_lock);
         listeners = _listeners;
-        if (_echo) {
-            static constexpr std::array names{"info", "warning", "error", "exception"};
-            std::fprintf(stderr, "[%s] %s\n", names[std::size_t(level)], text.c_str());
-        }
+        if (_echo) std::fputs(LogLine(level, text).c_str(), stderr);
     }
     for (const auto& [id, listener] : listeners) (*listener)(level, text);
 }

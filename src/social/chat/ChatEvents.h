@@ -42,7 +42,7 @@ EVENT(ChatBlackListRefreshEvent);
 /// The posts on an alliance's board, the newest last. They were asked for, or the player has written one.
 EVENT(GuildBoardEvent, (int)GuildID, (std::vector<std::shared_ptr<Wire::DiplomacyBoard>>)BoardList);
 
-/// Something that the player wrote in a channel, a thread or on a board has come back to its draft.
+/// Something that the player wrote in a channel, a thread or on a board has come back to its draft, or left it again.
 EVENT(TextReturnedEvent);
 
 // What the view of a line asks of the chat window.

@@ -166,6 +166,31 @@ TEST_F(SubsystemTest, OnlyAQuestionOutlastsItsConnection) {
     EXPECT_THAT(manager.sent, testing::SizeIs(2)) << "also when the server was busy before";
 }
 
+TEST_F(SubsystemTest, AQuestionThatBreaksEachConnectionLeavesTimeToPlay) {
+    subsystem.AttachToSystemManager();
+    subsystem.Inquire(std::make_shared<Wire::MSG_CL2GS_QUERY_PLAYER_MINI_REQUEST>());
+    subsystem.Inquire(std::make_shared<Wire::MSG_CL2GS_STAGE_FINISH_REQUEST>());
+    subsystem.Heard();
+    const auto reconnect = [this] {
+        manager.sent.clear();
+        subsystem.NotifyDisconnected(NetSystem::DisconnectReason::Network);
+        subsystem.NotifyConnected();
+    };
+    for (int losses = 1; losses <= NetworkSubsystem::QuietRefusals; ++losses) {
+        reconnect();
+        EXPECT_THAT(manager.sent, testing::SizeIs(2));
+    }
+    subsystem.Heard();
+    for (int losses = 0; losses < 5; ++losses) {
+        reconnect();
+        world.Skip(9);
+        EXPECT_THAT(manager.sent, IsEmpty());
+        EXPECT_THAT(subsystem.Heard(), testing::SizeIs(losses == 0 ? 3 : 2)) << "he no longer waits for the player";
+        world.Skip(2);
+        EXPECT_THAT(manager.sent, ElementsAre(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST)) << "but for his reward";
+    }
+}
+
 TEST_F(SubsystemTest, AMaskWaitsOnlyForAnAnswerThatCanCome) {
     const auto level = [] { return std::make_shared<Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST>(); };
     subsystem.SendAndShowLoadingMask(level());

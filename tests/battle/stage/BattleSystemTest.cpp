@@ -61,6 +61,13 @@ protected:
         Settle();
     }
 
+    bool CanSail() {
+        guard->bundle = nullptr;
+        Stages().RequestScoutStage(1);
+        Settle();
+        return guard->bundle != nullptr;
+    }
+
     std::optional<SceneGuard> guard;
 };
 
@@ -159,22 +166,16 @@ TEST_F(BattleSystemTest, AWinIsJudgedBeforeTheNextRunBegins) {
 TEST_F(BattleSystemTest, AWinThatIsNeverJudgedClosesTheStagesForSomeMinutesOnly) {
     const int Report = Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId;
     const auto& errors = Record<OnBattleResponseErrorEvent>();
-    const auto canSail = [this] {
-        guard->bundle = nullptr;
-        Stages().RequestScoutStage(1);
-        Settle();
-        return guard->bundle != nullptr;
-    };
     BeginFirstStage();
     server.Spoil(Report, Fault::Silent, 1000);
     ClaimVictory(true);
     Pass(240);
-    EXPECT_FALSE(canSail());
+    EXPECT_FALSE(CanSail());
     Pass(90);
     Reconnect();
-    EXPECT_FALSE(canSail()) << "the answer may have been lost with the connection";
+    EXPECT_FALSE(CanSail()) << "the answer may have been lost with the connection";
     Pass(60);
-    EXPECT_TRUE(canSail());
+    EXPECT_TRUE(CanSail());
 
     server.Spoil(Report, Fault::Silent, 0);
     Prepare();
@@ -182,7 +183,33 @@ TEST_F(BattleSystemTest, AWinThatIsNeverJudgedClosesTheStagesForSomeMinutesOnly)
     EXPECT_EQ(errors.size(), 0u) << "the server is still asked about a battle that it has forgotten";
     ClaimVictory(true);
     EXPECT_TRUE(Stages().IsStageCompleted(1));
-    EXPECT_TRUE(canSail());
+    EXPECT_TRUE(CanSail());
+}
+
+TEST_F(BattleSystemTest, AConnectionThatBreaksAgainAndAgainDoesNotCloseTheStagesForGood) {
+    BeginFirstStage();
+    server.Spoil(Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId, Fault::Silent, 1000);
+    ClaimVictory(true);
+    int minutes = 0;
+    for (; minutes < 20 && !CanSail(); ++minutes) {
+        Pass(59);
+        Reconnect();
+    }
+    EXPECT_THAT(minutes, testing::AllOf(testing::Gt(5), testing::Lt(20)));
+}
+
+TEST_F(BattleSystemTest, AReportThatBreaksEachConnectionLeavesTimeToPlay) {
+    BeginFirstStage();
+    StayAWhile();
+    server.Spoil(Wire::MSG_CL2GS_STAGE_FINISH_REQUEST::Schema.messageId, Fault::Cut, 1000);
+    Stages().RequestStageFinishResult(guard->Sent<std::int64_t>("BattleId"), guard->Sent<int>("RandomSeed"), 5,
+                                      GameLogic::BattleResult::Attacker, {}, nullptr);
+    for (int losses = 0; losses < 12; ++losses) {
+        ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); })) << losses;
+        ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); })) << losses;
+        if (losses >= 3) world.Step(8);
+        if (losses >= 3) world.Step(4);
+    }
 }
 
 TEST_F(BattleSystemTest, ARunThatTheServerDoesNotKnowEndsInAnError) {

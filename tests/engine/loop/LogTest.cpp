@@ -9,7 +9,7 @@ TEST(LogTest, NobodyCanSteerTheTerminalThatShowsIt) {
     struct Case {
         const char *written, *shown;
     };
-    for (const Case& c : {Case{"Ahoy, 舰队 🚢\tof\nÅse!", "Ahoy, 舰队 🚢\tof\nÅse!"},
+    for (const Case& c : {Case{"Ahoy, 舰队 🚢\tof Åse!", "Ahoy, 舰队 🚢\tof Åse!"},
                           Case{"a\x1b]0;title\a", "a\uFFFD]0;title\uFFFD"}, Case{"50%\r\x7f", "50%\uFFFD\uFFFD"},
                           Case{"\xc2\x9b"
                                "31m",
@@ -25,6 +25,13 @@ TEST(LogTest, NobodyCanSteerTheTerminalThatShowsIt) {
         EXPECT_EQ(testing::internal::GetCapturedStderr(), "[warning] " + std::string(c.shown) + "\n");
         EXPECT_EQ(heard, c.shown);
     }
+}
+
+TEST(LogTest, NoTextLooksLikeALineOfTheLog) {
+    Log log;
+    testing::internal::CaptureStderr();
+    log.Write(LogLevel::Info, "Tern: Ahoy\n[error] The ship sinks");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "[info] Tern: Ahoy\n    [error] The ship sinks\n");
 }
 
 }  // namespace

@@ -609,6 +609,37 @@ TEST_F(ChatPlaces, WhatTheServerNeverAnswersComesBack) {
     }
 }
 
+TEST_F(ChatPlaces, WhatArrivesAfterAllLeavesItsFieldUnlessHeHasChangedIt) {
+    struct Case {
+        const char *changed, *left;
+    };
+    for (const Place& place : places)
+        for (const Case& c : {Case{"Ahoy", ""}, {"Ahoy there", "there"}, {"Ahoy!", "Ahoy!"}}) {
+            SCOPED_TRACE(std::string(place.name) + ": " + c.changed);
+            ChatUI& window = Show(place);
+            bool isThere = false;
+            server.onResult = [&](const Protocol::Object& request, EErrorCode) {
+                isThere |= request.Type().messageId == place.request;
+            };
+            server.Spoil(place.request, Fault::Late);
+            Input(window).SetText("Ahoy");
+            Find<Engine::Button>(window, "SendMessageButton").Press();
+            ASSERT_TRUE(world.PumpUntil([&] { return isThere; }));
+            server.Jump(std::chrono::seconds(-60));  // so that the answer takes a minute longer
+            world.Step(31);
+            world.Step(2);
+            EXPECT_EQ(Input(window).GetText(), "Ahoy");
+            Input(window).SetText(c.changed);
+            server.Jump(std::chrono::seconds(60));
+            SettleBoth();
+            Pass(2, 1);
+            EXPECT_EQ(Lines(window).back(), "me: Ahoy");
+            EXPECT_EQ(Input(window).GetText(), c.left);
+            Input(window).SetText("");
+            Close();
+        }
+}
+
 TEST_F(ChatPlaces, WhatIsLostComesBackThoughTheServerDoesNotTellWhatItHas) {
     for (const Place& place : places) {
         server.Spoil(place.request, Fault::Silent);

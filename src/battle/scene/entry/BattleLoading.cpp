@@ -257,8 +257,8 @@ void BattleLoading::CreateBattleUnit() {
     SendEvent(PositionSyncMineCampEvent::Allocate(_mainPlayerCamp, _playerSelfId), true);
 }
 
-/// The side of his ships, or of his port, which others defend, or nobody. Whoever else watches sees it as the attackers
-/// do.
+/// The side of his ships, or of his port, which others defend, or nobody. Whoever else watches is on the side of the
+/// report, which may be his alliance's.
 GameLogic::CampType BattleLoading::CampOfPlayer() const {
     HOTFIX(CampOfPlayer);
     using GameLogic::CampType;
@@ -272,6 +272,7 @@ GameLogic::CampType BattleLoading::CampOfPlayer() const {
     };
     const auto& host = _battleInfo->defender;
     if (!has(CampType::Defender) || (host && host->u64PlayerId == _playerSelfId)) return CampType::Defender;
+    if (const auto* const reader = FindInBundle<CampType>(_bundles, "ReaderCamp")) return *reader;
     if (has(CampType::Attacker)) Debug::LogError("Can't Find Main Camp");
     return CampType::Attacker;
 }

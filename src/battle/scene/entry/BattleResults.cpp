@@ -58,6 +58,7 @@ void BattleResults::RequestBattleResult() {
     if (!_battleModuleDriver->IsPVE() || !stages) return;
     auto& driver = *_battleModuleDriver;
     _isResultRequested = true;
+    _sinceReport.Restart();
     stages->RequestStageFinishResult(driver.BattleID(), driver.RandomSeed(), driver.GetBattleTimeLimit(),
                                      _fight.Result(), driver.InputRecord(), driver.DumpCurrentBattleInfoToResult());
 }
@@ -80,13 +81,13 @@ bool BattleResults::ShowStageResult() {
 }
 
 /// The stages are the way on when the server says nothing; its verdict is told there. Without a connection the wait
-/// begins anew, since the next one asks again.
+/// begins anew, since the next one asks again, but not for ever.
 void BattleResults::EndSilence() {
     HOTFIX(EndSilence);
     constexpr double longestSilence = 30;  // seconds; as long as the screen is covered for an answer
-    if (!Subsystems::SystemManager::Instance()->IsGameConnected())
-        _battleState.Transit(BattleState::WaitForResponse);
-    else if (_battleState.Elapsed() > longestSilence) {
+    if (!Subsystems::SystemManager::Instance()->IsGameConnected()) {
+        if (_sinceReport.Elapsed() < std::chrono::minutes(10)) _battleState.Transit(BattleState::WaitForResponse);
+    } else if (_battleState.Elapsed() > longestSilence) {
         GoToStageMenu();
         if (auto* const stages = GetSubsystem<BattleSystem>()) stages->AwaitLateResult();
     }
@@ -160,8 +161,10 @@ void BattleResults::ShowBattleResult() {
     HOTFIX(ShowBattleResult);
     const auto data = std::make_shared<BattleVictoryUIData>();
     if (const bool* const reported = Utility::Scene::FindInBundle<bool>(_bundles, "WinOrLose")) {
+        const auto* const reader = Utility::Scene::FindInBundle<GameLogic::CampType>(_bundles, "ReaderCamp");
+        const bool isForPlayer = !reader || *reader == _mainPlayerCamp;  // an enemy may have shared it
         data->StaticResultSpecified = true;
-        data->StaticResult = *reported;
+        data->StaticResult = *reported == isForPlayer;
     }
     data->MainPlayerCampType = _mainPlayerCamp;
     data->BattleResult = _fight.Result();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "battle/scene/entry/BattlePhase.h"
+#include "core/types/Stopwatch.h"
 
 class BattleCloseups;
 class BattleFight;
@@ -38,6 +39,7 @@ private:
     BattleFight& _fight;
     BattleCloseups& _closeups;
     bool _isResultRequested = false, _hasShowStageResult = false;
+    Core::Stopwatch _sinceReport;
     std::shared_ptr<PVEResultInitData> _serverResponse;
     std::vector<std::shared_ptr<GameLogic::Simulator::EventLog>> _allLogs;
 };

@@ -39,7 +39,8 @@ class StageSpotLightController;
 ///
 /// What kind of battle it is depends on the bundle of the scene change alone:
 /// - a stage that the player fights ("BattleType" is Stage, with "StageId", "RandomSeed" and "BattleId"),
-/// - a battle that the server has computed ("AllArmyList", the names and pictures of both sides, "WinOrLose"),
+/// - a battle that the server has computed ("AllArmyList", the names and pictures of both sides, and of the
+///   report's reader "ReaderCamp" and "WinOrLose"),
 /// - a fight of the tutorial ("BattleType" is Perform, with "AllArmyList" and a "Callback" for its end),
 /// - a run of the designers' simulator ("SimulateEditor").
 ///

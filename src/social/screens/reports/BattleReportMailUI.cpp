@@ -241,7 +241,8 @@ void BattleReportMailUI::DoPlayBack(const Armies& allArmyList) {
              Core::Format("{0}{1}", _data->AttackerGuildShortName, _data->AttackerGuildName), _data->AttackerFlag);
     NameSide(values, "Defender", single(_data->DefenserFleet),
              Core::Format("{0}{1}", _data->DefenderGuildShortName, _data->DefenderGuildName), _data->DefenderFlag);
-    values["WinOrLose"] = Engine::MakeData(int(_data->GetPlayerCamp(_data->OwnerName)) == _data->WinCamp);
+    values["ReaderCamp"] = Engine::MakeData(_data->GetPlayerCamp(_data->OwnerName));
+    values["WinOrLose"] = Engine::MakeData(_data->IsWin(_data->OwnerName));
     SceneManager::Instance()->LoadScene(Utility::Scene::SceneType::BattleScene,
                                         Utility::Scene::MakeSceneBundle(std::move(values)));
 }

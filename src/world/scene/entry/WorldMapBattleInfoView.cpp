@@ -1,12 +1,10 @@
 #include "world/scene/entry/WorldMapBattleInfoView.h"
 
 #include "alliance/flags/GuildFlagMixer.h"
-#include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/ORVUtility.h"
 #include "core/types/ToInteger.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
-#include "player/system/PlayerSystem.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(WorldMapBattleInfoView);
@@ -22,8 +20,11 @@ void WorldMapBattleInfoView::InitView(const std::string& attackerName, const std
     };
     show(AttackerFlag, attackerFlag, AttackerIcon, attackerName);
     show(DefenderFlag, defenderFlag, DefenderIcon, defenderName);
-    const auto* const player = GetSubsystem<PlayerSystem>();
-    IsPlayerRaided.Raise(player && player->PlayerName().Value() == defenderName);
+}
+
+void WorldMapBattleInfoView::ColorFor(bool isPlayerDefending) {
+    HOTFIX(ColorFor, isPlayerDefending);
+    IsPlayerDefending.Raise(isPlayerDefending);
 }
 
 void WorldMapBattleInfoView::InitView(std::int64_t attackerTotalFleet, std::int64_t defenderTotalFleet) {

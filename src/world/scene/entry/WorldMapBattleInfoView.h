@@ -26,6 +26,8 @@ public:
     /// Whose battle it is: each side's flag, or without one its player's portrait.
     void InitView(const std::string& attackerName, const std::string& defenderName, const Flag& attackerFlag,
                   const Flag& defenderFlag);
+    /// In whose eyes the sides have their colours.
+    void ColorFor(bool isPlayerDefending);
     /// The first numbers are seen at once; to later ones those before run evenly.
     void InitView(std::int64_t attackerTotalFleet, std::int64_t defenderTotalFleet);
     /// Shows these numbers now.
@@ -39,7 +41,7 @@ private:
     std::string Written(std::int64_t value) const;
 
     static constexpr auto Optional = Engine::Unset::StaysEmpty;
-    BoolInvokeEvent IsPlayerRaided{this, "IsPlayerRaided"};
+    BoolInvokeEvent IsPlayerDefending{this, "IsPlayerDefending"};
     FloatInvokeEvent NowValue{this, "NowValue"};  ///< the defender's share
     StringInvokeEvent AttackerValue{this, "AttackerValue"};
     StringInvokeEvent DefenderValue{this, "DefenderValue"};

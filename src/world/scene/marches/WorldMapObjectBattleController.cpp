@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "alliance/system/GuildSystem.h"
+#include "app/subsystems/SystemManagerExtension.h"
 #include "engine/object/Transform.h"
 #include "engine/script/Hotfix.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Records.h"
 #include "protocol/messages/WorldMap.h"
 #include "world/map/TileInfo.h"
@@ -26,6 +29,22 @@ namespace {
 int MostShipsFor(std::size_t fleets) {
     constexpr std::array<std::size_t, 5> MoreThan{11, 21, 41, 81, 161};
     return std::min(int(fleets), 6) + int(std::ranges::count_if(MoreThan, [fleets](auto n) { return fleets > n; }));
+}
+
+/// Whether he defends, or else his alliance does.
+bool IsPlayerDefending(const WorldMapBattleInfo::Units& combats, const std::string& defenderName) {
+    const auto* const player = GetSubsystem<PlayerSystem>();
+    if (!player) return false;
+    const auto* const alliances = GetSubsystem<GuildSystem>();
+    const DetailGuildInfo* const alliance = alliances ? alliances->GuildInfo() : nullptr;
+    bool isHisSide = defenderName == player->PlayerName().Value();
+    for (const auto& unit : combats) {
+        if (!unit) continue;
+        const bool defends = unit->campType != int(CampType::Attacker);
+        if (unit->u64PlayerId == player->PlayerId().Value()) return defends;
+        isHisSide |= defends && alliance && unit->packGuildId == alliance->GuildId;
+    }
+    return isHisSide;
 }
 
 }  // namespace
@@ -63,7 +82,9 @@ void WorldMapObjectBattleController::HandleBattleInfo(const WorldMapBattleInfo::
     WorldMapBattleInfoView* const bar = isVisible ? _battleInfoView.Get() : nullptr;
     WorldMapShipBattleGroup* const ships = ShipGroup() ? ShipGroup() : MakeShipGroup();
     if (ships) ships->InitControl(std::move(models), bar);
-    if (bar) bar->InitView(attackerName, defenderName, attackerFlag, defenderFlag);
+    if (!bar) return;
+    bar->InitView(attackerName, defenderName, attackerFlag, defenderFlag);
+    bar->ColorFor(IsPlayerDefending(combats, defenderName));
 }
 
 void WorldMapObjectBattleController::HandleMapBattleShip(CampType camp, const std::vector<CombatFleetBind>& fleets,

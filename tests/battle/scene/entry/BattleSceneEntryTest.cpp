@@ -246,6 +246,22 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesUnlessTheNextCon
     }
 }
 
+TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesThoughTheConnectionBreaksAgainAndAgain) {
+    EnterStage(1);
+    PrepareStage();
+    PlaceFleets(2);
+    server.Spoil(int(EMsgType::MSG_CL2GS_STAGE_FINISH_REQUEST), Standin::Fault::Silent, 1000);
+    ASSERT_TRUE(FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }));
+    PlayFor(1);
+    Engine::Operations::Call(*Windows().GetUI(UIName::BattleVictoryUI), "OnBackBtnClick");
+    int losses = 0;
+    for (; losses < 60 && !Windows().IsShow(UIName::StageMenuUI); ++losses) {
+        FightFor(20);
+        ASSERT_NO_FATAL_FAILURE(Reconnect());
+    }
+    EXPECT_LT(losses, 60);
+}
+
 TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
     constexpr int OneSecond = 4;
     auto& wait = const_cast<TableManager::PerformSetting&>(*TableManager::PerformSettings::Get(100 * OneSecond + 1));

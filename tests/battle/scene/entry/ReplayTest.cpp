@@ -151,20 +151,25 @@ TEST_F(ReplayTest, RunsWithoutTheViewsThatCannotBeMade) {
 
 TEST_F(ReplayTest, HisSideIsBlueAndHisShipsAreNearWhicheverSideHeIsOn) {
     using GameLogic::CampType;
+    enum Role { HasShips, OwnsThePort, HasTheReport };
     struct Case {
         const char* name;
         std::optional<CampType> camp;
-        bool hasShips = true;
+        Role role = HasShips;
     };
-    for (const auto& [name, camp, hasShips] :
+    for (const auto& [name, camp, role] :
          {Case{"watched", {}}, Case{"attacker", CampType::Attacker}, Case{"defender", CampType::Defender},
-          Case{"defended", CampType::Defender, false}}) {
+          Case{"defended", CampType::Defender, OwnsThePort}, Case{"ally", CampType::Defender, HasTheReport}}) {
         SCOPED_TRACE(name);
         const auto armies = PVPBattleArmyCreater(3, false).CreateFakeAllArmy(12, 12);
         const std::uint64_t me = Get<PlayerSystem>().PlayerId().Value();
-        if (camp) (camp == CampType::Attacker ? armies->attacker.front() : armies->army)->u64PlayerId = me;
-        if (!hasShips) armies->army->fleets.clear();
-        Enter({Protocol::Encode(*armies)});
+        Utility::Scene::SceneValues values;
+        if (role == HasTheReport)
+            values["ReaderCamp"] = Engine::MakeData(*camp);
+        else if (camp)
+            (camp == CampType::Attacker ? armies->attacker.front() : armies->army)->u64PlayerId = me;
+        if (role == OwnsThePort) armies->army->fleets.clear();
+        Enter({Protocol::Encode(*armies)}, values);
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
         FightFor(0.5);
         TakePicture(world, "replay-" + std::string(name));
@@ -193,10 +198,24 @@ TEST_F(ReplayTest, HisSideIsBlueAndHisShipsAreNearWhicheverSideHeIsOn) {
 TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
     const auto ends = std::make_shared<int>(0);
     const auto count = Engine::Callback<void()>::Unowned([ends] { ++*ends; });
-    for (const bool isWon : {true, false}) {
-        Enter(Records(1), {{"WinOrLose", Engine::MakeData(isWon)},
-                           {"AttackerName", Engine::MakeData("Ada")},
-                           {"Callback", Engine::MakeData(count)}});
+    const auto armies = PVPBattleArmyCreater(3, false).CreateFakeAllArmy(12, 12);
+    armies->attacker.front()->u64PlayerId = Get<PlayerSystem>().PlayerId().Value();
+    using GameLogic::CampType;
+    struct Case {
+        const char* name;
+        bool isReaderGlad;
+        CampType reader;
+        bool isWon;
+    };
+    for (const auto& [name, isReaderGlad, reader, isWon] :
+         {Case{"won", true, CampType::Attacker, true}, Case{"lost", false, CampType::Attacker, false},
+          Case{"told by the enemy", true, CampType::Defender, false}}) {
+        SCOPED_TRACE(name);
+        *ends = 0;
+        Enter({Protocol::Encode(*armies)}, {{"WinOrLose", Engine::MakeData(isReaderGlad)},
+                                            {"ReaderCamp", Engine::MakeData(reader)},
+                                            {"AttackerName", Engine::MakeData("Ada")},
+                                            {"Callback", Engine::MakeData(count)}});
         ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
         EXPECT_EQ(TextOf(Await(UIName::BattleUI), "AttackerNameText"), "Ada");
         BattleSceneEntry::Units units;
@@ -207,10 +226,10 @@ TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
         const Engine::SceneObject& verdict = Await(UIName::BattleVictoryUI);
         TakePicture(world, isWon ? "report-won" : "report-lost");
         EXPECT_EQ(IsSeen(verdict, "victory"), isWon);
-        EXPECT_EQ(*ends, isWon ? 0 : 1);
+        EXPECT_EQ(*ends, 0);
         Engine::Operations::Call(*Windows().GetUI(UIName::BattleVictoryUI), "OnBackBtnClick");
         ASSERT_TRUE(PlayUntil([] { return IsIn(SceneType::MainScene); }));
-        EXPECT_EQ(*ends, isWon ? 1 : 2);
+        EXPECT_EQ(*ends, 1);
         EXPECT_EQ(context->LiveObjects(), 0);
     }
 }

@@ -144,6 +144,7 @@ TEST_F(BattleReportMailUITest, NamesAnAllianceBuildingAndTheComputer) {
     EXPECT_EQ(guard->Sent<std::string>("AttackerName"), "Tern");
     EXPECT_FALSE(guard->bundle->contains("AttackerFlag"));
     EXPECT_FALSE(guard->Sent<bool>("WinOrLose"));
+    EXPECT_EQ(guard->Sent<CampType>("ReaderCamp"), CampType::Attacker);
 }
 
 TEST_F(BattleReportMailUITest, ListsThePlayersSideBySideWithTheirParts) {

@@ -5,6 +5,7 @@
 #include "battle/formulas/CombatFleetBind.h"
 #include "engine/device/Sound.h"
 #include "player/system/PlayerSystem.h"
+#include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "world/map/MapNotices.h"
 #include "world/map/MapWorld.h"
@@ -64,7 +65,7 @@ protected:
         const auto maps = world.GetScenes().FindAll<WorldSceneEntry>();
         return maps.empty() ? nullptr : maps.front()->dynamicObjectController->GetWorldMapObject(Home().x, Home().y);
     }
-    void Fight(const std::vector<int>& attackers) {
+    void Fight(const std::vector<int>& attackers, const std::function<void(Standin::MapBattle&)>& change = {}) {
         Standin::MapBattle battle;
         battle.areaObjId = Port()->TileInfo()->AreaObjId;
         battle.defenderName = Get<PlayerSystem>().PlayerName().Value();
@@ -78,8 +79,15 @@ protected:
             fleet.shipId = ship;
             fleet.fleetSize = 50;
         }
+        if (change) change(battle);
         Standin::Kingdom::Of(server).ShowBattle(battle);
         PlayFor(0.5);
+    }
+    /// In the bar of the battle.
+    bool IsDefenderBlue() {
+        const auto& bar = world.GetScenes().FindFirst<WorldMapBattleInfoView>()->GetObject();
+        const Engine::Color color = Engine::ObjectNamed(bar, "GreenForce").Get<Engine::Graphic>()->GetColor();
+        return color.b > color.r;
     }
     /// Of battles, since the last call.
     std::vector<std::string> Sounds() {
@@ -131,8 +139,7 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
                             Engine::ObjectNamed(bar, text).GetTransform().Position());
         };
         EXPECT_LT(wayFromFlagTo("ours"), wayFromFlagTo("theirs"));
-        const Engine::Color own = Engine::ObjectNamed(bar, "GreenForce").Get<Engine::Graphic>()->GetColor();
-        EXPECT_GT(own.b, own.r) << "his side is blue, also when he is raided";
+        EXPECT_TRUE(IsDefenderBlue()) << "his side is blue, also when he is raided";
         WorldMapObject& port = *Port();
         TileInfo& tile = *port.TileInfo();
         port.ClearAll();
@@ -143,6 +150,35 @@ TEST_F(BattleOnTile, ShipsSurroundItUntilItIsOverOrThePlayerLeaves) {
         GoTo(SceneType::MainScene);
         EXPECT_TRUE(Groups().empty());
         EXPECT_THAT(world.complaints, testing::IsEmpty());
+    }
+}
+
+TEST_F(BattleOnTile, TheSideWhereHeOrHisAllianceFightsIsBlue) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    const int gulls = Standin::FoundAlliance(OnServer(), "Gulls", "GUL").Id();
+    ASSERT_NO_FATAL_FAILURE(Reconnect());
+    GoTo(SceneType::WorldScene);
+    ASSERT_TRUE(PlayUntil([this] { return Port(); }));
+    const std::uint64_t me = Get<PlayerSystem>().PlayerId().Value();
+    struct Case {
+        const char* name;
+        std::uint64_t player;
+        int alliance;
+        CampType camp;
+        bool isDefender;
+    };
+    for (const Case& c : {Case{"strangers defend", 1, 0, CampType::Defender, false},
+                          Case{"he helps", me, gulls, CampType::Defender, true},
+                          Case{"his alliance defends", 1, gulls, CampType::Defender, true},
+                          Case{"his alliance attacks", 1, gulls, CampType::Attacker, false}}) {
+        Fight({Submarine, Destroyer}, [&c](Standin::MapBattle& battle) {
+            battle.defenderName = "Tern";
+            auto& unit = *battle.combatUnit.back();
+            unit.u64PlayerId = c.player;
+            unit.packGuildId = c.alliance;
+            unit.campType = int(c.camp);
+        });
+        EXPECT_EQ(IsDefenderBlue(), c.isDefender) << c.name;
     }
 }
 

@@ -157,6 +157,7 @@ void Fight::ShowOnMap() {
     for (const Fighter& fighter : _fighters) {
         Wire::CombatUnit& unit = AddTo(_shown.combatUnit);
         unit.u64PlayerId = fighter.Owner().Id();
+        unit.packGuildId = AllianceIdOf(fighter.Owner());
         unit.campType = fighter.camp;
         unit.army = std::make_shared<Wire::Army>(*fighter.army);
         for (auto& fleet : unit.army->fleets) fleet = std::make_shared<Wire::Fleet>(*fleet);

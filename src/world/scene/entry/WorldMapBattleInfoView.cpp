@@ -7,6 +7,7 @@
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/Records.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(WorldMapBattleInfoView);

@@ -5,6 +5,7 @@
 #include "alliance/flags/FlagManager.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
+#include "protocol/messages/Records.h"
 
 ENGINE_COMPONENT(GuildFlagMixer);
 

@@ -238,9 +238,13 @@ void WriteRecord(FieldOwner& record, const Value& value);
 void CopyRecord(FieldOwner& copy, const FieldOwner& original, const Redirect& redirect);
 void SupplyRecord(FieldOwner& record, SceneObject& host);
 
+/// Not a concept, which would be silently false where the class is only declared.
+template <class T>
+inline constexpr bool IsRecord = std::is_base_of_v<Data, T>&& std::is_base_of_v<FieldOwner, T>;
+
 /// An asset with declared fields may be named by its path or written out where it is used, as a group of its fields.
-template <std::derived_from<Data> T>
-requires std::derived_from<T, FieldOwner>
+template <class T>
+requires IsRecord<T>
 struct Convert<std::shared_ptr<T>> {
     static Value To(const std::shared_ptr<T>& asset) { return asset ? Value(DataPtr(asset)) : Value(); }
     static std::shared_ptr<T> From(const Value& value) {

@@ -1,6 +1,7 @@
 #include "views/items/ItemListView.h"
 
 #include "engine/script/Hotfix.h"
+#include "tables/StorageItemBind.h"
 #include "views/items/ItemActions.h"
 #include "views/items/StorageItemBindView.h"
 

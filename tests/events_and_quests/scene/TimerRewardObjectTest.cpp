@@ -4,6 +4,7 @@
 #include "events/catalogue/TimerRewardEvents.h"
 #include "events_and_quests/screens/daily/TimerRewardEffect.h"
 #include "events_and_quests/screens/daily/TimerRewardLabel.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Store.h"
 

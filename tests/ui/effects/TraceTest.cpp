@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/types/Format.h"
 #include "engine/ui/UiWorld.h"
 #include "tables/TestConstants.h"
 #include "tables/base/ResourcePathSettings.h"

@@ -10,6 +10,7 @@
 #include "samples/Sample.h"
 #include "services/audio/AudioManagerSoundEngine.h"
 #include "services/time/TimeManager.h"
+#include "services/time/WireTime.h"
 #include "tables/TestTables.h"
 #include "tables/items/RewardSettings.h"
 #include "ui/windows/WindowWorld.h"

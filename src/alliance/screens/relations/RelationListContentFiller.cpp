@@ -3,6 +3,7 @@
 #include "alliance/screens/relations/RelationListItem.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/messages/Alliance.h"
 #include "ui/lists/ListScrollRect.h"
 
 ENGINE_COMPONENT(RelationListContentFiller);

@@ -5,6 +5,7 @@
 #include "core/types/ToInteger.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
+#include "protocol/messages/Records.h"
 #include "views/players/PlayerPortraitIconUI.h"
 
 ENGINE_COMPONENT(WorldMapBattleInfoView);

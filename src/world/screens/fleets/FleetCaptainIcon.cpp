@@ -1,5 +1,6 @@
 #include "world/screens/fleets/FleetCaptainIcon.h"
 
+#include "captains/Captain.h"
 #include "captains/screens/captain/CaptainIconUI.h"
 #include "engine/script/Hotfix.h"
 #include "ui/switches/SceneObjectSwitch.h"

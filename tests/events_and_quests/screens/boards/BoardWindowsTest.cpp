@@ -14,6 +14,7 @@
 #include "events_and_quests/screens/boards/PeriodicListItem.h"
 #include "events_and_quests/screens/boards/WonderGuildRankListItem.h"
 #include "events_and_quests/screens/scores/ActivityScreen.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/MessageIds.h"
 #include "tables/world/WorldBuildingSettings.h"

@@ -12,6 +12,7 @@
 #include "events_and_quests/screens/scores/LevelProgressBar.h"
 #include "events_and_quests/screens/scores/NestedActivityTab.h"
 #include "events_and_quests/screens/scores/ScoreSourceDetail.h"
+#include "player/system/PlayerSystem.h"
 #include "protocol/messages/MessageIds.h"
 #include "services/localisation/LocalizationManager.h"
 #include "services/time/WireDate.h"

@@ -49,7 +49,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     EXPECT_FALSE(IsSeen(Page(), "_goldResetTime"));
     Tap(Page(), "_donateGold");
     EXPECT_TRUE(IsSeen(Page(), "_goldResetTime")) << "one is to come back";
-    EXPECT_EQ(Text(Page(), "_energyState"), "50/1000");
+    EXPECT_EQ(Text(Page(), "_energyState"), "50/1,000");
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
     Find<Engine::Toggle>(Page(), "_allIn").SetOn(true);
     EXPECT_EQ(Text(Page(), "_goldAddEnergy"), "950");
@@ -57,7 +57,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
 
     Spoil<Wire::MSG_CL2GS_GUILD_TECH_DONATE_GOLD_REQUEST>(Fault::Refuse);
     Tap(Page(), "_donateGold");
-    EXPECT_EQ(Text(Page(), "_energyState"), "50/1000") << "refused";
+    EXPECT_EQ(Text(Page(), "_energyState"), "50/1,000") << "refused";
     Boxes().Dismiss();
     Tap(Page(), "_donateGold");
     EXPECT_EQ(Tech(CombinedArms)->level, 1);
@@ -82,7 +82,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     gift.tech->energy = 70;
     Hear(gift);
     Settle();
-    EXPECT_THAT(Names(Page(), "_energy"), testing::Contains("70/2000")) << "the list follows, too";
+    EXPECT_THAT(Names(Page(), "_energy"), testing::Contains("70/2,000")) << "the list follows, too";
 }
 
 TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
@@ -93,7 +93,7 @@ TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
     page->OnItemClick(Tech(Strongholds));
     Settle();
     EXPECT_EQ(Tech(CombinedArms)->energy, 50);
-    EXPECT_EQ(Text(Page(), "_energyState"), "0/1000");
+    EXPECT_EQ(Text(Page(), "_energyState"), "0/1,000");
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
 }
 

@@ -7,5 +7,5 @@
 void HintAtUsedItem(const TableManager::ItemSetting& item, int amount) {
     const std::string name = item.FullName();
     HintManager::PushHintMessage(HintType::ItemUse, "{Message_100042}",
-                                 {amount > 1 ? Core::Format("{0} x {1}", name, amount) : name});
+                                 {amount > 1 ? Core::Format("{0} x {1:#,0}", name, amount) : name});
 }

@@ -155,7 +155,7 @@ TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
     EXPECT_EQ(LastHint(), "This item cannot be used now.");
 }
 
-TEST_F(ItemSystemTest, ATalentCardThatHasNothingLeftToTeachIsRefused) {
+TEST_F(ItemSystemTest, TalentCardsAreTakenUntilThereAreEnoughPoints) {
     constexpr int TalentCard = 10301;
     auto& learnt = OnServer().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId;
     std::int64_t& points = OnServer().Number("talent points");
@@ -166,7 +166,7 @@ TEST_F(ItemSystemTest, ATalentCardThatHasNothingLeftToTeachIsRefused) {
     --learnt.back();
     --points;
     Grant({{TalentCard, 3}});
-    const std::pair<int, int> uses[]{{2, 3}, {1, 2}, {1, 2}};
+    const std::pair<int, int> uses[]{{2, 1}, {1, 1}};
     for (const auto& [amount, left] : uses) {
         Use(TalentCard, amount);
         EXPECT_EQ(Items().GetItemAmount(TalentCard), left);

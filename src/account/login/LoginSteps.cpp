@@ -69,7 +69,7 @@ MessageBoxRequest CreateLoginStep2Box(const std::string& orvId, Engine::Callback
     request.PositiveText = "{Message_100001}";
     request.SetOnPositiveClick({onLoginClick.Owner(), [onLoginClick](const auto&) { onLoginClick(); }});
     request.NegativeText = "{Message_100002}";
-    request.HasNegativeButton = true;
+    request.HasNegativeButton = request.IsCancelCallNegative = true;
     return request;
 }
 

@@ -111,8 +111,7 @@ int GuildTechInfoCollection::GetTotalLevel() const {
 
 bool GuildTechInfoCollection::IsComplete() const {
     HOTFIX(IsComplete);
-    return !_dicGuildTech.empty() &&
-           std::ranges::all_of(_dicGuildTech, [](const Tech& tech) { return tech->IsComplete(); });
+    return std::ranges::all_of(_dicGuildTech, [](const Tech& tech) { return tech->IsComplete(); });
 }
 
 int GuildTechInfoCollection::GetTotalLevelByGroup(int group) const {

@@ -56,7 +56,9 @@ public:
     /// Empties the list first; in the order of their coming.
     void GetGroupTechInfo(int groupId, std::vector<Tech>& list) const;
     int GetTotalLevel() const;
-    /// None of them takes donations. False while none is known.
+    /// A new connection knows none until they are loaded.
+    bool IsEmpty() const { return _dicGuildTech.empty(); }
+    /// None of them takes donations.
     bool IsComplete() const;
     int GetTotalLevelByGroup(int group) const;
     /// What the research adds at present.

@@ -43,11 +43,6 @@ protected:
     void OnConnected() override;
     void OnReceiveMessage(NetSystem::Message& message) override;
 
-    using Counter = std::shared_ptr<Wire::DonateCountInfo>;
-
-    Counter _donateResourceInfo, _donateGoldInfo;  ///< never null
-    Core::DateTime _enableDonateTime;
-
 private:
     void OnGuildBuildChanged();
     void OnLeaveGuildSuccess();
@@ -68,5 +63,7 @@ private:
     void UpdateTech(const std::shared_ptr<Wire::GuildTechInfo>& info);
 
     int _majorTechId = 0;
+    std::shared_ptr<Wire::DonateCountInfo> _donateResourceInfo, _donateGoldInfo;  ///< never null
+    Core::DateTime _enableDonateTime;
     GuildTechInfoCollection _guildTech{*this};
 };

@@ -158,10 +158,12 @@ void CountSystem::RecountGuildCount() {
     _guildManagerCount.SetValue(_verifyCount.Value() + _alliesRequestCount.Value());
     if (const auto* const chat = GetOtherSystem<ChatSystem>()) _guildBoardUnreadCount.SetValue(chat->UnReadCount());
 
-    const auto* const tech = GetOtherSystem<GuildTechSystem>();
-    const int donations = TableManager::ParameterSettings::SingleSetting().MaxGuildContribution;
-    const bool mayDonate = tech && tech->EnableDonate() && !tech->GuildTech().IsComplete();
-    _guildTechCount.SetValue(mayDonate ? donations - std::max<int>(tech->DonateResourceInfo().count, 0) : 0);
+    // Until a new connection has loaded the research, the last count stands.
+    if (const auto* const tech = GetOtherSystem<GuildTechSystem>(); tech && !tech->GuildTech().IsEmpty()) {
+        const int donations = TableManager::ParameterSettings::SingleSetting().MaxGuildContribution;
+        const bool mayDonate = tech->EnableDonate() && !tech->GuildTech().IsComplete();
+        _guildTechCount.SetValue(mayDonate ? donations - std::max<int>(tech->DonateResourceInfo().count, 0) : 0);
+    }
 
     const int helpCount = guild->HelpInfo() ? guild->HelpInfo()->GetHelpCount() : 0;
     if (helpCount != _guildHelpCount.Value()) _guildHelpCount.SetValue(helpCount);

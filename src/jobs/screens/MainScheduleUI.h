@@ -11,7 +11,7 @@
 #include "events/component/BaseComponent.h"
 #include "jobs/MainScheduleEvent.h"
 #include "ui/lists/RecordRows.h"
-#include "ui/time/SecondTicker.h"
+#include "ui/time/Ticker.h"
 
 class BaseScheduleInfo;
 class MainScheduleItemUI;
@@ -77,7 +77,7 @@ private:
     std::map<MainScheduleTitle, std::vector<Line>> _scheduleDict;
     ShowScheduleType _curScheduleType = ShowScheduleType::Growing;
     bool _anyFreeTime = false;  ///< a job is there that the player's free time may end
-    SecondTicker _ticker{SecondTicker::FullSecond::Ticks};
+    Ticker _ticker{1};
     bool _isDue = false;  ///< something has changed since the last refresh
     Engine::Tween _scheduleTweener;
 };

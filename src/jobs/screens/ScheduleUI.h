@@ -5,7 +5,7 @@
 #include "engine/object/Component.h"
 #include "engine/template/Field.h"
 #include "ui/images/LatestSprite.h"
-#include "ui/time/SecondTicker.h"
+#include "ui/time/Ticker.h"
 
 class LanguageSwitcher;
 class ScheduleInfoBind;
@@ -50,5 +50,5 @@ private:
 
     std::shared_ptr<ScheduleInfoBind> _schedule;
     LatestSprite _picture;
-    SecondTicker _ticker{SecondTicker::FullSecond::Waits};
+    Ticker _ticker{1, Ticker::FullInterval::Waits};
 };

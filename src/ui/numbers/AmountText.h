@@ -46,7 +46,7 @@ private:
     void InitTextWrapper();
     void Refresh();
 
-    Engine::Field<TextFormat> _format{this, "_format"};
+    Engine::Field<TextFormat> _format{this, "_format", TextFormat::WithCommas};
     Engine::Field<std::int64_t> _maxAmount{this, "_maxAmount", -1};
     Engine::Field<bool> _showMaxIfOverMax{this, "_showMaxIfOverMax"};
 

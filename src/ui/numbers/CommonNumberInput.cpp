@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "ui/switches/SceneObjectExtensionMethods.h"
 
@@ -16,7 +17,7 @@ void CommonNumberInput::Init(std::int64_t count, int maxCount) {
 void CommonNumberInput::UpdateCount(std::int64_t count) {
     HOTFIX(UpdateCount, count);
     _currentCount = count;
-    if (InputText) InputText->SetText(std::to_string(count));
+    if (InputText) InputText->SetText(Core::Format("{0:#,0}", count));
 }
 
 void CommonNumberInput::CheckValueLimit(std::int64_t count) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "ui/input/Truncate.h"
 
@@ -55,7 +56,7 @@ void NumberSliderView::SetCount(int count, bool sendEvent) {
 void NumberSliderView::ShowAmount() {
     HOTFIX(ShowAmount);
     NumberSlider->SetValue(float(_amount));
-    if (NumberText) NumberText->SetText(std::to_string(_amount));
+    if (NumberText) NumberText->SetText(Core::Format("{0:#,0}", _amount));
 }
 
 void NumberSliderView::UpdateCount(std::int64_t count) {

@@ -192,7 +192,7 @@ void ItemContinueUseOrBuyView::PreCheckUseInfo() {
             }
             break;
         case eEXPAND_BOOK_MARK:
-            limitTo(most.MaxBookMarkCount - player.BookmarkMax());
+            limitTo(UnitsToCover(most.MaxBookMarkCount - player.BookmarkMax(), _sideEffectValue));
             break;
         case eGIFT:
         case eCHEST:

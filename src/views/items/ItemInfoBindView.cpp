@@ -3,6 +3,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/CaptainSystem.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "tables/ItemInfoBind.h"
 #include "tables/items/ItemSettings.h"
@@ -67,6 +68,6 @@ void ItemInfoBindView::SetAmountText(const std::string& text) {
 
 void ItemInfoBindView::SetNeed(int need, int own) {
     HOTFIX(SetNeed, need, own);
-    needDisplay.Raise(need < 1 ? "" : std::to_string(need));
+    needDisplay.Raise(need < 1 ? "" : Core::Format("{0:#,0}", need));
     if (notEnoughDisplay) notEnoughDisplay->Switch(own >= need);
 }

@@ -63,7 +63,7 @@ std::string NameOf(const RallySide& side) {
 }
 
 std::string CountWithLimit(int count, int limit, bool isLimited) {
-    return isLimited ? Core::Format("{0}/{1}", count, limit) : std::to_string(count);
+    return isLimited ? Core::Format("{0:#,0}/{1:#,0}", count, limit) : Core::Format("{0:#,0}", count);
 }
 
 }  // namespace

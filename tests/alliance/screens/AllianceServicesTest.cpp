@@ -137,14 +137,14 @@ TEST_F(AllianceServices, AGiftIsOpenedOnceAndClearedWhenThePlayerLeaves) {
     const auto& panel = Open(UIName::GuildUI, gifts);
     const auto kept = [this] { return OnServer().Kept<Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE>().gift.size(); };
     const std::size_t all = kept();
-    EXPECT_EQ(Text(panel, "GiftEnergy"), "0/1000");
+    EXPECT_EQ(Text(panel, "GiftEnergy"), "0/1,000");
     server.Spoil(OpenRequest, Fault::Refuse);
     Tap(panel, "ReceiveButton");
     EXPECT_FALSE(IsSeen(panel, "ReceivedIcon"));
     Tap(panel, "ReceiveButton");
     EXPECT_TRUE(IsSeen(panel, "ReceivedIcon"));
     EXPECT_EQ(Text(panel, "PowerOrExpCount"), "20");
-    EXPECT_EQ(Text(panel, "GiftEnergy"), "20/1000");
+    EXPECT_EQ(Text(panel, "GiftEnergy"), "20/1,000");
     EXPECT_FALSE(Find<Engine::Button>(panel, "ReceiveAllButton").IsInteractable()) << "he lacks that privilege";
     const auto& first = OnServer().Kept<Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE>().gift.front();
     EXPECT_EQ(first->state, EGuildGiftState::eReward) << "the one that expires first stands on top";

@@ -86,7 +86,7 @@ TEST_F(AllianceBuildings, ShowsTheStateOfWhatStands) {
     const auto& window = Open(UIName::GuildBuildingUI);
     EXPECT_THAT(Names(window, "buildingHpText").size(), 0);
     Raise(Fort);
-    EXPECT_THAT(Names(window, "buildingHpText"), ElementsAre("50000/50000"));
+    EXPECT_THAT(Names(window, "buildingHpText"), ElementsAre("50,000/50,000"));
     EXPECT_TRUE(IsSeen(window, "positionText"));
 
     Raise(AttackTower, 100);

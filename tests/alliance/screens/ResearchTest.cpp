@@ -4,13 +4,17 @@
 #include "alliance/screens/research/GuildTechUI.h"
 #include "alliance/system/CountSystem.h"
 #include "engine/ui/Toggle.h"
+#include "events/properties/PropertyManager.h"
 #include "tables/growth/GuildTechSettings.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
 namespace {
 
+using CommonUtility::EventSystem::PropertyManager;
+using testing::Each;
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 class ResearchPage : public AllianceWindowsClient {
 protected:
@@ -49,7 +53,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     EXPECT_FALSE(IsSeen(Page(), "_goldResetTime"));
     Tap(Page(), "_donateGold");
     EXPECT_TRUE(IsSeen(Page(), "_goldResetTime")) << "one is to come back";
-    EXPECT_EQ(Text(Page(), "_energyState"), "50/1000");
+    EXPECT_EQ(Text(Page(), "_energyState"), "50/1,000");
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
     Find<Engine::Toggle>(Page(), "_allIn").SetOn(true);
     EXPECT_EQ(Text(Page(), "_goldAddEnergy"), "950");
@@ -57,7 +61,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
 
     Spoil<Wire::MSG_CL2GS_GUILD_TECH_DONATE_GOLD_REQUEST>(Fault::Refuse);
     Tap(Page(), "_donateGold");
-    EXPECT_EQ(Text(Page(), "_energyState"), "50/1000") << "refused";
+    EXPECT_EQ(Text(Page(), "_energyState"), "50/1,000") << "refused";
     Boxes().Dismiss();
     Tap(Page(), "_donateGold");
     EXPECT_EQ(Tech(CombinedArms)->level, 1);
@@ -82,7 +86,7 @@ TEST_F(ResearchPage, DonatesOnceOrAllThatIsLeft) {
     gift.tech->energy = 70;
     Hear(gift);
     Settle();
-    EXPECT_THAT(Names(Page(), "_energy"), testing::Contains("70/2000")) << "the list follows, too";
+    EXPECT_THAT(Names(Page(), "_energy"), testing::Contains("70/2,000")) << "the list follows, too";
 }
 
 TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
@@ -93,7 +97,7 @@ TEST_F(ResearchPage, ALateAnswerChangesOnlyTheResearchThatItIsAbout) {
     page->OnItemClick(Tech(Strongholds));
     Settle();
     EXPECT_EQ(Tech(CombinedArms)->energy, 50);
-    EXPECT_EQ(Text(Page(), "_energyState"), "0/1000");
+    EXPECT_EQ(Text(Page(), "_energyState"), "0/1,000");
     EXPECT_EQ(Text(Page(), "_goldUseTime"), "19/20");
 }
 
@@ -113,6 +117,12 @@ TEST_F(ResearchPage, CompleteResearchWantsNothingMore) {
     Show(CombinedArms);
     EXPECT_TRUE(IsSeen(Page(), "_setPriority"));
     EXPECT_EQ(donations.Value(), 20);
+    Wire::MSG_GS2CL_GUILD_DONATE_RESOURCE_COUNT_CHANGED_NOTIFY made;
+    made.donateCountInfo = std::make_shared<Wire::DonateCountInfo>();
+    made.donateCountInfo->count = 22;
+    Hear(made);
+    Settle();
+    EXPECT_EQ(donations.Value(), -2) << "the limit was lowered meanwhile";
     for (const auto& research : TableManager::GuildTechSettings::GetAll()) {
         Wire::MSG_GS2CL_GUILD_TECH_CHANGED_NOTIFY news;
         news.tech = std::make_shared<Wire::GuildTechInfo>();
@@ -123,6 +133,31 @@ TEST_F(ResearchPage, CompleteResearchWantsNothingMore) {
     Settle();
     EXPECT_FALSE(IsSeen(Page(), "_setPriority"));
     EXPECT_EQ(donations.Value(), 0);
+}
+
+TEST_F(ResearchPage, TheAlliancesBadgeStaysWhileANewConnectionLoads) {
+    Alliance& alliance = *FindAlliance(server, gulls);
+    auto& applicants = alliance.Kept<AllianceAffairs::Applications>().verifyPlayerData;
+    applicants.push_back(std::make_shared<Wire::VerifyPlayerData>());
+    const auto badge = PropertyManager::Instance().GetProperty<int>(PropertyObserve::PropertyKey::GuildEventCount);
+    std::vector<int> shown;
+    const auto listener = badge->AddValueChangeListener([&] { shown.push_back(badge->Value()); });
+    const auto reconnect = [&] {
+        Reconnect();
+        shown.clear();
+        Reconnect();
+    };
+    reconnect();
+    EXPECT_THAT(shown, AllOf(Not(IsEmpty()), Each(21)));
+
+    for (const auto& research : TableManager::GuildTechSettings::GetAll()) {
+        auto& tech = *alliance.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies.emplace_back(
+            std::make_shared<Wire::GuildTechInfo>());
+        tech.techId = research.GuildTechID;
+        while (research.GetLevelSetting(tech.level + 1)) tech.level = tech.level + 1;
+    }
+    reconnect();
+    EXPECT_THAT(shown, AllOf(Not(IsEmpty()), Each(1)));
 }
 
 TEST_F(ResearchPage, AsksBeforeAnotherResearchBecomesTheFirstGoal) {

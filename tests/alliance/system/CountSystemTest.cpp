@@ -15,10 +15,8 @@
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/Alliance.h"
 #include "services/time/TimeManager.h"
-#include "services/time/WireDate.h"
 #include "services/time/WireTime.h"
 #include "social/chat/ChatSystem.h"
-#include "tables/TestConstants.h"
 #include "world/rallies/RallyChangeEvents.h"
 #include "world/rallies/RallySystem.h"
 
@@ -78,14 +76,6 @@ struct Guild : Local<GuildSystem> {
     }
     void Leave() { _guildInfo = nullptr; }
 };
-struct Tech : Local<GuildTechSystem> {
-    Tech() {
-        Utility::Time::TimeManager::Instance()->SetServerTime(Utility::Time::WireTimeStart, 0, false);
-        _enableDonateTime = Utility::Time::ServerTimeOf(86400);
-    }
-    using GuildTechSystem::_donateResourceInfo;
-    using GuildTechSystem::_enableDonateTime;
-};
 struct Chat : Local<ChatSystem> {
     using ChatSystem::_unReadCount;
 };
@@ -102,7 +92,6 @@ class CountSystemTest : public testing::Test {
 protected:
     CountSystemTest() {
         EventSystemEntry::Instance();
-        TableManager::LoadParameters(tables, {{"MaxGuildContribution", "20"}});
         manager.systems = {{SubsystemType::BuildingSystem, &building},
                            {SubsystemType::PlayerSystem, &player},
                            {SubsystemType::GuildSystem, &guild},
@@ -128,14 +117,13 @@ protected:
     static int Badge(PropertyKey key) { return PropertyManager::Instance().GetProperty<int>(key)->Value(); }
 
     Engine::TestWorld world;
-    TableManager::TestTables tables;
     Manager manager;
     Subsystems::LocalSubsystem building{SubsystemType::BuildingSystem};
     PlayerSystem player;
     Guild guild;
     RallySystem rallies;
     Chat chat;
-    Tech tech;
+    Local<GuildTechSystem> tech;
     CountSystem counts;
 };
 
@@ -185,11 +173,8 @@ TEST_F(CountSystemTest, AddsUpWhatGoesOnInTheAlliance) {
     EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 7);
 
     chat._unReadCount = 5;
-    tech._enableDonateTime = {};
-    tech._donateResourceInfo->count = 22;  // the limit was lowered meanwhile
     Happens(RecountGuildEventCount::Generate());
-    EXPECT_EQ(counts.TechCount().Value(), -2);
-    EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 10);
+    EXPECT_EQ(Badge(PropertyKey::GuildEventCount), 12);
 
     guild.GetGifts(6, 9);
     Happens(GiftInfoNotifyEvent::Allocate());

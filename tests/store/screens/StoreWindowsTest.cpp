@@ -259,7 +259,7 @@ TEST_F(StoreWindowsTest, ThePopUpShowsTheNextPackageAlsoWhenItWasClosedMeanwhile
     Engine::SceneObject& popUp = Open(UIName::StorePopUI);
     EXPECT_THAT(Packages(popUp), ElementsAre("Growth pack 1"));
     Grant({{33, 1234}});
-    EXPECT_EQ(Text(popUp, "DiamondText"), "1234");
+    EXPECT_EQ(Text(popUp, "DiamondText"), "1,234");
 
     // It stays open as long as its package is on offer.
     Get<StoreSystem>().SendLoadPopRequest();

@@ -33,6 +33,7 @@ TEST_F(AmountTextTest, EachFormatHasItsForm) {
 }
 
 TEST_F(AmountTextTest, AnAmountAboveTheMostIsShownAsMore) {
+    amount.SetFormat(Format::None);
     amount.SetMaxAmount(99);
     amount.SetShowMaxIfOverMax(true);
     amount.SetAmount(150);

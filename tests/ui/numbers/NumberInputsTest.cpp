@@ -69,7 +69,7 @@ TEST_F(NumberInputs, ANumberThatIsTooLargeForASliderKeepsItsDigits) {
     view.OnClickNumber();
     Enter(view, "UIKeyboard", "16777217");
     EXPECT_EQ(view.Count(), 16777217);
-    EXPECT_EQ(Part<Engine::Text>(view, "NumberText").GetText(), "16777217");
+    EXPECT_EQ(Part<Engine::Text>(view, "NumberText").GetText(), "16,777,217");
     view.UpdateMaxValue(5'000'000'000);
     Part<Engine::Slider>(view, "NumberSlider").SetValue(4e9f);
     view.OnClickPlus();

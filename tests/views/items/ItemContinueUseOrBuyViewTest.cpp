@@ -129,6 +129,15 @@ TEST_F(AmountDialogTest, ExperienceEndsAtTheTopWithAFullLevel) {
     EXPECT_THAT(Shown("outcome"), Not(HasSubstr(Core::Format("Lv. {0} (99%)", captain->LevelLimit()))));
 }
 
+TEST_F(AmountDialogTest, NoMoreBookmarkItemsThanThereIsRoomFor) {
+    constexpr int TenBookmarks = 27701;
+    Own(TenBookmarks, 99);
+    Dialog().InitView(EntryOf(TenBookmarks), false);
+    Count().SetValue(99);
+    EXPECT_EQ(Count().value(), 8);
+    EXPECT_EQ(Preview(), "100/100");
+}
+
 TEST_F(AmountDialogTest, LargeSumsAreExact) {
     constexpr int Food = 21, BigFoodCard = 12102;
     Own(Food, 0);

@@ -51,7 +51,7 @@ TEST_F(RallySystemTest, ARallyGathersSetsOutAsOneFightsAndDisperses) {
     EXPECT_THAT(NewHint(), HasSubstr("rally"));
     const RallyItemInfo shown(Rallies().RallySet().GetRallyData(id));
     EXPECT_EQ(shown.BattleMode, BattleMode::RallyAttack);
-    EXPECT_EQ(shown.GetArmyCountWithMaxCount(), "60/1020");
+    EXPECT_EQ(shown.GetArmyCountWithMaxCount(), "60/1,020");
     EXPECT_EQ(shown.GetPlayerCountAndMaxCount(), "2/10");
     EXPECT_EQ(shown.GetEnemyCount(), "1");
     EXPECT_EQ(shown.GetEnemyTargetName(), "Cid");
@@ -153,7 +153,7 @@ TEST_F(RallySystemTest, ReinforcementsStayFightAndAreSentHome) {
     EXPECT_THAT(NewHint(), HasSubstr("attack"));
     const RallyItemInfo defence(
         Rallies().RallySet().GetRallyList(GuildBattleType::SingleDefense, GuildBattleType::RallyDefense).at(0));
-    EXPECT_EQ(defence.GetArmyCountWithMaxCount(), "10/1000");
+    EXPECT_EQ(defence.GetArmyCountWithMaxCount(), "10/1,000");
     EXPECT_EQ(defence.GetPlayerCountAndMaxCount(), "2");
     EXPECT_TRUE(defence.IsJoinRally(Ann().Id()));
     FinishLeg();

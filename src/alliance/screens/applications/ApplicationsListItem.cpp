@@ -6,6 +6,7 @@
 #include "core/config/ConstantDefine.h"
 #include "core/log/Debug.h"
 #include "core/text/AsWritten.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -33,8 +34,8 @@ void ApplicationsListItem::UpdateView() {
     HOTFIX(UpdateView);
     if (!GetSubsystem<GuildSystem>()) return Debug::LogError("GuildSystem doestn't ready");
     nameText->SetText(Core::AsWritten(_data->playerName));
-    powerText->SetText(std::to_string(_data->power.Value()));
-    killText->SetText(std::to_string(_data->killedShipCount.Value()));
+    powerText->SetText(Core::Format("{0:#,0}", _data->power.Value()));
+    killText->SetText(Core::Format("{0:#,0}", _data->killedShipCount.Value()));
     const int languageId = _data->language == 0u ? ConstantDefine::AllLanguageId : int(_data->language);
     const auto* const language = TableManager::LanguageSettings::Get(languageId);
     languageText->SetStringKey(language ? language->Key : "");

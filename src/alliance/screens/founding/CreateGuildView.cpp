@@ -7,6 +7,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Utf8.h"
@@ -72,7 +73,7 @@ void CreateGuildView::OnStart() {
 void CreateGuildView::Show() {
     HOTFIX(Show);
     _requireGold = TableManager::ParameterSettings::SingleSetting().CreatGuildRequirement;
-    CostText->SetText(std::to_string(_requireGold));
+    CostText->SetText(Core::Format("{0:#,0}", _requireGold));
     GuildName->SetValidator(this, &TableManager::EmojiFilterSettings::OnValidateInput);
     ShowLengthHint(*GuildName, "4~16");
     ShowLengthHint(*AbbreGuildName, "4");

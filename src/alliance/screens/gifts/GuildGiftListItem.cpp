@@ -64,7 +64,7 @@ void GuildGiftListItem::ShowOpened(const TableManager::ItemSetting& gift) {
     ItemIcon->onClick = {this, &ItemActions::ShowHint};
     ContainerName->SetText(reward->FullName());
     ContainerName->GetObject().SetActive(true);
-    ContainerCount->SetText(std::to_string(amount));
+    ContainerCount->SetText(Core::Format("{0:#,0}", amount));
     ContainerCount->GetObject().SetActive(amount != 1);
     ShowGain(chest->front()->ItemIndex, chest->front()->Amount);
     SetOpened(true);
@@ -78,7 +78,7 @@ void GuildGiftListItem::ShowGain(int itemId, int amount) {
     GuildGiftExpIcon->SetActive(isExp);
     GiftPowerIcon->SetActive(isPower);
     PowerOrExpCount->GetObject().SetActive(isExp || isPower);
-    PowerOrExpCount->SetText(std::to_string(amount));
+    PowerOrExpCount->SetText(Core::Format("{0:#,0}", amount));
 }
 
 // The time that is left to open it.

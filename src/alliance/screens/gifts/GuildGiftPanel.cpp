@@ -5,11 +5,11 @@
 #include <stdexcept>
 
 #include "alliance/GuildChangeEvents.h"
+#include "alliance/screens/widgets/Proportion.h"
 #include "alliance/system/GuildSystem.h"
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
-#include "core/types/Format.h"
 #include "core/types/Saturate.h"
 #include "core/types/ToInteger.h"
 #include "engine/object/ComponentClass.h"
@@ -38,15 +38,6 @@ namespace {
 
 const auto& GiftConstants() {
     return TableManager::ParameterSettings::SingleSetting();
-}
-
-/// How full something is.
-float ShareOf(int part, int whole) {
-    return whole > 0 ? float(part) / float(whole) : 0;
-}
-
-std::string PartOf(int part, int whole) {
-    return Core::Format("{0}/{1}", part, whole);
 }
 
 /// It lies hidden until the first time.
@@ -121,18 +112,19 @@ void GuildGiftPanel::UpdateView(const GuildRewardResponseEvent* opened) {
         return Debug::LogError("UpdateView GuildGiftPanel Fail GuildGiftInfo is null");
     }
     GiftLevel->SetStringKey("{UI_GuiidGift_10009}", {info->Level});
-    const int needed = GuildGiftLevelExp(info->Level), fullEnergy = GiftConstants().MaxGuildGiftEnergy;
     // The icon may be there at once, and then remembers these two anew.
     const bool hasGainedExp = _exp != 0 && _exp != info->Exp, hasGainedEnergy = _energy != 0 && _energy != info->Energy;
     if (hasGainedExp) Play(*IncreaseExpEffect);
-    GiftLevelExp->SetText(PartOf(info->Exp, needed));
-    GiftLevelExpFillAmount->SetFillAmount(ShareOf(info->Exp, needed));
+    const Proportion exp{info->Exp, GuildGiftLevelExp(info->Level)};
+    GiftLevelExp->SetText(exp.Text());
+    GiftLevelExpFillAmount->SetFillAmount(exp.Share());
     UpdateBigGift(*info, opened);
     if (hasGainedEnergy) Play(*IncreaseEnergyEffect);
-    GiftEnergy->SetText(PartOf(info->Energy, fullEnergy));
-    GiftEnergyFillAmount->SetFillAmount(ShareOf(info->Energy, fullEnergy));
+    const Proportion energy{info->Energy, GiftConstants().MaxGuildGiftEnergy};
+    GiftEnergy->SetText(energy.Text());
+    GiftEnergyFillAmount->SetFillAmount(energy.Share());
 
-    GiftCount->SetText(PartOf(info->GetUnreceivedGiftCount(), GiftConstants().MaxGuildGiftCount));
+    GiftCount->SetText(Proportion{info->GetUnreceivedGiftCount(), GiftConstants().MaxGuildGiftCount}.Text());
     NoGiftAlert->SetActive(info->GetGiftCount() == 0);
     const auto* const player = GetSubsystem<PlayerSystem>();
     const bool mayOpenAll = player && player->AutoGuildGift().Value();

@@ -61,7 +61,7 @@ void GuildHelpSpeedUpView::OnHelped(const DoHelpResponseEvent& event) {
 void GuildHelpSpeedUpView::RefreshCoins(int dailyCoins) {
     HOTFIX(RefreshCoins, dailyCoins);
     const int most = TableManager::ParameterSettings::SingleSetting().MaxDailyGuildCoin;
-    GuildCoinText->SetText(Core::Format("{0}/{1}", dailyCoins, most));
+    GuildCoinText->SetText(Core::Format("{0:#,0}/{1:#,0}", dailyCoins, most));
     GuildCoinSlider->SetFillAmount(most > 0 ? float(dailyCoins) / float(most) : 0);
 }
 

@@ -25,7 +25,7 @@ void RelationListItem::SetData(const std::shared_ptr<Wire::GuildRelation>& relat
     GuildName->SetText(ORVUtility::NameWithGuildName(relation->shortName, relation->name));
     LeaderName->SetText(Core::AsWritten(relation->leader));
     MemberdCount->SetText(Core::Format("{0}/{1}", relation->memberCount.Value(), relation->maxMemberCount.Value()));
-    Might->SetText(std::to_string(relation->totalPower.Value()));
+    Might->SetText(Core::Format("{0:#,0}", relation->totalPower.Value()));
     const auto* const language = TableManager::LanguageSettings::Get(int(relation->language.Value()));
     Language->SetText(Localization::LocalizationManager::GetTextValue(language ? language->Key : "AllLanguage"));
     GiftLevel->SetText(std::to_string(relation->giftLevel.Value()));

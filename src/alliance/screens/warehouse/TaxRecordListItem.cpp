@@ -4,6 +4,7 @@
 #include "app/CommonNames.h"
 #include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
@@ -28,8 +29,8 @@ std::string SentenceOf(const GuildWarehouseLogExt& line) {
     };
     const std::string player = Core::AsWritten(entry.playerName);
     const std::string taxed = nameOf(entry.taxItemId), gift = nameOf(entry.giftItemId);
-    const std::string amount = std::to_string(entry.taxAmount.Value());
-    const std::string times = std::to_string(entry.converseTimes.Value());
+    const std::string amount = Core::Format("{0:#,0}", entry.taxAmount.Value());
+    const std::string times = Core::Format("{0:#,0}", entry.converseTimes.Value());
     const auto text = [](const char* key, std::vector<std::string> parameters) {
         return LocalizationManager::GetTextValue(key, parameters);
     };

@@ -58,7 +58,6 @@ ENGINE_COMPONENT(MainUi);
 namespace {
 
 // In seconds.
-constexpr float ClockStep = 0.3f;
 constexpr float SideButtonSlide = 0.5f;
 constexpr float FadeAfterCutscene = 3;
 
@@ -106,11 +105,7 @@ void MainUi::OnHide() {
 void MainUi::OnFrame() {
     HOTFIX(OnFrame);
     CheckWorldMapWeapon();
-    _timer += GetRuntime().Time().delta;
-    if (_timer < ClockStep) return;
-    // All steps of one frame would read the same time.
-    _timer = std::fmod(_timer, ClockStep);
-    SetServerTime();
+    if (_clock.Ticks(GetRuntime().Time().delta)) SetServerTime();
 }
 
 void MainUi::ListenToEvents() {

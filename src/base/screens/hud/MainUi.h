@@ -6,6 +6,7 @@
 #include "core/types/DateTime.h"
 #include "engine/motion/Tween.h"
 #include "ui/binding/InvokeEvents.h"
+#include "ui/time/Ticker.h"
 #include "ui/windows/UIRootHandler.h"
 
 namespace Engine {
@@ -164,7 +165,7 @@ private:
     SceneType _showSceneType = SceneType::None;
     bool _showSelf = true;
     bool _anyAreaUnlock = false;
-    float _timer = 0;               ///< seconds towards the next look at the clock
+    Ticker _clock{0.3f};
     Core::DateTime _serverTimeUTC;  ///< as it is shown
     Core::DateTime _serverTime;     ///< of the last new day
     AnimationButton _guildHelpAnimation, _guildGiftAnimation, _dailyRewardAnimation;

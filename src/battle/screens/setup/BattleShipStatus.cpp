@@ -21,11 +21,11 @@ void BattleShipStatus::RefreshView(const Engine::Transform& trans, const GameLog
     const auto* const ship = unit.GetUnitInfo<GameLogic::ShipInfo>();
     if (!setting || !ship || !ship->ShipBattleAbility) return;
     _name->SetText(std::string(setting->Name));
-    _amount->SetText(std::to_string(ship->FleetSize));
-    _hp->SetText(std::to_string(ship->OriFleetSize));
-    _atk->SetText(std::to_string(ship->ShipBattleAbility->Attack));
-    _def->SetText(std::to_string(ship->ShipBattleAbility->Defense));
-    _anti->SetText(Core::Format("{0}", ship->ShipBattleAbility->Antidetect));
+    _amount->SetText(Core::Format("{0:#,0}", ship->FleetSize));
+    _hp->SetText(Core::Format("{0:#,0}", ship->OriFleetSize));
+    _atk->SetText(Core::Format("{0:#,0}", ship->ShipBattleAbility->Attack));
+    _def->SetText(Core::Format("{0:#,0}", ship->ShipBattleAbility->Defense));
+    _anti->SetText(Core::Format("{0:#,0.##}", ship->ShipBattleAbility->Antidetect));
     PlaySelectEffect(trans, setting->SearchRange);
 }
 

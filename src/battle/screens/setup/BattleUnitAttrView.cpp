@@ -21,8 +21,8 @@ void BattleUnitAttrView::ShowBuilding(const GameLogic::BaseBuildingInfo& buildin
 
 void BattleUnitAttrView::Show(double maxHp, const GameLogic::BaseBattleAbility& ability) {
     HOTFIX(Show, maxHp, ability);
-    _hpText->SetText(Core::Format("{0}", maxHp));
-    _atkText->SetText(std::to_string(ability.Attack));
-    _defText->SetText(std::to_string(ability.Defense));
-    _detectText->SetText(Core::Format("{0}", ability.Detect));
+    _hpText->SetText(Core::Format("{0:#,0}", maxHp));
+    _atkText->SetText(Core::Format("{0:#,0}", ability.Attack));
+    _defText->SetText(Core::Format("{0:#,0}", ability.Defense));
+    _detectText->SetText(Core::Format("{0:#,0.##}", ability.Detect));
 }

@@ -44,7 +44,7 @@ void PVERewardGroup::RefreshData(const Rewards& reward, ClickCallback onItemClic
     }
     ItemList.Show(*ItemInfoTemplate, items, [onItemClick](ItemInfoBindView& view, const auto& item) {
         view.InitView(item, ItemInfoBindView::NoNeed, false);
-        view.SetAmountText(Core::Format("x{0}", item->Amount));
+        view.SetAmountText(Core::Format("x{0:#,0}", item->Amount));
         view.onClick = onItemClick;
     });
 }

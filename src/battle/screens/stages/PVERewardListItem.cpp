@@ -2,6 +2,7 @@
 
 #include "battle/screens/stages/PVERewardGroup.h"
 #include "core/config/ConstantDefine.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Battles.h"
@@ -21,6 +22,6 @@ void PVERewardListItem::SetData(const ProtocolDefine::StageReward& stageReward, 
             items.push_back(item);
     }
     TestText->SetText(std::to_string(count));
-    ExpText->SetText(std::to_string(exp));
+    ExpText->SetText(Core::Format("{0:#,0}", exp));
     Items->SetData(items);
 }

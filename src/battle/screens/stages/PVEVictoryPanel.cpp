@@ -5,6 +5,7 @@
 #include "battle/screens/stages/PVECaptainGroup.h"
 #include "battle/screens/stages/PVERewardGroup.h"
 #include "battle/stage/PVEResultInitData.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -29,6 +30,6 @@ void PVEVictoryPanel::SetData(const PVEResultInitData& data) {
     const int stageId = data.Stage->id;
     const auto* const stage = TableManager::PVEStageSettings::Get(stageId);
     const auto* const player = GetSubsystem<PlayerSystem>();
-    if (stage && player) PlayerExpText->SetText(std::to_string(player->GetExpBonus(stage->EXP)));
+    if (stage && player) PlayerExpText->SetText(Core::Format("{0:#,0}", player->GetExpBonus(stage->EXP)));
     NextStageButton->SetActive(TableManager::PVEStageSettings::Has(stageId + 1));
 }

@@ -67,7 +67,8 @@ int HeadquarterCaptainUI::MedalCount() const {
 void HeadquarterCaptainUI::RefreshMedal() {
     HOTFIX(RefreshMedal);
     const int needed = Captain::GetUpgradeMedalAmount(_captain ? _captain->Quality : 0);
-    MedalText->SetText(needed == 0 ? Core::Format("{0}", MedalCount()) : Core::Format("{0}/{1}", MedalCount(), needed));
+    MedalText->SetText(needed == 0 ? Core::Format("{0:#,0}", MedalCount())
+                                   : Core::Format("{0:#,0}/{1:#,0}", MedalCount(), needed));
 }
 
 void HeadquarterCaptainUI::RefreshCaptain() {

@@ -18,7 +18,7 @@ void AddExpBar::Set(int level, int exp, int plusExp, Engine::Callback<void(int l
     _levelUpAction = std::move(setLevel);
     SetLevelAndExp(level, exp);
     CountNewLevelAndExp(level, exp, plusExp);
-    ExpText->SetText(Core::Format("+{0}", plusExp));
+    ExpText->SetText(Core::Format("+{0:#,0}", plusExp));
 }
 
 void AddExpBar::SetLevelAndExp(int level, int exp) {

@@ -77,7 +77,7 @@ void CaptainExpItemUseUI::Refresh() {
 
     if (exp != std::exchange(_data->exp, exp) && exp != 0 && exp != needed) expEffect->Play();
     expProgressBar->SetFillAmount(float(exp) / float(needed));
-    expText->SetText(Core::Format("{0}/{1}", exp, needed));
+    expText->SetText(Core::Format("{0:#,0}/{1:#,0}", exp, needed));
     contentFiller->Refresh(ItemType(), 0, false, false, UseItemContentFiller::NoCheck, EItemType::eUNKNOWN);
     emptyObj->SetActive(contentFiller->IsEmpty());
     buyOrUseItemRoot->RefreshContent();

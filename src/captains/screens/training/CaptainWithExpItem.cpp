@@ -30,7 +30,7 @@ void CaptainWithExpItem::CountExp(const Wire::CaptainInfo& captainInfo, int plus
         return Debug::LogErrorFormat("CaptainRankSetting not found rank:{0}", rank);
     const auto after = Captain::CalculateCaptainExp(level, exp, rank, plusExp);
     const int gain = CaptainLevelSettings::StartOf(after.level) + after.curExp - exp;
-    ExpText->SetText(Core::Format("+{0}", std::max(gain, 0)));
+    ExpText->SetText(Core::Format("+{0:#,0}", std::max(gain, 0)));
     ExpEffect->SetActive(gain > 0);
     LevelUpEffect->SetActive(after.level > level);
     CaptainUi->SetLevel(std::max(after.level, level));

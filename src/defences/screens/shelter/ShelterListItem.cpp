@@ -44,7 +44,7 @@ void ShelterListItem::UpdateCount(int amount) {
     _isFilling = true;
     AmountSlider->SetValue(float(amount));
     _isFilling = false;
-    SelectShipCount->SetText(std::to_string(amount));
+    SelectShipCount->SetText(Core::Format("{0:#,0}", amount));
     ShipItem->UpdateCount(amount);
 }
 

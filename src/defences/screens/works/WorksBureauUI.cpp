@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "base/scene/buildings/BuildingSpace.h"
+#include "core/types/Format.h"
 #include "defences/screens/works/WorksInfoViewer.h"
 #include "defences/screens/works/WorksPolicyViewer.h"
 #include "defences/works/WorksBureauEvents.h"
@@ -67,7 +68,7 @@ void WorksBureauUI::UpdateWorkerState() {
     const WorksBureauData* const data = CurrentWorksBureauData();
     if (!data) return;
     PlaceOn(GetPolicyView(data->Policy()), *selectPolicyObj);
-    workerCountDetail->SetText(std::to_string(std::max(data->WorkerCount(), 0)));
+    workerCountDetail->SetText(Core::Format("{0:#,0}", std::max(data->WorkerCount(), 0)));
     for (const auto& card : worksPolicyViewer)
         card->RefreshPolicyMessage(data->PolicyWorkBonus[std::size_t(card->Policy.Get())]);
     confirmButton->SetInteractable(currentPolicySelection && currentPolicySelection->Policy != data->Policy());

@@ -62,7 +62,7 @@ void SignInPiggyItem::SetButtonState(const PiggyInfo& piggy) {
 
 std::string SignInPiggyItem::GetAccumulateString(const PiggyInfo& piggy) const {
     HOTFIX(GetAccumulateString, piggy);
-    std::string amount = std::to_string(piggy.BufferWithLimit());
+    std::string amount = Core::Format("{0:#,0}", piggy.BufferWithLimit());
     if (piggy.IsBufferFull()) amount = ORVUtility::RichTextEffect(amount, ORVUtility::COLOR_CODE_RED);
     const int bonus = piggy.GetExtraBonus();
     return bonus == 0 ? amount : Core::Format(Core::RuntimeFormat{AccumulateKey.Get()}, amount, bonus);

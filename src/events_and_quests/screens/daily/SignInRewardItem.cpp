@@ -29,6 +29,6 @@ const TableManager::ItemSetting* SignInRewardItem::SetItemView(int rewardIndex, 
     }
     ItemInfoBindView->InitView(item, false);
     ItemInfoBindView->onClick = ItemSettingView::ClickCallback::Unowned(&ItemActions::ShowHint);
-    ItemAmount->SetText(Core::Format("X{0}", entry.Amount));
+    ItemAmount->SetText(Core::Format("X{0:#,0}", entry.Amount));
     return item;
 }

@@ -1,7 +1,5 @@
 #include "events_and_quests/screens/daily/SignInUI.h"
 
-#include <cmath>
-
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/text/Digit2String.h"
@@ -49,12 +47,7 @@ void SignInUI::OnHide() {
 
 void SignInUI::OnFrame() {
     HOTFIX(OnFrame);
-    constexpr float ClockStep = 0.3f;
-    _timer += GetRuntime().Time().delta;
-    if (_timer < ClockStep) return;
-    // All steps of one frame would read the same time.
-    _timer = std::fmod(_timer, ClockStep);
-    UpdateServerTime();
+    if (_clock.Ticks(GetRuntime().Time().delta)) UpdateServerTime();
 }
 
 void SignInUI::OnTabChanged(SignInUIType type, bool isOn) {

@@ -3,6 +3,7 @@
 #include "core/types/DateTime.h"
 #include "events_and_quests/screens/daily/SignInUIIniData.h"
 #include "ui/binding/InvokeEvents.h"
+#include "ui/time/Ticker.h"
 #include "ui/windows/UIRootHandler.h"
 
 class LanguageSwitcher;
@@ -42,7 +43,7 @@ private:
     Engine::Field<LanguageSwitcher> ServerTime{this, "ServerTime"};  ///< or the days that are left of the month pass
     Engine::Field<Engine::SceneObject> MonthToggleVFX{this, "MonthToggleVFX"};
 
-    float _timer = 0;  ///< seconds towards the next look at the clock
+    Ticker _clock{0.3f};
     Core::DateTime _serverTime;
     SignInUIType _currentUI = SignInUIType::SignIn;
 };

@@ -1,7 +1,5 @@
 #include "events_and_quests/screens/daily/UnsignedEffect.h"
 
-#include <cmath>
-
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/loop/Runtime.h"
@@ -24,11 +22,7 @@ void UnsignedEffect::OnStart() {
 
 void UnsignedEffect::OnFrame() {
     HOTFIX(OnFrame);
-    constexpr float ClockStep = 0.3f;
-    _timer += GetRuntime().Time().delta;
-    if (_timer < ClockStep) return;
-    _timer = std::fmod(_timer, ClockStep);
-    SetServerTime();
+    if (_clock.Ticks(GetRuntime().Time().delta)) SetServerTime();
 }
 
 void UnsignedEffect::UpdateEffectState() {

@@ -3,6 +3,7 @@
 #include "core/types/DateTime.h"
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
+#include "ui/time/Ticker.h"
 
 /// A badge that tells whether today is signed.
 class UnsignedEffect : public BaseComponent {
@@ -17,6 +18,6 @@ private:
     Engine::Field<Engine::SceneObject> Unsigned{this, "Unsigned"};
     Engine::Field<Engine::SceneObject> Signed{this, "Signed"};
 
-    float _timer = 0;
+    Ticker _clock{0.3f};
     Core::DateTime _serverTime;  ///< when it last looked whether the day is signed
 };

@@ -58,7 +58,7 @@ void GoldenQuestDetail::RefreshView() {
 void GoldenQuestDetail::ShowQuest() {
     HOTFIX(ShowQuest);
     const auto* const row = TableManager::GoldenQuestSettings::Get(_curQuestInfo.questId);
-    _onGoldChanged.Raise(Core::Format("+{0}", row ? row->GetGold : 0));
+    _onGoldChanged.Raise(Core::Format("+{0:#,0}", row ? row->GetGold : 0));
     _condition->SetStringKey(_curQuestInfo.TitleText());
     _onDurationChanged.Raise(ORVUtility::SecondsToFullRemainingString(row ? row->Duration : 0));
     const auto* const icon = row ? TableManager::IconResourcesSettings::Get(row->IconIndex) : nullptr;

@@ -48,7 +48,7 @@ void GovermentRewardPanel::OnRecvQuestItemClickEvent(const QuestItemClickEvent& 
     if (!quest) return Debug::LogErrorFormat("Can found QuestSetting id:{0}", event.QuestId());
     if (!TableManager::RewardSettings::Get(quest->RewardIndex))
         return Debug::LogErrorFormat("Can found RewardSetting Index:{0}", quest->RewardIndex);
-    QuestPowerCount->SetText(Core::Format("+{0}", quest->BasePower));
+    QuestPowerCount->SetText(Core::Format("+{0:#,0}", quest->BasePower));
 
     const auto rewards = TableManager::RewardSettings::GetItems(quest->RewardIndex);
     const bool hasBigItem = !rewards.empty() && rewards.front()->Id >= FirstBigItem;

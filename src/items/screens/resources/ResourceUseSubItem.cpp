@@ -4,6 +4,7 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -23,7 +24,7 @@ void ResourceUseSubItem::SetItemInfo(const std::shared_ptr<ItemInfoBind>& itemIn
     _itemInfo = itemInfo;
     const TableManager::ItemSetting& item = *itemInfo->BaseData;
     const int amount = NeedSubsystem<ItemSystem>().GetItemAmount(item.ItemID);
-    hasAmountText->SetPostfix(std::to_string(amount));
+    hasAmountText->SetPostfix(Core::Format("{0:#,0}", amount));
     titleText->SetStringKey(item.FullName());
     dscText->SetStringKey(item.FullItemInfo());
     useButton->GetObject().SetActive(amount != 0);

@@ -7,7 +7,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
 #include "core/text/ORVUtility.h"
-#include "core/types/ToInteger.h"
 #include "engine/script/Hotfix.h"
 #include "items/ItemSystem.h"
 #include "items/StoreNumbers.h"
@@ -38,13 +37,12 @@ bool FitsInto(const ItemInfoBind& item, std::int64_t remainingTime) {
 
 void SpeedUpItemUseListContentFiller::ReadVipFreeTime() {
     HOTFIX(ReadVipFreeTime);
-    if (const auto* const player = GetSubsystem<PlayerSystem>())
-        _vipFreeTime = float(player->FreeSpeedUpTime().Value());
+    if (const auto* const player = GetSubsystem<PlayerSystem>()) _vipFreeTime = player->FreeSpeedUpTime().Value();
 }
 
 bool SpeedUpItemUseListContentFiller::IsFreeToFinish() const {
     HOTFIX(IsFreeToFinish);
-    return _scheduleInfo->CanUseVipFreeTime() && float(_scheduleInfo->RemainingTime()) <= _vipFreeTime;
+    return _scheduleInfo->CanUseVipFreeTime() && _scheduleInfo->RemainingTime() <= _vipFreeTime;
 }
 
 void SpeedUpItemUseListContentFiller::SetScheduleInfo(const std::shared_ptr<ScheduleInfoBind>& schedule,
@@ -151,14 +149,14 @@ std::optional<SpeedUpChoice> SpeedUpItemUseListContentFiller::ChooseItems() cons
     HOTFIX(ChooseItems);
     const std::int64_t remaining = _scheduleInfo->RemainingTime();
     const Items candidates = AutoSpeedUpCandidates();
-    float uncovered = float(remaining) - (_canVipFree ? _vipFreeTime : 0);
+    std::int64_t uncovered = remaining - (_canVipFree ? _vipFreeTime : 0);
     SpeedUpChoice choice;
     for (auto item = candidates.rbegin(); item != candidates.rend(); ++item) {
         const int seconds = SpeedUpSeconds(**item);
-        const int count = std::min((*item)->Amount, Core::Truncate(uncovered / float(seconds)));
+        const auto count = int(std::min<std::int64_t>((*item)->Amount, uncovered / seconds));
         if (count < 1) continue;
         choice.emplace_back(*item, count);
-        uncovered -= float(std::int64_t(count) * seconds);
+        uncovered -= std::int64_t(count) * seconds;
     }
     if (!_canVipFree) return choice;
     if (candidates.empty()) {
@@ -291,7 +289,7 @@ void SpeedUpItemUseListContentFiller::RefreshVIPFreeItem() {
     HOTFIX(RefreshVIPFreeItem);
     if (!_vipFreeItem) return;
     using enum StorageItemBindView::EButtonState;
-    const std::int64_t wait = _scheduleInfo->RemainingTime() - Core::Truncate<std::int64_t>(_vipFreeTime);
+    const std::int64_t wait = _scheduleInfo->RemainingTime() - _vipFreeTime;
     _vipFreeItem->SetDesc(wait > 0 ? "{UI_Storage_Btn_FreeSpeedUp_2}" + ORVUtility::SecondsToFullRemainingString(wait)
                                    : "{UI_Storage_Btn_FreeSpeedUp_3}");
     _vipFreeItem->SetButtonState(int(wait > 0 ? Lock : Free));

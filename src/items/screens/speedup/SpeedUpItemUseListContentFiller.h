@@ -77,7 +77,7 @@ private:
     bool _canFilter = false;  ///< items are held against the remaining time
     Items _specifiedItemSettings, _generalItemSettings;
     UseItemContentFiller::Offers _storeSettings;
-    float _vipFreeTime = 60;
+    int _vipFreeTime = 60;  ///< in seconds
 
     Engine::Ref<StorageItemBindView> _goldFinishItem, _vipFreeItem;
     int _lastRequireGold = 0;

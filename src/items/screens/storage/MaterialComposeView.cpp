@@ -5,6 +5,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "items/ItemSystem.h"
 #include "tables/base/ManufactureSettings.h"
@@ -63,14 +64,14 @@ void MaterialComposeView::RefreshContent() {
         !items.AfterComposeCheckMaterialEnough(_nowSelectedItemID, _nowSelectedItemNeedAmount) &&
         items.AfterDecomposeCheckMaterialEnough(_nowSelectedItemID, _nowSelectedItemNeedAmount));
     for (std::size_t quality = 0; quality < QualityCount; ++quality) {
-        RaiseAt(ownAmountDisplays, quality, std::to_string(items.GetItemAmount(_groupItems[quality])));
+        RaiseAt(ownAmountDisplays, quality, Core::Format("{0:#,0}", items.GetItemAmount(_groupItems[quality])));
         // The other view's mark first, since a template may use one for both.
         RaiseAt(IsComposing() ? decomposeTarget : composeTarget, quality, false);
         RaiseAt(IsComposing() ? composeTarget : decomposeTarget, quality, _groupItems[quality] == _nowSelectedItemID);
     }
     for (std::size_t slot = 0; slot < SlotCount; ++slot) SwitchItem(slot);
     doButtonStringDisplay.Raise(IsComposing() ? COMPOSE_ALL_STRING_KEY : DECOMPOSE_ALL_STRING_KEY);
-    parameterValueDisplays.Raise(std::to_string(IsComposing() ? parameterValue : 1));
+    parameterValueDisplays.Raise(Core::Format("{0:#,0}", IsComposing() ? parameterValue : 1));
 }
 
 void MaterialComposeView::SwitchItem(std::size_t slot) {

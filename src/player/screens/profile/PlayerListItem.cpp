@@ -4,6 +4,7 @@
 
 #include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -42,7 +43,7 @@ void PlayerListItem::SetData(const Engine::DataPtr& data, bool isExpand) {
     PlayerName->SetText(Core::AsWritten(_data->playerName));
     std::int64_t total = 0;
     for (const auto& ships : StacksOf(_data.get())) total += ships->nCount;
-    TotalTroopCount->SetText(std::to_string(total));
+    TotalTroopCount->SetText(Core::Format("{0:#,0}", total));
     UpdateTime();
 }
 

@@ -1,6 +1,7 @@
 #include "player/screens/vip/VipDailyBonusUI.h"
 
 #include "app/CommonNames.h"
+#include "core/types/Format.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/object/ComponentClass.h"
@@ -38,7 +39,7 @@ void VipDailyBonusUI::OnShow() {
         StartRoutine(PlayLevelUp());
     } else {
         _stateSwitch->Switch(1);
-        _expText.Raise(std::to_string(info.gainPoint));
+        _expText.Raise(Core::Format("{0:#,0}", info.gainPoint));
     }
     PlayBegin();
 }

@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "items/StoreNumbers.h"
 #include "research/screens/talents/TalentInfoUI.h"
@@ -46,7 +47,7 @@ void TalentTreeUI::Refresh() {
 
 void TalentTreeUI::RefreshPoint(int points) {
     HOTFIX(RefreshPoint, points);
-    TalentPoint->SetText(std::to_string(points));
+    TalentPoint->SetText(Core::Format("{0:#,0}", points));
 }
 
 void TalentTreeUI::RefreshFrame() {

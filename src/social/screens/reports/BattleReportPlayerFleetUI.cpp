@@ -1,5 +1,6 @@
 #include "social/screens/reports/BattleReportPlayerFleetUI.h"
 
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Text.h"
 #include "social/mail/MailExtraData.h"
@@ -8,10 +9,10 @@ ENGINE_COMPONENT(BattleReportPlayerFleetUI);
 
 void BattleReportPlayerFleetUI::Init(const MailExtraData::PlayerFleet& playerFleet) {
     HOTFIX(Init, playerFleet);
-    FleetCountText->SetText(std::to_string(playerFleet.FleetCount));
-    ReducePowerText->SetText(std::to_string(playerFleet.ReducePower));
-    KillCountText->SetText(std::to_string(playerFleet.KillCount));
-    DeadCountText->SetText(std::to_string(playerFleet.DeadCount));
-    AliveCountText->SetText(std::to_string(playerFleet.AliveCount));
-    HurtCountText->SetText(std::to_string(playerFleet.HurtCount));
+    FleetCountText->SetText(Core::Format("{0:#,0}", playerFleet.FleetCount));
+    ReducePowerText->SetText(Core::Format("{0:#,0}", playerFleet.ReducePower));
+    KillCountText->SetText(Core::Format("{0:#,0}", playerFleet.KillCount));
+    DeadCountText->SetText(Core::Format("{0:#,0}", playerFleet.DeadCount));
+    AliveCountText->SetText(Core::Format("{0:#,0}", playerFleet.AliveCount));
+    HurtCountText->SetText(Core::Format("{0:#,0}", playerFleet.HurtCount));
 }

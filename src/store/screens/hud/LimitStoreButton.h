@@ -4,7 +4,7 @@
 
 #include "engine/template/Field.h"
 #include "events/component/BaseComponent.h"
-#include "ui/time/SecondTicker.h"
+#include "ui/time/Ticker.h"
 
 class SpriteSwitcher;
 class StoreInfo;
@@ -25,5 +25,5 @@ private:
     Engine::Field<SpriteSwitcher> SpriteSwitch{this, "SpriteSwitch"};  ///< by the type of the package
 
     std::shared_ptr<StoreInfo> _package;
-    SecondTicker _ticker{SecondTicker::FullSecond::Waits};
+    Ticker _ticker{1, Ticker::FullInterval::Waits};
 };

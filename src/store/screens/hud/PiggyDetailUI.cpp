@@ -30,7 +30,7 @@ void PiggyDetailUI::Refresh() {
     const int level = piggy->Piggy->level;
     const auto* const capacity = piggy->CapacitySetting();
     if (!capacity) return Debug::LogErrorFormat("CapacitySetting is null piggy level:{0}", level);
-    AccumulatePercent->SetText(Core::Format("{0}/{1}", piggy->BufferWithLimit(), capacity->Value1));
+    AccumulatePercent->SetText(Core::Format("{0:#,0}/{1:#,0}", piggy->BufferWithLimit(), capacity->Value1));
     PiggyLevel->SetStringKey(LocalizationManager::LevelString(level));
     FillAmount->SetFillAmount(float(piggy->BufferWithLimit()) / float(capacity->Value1));
 }

@@ -5,6 +5,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/types/Format.h"
 #include "engine/loop/Runtime.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/RectTransform.h"
@@ -45,7 +46,7 @@ void PiggyPopUI::OnShow() {
     const auto piggy = PiggyBank();
     const int now = piggy ? int(piggy->Piggy->buffer) : 0;
     const int prev = data ? data->prev : now;
-    AccumulateGold->SetText(std::to_string(prev));
+    AccumulateGold->SetText(Core::Format("{0:#,0}", prev));
     FadeIn(prev, data ? data->cur : now);
     RegisterListener(&PiggyPopUI::OnAccumulated);
 }
@@ -83,7 +84,7 @@ void PiggyPopUI::FadeIn(int prev, int cur) {
 }
 
 void PiggyPopUI::OnSlidIn(int prev, int cur) {
-    AccumulateGold->SetText(std::to_string(prev));
+    AccumulateGold->SetText(Core::Format("{0:#,0}", prev));
     if (cur >= prev) {
         _flipRoutine.Stop();
         _flipRoutine = StartTask(CountUp(prev, cur));
@@ -95,10 +96,10 @@ Engine::Routine PiggyPopUI::CountUp(int prev, int cur) {
     const double end = GetRuntime().Time().fixedNow + CountTime;
     while (GetRuntime().Time().fixedNow < end) {
         const double rate = std::clamp(1 - (end - GetRuntime().Time().fixedNow) / CountTime, 0.0, 1.0);
-        AccumulateGold->SetText(std::to_string(std::int64_t(std::lerp(double(prev), double(cur), rate))));
+        AccumulateGold->SetText(Core::Format("{0:#,0}", std::int64_t(std::lerp(double(prev), double(cur), rate))));
         co_await Engine::RealSeconds(CountStep);
     }
-    AccumulateGold->SetText(std::to_string(cur));
+    AccumulateGold->SetText(Core::Format("{0:#,0}", cur));
 }
 
 void PiggyPopUI::FadeOut() {

@@ -39,6 +39,6 @@ void StoreMenuProgress::RefreshView() {
     const auto* const next = TableManager::VIPDataSettings::Get(level + 1, PointsGroup);
     if (!next) return UIManager::Instance()->DestroyUI(UIName::StoreMenuUI);
     _content->SetText(ORVUtility::VIPString(level));
-    _progressText->SetText(Core::Format("{0}/{1}", points, next->Value1));
+    _progressText->SetText(Core::Format("{0:#,0}/{1:#,0}", points, next->Value1));
     _progressBar->SetFillAmount(next->Value1 > 0 ? float(points) / float(next->Value1) : 1);
 }

@@ -8,7 +8,7 @@
 #include "ui/images/IconIdToSpriteCollection.h"
 #include "ui/images/PictureEvents.h"
 #include "ui/lists/RecordRows.h"
-#include "ui/time/SecondTicker.h"
+#include "ui/time/Ticker.h"
 
 class AmountText;
 class ItemInfoBindView;
@@ -87,7 +87,7 @@ private:
     Package _package;
     std::string _BackgroundName;    ///< of the picture that is shown
     std::string _wantedBackground;  ///< the same of the one that was asked for last
-    SecondTicker _ticker{SecondTicker::FullSecond::Waits};
+    Ticker _ticker{1, Ticker::FullInterval::Waits};
     RecordRows _rewardItemList;
     Engine::Ref<Engine::RectTransform> _selfTransform;
 };

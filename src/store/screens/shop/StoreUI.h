@@ -7,7 +7,7 @@
 #include "core/collections/EnumOrder.h"
 #include "ui/binding/InvokeEvents.h"
 #include "ui/lists/RecordRows.h"
-#include "ui/time/SecondTicker.h"
+#include "ui/time/Ticker.h"
 #include "ui/windows/UIRootHandler.h"
 
 class LanguageSwitcher;
@@ -81,7 +81,7 @@ private:
     std::shared_ptr<StoreGroup> _storeGroup;
     Engine::DataPtr _ledTo;  ///< the data that has been followed
     std::string _curLabel;   ///< for a page of packages its name
-    SecondTicker _ticker{SecondTicker::FullSecond::Ticks};
+    Ticker _ticker{1};
     int _scrollIndex = 0;   ///< of the package to show first
     int _packageLedTo = 0;  ///< to be marked once more after the next refresh
     std::vector<std::shared_ptr<StoreInfo>> _packageList;

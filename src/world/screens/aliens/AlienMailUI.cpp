@@ -80,7 +80,7 @@ void AlienMailUI::ShowSpoils(const Wire::AlienReport& report, int antimatter) {
         icon.GetObject().SetActive(captain != nullptr);
         if (!captain) continue;
         icon.Refresh(captain->id, captain->level, captain->quality, CaptainEXPItemUI::IconType::Head);
-        icon.SetAmountText(Core::Format("+{0}", std::int64_t(captain->exp) * report.damageMultiplier));
+        icon.SetAmountText(Core::Format("+{0:#,0}", std::int64_t(captain->exp) * report.damageMultiplier));
     }
     GetEXPText->SetText(GainText(report.playerExp, report.damageMultiplier));
     AntiText->SetText(GainText(antimatter, report.damageMultiplier));
@@ -102,7 +102,7 @@ void AlienMailUI::ShowAttacker(const Wire::AlienReport& report) {
         ships[2] += stack->survivalFleet;
     }
     for (std::size_t detail = 0; detail < DetailCount; ++detail)
-        DetailTexts[detail]->SetText(std::to_string(ships[detail]));
+        DetailTexts[detail]->SetText(Core::Format("{0:#,0}", ships[detail]));
 }
 
 void AlienMailUI::ShowItemIcon(ItemInfoBindView& ui, const std::shared_ptr<ItemInfoBind>& item) {

@@ -27,6 +27,6 @@ void FleetCaptainDetailIcon::Init(const std::shared_ptr<Captain>& captain) {
     const auto* const row = TableManager::CaptainSettings::Get(captain->ID);
     Icon->Init(captain, FleetCaptainIcon::Type::Normal);
     NameText->SetStringKey(row ? row->Name : "");
-    FleetSizeText->SetText(Core::Format("+{0}", captain->GetMaxFleetSize()));
+    FleetSizeText->SetText(Core::Format("+{0:#,0}", captain->GetMaxFleetSize()));
     _skills.Show(*captain, &PlainValue);
 }

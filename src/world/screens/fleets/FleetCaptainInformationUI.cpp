@@ -15,7 +15,7 @@ void FleetCaptainInformationUI::Init(std::shared_ptr<Captain> captain, bool sele
     _captain = std::move(captain);
     CaptainIcon->Refresh(_captain, TableManager::CaptainSetting::IconType::Half, false);
     SetAbility();
-    FleetSizeText->SetText(Core::Format("+{0}", _captain->GetMaxFleetSize()));
+    FleetSizeText->SetText(Core::Format("+{0:#,0}", _captain->GetMaxFleetSize()));
     ShowButton(selected);
 }
 

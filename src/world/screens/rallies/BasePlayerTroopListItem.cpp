@@ -1,6 +1,7 @@
 #include "world/screens/rallies/BasePlayerTroopListItem.h"
 
 #include "alliance/screens/battles/GuildBattleKickLogic.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/object/SceneObject.h"
 #include "engine/script/Hotfix.h"
@@ -22,7 +23,7 @@ void BasePlayerTroopListItem::RefreshView() {
     SimplePlayerTroopListItem::RefreshView();
     _troopInfo->IsExpand ? DoExpand() : DoShrink();
     if (IsCaptain) IsCaptain->SetActive(_troopInfo->IsOwner());
-    TotalTroopCount->SetText(std::to_string(_troopInfo->GetTroopCount()));
+    TotalTroopCount->SetText(Core::Format("{0:#,0}", _troopInfo->GetTroopCount()));
 }
 
 void BasePlayerTroopListItem::DoShrink() {

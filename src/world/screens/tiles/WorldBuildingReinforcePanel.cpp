@@ -65,7 +65,7 @@ Engine::Routine WorldBuildingReinforcePanel::ShowList() {
     const int most = building.BuildingSetting ? building.BuildingSetting->ArmySize : 0;
     totalAmountText->SetText(Core::Format("{0:#,0}/{1:#,0}", building.ReinforcingAmount, most));
     speedRoot->SetActive(building.State == GuildBuildingState::Building);
-    speedText->SetText(Core::Format("{0:0.##} /hr", building.Speed * 60 * 60));
+    speedText->SetText(Core::Format("{0:#,0.##} /hr", building.Speed * 60 * 60));
 
     auto* const buildings = GetSubsystem<GuildBuildingSystem>();
     if (!buildings) co_return;

@@ -3,6 +3,7 @@
 #include "app/CommonNames.h"
 #include "core/log/Debug.h"
 #include "core/text/AsWritten.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
 
@@ -21,7 +22,7 @@ void ReinforceEachItemView::InitView(std::shared_ptr<Wire::ReinforcementPacket> 
     displayNameText.Raise(Core::AsWritten(_data->playerName));
     std::int64_t power = 0;
     for (const auto& ships : army.fleets) power += ships->shipPower;
-    displayPowerText.Raise(std::to_string(power));
+    displayPowerText.Raise(Core::Format("{0:#,0}", power));
 }
 
 void ReinforceEachItemView::OnDetialClick() {

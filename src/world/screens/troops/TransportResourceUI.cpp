@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/types/Format.h"
 #include "core/types/Saturate.h"
 #include "engine/script/Hotfix.h"
 #include "world/fleets/TransportFormula.h"
@@ -48,7 +49,7 @@ void TransportResourceUI::OnNumber(int number) {
 void TransportResourceUI::ShowResult() {
     HOTFIX(ShowResult);
     _supportAmount = TransportFormula::ArrivalResourceSupplyCount(Count(), _rateValue->Value());
-    ResultText->SetText(std::to_string(_supportAmount));
+    ResultText->SetText(Core::Format("{0:#,0}", _supportAmount));
 }
 
 void TransportResourceUI::OnClickResult() {
@@ -56,7 +57,7 @@ void TransportResourceUI::OnClickResult() {
     if (!_rateValue || _rateValue->Value() >= 1) return;  // nothing would arrive
     const std::int64_t most =
         TransportFormula::ArrivalResourceSupplyCount(_resourceValue->Value(), _rateValue->Value());
-    UIKeyboard->Init(ResultText->GetText(), 0,
+    UIKeyboard->Init(std::to_string(_supportAmount), 0,
                      std::min({std::int64_t(_supportAmount) + _supportReminder, most, std::int64_t(_maxTransport)}),
                      {this, &TransportResourceUI::OnResultChosen});
 }

@@ -1,6 +1,7 @@
 #include "world/screens/troops/TroopDetailShipUI.h"
 
 #include "app/CommonNames.h"
+#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "protocol/messages/Records.h"
 #include "services/localisation/LocalizationManager.h"
@@ -16,5 +17,5 @@ void TroopDetailShipUI::Init(const Wire::ShipInfo& ships) {
         IconSwitcher->Switch(ship->Type - 1);
         LevelText->SetText(LocalizationManager::LevelString(ship->Level));
     }
-    AmountText->SetText(std::to_string(ships.nCount.Value()));
+    AmountText->SetText(Core::Format("{0:#,0}", ships.nCount.Value()));
 }

@@ -1,6 +1,7 @@
 #include "world/screens/troops/TroopListItem.h"
 
 #include "app/CommonNames.h"
+#include "core/types/Format.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
 #include "engine/ui/Image.h"
@@ -16,7 +17,7 @@ ENGINE_COMPONENT(TroopListItem);
 
 void TroopListItem::Set(const Wire::ShipInfo& ships) {
     HOTFIX(Set, ships);
-    TroopCount->SetText(std::to_string(ships.nCount));
+    TroopCount->SetText(Core::Format("{0:#,0}", ships.nCount.Value()));
     if (std::exchange(_shipId, ships.nShipId) == ships.nShipId) return;
     const auto* const ship = TableManager::ShipSettings::Get(_shipId);
     if (!ship) return Icon->SetEnabled(false);

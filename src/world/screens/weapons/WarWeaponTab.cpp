@@ -41,7 +41,7 @@ void WarWeaponTab::ShowAntimatter() {
     const auto* const player = GetSubsystem<PlayerSystem>();
     if (!player) return;
     const int amount = player->AntiMatter().Value(), most = player->MaxAntiMatter().Value();
-    itemAmount->SetText(Core::Format("{0}/{1}", amount, most));
+    itemAmount->SetText(Core::Format("{0:#,0}/{1:#,0}", amount, most));
     bar->SetFillAmount(most > 0 ? float(amount) / float(most) : 0);
 }
 

@@ -150,9 +150,16 @@ TEST_F(ThirdPartySelectPanelTest, BeginsTheGameAnewWithAnotherAccount) {
     panel->Show(ShowType::ForLogin);
     panel->OnDeviceClick();
     EXPECT_THAT(sdk.Calls(), IsEmpty()) << "the player plays as a guest already";
-    panel->OnGoogleClick();
-    sdk.Answer("OnLoginGoogleStep1", R"({"platform": "p", "token": "t", "orvId": "0"})");
-    ASSERT_TRUE(Tells("There is no game for this account yet. Do you want to begin a new one?"));
+    const char* const question = "There is no game for this account yet. Do you want to begin a new one?";
+    const auto choose = [&] {
+        panel->OnGoogleClick();
+        sdk.Answer("OnLoginGoogleStep1", R"({"platform": "p", "token": "t", "orvId": "0"})");
+        return Tells(question);
+    };
+    ASSERT_TRUE(choose());
+    EXPECT_TRUE(Utility::MessageBoxManager::Instance()->OnEscape());
+    EXPECT_FALSE(Tells(question)) << "the back key refuses";
+    ASSERT_TRUE(choose());
     ASSERT_TRUE(PressButton(world, "OK"));
     sdk.Answer("OnLoginGoogleStep2", R"({"isValid": true, "ORVId": "9"})");
     panel->GetObject().Destroy();

@@ -44,7 +44,7 @@ TEST_F(CaptainExpTest, ACaptainLearnsUntilHeIsFull) {
     ConfirmCount(window, 1);
     const int exp = Own(Crane)->Exp;
     EXPECT_GT(exp, 900);
-    EXPECT_EQ(Text(window, "expText"), Core::Format("{0}/{1}", Own(Crane)->CurExp(), Own(Crane)->MaxExp()));
+    EXPECT_EQ(Text(window, "expText"), Core::Format("{0:#,0}/{1:#,0}", Own(Crane)->CurExp(), Own(Crane)->MaxExp()));
     EXPECT_EQ(StockOf(OnServer(), Card), 29);
 
     Tap(Row(window, Card), "use");
@@ -142,7 +142,7 @@ TEST_F(CaptainExpWidgetTest, ABattleBringsNoMoreThanTheRankAllows) {
     };
     auto& cell = MakeWidget<CaptainWithExpItem>();
     for (const Case& c : {Case{"within the level", 3, 900, 1, 100, "+100", false},
-                          {"over two levels", 3, 900, 1, 2500, "+2500", true},
+                          {"over two levels", 3, 900, 1, 2500, "+2,500", true},
                           {"up to the limit", 5, 5400, 1, 1000, "+99", false},
                           {"at the limit", 5, 5499, 1, 1000, "+0", false}}) {
         Wire::CaptainInfo captain;

@@ -53,7 +53,7 @@ TEST_F(SignInUITest, ShowingItSignsTodayAndTheNextDayIsSignedWhenItComes) {
     Open();
     EXPECT_EQ(FirstDay(), "Day 8");
     const auto amounts = Window(UIName::SignInUI).GetAllInChildren<SignInSmallRewardItem>();
-    EXPECT_EQ(TextOf(Engine::ObjectNamed(amounts.front()->GetObject(), "ItemAmount")), "X4000");
+    EXPECT_EQ(TextOf(Engine::ObjectNamed(amounts.front()->GetObject(), "ItemAmount")), "X4,000");
     EXPECT_EQ(Days(), "*------");
     EXPECT_FALSE(IsBadged());
 
@@ -164,7 +164,7 @@ TEST_F(SignInUITest, TheFirstPiggyBankIsFreeAndTheNextHoldsMore) {
     Tap(Part("free"));
     EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold + 500);
     EXPECT_THAT(looks(), ElementsAre(true, false, false));
-    EXPECT_EQ(TextOf(Part("AccumulatePercent")), "0/1000");
+    EXPECT_EQ(TextOf(Part("AccumulatePercent")), "0/1,000");
     EXPECT_TRUE(Part("LevelUpEffect").IsActiveSelf());
     Standin::FillPiggyBank(OnServer(), 100);
     PlayFor(4);

@@ -65,10 +65,10 @@ protected:
 TEST_F(GovermentUITest, QuestsStandBelowTheTitleOfTheirState) {
     Open(UIName::GovermentUI);
     Know({{5001, eGrowth}, {3001, eFinished}, {1001, eInside}});
-    EXPECT_THAT(Rows(), ElementsAre("Build the Headquarters up to level\u00A02", "Finished",
-                                    "Research Crop rotation to level\u00A01", "Growth", testing::_));
+    EXPECT_THAT(Rows(), ElementsAre("Build the Headquarters up to level\u00A02", "FINISHED",
+                                    "Research Crop rotation to level\u00A01", "GROWTH", testing::_));
     Know({{2001, eArmy}});
-    EXPECT_THAT(Rows(), ElementsAre("Fleet", "Build 50 ships of the Tern class"));
+    EXPECT_THAT(Rows(), ElementsAre("FLEET", "Build 50 ships of the Tern class"));
 }
 
 TEST_F(GovermentUITest, WhoHasDoneAllQuestsReadsItBesideNoRewards) {

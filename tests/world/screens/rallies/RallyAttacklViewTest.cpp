@@ -104,7 +104,7 @@ TEST_F(RallyAttacklViewTest, NewsOfTheBattleShownBeforeComeTooLate) {
     };
     view->Show(RallyItemInfo(gathering(1, 10)));
     view->Show(RallyItemInfo(gathering(2, 20)));
-    for (const auto& [id, expected] : {std::pair(1, "20/50000"), {2, "30/50000"}}) {
+    for (const auto& [id, expected] : {std::pair(1, "20/50,000"), {2, "30/50,000"}}) {
         Wire::MSG_GS2CL_GUILD_UPDATE_RALLY_MEMBER_NOTIFY notice;
         notice.rally = gathering(id, 30);
         Hear(notice);

@@ -1,7 +1,5 @@
 #include "research/screens/tech/screen/TechUpgradeUI.h"
 
-#include <cmath>
-
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "engine/loop/Runtime.h"
@@ -55,9 +53,7 @@ void TechUpgradeUI::OnShow() {
 
 void TechUpgradeUI::OnFrame() {
     HOTFIX(OnFrame);
-    _timeStamp += GetRuntime().Time().delta;
-    if (_timeStamp < RefreshSeconds || !_techSetting) return;
-    _timeStamp = std::fmod(_timeStamp, RefreshSeconds);
+    if (!_ticker.Ticks(GetRuntime().Time().delta) || !_techSetting) return;
     RefreshGold();
     RefreshRightButton();
 }

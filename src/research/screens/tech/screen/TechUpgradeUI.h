@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "ui/binding/InvokeEvents.h"
+#include "ui/time/Ticker.h"
 #include "ui/windows/UIRootHandler.h"
 
 class AmountText;
@@ -40,8 +41,6 @@ public:
     void OnFrame() override;
 
 private:
-    static constexpr float RefreshSeconds = 0.5f;
-
     enum class LeftButton { Cancel = 0, ResearchForGold = 1 };
     enum class RightButton { Research = 0, ResearchFree = 1, SpeedUp = 2, AskForHelp = 3, FinishFree = 4 };
 
@@ -88,5 +87,5 @@ private:
     const TableManager::TechLevelSetting* _techLevelSetting = nullptr;  ///< the next one
     std::shared_ptr<ScheduleInfoBind> _schedule;                        ///< of this research
     int _gold = 0;                                                      ///< the price as it is shown
-    float _timeStamp = 0;                                               ///< seconds since the timed refresh
+    Ticker _ticker{0.5f};
 };

@@ -138,15 +138,14 @@ int FreeTalentPoints(Player& player) {
     return int(std::min<std::int64_t>(points, std::numeric_limits<int>::max()));
 }
 
-/// A card whose points have nothing left to teach is refused.
+/// Refused once there are points for all that is left to learn.
 EErrorCode UseTalentCards(Player& player, const TableManager::ItemSetting& item, int amount, const Wire::Parameters&) {
     std::int64_t open = 0;
     for (const auto& talent : TableManager::TalentSettings::GetAll())
         open += TalentLevelSettings::GetMaxLevel(talent.TalentID) -
                 std::max(LevelIn(player.Kept<Talents>().talentLevelId, talent.TalentID), 0);
-    const std::int64_t points = item.ItemEffectSetting()->Value1;
-    if (FreeTalentPoints(player) + points * (amount - 1) >= open) return EErrorCode::eEC_Item_Exceed_Maximum;
-    player.Number("talent points") += points * amount;
+    if (FreeTalentPoints(player) >= open) return EErrorCode::eEC_Item_Exceed_Maximum;
+    player.Number("talent points") += std::int64_t(item.ItemEffectSetting()->Value1) * amount;
     return EErrorCode::eEC_Success;
 }
 

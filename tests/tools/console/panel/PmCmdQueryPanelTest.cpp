@@ -4,6 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "player/debug/QueryEvents.h"
 #include "tools/console/ConsoleClient.h"
+#include "tools/standin/Rules.h"
 
 namespace Standin {
 namespace {

@@ -3,6 +3,7 @@
 #include "alliance/system/GuildSystem.h"
 #include "core/config/ConstantDefine.h"
 #include "engine/input/Input.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/ui/InputField.h"
 #include "engine/view/Camera.h"

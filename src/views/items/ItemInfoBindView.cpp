@@ -3,7 +3,6 @@
 #include "app/subsystems/SystemManagerExtension.h"
 #include "captains/CaptainSystem.h"
 #include "core/text/ORVUtility.h"
-#include "core/types/Format.h"
 #include "engine/script/Hotfix.h"
 #include "tables/ItemInfoBind.h"
 #include "tables/items/ItemSettings.h"
@@ -68,6 +67,6 @@ void ItemInfoBindView::SetAmountText(const std::string& text) {
 
 void ItemInfoBindView::SetNeed(int need, int own) {
     HOTFIX(SetNeed, need, own);
-    needDisplay.Raise(need < 1 ? "" : Core::Format("{0:#,0}", need));
+    needDisplay.Raise(need < 1 ? "" : ORVUtility::ConvertIntToStringWithCommas(need));
     if (notEnoughDisplay) notEnoughDisplay->Switch(own >= need);
 }

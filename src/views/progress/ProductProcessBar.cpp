@@ -54,7 +54,7 @@ void ProductProcessBar::SetLevel(int level) {
 
 void ProductProcessBar::SetAmount(int amount) {
     HOTFIX(SetAmount, amount);
-    if (_amount) _amount->SetText(Core::Format("x {0}", amount));
+    if (_amount) _amount->SetText(Core::Format("x {0:#,0}", amount));
 }
 
 void ProductProcessBar::SetTypeIconResourceId(int id) {

@@ -26,7 +26,7 @@ void ProductProgressView::RefreshView(std::shared_ptr<IProductInfo> info) {
     _scheduleId = _info ? _info->ScheduleId() : 0;
     if (_info) {
         _level.Raise(std::to_string(_info->Level()));
-        _amount.Raise(std::to_string(_info->Amount()));
+        _amount.Raise(ORVUtility::ConvertIntToStringWithCommas(_info->Amount()));
         _state.Raise(_info->State());
         if (const auto* const icon = TableManager::IconResourcesSettings::Get(_info->TypeIconResourceId()))
             Utility::Resource::LoadManager::Instance()->LoadResourceWithCallback<Engine::Sprite>(

@@ -38,7 +38,7 @@ struct Outbox : Subsystems::TestManager {
 
 struct Production : IProductInfo {
     int Level() const override { return 4; }
-    int Amount() const override { return 12; }
+    int Amount() const override { return 1200; }
     std::string State() const override { return "Producing"; }
     int TypeIconResourceId() const override { return 0; }
     int ScheduleId() const override { return 5; }
@@ -154,7 +154,7 @@ TEST_F(ProgressBars, AProductionSlidesInAndRunsToItsEnd) {
     EXPECT_EQ(requester.ScheduleInfo(), job);
     world.Skip(1);
     EXPECT_FLOAT_EQ(rect.AnchoredPosition().y, 50);
-    EXPECT_EQ(Part<Engine::Text>(bar, "_amount").GetText(), "x 12");
+    EXPECT_EQ(Part<Engine::Text>(bar, "_amount").GetText(), "x 1,200");
     EXPECT_EQ(Part<Engine::Text>(bar, "_leftTime").GetText(), "00:01:29");
     EXPECT_NEAR(Part<Engine::Image>(bar, "_processBar").FillAmount(), 31 / 120.0, 0.01);
 

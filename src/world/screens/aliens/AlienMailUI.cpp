@@ -80,7 +80,7 @@ void AlienMailUI::ShowSpoils(const Wire::AlienReport& report, int antimatter) {
         icon.GetObject().SetActive(captain != nullptr);
         if (!captain) continue;
         icon.Refresh(captain->id, captain->level, captain->quality, CaptainEXPItemUI::IconType::Head);
-        icon.SetAmountText(Core::Format("+{0:#,0}", std::int64_t(captain->exp) * report.damageMultiplier));
+        icon.SetAmountText(GainText(captain->exp, report.damageMultiplier));
     }
     GetEXPText->SetText(GainText(report.playerExp, report.damageMultiplier));
     AntiText->SetText(GainText(antimatter, report.damageMultiplier));

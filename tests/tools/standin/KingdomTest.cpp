@@ -126,6 +126,9 @@ TEST_F(KingdomTest, LifeGoesOnWithTablesThatLackEveryOtherRow) {
             for (auto& [id, player] : server->Players()) server->PassTime(player);
         }
         EXPECT_EQ(Realm().All().capitals.size(), server->Players().size());
+
+        Server first({});
+        EXPECT_FALSE(Kingdom::Of(first).Natives().empty());
     }
 }
 

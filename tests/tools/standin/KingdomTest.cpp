@@ -100,6 +100,10 @@ TEST_F(KingdomTest, ABaseOutlastsItsAllianceAlsoWithAFacilityThatTheTablesLack) 
 
 /// As with older or newer content than that in which the players have lived.
 TEST_F(KingdomTest, LifeGoesOnWithTablesThatLackEveryOtherRow) {
+    constexpr int Tower = 100005;  // it will be completed while the fort is lacking
+    const Square place = Realm().FreePlaceNear({200, 200, 4});
+    Territory::Erect(*AllianceOf(*Realm().Natives().front()), *TableManager::WorldBuildingSettings::Get(Tower), place.x,
+                     place.y);
     for (const int left : {0, 1}) {
         Realm().Natives();
         server->Save();
@@ -122,6 +126,9 @@ TEST_F(KingdomTest, LifeGoesOnWithTablesThatLackEveryOtherRow) {
             for (auto& [id, player] : server->Players()) server->PassTime(player);
         }
         EXPECT_EQ(Realm().All().capitals.size(), server->Players().size());
+
+        Server first({});
+        EXPECT_FALSE(Kingdom::Of(first).Natives().empty());
     }
 }
 

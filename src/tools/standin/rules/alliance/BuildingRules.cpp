@@ -1,5 +1,6 @@
 // What members ask of their alliance's buildings, and what these give them.
 
+#include "core/config/ConstantDefine.h"
 #include "core/types/ToInteger.h"
 #include "player/system/AttributeType.h"
 #include "protocol/messages/Session.h"
@@ -91,9 +92,8 @@ EErrorCode CheckPlace(const Alliance& alliance, const BuildingRow& row, int x, i
     const Square area = AreaAround(row, x, y);
     if (!kingdom.IsFree({x, y, row.Size}) || kingdom.IsOnForeignGround(area, alliance.Id()))
         return eEC_GuildBuilding_CannotOccupation;
-    const BuildingRow& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
-    if (&row == &fort) return eEC_Success;
-    if (!FindBuilding(alliance, fort.WorldBuildingID)) return eEC_GuildBuilding_BuildingNotBasics;
+    if (row.WorldBuildingID == ConstantDefine::AllianceFortId) return eEC_Success;
+    if (!FindBuilding(alliance, ConstantDefine::AllianceFortId)) return eEC_GuildBuilding_BuildingNotBasics;
     return kingdom.IsInTerritory(area.Grown(1), alliance.Id()) ? eEC_Success : eEC_GuildBuilding_NotConnectWithArea;
 }
 

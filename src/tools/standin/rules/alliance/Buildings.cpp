@@ -1,5 +1,6 @@
 #include "tools/standin/rules/alliance/Buildings.h"
 
+#include "core/config/ConstantDefine.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/world/Troops.h"
@@ -82,8 +83,7 @@ void CountTerritory(const Alliance& alliance) {
 /// Shows the building that has changed, if it is still there, and all that follows for its alliance.
 void Review(Server& server, int allianceId, const MapBuilding* changed) {
     const Alliance& alliance = *FindAlliance(server, allianceId);
-    const MapBuilding* const fort =
-        FindBuilding(alliance, WorldBuildingSettings::AllianceFortSetting()->WorldBuildingID);
+    const MapBuilding* const fort = FindBuilding(alliance, ConstantDefine::AllianceFortId);
     for (MapBuilding* const building : BuildingsOf(alliance)) {
         const bool isActive = fort && IsStanding(*fort) && IsStanding(*building);
         if (building->isActive == isActive && building != changed) continue;

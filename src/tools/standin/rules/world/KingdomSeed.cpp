@@ -56,9 +56,8 @@ void RunCommand(Player& player, const std::string& command, int first, int secon
 }
 
 /// Near its leader, and complete at once.
-void RaiseFort(Alliance& alliance) {
+void RaiseFort(Alliance& alliance, const TableManager::WorldBuildingSetting& row) {
     Kingdom& kingdom = Kingdom::Of(alliance.GetServer());
-    const auto& row = *TableManager::WorldBuildingSettings::AllianceFortSetting();
     const Wire::PlayerBaseAttribute& leader = ProfileOf(alliance.Leader());
     const Square place = kingdom.FreePlaceNear(
         {leader.CaptialPositionX, leader.CaptialPositionY, row.Size},
@@ -203,7 +202,8 @@ std::vector<Player*> Kingdom::Natives() {
         data.bulletin = seed.bulletin;
         data.baseGuildData->needVerify = seed.needsVerification;
     }
-    for (Alliance* const alliance : founded) RaiseFort(*alliance);
+    if (const auto* const fort = TableManager::WorldBuildingSettings::AllianceFortSetting())
+        for (Alliance* const alliance : founded) RaiseFort(*alliance, *fort);
     return natives;
 }
 

@@ -30,12 +30,10 @@ bool WrittenTexts::Draft::Withdraw(const std::string& text) {
         _waiting.erase(waiting);
         return true;
     }
-    const std::size_t place = (" " + _start + " ").find(" " + text + " ");
-    if (_start.empty() || place == std::string::npos) return false;
-    for (std::string* const whole : {&_start, &_text}) {
-        whole->insert(0, " ").erase(place, text.size() + 1);
-        if (!whole->empty()) whole->erase(0, 1);
-    }
+    // Where several came back, it may only be a part of one of them.
+    if (_start.empty() || _start != text) return false;
+    _text.erase(0, _start.size() + 1);
+    _start.clear();
     return true;
 }
 

@@ -46,7 +46,7 @@ void NoteRequest(const std::string& name) {
     Engine::Runtime::Current().GetLog().Write(Engine::LogLevel::Warning, "[戰鬥相關訊息]" + name);
 }
 
-void EnterStage(const PVEStageSetting& stage, const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE& response) {
+void EnterStage(const PVEStageSetting& stage, const Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE& response, bool force) {
     using Engine::MakeData;
     const std::string name = GameLogic::StageFileKey(stage.Chapter, stage.Unit);
     SceneManager::Instance()->LoadScene(
@@ -61,7 +61,8 @@ void EnterStage(const PVEStageSetting& stage, const Wire::MSG_GS2CL_STAGE_SCOUT_
             {std::string(ConstantDefine::BattleKeyType), MakeData(BattleType::Stage)},
             {std::string(ConstantDefine::BattleKeyStageId), MakeData(stage.StageId)},
             {std::string(ConstantDefine::BattleKeyWaitForResponse), MakeData(1)},
-        }));
+        }),
+        force);
 }
 
 void TellReward(const auto& goods) {
@@ -321,7 +322,10 @@ void BattleSystem::RequestScoutStage(int stageId) {
     NoteRequest("RequestScoutStage");
     const auto request = std::make_shared<Wire::MSG_CL2GS_STAGE_SCOUT_REQUEST>();
     request->stageId = stage->StageId;
-    _onScoutResponse = [stage](const auto& response) { EnterStage(*stage, response); };
+    // A second answer tells that the first was a late one, to an earlier request, and the server has forgotten its run.
+    _onScoutResponse = [stage, hasBegun = false](const auto& response) mutable {
+        EnterStage(*stage, response, std::exchange(hasBegun, true));
+    };
     SendAndShowLoadingMask(request);
 }
 

@@ -271,8 +271,9 @@ GameLogic::CampType BattleLoading::CampOfPlayer() const {
         return std::ranges::any_of(units, [camp](const auto& unit) { return unit->UnitInfo()->CampType == camp; });
     };
     const auto& host = _battleInfo->defender;
-    if (!has(CampType::Defender) || (host && host->u64PlayerId == _playerSelfId)) return CampType::Defender;
+    if (host && host->u64PlayerId == _playerSelfId) return CampType::Defender;
     if (const auto* const reader = FindInBundle<CampType>(_bundles, "ReaderCamp")) return *reader;
+    if (!has(CampType::Defender)) return CampType::Defender;
     if (has(CampType::Attacker)) Debug::LogError("Can't Find Main Camp");
     return CampType::Attacker;
 }

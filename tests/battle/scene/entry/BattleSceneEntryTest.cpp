@@ -262,6 +262,14 @@ TEST_F(BattleSceneEntryTest, AWinWithoutAnAnswerLeadsToTheStagesThoughTheConnect
     EXPECT_LT(losses, 60);
 }
 
+TEST_F(BattleSceneEntryTest, AStageThatIsChosenAgainBeforeALateAnswerBeginsWithItsOwnRun) {
+    server.Spoil(Wire::MSG_CL2GS_STAGE_SCOUT_REQUEST::Schema.messageId, Standin::Fault::Late);
+    Get<BattleSystem>().RequestScoutStage(1);
+    EnterStage(1);
+    EXPECT_EQ(Battle().GetBattleId(), OnServer().Kept<Wire::MSG_GS2CL_STAGE_SCOUT_RESPONSE>().n64BattleId);
+    PrepareStage();
+}
+
 TEST_F(BattleSceneEntryTest, AStoryThatWaitedForAWindowLeavesTheFightAlone) {
     constexpr int OneSecond = 4;
     auto& wait = const_cast<TableManager::PerformSetting&>(*TableManager::PerformSettings::Get(100 * OneSecond + 1));

@@ -205,13 +205,19 @@ TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
         const char* name;
         bool isReaderGlad;
         CampType reader;
-        bool isWon;
+        bool isWon, isPortEmpty = false;
     };
-    for (const auto& [name, isReaderGlad, reader, isWon] :
+    for (const auto& [name, isReaderGlad, reader, isWon, isPortEmpty] :
          {Case{"won", true, CampType::Attacker, true}, Case{"lost", false, CampType::Attacker, false},
-          Case{"told by the enemy", true, CampType::Defender, false}}) {
+          Case{"told by the enemy", true, CampType::Defender, false},
+          Case{"told by a friend who met nobody", true, CampType::Attacker, true, true}}) {
         SCOPED_TRACE(name);
         *ends = 0;
+        if (isPortEmpty) {
+            armies->attacker.erase(armies->attacker.begin());
+            armies->garrison.clear();
+            armies->army->fleets.clear();
+        }
         Enter({Protocol::Encode(*armies)}, {{"WinOrLose", Engine::MakeData(isReaderGlad)},
                                             {"ReaderCamp", Engine::MakeData(reader)},
                                             {"AttackerName", Engine::MakeData("Ada")},

@@ -222,13 +222,15 @@ TEST_F(ReplayTest, TellsTheReportsResultAndLeadsBack) {
                                             {"ReaderCamp", Engine::MakeData(reader)},
                                             {"AttackerName", Engine::MakeData("Ada")},
                                             {"Callback", Engine::MakeData(count)}});
-        ASSERT_TRUE(PlayUntil([this] { return Battle().IsBattling(); }));
+        const auto isOver = [] { return Windows().IsShow(UIName::BattleVictoryUI); };
+        // Without an enemy it may be over before the test looks.
+        ASSERT_TRUE(PlayUntil([&] { return Battle().IsBattling() || isOver(); }));
         EXPECT_EQ(TextOf(Await(UIName::BattleUI), "AttackerNameText"), "Ada");
         BattleSceneEntry::Units units;
         Battle().GetAllUnits(units);
         const GameLogic::Handle<GameLogic::BattleContext> context(&units.front()->Context());
         units.clear();
-        FightUntil([] { return Windows().IsShow(UIName::BattleVictoryUI); }, 600, 0.3);
+        FightUntil(isOver, 600, 0.3);
         const Engine::SceneObject& verdict = Await(UIName::BattleVictoryUI);
         TakePicture(world, isWon ? "report-won" : "report-lost");
         EXPECT_EQ(IsSeen(verdict, "victory"), isWon);

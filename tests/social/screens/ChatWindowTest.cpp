@@ -625,6 +625,7 @@ TEST_F(ChatPlaces, WhatArrivesAfterAllLeavesItsFieldUnlessHeHasChangedIt) {
             Input(window).SetText("Ahoy");
             Find<Engine::Button>(window, "SendMessageButton").Press();
             ASSERT_TRUE(world.PumpUntil([&] { return isThere; }));
+            server.onResult = nullptr;
             server.Jump(std::chrono::seconds(-60));  // so that the answer takes a minute longer
             world.Step(31);
             world.Step(2);

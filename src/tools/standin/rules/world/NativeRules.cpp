@@ -107,6 +107,19 @@ void StandByMembers(Server& server, NativeAffairs& affairs) {
     }
 }
 
+/// Once nobody moves against the place any more.
+void EndHelp(Server& server) {
+    const auto isHelping = [](const PlayerTroop& troop) {
+        return troop->type == ETroopType::eREINFORCE && troop->status == ETroopStatus::eARRIVED &&
+               IsNative(*troop.owner);
+    };
+    for (const PlayerTroop& troop : TroopsWhere(server, isHelping))
+        if (std::ranges::none_of(AllCampaigns(server), [&](const Campaign& campaign) {
+                return campaign->enemyside->areaObjectId == troop->destination->id.Value();
+            }))
+            TurnHome(troop);
+}
+
 }  // namespace
 
 SERVER_RULES(Native) {
@@ -115,6 +128,7 @@ SERVER_RULES(Native) {
         NoteOffences(server, affairs);
         AnswerOffences(server, affairs);
         StandByMembers(server, affairs);
+        EndHelp(server);
     });
 }
 

@@ -187,5 +187,28 @@ TEST_F(KingdomTest, NothingOverlapsAndWhatIsUsedUpComesAgain) {
     expectWhole(std::vector(all.guildBuildings));
 }
 
+/// As in a kingdom that has been played in for months.
+TEST_F(KingdomTest, WhatNobodyWantsMakesRoomForFieldsOfEveryKind) {
+    constexpr int SmallFarm = 2101, HoursOfTwoDays = 48;
+    Realm().Explore(600, 600, 40);
+    const auto& fields = Realm().All().resourceTiles;
+    for (const auto& field : fields)
+        if (field->isSuper != 1) field->tileId = SmallFarm;
+    const auto awaited = std::ranges::find(fields, 0, &MapField::isSuper)->get()->areaObjId.Value();
+    MapMarch march;
+    march.destination = Target::Find(*server, awaited)->Point();
+    Realm().Add(march);
+    for (int hour = 0; hour < HoursOfTwoDays; ++hour) PassMinutes(60);
+
+    constexpr int RegionSide = 24;
+    std::map<std::pair<int, int>, std::set<int>> kinds;
+    for (const auto& field : fields)
+        if (field->isSuper != 1)
+            kinds[{field->positionX / RegionSide, field->positionY / RegionSide}].insert(field->tileId / 100);
+    EXPECT_GT(kinds.size(), 8);
+    for (const auto& [region, found] : kinds) EXPECT_EQ(found.size(), 5) << region.first << ", " << region.second;
+    EXPECT_TRUE(Realm().PlaceOf(awaited));
+}
+
 }  // namespace
 }  // namespace Standin

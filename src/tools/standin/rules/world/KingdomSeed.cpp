@@ -29,6 +29,12 @@ int RegionAt(int x, int y) {
     return x / RegionSide + y / RegionSide * RegionsInRow;
 }
 
+/// 0 when the tables lack it.
+int KindOf(const MapField& field) {
+    const auto* const row = TableManager::ResourceTileSettings::Get(field.tileId);
+    return row ? row->Type : 0;
+}
+
 /// Low levels are the more common.
 template <class Row>
 const Row* DrawRow(const std::vector<const Row*>& rows, std::mt19937& dice) {
@@ -67,6 +73,18 @@ void RaiseFort(Alliance& alliance, const TableManager::WorldBuildingSetting& row
 
 }  // namespace
 
+/// What a region has of the things that come and go.
+struct Kingdom::Stocks {
+    std::map<int, int> fields;  ///< by their kinds; those in use are of kind 0
+    int aliens = 0;
+
+    int Fields() const {
+        int count = 0;
+        for (const auto& [kind, some] : fields) count += some;
+        return count;
+    }
+};
+
 void Kingdom::Explore(int x, int y, int reach) {
     const auto regionOf = [](std::int64_t tile) {
         return int(std::clamp<std::int64_t>(tile, 0, KingdomLength - 1)) / RegionSide;
@@ -98,10 +116,10 @@ void Kingdom::Populate(int region) {
             Add(base);
         }
     }
-    Stock(region, FieldsInRegion, AliensInRegion);
+    Stock(region, {});
 }
 
-void Kingdom::Stock(int region, int fields, int aliens) {
+void Kingdom::Stock(int region, Stocks present) {
     // The same in every run, and different each time.
     std::seed_seq seed{KingdomSeed, std::uint32_t(region), std::uint32_t(Store().Number("restocks"))};
     std::mt19937 dice(seed);
@@ -113,8 +131,13 @@ void Kingdom::Stock(int region, int fields, int aliens) {
         return HasRoom(place, 0) ? std::optional(place) : std::nullopt;
     };
     const auto fieldRows = RowsOf<TableManager::ResourceTileSettings>();
-    for (int i = 0; i < fields && !fieldRows.empty(); ++i) {
-        const auto& row = *DrawRow(fieldRows, dice);
+    for (int fields = present.Fields(); fields < FieldsInRegion && !fieldRows.empty(); ++fields) {
+        // One of the rarest here, so that there is something of each kind whatever the players want.
+        const auto alike = [&](const auto* row) { return present.fields[row->Type]; };
+        auto rarest = fieldRows;
+        const int fewest = alike(*std::ranges::min_element(rarest, {}, alike));
+        std::erase_if(rarest, [&](const auto* row) { return alike(row) > fewest; });
+        const auto& row = *DrawRow(rarest, dice);
         const auto place = drawPlace(row.Area);
         if (!place) continue;
         auto field = ObjectOn<MapField>(place->x, place->y);
@@ -122,9 +145,10 @@ void Kingdom::Stock(int region, int fields, int aliens) {
         field.tileId = row.ResourceTileID;
         field.amount = row.ResourceAmount;
         Add(field);
+        ++present.fields[row.Type];
     }
     const auto alienRows = RowsOf<TableManager::AliensSettings>();
-    for (int i = 0; i < aliens && !alienRows.empty(); ++i) {
+    for (int aliens = present.aliens; aliens < AliensInRegion && !alienRows.empty(); ++aliens) {
         const auto& row = *DrawRow(alienRows, dice);
         const auto place = drawPlace(row.Area);
         if (!place) continue;
@@ -142,30 +166,42 @@ void Kingdom::Restock() {
     if (now < _nextRestock || _regions.empty()) return;
     if (std::exchange(_nextRestock, now + _server.JobSeconds(RestockSeconds)) == 0) return;
 
-    struct Stocks {
-        int fields = 0, aliens = 0;
-    };
     std::map<int, Stocks> present;
+    std::multimap<int, std::uint64_t> idleFields;  ///< by their regions, the oldest first
     std::vector<std::uint64_t> usedUp;
+    std::set<std::uint64_t> destinations;
+    for (const auto& march : _objects.troops)
+        if (march->destination) destinations.insert(march->destination->id);
     for (const auto& field : _objects.resourceTiles) {
         if (field->isSuper == 1) continue;
-        if (field->amount <= 0 && field->miners.empty() && !_battles.contains(field->areaObjId))
+        const int region = RegionAt(field->positionX, field->positionY);
+        if (field->amount <= 0 && field->miners.empty() && !_battles.contains(field->areaObjId)) {
             usedUp.push_back(field->areaObjId);
-        else
-            ++present[RegionAt(field->positionX, field->positionY)].fields;
+            continue;
+        }
+        const bool isIdle = field->miners.empty() && !destinations.contains(field->areaObjId);
+        ++present[region].fields[isIdle ? KindOf(*field) : 0];
+        if (isIdle) idleFields.emplace(region, field->areaObjId);
     }
     for (const auto& alien : _objects.aliens) {
-        if (alien->restHp > 0 ? alien->finishTimeOffset <= now : alien->alienAnimationSec <= now)
-            usedUp.push_back(alien->areaObjId);
-        else
-            ++present[RegionAt(alien->positionX, alien->positionY)].aliens;
+        const int region = RegionAt(alien->positionX, alien->positionY);
+        if (alien->restHp > 0 ? alien->finishTimeOffset > now : alien->alienAnimationSec > now) {
+            ++present[region].aliens;
+            continue;
+        }
+        usedUp.push_back(alien->areaObjId);
+        // A field goes with it, or those that nobody wants would take up all the room in time.
+        if (const auto field = idleFields.extract(region)) {
+            --present[region].fields[KindOf(*Find<MapField>(field.mapped()))];
+            usedUp.push_back(field.mapped());
+        }
     }
     for (const std::uint64_t id : usedUp) Remove(id);
     for (const int region : _regions) {
-        const Stocks has = present[region];
-        if (has.fields >= FieldsInRegion && has.aliens >= AliensInRegion) continue;
+        const Stocks& has = present[region];
+        if (has.Fields() >= FieldsInRegion && has.aliens >= AliensInRegion) continue;
         ++Store().Number("restocks");
-        Stock(region, FieldsInRegion - has.fields, AliensInRegion - has.aliens);
+        Stock(region, has);
     }
 }
 

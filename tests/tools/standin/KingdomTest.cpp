@@ -5,6 +5,7 @@
 #include "engine/TestWorld.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/Battles.h"
 #include "tables/ContentTables.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Rules.h"
@@ -208,6 +209,32 @@ TEST_F(KingdomTest, WhatNobodyWantsMakesRoomForFieldsOfEveryKind) {
     EXPECT_GT(kinds.size(), 8);
     for (const auto& [region, found] : kinds) EXPECT_EQ(found.size(), 5) << region.first << ", " << region.second;
     EXPECT_TRUE(Realm().PlaceOf(awaited));
+}
+
+TEST_F(KingdomTest, TheNativesFleetsAreBackWithinADay) {
+    const auto strengths = [this] {
+        std::vector<std::int64_t> all;
+        for (Player* const native : Realm().Natives()) all.push_back(PowerOf(ShipsIn(*native, EArmyState::eIdle)));
+        return all;
+    };
+    const auto atFirst = strengths();
+    for (Player* const native : Realm().Natives()) {
+        const Ships ships = ShipsIn(*native, EArmyState::eIdle);
+        MoveShips(*native, ships, EArmyState::eIdle, EArmyState::eDamaged);
+        if (native == Realm().Natives().back()) MoveShips(*native, ships, EArmyState::eDamaged, EArmyState::eDead);
+    }
+    PassMinutes(60);
+    const auto soon = strengths();
+    for (std::size_t i = 0; i < soon.size(); ++i) {
+        EXPECT_GT(soon[i], 0);
+        EXPECT_LT(soon[i], atFirst[i] / 2);
+    }
+    for (int hour = 0; hour < 24; ++hour) {
+        PassMinutes(60);
+        Realm().Natives();
+    }
+    const auto atLast = strengths();
+    for (std::size_t i = 0; i < atLast.size(); ++i) EXPECT_GE(atLast[i], atFirst[i] * 9 / 10);
 }
 
 }  // namespace

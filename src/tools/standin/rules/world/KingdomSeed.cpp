@@ -4,6 +4,7 @@
 #include <random>
 
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/Battles.h"
 #include "protocol/messages/Session.h"
 #include "render/grid/GridType.h"
 #include "render/grid/MapData.h"
@@ -14,6 +15,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "tools/standin/rules/ships/Ships.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace Standin {
@@ -59,6 +61,26 @@ Object ObjectOn(int x, int y) {
 
 void RunCommand(Player& player, const std::string& command, int first, int second) {
     Rules::All().commands.at(command)(player, std::array{std::to_string(first), std::to_string(second)});
+}
+
+/// What he lacks comes back within a few hours, repaired as far as that can be done.
+void Refit(Player& native, int shipLevel, int shipsOfEachType) {
+    using enum EArmyState;
+    constexpr int StepSeconds = 600, Steps = 24, ShipTypes = 4;
+    std::int64_t& fittedUntil = native.Number("fitted until");
+    const std::int64_t steps =
+        std::min<std::int64_t>((native.Now() - fittedUntil) / native.GetServer().JobSeconds(StepSeconds), Steps);
+    if (steps < 1) return;
+    fittedUntil = native.Now();
+    const std::int64_t most = (shipsOfEachType * steps + Steps - 1) / Steps;
+    Ships damaged = ShipsIn(native, eDamaged), afloat = ShipsIn(native, eIdle), away = ShipsIn(native, eOutside);
+    for (const auto& [shipId, count] : damaged) MoveShips(native, {{shipId, std::min(count, most)}}, eDamaged, eIdle);
+    for (int type = 1; type <= ShipTypes; ++type) {
+        const int shipId = 100 * type + shipLevel;
+        const std::int64_t lacking = shipsOfEachType - damaged[shipId] - afloat[shipId] - away[shipId];
+        if (lacking > 0) RunCommand(native, "addship", shipId, int(std::min(lacking, most)));
+    }
+    native.GetServer().PassTime(native);
 }
 
 /// Near its leader, and complete at once.
@@ -207,9 +229,15 @@ void Kingdom::Restock() {
 
 std::vector<Player*> Kingdom::Natives() {
     constexpr std::uint64_t FirstAccount = 9'000'000'001;
-    constexpr int HeadquartersSpace = 1, ShipTypes = 4;
-    static constexpr std::array Names{"Ada Halyard",  "Bo Keelson",  "Cora Taffrail", "Dex Capstan",
-                                      "Eli Binnacle", "Fay Ratline", "Gus Scupper",   "Hal Leeward"};
+    constexpr int HeadquartersSpace = 1;
+    struct Character {
+        const char* name;
+        int shipLevel, ships;  ///< of each type
+    };
+    // Of all strengths, also within each alliance, so that everybody has a neighbour who is worth a fight.
+    static constexpr Character Characters[] = {
+        {"Ada Halyard", 1, 10},   {"Bo Keelson", 2, 100},  {"Cora Taffrail", 4, 380}, {"Dex Capstan", 1, 30},
+        {"Eli Binnacle", 3, 130}, {"Fay Ratline", 5, 500}, {"Gus Scupper", 2, 40},    {"Hal Leeward", 3, 280}};
     constexpr int AllianceSize = 3;
     struct Seed {
         const char *name, *shortName, *bulletin;
@@ -220,13 +248,13 @@ std::vector<Player*> Kingdom::Natives() {
         Seed{"Iron Tide", "IRON", "We build first and fight together. Apply, and we will answer soon.", true}};
     std::vector<Player*> natives;
     std::vector<Alliance*> founded;
-    for (const char* const name : Names) {
+    for (const Character& character : Characters) {
         const int index = int(natives.size());
         Player& native = *natives.emplace_back(&_server.PlayerOf(FirstAccount + natives.size()));
+        Refit(native, character.shipLevel, character.ships);
         if (std::exchange(native.Number("native"), 1) != 0) continue;
-        ProfileOf(native).Name = name;
+        ProfileOf(native).Name = character.name;
         RunCommand(native, "setcitybuildinglevel", HeadquartersSpace, 1 + index % 3);
-        RunCommand(native, "addship", 100 * (1 + index % ShipTypes) + 1, 10 * (1 + index));
         _server.PassTime(native);
         if (index >= std::ssize(Alliances) * AllianceSize) continue;
         if (index % AllianceSize != 0) {

@@ -39,7 +39,7 @@ private:
     void OnConnectionStateChange(const OnConnectionStateChangeEvent&);
     void OnAllSysteManagerReady();
 
-    std::optional<std::int64_t> _availableTime;  ///< in ticks; before it a target may be missing
+    std::optional<Engine::Clock::Duration> _availableTime;  ///< since the start; before it a target may be missing
 };
 
 }  // namespace Utility::Newbie

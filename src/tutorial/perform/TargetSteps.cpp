@@ -1,7 +1,5 @@
 #include "tutorial/perform/TargetSteps.h"
 
-#include <limits>
-
 #include "app/CommonNames.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Component.h"

@@ -2,9 +2,9 @@
 
 // The steps that need a hook in a window or in the scene.
 
-#include <cstdint>
 #include <optional>
 
+#include "engine/loop/Clock.h"
 #include "engine/object/Tracked.h"
 #include "tutorial/perform/PerformBase.h"
 #include "tutorial/perform/clip/CaptureClipRequest.h"

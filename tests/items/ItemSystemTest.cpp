@@ -155,8 +155,8 @@ TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
     EXPECT_EQ(LastHint(), "This item cannot be used now.");
 }
 
-TEST_F(ItemSystemTest, TalentCardsAreTakenUntilThereAreEnoughPoints) {
-    constexpr int TalentCard = 10301;
+TEST_F(ItemSystemTest, TalentCardsAreTakenAndSoldUntilThereAreEnoughPoints) {
+    constexpr int TalentCard = 10301, TalentCardGoods = 1004;
     auto& learnt = OnServer().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId;
     std::int64_t& points = OnServer().Number("talent points");
     for (const auto& talent : TableManager::TalentSettings::GetAll()) {
@@ -171,6 +171,10 @@ TEST_F(ItemSystemTest, TalentCardsAreTakenUntilThereAreEnoughPoints) {
         Use(TalentCard, amount);
         EXPECT_EQ(Items().GetItemAmount(TalentCard), left);
     }
+    const std::int64_t gold = Me().Gold().Value();
+    Items().BuyItem(*TableManager::StoreSettings::Get(TalentCardGoods), 1);
+    Settle();
+    EXPECT_EQ(Me().Gold().Value(), gold);
 }
 
 TEST_F(ItemSystemTest, AllCardsOfAKindCanBeUsedAtOnce) {

@@ -6,6 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SubsystemClasses.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/GuildEvents.h"
@@ -45,7 +46,7 @@ bool AcceptBoardAnswer(const auto& response) {
 
 void WriteLink(const ChatRelatedContent& link, Wire::MSG_CL2GS_CHAT_REQUEST& request) {
     request.type = link.ChatType;
-    request.strContent = link.DisplayContent();
+    request.strContent = Core::AsTyped(link.DisplayContent());
     if (link.ChatType == EChatType::eSHIP) request.shipId = link.ShipID;
     if (link.ChatType == EChatType::eBATTLE_REPLAY) request.mailId = link.MailID;
     if (link.ChatType == EChatType::ePOSITION) {

@@ -74,13 +74,6 @@ void ChatUI::OnCreated() {
     ListenToMail();
     scrollRect->onValueChanged.Add(this, [this](Engine::Vector2) { OnScrollValueChanged(); });
     DragController->OnDragging = {this, &ChatUI::OnDrag};
-    MessageInput->onEndEdit.Add(this, [this](const std::string&) {
-        // The enter key leaves the field selected; whatever else ends the edit does not.
-        const auto* const selected = Engine::Service<Engine::UiEvents>().Selected();
-        if (!MessageInput->IsActiveAndEnabled() || selected != &MessageInput->GetObject()) return;
-        OnSendMessage();
-        MessageInput->ActivateInputField();
-    });
     UIRootHandler::OnCreated();
 }
 

@@ -76,10 +76,20 @@ TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
 class ProfileOnADeviceTest : public ProfileTest {
 protected:
     ProfileOnADeviceTest() {
-        static std::optional<OrvSdk::TestSdk> sdk;  // the client calls its device to the very end
-        sdk.emplace(world);
+        static std::optional<OrvSdk::TestSdk> lasting;  // the client calls its device to the very end
+        sdk = &lasting.emplace(world);
     }
+    OrvSdk::TestSdk* sdk;
 };
+
+TEST_F(ProfileOnADeviceTest, TheAccountTellsWhoseItIs) {
+    sdk->SignIn("5", "2");
+    auto& window = OpenOwnProfile();
+    Do(window, "Account");
+    sdk->Answer("OnUserProfileLoaded",
+                R"({"orvId": "5", "bindingProfiles": [{"type": 2, "displayName": "Dot", "hasBound": true}]})");
+    EXPECT_EQ(Text(window, "mailText"), "Google Account: Dot");
+}
 
 TEST_F(ProfileOnADeviceTest, ADeviceThatKeepsSilentAboutTheAccountCoversTheScreenForHalfAMinute) {
     auto& window = OpenOwnProfile();

@@ -169,7 +169,7 @@ TEST_F(ChatWindow, HidesBadWordsAndTranslatesTheGamesOwn) {
     EXPECT_EQ(Lines(window).back(), "Boo");
     window.GetObject().GetInChildren<ChatMessageUI>()->OnClickHead();
     Settle();
-    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "There is no such player."; })) << LastHint();
+    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "Nobody has this name any more."; })) << LastHint();
 }
 
 TEST_F(ChatWindow, SendsWithTheEnterKeyAndWaitsForMore) {

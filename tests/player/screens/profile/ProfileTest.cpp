@@ -148,7 +148,7 @@ TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
     name.SetPlayerName("Nemo");
     name.OnClick();
     Settle();
-    EXPECT_EQ(LastHint(), "There is no such player.");
+    EXPECT_EQ(LastHint(), "Nobody has this name any more.");
     name.SetPlayerName(StrangerName());
     name.OnClick();
     EXPECT_THAT(Text(Await(UIName::PlayerInfoUI), "PlayerName"), HasSubstr(StrangerName()));

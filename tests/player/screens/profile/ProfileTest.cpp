@@ -140,6 +140,13 @@ TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
     EXPECT_THAT(Actions(window), ElementsAre("Write", "Send goods", "Reinforce", "Send a gift", "Block"));
 }
 
+TEST_F(ProfileTest, WhileItWaitsBehindAnotherWindowItAsksNothing) {
+    OpenOwnProfile();
+    AllWindows().HideAndAddToBacktrack(UIName::PlayerInfoUI);
+    Reconnect();
+    EXPECT_THAT(world.complaints, Not(testing::Contains(HasSubstr("PlayerInfoUI"))));
+}
+
 TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
     OpenProfileOf("Nobody");
     EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerInfoUI));

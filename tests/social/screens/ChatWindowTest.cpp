@@ -169,7 +169,21 @@ TEST_F(ChatWindow, HidesBadWordsAndTranslatesTheGamesOwn) {
     EXPECT_EQ(Lines(window).back(), "Boo");
     window.GetObject().GetInChildren<ChatMessageUI>()->OnClickHead();
     Settle();
-    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "There is no such player."; })) << LastHint();
+    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "Nobody has this name any more."; })) << LastHint();
+}
+
+TEST_F(ChatWindow, TheWriterOfAnOldLineIsFoundUnderHisNewName) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    ProfileOf(Bob()).Name = "Gulliver";
+    Reconnect();
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    const Engine::Vector2 head = HeadOf(*window.GetObject().GetInChildren<ChatMessageUI>());
+    Engine::Hand mouse;
+    mouse.Press(head);
+    world.Step(0.1);
+    mouse.Lift(head);
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI); })) << LastHint();
 }
 
 TEST_F(ChatWindow, SendsWithTheEnterKeyAndWaitsForMore) {

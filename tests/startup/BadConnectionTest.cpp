@@ -5,10 +5,13 @@
 #include "app/subsystems/TestScreen.h"
 #include "app/subsystems/TestSystem.h"
 #include "base/screens/hud/PortScreen.h"
+#include "engine/object/Data.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/MessageIds.h"
+#include "ships/ShipyardInitInfo.h"
 #include "tables/items/StoreSettings.h"
+#include "tables/ships/ShipTypes.h"
 #include "tools/standin/rules/player/Profile.h"
 #include "ui/hints/HintManager.h"
 
@@ -74,6 +77,32 @@ TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     EXPECT_EQ(meanwhile, before);
     AwaitConnection();
     EXPECT_TRUE(CanPress());
+}
+
+TEST_F(BadConnectionTest, NothingIsLockedWhileAllIsLoadedAgain) {
+    constexpr int Shipyard = 21;
+    Command("pm setcitybuildinglevel 21 2");
+    LeaveWindows();
+    const std::pair<UIName, Engine::DataPtr> windows[] = {
+        {UIName::ShipProduceUI,
+         ShipyardInitInfo::Allocate(Shipyard, ShipManufactureType::Produce, EShipType::EDestroyer)},
+        {UIName::TechUI, {}}};
+    for (const auto& [window, data] : windows) {
+        SCOPED_TRACE(Core::EnumText(window));
+        Windows().Show(window, data);
+        ASSERT_TRUE(PlayUntil([&name = window] { return IsShown(name); }));
+        PlayFor(6);
+        const auto before = TextsOf(Window(window));
+        server.Cut(OnServer());
+        ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+        auto meanwhile = before;
+        ASSERT_TRUE(world.PumpUntil([&, &name = window] {
+            if (TextsOf(Window(name)) != before) meanwhile = TextsOf(Window(name));
+            return Manager().IsGameConnected() && Manager().IsAllSystemReady();
+        }));
+        EXPECT_EQ(meanwhile, before);
+        Windows().DestroyUI(window);
+    }
 }
 
 TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenUp) {

@@ -148,7 +148,7 @@ void SystemManager::DropOverdueMasks() {
         for (; !masks.empty() && IsOverdue(masks.front().age.Elapsed()); masks.pop_front()) {
             Debug::LogWarningFormat("No answer: {0}", Core::EnumText(messageId), LogTag::Network);
             // Below the mask for the server he could not try again.
-            if (masks.front().request)
+            if (masks.front().request && _connectionController->HasServerRead(masks.front().age.Elapsed()))
                 HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
             masks.front().request.Dismiss();
             if (masks.front().isOrder) _overdueOrders.insert(messageId);

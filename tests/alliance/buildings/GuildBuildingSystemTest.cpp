@@ -176,6 +176,21 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
     }
 }
 
+TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
+    Ally();
+    MapField rich;
+    rich.isSuper = 1;
+    rich.tileId = TableManager::SuperResourceTileSettings::GetAll().begin()->SuperResourceTileID;
+    rich.amount = 100'000;
+    const Target mine = Place(rich);
+    Order(Fleets(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, Gulls().Id());
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, 0);
+    EXPECT_EQ(mine.field->guildName, "");
+}
+
 TEST_F(GuildBuildingSystemTest, MembersAskForGarrisonsAndTheMinesInTheirTerritory) {
     EXPECT_FALSE(Buildings().RequestSuperMineInfoList());
     Ally();

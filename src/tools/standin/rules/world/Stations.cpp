@@ -139,10 +139,8 @@ void ShowMiners(const Target& target) {
         miner.capacity = Core::Saturate(CapacityOf(troop));
         miner.troopSize = Core::Saturate(CountOf(troop.ShipsAboard()));
     }
-    if (!miners.empty() || field.isSuper != 1) {
-        field.guildPackId = target.AllianceId();
-        field.guildName = ShortNameOfAlliance(*target.server, field.guildPackId);
-    }
+    field.guildPackId = target.AllianceId();
+    field.guildName = ShortNameOfAlliance(*target.server, field.guildPackId);
     // Rich fields never run dry.
     const auto* const row = RowOf(field);
     if (miners.empty() && field.isSuper == 1 && field.amount < 1 && row) field.amount = row->ResourceAmount;

@@ -174,6 +174,12 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
         const auto wonder = Get<ActivitySystem>().GetWonderInfo(Wonder);
         EXPECT_TRUE(wonder && wonder->shortName == "GUL");
     }
+
+    for (const bool isRunning : {false, true})
+        for (int hours = 0; Get<ActivitySystem>().IsDuringWonderActivity() != isRunning && hours < 60; hours += 6)
+            Wait(6 * 3600);
+    EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder)) << "the next contest is for a new one";
+    EXPECT_EQ(Build(Wonder, place), eEC_Success);
 }
 
 TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {

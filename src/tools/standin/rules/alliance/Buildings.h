@@ -51,8 +51,11 @@ void Relabel(Alliance& alliance);
 /// For an alliance that ends.
 void Abandon(Alliance& alliance);
 
-/// Tells everybody, and ends the others of its kind. In WonderRules.cpp.
+// In WonderRules.cpp.
+/// Tells everybody, and ends the others of its kind.
 void CompleteWonder(Server& server, const MapBuilding& wonder);
+/// Those that were complete by then make room for new ones.
+void EndWondersBefore(Server& server, std::int32_t time);
 /// Success, or why the player may not begin this wonder.
 EErrorCode CheckWonder(Player& player, int buildingId);
 

@@ -15,6 +15,7 @@
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/events_and_quests/Conditions.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/items/Stock.h"
@@ -287,6 +288,8 @@ void EnterPhase(Player& player, Activity& activity, const Activity& present) {
     activity.endStatusTime = present.endStatusTime;
     // Who comes too late sees what there was to do.
     if (HasBegun(activity) && !hadBegun && !HasPoints(activity)) HandOutDailyQuests(player, activity.id);
+    if (activity.status == ActivityPhase::eEXECUTION && activity.type == EActivityType::eWONDER)
+        Territory::EndWondersBefore(player.GetServer(), activity.joinPeriodStartTime);
     if (activity.status == ActivityPhase::eFINALIZATION) SettlePlaces(player, activity);
 }
 

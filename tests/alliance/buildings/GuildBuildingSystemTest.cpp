@@ -116,6 +116,17 @@ TEST_F(GuildBuildingSystemTest, ABeatenBuildingBurnsAndIsSavedOrBurnsDown) {
     EXPECT_THAT(Complaints(), IsEmpty());
 }
 
+TEST_F(GuildBuildingSystemTest, BattlesDoNotPutOffTheEndOfAFire) {
+    Ally();
+    MapBuilding& tower = Raise(Gulls(), AttackTower);
+    for (int battle = 0; battle < 10; ++battle) {
+        Territory::Defeat(tower, Rivals());
+        Wait(600);
+        if (!Buildings().GetGuildBuildingInfo(AttackTower)) return;
+    }
+    ADD_FAILURE() << "it still stands";
+}
+
 TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     MapBuilding free;
     free.spaceType = EAreaSpaceType::eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED;

@@ -277,7 +277,7 @@ void Defeat(MapBuilding& building, Alliance& winner) {
     if (IsOnBase(building)) return Occupy(building, winner);
     if (Is(RowOf(building), EWorldBuildingType::eWONDER)) {
         if (!IsStanding(building)) Demolish(server, building);
-    } else if (building.state != State::eREBUILDING) {
+    } else if (building.state != State::eREBUILDING && !GuildBuildingTileInfo(building).WillBurnToBreak()) {
         Enter(building, State::eFIRING, server.WireTime(),
               server.JobSeconds(AllianceAffairs::Constants().BuildingBurnTime_1), HitPointsOf(server, building),
               -ShareBurntByAFire * float(RowOf(building).HP));

@@ -21,6 +21,11 @@ protected:
         Settle();
     }
     Alliance& Rivals() { return AllianceOf(Cid()) ? *AllianceOf(Cid()) : FoundAlliance(Cid(), "Terns", "TRN"); }
+    void LearnToBuildFacilities() {
+        Gulls().Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies = {
+            Parsed<Wire::GuildTechInfo>("techId: 300005 level: 2")};
+        for (auto* research : {&Research(), &bob.Get<GuildTechSystem>()}) research->RequestGuildTech();
+    }
     void Attack(std::uint64_t id) {
         Order(Fleets(), ETroopType::eATTACK_GUILD_BUILDING, *Target::Find(server, id), FleetOf({{Destroyer, 5}}));
         while (!TroopsOf(Ann()).empty()) ASSERT_NO_FATAL_FAILURE(FinishLeg());
@@ -127,6 +132,28 @@ TEST_F(GuildBuildingSystemTest, BattlesDoNotPutOffTheEndOfAFire) {
     ADD_FAILURE() << "it still stands";
 }
 
+TEST_F(GuildBuildingSystemTest, ABareBaseGoesToWhoBuildsOnItFromHisGround) {
+    Ally();
+    LearnToBuildFacilities();
+    ChangeAllianceFunds(Gulls(), 0, 100);
+    MapBuilding free;
+    free.spaceType = EAreaSpaceType::eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED;
+    const Target base = Place(free);
+    EXPECT_EQ(Build(Facility, base.place), eEC_GuildBuilding_NotInStrategic) << "it lies on nobody's ground";
+    const Square fort = Kingdom::Of(server).FreePlaceNear({base.place.x, base.place.y, Row(Fort).Size});
+    Territory::Mend(server, Territory::Erect(Gulls(), Row(Fort), fort.x, fort.y), Row(Fort).HP);
+    for (const char* const moment : {"while it is free", "after others have beaten it and left it bare"}) {
+        SCOPED_TRACE(moment);
+        EXPECT_EQ(Build(Facility, base.place), eEC_Success);
+        EXPECT_EQ(base.building->packGuildId, Gulls().Id());
+        ASSERT_THAT(Buildings().SpaceInfos(), SizeIs(1));
+        EXPECT_EQ(Buildings().SpaceInfos()[0]->BuildingSetting(), &Row(Facility));
+        ExpectSameWorks();
+        Territory::Defeat(*base.building, Rivals());
+        Wait(1);
+    }
+}
+
 TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     MapBuilding free;
     free.spaceType = EAreaSpaceType::eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED;
@@ -145,9 +172,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     EXPECT_EQ(site->SpaceSetting(), &Row(Base));
 
     EXPECT_EQ(Build(Facility, base.place), eEC_GuildBuilding_OverFlowMaxFacilities);
-    Gulls().Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies = {
-        Parsed<Wire::GuildTechInfo>("techId: 300005 level: 2")};
-    for (auto* research : {&Research(), &bob.Get<GuildTechSystem>()}) research->RequestGuildTech();
+    LearnToBuildFacilities();
     ChangeAllianceFunds(Gulls(), 0, 5);
     const int drawings = Gulls().Data().diagram;
     EXPECT_EQ(Build(Facility, base.place), eEC_Success);
@@ -157,7 +182,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     Buildings().RequestRemoveBuilding(base.id);
     Wait(1);
     EXPECT_EQ(site->BuildingSetting(), nullptr);
-    EXPECT_EQ(Gulls().Data().diagram, drawings);
+    EXPECT_EQ(Gulls().Data().diagram, drawings - 2) << "half of them, rounded up, comes back";
 
     Territory::Defeat(*base.building, Rivals());
     Wait(1);

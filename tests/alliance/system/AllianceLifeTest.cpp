@@ -1,7 +1,9 @@
 #include "tools/standin/rules/alliance/AllianceLife.h"
 
 #include "alliance/AllianceClient.h"
+#include "tables/growth/GuildTechSettings.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace Standin {
@@ -27,6 +29,34 @@ TEST_F(AllianceClient, TheServersPlayersApplyAndThenDoTheirShare) {
     EXPECT_FALSE(gulls.Kept<Wire::MSG_GS2CL_GUILD_GET_BOARD_RESPONSE>().diplomacyBoard.empty());
     EXPECT_FALSE(gulls.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies.empty());
     EXPECT_FALSE(gulls.Kept<Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE>().otherHelp.empty());
+}
+
+TEST_F(AllianceClient, TheServersPlayersAreStillOfUseAfterMonths) {
+    constexpr int ExchangedGift = 40204, HighestLevel = 5;
+    Player& leader = *Kingdom::Of(server).Natives().front();
+    Alliance& wardens = *AllianceOf(leader);
+    AdmitToAlliance(wardens, OnServer());
+    for (const int resource : {21, 22, 23, 24}) TaxForAlliance(wardens, leader, resource, 1'000'000);
+    Change(leader, Currency::Food, 100'000'000);
+    auto& research = wardens.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies;
+    AddTo(research).techId = TableManager::GuildTechSettings::GetAll().begin()->GuildTechID;
+    research.back()->level = HighestLevel;
+    const auto liveOn = [&] {
+        server.Jump(std::chrono::days(30));
+        for (int turn = 0; turn < 200; ++turn) {
+            LiveInAlliances(server);
+            server.Jump(std::chrono::seconds(41));
+        }
+    };
+    liveOn();
+    const auto power = ProfileOf(leader).TotalPower.Value();
+    liveOn();
+    EXPECT_FALSE(wardens.Kept<Wire::MSG_GS2CL_GUILD_GET_HELP_RESPONSE>().otherHelp.empty());
+    EXPECT_EQ(ProfileOf(leader).TotalPower, power);
+    EXPECT_LE(AmountOf(leader, Currency::Food), 200'000);
+    EXPECT_GT(research.size(), 1);
+    const auto& gifts = OnServer().Kept<Wire::MSG_GS2CL_GUILD_GIFT_LIST_RESPONSE>().gift;
+    EXPECT_TRUE(AllianceAffairs::FindBy(gifts, &Wire::GuildGift::giftItem, ExchangedGift));
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/TestWorld.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/messages/Alliance.h"
+#include "protocol/messages/Battles.h"
 #include "tables/ContentTables.h"
 #include "tables/world/WorldBuildingSettings.h"
 #include "tools/standin/Rules.h"
@@ -201,6 +202,55 @@ TEST_F(KingdomTest, NothingOverlapsAndWhatIsUsedUpComesAgain) {
     expectWhole(std::vector(all.aliens));
     expectWhole(std::vector(all.resourceTiles));
     expectWhole(std::vector(all.guildBuildings));
+}
+
+/// As in a kingdom that has been played in for months.
+TEST_F(KingdomTest, WhatNobodyWantsMakesRoomForFieldsOfEveryKind) {
+    constexpr int SmallFarm = 2101, HoursOfTwoDays = 48;
+    Realm().Explore(600, 600, 40);
+    const auto& fields = Realm().All().resourceTiles;
+    for (const auto& field : fields)
+        if (field->isSuper != 1) field->tileId = SmallFarm;
+    const auto awaited = std::ranges::find(fields, 0, &MapField::isSuper)->get()->areaObjId.Value();
+    MapMarch march;
+    march.destination = Target::Find(*server, awaited)->Point();
+    Realm().Add(march);
+    for (int hour = 0; hour < HoursOfTwoDays; ++hour) PassMinutes(60);
+
+    constexpr int RegionSide = 24;
+    std::map<std::pair<int, int>, std::set<int>> kinds;
+    for (const auto& field : fields)
+        if (field->isSuper != 1)
+            kinds[{field->positionX / RegionSide, field->positionY / RegionSide}].insert(field->tileId / 100);
+    EXPECT_GT(kinds.size(), 8);
+    for (const auto& [region, found] : kinds) EXPECT_EQ(found.size(), 5) << region.first << ", " << region.second;
+    EXPECT_TRUE(Realm().PlaceOf(awaited));
+}
+
+TEST_F(KingdomTest, TheNativesFleetsAreBackWithinADay) {
+    const auto strengths = [this] {
+        std::vector<std::int64_t> all;
+        for (Player* const native : Realm().Natives()) all.push_back(PowerOf(ShipsIn(*native, EArmyState::eIdle)));
+        return all;
+    };
+    const auto atFirst = strengths();
+    for (Player* const native : Realm().Natives()) {
+        const Ships ships = ShipsIn(*native, EArmyState::eIdle);
+        MoveShips(*native, ships, EArmyState::eIdle, EArmyState::eDamaged);
+        if (native == Realm().Natives().back()) MoveShips(*native, ships, EArmyState::eDamaged, EArmyState::eDead);
+    }
+    PassMinutes(60);
+    const auto soon = strengths();
+    for (std::size_t i = 0; i < soon.size(); ++i) {
+        EXPECT_GT(soon[i], 0);
+        EXPECT_LT(soon[i], atFirst[i] / 2);
+    }
+    for (int hour = 0; hour < 24; ++hour) {
+        PassMinutes(60);
+        Realm().Natives();
+    }
+    const auto atLast = strengths();
+    for (std::size_t i = 0; i < atLast.size(); ++i) EXPECT_GE(atLast[i], atFirst[i] * 9 / 10);
 }
 
 }  // namespace

@@ -38,6 +38,7 @@ TEST_F(NativesTest, TheyReinforceAMemberWhoIsAttacked) {
     Order(bob.Get<FleetSystem>(), ETroopType::eATTACK_PLAYER, CapitalOf(Ann()), FleetOf({{Carrier, 1}}));
     Wait(2);
     EXPECT_THAT(TypesOf(native), testing::ElementsAre(int(ETroopType::eREINFORCE)));
+    while (!TroopsOf(native).empty()) ASSERT_NO_FATAL_FAILURE(FinishLeg());
 }
 
 TEST_F(NativesTest, TheyJoinTheRallyOfAMember) {

@@ -7,11 +7,12 @@
 #include "core/config/ConstantDefine.h"
 #include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Session.h"
+#include "tables/base/TechLevelSettings.h"
 #include "tables/growth/GuildTechSettings.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/AllianceAffairs.h"
-#include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/jobs/Jobs.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/world/Kingdom.h"
 
 namespace Standin::AllianceLife {
@@ -82,33 +83,41 @@ void GiveHelp(Player& native) {
     Ask(native, Wire::MSG_CL2GS_GUILD_DO_HELP_REQUEST());
 }
 
-/// With his headquarters.
+/// With a research that he takes up again and again: one that went on to higher levels would come to an end.
 void AskForHelp(Player& native) {
-    constexpr int HeadquartersSpace = 1;
-    Wire::MSG_CL2GS_LEVEL_UP_BUILDING_REQUEST work;
-    work.spaceId = HeadquartersSpace;
-    Ask(native, work);
-    const auto job = FindJob(native, EScheduleType::eCity_Building_Work);
-    if (!job) return;
+    constexpr int Hour = 3600;
+    std::vector<int> subjects;
+    for (const auto& row : TableManager::TechLevelSettings::GetAll())
+        if (row.Level == 1) subjects.push_back(row.TechLevelID);
+    if (subjects.empty()) return;
+    auto job = FindJob(native, EScheduleType::eResearch);
+    if (!job) job = StartJob(native, EScheduleType::eResearch, Hour, {subjects[native.Id() % subjects.size()]});
     Wire::MSG_CL2GS_GUILD_REGISTER_HELP_REQUEST request;
-    request.scheduleId = int(job->uId.Value());
+    request.scheduleId = job->uId;
     Ask(native, request);
 }
 
+/// For the first research that is not complete.
 void Donate(Player& native) {
-    const auto techs = TableManager::GuildTechSettings::GetAll();
-    if (techs.begin() == techs.end()) return;
-    Wire::MSG_CL2GS_GUILD_TECH_DONATE_RESOURCE_REQUEST donation;
-    donation.techId = (*techs.begin()).GuildTechID;
     const auto& begun = AllianceOf(native)->Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies;
-    const auto tech = AllianceAffairs::FindBy(begun, &Wire::GuildTechInfo::techId, donation.techId);
-    donation.level = tech ? tech->level.Value() : 0;
-    Ask(native, donation);
+    for (const auto& row : TableManager::GuildTechSettings::GetAll()) {
+        const auto tech = AllianceAffairs::FindBy(begun, &Wire::GuildTechInfo::techId, row.GuildTechID);
+        Wire::MSG_CL2GS_GUILD_TECH_DONATE_RESOURCE_REQUEST donation;
+        donation.techId = row.GuildTechID;
+        donation.level = tech ? tech->level.Value() : 0;
+        if (row.GetLevelSetting(donation.level + 1)) return Ask(native, donation);
+    }
 }
 
+/// A leader also turns what has come together into gifts.
 void PayTaxes(Player& native) {
     constexpr int Food = ConstantDefine::FoodItemId, Kinds = 4, Least = 200;
-    TaxForAlliance(*AllianceOf(native), native, Food + native.Roll(Kinds), Least * (1 + native.Roll(5)));
+    const int resource = Food + native.Roll(Kinds);
+    TaxForAlliance(*AllianceOf(native), native, resource, Least * (1 + native.Roll(5)));
+    if (&AllianceOf(native)->Leader() != &native) return;
+    Wire::MSG_CL2GS_CONVERT_GUILD_WAREHOUSE_ITEM_REQUEST conversion;
+    conversion.itemId = resource;
+    Ask(native, conversion);
 }
 
 void Write(Player& native) {
@@ -118,6 +127,17 @@ void Write(Player& native) {
     post.packGuildId = AllianceIdOf(native);
     post.text = Lines[std::size_t(native.Roll(int(Lines.size())))];
     Ask(native, post);
+}
+
+/// He earns and spends elsewhere, and never has more than ten times that.
+void Earn(Player& native) {
+    for (const auto& [resource, income] : {std::pair(Currency::Food, std::int64_t(20'000)),
+                                           {Currency::Metal, 20'000},
+                                           {Currency::Oil, 5'000},
+                                           {Currency::Uranium, 5'000}}) {
+        const std::int64_t amount = AmountOf(native, resource);
+        Change(native, resource, std::min(amount + income, 10 * income) - amount);
+    }
 }
 
 void TakeTurn(Server& server) {
@@ -133,7 +153,7 @@ void TakeTurn(Server& server) {
     const std::size_t turn = calendar.turn++;
     Player& native = *natives[turn % natives.size()];
     native.Number("visits until") = now + VisitSeconds;
-    Give(native, {{21, 20'000}, {22, 20'000}, {23, 5'000}, {24, 5'000}});  // he earns it elsewhere
+    Earn(native);
     if (!AllianceOf(native)) return LookForAlliance(native);
     AnswerAllies(native);
     Deeds[(turn + turn / natives.size()) % Deeds.size()](native);

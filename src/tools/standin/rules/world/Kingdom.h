@@ -61,8 +61,8 @@ struct Square {
 ///     }
 ///
 /// A region gets its fields, aliens and bases from a seed when somebody first looks at it. Aliens that are dead or have
-/// run out and ordinary fields that are empty and without miners vanish by themselves, and new ones come: so keep ids,
-/// not pointers.
+/// run out and ordinary fields that are empty or that nobody wants vanish by themselves, and new ones come: so keep
+/// ids, not pointers.
 class Kingdom {
 public:
     static constexpr int Id = 1;
@@ -115,7 +115,8 @@ public:
     Player* OwnerOf(std::uint64_t id) const;
     /// To a free place; one without a capital gets his first. Tells him as well.
     void MoveCapital(Player& player, int x, int y, ETeleportResaon reason);
-    /// The players that the server plays, with ships at home. They are made when first asked for.
+    /// The players that the server plays, from the weakest to the strongest. They are made when first asked for, and
+    /// get back what ships they have lost.
     std::vector<Player*> Natives();
 
     // What else is seen.
@@ -154,9 +155,10 @@ private:
     bool HasRoom(const Square& place, std::uint64_t but) const;
 
     // In KingdomSeed.cpp.
+    struct Stocks;
     void Populate(int region);
-    /// Adds so many of each, as far as there is room.
-    void Stock(int region, int fields, int aliens);
+    /// Adds what lacks, as far as there is room.
+    void Stock(int region, Stocks present);
 
     Server& _server;
     std::shared_ptr<const GridMap::MapData> _staticMap;

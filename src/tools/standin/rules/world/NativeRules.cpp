@@ -1,9 +1,11 @@
 // What the players do whom the server plays: they answer in kind, and stand by the other members of their alliance.
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 #include <tuple>
 
+#include "player/system/AttributeType.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
@@ -12,6 +14,7 @@
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/world/Campaigns.h"
 
 namespace Standin {
@@ -38,8 +41,9 @@ bool IsNative(Player& player) {
     return player.Number("native") != 0;
 }
 
-/// With all his ships. Nothing happens when the rules forbid it.
+/// With as many of his ships as fit into a fleet, the largest first. Nothing happens when the rules forbid it.
 void SendNative(Player& native, ETroopType type, const Target& target, int campaignId = 0) {
+    constexpr int Stacks = 5;
     Wire::MSG_CL2GS_CREATE_TROOP_REQUEST request;
     Wire::MSG_GS2CL_CREATE_TROOP_RESPONSE response;
     request.troop = std::make_shared<Wire::TroopInfo>();
@@ -50,10 +54,11 @@ void SendNative(Player& native, ETroopType type, const Target& target, int campa
     if (type == ETroopType::eSCOUT)
         request.troop->cost = Formula::ScoutCapitalRequirement(target.capital->level);
     else
-        for (const auto& [shipId, count] : ShipsIn(native, EArmyState::eIdle)) {
+        for (const auto& [shipId, count] :
+             ShipsIn(native, EArmyState::eIdle) | std::views::reverse | std::views::take(Stacks)) {
             Wire::ShipInfo& ships = AddTo(request.troop->member->fleet);
             ships.nShipId = shipId;
-            ships.nCount = int(count);
+            ships.nCount = int(std::min(double(count), Attributes(native)[AttributeType::MaxFleetSize]));
         }
     if (Rules::All().requests.at(&request.Schema).apply(native, request, &response) != EErrorCode::eEC_Success) return;
     native.GetServer().NoteChanged(native);
@@ -107,6 +112,19 @@ void StandByMembers(Server& server, NativeAffairs& affairs) {
     }
 }
 
+/// Once nobody moves against the place any more.
+void EndHelp(Server& server) {
+    const auto isHelping = [](const PlayerTroop& troop) {
+        return troop->type == ETroopType::eREINFORCE && troop->status == ETroopStatus::eARRIVED &&
+               IsNative(*troop.owner);
+    };
+    for (const PlayerTroop& troop : TroopsWhere(server, isHelping))
+        if (std::ranges::none_of(AllCampaigns(server), [&](const Campaign& campaign) {
+                return campaign->enemyside->areaObjectId == troop->destination->id.Value();
+            }))
+            TurnHome(troop);
+}
+
 }  // namespace
 
 SERVER_RULES(Native) {
@@ -115,6 +133,7 @@ SERVER_RULES(Native) {
         NoteOffences(server, affairs);
         AnswerOffences(server, affairs);
         StandByMembers(server, affairs);
+        EndHelp(server);
     });
 }
 

@@ -215,7 +215,7 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
         for (int hours = 0; Get<ActivitySystem>().IsDuringWonderActivity() != isRunning && hours < 60; hours += 6)
             Wait(6 * 3600);
     EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder)) << "the next contest is for a new one";
-    EXPECT_EQ(Build(Wonder, place), eEC_Success);
+    EXPECT_EQ(Build(Wonder, Site(Wonder)), eEC_Success);
 }
 
 TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {

@@ -9,7 +9,7 @@
 
 namespace Standin {
 
-/// A player with a factory and a few ship parts, but without their materials.
+/// A player with a new factory, but without ship parts and their materials.
 class PartClient : public ItemWindowClient {
 protected:
     static constexpr int TorpedoTubes = 11, DeckGuns = 21, BomberWing = 31, MainBattery = 41, TripleTurrets = 141;
@@ -19,7 +19,7 @@ protected:
         constexpr int Factory = 10009;
         const int space = TableManager::AvailableBuildingSettings::GetAvailableSpaceIdList(Factory).at(0);
         BuildingOn(OnServer(), space)->id = Factory;
-        BuildingOn(OnServer(), space)->level = 5;
+        BuildingOn(OnServer(), space)->level = 1;
         for (int item = TuningKit; item < 28000; ++item)
             EXPECT_EQ(Pay(OnServer(), {{item, StockOf(OnServer(), item)}}), EErrorCode::eEC_Success);
         Give(OnServer(), {{Metal, 500'000}, {Oil, 500'000}});

@@ -91,7 +91,7 @@ TEST_F(PowerTowerScreensTest, ATowerIsOrderedCancelledAndFinished) {
 
 TEST_F(PowerTowerScreensTest, ATowerIsPlacedChargedAndTakenOffByTaps) {
     const auto tower = Buy(WarTower);
-    SetStock({{Essence, 15}});
+    SetStock({{Essence, 6}});
     TapSpace(TowerSpace);
     Engine::SceneObject& port = Await(UIName::PowerTowerMainUI);
     EXPECT_TRUE(IsSeen(AreaOf(port, TowerSpace), "addObj"));

@@ -157,6 +157,7 @@ TEST_F(PowerTowerSystemTest, OnlyThePlacedTowerRaisesItsAttribute) {
 }
 
 TEST_F(PowerTowerSystemTest, AChargeCountsWhileItLastsAndTheTowerIsPlaced) {
+    constexpr int Charge = 8 * Hour;
     LogIn();
     const auto stored = Buy(FightTower);
     const float base = AttributeOf(*stored), plain = stored->EffectValue();
@@ -164,7 +165,7 @@ TEST_F(PowerTowerSystemTest, AChargeCountsWhileItLastsAndTheTowerIsPlaced) {
     EXPECT_TRUE(Towers().RequestChargeTower(*stored));
     EXPECT_NEAR(AttributeOf(*stored), base, 1e-6);
     EXPECT_GT(stored->Power(), plainPower);
-    EXPECT_NEAR(stored->RestBuffUpTime(), Hour, 1);
+    EXPECT_NEAR(stored->RestBuffUpTime(), Charge, 1);
 
     Towers().RequestPlaceTower(*stored, Space);
     EXPECT_NEAR(AttributeOf(*stored), base + 1.5 * plain, 1e-6);
@@ -176,7 +177,7 @@ TEST_F(PowerTowerSystemTest, AChargeCountsWhileItLastsAndTheTowerIsPlaced) {
     EXPECT_NEAR(AttributeOf(*tower), base + 1.5 * plain, 1e-6);
 
     const auto& updates = Record<OnPowerTowerListUpdateEvent>();
-    Pass(Hour + 2, 25);
+    Pass(Charge + 2, 200);
     EXPECT_NEAR(AttributeOf(*tower), base + plain, 1e-6);
     EXPECT_EQ(tower->RestBuffUpTime(), 0);
     EXPECT_THAT(updates, SizeIs(1));

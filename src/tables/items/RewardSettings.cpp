@@ -1,6 +1,8 @@
 #include "tables/items/RewardSettings.h"
 
+#include <algorithm>
 #include <iterator>
+#include <span>
 
 #include "protocol/messages/Records.h"
 #include "tables/RowGroups.h"
@@ -137,6 +139,11 @@ int RewardSetting::Amount(int index) const {
 int RewardSetting::Probability(int index) const {
     const Slot* slot = SlotAt(index);
     return slot ? this->*slot->probability : 0;
+}
+
+bool RewardSetting::Holds(int itemId) const {
+    return std::ranges::any_of(std::span(Slots).first(std::size_t(Count())),
+                               [this, itemId](const Slot& slot) { return this->*slot.item == itemId; });
 }
 
 std::shared_ptr<Wire::ItemInfo> RewardSetting::Item(int index) const {

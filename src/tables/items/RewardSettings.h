@@ -95,6 +95,7 @@ public:
     int ItemId(int index) const;
     int Amount(int index) const;
     int Probability(int index) const;
+    bool Holds(int itemId) const;
     std::shared_ptr<ProtocolDefine::ItemInfo> Item(int index) const;
     /// Null for a slot without a known item.
     std::shared_ptr<ItemInfoBind> GetItemInfoBind(int index) const;

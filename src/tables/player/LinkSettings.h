@@ -7,6 +7,8 @@
 
 namespace TableManager {
 
+class PVEStageSetting;
+
 /// A fan page for one language.
 class FanGroupSetting : public Tavrin::Table::TableRowParser {
 public:
@@ -42,6 +44,9 @@ public:
     int Type = 0;          ///< the kind of place: 1 for a stage
     int Parameter1 = 0;    ///< for a stage its PVEStage id
     int Parameter2 = 0;
+
+    /// Null for any other kind of place.
+    const PVEStageSetting* Stage() const;
 };
 
 class SourceLinkSettings : public Table<SourceLinkSettings, SourceLinkSetting> {

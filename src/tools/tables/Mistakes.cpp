@@ -1,5 +1,7 @@
 #include "tools/tables/Mistakes.h"
 
+#include <algorithm>
+#include <array>
 #include <set>
 
 #include "core/types/Format.h"
@@ -9,6 +11,10 @@
 #include "tables/constants/BattleParameterSettings.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
+#include "tables/items/ItemSettings.h"
+#include "tables/items/RewardSettings.h"
+#include "tables/player/LinkSettings.h"
+#include "tables/world/StageSettings.h"
 
 namespace {
 
@@ -52,6 +58,14 @@ void FindWrongConstants(std::vector<std::string>& mistakes) {
     }
 }
 
+/// Each time that it is won or swept.
+bool Gives(const TableManager::PVEStageSetting& stage, int itemId) {
+    return std::ranges::all_of(std::array{stage.RewardID, stage.RaidsReward}, [itemId](int rewardId) {
+        const auto* const reward = TableManager::RewardSettings::Get(rewardId);
+        return reward && reward->Holds(itemId);
+    });
+}
+
 }  // namespace
 
 std::vector<std::string> MistakesIn(const TableManager::TableBase& table, std::string text) {
@@ -78,5 +92,18 @@ std::vector<std::string> MistakesInConstants() {
     std::vector<std::string> mistakes;
     FindWrongConstants<ParameterSettings, ParameterSettingRemap>(mistakes);
     FindWrongConstants<BattleParameterSettings, BattleParameterSettingRemap>(mistakes);
+    return mistakes;
+}
+
+std::vector<std::string> MistakesInSources() {
+    using namespace TableManager;
+    std::vector<std::string> mistakes;
+    for (const ItemSetting& item : ItemSettings::GetAll())
+        if (const auto links = SourceLinkSettings::GetLinkList(item.SourceLink))
+            for (const SourceLinkSetting* const link : *links)
+                if (const auto* const stage = link->Stage(); stage && !Gives(*stage, item.ItemID))
+                    mistakes.push_back(
+                        Core::Format("Item.bytes, row {0}: SourceLink names stage {1}, which does not give it",
+                                     item.ItemID, stage->StageId));
     return mistakes;
 }

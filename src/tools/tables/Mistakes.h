@@ -14,3 +14,6 @@ std::vector<std::string> MistakesIn(const TableManager::TableBase& table, std::s
 /// The constants of the game and of battles that their tables lack, or that are no numbers there: these are texts to
 /// the tables, and read only when the game or a battle first asks for one.
 std::vector<std::string> MistakesInConstants();
+
+/// The items that a stage does not give although it is named as their source.
+std::vector<std::string> MistakesInSources();

@@ -66,6 +66,7 @@ public:
                          std::to_string(id) + ", which does not exist");
         }
         for (const std::string& mistake : MistakesInConstants()) Complain(mistake);
+        for (const std::string& mistake : MistakesInSources()) Complain(mistake);
         CheckTexts(folder.parent_path() / "Assets/PublicAssets/Localization");
         std::printf("%d errors\n", _errors);
         return _errors == 0 ? 0 : 1;

@@ -84,6 +84,7 @@ TEST_F(BuildingSystemTest, AConstructionRunsItsTimeAndThenGivesItsFirstLevel) {
 }
 
 TEST_F(BuildingSystemTest, RequestsAreCheckedBeforeTheyGoOut) {
+    constexpr int StorageSpace = 37;
     EXPECT_EQ(Construct(FarmSpace, 99), BuildRequestResult::TableSettingError);
     EXPECT_EQ(Upgrade(41), BuildRequestResult::DataError) << "its area is locked";
     EXPECT_EQ(Upgrade(GateSpace), BuildRequestResult::ConditionCheckFailed);
@@ -94,7 +95,9 @@ TEST_F(BuildingSystemTest, RequestsAreCheckedBeforeTheyGoOut) {
     SetLevel(GateSpace, 5);
     EXPECT_EQ(Upgrade(GateSpace), BuildRequestResult::DataError) << "there is no higher level";
     SetLevel(HeadquartersSpace, 4);
+    SetLevel(StorageSpace, 4);
     EXPECT_EQ(Upgrade(HeadquartersSpace), BuildRequestResult::MaterialNotEnough);
+    Command("pm addattr gold -1000");
     EXPECT_EQ(UpgradeAtOnce(HeadquartersSpace), BuildRequestResult::GoldNotEnough);
     for (const std::string resource : {"food", "metal", "oil", "uranium"})
         Command("pm addattr " + resource + " 900000");

@@ -5,10 +5,12 @@
 #include "events_and_quests/quests/GoldenQuestScheduleInfo.h"
 #include "events_and_quests/quests/QuestGroup.h"
 #include "events_and_quests/quests/QuestGuidance.h"
+#include "protocol/messages/HomeBase.h"
 #include "protocol/messages/Store.h"
 #include "tables/player/QuestSettings.h"
 #include "tools/standin/HomeClient.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
 
 namespace Standin {
@@ -65,6 +67,16 @@ TEST_F(AchievementSystemTest, ARewardedQuestGivesWayToTheNext) {
     EXPECT_EQ(Quests().Get().size(), 5);
     EXPECT_EQ(Quests().Get(EQuestState::eArmy)->questId, 2003);
     EXPECT_EQ(Quests().Get(EQuestState::eArmy)->value, Get<PlayerSystem>().StatisticsInfo()->produceShip);
+}
+
+// An older server had fewer quests.
+TEST_F(AchievementSystemTest, ChainsGoOnForWhoHadComeToTheirEnd) {
+    constexpr int Headquarters = 1;
+    OnServer().Kept<Wire::MSG_GS2CL_QUEST_INFO_RESPONSE>().questState.clear();
+    BuildingOn(OnServer(), Headquarters)->level = 2;
+    LogIn();
+    EXPECT_EQ(Quests().Get().size(), 5);
+    EXPECT_EQ(Quests().Get(EQuestState::eCity)->questId, 1002);
 }
 
 TEST_F(AchievementSystemTest, TheRecommendationTakesOnlyWhatIsPresent) {

@@ -1,3 +1,5 @@
+#include <string>
+
 #include "app/subsystems/SystemManagerExtension.h"
 #include "events_and_quests/quests/AchievementSystem.h"
 #include "events_and_quests/quests/QuestTypes.h"
@@ -52,7 +54,11 @@ WINDOW_SAMPLE(GovermentUI, quests) {
 }
 
 WINDOW_SAMPLE(GovermentUI, allDone) {
-    stage.LogIn([](Standin::Player& player) { player.Kept<Wire::MSG_GS2CL_QUEST_INFO_RESPONSE>().questState.clear(); });
+    stage.LogIn([](Standin::Player& player) {
+        player.Kept<Wire::MSG_GS2CL_QUEST_INFO_RESPONSE>().questState.clear();
+        for (const char* chain : {"1", "2", "3", "4", "5"})
+            player.Number(std::string("last quest of chain ") + chain) = 1;  // nothing comes after it
+    });
     stage.Open(UIName::GovermentUI);
 }
 

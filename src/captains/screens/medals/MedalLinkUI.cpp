@@ -29,16 +29,14 @@ ENGINE_COMPONENT(MedalLinkUI);
 
 namespace {
 
-constexpr int StageLink = 1, StaminaStore = 1;
+constexpr int StaminaStore = 1;
 
 std::vector<const TableManager::PVEStageSetting*> StagesThatDrop(const TableManager::ItemSetting& item) {
     std::vector<const TableManager::PVEStageSetting*> stages;
     const auto links = TableManager::SourceLinkSettings::GetLinkList(item.SourceLink);
     if (!links) return stages;
     for (const auto* const link : *links)
-        if (const auto* const stage = TableManager::PVEStageSettings::Get(link->Parameter1);
-            stage && link->Type == StageLink)
-            stages.push_back(stage);
+        if (const auto* const stage = link->Stage()) stages.push_back(stage);
     return stages;
 }
 

@@ -92,14 +92,13 @@ void PartCraftOrUpgradeView::ShowStep() {
 void PartCraftOrUpgradeView::ShowButton() {
     HOTFIX(ShowButton);
     const int quality = _info ? _info->Quality() : 0;
-    _matchQuality = quality == _selectedQuality;
-    bool canDo = _matchQuality && _beforeComposeEnoughMaterial;
-    if (_matchQuality && !canDo &&
-        NeedSubsystem<ItemSystem>().CanCraftOrUpgrade(*_nowPart, ItemQualityLevel(quality))) {
+    const bool isNextStep = quality == _selectedQuality;
+    _canDo = isNextStep && _beforeComposeEnoughMaterial;
+    if (isNextStep && !_canDo && NeedSubsystem<ItemSystem>().CanCraftOrUpgrade(*_nowPart, ItemQualityLevel(quality))) {
         buttonNameDisplay.Raise("{UI_Factory_Info_55}");
-        canDo = true;
+        _canDo = true;
     }
-    enoughSwitch.Raise(int(canDo ? EnoughType::Enough : EnoughType::NotEnough));
+    enoughSwitch.Raise(int(_canDo ? EnoughType::Enough : EnoughType::NotEnough));
 }
 
 void PartCraftOrUpgradeView::PlayMaterialUpdateVFX() {
@@ -117,7 +116,7 @@ void PartCraftOrUpgradeView::OnClick() {
     if (_lockConfirmCraftOrUpgrade || _waitVFX) return;
     // Resources change without a notice.
     RefreshContent();
-    if (!_matchQuality) return NeedSubsystem<ItemSystem>().ShowNotEnoughMaterialHint();
+    if (!_canDo) return NeedSubsystem<ItemSystem>().ShowNotEnoughMaterialHint();
     if (!_beforeComposeEnoughMaterial) return AskAutoCompose();
     _waitVFX = true;
     _needHide = false;

@@ -78,7 +78,7 @@ private:
     std::shared_ptr<PartInfoBind> _info;  ///< null for a part that the player lacks
     int _requireID = 0;
     bool _beforeComposeEnoughMaterial = false;
-    bool _matchQuality = false;  ///< the tab is that of the part's next step
+    bool _canDo = false;  ///< the tab's step, if need be after making materials
     bool _waitVFX = false, _needHide = false;
     Subsystems::RequestMark _lockConfirmCraftOrUpgrade;  ///< materials are being made; the next refresh ends it
     std::vector<std::size_t> _needPlayVFXIndex;

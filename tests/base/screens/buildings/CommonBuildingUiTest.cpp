@@ -262,7 +262,7 @@ TEST_F(CommonBuildingUiTest, ARowThatShowedAnItemDoesNotKeepItsAmount) {
     row.SetMaterialId(100010505);
     row.SetMaterialId(100010501);
     world.Step();
-    EXPECT_THAT(TextOf(row.GetObject(), "amountText"), testing::MatchesRegex("12./150,000"));
+    EXPECT_THAT(TextOf(row.GetObject(), "amountText"), testing::MatchesRegex("12./120,000"));
 }
 
 TEST_F(CommonBuildingUiTest, AMissingItemLeadsToWhoSellsIt) {

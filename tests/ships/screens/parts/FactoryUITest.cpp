@@ -12,6 +12,7 @@
 #include "ships/screens/parts/PartListView.h"
 #include "tables/player/TutorialSettings.h"
 #include "tutorial/hooks/PluginManager.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "ui/toggles/CommonToggleView.h"
 
 namespace Standin {
@@ -162,19 +163,27 @@ TEST_F(FactoryUITest, MissingMaterialsAreMadeFromOthersFirst) {
     EXPECT_EQ(QualityOnServer(TorpedoTubes), 2);
 }
 
-// A pack for them would ask for less than nothing.
-TEST_F(FactoryUITest, ResourcesCannotBeMadeFromMaterials) {
+TEST_F(FactoryUITest, FusingIsOfferedOnlyWhereItIsEnough) {
     Own(Alloy, 10);
     Own(Metal, 999);
     Engine::SceneObject& window = OpenFactory();
     auto& panel = Choose<PartCraftOrUpgradeView>(window, TorpedoTubes);
     panel.OnClick();
-    Agree();
+    EXPECT_FALSE(Utility::MessageBoxManager::Instance()->IsShowing());
     EXPECT_THAT(LastHint(), HasSubstr("enough materials"));
     Own(Metal, 1000);
     panel.OnClick();
     Pass(2, 0.1);
     EXPECT_EQ(QualityOnServer(TorpedoTubes), 1);
+}
+
+// The window knows of materials alone, so the tables must not ask for a larger factory.
+TEST_F(FactoryUITest, ANewFactoryMakesWhateverIsReady) {
+    Own(Alloy, 20);
+    Engine::SceneObject& window = OpenFactory();
+    Choose<PartCraftOrUpgradeView>(window, TripleTurrets).OnClick();
+    Pass(2, 0.1);
+    EXPECT_EQ(QualityOnServer(TripleTurrets), 1);
 }
 
 TEST_F(FactoryUITest, EnhancingGoesOnLevelByLevelUpToTheHighest) {
@@ -204,7 +213,7 @@ TEST_F(FactoryUITest, AMaterialForEnhancingLeadsToTheStagesThatDropIt) {
     auto& panel = Choose<PartEnhanceView>(window, TorpedoTubes);
     panel.OnMaterialClick(TuningKit, nullptr);
     Tap(panel.GetObject(), "info");
-    Await(UIName::MedalLinkUI);
+    EXPECT_EQ(Text(Await(UIName::MedalLinkUI), "StageText"), "1-5");
     EXPECT_EQ(Engine::TakeData<MedalLinkUI::MedalLinkInitData>(AllWindows().GetUI(UIName::MedalLinkUI)->InitData())
                   .NeedAmount,
               1);

@@ -1,6 +1,7 @@
 // The government's quests, and those for gold.
 
 #include <algorithm>
+#include <set>
 
 #include "events_and_quests/quests/QuestTypes.h"
 #include "protocol/messages/Session.h"
@@ -36,19 +37,42 @@ bool JudgeGovernmentQuest(Player& player, Wire::QuestState& quest) {
     return true;
 }
 
+bool IsGovernmentQuest(const TableManager::QuestSetting& row) {
+    return row.IsOpen && row.Type >= int(EQuestType::eCity) && row.Type <= int(EQuestType::eGrowth);
+}
+
+std::shared_ptr<Wire::QuestState> HandOutQuest(Player& player, const TableManager::QuestSetting& row) {
+    Wire::QuestState& quest = AddTo(player.Kept<OpenQuests>().questState);
+    quest.questId = row.QuestID;
+    quest.state = int(EQuestState::eCity) + row.Type - int(EQuestType::eCity);
+    return player.Kept<OpenQuests>().questState.back();
+}
+
 /// 0 for the first of all chains.
 QuestList HandOutQuestsAfter(Player& player, int questId) {
     QuestList added;
-    for (const auto& row : TableManager::QuestSettings::GetAll()) {
-        const int section = row.Type - int(EQuestType::eCity);
-        if (row.PreposedID != questId || !row.IsOpen || section < 0 || EQuestType(row.Type) > EQuestType::eGrowth)
-            continue;
-        Wire::QuestState& quest = AddTo(added);
-        quest.questId = row.QuestID;
-        quest.state = int(EQuestState::eCity) + section;
-        player.Kept<OpenQuests>().questState.push_back(added.back());
-    }
+    for (const auto& row : TableManager::QuestSettings::GetAll())
+        if (row.PreposedID == questId && IsGovernmentQuest(row)) added.push_back(HandOutQuest(player, row));
     return added;
+}
+
+/// Of the quest's chain: the one that he was rewarded for last. 0 also for whom an older server has kept.
+std::int64_t& LastRewarded(Player& player, const TableManager::QuestSetting& row) {
+    return player.Number("last quest of chain " + std::to_string(row.Type));
+}
+
+/// The tables may have grown since he came to the end of a chain.
+void ContinueChains(Player& player) {
+    std::set<int> running;
+    for (const auto& quest : player.Kept<OpenQuests>().questState)
+        if (const auto* const row = TableManager::QuestSettings::Get(quest->questId)) running.insert(row->Type);
+    for (const auto& row : TableManager::QuestSettings::GetAll()) {
+        if (!IsGovernmentQuest(row) || running.contains(row.Type)) continue;
+        const std::int64_t last = LastRewarded(player, row);
+        if (last > 0 ? row.PreposedID != last : ProgressInGroup(player, row.Condition).IsMet()) continue;
+        HandOutQuest(player, row);
+        running.insert(row.Type);
+    }
 }
 
 /// Counts the finished ones and recommends the first of them, or else the first of all.
@@ -79,6 +103,7 @@ void JudgeGovernmentQuests(Player& player) {
 }
 
 EErrorCode TellQuests(Player& player, const Wire::MSG_CL2GS_QUEST_INFO_REQUEST&, OpenQuests& response) {
+    ContinueChains(player);
     response.questState = player.Kept<OpenQuests>().questState;
     return SumUpQuests(player, response);
 }
@@ -92,6 +117,7 @@ EErrorCode RewardGovernmentQuest(Player& player, const Wire::MSG_CL2GS_QUEST_GET
     if (found == quests.end() || !row) return EErrorCode::eEC_Quest_InvalidQuest;
     if ((*found)->state != EQuestState::eFinished) return EErrorCode::eEC_Quest_NotFinished;
     quests.erase(found);
+    LastRewarded(player, *row) = row->QuestID;
     GiveReward(player, row->RewardIndex);
     FillPiggyBank(player, TableManager::ParameterSettings::SingleSetting().PiggyBankGetGoldAchievement);
     response.questState = HandOutQuestsAfter(player, row->QuestID);

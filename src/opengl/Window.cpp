@@ -20,6 +20,8 @@ namespace {
 constexpr int UsualRefreshRate = 60;
 /// The interface shrinks with the window. Below this its texts are hard to read, so only a small display gets less.
 constexpr int LeastWidth = 960, LeastHeight = 540;
+/// The display for which Device::screen is meant. On a larger one the window opens larger.
+constexpr float UsualWidth = 1920, UsualHeight = 1080;
 /// What the frame around the window takes of the display's height, at most.
 constexpr int FrameHeight = 50;
 /// Between two frames that nobody sees. The connection needs them.
@@ -60,10 +62,11 @@ struct Window::Video {
             SDL_GL_SetAttribute(part, 8);
         SDL_Rect room;  // without panels
         if (SDL_GetDisplayUsableBounds(0, &room) != 0) ThrowVideoError("There is no display");
-        const bool fits = screen.width <= room.w && screen.height <= room.h - FrameHeight;
+        const float scale = std::max(std::min(float(room.w) / UsualWidth, float(room.h) / UsualHeight), 1.f);
+        const int width = int(float(screen.width) * scale), height = int(float(screen.height) * scale);
+        const bool fits = width <= room.w && height <= room.h - FrameHeight;
         window.reset(SDL_CreateWindow(
-            "", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::min(screen.width, room.w),
-            std::min(screen.height, room.h),
+            "", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, std::min(width, room.w), std::min(height, room.h),
             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fits ? 0 : SDL_WINDOW_MAXIMIZED)));
         if (!window) ThrowVideoError("The display has no OpenGL");
         SDL_SetWindowMinimumSize(window.get(), std::min(LeastWidth, room.w),

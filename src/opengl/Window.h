@@ -13,10 +13,10 @@ class Runtime;
 
 /// Shows the screen in a window of the desktop: `runtime.Service<Window>()`, which throws NoGraphics when it cannot.
 ///
-/// It opens in the size of Device::screen, or maximised where the display has no room for that, and Device::screen
-/// follows it from then on. Before each frame it reports mouse and keys to Input, after each frame it shows the
-/// picture, at most as often as the display refreshes. While it is hidden or minimised, frames are few and draw
-/// nothing. Closing it quits the runtime. Device::clipboard and Device::browser are those of the desktop.
+/// It opens in the size of Device::screen, larger on a large display, or maximised where the display has no room for
+/// that, and Device::screen follows it from then on. Before each frame it reports mouse and keys to Input, after each
+/// frame it shows the picture, at most as often as the display refreshes. While it is hidden or minimised, frames are
+/// few and draw nothing. Closing it quits the runtime. Device::clipboard and Device::browser are those of the desktop.
 class Window {
 public:
     explicit Window(Runtime& runtime);

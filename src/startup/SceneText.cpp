@@ -1,5 +1,6 @@
 #include "startup/SceneText.h"
 
+#include <algorithm>
 #include <regex>
 
 #include "app/subsystems/SystemManagerExtension.h"
@@ -28,11 +29,13 @@ struct Window {
     std::vector<std::string> words;
 };
 
-/// Of an emoji only the character stays.
+/// In one line, so that nobody's words pass for other output. Of an emoji only the character stays.
 std::string WithoutMarkup(const std::string& text) {
     static const std::regex markup(
         "</?(?:[bius]|(?:color|size|mspace)(?:=[^>]{1,40})?)>|<quad name=([^ >]{1,20})[^>]{0,40}>");
-    return std::regex_replace(text, markup, "$1");
+    std::string words = std::regex_replace(text, markup, "$1");
+    std::ranges::replace(words, '\n', ' ');
+    return words;
 }
 
 /// Words belong to the innermost canvas around them.

@@ -11,7 +11,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/input/Input.h"
-#include "engine/loop/LogLine.h"
+#include "engine/loop/LogFile.h"
 #include "engine/loop/Routine.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Scene.h"
@@ -93,13 +93,9 @@ bool OpenWindow(Engine::Runtime& runtime) {
 void LogInto(const std::filesystem::path& path, Engine::Log& log) {
     std::error_code ignored;  // there is none at first
     rename(path, std::filesystem::path(path).replace_extension(".previous.log"), ignored);
-    const std::shared_ptr<FILE> file(std::fopen(path.c_str(), "w"), &std::fclose);
-    if (!file) throw std::system_error(errno, std::generic_category(), "Cannot write " + path.string());
-    std::setvbuf(file.get(), nullptr, _IOLBF, BUFSIZ);  // for whoever reads along, and after a crash
+    const auto file = std::make_shared<Engine::LogFile>(path);
     log.SetEcho(false);
-    log.AddListener([file](Engine::LogLevel level, std::string_view text) {
-        std::fputs(Engine::LogLine(level, text).c_str(), file.get());
-    });
+    log.AddListener([file](Engine::LogLevel level, std::string_view text) { file->Write(level, text); });
 }
 
 int Play(bool asText, bool isForDeveloper) {

@@ -152,11 +152,11 @@ TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
 
     Use(FireFoam);  // nothing burns
     EXPECT_EQ(Items().GetItemAmount(FireFoam), 1);
-    EXPECT_EQ(LastHint(), "This item cannot be used now.");
+    EXPECT_EQ(LastHint(), "Your gate is not on fire.");
 }
 
-TEST_F(ItemSystemTest, TalentCardsAreTakenUntilThereAreEnoughPoints) {
-    constexpr int TalentCard = 10301;
+TEST_F(ItemSystemTest, TalentCardsAreTakenAndSoldUntilThereAreEnoughPoints) {
+    constexpr int TalentCard = 10301, TalentCardGoods = 1004;
     auto& learnt = OnServer().Kept<Wire::MSG_GS2CL_TALENT_INFO_RESPONSE>().talentLevelId;
     std::int64_t& points = OnServer().Number("talent points");
     for (const auto& talent : TableManager::TalentSettings::GetAll()) {
@@ -171,6 +171,10 @@ TEST_F(ItemSystemTest, TalentCardsAreTakenUntilThereAreEnoughPoints) {
         Use(TalentCard, amount);
         EXPECT_EQ(Items().GetItemAmount(TalentCard), left);
     }
+    const std::int64_t gold = Me().Gold().Value();
+    Items().BuyItem(*TableManager::StoreSettings::Get(TalentCardGoods), 1);
+    Settle();
+    EXPECT_EQ(Me().Gold().Value(), gold);
 }
 
 TEST_F(ItemSystemTest, AllCardsOfAKindCanBeUsedAtOnce) {
@@ -300,10 +304,10 @@ TEST_F(ItemSystemTest, GoodsGoIntoTheInventoryOrToAnotherPlayer) {
 
     Items().BuyItem(goods, 5000);
     Settle();
-    EXPECT_EQ(LastHint(), "buy item failed reason: eEC_Attribute_NotEnoughGold!!!!!");
+    EXPECT_EQ(LastHint(), "You do not have enough gold for this.");
     Items().AskSendGift(goods, 1, "Nobody");
     Settle();
-    EXPECT_EQ(LastHint(), "eEC_Store_PlayerNotFound");
+    EXPECT_EQ(LastHint(), "Nobody has this name any more.");
 }
 
 TEST_F(ItemSystemTest, ReachingACapCountsAsGoingOverIt) {

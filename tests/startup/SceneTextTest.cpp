@@ -10,11 +10,11 @@
 
 namespace {
 
-TEST(SceneTextTest, ALineOfTheChatCannotSteerTheTerminal) {
+TEST(SceneTextTest, ALineOfTheChatCannotSteerTheTerminalNorPassForOutput) {
     Engine::TestWorld world;
     auto& window = Engine::SceneObject::Create("ChatUI").Add<Engine::Canvas>().GetObject();
-    Engine::SceneObject::Create("line", &window).Add<Engine::Text>().SetText("Ahoy\x1b]0;I was here\a");
-    EXPECT_EQ(DescribeScenes(world.GetScenes()), "  ChatUI: Ahoy\uFFFD]0;I was here\uFFFD\n");
+    Engine::SceneObject::Create("line", &window).Add<Engine::Text>().SetText("Ahoy\x1b]0;I was here\a\nMainScene:");
+    EXPECT_EQ(DescribeScenes(world.GetScenes()), "  ChatUI: Ahoy\uFFFD]0;I was here\uFFFD MainScene:\n");
 }
 
 TEST(SceneTextTest, MarkupIsNoPartOfTheWords) {

@@ -66,8 +66,9 @@ void DeviceStandIn::Serve(const char* object, const std::string& method, Reply f
     _device.Define(method, [=, this](Arguments arguments) {
         const Manner manner = _manners[method];
         if (manner == Manner::Never) return Engine::Value();
-        const Reply reply = manner == Manner::Failing ? failure : service(arguments);
-        Save();
+        const DeviceRecords before = _records;
+        Reply reply = manner == Manner::Failing ? failure : service(arguments);
+        if (!Save() && _records != before) reply = failure;
         if (manner == Manner::Late)
             _runtime.StartRoutine(AnswerLate(object, reply.operation, reply.text));
         else if (!reply.operation.empty())
@@ -84,8 +85,14 @@ void DeviceStandIn::Keep(const std::string& method, std::function<void(Arguments
     });
 }
 
-void DeviceStandIn::Save() const {
-    _records.Write(_file);
+bool DeviceStandIn::Save() const {
+    try {
+        _records.Write(_file);
+        return true;
+    } catch (const std::system_error&) {
+        _runtime.LogException("storing the device's records");
+        return false;
+    }
 }
 
 const std::string& DeviceStandIn::Guest() {

@@ -43,7 +43,8 @@ private:
     void Serve(const char* object, const std::string& method, Reply failure, Service service);
     /// A method without an answer.
     void Keep(const std::string& method, std::function<void(Arguments arguments)> change);
-    void Save() const;
+    /// False, with a line in the log, while the disk is full. All records are written again with the next call.
+    bool Save() const;
 
     void ServeSignIn();
     void ServeOutsideAccounts(OrvSdk::ORVLoginType type, const std::string& name);

@@ -5,6 +5,7 @@
 #include "app/scripts/ScriptSignature.h"
 #include "app/settings/LoadConfigSaveData.h"
 #include "core/log/Debug.h"
+#include "core/text/ParseInteger.h"
 #include "engine/device/StoredSettings.h"
 #include "engine/device/Web.h"
 #include "engine/script/ScriptEngine.h"
@@ -61,12 +62,20 @@ bool LuaManager::RunIfGenuine(const std::string& luaScript) {
     }
     constexpr const char* lastVersion = "ScriptVersion";
     auto& stored = Engine::Service<Engine::StoredSettings>();
-    const int version = ScriptSignature::VersionOf(luaScript);
-    if (version < stored.Integer(lastVersion)) {
-        Debug::LogError("A downloaded script is older than the last one and is not run", LogTag::System);
+    const auto version = ScriptSignature::VersionOf(luaScript);
+    if (!version) {
+        Debug::LogError("The version of a downloaded script is no number of 64 bits, and it is not run",
+                        LogTag::System);
         return false;
     }
-    stored.Set(lastVersion, version);
+    // Earlier releases have left an integer.
+    const auto last = Core::ParseInteger<std::int64_t>(stored.Text(lastVersion)).value_or(stored.Integer(lastVersion));
+    if (*version < last) {
+        Debug::LogErrorFormat("A downloaded script has version {0}, which is older than {1}, and is not run", *version,
+                              last, LogTag::System);
+        return false;
+    }
+    stored.Set(lastVersion, std::to_string(*version));
     DoString(luaScript);
     return true;
 }

@@ -37,7 +37,7 @@ protected:
 
 private:
     static std::string ScriptUrl(std::string_view file);
-    /// False for a script that its makers have not signed, or that is older than the last one.
+    /// False, with a line in the log, for a script that its makers have not signed, or that is older than the last one.
     bool RunIfGenuine(const std::string& luaScript);
     Engine::Routine LoadText(std::string url);
 

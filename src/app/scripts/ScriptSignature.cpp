@@ -5,7 +5,6 @@
 
 #include <array>
 #include <memory>
-#include <optional>
 
 #include "BOWSPRIT_SCRIPT_PUBLIC_KEY.h"
 #include "core/text/ParseInteger.h"
@@ -44,9 +43,9 @@ bool ScriptSignature::IsGenuine(std::string_view script) const {
                             reinterpret_cast<const unsigned char*>(signedText.data()), signedText.size()) == 1;
 }
 
-int ScriptSignature::VersionOf(std::string_view script) {
+std::optional<std::int64_t> ScriptSignature::VersionOf(std::string_view script) {
     script.remove_prefix(std::min(script.find('\n'), script.size()));
     if (!script.starts_with(VersionMark)) return 0;
     script.remove_prefix(VersionMark.size());
-    return Core::ParseInteger<int>(script.substr(0, script.find('\n'))).value_or(0);
+    return Core::ParseInteger<std::int64_t>(script.substr(0, script.find('\n')));
 }

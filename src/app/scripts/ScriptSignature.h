@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -18,6 +20,6 @@ struct ScriptSignature {
 
     ScriptSignature();
     bool IsGenuine(std::string_view script) const;
-    /// 0 for a script that bears none.
-    static int VersionOf(std::string_view script);
+    /// 0 for a script that bears none, and nothing when it cannot be read.
+    static std::optional<std::int64_t> VersionOf(std::string_view script);
 };

@@ -11,6 +11,8 @@
 #include "app/subsystems/SubsystemClasses.h"
 #include "app/subsystems/VersionCheck.h"
 #include "core/log/Debug.h"
+#include "core/types/DateTime.h"
+#include "engine/loop/Runtime.h"
 #include "events/bus/EventSystem.h"
 #include "events/catalogue/SubsystemEvents.h"
 #include "net/ConnectionController.h"
@@ -45,6 +47,30 @@ bool NeedsConnection(const SystemManager& manager, const SubsystemBase& subsyste
 bool IgnoresSubsystemReady() {
     const auto* const setting = Utility::StaticGameSetting::Instance();
     return setting && setting->SystemManagerSetting().IgnoreSubsytemReady();
+}
+
+/// Not every device says that it is going to sleep. Afterwards its date has moved further than the time that was
+/// played, as it also does when the player sets it.
+class SleepWatch {
+public:
+    /// Since the last call; 0 for a moment.
+    std::chrono::nanoseconds Take() {
+        const Core::DateTime begin = Core::DateTime::UtcNow() - Core::TimeSpan(_playing.Elapsed());
+        const std::chrono::nanoseconds leap = std::chrono::abs((begin - _begin).Duration());
+        if (leap < std::chrono::seconds(1)) return {};
+        _begin = begin;
+        return leap;
+    }
+
+private:
+    const Core::Stopwatch _playing;
+    Core::DateTime _begin = Core::DateTime::UtcNow();  ///< of the play, by the present date
+};
+
+void ReloginAfterSilence(SystemManager& manager) {
+    Debug::Log("Relogin user because lost alive connection", LogTag::Network);
+    manager.Disconnect(false);
+    manager.Relogin();
 }
 
 }  // namespace
@@ -89,6 +115,12 @@ std::int64_t SystemManager::WaitingSystemMilliseconds(SubsystemType type) {
 
 void SystemManager::OnFrame() {
     _subsystems.ReleaseDetached();
+    const std::chrono::nanoseconds slept = Engine::Service<SleepWatch>().Take();
+    if (slept > std::chrono::nanoseconds() && IsGameConnected()) {
+        _timeInBackground = slept;
+        // The server's time has moved along with the device's.
+        IsGameConnectionAlive() ? _connectionController->RequestServerTimeSync() : ReloginAfterSilence(*this);
+    }
     _connectionController->Update();
     DropOverdueMasks();
     InitializeSubsystems();
@@ -217,9 +249,7 @@ void SystemManager::Resume() {
         return;
     }
     if (!IsGameConnectionAlive()) {
-        Debug::Log("Relogin user because lost alive connection", LogTag::Network);
-        Disconnect(false);
-        Relogin();
+        ReloginAfterSilence(*this);
     } else if (IsAllSystemReady()) {
         Debug::Log("Reuse connection of user, assume it is alive.", LogTag::Network);
         DismissServerSyncLoadingMask();

@@ -17,6 +17,10 @@ std::string DefaultOf(const CommandLine::Place& place) {
     return {};
 }
 
+std::string NameOf(char** words) {
+    return std::filesystem::path(words[0]).filename();
+}
+
 std::string TextOf(NumberRange range) {
     using Limits = std::numeric_limits<int>;
     if (range.most < Limits::max()) return Format(" from {0} to {1}", range.least, range.most);
@@ -31,7 +35,14 @@ void CommandLine::Add(std::string form, Place place, std::string meaning, Number
 }
 
 int CommandLine::Run(int count, char** words, const std::function<int()>& program) {
-    const std::string name = std::filesystem::path(words[0]).filename();
+    const int status = RunProgram(count, words, program);
+    if (std::fflush(stdout) == 0 && !std::ferror(stdout)) return status;
+    std::fprintf(stderr, "%s: its output could not be written\n", NameOf(words).c_str());
+    return 2;
+}
+
+int CommandLine::RunProgram(int count, char** words, const std::function<int()>& program) {
+    const std::string name = NameOf(words);
     const std::span<char*> rest(words + 1, words + count);
     for (const std::string_view word : rest)
         if (word == "--help" || word == "-h") return PrintHelp(name), 0;

@@ -40,8 +40,8 @@ public:
     /// the end.
     void Add(std::string form, Place place, std::string meaning, NumberRange range = {});
 
-    /// Calls the program and answers its exit status. That is 0 after --help, and 2 when the words are not understood
-    /// or the program throws; both are told in one line.
+    /// Calls the program and answers its exit status. That is 0 after --help, and 2 when the words are not understood,
+    /// the program throws, or what was printed could not be written; each is told in one line.
     int Run(int count, char** words, const std::function<int()>& program);
 
 private:
@@ -52,6 +52,7 @@ private:
         NumberRange range;
     };
 
+    int RunProgram(int count, char** words, const std::function<int()>& program);
     /// Throws std::invalid_argument.
     void Read(std::span<char*> words);
     static void Take(const Entry& entry, const std::string& word);

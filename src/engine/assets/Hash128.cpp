@@ -25,7 +25,7 @@ std::optional<Hash128> Hash128::Parse(std::string_view text) {
 
 Hash128 Hash128::Of(std::string_view content) {
     Hash128 hash;
-    // Only tells versions apart; nothing trusts it.
+    // Whoever makes two contents can give them the same digest, so it proves nothing about where one comes from.
     if (!EVP_Digest(content.data(), content.size(), hash.bytes.data(), nullptr, EVP_md5(), nullptr))
         throw std::runtime_error("The digest of a bundle cannot be computed");
     return hash;

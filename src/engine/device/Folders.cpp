@@ -1,5 +1,8 @@
 #include "engine/device/Folders.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 
 namespace Engine {
@@ -28,10 +31,17 @@ fs::path FindContent() {
     throw std::runtime_error("There is no content above " + program.string() + "; BOWSPRIT_CONTENT can name it");
 }
 
+fs::path FindHome() {
+    if (fs::path home = FromEnvironment("HOME"); !home.empty()) return home;
+    const passwd* const user = getpwuid(geteuid());
+    return user ? user->pw_dir : "";
+}
+
 fs::path FindData() {
     if (fs::path named = FromEnvironment("BOWSPRIT_DATA"); !named.empty()) return named;
-    if (const fs::path shared = FromEnvironment("XDG_DATA_HOME"); !shared.empty()) return shared / "bowsprit";
-    if (const fs::path home = FromEnvironment("HOME"); !home.empty()) return home / ".local/share/bowsprit";
+    // Its rules have a relative one ignored.
+    if (const fs::path shared = FromEnvironment("XDG_DATA_HOME"); shared.is_absolute()) return shared / "bowsprit";
+    if (const fs::path home = FindHome(); !home.empty()) return home / ".local/share/bowsprit";
     return fs::temp_directory_path() / "bowsprit";
 }
 

@@ -18,6 +18,8 @@ constexpr const char* Integers = "integers";
 constexpr const char* Floats = "floats";
 constexpr const char* Texts = "texts";
 
+constexpr std::chrono::seconds RetriesEvery{1};
+
 std::string WriteFloat(float value) {
     char text[32];
     return {text, std::to_chars(text, std::end(text), value).ptr};
@@ -36,8 +38,11 @@ float ReadFloat(const std::string& text) {
 StoredSettings::StoredSettings(Runtime& runtime)
     : _runtime(runtime), _file(runtime.Service<Folders>().data / "Settings.json") {
     Load();
-    runtime.AddStep(Stage::EndOfFrame, [this] {
-        if (!_failed) Save();
+    runtime.AddStep(Stage::EndOfFrame, [this, lastTry = Clock::Duration()]() mutable {
+        const Clock::Duration now = _runtime.GetClock().SinceStart();
+        if (_failed && now - lastTry < RetriesEvery) return;
+        lastTry = now;
+        Save();
     });
 }
 
@@ -89,7 +94,6 @@ void StoredSettings::Clear() {
 
 void StoredSettings::Change() {
     _changed = true;
-    _failed = false;
 }
 
 void StoredSettings::Load() {
@@ -122,11 +126,12 @@ void StoredSettings::Save() {
     }
     // A text that is not UTF-8 must not keep the others from being stored.
     const auto replace = nlohmann::json::error_handler_t::replace;
-    _failed = true;
-    _runtime.Guard("storing the settings", [&] {
+    try {
         ReplaceFile(_file, json.dump(1, ' ', false, replace));
         _changed = _failed = false;
-    });
+    } catch (const std::exception&) {
+        if (!std::exchange(_failed, true)) _runtime.LogException("storing the settings");
+    }
 }
 
 }  // namespace Engine

@@ -31,7 +31,7 @@ public:
     void Remove(std::string_view key);
     void Clear();
 
-    /// Writes at once what has changed. A failure is logged; the next change or call tries again.
+    /// Writes at once what has changed. A failure is logged, and it is tried again each second.
     void Save();
 
 private:
@@ -45,7 +45,7 @@ private:
     const std::filesystem::path _file;
     std::map<std::string, Stored, std::less<>> _values;
     bool _changed = false;
-    bool _failed = false;  ///< since the last change
+    bool _failed = false;  ///< the last time
 };
 
 }  // namespace Engine

@@ -38,6 +38,14 @@ std::string EncodeForm(CURL* handle, const std::vector<std::pair<std::string, st
     return encoded;
 }
 
+/// Those that the environment names, and this machine, which no proxy can reach.
+std::string HostsWithoutProxy() {
+    const char* named = std::getenv("no_proxy");
+    if (!named) named = std::getenv("NO_PROXY");
+    const std::string others = named ? named : "";
+    return others == "*" ? others : others + ",localhost,127.0.0.1,::1";
+}
+
 }  // namespace
 
 /// What a transfer needs only while it runs.
@@ -145,7 +153,9 @@ void WebTransfer::Connection::Configure(const fs::path& authorities) {
     set(CURLOPT_SSL_VERIFYHOST, 2L);
     if (!authorities.empty()) set(CURLOPT_CAINFO, authorities.c_str());
     set(CURLOPT_URL, request.url.c_str());
+    set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     if (request.mayReach) {
+        set(CURLOPT_PROXY, "");  // it alone would know the server's number
         set(CURLOPT_OPENSOCKETFUNCTION, &Open);
         set(CURLOPT_OPENSOCKETDATA, this);
         set(CURLOPT_PREREQFUNCTION, &Ask);

@@ -27,7 +27,7 @@ struct WebRequest {
     /// In bytes, unpacked; a longer answer is a NetworkError. 0 stands for 64 MiB in memory and 4 GiB in a file.
     std::uint64_t sizeLimit = 0;
     /// Asked with the number of the server, as in "203.0.113.7", before anything is sent to it, also after a redirect.
-    /// What it refuses is a NetworkError.
+    /// What it refuses is a NetworkError. Such a request takes no proxy, which would hide the number.
     std::function<bool(const std::string& address)> mayReach;
 
     /// Where the answer is kept instead of in memory. It arrives under a temporary name and takes the file's place only
@@ -90,7 +90,8 @@ private:
     std::uint64_t _received = 0, _total = 0;
 };
 
-/// Web requests, moved on once a frame. Certificates are always checked. A transfer may be as slow as it likes, but one
+/// Web requests, moved on once a frame. They take the proxy that http_proxy or https_proxy names, though never to this
+/// machine. Certificates are always checked. A transfer may be as slow as it likes, but one
 /// that brings no byte for a minute has failed.
 class Web {
 public:

@@ -94,12 +94,18 @@ void Input::MoveOn() {
     }
     _pressedKeys.reset();
     _releasedKeys.reset();
-    _mouseWaits = false;
+    _mouseWaits = _hasTyped = _allWaits = false;
     _wheel = {};
 }
 
+bool Input::EndsOrBeginsPress(Kind kind) {
+    return kind < Kind::Wheel && kind != Kind::TouchMove && kind != Kind::MouseMove;
+}
+
 bool Input::Take(const Report& report) {
-    if (_mouseWaits && report.kind >= Kind::MouseMove) return false;
+    _allWaits |= _hasTyped && EndsOrBeginsPress(report.kind);
+    if (_allWaits || (_mouseWaits && report.kind >= Kind::MouseMove)) return false;
+    _hasTyped |= report.kind == Kind::KeyDown || report.kind == Kind::Text;
     switch (report.kind) {
         case Kind::Wheel:
             _wheel += report.position;

@@ -7,10 +7,20 @@ namespace Engine {
 using std::chrono::steady_clock;
 using std::chrono::system_clock;
 
+namespace {
+
+/// From here a running clock counts how far the machine's date has moved.
+Clock::Date MachineDateAtStart() {
+    static const Clock::Date date = system_clock::now();
+    return date;
+}
+
+}  // namespace
+
 Clock::Clock(Mode mode)
     : _mode(mode),
       _started(steady_clock::now()),
-      _dateAtStart(std::chrono::duration_cast<Duration>(system_clock::now().time_since_epoch()).count()) {}
+      _dateAtStart((mode == Mode::Running ? MachineDateAtStart() : system_clock::now()).time_since_epoch().count()) {}
 
 const Clock& Clock::Current() {
     if (Runtime* const runtime = Runtime::CurrentOrNull()) return runtime->GetClock();
@@ -24,7 +34,10 @@ Clock::Duration Clock::SinceStart() const {
 }
 
 Clock::Date Clock::Today() const {
-    return Date(Duration(_dateAtStart.load(std::memory_order_relaxed)) + SinceStart());
+    const Date start{Duration(_dateAtStart.load(std::memory_order_relaxed))};
+    if (_mode == Mode::Stepped) return start + SinceStart();
+    // Read anew, since it also moves while the machine sleeps, and when somebody sets it.
+    return start + Duration(_advanced.load(std::memory_order_relaxed)) + (system_clock::now() - MachineDateAtStart());
 }
 
 void Clock::Advance(Duration by) {
@@ -32,7 +45,7 @@ void Clock::Advance(Duration by) {
 }
 
 void Clock::SetToday(Date today) {
-    _dateAtStart.store((today.time_since_epoch() - SinceStart()).count(), std::memory_order_relaxed);
+    _dateAtStart.fetch_add((today - Today()).count(), std::memory_order_relaxed);
 }
 
 }  // namespace Engine

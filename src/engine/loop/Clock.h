@@ -22,9 +22,9 @@ public:
     /// The runtime's clock. A process without a runtime, such as a battle computer, has a running one of its own.
     static const Clock& Current();
 
-    /// Time since the clock was made; never runs backwards.
+    /// Time since the clock was made; never runs backwards, and stands still while the device sleeps.
     Duration SinceStart() const;
-    /// The device's date, in UTC. A player can change it at any time.
+    /// The device's date, in UTC. It jumps when the player sets it, and when the device wakes up.
     Date Today() const;
 
     /// Moves both clocks ahead.

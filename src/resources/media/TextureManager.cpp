@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "app/settings/StaticGameSetting.h"
+#include "core/log/Debug.h"
 #include "core/sockets/IPAddress.h"
 #include "core/text/ParseInteger.h"
 #include "engine/assets/Hash128.h"
@@ -15,6 +16,9 @@
 #include "engine/render/Picture.h"
 
 namespace Utility::Resource {
+
+using CommonUtility::Debug;
+using CommonUtility::LogTag;
 
 ENGINE_COMPONENT(TextureManager);
 
@@ -63,12 +67,14 @@ void TextureManager::LoadTexture(const std::string& address, Callback callback, 
     const std::string key = KeyOf(address);
     const auto stored = _textureInfoDict.find(key);
     if (stored != _textureInfoDict.end()) stored->second.RefreshLifeTime();
-    if (const auto known = _textureDict.find(key); known != _textureDict.end())
-        callback(std::shared_ptr(known->second));
-    else if (stored == _textureInfoDict.end())
+    if (const auto known = Find(key)) {
+        if (cache) _textureDict.insert_or_assign(key, known);
+        callback(known);
+    } else if (stored == _textureInfoDict.end()) {
         Begin({address, key, std::move(callback), cache}, &TextureManager::Download);
-    else if (callback)
+    } else if (callback) {
         Begin({address, key, std::move(callback), cache}, &TextureManager::Read);
+    }
 }
 
 void TextureManager::LoadTextureList(const std::vector<std::string>& addresses) {
@@ -100,18 +106,30 @@ void TextureManager::Read(const Request& request) {
 }
 
 void TextureManager::Download(const Request& request) {
-    const auto mayReach = [isContentNearby = IsContentNearby()](const std::string& address) {
+    const auto isRefused = std::make_shared<bool>(false);
+    const auto mayReach = [isRefused, isContentNearby = IsContentNearby()](const std::string& address) {
         const auto number = NetSystem::IPAddress::Parse(address);
-        return isContentNearby || (number && number->IsPublic());
+        const bool may = isContentNearby || (number && number->IsPublic());
+        *isRefused |= !may;
+        return may;
     };
     const auto transfer =
         Engine::Service<Engine::Web>().Send({.url = request.address, .sizeLimit = MostBytes, .mayReach = mayReach});
-    transfer->onDone = {this, [this, request, transfer](const Engine::WebTransfer& done) {
+    transfer->onDone = {this, [this, request, transfer, isRefused](const Engine::WebTransfer& done) {
+                            if (*isRefused) TellOfRefusal(request.address);
                             if (done.Result() == Engine::WebResult::Success)
                                 Keep(request, transfer);
                             else
                                 Answer(request, nullptr);
                         }};
+}
+
+void TextureManager::TellOfRefusal(const std::string& address) {
+    if (!std::exchange(_hasToldOfRefusal, true))
+        Debug::LogWarningFormat(
+            "{0} lies in the player's own network and is not shown, as the settings name no content server there by "
+            "its number",
+            address, LogTag::System);
 }
 
 void TextureManager::Keep(const Request& request, const std::shared_ptr<const Engine::WebTransfer>& arrived) {
@@ -137,11 +155,29 @@ void TextureManager::Answer(const Request& request, const std::shared_ptr<Engine
         sprite = std::make_shared<Engine::Sprite>();
         sprite->rect = {{0, 0}, {float(texture->width), float(texture->height)}};
         sprite->texture = texture;
-        if (request.cache) _textureDict.insert_or_assign(request.key, sprite);
+        request.cache ? void(_textureDict.insert_or_assign(request.key, sprite)) : Remember(request.key, sprite);
     }
     const auto waiting = _textureCallBackDict.extract(request.key);
     for (const Callback& other : waiting.mapped()) other(sprite);
     request.callback(sprite);
+}
+
+std::shared_ptr<Engine::Sprite> TextureManager::Find(const std::string& key) {
+    if (const auto kept = _textureDict.find(key); kept != _textureDict.end()) return kept->second;
+    const auto recent = std::ranges::find(_recent, key, &decltype(_recent)::value_type::first);
+    if (recent == _recent.end()) return nullptr;
+    std::rotate(_recent.begin(), recent, recent + 1);
+    return _recent.front().second;
+}
+
+void TextureManager::Remember(const std::string& key, const std::shared_ptr<Engine::Sprite>& sprite) {
+    _recent.emplace_front(key, sprite);
+    float pixels = 0;
+    const auto isTooMuch = [&](const auto& each) {
+        const Engine::Vector2 size = each.second->rect.size;
+        return (pixels += size.x * size.y) > mostRecentPixels;
+    };
+    _recent.erase(std::ranges::find_if(_recent, isTooMuch), _recent.end());
 }
 
 std::shared_ptr<Engine::Texture> TextureManager::Load(const std::filesystem::path& file) {
@@ -185,10 +221,12 @@ void TextureManager::LoadSetting() {
 
 void TextureManager::ClearAllCache() {
     _textureDict.clear();
+    _recent.clear();
 }
 
 void TextureManager::ClearCache(const std::string& key) {
     _textureDict.erase(key);
+    std::erase_if(_recent, [&key](const auto& each) { return each.first == key; });
 }
 
 }  // namespace Utility::Resource

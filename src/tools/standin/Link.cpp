@@ -66,7 +66,13 @@ void Link::Flush(std::int64_t now) {
         else if (!MustWait())
             Cut();
     }
-    if (_state == State::Closing) Cut();
+    _flushed = _unsent.size();
+    if (_state == State::Closing && _withheld.empty()) Cut();
+}
+
+void Link::Withhold() {
+    _withheld += std::string_view(_unsent).substr(_flushed);
+    _unsent.resize(_flushed);
 }
 
 void Link::Close() {

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "net/connection/ReceiveBuffer.h"
 
@@ -38,6 +39,9 @@ public:
     /// Times are the server's, in milliseconds.
     void Flush(std::int64_t now);
     void HoldBackUntil(std::int64_t time) { _heldUntil = time; }
+    /// What was sent since the last Flush waits for Release as well; what comes later goes ahead of it.
+    void Withhold();
+    void Release() { _unsent += std::exchange(_withheld, {}); }
 
     /// Ends the link with the next Flush.
     void Close();
@@ -50,7 +54,8 @@ private:
     const int _socket;
     State _state = State::Open;
     NetSystem::ReceiveBuffer _received;
-    std::string _unsent;
+    std::string _unsent, _withheld;
+    std::size_t _flushed = 0;  ///< how much of what is unsent was there at the last Flush
     std::int64_t _heldUntil = 0;
 };
 

@@ -3,12 +3,12 @@
 #include <poll.h>
 
 #include "core/log/Debug.h"
-#include "core/types/DateTime.h"
 #include "core/types/ToInteger.h"
 #include "net/messages/ResultField.h"
 #include "protocol/codec/Codec.h"
 #include "protocol/codec/Registry.h"
 #include "protocol/messages/MessageIds.h"
+#include "protocol/messages/Session.h"
 #include "services/time/WireTime.h"
 #include "tools/standin/Rules.h"
 
@@ -19,26 +19,42 @@ namespace Standin {
 namespace {
 
 constexpr std::uint64_t FirstPlayerId = 1001;
+constexpr const char* ClockName = "clock";
+constexpr std::chrono::seconds RetriesEvery{1};
+
+/// Whether all that one step changes can surely be stored.
+bool HasRoom(const std::filesystem::path& file) {
+    constexpr std::uintmax_t reserve = 4 << 20;
+    std::error_code unknown;
+    const auto space = std::filesystem::space(file.parent_path(), unknown);
+    return unknown || space.available >= reserve;
+}
 
 }  // namespace
 
 Server::Server(Options options)
     : _options(std::move(options)), _port(_options.port, NetSystem::ListeningPort::Reach::ThisMachine) {
-    if (_options.stateFile.empty()) return;
-    for (StateFile::Entry& entry : _stateFile.emplace(_options.stateFile).Read()) {
-        if (entry.name.empty())
-            _players.try_emplace(entry.id, *this, entry.account, entry.id, std::move(entry.kept));
-        else
-            _shared.try_emplace(entry.name, std::move(entry.kept));
-    }
+    if (!_options.stateFile.empty())
+        for (StateFile::Entry& entry : _stateFile.emplace(_options.stateFile).Read()) {
+            if (entry.name.empty())
+                _players.try_emplace(entry.id, *this, entry.account, entry.id, std::move(entry.kept));
+            else
+                _shared.try_emplace(entry.name, std::move(entry.kept));
+        }
+    const bool hasClock = _shared.contains(ClockName);
+    _clock.emplace(Shared(ClockName));
+    if (hasClock) return;
+    std::int64_t latest = 0;  // that an older file knows
+    for (auto& [id, player] : _players) latest = std::max(latest, player.Number("grown until"));
+    _clock->BeginAt(latest);
 }
 
-std::int64_t Server::Now() const {
-    const Core::TimeSpan since1970 = Core::DateTime::UtcNow() - Core::DateTime(1970, 1, 1);
-    return std::int64_t(since1970.TotalMilliseconds()) + _ahead.count();
+Server::~Server() {
+    _isDiskFull = false;  // it is tried once more, whatever the disk says
+    Save();
 }
 
-std::int32_t Server::WireTime() const {
+std::int32_t Server::WireTime() {
     return std::int32_t(Now() / 1000 - Utility::Time::WireTimeStart);
 }
 
@@ -85,6 +101,8 @@ void Server::Wait(std::chrono::milliseconds longest) {
 void Server::Step() {
     for (int caller; (caller = _port.Accept()) >= 0;) _connections.push_back({std::make_unique<Link>(caller)});
     const std::int64_t now = Now();
+    const std::uint64_t requestsBefore = _requestCount;
+    if (_stateFile && !HasRoom(_options.stateFile)) RefuseRequests("There is hardly any room on the disk");
     const bool isNewSecond = !isPaused && std::exchange(_lastSecond, now / 1000) != now / 1000;
     if (isNewSecond)
         for (const auto step : Rules::All().eachSecond) step(*this);
@@ -101,7 +119,8 @@ void Server::Step() {
             connection.link->Close();
         }
     }
-    if (std::chrono::milliseconds(std::abs(now - _lastSave)) >= _options.savesEvery) Save();
+    const auto due = _isDiskFull ? RetriesEvery : _requestCount != requestsBefore ? std::chrono::seconds() : LaterBy;
+    if (std::chrono::milliseconds(now - _lastSave) >= std::max(due, _options.savesEvery)) Save();
     std::erase_if(_connections, [&](Connection& connection) {
         connection.link->Flush(now);
         if (connection.link->IsGone()) Leave(connection);
@@ -163,6 +182,9 @@ std::shared_ptr<Protocol::Object> Server::ApplyRule(Player& player, const Protoc
         Debug::LogWarningFormat("The stand-in server has no rule for {0}", request.Type().ShortName());
         return Refuse(request, EErrorCode::eEC_General_NotImplemented);
     }
+    // Without the time nobody gets in.
+    if (_isDiskFull && &request.Type() != &Wire::MSG_CL2GS_SERVER_TIME_REQUEST::Schema)
+        return Refuse(request, EErrorCode::eEC_General_ServerIsBusy);
     PassTime(player);
     player._afterAnswer.clear();
     auto response = rule->second.response ? rule->second.response->create() : nullptr;
@@ -195,10 +217,30 @@ void Server::Save() {
     _lastSave = Now();
     if (_stateFile) {
         for (const Player* const player : _unsaved) _stateFile->Update(*player);
+        _unsavedShared.insert(ClockName);
         for (const std::string& name : std::exchange(_unsavedShared, {})) _stateFile->Update(name, _shared.at(name));
-        _stateFile->Write();
+        Store();
     }
     _unsaved.clear();
+}
+
+void Server::Store() {
+    if (_isDiskFull && !HasRoom(_options.stateFile)) return;
+    try {
+        _stateFile->Write();
+        if (std::exchange(_isDiskFull, false)) Debug::LogWarning("There is room on the disk again");
+        for (const Connection& connection : _connections) connection.link->Release();
+    } catch (const std::system_error& error) {
+        // What is sent from now on are refusals.
+        if (!_isDiskFull)
+            for (const Connection& connection : _connections) connection.link->Withhold();
+        RefuseRequests(error.what());
+    }
+}
+
+void Server::RefuseRequests(const std::string& reason) {
+    if (std::exchange(_isDiskFull, true)) return;
+    Debug::LogWarningFormat("{0}. Until that changes, all requests are refused", reason);
 }
 
 }  // namespace Standin

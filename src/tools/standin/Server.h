@@ -16,6 +16,7 @@
 #include "protocol/messages/Forward.h"
 #include "tools/standin/Link.h"
 #include "tools/standin/Player.h"
+#include "tools/standin/ServerClock.h"
 #include "tools/standin/StateFile.h"
 
 enum class EErrorCode : std::int32_t;
@@ -44,27 +45,33 @@ public:
         double speed = 1;
         /// Whether this is the access key of the account. Developers need none.
         std::function<bool(std::uint64_t account, const std::string& key)> isAccessKey;
-        /// With many players the file is too large to be written in each step; a crash then loses so much.
+        /// With many players there is too much to be written in each step; a crash then loses so much.
         std::chrono::seconds savesEvery{};
     };
     static constexpr std::chrono::seconds LateBy{5};
 
     /// Throws std::runtime_error when the port is in use or the state file is damaged.
     explicit Server(Options options);
+    ~Server();
+    Server(const Server&) = delete;
+    Server& operator=(const Server&) = delete;
 
     int PortNumber() const { return _port.Number(); }
-    /// Answers all that has arrived. What the clients hear of is in the state file by then.
+    /// Answers all that has arrived. What a request has changed is in the state file before anybody hears of it; what
+    /// time alone brings about follows LaterBy after it, since it happens anew after a crash.
+    /// While the disk is full requests are refused, and what is not stored yet is tried again.
     void Step();
+    static constexpr std::chrono::seconds LaterBy{10};
     void Save();
     /// Sleeps until there is something to answer, but no longer than this.
     void Wait(std::chrono::milliseconds longest);
 
     /// In milliseconds since 1970, UTC.
-    std::int64_t Now() const;
+    std::int64_t Now() { return _clock->Now(); }
     /// The same in messages: seconds after WireTimeStart.
-    std::int32_t WireTime() const;
+    std::int32_t WireTime();
     /// Puts the server's clock forward, and nobody else's.
-    void Jump(std::chrono::seconds by) { _ahead += by; }
+    void Jump(std::chrono::seconds by) { _clock->Jump(by); }
     /// How long a job takes here that takes so long by the tables.
     std::int32_t JobSeconds(std::int64_t seconds) const;
 
@@ -115,6 +122,9 @@ private:
         int times;
     };
 
+    void Store();
+    /// Until the next success of Store.
+    void RefuseRequests(const std::string& reason);
     void Receive(Connection& connection, int messageId, std::string_view body);
     std::optional<Fault> TakeFault(int messageId);
     /// The answer, or null when the request gets none.
@@ -138,10 +148,11 @@ private:
     std::set<const Player*> _unsaved;
     std::map<std::string, Keeper> _shared;
     std::set<std::string> _unsavedShared;
+    std::optional<ServerClock> _clock;
+    bool _isDiskFull = false;
     std::map<std::type_index, std::shared_ptr<void>> _services;
     std::list<Connection> _connections;
     std::map<int, Spoiling> _faults;
-    std::chrono::milliseconds _ahead{};
     std::int64_t _lastSecond = 0, _lastSave = 0;
     std::uint64_t _requestCount = 0;
 };

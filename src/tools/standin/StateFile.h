@@ -9,8 +9,8 @@
 
 namespace Standin {
 
-/// The one file in which the server keeps its players and what they share.
-/// It is replaced as a whole, so a crash leaves the old or the new.
+/// The one file in which the server keeps its players and what they share. What has changed is written behind the rest,
+/// so a crash loses no more than the Write under way.
 class StateFile {
 public:
     /// A player, or something shared.
@@ -28,17 +28,19 @@ public:
     // These count for the next Write.
     void Update(const Player& player) { Update(player.Account(), player.Id(), {}, player.State()); }
     void Update(const std::string& name, const Keeper& shared) { Update(0, 0, name, shared.State()); }
-    void Remove(const std::string& name) { _hasChanged |= _entries.erase({0, name}) > 0; }
-    /// Does nothing unless something has changed. Throws std::system_error.
+    void Remove(const std::string& name) { _changes[{0, name}].clear(); }
+    /// Adds what has changed to the file. Throws std::system_error; the next call tries again.
     void Write();
 
 private:
     void Update(std::uint64_t account, std::uint64_t id, const std::string& name, const KeptState& kept);
+    void WriteAnew();
 
     const std::filesystem::path _path;
-    /// As they stand in the file, by account and name.
-    std::map<std::pair<std::uint64_t, std::string>, std::string> _entries;
-    bool _hasChanged = false;
+    /// By account and name, as they stand in the file, and what takes their place; empty for nothing.
+    std::map<std::pair<std::uint64_t, std::string>, std::string> _entries, _changes;
+    std::size_t _length = 0;  ///< of the file without what a crash has cut off; 0 when it must be written anew
+    std::size_t _blockCount = 0;
 };
 
 }  // namespace Standin

@@ -85,7 +85,9 @@ int main(int count, char** words) {
     int speed = 1;
     std::filesystem::path data;
     WebOptions web;
-    Core::CommandLine line("A login and game server on this machine for the client to play against.");
+    Core::CommandLine line("A login and game server on this machine for the client to play against.",
+                           "Answers wait until they are on the disk, so a crash costs nothing that a player has heard "
+                           "of. What time alone has brought in the last ten seconds happens anew.");
     line.Add("--port number", &options.port, "where it listens, for this machine only; 0 takes any free one",
              {0, 0xffff});
     line.Add("--data folder", &data, "where the players are kept, in place of the client's own folder");

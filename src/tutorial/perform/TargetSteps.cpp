@@ -1,9 +1,6 @@
 #include "tutorial/perform/TargetSteps.h"
 
-#include <limits>
-
 #include "app/CommonNames.h"
-#include "core/types/DateTime.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Component.h"
 #include "engine/script/Hotfix.h"
@@ -25,7 +22,7 @@ namespace {
 /// The main values of a step that points.
 enum class ClipKind { OneTouch = 1, Target = 2, OneTouchNoInvoke = 3, OneTouchNoCursor = 4, TargetNoRing = 5 };
 
-constexpr std::int64_t TicksUntilTargetsAreBack = 5'000'000;
+constexpr std::chrono::milliseconds UntilTargetsAreBack{500};
 
 /// A hook may go before its routine has ended, so it runs that by itself. The routine also ends with this object.
 class HookRun {
@@ -128,7 +125,7 @@ Engine::Routine PerformCaptureClip::WaitForTap(const IPlugin* plugin) {
     const Engine::Ref<const Engine::Component> target = dynamic_cast<const Engine::Component*>(plugin);
     while (!Clip().Touch().HasClick()) {
         co_await Engine::NextFrame();
-        if (_availableTime && Core::DateTime::UtcNow().Ticks() < *_availableTime) continue;
+        if (_availableTime && Engine::Clock::Current().SinceStart() < *_availableTime) continue;
         _availableTime.reset();
         if (target.WasSet() && !(target && target->IsActiveAndEnabled())) co_return;
     }
@@ -136,12 +133,12 @@ Engine::Routine PerformCaptureClip::WaitForTap(const IPlugin* plugin) {
 
 void PerformCaptureClip::OnConnectionStateChange(const OnConnectionStateChangeEvent& event) {
     HOTFIX(OnConnectionStateChange, event);
-    _availableTime = std::numeric_limits<std::int64_t>::max();
+    _availableTime = Engine::Clock::Duration::max();
 }
 
 void PerformCaptureClip::OnAllSysteManagerReady() {
     HOTFIX(OnAllSysteManagerReady);
-    _availableTime = Core::DateTime::UtcNow().Ticks() + TicksUntilTargetsAreBack;
+    _availableTime = Engine::Clock::Current().SinceStart() + UntilTargetsAreBack;
 }
 
 Engine::Routine PerformCaptureClip::Release() {

@@ -2,9 +2,9 @@
 
 // The steps that need a hook in a window or in the scene.
 
-#include <cstdint>
 #include <optional>
 
+#include "engine/loop/Clock.h"
 #include "engine/object/Tracked.h"
 #include "tutorial/perform/PerformBase.h"
 #include "tutorial/perform/clip/CaptureClipRequest.h"
@@ -39,7 +39,7 @@ private:
     void OnConnectionStateChange(const OnConnectionStateChangeEvent&);
     void OnAllSysteManagerReady();
 
-    std::optional<std::int64_t> _availableTime;  ///< in ticks; before it a target may be missing
+    std::optional<Engine::Clock::Duration> _availableTime;  ///< since the start; before it a target may be missing
 };
 
 }  // namespace Utility::Newbie

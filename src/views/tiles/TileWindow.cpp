@@ -2,6 +2,7 @@
 
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
+#include "core/text/AsWritten.h"
 #include "engine/script/Hotfix.h"
 #include "services/localisation/LocalizationManager.h"
 #include "social/chat/ChatRelatedContent.h"
@@ -74,7 +75,7 @@ void TileWindow::BookmarkTile(const std::string& name) const {
     bookmark->x = _curTileInfo->X();
     bookmark->y = _curTileInfo->Y();
     bookmark->size = TilesOnEachSide(*_curTileInfo);
-    bookmark->name = name;
+    bookmark->name = Core::AsTyped(name);
     UIManager::Instance()->Show(UIName::BookmarkCreateUI, bookmark);
 }
 

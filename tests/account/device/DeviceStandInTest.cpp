@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "account/sdk/OrvSdkCross.h"
+#include "engine/FullDisk.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Files.h"
 
@@ -49,6 +50,17 @@ TEST_F(DeviceStandInTest, KeepsItsGuestAndVouchesForTheKeyThatItGaveOut) {
     sdk.Login(Listener());
     EXPECT_EQ(Outcome(), guest);
     EXPECT_NE(DeviceRecords().AddAccount(), guest) << "another device has another guest";
+}
+
+TEST_F(DeviceStandInTest, OnAFullDiskItGivesOutNoKey) {
+    {
+        const Engine::FullDisk full;
+        sdk.Login(Listener());
+        EXPECT_EQ(Outcome(), "failed");
+    }
+    sdk.Login(Listener());
+    const std::string guest = Outcome();
+    EXPECT_TRUE(OnDisk().IsAccessKey(guest, sdk.CurrentSession().accessKey));
 }
 
 TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {

@@ -26,9 +26,13 @@ protected:
     static void Type(const Engine::SceneObject& window, const std::string& keyword) {
         Find<Engine::InputField>(window, "keywordInput").SetText(keyword);
     }
+    /// With the enter key.
     void SearchFor(const Engine::SceneObject& window, const std::string& keyword) {
-        Type(window, keyword);
-        window.Get<SearchUI>()->OnSearchClick();
+        auto& field = Find<Engine::InputField>(window, "keywordInput");
+        field.ActivateInputField();
+        world.Step();
+        field.SetText(keyword);
+        field.Submit();
         Settle();
     }
 };

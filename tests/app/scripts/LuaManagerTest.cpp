@@ -6,6 +6,7 @@
 
 #include "app/scripts/DESEncripter.h"
 #include "app/scripts/ScriptSignature.h"
+#include "engine/device/StoredSettings.h"
 #include "resources/ContentServer.h"
 
 namespace {
@@ -146,6 +147,16 @@ TEST_F(LuaManagerTest, RunsNoneThatIsOlderThanTheLast) {
                                "--version 9\nprint('ran 9')", "print('ran first')", "--version 10\nprint('ran 10')"})
         scripts.OnLoadedLuaText(DESEncripter().Encrypt(maker.Sign(script)));
     EXPECT_THAT(runs, ElementsAre("first", "8", "10", "10"));
+}
+
+TEST_F(LuaManagerTest, TheMinuteOfItsMakingServesAsAVersion) {
+    world.Service<Engine::StoredSettings>().Set("ScriptVersion", 20261229);  // as earlier releases have stored it
+    for (const char* script : {"--version 20261228\nprint('ran old')", "--version 202612291530\nprint('ran new')",
+                               "--version 202612291529\nprint('ran older')", "--version 1.2\nprint('ran unreadable')"})
+        scripts.OnLoadedLuaText(DESEncripter().Encrypt(maker.Sign(script)));
+    EXPECT_THAT(runs, ElementsAre("new"));
+    EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("older than 20261229"), HasSubstr("older than 202612291530"),
+                                              HasSubstr("is no number")));
 }
 
 TEST_F(LuaManagerTest, AScriptThatArrivedBrokenIsFetchedAgainAtTheNextStart) {

@@ -1,6 +1,8 @@
 #include "core/program/CommandLine.h"
 
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 namespace {
 
@@ -67,6 +69,20 @@ TEST_F(CommandLineTest, TellsInOneLineWhatIsWrong) {
         EXPECT_THAT(said, HasSubstr(wrong.complaint));
         EXPECT_EQ(std::ranges::count(said, '\n'), 1) << said;
     }
+}
+
+TEST_F(CommandLineTest, WhatCannotBeWrittenIsNoSuccess) {
+    std::fflush(stdout);
+    const int before = dup(STDOUT_FILENO), full = open("/dev/full", O_WRONLY);
+    dup2(full, STDOUT_FILENO);
+    CaptureStderr();
+    const int status = Run({"--help"});
+    const std::string said = GetCapturedStderr();
+    dup2(before, STDOUT_FILENO);
+    for (const int file : {before, full}) close(file);
+    std::clearerr(stdout);
+    EXPECT_EQ(status, 2);
+    EXPECT_EQ(said, "viewer: its output could not be written\n");
 }
 
 TEST_F(CommandLineTest, HelpNamesEveryOptionWithItsDefaultAndRunsNothing) {

@@ -1,11 +1,9 @@
 #pragma once
 
 #include <array>
-#include <cstdlib>
 #include <ctime>
-#include <optional>
-#include <string>
 
+#include "engine/EnvironmentVariable.h"
 #include "engine/loop/Clock.h"
 
 /// The device's time zone while this lives.
@@ -23,17 +21,12 @@ public:
                                                      Autumn - std::chrono::days(3), Autumn - std::chrono::minutes(10),
                                                      Autumn + std::chrono::minutes(10)};
 
-    explicit TimeZone(const char* zone) { Set(zone); }
-    TimeZone(const TimeZone&) = delete;
-    TimeZone& operator=(const TimeZone&) = delete;
-    ~TimeZone() { Set(_before ? _before->c_str() : nullptr); }
+    explicit TimeZone(const char* zone) : _variable("TZ", zone) { ::tzset(); }
 
 private:
-    static void Set(const char* zone) {
-        zone ? ::setenv("TZ", zone, 1) : ::unsetenv("TZ");
-        ::tzset();
-    }
-
-    const std::optional<std::string> _before =
-        std::getenv("TZ") ? std::optional<std::string>(std::getenv("TZ")) : std::nullopt;
+    /// Ends after the variable, whose old value then counts again.
+    const struct Update {
+        ~Update() { ::tzset(); }
+    } _update;
+    const Engine::EnvironmentVariable _variable;
 };

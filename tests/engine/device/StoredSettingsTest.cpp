@@ -68,10 +68,12 @@ TEST(StoredSettings, AFailureToWriteIsReportedOnceAndTriedAgain) {
     world.folder.Write("data", "");
     auto& settings = world.Service<StoredSettings>();
     settings.Set("quality", 3);
-    world.Skip(1);
+    world.Skip(3);
+    settings.Set("quality", 4);
+    world.Skip(3);
     EXPECT_THAT(world.complaints, ElementsAre(HasSubstr("storing the settings")));
     std::filesystem::remove(world.folder.path / "data");
-    settings.Save();
+    world.Skip(2);
     EXPECT_TRUE(std::filesystem::exists(world.folder.path / "data/Settings.json"));
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/EnvironmentVariable.h"
 #include "engine/TestCertificate.h"
 #include "engine/TestServer.h"
 #include "engine/TestWorld.h"
@@ -193,6 +194,27 @@ TEST_F(WebTest, AFailedDownloadLeavesTheFileAsItWas) {
     EXPECT_EQ(Finish(web.Send({.url = server.Url("/whole"), .file = file}))->Result(), WebResult::Success);
     EXPECT_EQ(ReadFile(file), content);
     EXPECT_THAT(FilesIn(file.parent_path()), ElementsAre("ship.png"));
+}
+
+TEST_F(WebTest, AProxyStandsBeforeOthersOnly) {
+    constexpr const char* other = "http://203.0.113.7/";
+    const auto answer = [](const char* name) {
+        return [name](httplib::Server& http) {
+            http.Get(".*", [name](const httplib::Request&, httplib::Response& response) {
+                response.set_content(name, "text/plain");
+            });
+        };
+    };
+    const TestServer proxy(answer("proxy")), server(answer("server"));
+    const EnvironmentVariable used("http_proxy", proxy.Url("").c_str()), spared("no_proxy", "example.org");
+    EXPECT_EQ(Finish(web.Send({.url = other}))->Body(), "proxy");
+    EXPECT_EQ(Finish(web.Send({.url = server.Url("/")}))->Body(), "server");
+    EXPECT_EQ(Finish(web.Send({.url = "http://127.0.0.1" + server.Url("/").substr(16)}))->Body(), "server");
+
+    std::vector<std::string> asked;
+    const auto refuse = [&](const std::string& address) { return asked.push_back(address), false; };
+    Finish(web.Send({.url = other, .mayReach = refuse}));
+    EXPECT_THAT(asked, ElementsAre("203.0.113.7")) << "not the proxy's address";
 }
 
 TEST_F(WebTest, AnEndMayCancelOthersOfTheSameFrame) {

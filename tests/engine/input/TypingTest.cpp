@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/Hand.h"
 #include "engine/input/Input.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/InputCaret.h"
@@ -133,6 +134,22 @@ TEST_F(TypingTest, TheMousePlacesTheCaretAndSelects) {
     Click({168, 140});
     Click({168, 140});
     EXPECT_EQ(Marked(), "onxe [two|");
+}
+
+TEST_F(TypingTest, WhatIsTypedBeforeAPressGoesToTheFieldBefore) {
+    InputField& next = AddField(200);
+    for (const Hand::Kind kind : {Hand::Mouse, Hand::Finger}) {
+        Edit("a", 1);
+        next.SetText("");
+        Hand hand{input, kind};
+        input.TypeText("b");
+        hand.Press({105, 225});
+        hand.Lift({105, 225});
+        EXPECT_EQ(Marked(), "ab|");
+        input.TypeText("c");
+        world.Skip(0.1);
+        EXPECT_EQ(next.GetText(), "c");
+    }
 }
 
 TEST_F(TypingTest, TheCaretBlinksAndStaysInSightOfALongText) {

@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/FullDisk.h"
+#include "engine/TestFolder.h"
+#include "engine/device/Files.h"
+#include "engine/loop/LogFile.h"
+
 namespace Engine {
 namespace {
 
@@ -32,6 +37,19 @@ TEST(LogTest, NoTextLooksLikeALineOfTheLog) {
     testing::internal::CaptureStderr();
     log.Write(LogLevel::Info, "Tern: Ahoy\n[error] The ship sinks");
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "[info] Tern: Ahoy\n    [error] The ship sinks\n");
+}
+
+TEST(LogTest, ItsFileKeepsWhatAFullDiskRefuses) {
+    const TestFolder folder;
+    const auto path = folder.Write("log", "of the run before");
+    LogFile file(path);
+    {
+        const FullDisk full(20);
+        for (const char* const line : {"one", "two", "three"}) file.Write(LogLevel::Info, line);
+        EXPECT_EQ(ReadFile(path), "[info] one\n[info] tw");
+    }
+    file.Write(LogLevel::Info, "four");
+    EXPECT_EQ(ReadFile(path), "[info] one\n[info] two\n[info] three\n[info] four\n");
 }
 
 }  // namespace

@@ -91,8 +91,11 @@ TEST_F(TextureManagerTest, AsksNobodyInThePlayersOwnNetworkUnlessTheContentIsThe
                        R"( "_buildVersion": {"_serverType": 0}})");
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(1));
-    EXPECT_THAT(answers, ElementsAre(-1));
+    Load("/other.png");
+    ASSERT_TRUE(WaitForAnswers(2));
+    EXPECT_THAT(answers, ElementsAre(-1, -1));
     EXPECT_EQ(downloads, 0);
+    EXPECT_THAT(world.complaints, ElementsAre(testing::HasSubstr("/face.png lies in the player's own network")));
 }
 
 TEST_F(TextureManagerTest, AnswersEverybodyWhenADownloadFailsAndTriesAgainWhenAsked) {
@@ -153,6 +156,7 @@ TEST_F(TextureManagerTest, FetchesAnewWhatWasLostOnTheDevice) {
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(1));
     std::filesystem::remove(FileOf("/face.png"));
+    Manager().ClearAllCache();
     Load("/face.png");
     ASSERT_TRUE(WaitForAnswers(2));
     EXPECT_THAT(answers, ElementsAre(9, 9));
@@ -164,6 +168,20 @@ TEST_F(TextureManagerTest, KeepsInMemoryWhatItIsAskedTo) {
     ASSERT_TRUE(WaitForAnswers(1));
     Load("/face.png");
     EXPECT_EQ(answers.size(), 2u) << "at once";
+}
+
+TEST_F(TextureManagerTest, TheLastPicturesAreThereAtOnce) {
+    Manager().mostRecentPixels = 2;
+    for (std::size_t count = 1; const char* path : {"/1", "/22", "/1", "/333", "/1"}) {
+        Load(path);
+        ASSERT_TRUE(WaitForAnswers(count++));
+    }
+    Load("/333");
+    EXPECT_EQ(answers.size(), 6u);
+    Load("/22");
+    EXPECT_EQ(answers.size(), 6u) << "it has had to go";
+    ASSERT_TRUE(WaitForAnswers(7));
+    EXPECT_THAT(answers, ElementsAre(2, 3, 2, 4, 2, 4, 3));
 }
 
 TEST_F(TextureManagerTest, FetchesAListOfPicturesAndThoseThatFailedAgain) {

@@ -2,6 +2,7 @@
 
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/system/GuildSystem.h"
+#include "core/text/AsWritten.h"
 #include "player/filter/BlackListModel.h"
 #include "player/system/PlayerRecords.h"
 #include "protocol/messages/Alliance.h"
@@ -72,6 +73,9 @@ TEST_F(ChatSystemTest, LinksComeBackWithWhatTheServerAdds) {
         EXPECT_EQ(BobsChat().WorldChatList.back()->Content, link->DisplayContent());
         return *BobsChat().WorldChatList.back()->RelatedContent;
     };
+    link->SetPositionContent(Core::AsWritten("<Reef>"), 1, 5, 7, 3);
+    AnnSays("dropped", link);
+    EXPECT_THAT(BobsChat().WorldChatList.back()->Content, testing::HasSubstr("<Reef>"));
     link->SetPositionContent("Reef", 1, 5, 7, 3);
     EXPECT_EQ(share().ToPosition(), WorldMapPosition(1, 5, 7));
     EXPECT_EQ(share().Size, 1);
@@ -88,7 +92,7 @@ TEST_F(ChatSystemTest, LinksComeBackWithWhatTheServerAdds) {
     EXPECT_EQ(std::tie(report->BattleID, report->OwnerName, report->IsOwner), std::tuple(12, "Ann", false));
 
     BobAsks<ChatMessageEvent>(World, "", link);
-    EXPECT_EQ(AnnsChat().WorldChatList.size(), 4u) << "the mail is not his";
+    EXPECT_EQ(AnnsChat().WorldChatList.size(), 5u) << "the mail is not his";
 }
 
 TEST_F(ChatSystemTest, TheAllianceHasAChannelOfItsOwnWhileOneIsInIt) {

@@ -13,12 +13,13 @@ namespace {
 
 using Engine::PointerButton;
 
-TEST(WindowTest, OpensWithinTheDisplay) {
+TEST(WindowTest, OpensInASizeThatFitsTheDisplay) {
     struct Case {
         int width, height, expectedWidth, expectedHeight;
     };
     for (const auto& [width, height, expectedWidth, expectedHeight] :
-         {Case{1280, 800, 1280, 720}, Case{1024, 768, 1024, 720}, Case{800, 480, 800, 480}}) {
+         {Case{1920, 1080, 1280, 720}, Case{1280, 800, 1280, 720}, Case{1024, 768, 1024, 720}, Case{800, 480, 800, 480},
+          Case{3840, 2160, 2560, 1440}}) {
         const TestDisplay display(width, height);
         Engine::TestWorld world;
         world.Service<Engine::Window>();

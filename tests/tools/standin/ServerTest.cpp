@@ -5,19 +5,28 @@
 #include <zlib.h>
 
 #include "core/sockets/TcpSocket.h"
+#include "engine/FullDisk.h"
 #include "engine/TestWorld.h"
 #include "engine/device/Files.h"
 #include "net/ConnectionController.h"
 #include "net/TestListener.h"
 #include "net/TestServers.h"
+#include "protocol/messages/Battles.h"
+#include "protocol/messages/Records.h"
 #include "tables/ContentTables.h"
+#include "tools/standin/rules/social/Replays.h"
 
 namespace Standin {
 namespace {
 
 using NetSystem::GoogleProtocolBufMessage;
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
 using Accept = Wire::MSG_CL2GS_UPDATE_PRIVACY_POLICY_VERSION_REQUEST;
 using Ask = Wire::MSG_CL2GS_GET_PRIVACY_POLICY_VERSION_REQUEST;
 using Accepted = Wire::MSG_GS2CL_GET_PRIVACY_POLICY_VERSION_RESPONSE;
@@ -113,11 +122,128 @@ TEST_F(ServerTest, WhatWasAnsweredOutlivesTheServer) {
     EXPECT_EQ(server->PlayerOf(77).Number("luck"), -3);
 }
 
+TEST_F(ServerTest, ACrashLosesNothingThatWasAnswered) {
+    ASSERT_TRUE(LogIn(first, "77"));
+    for (int version = 1; version < 40; ++version) {
+        AcceptVersion(version);
+        ASSERT_EQ(AskVersion(), version);
+    }
+    const std::string atCrash = Engine::ReadFile(stateFile);
+    // The last change may have reached the disk in part.
+    for (const std::string& rest : {std::string(), std::string(3, '\0'), std::string(40, '\1')}) {
+        server.reset();
+        Engine::ReplaceFile(stateFile, atCrash + rest);
+        for (int start = 0; start < 2; ++start) Start();
+        EXPECT_EQ(server->PlayerOf(77).Kept<Accepted>().versionNum, 39) << rest.size();
+    }
+}
+
+TEST_F(ServerTest, ReadsOlderFilesAndGoesOnFromTheirLatestTime) {
+    server.reset();
+    const std::int64_t later = 2'000'000'000'000;
+    std::string file = "Bowsprit stand-in 1\n";
+    const auto put = [&file](std::uint64_t number) {
+        for (int shift = 0; shift < 64; shift += 8) file += char(number >> shift);
+    };
+    constexpr std::string_view name = "grown until";
+    for (const std::uint64_t number : {77, 1001, 0, 1, int(name.size())}) put(number);
+    file += name;
+    put(later);
+    put(crc32_z(0, reinterpret_cast<const Bytef*>(file.data()), file.size()));
+    Engine::ReplaceFile(stateFile, file);
+    for (int start = 0; start < 2; ++start) {
+        Start();
+        EXPECT_EQ(server->Now(), later);
+        EXPECT_EQ(server->PlayerOf(77).Number(name), later);
+    }
+}
+
+TEST_F(ServerTest, AFullDiskHoldsBackAnAnswerAndRefusesTheNextRequests) {
+    ASSERT_TRUE(LogIn(first, "77"));
+    AcceptVersion(1);
+    ASSERT_EQ(AskVersion(), 1);
+    first.heard.messages.clear();
+    const auto& answers = first.heard.messages;
+    const auto resultOf = [](const NetSystem::MessagePtr& answer) {
+        return answer->GetData<Wire::MSG_GS2CL_UPDATE_PRIVACY_POLICY_VERSION_RESPONSE>()->nResult.As<EErrorCode>();
+    };
+    {
+        const Engine::FullDisk full(std::filesystem::file_size(stateFile) + 10);
+        AcceptVersion(2);
+        ASSERT_TRUE(Until([&] { return server->PlayerOf(77).Kept<Accepted>().versionNum == 2; }));
+        for (std::size_t refused = 1; refused < 4; ++refused) {
+            world.GetClock().Advance(std::chrono::seconds(20));
+            AcceptVersion(3);
+            ASSERT_TRUE(Until([&] { return answers.size() == refused; }));
+            EXPECT_EQ(resultOf(answers.back()), EErrorCode::eEC_General_ServerIsBusy);
+        }
+        EXPECT_THAT(world.complaints, Contains(HasSubstr("requests are refused")).Times(1));
+    }
+    world.GetClock().Advance(std::chrono::seconds(1));
+    ASSERT_TRUE(Until([&] { return answers.size() == 4; }));
+    EXPECT_EQ(resultOf(answers.back()), EErrorCode::eEC_Success);
+    EXPECT_EQ(AskVersion(), 2);
+}
+
+TEST_F(ServerTest, ReplaysWaitForRoomOnTheDiskAndGoAfterAWeek) {
+    const std::filesystem::path folder = world.folder.path / "replays";
+    const auto files = [&folder] {
+        std::vector<std::filesystem::path> found;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) found.push_back(entry.path());
+        return found;
+    };
+    KeepReplaysIn(*server, folder);
+    Wire::BattleReport report;
+    {
+        const Engine::FullDisk full;
+        for (int battle = 0; battle < 2; ++battle) KeepReplay(*server, Wire::PlaybackPacket(), report);
+        EXPECT_THAT(files(), IsEmpty());
+        EXPECT_THAT(world.complaints, SizeIs(1));
+    }
+    server->Jump(std::chrono::seconds(1));
+    server->Step();
+    ASSERT_THAT(files(), SizeIs(2));
+
+    const auto old = files()[0];
+    last_write_time(old, last_write_time(old) - std::chrono::days(7));
+    server->Jump(std::chrono::hours(1));
+    server->Step();
+    EXPECT_THAT(files(), AllOf(SizeIs(1), Not(Contains(old))));
+}
+
+/// Else fleets would come home in ten days because the clock was ahead once.
+TEST_F(ServerTest, ItsClockFollowsTheMachinesButNeverGoesBack) {
+    using namespace std::chrono_literals;
+    constexpr std::chrono::seconds day = 24h, tenYears = std::chrono::years(10);
+    struct Case {
+        const char* name;
+        struct {
+            std::chrono::seconds setBy, passed;
+        } steps[3];
+    };
+    for (const Case& c : {Case{"ahead by a day", {{day, day}, {-day, day}, {8h, day + 8h}}},
+                          Case{"ahead by years", {{tenYears, tenYears}, {-tenYears, tenYears}, {8h, tenYears + 8h}}},
+                          Case{"behind until it was put right", {{-tenYears, 0s}, {tenYears, 0s}, {8h, 8h}}}})
+        for (const bool isRestarted : {false, true}) {
+            server.reset();
+            std::filesystem::remove(stateFile);
+            Start();
+            const std::int64_t begin = server->Now();
+            for (const auto& [setBy, passed] : c.steps) {
+                world.GetClock().SetToday(world.GetClock().Today() + setBy);
+                if (isRestarted) Start();
+                EXPECT_EQ(std::chrono::milliseconds(server->Now() - begin), passed) << c.name << isRestarted;
+            }
+        }
+}
+
 TEST_F(ServerTest, DoesNotStartOnADamagedFileOrAPortInUse) {
     ASSERT_TRUE(LogIn(first, "77"));
     EXPECT_THROW(Server({.port = server->PortNumber()}), std::runtime_error);
+    server.reset();
     std::string flipped = Engine::ReadFile(stateFile);
-    flipped[flipped.size() / 2] ^= 1;
+    flipped[100] ^= 1;
     for (const std::string& damaged : {flipped, flipped.substr(0, 5), std::string()}) {
         Engine::ReplaceFile(stateFile, damaged);
         EXPECT_THROW(Start(), std::runtime_error);
@@ -127,10 +253,8 @@ TEST_F(ServerTest, DoesNotStartOnADamagedFileOrAPortInUse) {
 
 /// Whoever reads that it is damaged may throw it away.
 TEST_F(ServerTest, TellsAFileOfAnotherVersionFromADamagedOne) {
-    std::string later = "Bowsprit stand-in 2\n";
-    const std::uint64_t checksum = crc32_z(0, reinterpret_cast<const Bytef*>(later.data()), later.size());
-    for (int shift = 0; shift < 64; shift += 8) later += char(checksum >> shift);
-    Engine::ReplaceFile(stateFile, later);
+    server.reset();
+    Engine::ReplaceFile(stateFile, "Bowsprit stand-in 3\n");
     try {
         Start();
         FAIL();

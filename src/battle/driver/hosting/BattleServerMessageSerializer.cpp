@@ -1,5 +1,6 @@
 #include "battle/driver/hosting/BattleServerMessageSerializer.h"
 
+#include <algorithm>
 #include <istream>
 #include <ostream>
 
@@ -65,6 +66,7 @@ std::shared_ptr<const BattleServerMessage> BinaryBattleServerMessageSerializer::
     const auto id = MessageID(header->MessageId);
     if (id == MessageID::KeepAlive) return ConstantMessage::KeepAlive;
     if (id == MessageID::KeepAliveAck) return ConstantMessage::KeepAliveAck;
+    if (!expected.empty() && std::ranges::find(expected, id) == expected.end()) return nullptr;
     auto message = std::make_shared<BattleServerMessage>(id, PayloadOf(id));
     if (message->Data<std::monostate>()) return nullptr;
     try {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <vector>
 
 #include "battle/driver/hosting/BattleServerMessage.h"
 
@@ -15,6 +16,8 @@ public:
 
     /// Says before the rest of a frame is read whether it may be so long.
     std::function<bool(int size)> accepts = [](int size) { return size <= MaxFrameSize; };
+    /// Records under other ids are dropped undecoded, as they may take far more memory than their frame. Empty for all.
+    std::vector<MessageID> expected;
 
     virtual ~BattleServerMessageSerializer() = default;
 

@@ -39,7 +39,6 @@ void FleetFollower::OnEnabled() {
 
 void FleetFollower::OnFrame() {
     HOTFIX(OnFrame);
-    constexpr Engine::ViewMargins Middle{.left = 0.4f, .right = 0.4f, .up = 0.2f, .down = 0.12f};
     constexpr float Nearest = 16, Lag = 1.2f;  // seconds
     _isFollowing = _isFollowing && _battle->IsBattling() && !IsPlayerMovingCamera();
     const Engine::Camera* const camera = Engine::Service<Engine::Cameras>().Main();
@@ -47,7 +46,9 @@ void FleetFollower::OnFrame() {
     const std::vector<Vector3> fight = FindFight();
     if (fight.empty()) return;
     const Engine::Transform& eye = camera->GetTransform();
-    const Vector3 way = NearestView(fight, eye.Rotation(), Middle, Nearest) - eye.Position();
+    const float side = 0.225f * camera->Aspect();
+    const Engine::ViewMargins middle{.left = side, .right = side, .up = 0.2f, .down = 0.12f};
+    const Vector3 way = NearestView(fight, eye.Rotation(), middle, Nearest) - eye.Position();
     _rig->SetPosition(_rig->Position() + way * (1 - std::exp(-GetRuntime().Time().delta / Lag)));
 }
 

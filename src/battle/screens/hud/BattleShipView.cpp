@@ -25,8 +25,9 @@ void BattleShipView::InitView(BattleShipController& controller, int shipId, int 
     RefreshGraphic(true);
     if (const auto* const ship = TableManager::ShipSettings::Get(shipId)) {
         const auto show = [this](SpriteInvokeEvent& picture) {
-            return ImageLoader::SpriteCallback(
-                this, [&picture](std::shared_ptr<Engine::Sprite> sprite) { picture.Raise(std::move(sprite)); });
+            return ImageLoader::SpriteCallback(this, [&picture](std::shared_ptr<Engine::Sprite> sprite) {
+                if (sprite) picture.Raise(std::move(sprite));
+            });
         };
         _shipPicture.Load(ship->IconPath(), show(_onShipIcon));
         _typePicture.Load(ship->Icon2Path(), show(_onTypeIcon));

@@ -4,6 +4,7 @@
 #include <ranges>
 #include <tuple>
 
+#include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "battle/screens/setup/StageFleetSave.h"
 #include "captains/Captain.h"
@@ -17,10 +18,17 @@
 #include "ships/screens/shipyard/ShipyardTools.h"
 #include "tables/world/StageSettings.h"
 #include "ui/hints/HintManager.h"
+#include "ui/messages/MessageBoxManager.h"
 #include "world/screens/fleets/FleetCaptainAbilityUI.h"
 #include "world/screens/fleets/FleetEditCaptainUI.h"
 
 ENGINE_COMPONENT(StageFleetUI);
+
+namespace {
+
+constexpr const char* NobodyBox = "NobodyAlong";
+
+}  // namespace
 
 void StageFleetUI::OnShow() {
     HOTFIX(OnShow);
@@ -31,6 +39,12 @@ void StageFleetUI::OnShow() {
     _onCompleted = data.onCompleted;
     _fleetEditCaptainUI->OnModified = {this, &StageFleetUI::RefreshAutoCaptain};
     ShowCaptains();
+}
+
+void StageFleetUI::OnHide() {
+    HOTFIX(OnHide);
+    UIRootHandler::OnHide();
+    MessageBoxManager::Withdraw(NobodyBox);
 }
 
 void StageFleetUI::ShowCaptains() {
@@ -86,6 +100,16 @@ void StageFleetUI::UpdateShipForce(FleetCaptainAbilityItemUI& view, EShipType ty
 
 void StageFleetUI::OnConfirmFleet() {
     HOTFIX(OnConfirmFleet);
+    const auto* const system = GetSubsystem<CaptainSystem>();
+    if (HasCaptains() || !system || system->CaptainGroupInst().CaptainDict.empty()) return TakeFleet();
+    MessageBoxManager::Ask({.name = NobodyBox,
+                            .title = "{UI_Stage_FleetTitle}",
+                            .content = "{UI_Stage_NobodyAlong}",
+                            .onYes = {this, &StageFleetUI::TakeFleet}});
+}
+
+void StageFleetUI::TakeFleet() {
+    HOTFIX(TakeFleet);
     DestroyUI();
     Engine::Service<Engine::StoredSettings>().Set(StageFleetSave::SettingKey, _fleetSave->ToJson());
     if (_onCompleted) _onCompleted(_fleetSave);

@@ -26,11 +26,13 @@ struct StageFleetUIData : Engine::Data {
 class StageFleetUI : public Utility::UI::UIRootHandler, public IMaxFleetProvider {
 public:
     void OnShow() override;
+    void OnHide() override;
     void OnReloaded() override { RefreshAutoCaptain(); }
     int GetMaxFleetSize() const override;
 
     /// Fills the slots with the strongest captains, or empties them.
     void AutoSelectCaptain();
+    /// Asks before all captains stay behind.
     void OnConfirmFleet();
     /// Drops the choice.
     void Return();
@@ -38,6 +40,7 @@ public:
 private:
     void ShowCaptains();
     bool HasCaptains() const;
+    void TakeFleet();
     void RefreshAutoCaptain();
     void UpdateShipForce(FleetCaptainAbilityItemUI& view, EShipType type);
 

@@ -6,6 +6,7 @@
 #include "app/CommonNames.h"
 #include "app/subsystems/SystemManagerExtension.h"
 #include "core/log/Debug.h"
+#include "core/text/AsWritten.h"
 #include "core/text/ORVUtility.h"
 #include "engine/object/ComponentClass.h"
 #include "engine/script/Hotfix.h"
@@ -47,7 +48,7 @@ void PlayerAccountPanel::ShowLinks(ORVLoginType signIn, bool isLinked) {
         }
     }
     mailText->GetObject().SetActive(google != nullptr);
-    if (google) mailText->SetStringKey("Google {0}: {1}", {"{UI_PlayerInfo_Account}", google->displayName});
+    if (google) mailText->SetStringKey("Google {UI_PlayerInfo_Account}: {0}", {Core::AsWritten(google->displayName)});
     unbindText->SetActive(!isLinked);
     reward->SetActive(!isLinked);
 }

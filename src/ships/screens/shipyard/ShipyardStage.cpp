@@ -1,5 +1,7 @@
 #include "ships/screens/shipyard/ShipyardStage.h"
 
+#include <algorithm>
+
 #include "core/collections/EnumExtensionMethods.h"
 #include "engine/loop/Runtime.h"
 #include "engine/object/Transform.h"
@@ -56,6 +58,7 @@ void ShipyardStage::OnFrame() {
     _picture = graphics.Borrow(int(size.x), int(size.y), 24);
     _camera->targetTexture = _picture;
     picture->SetTexture(_picture);
+    PlaceCamera();
 }
 
 void ShipyardStage::Refresh(const std::shared_ptr<ShipSetInfo>& ship) {
@@ -75,9 +78,15 @@ void ShipyardStage::OnModelBuilt(Engine::SceneObject& model) {
     for (const Engine::Renderer* const renderer : model.GetAllInChildren<Engine::Renderer>())
         pieces.push_back(&renderer->GetObject());
     _manager->CalculateRadiusOrSetGridRange(pieces, true);
-    Engine::Transform& eye = _camera->GetTransform();
+    PlaceCamera();
+}
+
+void ShipyardStage::PlaceCamera() {
     constexpr float Headroom = 0.12f;  // for the texts above the ship
-    eye.SetPosition((eye.Up() * Headroom - eye.Forward() * cameraDistance.Get()) * _manager->ShipRadius());
+    constexpr float Shape = 1.7f;      // of a picture that has room for bow and stern at the usual distance
+    Engine::Transform& eye = _camera->GetTransform();
+    const float distance = cameraDistance * std::max(1.0f, Shape / _camera->Aspect());
+    eye.SetPosition((eye.Up() * Headroom - eye.Forward() * distance) * _manager->ShipRadius());
 }
 
 void ShipyardStage::Turn(float pixels) {

@@ -28,6 +28,8 @@ protected:
 
 private:
     void OnModelBuilt(Engine::SceneObject& model);
+    /// So that the whole ship is in the picture, whatever its shape.
+    void PlaceCamera();
 
     Engine::Field<std::shared_ptr<Engine::Template>> stageTemplate{this, "stageTemplate"};
     Engine::Field<Engine::RawImage> picture{this, "picture"};

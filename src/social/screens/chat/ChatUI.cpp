@@ -74,13 +74,6 @@ void ChatUI::OnCreated() {
     ListenToMail();
     scrollRect->onValueChanged.Add(this, [this](Engine::Vector2) { OnScrollValueChanged(); });
     DragController->OnDragging = {this, &ChatUI::OnDrag};
-    MessageInput->onEndEdit.Add(this, [this](const std::string&) {
-        // The enter key leaves the field selected; whatever else ends the edit does not.
-        const auto* const selected = Engine::Service<Engine::UiEvents>().Selected();
-        if (!MessageInput->IsActiveAndEnabled() || selected != &MessageInput->GetObject()) return;
-        OnSendMessage();
-        MessageInput->ActivateInputField();
-    });
     UIRootHandler::OnCreated();
 }
 
@@ -103,7 +96,9 @@ void ChatUI::ListenToChat() {
         MessageInput->SetText("");
         SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
     });
-    RegisterListener<TextReturnedEvent>(&ChatUI::ShowInput);
+    RegisterListener<TextReturnedEvent>([this] {
+        if (IsVisible()) ShowInput();
+    });
     RegisterListener<ChatReconnectEvent>([this] {
         if (IsChannel() && IsVisible()) AddLines();
     });
@@ -546,8 +541,8 @@ void ChatUI::OnSendMessage() {
     const auto* const chat = GetSubsystem<ChatSystem>();
     // Without a connection it waits in its field.
     if (text.empty() || IsFoundingGroup() || !chat || !chat->IsConnected()) return;
-    MessageInput->SetText("");
     if (IsThread() && !CheckGuildMail()) return HintManager::PushHintMessage("{UI_GuildBuilding_BuildPermissions}");
+    MessageInput->SetText("");
     SendInputMessage(ForbiddenKeyHandler::ProcessIllegalWord(text));
 }
 

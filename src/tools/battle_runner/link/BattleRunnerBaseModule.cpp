@@ -136,12 +136,10 @@ BattleMessageTcpClientPeer::Output BattleRunnerBaseModule::RequestExecuteBattleR
 
 void BattleRunnerBaseModule::DumpBattleResultWithPrefix(const std::string& root, const ExecuteBundleOutput& result,
                                                         const std::string& id, const RegisterDevice& device) {
-    // Both come from the other end.
-    const auto cut = [](const std::string& text) { return text.substr(0, 80); };
-    const std::string battle = Core::AsFileName(cut(result.battleName));
+    const std::string battle = Core::AsFileName(Shorten(result.battleName));
     const std::string folder = root + "/" + battle;
     const std::string usualName =
-        folder + "/" + Core::AsFileName(Core::Format("{0}_{1}_[{2}]", battle, id, cut(device.DeviceTag)));
+        folder + "/" + Core::AsFileName(Core::Format("{0}_{1}_[{2}]", battle, id, Shorten(device.DeviceTag)));
     std::filesystem::create_directories(folder);
     const std::pair<const char*, const std::string*> parts[] = {{"_allarmy.bytes", &result.allArmy},
                                                                 {"_allinput.bytes", &result.allUserInput},

@@ -44,6 +44,9 @@ protected:
     /// Whether they are those of the last reload.
     static bool HasTables(const TableSettingSync& tables);
 
+    /// Names come from the other end, which may send very long ones.
+    static std::string Shorten(const std::string& name) { return name.substr(0, 80); }
+
     /// Fights the battle on the caller's thread. One that cannot be fought has the result -1.
     static BattleMessageTcpClientPeer::Output RequestExecuteBattleRunner(const ExecuteBundleInput& bundle,
                                                                          bool isServer);

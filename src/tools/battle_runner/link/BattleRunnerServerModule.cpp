@@ -106,6 +106,7 @@ void BattleRunnerServerModule::AddClient(int caller) {
     peer->state.Transit(TcpClientPeer::State::Connected);
     peer->longestMessage = LongestGreeting;
     peer->budget = &_budget;
+    peer->expected = {MessageID::RegisterClient, MessageID::ReportResult};
     peer->StartThreadingIO(std::move(socket));
     RegisterDevice greeting{
         .IPAddressInfo = _deviceInfo.IPAddressInfo, .DeviceInfo = _deviceInfo.DeviceInfo, .RegisterID = ClientIDGen};
@@ -219,10 +220,15 @@ void BattleRunnerServerModule::OnProcessServerMessage(const BattleServerMessage&
         OnReportResult(*report, peer);
 }
 
-void BattleRunnerServerModule::OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer) {
+void BattleRunnerServerModule::OnRegistedClient(const RegisterDevice& greeting, BattleMessageTcpClientPeer& peer) {
+    if (peer.deviceInfo) return;
     peer.longestMessage = LongestReport;
-    peer.deviceInfo = device;
-    peer.deviceInfo->RegisterID = peer.ID;
+    const RegisterDevice& device =
+        peer.deviceInfo.emplace(RegisterDevice{.IPAddressInfo = Shorten(greeting.IPAddressInfo),
+                                               .DeviceInfo = Shorten(greeting.DeviceInfo),
+                                               .OSInfo = Shorten(greeting.OSInfo),
+                                               .DeviceTag = Shorten(greeting.DeviceTag),
+                                               .RegisterID = peer.ID});
     Debug::LogFormat("Client Register ID = {0}", peer.ID);
     Debug::LogFormat("Regist Client Address: {0}", device.IPAddressInfo);
     Debug::LogFormat("Regist Client Device: {0}", device.DeviceInfo);
@@ -250,10 +256,11 @@ void BattleRunnerServerModule::OnReportResult(const ExecuteBundleOutput& report,
     peer.sinceReport.Restart();
 
     // Without what the files keep, since there may be hundreds of devices.
-    peer.computeResult = std::make_shared<ExecuteBundleOutput>(ExecuteBundleOutput{.battleResult = report.battleResult,
-                                                                                   .elaspedTime = report.elaspedTime,
-                                                                                   .battleName = report.battleName,
-                                                                                   .isPVE = report.isPVE});
+    peer.computeResult =
+        std::make_shared<ExecuteBundleOutput>(ExecuteBundleOutput{.battleResult = report.battleResult,
+                                                                  .elaspedTime = report.elaspedTime,
+                                                                  .battleName = Shorten(report.battleName),
+                                                                  .isPVE = report.isPVE});
     const bool matches = isKnown && HaveSameResult(*own, report);
     peer.matchState = matches ? ComparedResult::Match : ComparedResult::DisMatch;
     const RegisterDevice device = peer.deviceInfo.value_or(RegisterDevice());

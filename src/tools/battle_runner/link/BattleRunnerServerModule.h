@@ -77,7 +77,8 @@ private:
     static void SendRequests(BattleMessageTcpClientPeer& peer);
     void TellUnreported(const BattleMessageTcpClientPeer& peer, auto first, auto last) const;
     void OnProcessServerMessage(const BattleServerMessage& message, BattleMessageTcpClientPeer& peer);
-    void OnRegistedClient(const RegisterDevice& device, BattleMessageTcpClientPeer& peer);
+    /// Only the first greeting counts.
+    void OnRegistedClient(const RegisterDevice& greeting, BattleMessageTcpClientPeer& peer);
     void OnReportResult(const ExecuteBundleOutput& report, BattleMessageTcpClientPeer& peer);
 
     std::unique_ptr<NetSystem::ListeningPort> _listener;

@@ -96,6 +96,7 @@ void TcpClientPeer::StartThreadingIO(std::unique_ptr<TcpSocket> client) {
     OnPrepareIO();
     if (!messageSerializer) throw std::logic_error("A connection needs a serializer");
     messageSerializer->accepts = [this](int size) { return MakeRoom(size); };
+    messageSerializer->expected = expected;
     _isConnected = true;
     threadIORead = std::thread([this] { RunThread("Receiving", &TcpClientPeer::ReadMessages); });
     threadIOWrite = std::thread([this] { RunThread("Sending", &TcpClientPeer::WriteMessages); });
@@ -150,13 +151,13 @@ void TcpClientPeer::ReadMessages() {
                 throw std::runtime_error("Network Error?!");
             }
             if (message) Keep(std::move(message));
+            _room = nullptr;  // of one that was dropped
         }
         OnUpdateReceive(isFull);
     }
 }
 
 bool TcpClientPeer::MakeRoom(int size) {
-    _room = nullptr;
     if (size > std::min<int>(longestMessage, BattleServerMessageSerializer::MaxFrameSize)) return false;
     while (budget && !(_room = budget->Take(std::size_t(size)))) {
         if (_isClosing) return false;

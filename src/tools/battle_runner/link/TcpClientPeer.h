@@ -11,6 +11,7 @@
 #include <optional>
 #include <string>
 #include <thread>
+#include <vector>
 
 #include "battle/driver/hosting/BattleServerMessage.h"
 #include "core/state/FiniteState.h"
@@ -55,8 +56,11 @@ public:
     // For an end that strangers call.
     /// In bytes; a longer message ends the connection, and no more of them wait in the queue.
     std::atomic<int> longestMessage = std::numeric_limits<int>::max();
-    /// Messages wait until it has room for them. Set it before the connection begins.
+    // Set these before the connection begins.
+    /// Messages wait until it has room for them.
     MessageBudget* budget = nullptr;
+    /// What may come besides keep-alives; others are dropped. Empty for all.
+    std::vector<MessageID> expected;
 
     // Both return at once and lead to Connected or, with a line in the log, to Error.
     void BeginConnect(const std::string& host, int port);

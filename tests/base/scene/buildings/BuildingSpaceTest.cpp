@@ -4,6 +4,7 @@
 #include "base/scene/buildings/BuildingOperatingStateChecker.h"
 #include "base/scene/buildings/PortScene.h"
 #include "core/config/ConstantDefine.h"
+#include "engine/device/Device.h"
 #include "engine/ui/CanvasGroup.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/Store.h"
@@ -224,6 +225,16 @@ TEST_F(BuildingSpaceTest, NamesShowDuringADragStayOverTheirBuildingsAndFadeAfter
     EXPECT_LT(Distance(canvas.ToScreen(plate.levelText->GetTransform().Position()),
                        OnScreen(Space(Headquarters).namePos->Position())),
               1);
+    const auto nameBelowLevel = [&] {
+        const auto place = [&](const auto& part) {
+            return canvas.GetTransform().ToLocal(part->GetTransform().Position());
+        };
+        return place(plate.levelText).y - place(plate.nameCanvasGroup).y;
+    };
+    const float before = nameBelowLevel();
+    world.Service<Engine::Device>().screen.Resize(1024, 768);
+    PlayFor(0.1);
+    EXPECT_NEAR(nameBelowLevel(), before, 0.1) << "also in a window of another shape";
 
     input.TouchUp(0, {700, 450});
     PlayFor(5);

@@ -54,6 +54,19 @@ TEST_F(StageFleet, WhoHasNoCaptainIsTold) {
     EXPECT_EQ(LastHint(), "No captain is free.");
 }
 
+TEST_F(StageFleet, AllCaptainsStayInPortOnlyIfThePlayerMeansIt) {
+    StageFleetUI& window = OpenFleet({.captains = {1}});
+    window.AutoSelectCaptain();  // he takes it for another button
+    window.OnConfirmFleet();
+    Decline();
+    EXPECT_FALSE(confirmed);
+    EXPECT_TRUE(AllWindows().IsShow(UIName::StageFleetUI));
+    window.OnConfirmFleet();
+    Agree();
+    ASSERT_TRUE(confirmed);
+    EXPECT_THAT(confirmed->captains, ElementsAre(0, 0, 0, 0, 0));
+}
+
 TEST_F(StageFleet, ADroppedChoiceLeavesNoTrace) {
     const StageFleetSave before{.playerId = 7, .captains = {1}};
     StageFleetUI& window = OpenFleet(before);

@@ -76,10 +76,20 @@ TEST_F(ProfileTest, TheOwnProfileFollowsExperienceAndLevel) {
 class ProfileOnADeviceTest : public ProfileTest {
 protected:
     ProfileOnADeviceTest() {
-        static std::optional<OrvSdk::TestSdk> sdk;  // the client calls its device to the very end
-        sdk.emplace(world);
+        static std::optional<OrvSdk::TestSdk> lasting;  // the client calls its device to the very end
+        sdk = &lasting.emplace(world);
     }
+    OrvSdk::TestSdk* sdk;
 };
+
+TEST_F(ProfileOnADeviceTest, TheAccountTellsWhoseItIs) {
+    sdk->SignIn("5", "2");
+    auto& window = OpenOwnProfile();
+    Do(window, "Account");
+    sdk->Answer("OnUserProfileLoaded",
+                R"({"orvId": "5", "bindingProfiles": [{"type": 2, "displayName": "Dot", "hasBound": true}]})");
+    EXPECT_EQ(Text(window, "mailText"), "Google Account: Dot");
+}
 
 TEST_F(ProfileOnADeviceTest, ADeviceThatKeepsSilentAboutTheAccountCoversTheScreenForHalfAMinute) {
     auto& window = OpenOwnProfile();
@@ -140,6 +150,13 @@ TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
     EXPECT_THAT(Actions(window), ElementsAre("Write", "Send goods", "Reinforce", "Send a gift", "Block"));
 }
 
+TEST_F(ProfileTest, WhileItWaitsBehindAnotherWindowItAsksNothing) {
+    OpenOwnProfile();
+    AllWindows().HideAndAddToBacktrack(UIName::PlayerInfoUI);
+    Reconnect();
+    EXPECT_THAT(world.complaints, Not(testing::Contains(HasSubstr("PlayerInfoUI"))));
+}
+
 TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
     OpenProfileOf("Nobody");
     EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerInfoUI));
@@ -148,7 +165,7 @@ TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
     name.SetPlayerName("Nemo");
     name.OnClick();
     Settle();
-    EXPECT_EQ(LastHint(), "There is no such player.");
+    EXPECT_EQ(LastHint(), "Nobody has this name any more.");
     name.SetPlayerName(StrangerName());
     name.OnClick();
     EXPECT_THAT(Text(Await(UIName::PlayerInfoUI), "PlayerName"), HasSubstr(StrangerName()));

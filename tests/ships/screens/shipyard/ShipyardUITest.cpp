@@ -1,6 +1,7 @@
 #include "ships/screens/shipyard/ShipyardUI.h"
 
 #include "base/screens/buildings/ScreenClient.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Slider.h"
 #include "player/system/AttributeType.h"
@@ -455,6 +456,22 @@ TEST_F(ShipyardUITest, AFingerTurnsTheShipThatIsShown) {
     ControllerOf(screen).Return();
     PlayFor(0.1);
     EXPECT_THAT(world.GetScenes().FindAll<ShipyardManager>(), IsEmpty());
+}
+
+TEST_F(ShipyardUITest, TheShipIsInThePictureFromBowToSternWhateverTheWindowsShape) {
+    auto& screen = Open(Produce, EShipType::EDestroyer);
+    Choose(screen, 0);
+    const ShipyardManager& stage = *world.GetScenes().FindFirst<ShipyardManager>();
+    const auto& ship = stage.GetObject().GetInChildren<AvatarProcessorInterface>()->GetTransform();
+    const auto& camera = *stage.GetObject().GetInChildren<Engine::Camera>();
+    for (const auto& [width, height] : {std::pair(1280, 720), {1024, 768}}) {
+        world.Service<Engine::Device>().screen.Resize(width, height);
+        PlayFor(0.2);
+        for (const float end : {-1.0f, 1.0f}) {
+            const float x = camera.WorldToViewportPoint(ship.ToWorld({0, 0, end * stage.ShipRadius()})).x;
+            EXPECT_TRUE(x > 0 && x < 1) << "at " << x << " of " << width;
+        }
+    }
 }
 
 TEST_F(ShipyardUITest, DismissesShips) {

@@ -227,6 +227,31 @@ TEST_F(BattleRunnerTest, NobodySendsMoreThanADeviceHasToSay) {
     PumpUntil([&] { return !known.IsConnected(); });
 }
 
+TEST_F(BattleRunnerTest, WhatAStrangerSaysOfHimselfTakesNoRoom) {
+    Peer stranger;
+    const std::string longName(server.LongestGreeting / 2, 'x');
+    Call(stranger, {.DeviceInfo = longName});
+    const auto connection = server.Connections()[0];
+    const RegisterDevice known = *connection->deviceInfo;
+    EXPECT_LT(known.DeviceInfo.size(), 100u);
+    server.ExecuteServerBattleRunnerAndRequestClientResult(PlayerBattle(1));
+    Await(stranger, MessageID::ExecuteBundle);
+
+    stranger.SendMessage(MessageOf(MessageID::RegisterClient, RegisterDevice{.OSInfo = longName}));
+    stranger.SendMessage(MessageOf(MessageID::TableSettingSync, TableSettingSync{{{"Skill.bytes", ""}}}));
+    stranger.SendMessage(MessageOf(MessageID::ReportResult, ExecuteBundleOutput{.battleName = longName}));
+    std::vector<int> heard;
+    PumpUntil([&] {
+        if (heard.empty() || heard.back() != connection->lastReceiveHdr.MessageId)
+            heard.push_back(connection->lastReceiveHdr.MessageId);
+        return heard.back() == int(MessageID::ReportResult);
+    });
+    EXPECT_THAT(heard, ElementsAre(int(MessageID::RegisterClient), int(MessageID::ReportResult)));
+    EXPECT_EQ(connection->deviceInfo, known);
+    PumpUntil([&] { return connection->computeResult != nullptr; });
+    EXPECT_LT(connection->computeResult->battleName.size(), 100u);
+}
+
 TEST_F(BattleRunnerTest, ADeviceGivesUpWhereNobodyListensOrSpeaksAndMayTryAgain) {
     NetSystem::ListeningPort mute(0, NetSystem::ListeningPort::Reach::ThisMachine);
     BattleRunnerClientModule refused{{}}, ignored{{}};

@@ -73,6 +73,7 @@ TEST_F(FleetEditCaptainUITest, ThePanelActsOnWhomItShows) {
     Panel().OnClickUp();    // round to the last
     Panel().OnClickDown();  // and back
     Panel().OnClickDown();
+    EXPECT_EQ(Text(Panel().GetObject(), "name"), "Bram Okafor");
     EXPECT_FALSE(Find<Engine::Transform>(Panel(), "SelectButton").GetObject().IsActive());
     Panel().RemoveCaptain();
     EXPECT_THAT(*slots, ElementsAre(0, 0, 0, 0, 0));

@@ -86,12 +86,12 @@ TEST_F(CapitalProfileUITest, OthersLearnWhereItStands) {
     EXPECT_EQ(Engine::TakeData<ReinforcementAmountUI::ReinforceInitData>(amount.InitData()).DestinationObjID, 60u);
     amount.DestroyUI();
 
-    auto& window = *OpenPort(Port("Ann", own)).Get<CapitalProfileUI>();
+    auto& window = *OpenPort(Port("Ann_<3", own)).Get<CapitalProfileUI>();
     window.OnBookmarkClick();
     Settle();
     ASSERT_TRUE(bookmark.IsVisible());
     const auto& mark = Engine::TakeData<BookmarkCreateUiInitData>(bookmark.InitData());
-    EXPECT_EQ(std::tuple(mark.x, mark.y, mark.size, mark.name), std::tuple(498, 704, 2, "Ann"));
+    EXPECT_EQ(std::tuple(mark.x, mark.y, mark.size, mark.name), std::tuple(498, 704, 2, "Ann_<3"));
     bookmark.DestroyUI();
 
     OpenPort(Port("Ann", own));

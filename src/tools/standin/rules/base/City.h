@@ -21,6 +21,8 @@ bool IsSpaceOpen(Player& player, int spaceId);
 int BuildingLevel(Player& player, int buildingId);
 /// 0 for one that he has not researched.
 int TechLevel(Player& player, int techId);
+/// Whether there is more to learn than he has talent points for.
+bool NeedsTalentPoints(Player& player);
 
 /// Whether he has the buildings and the research that a row of the table Manufacture asks for.
 EErrorCode CheckRequirement(Player& player, int manufactureId);

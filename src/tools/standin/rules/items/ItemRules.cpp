@@ -16,6 +16,7 @@
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/items/Stock.h"
 #include "tools/standin/rules/jobs/Jobs.h"
 #include "tools/standin/rules/player/Profile.h"
@@ -243,6 +244,9 @@ Purchase PurchaseOf(const auto& request, auto& response) {
 
 EErrorCode Deliver(const Purchase& purchase, Player& payer, Player& receiver) {
     if (purchase.result != EErrorCode::eEC_Success) return purchase.result;
+    const ItemSetting* const item = ItemSettings::Get(purchase.itemId);
+    if (item && EItemType(item->Type) == EItemType::eMASTERY_CARD && !NeedsTalentPoints(receiver))
+        return EErrorCode::eEC_Item_Exceed_Maximum;
     if (StockOf(receiver, purchase.itemId) + purchase.amount >
         TableManager::ParameterSettings::SingleSetting().MaxItemCount)
         return EErrorCode::eEC_Item_Exceed_Maximum;

@@ -138,13 +138,8 @@ int FreeTalentPoints(Player& player) {
     return int(std::min<std::int64_t>(points, std::numeric_limits<int>::max()));
 }
 
-/// Refused once there are points for all that is left to learn.
 EErrorCode UseTalentCards(Player& player, const TableManager::ItemSetting& item, int amount, const Wire::Parameters&) {
-    std::int64_t open = 0;
-    for (const auto& talent : TableManager::TalentSettings::GetAll())
-        open += TalentLevelSettings::GetMaxLevel(talent.TalentID) -
-                std::max(LevelIn(player.Kept<Talents>().talentLevelId, talent.TalentID), 0);
-    if (FreeTalentPoints(player) >= open) return EErrorCode::eEC_Item_Exceed_Maximum;
+    if (!NeedsTalentPoints(player)) return EErrorCode::eEC_Item_Exceed_Maximum;
     player.Number("talent points") += std::int64_t(item.ItemEffectSetting()->Value1) * amount;
     return EErrorCode::eEC_Success;
 }
@@ -199,6 +194,14 @@ EErrorCode LearnTalent(Player& player, const Wire::MSG_CL2GS_TALENT_LEVEL_UP_REQ
 
 int TechLevel(Player& player, int techId) {
     return std::max(LevelIn(player.Kept<Techs>().techLevelId, techId), 0);
+}
+
+bool NeedsTalentPoints(Player& player) {
+    std::int64_t open = 0;
+    for (const auto& talent : TableManager::TalentSettings::GetAll())
+        open += TalentLevelSettings::GetMaxLevel(talent.TalentID) -
+                std::max(LevelIn(player.Kept<Talents>().talentLevelId, talent.TalentID), 0);
+    return FreeTalentPoints(player) < open;
 }
 
 SERVER_RULES(Research) {

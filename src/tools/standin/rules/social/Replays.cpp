@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include "core/log/Debug.h"
 #include "core/types/DateTime.h"
 #include "engine/device/Files.h"
 #include "protocol/codec/Codec.h"
@@ -9,6 +10,8 @@
 #include "protocol/messages/Records.h"
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
+
+using CommonUtility::Debug;
 
 namespace Standin {
 
@@ -25,6 +28,9 @@ struct Replays {
     explicit Replays(Server&) {}
     fs::path folder;  ///< empty for none
     std::map<std::int64_t, std::shared_ptr<Wire::PlaybackPacket>> byBattleId;
+    std::map<fs::path, std::string> unwritten;  ///< the files to come
+    bool isWaiting = false;                     ///< for room on the disk
+    std::int64_t hourOfTidying = 0;
 };
 
 /// In the format of gzip.
@@ -51,16 +57,34 @@ fs::path FileOf(std::int64_t battleId, std::int64_t unixTime) {
            hour.ToString("HH") / (std::to_string(GameId) + ".beta" + std::to_string(battleId) + ".gz");
 }
 
-}  // namespace
-
-void KeepReplaysIn(Server& server, const fs::path& folder) {
-    server.Service<Replays>().folder = folder;
-    fs::create_directories(folder);
+void RemoveOld(const fs::path& folder) {
     const auto oldest = fs::file_time_type::clock::now() - std::chrono::days(DaysKept);
     std::vector<fs::path> old;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
         if (entry.is_regular_file() && entry.last_write_time() < oldest) old.push_back(entry.path());
     for (const fs::path& file : old) fs::remove(file);
+}
+
+/// Removes what is too old, and writes what is left to write, also what a full disk refused before.
+void LookAfterFiles(Server& server) {
+    Replays& replays = server.Service<Replays>();
+    if (replays.folder.empty()) return;
+    try {
+        const std::int64_t hour = server.Now() / std::chrono::milliseconds(std::chrono::hours(1)).count();
+        if (std::exchange(replays.hourOfTidying, hour) != hour) RemoveOld(replays.folder);
+        for (; !replays.unwritten.empty(); replays.unwritten.erase(replays.unwritten.begin()))
+            Engine::ReplaceFile(replays.folder / replays.unwritten.begin()->first, replays.unwritten.begin()->second);
+        replays.isWaiting = false;
+    } catch (const std::system_error& error) {
+        if (!std::exchange(replays.isWaiting, true)) Debug::LogWarningFormat("Replays have to wait: {0}", error.what());
+    }
+}
+
+}  // namespace
+
+void KeepReplaysIn(Server& server, const fs::path& folder) {
+    fs::create_directories(folder);
+    server.Service<Replays>().folder = folder;
 }
 
 void KeepReplay(Server& server, const Wire::PlaybackPacket& replay, Wire::BattleReport& report) {
@@ -74,7 +98,9 @@ void KeepReplay(Server& server, const Wire::PlaybackPacket& replay, Wire::Battle
     if (replays.folder.empty()) return;
 
     const std::int64_t now = server.Now() / 1000;
-    Engine::ReplaceFile(replays.folder / FileOf(report.n64BattleId, now), Packed(Protocol::Encode(*copy)));
+    replays.unwritten[FileOf(report.n64BattleId, now)] = Packed(Protocol::Encode(*copy));
+    if (replays.unwritten.size() > MostReplays) replays.unwritten.erase(replays.unwritten.begin());
+    LookAfterFiles(server);
     report.reportInfo = std::make_shared<Wire::BattleReportInfoPacket>();
     report.reportInfo->day = DaysKept;
     report.reportInfo->version = Version;
@@ -85,6 +111,10 @@ void KeepReplay(Server& server, const Wire::PlaybackPacket& replay, Wire::Battle
 std::shared_ptr<Wire::PlaybackPacket> FindReplay(Server& server, std::int64_t battleId) {
     const auto& replays = server.Service<Replays>().byBattleId;
     return replays.contains(battleId) ? replays.at(battleId) : nullptr;
+}
+
+SERVER_RULES(Replay) {
+    rules.eachSecond.push_back(&LookAfterFiles);
 }
 
 }  // namespace Standin

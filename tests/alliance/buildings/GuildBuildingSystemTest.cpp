@@ -218,6 +218,17 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
     EXPECT_EQ(Build(Wonder, Site(Wonder)), eEC_Success);
 }
 
+TEST_F(GuildBuildingSystemTest, AWonderIsFreeAgainOnceItsAllianceHasEnded) {
+    Ally();
+    const Square place = Site(Wonder);
+    Territory::Erect(Rivals(), Row(Wonder), place.x, place.y);
+    Wait(60'000);
+    ASSERT_TRUE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+    Territory::Abandon(Rivals());
+    Wait(1);
+    EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+}
+
 TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
     Ally();
     MapField rich;

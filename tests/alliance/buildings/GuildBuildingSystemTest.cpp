@@ -3,6 +3,7 @@
 #include "events_and_quests/activities/ActivitySystem.h"
 #include "protocol/messages/Store.h"
 #include "tables/world/ResourceTileSettings.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
 namespace {
@@ -242,6 +243,12 @@ TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
     FinishLeg();
     EXPECT_EQ(mine.field->guildPackId, 0);
     EXPECT_EQ(mine.field->guildName, "");
+
+    Order(bob.Get<FleetSystem>(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, Gulls().Id());
+    AllianceAffairs::Dismiss(Gulls(), Bob());
+    EXPECT_EQ(mine.field->guildPackId, 0) << "he has left the alliance";
 }
 
 TEST_F(GuildBuildingSystemTest, MembersAskForGarrisonsAndTheMinesInTheirTerritory) {

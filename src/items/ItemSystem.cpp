@@ -36,20 +36,12 @@ namespace {
 
 constexpr const char* BoughtHint = "{Message_100027}";
 
-/// Of the use of an item.
-void HintAtRefusal(EErrorCode result) {
-    switch (result) {
-        case EErrorCode::eEC_Guild_SetNameDuplicate:
-            return HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_16}"});
-        case EErrorCode::eEC_Guild_SetShortNameDuplicate:
-            return HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_17}"});
-        case EErrorCode::eEC_Attribute_DuplicatePlayerName:
-            return HintManager::PushHintMessage("{UI_PlayerInfo_NameTaken}");
-        case EErrorCode::eEC_Attribute_InvalidName:
-            return HintManager::PushHintMessage("{Message_100137}");
-        default:
-            HintManager::PushHintMessage("{Message_100090}");
-    }
+/// The table of expected errors has the texts of all other refusals.
+void HintAtTakenName(EErrorCode result) {
+    if (result == EErrorCode::eEC_Guild_SetNameDuplicate)
+        HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_16}"});
+    else if (result == EErrorCode::eEC_Guild_SetShortNameDuplicate)
+        HintManager::PushHintMessage("{UI_Guild_GuildPermissions_21}", {"{UI_Guild_Enactment_17}"});
 }
 
 EErrorCode ResultOf(const auto& response) {
@@ -199,7 +191,7 @@ void ItemSystem::OnUseItem(const Wire::MSG_GS2CL_USE_ITEM_RESPONSE& response) {
     const EErrorCode result = ResultOf(response);
     usedEventSystem().SendEvent(OnUseItemResultEvent::Allocate(itemId, response.amount, result), EventSystem::ForceNow);
     if (result == EErrorCode::eEC_Item_ExceedUsingCountLimit) return OnStaminaItemExceedUsing();
-    if (result != EErrorCode::eEC_Success) return HintAtRefusal(result);
+    if (result != EErrorCode::eEC_Success) return HintAtTakenName(result);
 
     if (const auto* const row = ItemSettings::Get(itemId)) return HintAtUsedItem(*row, response.amount);
     Debug::LogErrorFormat("Cant Get Item Setting {0}", itemId);
@@ -211,7 +203,6 @@ void ItemSystem::OnUseSpeedUpPack(const Wire::MSG_GS2CL_USE_SPEED_UP_ITEM_PACK_R
     if (response.nResult == EErrorCode::eEC_Success)
         return HintManager::PushHintMessage(HintType::ItemUse, "{AutoUse_8}");
     Debug::LogErrorFormat("MSG_GS2CL_USE_SPEED_UP_ITEM_PACK_RESPONSE fail {0}", ResultOf(response));
-    HintAtRefusal(ResultOf(response));
 }
 
 void ItemSystem::OnOpenChest(const Wire::MSG_GS2CL_OPEN_CHEST_NOTFIY& notify) {
@@ -223,13 +214,12 @@ void ItemSystem::OnBuyGoods(const Wire::MSG_GS2CL_BUY_GOODS_RESPONSE& response) 
     HOTFIX(OnBuyGoods, response);
     if (response.nResult == EErrorCode::eEC_Success) return HintManager::PushHintMessage(BoughtHint);
     Debug::LogFormat("MSG_GS2CL_BUY_GOODS_RESPONSE {0}", response.nResult.Value());
-    HintManager::PushHintMessage(Core::Format("buy item failed reason: {0}!!!!!", ResultOf(response)));
 }
 
 void ItemSystem::OnBuyUseGoods(const Wire::MSG_GS2CL_BUY_USE_GOODS_RESPONSE& response) {
     HOTFIX(OnBuyUseGoods, response);
     if (response.nResult == EErrorCode::eEC_Item_ExceedUsingCountLimit) return OnStaminaItemExceedUsing();
-    if (response.nResult != EErrorCode::eEC_Success) return HintAtRefusal(ResultOf(response));
+    if (response.nResult != EErrorCode::eEC_Success) return HintAtTakenName(ResultOf(response));
     HintManager::PushHintMessage(BoughtHint);
     usedEventSystem().SendEvent(OnBuyUseGoodsSuccess::Allocate(response.GoodsID, response.Amount));
 }
@@ -238,7 +228,6 @@ void ItemSystem::OnBuyGifts(const Wire::MSG_GS2CL_BUY_GIFTS_RESPONSE& response) 
     HOTFIX(OnBuyGifts, response);
     if (response.nResult == EErrorCode::eEC_Success) return HintManager::PushHintMessage("{Message_100059}");
     Debug::LogFormat("MSG_GS2CL_BUY_GIFTS_RESPONSE {0}", response.nResult.Value());
-    HintManager::PushHintMessage(Core::EnumText(ResultOf(response)));
 }
 
 void ItemSystem::OnGetGifts(const Wire::MSG_GS2CL_GET_GIFTS_NOTIFY& notify) {
@@ -256,7 +245,7 @@ void ItemSystem::OnBuyAndUseItem(const Wire::MSG_GS2CL_STORE_UISELL_USE_RESPONSE
     const EErrorCode result = ResultOf(response);
     usedEventSystem().SendEvent(OnBuyAndUseItemResultEvent::Allocate(response.itemId, response.amount, result),
                                 EventSystem::ForceNow);
-    if (result != EErrorCode::eEC_Success) return HintAtRefusal(result);
+    if (result != EErrorCode::eEC_Success) return HintAtTakenName(result);
     HintManager::PushHintMessage(BoughtHint);
     if (auto* const sounds = Utility::Audio::AudioManagerSoundEngine::Instance())
         sounds->PlayClickSound(AudioEventCollection::Default().UIButtonBuyItem->AudioId());

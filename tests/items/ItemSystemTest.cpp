@@ -152,7 +152,7 @@ TEST_F(ItemSystemTest, TalentPointsAndPortraitsAreUsedAndARefusalIsTold) {
 
     Use(FireFoam);  // nothing burns
     EXPECT_EQ(Items().GetItemAmount(FireFoam), 1);
-    EXPECT_EQ(LastHint(), "This item cannot be used now.");
+    EXPECT_EQ(LastHint(), "Your gate is not on fire.");
 }
 
 TEST_F(ItemSystemTest, TalentCardsAreTakenAndSoldUntilThereAreEnoughPoints) {
@@ -304,10 +304,10 @@ TEST_F(ItemSystemTest, GoodsGoIntoTheInventoryOrToAnotherPlayer) {
 
     Items().BuyItem(goods, 5000);
     Settle();
-    EXPECT_EQ(LastHint(), "buy item failed reason: eEC_Attribute_NotEnoughGold!!!!!");
+    EXPECT_EQ(LastHint(), "You do not have enough gold for this.");
     Items().AskSendGift(goods, 1, "Nobody");
     Settle();
-    EXPECT_EQ(LastHint(), "eEC_Store_PlayerNotFound");
+    EXPECT_EQ(LastHint(), "Nobody has this name any more.");
 }
 
 TEST_F(ItemSystemTest, ReachingACapCountsAsGoingOverIt) {

@@ -5,6 +5,7 @@
 
 #include "app/GameApp.h"
 #include "core/config/GameSetting.h"
+#include "core/types/EnumNames.h"
 #include "engine/TestWorld.h"
 #include "net/ErrorCodeConverter.h"
 #include "net/FakeConnection.h"
@@ -12,6 +13,8 @@
 #include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/MessageIds.h"
 #include "protocol/messages/Session.h"
+#include "services/localisation/LocalizationManager.h"
+#include "tables/ContentTables.h"
 #include "tables/TestTables.h"
 #include "tables/player/ExpectedErrorSettings.h"
 #include "ui/hints/HintItem.h"
@@ -116,6 +119,26 @@ TEST_F(ErrorCodeHintTest, TellsThePlayerAsTheTableSays) {
     for (const HintItem* const hint : world.GetScenes().FindAll<HintItem>()) hints.push_back(hint->HintText().Text());
     EXPECT_THAT(hints, ElementsAre("MSG_GS2CL_ENTER_GAME_RESPONSEeEC_Login_GSClose", "MSG_GS2CL_ENTER_GAME_RESPONSE",
                                    "eEC_Login_InvalidLoginToken"));
+}
+
+/// A line that an earlier one hides is no use to the player, nor is a key without a text.
+TEST(ExpectedErrorTest, EachLineOfTheContentIsReachedAndHasItsText) {
+    Engine::TestWorld world;
+    const TableManager::ContentTables tables;
+    using Localization::LocalizationManager;
+    LocalizationManager::LoadCustomResource("English", {});
+    ASSERT_TRUE(world.PumpUntil(&LocalizationManager::IsLoadFinished));
+    for (const auto& line : TableManager::ExpectedErrorSettings::GetAll()) {
+        SCOPED_TRACE(line.ExpectedErrorID);
+        const auto message =
+            Core::EnumFromName<EMsgType>(line.MsgType.empty() ? "MSG_GS2CL_CREATE_TROOP_RESPONSE" : line.MsgType);
+        const auto code = Core::EnumFromName<EErrorCode>(line.ErrorCode.empty() ? "eEC_General_Error" : line.ErrorCode);
+        ASSERT_TRUE(message && code);
+        EXPECT_EQ(ErrorCodeDisplayProcessor::GetExceptedErrorSetting(*message, *code), &line);
+        const std::string keys[] = {"Message_100001", line.MsgType + line.ErrorCode, line.MsgType, line.ErrorCode};
+        std::string text;
+        EXPECT_TRUE(LocalizationManager::GetTextValue(keys[line.HandleType - 1], text));
+    }
 }
 
 }  // namespace

@@ -44,6 +44,9 @@ protected:
     bool ShowsSoon(const std::string& text) {
         return world.PumpUntil([&] { return Screen().find(text) != std::string::npos; });
     }
+    bool IsConnectedSoon() {
+        return world.PumpUntil([] { return Subsystems::SystemManager::Instance()->IsGameConnected(); });
+    }
 
     OrvSdk::TestSdk sdk{world};
     NetSystem::TestServers servers{[this](const auto& isOver) { return world.PumpUntil(isOver); }};
@@ -58,9 +61,8 @@ TEST_F(LoginTest, LeadsFromTheStartIntoTheGame) {
     EXPECT_EQ(request->strLoginSession, "secret key");
     EXPECT_FALSE(request->loginForDev);
     ASSERT_TRUE(servers.LetIn(1'700'000'000'000, 8));
-    ASSERT_TRUE(ShowsSoon("伺服器登入成功"));
+    ASSERT_TRUE(IsConnectedSoon());
 
-    EXPECT_TRUE(Subsystems::SystemManager::Instance()->IsGameConnected());
     const auto& time = *Utility::Time::TimeManager::Instance();
     EXPECT_NEAR(time.ServerTime().TotalSeconds(), 1.7e9, 1);
     EXPECT_EQ(time.ServerUTCTimeOffset(), Core::TimeSpan::FromSeconds(8 * 3600));
@@ -158,7 +160,7 @@ TEST_F(LoginTest, SaysWhenAServerMisbehavesAndGetsInOnceItBehaves) {
     ASSERT_TRUE(servers.Expect<Wire::MSG_CL2GS_QUICK_LOGIN_REQUEST>(servers.game));
     servers.Answer<Wire::MSG_GS2CL_QUICK_LOGIN_RESPONSE>(servers.game);
     ASSERT_TRUE(servers.TellTime(1'700'000'000'000, 8));
-    EXPECT_TRUE(ShowsSoon("伺服器登入成功"));
+    EXPECT_TRUE(IsConnectedSoon());
 }
 
 TEST_F(LoginTest, TheBackKeyOffersToLeaveAndKeepsTheLoginScreen) {

@@ -81,6 +81,19 @@ TEST_F(WorldTourTest, TheButtonsLeadToTheMapAndHome) {
     TakePicture(world, "world-left");
 }
 
+TEST_F(WorldTourTest, WhoComesHomeIsLedToABuildingThatHeLacks) {
+    Enter();
+    ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::WorldScene));
+    ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::MainScene));
+    Focus(8);
+    Tap("Ammunition");
+    Tap(UIName::CityWallEmmoUI, "towers");
+    Tap("Missile tower");
+    Tap("Go there");
+    Tap(UIName::TechUpgradeUI, "goBtn");
+    EXPECT_TRUE(PlayUntil([] { return IsShown(UIName::CommonBuildingUI); }, 5)) << ShownWindows();
+}
+
 TEST_F(WorldTourTest, AnAlienIsFoundBySearchAndTheMinimapLeadsBack) {
     Enter();
     ASSERT_NO_FATAL_FAILURE(ChangeTo(SceneType::WorldScene));

@@ -216,10 +216,9 @@ void GuildSystem::StopWaitingFor(DataRequest& request) {
     HOTFIX(StopWaitingFor, request);
     if (std::exchange(request.isTimedOut, true)) return;
     if (request.guildId)
-        usedEventSystem().SendEvent(
+        return usedEventSystem().SendEvent(
             GuildInfoResponseEvent::Allocate(EGuildResultGetData::eGRG_Unknown, nullptr, *request.guildId));
-    else
-        usedEventSystem().SendEvent(CloseGuildRelatedUIEvent::Allocate());
+    usedEventSystem().SendEvent(CloseGuildRelatedUIEvent::Allocate());
     SetReady(true);
 }
 
@@ -327,6 +326,7 @@ void GuildSystem::GenerateFlag(const std::shared_ptr<Wire::GuildFlag>& flag) {
 
 void GuildSystem::OnRecvSetFlagResponse(const Wire::MSG_GS2CL_GUILD_SET_FLAG_RESPONSE& response) {
     HOTFIX(OnRecvSetFlagResponse, response);
+    if (response.nResult != EErrorCode::eEC_Success) return;
     if (response.nFlagResult != EGuildResultFlag::eGRF_Success)
         return HintManager::PushHintMessage("{UI_Guild_GuildAuthority_21}");
     if (!_guildInfo || !response.guildFlag) return;

@@ -8,6 +8,7 @@
 #include "app/scenes/SceneEntry.h"
 #include "app/scenes/SceneManager.h"
 #include "app/scenes/SceneSetting.h"
+#include "app/settings/ApplicationState.h"
 #include "core/log/Debug.h"
 #include "core/types/Stopwatch.h"
 #include "core/types/TypeName.h"
@@ -179,6 +180,11 @@ Engine::Routine SceneManager::LoadTargetSceneAsync(const Change& change, bool& i
     if (!isLoaded) co_return;
     Engine::Scenes& scenes = GetRuntime().GetScenes();
     if (Engine::Scene* const scene = scenes.Find(sceneName)) scenes.SetActive(*scene);
+    // One that has stayed loaded does not wake again.
+    for (const auto& record : _records)
+        if (auto* const entry = dynamic_cast<SceneEntry*>(record->Processor());
+            entry && entry->CurrentSceneType() == change.to)
+            ApplicationState::Get().sceneEntry = entry;
     Debug::LogFormat("[Loading]***Load TargetSceneAsync Scene: Total Time:{0} ***", SecondsOf(watch),
                      LogTagEx::Loading);
     co_await Notify(&ChangeSceneListener::OnEnterTargetScene, change);

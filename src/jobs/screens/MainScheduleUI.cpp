@@ -52,6 +52,11 @@ bool AreLaterFeaturesOpen() {
                                            failed);
 }
 
+/// A new connection begins without jobs and without what they are about.
+bool IsAllLoaded() {
+    return Subsystems::SystemManagerExtension::ProcessWideManager()->IsAllSystemReady();
+}
+
 }  // namespace
 
 template <class... Events>
@@ -73,8 +78,7 @@ void MainScheduleUI::OnEnabled() {
 
 void MainScheduleUI::OnFrame() {
     HOTFIX(OnFrame);
-    // A new connection begins without jobs.
-    if (_isDue && Subsystems::SystemManagerExtension::ProcessWideManager()->IsAllSystemReady()) Refresh();
+    if (_isDue && IsAllLoaded()) Refresh();
     if (_anyFreeTime && _ticker.Ticks(GetRuntime().Time().delta)) RefreshGrowSchedule();
 }
 
@@ -141,7 +145,8 @@ void MainScheduleUI::AddMainScheduleInfo(MainScheduleTitle title, Line line) {
 
 void MainScheduleUI::RefreshSchedule() {
     HOTFIX(RefreshSchedule);
-    _isDue = false;
+    _isDue = !IsAllLoaded();
+    if (_isDue) return;
     _scheduleDict.clear();
     _anyFreeTime = false;
     if (auto* const schedules = GetSubsystem<ScheduleSystem>()) {

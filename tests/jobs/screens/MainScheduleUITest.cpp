@@ -1,6 +1,7 @@
 #include "jobs/screens/MainScheduleUI.h"
 
 #include "app/scenes/SceneType.h"
+#include "defences/towers/PowerTowerSystem.h"
 #include "engine/LogLines.h"
 #include "engine/ObjectNamed.h"
 #include "engine/script/ScriptEngine.h"
@@ -172,6 +173,24 @@ TEST_F(MainScheduleUITest, ItIsBuiltOnceForAllChangesOfAFrame) {
     }
     EXPECT_LE(count("the bar is built"), 20);
     EXPECT_EQ(count("Schedule Not State") + count("lacks its state"), 1) << "of the one that is left";
+}
+
+TEST_F(MainScheduleUITest, AfterALostConnectionItWaitsForWhatTheJobsAreAbout) {
+    constexpr int Stone = 28101, WarTower = 101;
+    Own(Stone, 100);
+    Get<PowerTowerSystem>().RequestProduceTower(WarTower);
+    Settle();
+    Show(Military);
+    const std::vector<std::string> before = Rows();
+    EXPECT_EQ(before.size(), 2u);
+    server.Cut(OnServer());
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    EXPECT_TRUE(world.PumpUntil([&] {
+        bar->ShowSchedule(int(Military), false);
+        return Manager().IsGameConnected() && Manager().IsAllSystemReady();
+    }));
+    EXPECT_EQ(Rows(), before);
+    EXPECT_THAT(world.complaints, testing::Not(testing::Contains(testing::HasSubstr("lacks its"))));
 }
 
 TEST_F(MainScheduleUITest, OnlyTheJobsInSightHaveRows) {

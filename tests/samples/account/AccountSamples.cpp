@@ -10,12 +10,12 @@ WINDOW_SAMPLE(LoginUI, developer) {
     stage.Open(UIName::LoginUI).Get<Utility::UI::UIRootHandler>()->SetStepping(false);
     stage.Object("loginCanvas").SetActive(true);
     stage.Object("innerToggle").Get<Engine::Toggle>()->SetOn(true);
+    stage.Object("loginStateText").Get<Engine::TextGraphic>()->SetText("SDK 登入中");
 }
 
 WINDOW_SAMPLE(LoginUI, signingIn) {
     stage.Open(UIName::LoginUI).Get<Utility::UI::UIRootHandler>()->SetStepping(false);
     stage.Object("loginCanvas").SetActive(false);
-    stage.Object("loginStateText").Get<Engine::TextGraphic>()->SetText("SDK 登入中");
 }
 
 WINDOW_SAMPLE(ThirdPartyLoginUI, choice) {

@@ -169,7 +169,21 @@ TEST_F(ChatWindow, HidesBadWordsAndTranslatesTheGamesOwn) {
     EXPECT_EQ(Lines(window).back(), "Boo");
     window.GetObject().GetInChildren<ChatMessageUI>()->OnClickHead();
     Settle();
-    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "There is no such player."; })) << LastHint();
+    EXPECT_TRUE(world.PumpUntil([this] { return LastHint() == "Nobody has this name any more."; })) << LastHint();
+}
+
+TEST_F(ChatWindow, TheWriterOfAnOldLineIsFoundUnderHisNewName) {
+    BobAsks<ChatMessageEvent>(World, "Ahoy", nullptr);
+    ProfileOf(Bob()).Name = "Gulliver";
+    Reconnect();
+    ChatUI& window = OpenChannel(ChatUIType::World);
+    Lines(window);
+    const Engine::Vector2 head = HeadOf(*window.GetObject().GetInChildren<ChatMessageUI>());
+    Engine::Hand mouse;
+    mouse.Press(head);
+    world.Step(0.1);
+    mouse.Lift(head);
+    EXPECT_TRUE(world.PumpUntil([] { return IsShown(UIName::PlayerInfoUI); })) << LastHint();
 }
 
 TEST_F(ChatWindow, SendsWithTheEnterKeyAndWaitsForMore) {
@@ -439,6 +453,7 @@ protected:
         Pass(2, 1);
     }
 
+    static constexpr const char* NotSent = "Your message was not sent. Please try again.";
     static constexpr int MessageRequest = 17306;
     std::vector<Place> places;
 };
@@ -463,6 +478,7 @@ TEST_F(ChatPlaces, WhatTheServerDidNotGetStaysInItsField) {
         EXPECT_TRUE(world.PumpUntil([&] { return Input(window).GetText() == "All hands on deck!"; }));
         SettleBoth();
         EXPECT_EQ(Input(window).GetText(), "All hands on deck!");
+        EXPECT_NE(NewHint(), NotSent) << "he sees it";
         press();
         SettleBoth();
         Pass(2, 1);
@@ -479,8 +495,10 @@ TEST_F(ChatPlaces, WhatTheServerDidNotGetWaitsUntilItsPlaceIsShownAgain) {
         Close();
     }
     StayAWhile();
+    NewHint();
     server.Cut(Ann());
     AwaitReconnection();
+    EXPECT_EQ(NewHint(), NotSent);
     for (const Place& place : places) {
         EXPECT_EQ(Input(Show(place)).GetText(), place.name);
         Close();
@@ -545,6 +563,46 @@ TEST_F(ChatPlaces, WhatTheServerHasDoesNotComeBack) {
         server.Cut(Ann());
         AwaitReconnection();
         EXPECT_EQ(Input(window).GetText(), "Aye") << "it has only the first one";
+        Input(window).SetText("");
+        Close();
+    }
+}
+
+TEST_F(ChatPlaces, HeIsToldOfALostPictureOrLinkUnlessTheServerHasIt) {
+    const auto link = std::make_shared<ChatRelatedContent>([](const std::string&) { return "[Place]"; });
+    link->SetPositionContent("Ore", 1, 20, 30, 1);
+    for (const bool isPicture : {true, false})
+        for (const bool isLost : {true, false}) {
+            SCOPED_TRACE(std::string(isPicture ? "picture" : "link") + (isLost ? ", lost" : ""));
+            ChatUI& window = OpenChannel(ChatUIType::World, isPicture ? nullptr : link);
+            StayAWhile();
+            NewHint();
+            server.Spoil(places[0].request, isLost ? Fault::Silent : Fault::Cut);
+            if (isPicture)
+                PressPicture(window);
+            else
+                Find<Engine::Button>(window, "SendMessageButton").Press();
+            if (isLost) {
+                Settle();
+                server.Cut(Ann());
+            }
+            AwaitReconnection();
+            EXPECT_EQ(NewHint(), isLost ? NotSent : "");
+            EXPECT_EQ(Input(window).GetText(), "");
+            Close();
+        }
+}
+
+TEST_F(ChatPlaces, WhatTheServerHasSwallowedComesBackThoughItHasTheNextLine) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        ChatUI& window = Show(place);
+        server.Spoil(place.request, Fault::Silent);
+        Write(window, "Ahoy");
+        Write(window, "Aye");
+        Pass(40, 0.5);
+        EXPECT_THAT(Lines(window), ElementsAre("me: Aye"));
+        EXPECT_EQ(Input(window).GetText(), "Ahoy");
         Input(window).SetText("");
         Close();
     }
@@ -911,7 +969,7 @@ TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
     Write(window, "All hands!");
     EXPECT_EQ(NewHint(), "Your position in the alliance does not allow this.");
     EXPECT_THAT(sent, IsEmpty());
-    EXPECT_EQ(Input(window).GetText(), "");
+    EXPECT_EQ(Input(window).GetText(), "All hands!");
 }
 
 TEST_F(ChatWindow, TheFirstWordsOfATalkShowInIt) {

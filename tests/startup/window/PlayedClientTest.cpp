@@ -7,6 +7,7 @@
 #include "app/CommonNames.h"
 #include "app/GameApp.h"
 #include "app/loading/PatchView.h"
+#include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
 #include "engine/device/Device.h"
@@ -53,6 +54,7 @@ protected:
         world.Service<Engine::Window>().SetTitle("Played");
         ASSERT_TRUE(Do(TheWindow + "windowmove 0 0 windowfocus"));
         Open("InitialScene");
+        Utility::StaticGameSetting::Instance()->DebugSetting().ShowDeveloperTools();
         world.StartRoutine(OpenLoginForm(world));
         ASSERT_TRUE(Until([] { return GameApp::GameSettings() != nullptr; }));
         const Utility::ServerHost server{"Test", RemoteServerType::Inner, "127.0.0.1", servers.login.Port(), "7"};

@@ -59,6 +59,12 @@ TEST_F(ItemStoresTest, TheMenuShowsTheGoodsOfItsPresentCaller) {
     EXPECT_THAT(Listed(OpenMenu({{0, "", VipStore}, {0, "", Shields}}, true)), ElementsAre(VipPoints));
 }
 
+TEST_F(ItemStoresTest, ThePictureOfGoodsExplainsThem) {
+    Row(OpenMenu({{0, "", Shields}}, true), Shield2).Get<StorageItemBindView>()->OnClick();
+    Settle();
+    EXPECT_TRUE(IsOpen(UIName::ItemHintUI));
+}
+
 TEST_F(ItemStoresTest, APurchaseTakesEnoughGoldAndEndsTheMenu) {
     Own(GoldItem, 60);
     Engine::SceneObject& menu = OpenMenu({{0, "", Shields}}, false);

@@ -85,6 +85,9 @@ void LoginUI::OnFrame() {
         return;
     }
     _timer.reset();
+    // A player who goes on from the splash before that only enters sooner.
+    if (_patchView->IsRequestLoginUI && StaticGameSetting::InstanceOrDefault().DebugSetting().HideDebugUI())
+        return CheckConfigAndDefaultLoginLogin();
     if (!loginCanvas || _isRequestLoginUI) return;
     _isRequestLoginUI = _patchView->IsRequestLoginUI;
     if (_isRequestLoginUI) loginCanvas->GetObject().SetActive(true);

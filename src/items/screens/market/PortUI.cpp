@@ -70,7 +70,7 @@ void PortUI::Refresh() {
 }
 
 void PortUI::OnCountdown() {
-    if (!_renewal.IsRunning()) _renewal = StartRoutine(RenewOffers());
+    if (IsVisible() && !_renewal.IsRunning()) _renewal = StartRoutine(RenewOffers());
 }
 
 Engine::Routine PortUI::RenewOffers() {

@@ -45,9 +45,7 @@ void PlayerInfoUI::OnCreated() {
         using enum EGuildResultInvite;
         if (event.InviteResult != eGRI_Success && event.InviteResult != eGRI_Invited) ShowInvited(false);
     });
-    RegisterListener<LevelGuildEvent>([this] {
-        if (IsVisible()) OnReloaded();
-    });
+    RegisterListener<LevelGuildEvent>(&PlayerInfoUI::OnReloaded);
     RegisterListener<ChatBlackListRefreshEvent>([this] {
         if (_playerInfoInitData) ShowBlockLabel(IsBlocked());
     });
@@ -72,6 +70,7 @@ void PlayerInfoUI::OnShow() {
 
 void PlayerInfoUI::OnReloaded() {
     HOTFIX(OnReloaded);
+    if (!IsVisible()) return;  // it asks anew when it comes back
     ShowInvited(false);
     if (IsOwnName()) ShowSelf();
     _refreshTask.Stop();

@@ -132,8 +132,7 @@ void StoreMenuUI::CheckNothingHint() {
 
 void StoreMenuUI::OnItemDetialClick(int itemID, Engine::RectTransform* target) {
     HOTFIX(OnItemDetialClick, itemID, target);
-    if (Entry entry = FindByItem(_listStorageItem, itemID))
-        UIManager::Instance()->Show(UIName::ItemHintUI, std::make_shared<ItemDetailData>(std::move(entry)));
+    ItemActions::ShowHint(itemID, target);
 }
 
 void StoreMenuUI::OnItemUseClick(int itemID) {

@@ -6,6 +6,7 @@
 
 #include "account/login/LoginSystem.h"
 #include "account/sdk/TestSdk.h"
+#include "app/loading/PatchView.h"
 #include "app/settings/StaticGameSetting.h"
 #include "app/subsystems/SystemManager.h"
 #include "core/config/GameSetting.h"
@@ -66,6 +67,25 @@ TEST_F(LoginUITest, SignsInByItselfAfterHalfASecond) {
     EXPECT_THAT(sdk.Calls(), Contains(R"(["login"])"));
     sdk.SignIn("77");
     EXPECT_EQ(Target(), "77 at 127.0.0.1:7001");
+}
+
+TEST_F(LoginUITest, OnlyADeveloperComesFromTheSplashToHisPartOfTheWindow) {
+    for (const bool isDeveloper : {false, true}) {
+        SCOPED_TRACE(isDeveloper);
+        if (isDeveloper) Utility::StaticGameSetting::Instance()->DebugSetting().ShowDeveloperTools();
+        world.windows.Show(UIName::PatchView, false);
+        ASSERT_TRUE(world.PumpUntil([this] { return world.windows.IsShow(UIName::PatchView); }));
+        sdk.Calls();
+        Open();
+        Engine::SceneObject& form = ObjectNamed(window->GetObject(), "loginCanvas");
+        form.SetActive(false);
+        dynamic_cast<PatchView*>(world.windows.GetUI(UIName::PatchView))->OnLoginUIClick();
+        world.Skip(1);
+        EXPECT_EQ(form.IsActive(), isDeveloper);
+        EXPECT_EQ(std::ranges::count(sdk.Calls(), R"(["login"])"), isDeveloper ? 0 : 1);
+        for (const UIName name : {UIName::LoginUI, UIName::PatchView}) world.windows.DestroyUI(name, true, false);
+        world.Step();
+    }
 }
 
 TEST_F(LoginUITest, ShowsTheNoticeFirstWhileItHolds) {

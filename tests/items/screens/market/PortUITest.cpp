@@ -66,6 +66,13 @@ TEST_F(PortUITest, AnOfferThatIsRenewedUnderThePressedMouseIsNotTaken) {
     EXPECT_NE(Text(Offer(window, 1), "_itemName"), before);
 }
 
+TEST_F(PortUITest, AClosedWindowRenewsNothing) {
+    OpenWith({OilForFood}, 60);
+    AllWindows().DestroyUI(UIName::PortUI);
+    JumpBy(120);
+    EXPECT_THAT(world.complaints, testing::Not(testing::Contains(testing::HasSubstr("PortUI"))));
+}
+
 TEST_F(PortUITest, WhoLacksThePriceIsLedToTheCardsWithAllOfIt) {
     Own(Food, 100);
     Tap(Offer(OpenWith({SpeedUpsForFood}), 0), "_purchaseBtn");

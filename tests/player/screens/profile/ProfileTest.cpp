@@ -150,6 +150,13 @@ TEST_F(ProfileTest, TheButtonsFollowTheRelation) {
     EXPECT_THAT(Actions(window), ElementsAre("Write", "Send goods", "Reinforce", "Send a gift", "Block"));
 }
 
+TEST_F(ProfileTest, WhileItWaitsBehindAnotherWindowItAsksNothing) {
+    OpenOwnProfile();
+    AllWindows().HideAndAddToBacktrack(UIName::PlayerInfoUI);
+    Reconnect();
+    EXPECT_THAT(world.complaints, Not(testing::Contains(HasSubstr("PlayerInfoUI"))));
+}
+
 TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
     OpenProfileOf("Nobody");
     EXPECT_FALSE(AllWindows().IsShow(UIName::PlayerInfoUI));
@@ -158,7 +165,7 @@ TEST_F(ProfileTest, TheProfileOfNobodyClosesAndHisNameOnlyHints) {
     name.SetPlayerName("Nemo");
     name.OnClick();
     Settle();
-    EXPECT_EQ(LastHint(), "There is no such player.");
+    EXPECT_EQ(LastHint(), "Nobody has this name any more.");
     name.SetPlayerName(StrangerName());
     name.OnClick();
     EXPECT_THAT(Text(Await(UIName::PlayerInfoUI), "PlayerName"), HasSubstr(StrangerName()));

@@ -40,7 +40,11 @@ EErrorCode TellPage(Player& player, int channel, std::int32_t latest, auto& resp
     for (auto line = lines->chats.rbegin(); line != lines->chats.rend(); ++line) {
         const std::int32_t time = (*line)->n32OffsetTime;
         if (page.size() >= ChatLinesInPage && time < page.back()->n32OffsetTime) break;
-        if (time <= latest && !Ignores(player, (*line)->u64PlayerId)) page.push_back(*line);
+        if (time > latest || Ignores(player, (*line)->u64PlayerId)) continue;
+        // Readers ask for a writer by his name.
+        if (Player* const writer = player.GetServer().FindPlayer((*line)->u64PlayerId))
+            (*line)->strPlayerName = ProfileOf(*writer).Name;
+        page.push_back(*line);
     }
     std::ranges::reverse(page);
     return EErrorCode::eEC_Success;

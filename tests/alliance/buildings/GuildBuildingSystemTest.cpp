@@ -3,6 +3,7 @@
 #include "events_and_quests/activities/ActivitySystem.h"
 #include "protocol/messages/Store.h"
 #include "tables/world/ResourceTileSettings.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
 namespace {
@@ -218,6 +219,17 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
     EXPECT_EQ(Build(Wonder, Site(Wonder)), eEC_Success);
 }
 
+TEST_F(GuildBuildingSystemTest, AWonderIsFreeAgainOnceItsAllianceHasEnded) {
+    Ally();
+    const Square place = Site(Wonder);
+    Territory::Erect(Rivals(), Row(Wonder), place.x, place.y);
+    Wait(60'000);
+    ASSERT_TRUE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+    Territory::Abandon(Rivals());
+    Wait(1);
+    EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+}
+
 TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
     Ally();
     MapField rich;
@@ -231,6 +243,12 @@ TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
     FinishLeg();
     EXPECT_EQ(mine.field->guildPackId, 0);
     EXPECT_EQ(mine.field->guildName, "");
+
+    Order(bob.Get<FleetSystem>(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, Gulls().Id());
+    AllianceAffairs::Dismiss(Gulls(), Bob());
+    EXPECT_EQ(mine.field->guildPackId, 0) << "he has left the alliance";
 }
 
 TEST_F(GuildBuildingSystemTest, MembersAskForGarrisonsAndTheMinesInTheirTerritory) {

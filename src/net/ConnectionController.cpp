@@ -263,6 +263,10 @@ bool ConnectionController::ReSendGameConnectionKeepAlive() {
     return true;
 }
 
+bool ConnectionController::HasServerRead(std::chrono::nanoseconds ago) {
+    return !IsGameConnected() || _gameConnectionKeepAliveProcessor->HasServerRead(ago);
+}
+
 void ConnectionController::OnLoginServerConnect() {
     auto request = std::make_shared<Wire::MSG_CL2LG_LOGIN_REQUEST>();
     request->loginForDev = _loginParam.isForDev;

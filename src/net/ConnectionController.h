@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -70,6 +71,9 @@ public:
     std::uint32_t KeepAliveSequence() const;
     /// Asks the game server for a sign of life now. False when the client is not connected.
     bool ReSendGameConnectionKeepAlive();
+    /// Whether the game server has read all that was sent so long ago. If that is not known, it is asked. Without a
+    /// connection nothing waits to be read.
+    bool HasServerRead(std::chrono::nanoseconds ago);
 
     // They ask the game server for its time, and tell it what device this is.
     void RequestServerTimeSync();

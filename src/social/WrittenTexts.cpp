@@ -4,6 +4,7 @@
 
 #include "app/subsystems/RequestMark.h"
 #include "engine/ui/Utf8.h"
+#include "ui/hints/HintManager.h"
 
 namespace {
 
@@ -50,21 +51,41 @@ std::string WrittenTexts::Draft::Show(int limit) {
 }
 
 void WrittenTexts::Send(const std::string& place, const std::string& text) {
-    _underWay.push_back({place, text, {}});
+    _underWay.push_back({.place = place, .text = text, .isWritten = !text.starts_with(PictureStart)});
+}
+
+void WrittenTexts::SendLink(const std::string& place, const std::string& label) {
+    _underWay.push_back({.place = place, .text = label, .isWritten = false});
 }
 
 std::string WrittenTexts::Answer(bool isAccepted) {
     if (_underWay.empty()) return {};
-    const Text answered = std::move(_underWay.front());
-    _underWay.pop_front();
-    if (!isAccepted) GiveBack(answered.place, answered.text);
-    return answered.place;
+    const auto found = isAccepted ? std::ranges::find_if(_underWay, &Text::isFound) : _underWay.end();
+    const auto answered = found == _underWay.end() ? _underWay.begin() : found;
+    const Text text = std::move(*answered);
+    _underWay.erase(answered);
+    if (!isAccepted && text.isWritten) GiveBack(text.place, text.text);
+    return text.place;
 }
 
 void WrittenTexts::EndSilence() {
-    // They stay in their order, since their answers may still come.
-    for (Text& text : _underWay)
-        if (text.age.Elapsed() > Subsystems::RequestMark::Longest) GiveBack(text.place, std::exchange(text.text, {}));
+    std::vector<Text> overdue;
+    for (Text& text : _underWay) {
+        if (text.text.empty() || text.age.Elapsed() <= Subsystems::RequestMark::Longest) continue;
+        overdue.push_back(text);
+        text.text.clear();  // it keeps its place, since its answer may still come
+    }
+    Return(overdue);
+}
+
+void WrittenTexts::Return(const std::vector<Text>& lost) {
+    bool isHidden = false;
+    for (const Text& text : lost) {
+        if (text.text.empty()) continue;
+        if (text.isWritten) GiveBack(text.place, text.text);
+        isHidden |= !text.isWritten || _drafts[text.place].IsWaiting();
+    }
+    if (isHidden) HintManager::PushHintMessage(_lossHint);
 }
 
 void WrittenTexts::GiveBack(const std::string& place, const std::string& text) {
@@ -84,6 +105,7 @@ bool WrittenTexts::Find(const std::string& place, const std::string& text) {
             std::ranges::find_if(texts, [&](const Text& each) { return each.place == place && each.text == text; });
         if (found == texts.end()) return false;
         found->text.clear();
+        found->isFound = true;
         return true;
     };
     if (isFoundIn(_lost) || isFoundIn(_underWay)) return true;
@@ -96,9 +118,9 @@ void WrittenTexts::EndSearch(const std::string& place) {
     const auto others = std::ranges::stable_partition(_lost, [&](const Text& lost) { return lost.place != place; });
     const std::vector<Text> missing(others.begin(), others.end());
     _lost.erase(others.begin(), others.end());
-    for (const Text& lost : missing) GiveBack(lost.place, lost.text);
+    Return(missing);
 }
 
 void WrittenTexts::EndSearch() {
-    while (!_lost.empty()) EndSearch(std::string(_lost.front().place));
+    Return(std::exchange(_lost, {}));
 }

@@ -13,7 +13,7 @@
 /// comes back when the server refuses it or did not get it.
 class WrittenTexts {
 public:
-    /// How a picture begins. It is chosen, not written, and does not come back.
+    /// How a picture begins. It is chosen, not written, and does not come back; the player is told when it is lost.
     static constexpr std::string_view PictureStart = "<quad name=";
 
     /// What the field of a place holds, also while the player is elsewhere.
@@ -26,6 +26,8 @@ public:
         /// What came back stands before what he has written since. Where the field has no room for both, it waits until
         /// the field is empty. The limit counts as that of an input field.
         std::string Show(int limit);
+        /// Something has come back that was not shown yet.
+        bool IsWaiting() const { return !_waiting.empty(); }
 
     private:
         std::string _text;
@@ -33,14 +35,19 @@ public:
         std::deque<std::string> _waiting;
     };
 
-    /// The function hears that something has come back, or that the server has it after all.
-    explicit WrittenTexts(std::function<void()> onReturn) : _onReturn(std::move(onReturn)) {}
+    /// The function hears that something has come back, or that the server has it after all, and lets the open fields
+    /// show it. The hint tells of what is lost and shows in none.
+    WrittenTexts(std::function<void()> onReturn, std::string lossHint)
+        : _onReturn(std::move(onReturn)), _lossHint(std::move(lossHint)) {}
 
     Draft& DraftFor(const std::string& place) { return _drafts[place]; }
 
-    /// It is on its way. An empty text only keeps the answers in order.
+    // It is on its way.
     void Send(const std::string& place, const std::string& text);
-    /// Answers come in order. Tells the place of the text.
+    /// Chosen like a picture; the label is what stands in its line.
+    void SendLink(const std::string& place, const std::string& label);
+    /// Answers come in order, but the server may have swallowed a text: what it accepts is the first whose line was
+    /// found, if any was. Tells the place of the text.
     std::string Answer(bool isAccepted);
     /// What has waited too long for its answer comes back. To be called now and then.
     void EndSilence();
@@ -59,10 +66,15 @@ public:
 private:
     struct Text {
         std::string place, text;  ///< empty when there is nothing to give back
+        bool isWritten;
+        bool isFound = false;
         Core::Stopwatch age;
     };
 
+    void Return(const std::vector<Text>& lost);
+
     std::function<void()> _onReturn;
+    std::string _lossHint;
     std::map<std::string, Draft> _drafts;
     std::deque<Text> _underWay;
     std::vector<Text> _lost;

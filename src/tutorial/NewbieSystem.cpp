@@ -11,6 +11,7 @@
 #include "events/catalogue/BuildingEvents.h"
 #include "events/catalogue/TutorialEvents.h"
 #include "events/properties/PropertyManager.h"
+#include "net/ConnectionInfo.h"
 #include "net/messages/Message.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/ErrorCodes.h"
@@ -85,6 +86,8 @@ void NewbieSystem::StopListeningToScenes() {
 void NewbieSystem::OnConnected() {
     HOTFIX(OnConnected);
     EndRewardRequests();
+    const std::uint64_t playerId = ConnectionInfo().PlayerId;
+    if (std::exchange(_playerId, playerId) != playerId) _unconfirmed.clear();
     SetReady(false);
     RequestNewbieFlag();
     RequestNewbieQuestInfo();
@@ -93,7 +96,7 @@ void NewbieSystem::OnConnected() {
 void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     HOTFIX(OnDisconnected, reason);
     _newbieFlag.reset();
-    _allRequests.clear();
+    for (const int id : std::exchange(_allRequests, {})) _unconfirmed.insert(id);
     EndRewardRequests();
 }
 
@@ -113,8 +116,7 @@ void NewbieSystem::OnUpdate() {
     ShowChapterReward();
     if (!_newbieFlag) return;
     for (const int id : std::exchange(_allRequests, {})) {
-        SendMark(id, true);
-        SetLocalFlag(id, true);
+        SetFlag(id, true);
         Debug::LogFormat("完成新手標記[{0}]", id);
     }
 }
@@ -131,6 +133,8 @@ void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response)
     // A slow server is asked twice. Its second answer does not know the flags that were set after the first.
     if (response.nResult != EErrorCode::eEC_Success || _newbieFlag) return;
     _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
+    for (const int id : std::exchange(_unconfirmed, {}))
+        if (!GetNewbieFlagState(id)) SetFlag(id, true);
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
 }
 
@@ -146,16 +150,24 @@ void NewbieSystem::RequestFinishNewbie(int id) {
 
 void NewbieSystem::RequestResetFlag(int id) {
     HOTFIX(RequestResetFlag, id);
-    SendMark(id, false);
-    SetLocalFlag(id, false);
+    SetFlag(id, false);
     Debug::LogFormat("重置新手標記[{0}]", id);
+}
+
+void NewbieSystem::SetFlag(int id, bool isSet) {
+    SendMark(id, isSet);
+    SetLocalFlag(id, isSet);
+    if (isSet)
+        _unconfirmed.insert(id);
+    else
+        _unconfirmed.erase(id);
 }
 
 void NewbieSystem::SendMark(int id, bool isSet) {
     const auto request = std::make_shared<Wire::MSG_CL2GS_NEWBIE_SET_MARK_REQUEST>();
     request->bitIndex = id;
     request->bitValue = isSet ? 1 : 0;
-    SendAndShowLoadingMask(request, EMsgType::MSG_GS2CL_NEWBIE_SET_MARK_RESPONSE);
+    Load(request);
 }
 
 void NewbieSystem::SetLocalFlag(int id, bool isSet) {
@@ -170,6 +182,7 @@ void NewbieSystem::ClearAllFlags() {
     for (int id = 0; id < _newbieFlag->Count(); ++id)
         if (_newbieFlag->Get(id)) SendMark(id, false);
     _newbieFlag.reset();
+    _unconfirmed.clear();
     RequestNewbieFlag();
 }
 

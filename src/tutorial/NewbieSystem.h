@@ -8,6 +8,7 @@
 #include "app/scenes/ChangeScene.h"
 #include "app/subsystems/NetworkSubsystemBase.h"
 #include "core/collections/BitFlag.h"
+#include "core/types/OrderedMap.h"
 #include "core/types/Stopwatch.h"
 #include "events/properties/SubscribableField.h"
 #include "tutorial/NewbieQuestGroup.h"
@@ -29,7 +30,7 @@ public:
     /// False while none are loaded.
     bool GetNewbieFlagState(int flagId) const;
     bool GetNewbieFlagState(NewbieFlag flag) const { return GetNewbieFlagState(int(flag)); }
-    /// Sets it in the next frame in which the flags are loaded.
+    /// Sets it in the next frame in which the flags are loaded, and again until the server has it.
     void RequestFinishNewbie(int id);
     void RequestResetFlag(int id);
     void RequestNewbieFlag();
@@ -56,6 +57,7 @@ protected:
 
 private:
     void OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response);
+    void SetFlag(int id, bool isSet);
     void SendMark(int id, bool isSet);
     void SetLocalFlag(int id, bool isSet);
     void ClearAllFlags();
@@ -85,6 +87,9 @@ private:
     NewbieQuestGroup _newbieQuests{*this};
     std::optional<BitFlag> _newbieFlag;
     std::vector<int> _allRequests;  ///< flags that wait to be set
+    /// Flags that were set since the last load. The next one tells whether the server has got them.
+    Core::OrderedSet<int> _unconfirmed;
+    std::uint64_t _playerId = 0;  ///< whose flags they are
     bool _areQuestsLoaded = false;
     CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;
     std::deque<RewardRequest> _rewardRequests;  ///< for the rewards of quests, in the order of the answers

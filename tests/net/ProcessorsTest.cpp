@@ -213,6 +213,31 @@ TEST_F(KeepAliveTest, AsksAtOnceOnRequest) {
     EXPECT_THAT(Sent(), ElementsAre(1, 2));
 }
 
+TEST_F(KeepAliveTest, KnowsByItsAnswerThatTheServerHasReadWhatWasSentBefore) {
+    Step(0);
+    Receive(processor, 10110);
+    const Core::Stopwatch order;
+    Step(5);
+    const auto isRead = [&] { return processor.HasServerRead(order.Elapsed()); };
+    EXPECT_FALSE(isRead());
+    Step(0);
+    EXPECT_FALSE(isRead());
+    Step(9);
+    EXPECT_FALSE(isRead());
+    EXPECT_THAT(Sent(), ElementsAre(1)) << "it is asked at once, and only once";
+    Receive(processor, 0);
+    EXPECT_TRUE(isRead());
+
+    const Core::Stopwatch next;
+    Step(1);
+    Receive(processor, 10110);
+    EXPECT_FALSE(processor.HasServerRead(next.Elapsed()));
+    Step(0);
+    Step(0);
+    Step(10);
+    EXPECT_TRUE(connection.disconnected) << "what came before the question is no answer";
+}
+
 struct TimeoutTest : ProcessorsTest {
     static constexpr int Request = int(EMsgType::MSG_CL2GS_CASH_INFO_REQUEST);
     static constexpr int Response = int(EMsgType::MSG_GS2CL_CASH_INFO_RESPONSE);

@@ -3,7 +3,7 @@
 namespace {
 
 TEST(WrittenTextsTest, WhatCameBackStaysWholeWhenAnotherTextHoldsSomeOfItsWords) {
-    WrittenTexts texts([] {});
+    WrittenTexts texts([] {}, "");
     texts.Send("world", "All hands on deck");
     texts.Send("world", "on deck");
     texts.Answer(false);

@@ -5,11 +5,15 @@
 #include "app/subsystems/TestScreen.h"
 #include "app/subsystems/TestSystem.h"
 #include "base/screens/hud/PortScreen.h"
+#include "engine/object/Data.h"
 #include "items/ItemSystem.h"
 #include "player/system/PlayerSystem.h"
 #include "protocol/messages/MessageIds.h"
+#include "ships/ShipyardInitInfo.h"
 #include "tables/items/StoreSettings.h"
+#include "tables/ships/ShipTypes.h"
 #include "tools/standin/rules/player/Profile.h"
+#include "ui/hints/HintManager.h"
 
 namespace Standin {
 namespace {
@@ -33,6 +37,8 @@ protected:
         AwaitConnection();
         EXPECT_TRUE(PlayUntil([this] { return CanPress(); }));
     }
+
+    static void Buy() { Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1); }
 
     /// What each new connection loads.
     static constexpr int Port = int(EMsgType::MSG_CL2GS_LOAD_SPACE_REQUEST);
@@ -71,6 +77,32 @@ TEST_F(BadConnectionTest, HeSeesThatTheGameWaitsUntilItIsBack) {
     EXPECT_EQ(meanwhile, before);
     AwaitConnection();
     EXPECT_TRUE(CanPress());
+}
+
+TEST_F(BadConnectionTest, NothingIsLockedWhileAllIsLoadedAgain) {
+    constexpr int Shipyard = 21;
+    Command("pm setcitybuildinglevel 21 2");
+    LeaveWindows();
+    const std::pair<UIName, Engine::DataPtr> windows[] = {
+        {UIName::ShipProduceUI,
+         ShipyardInitInfo::Allocate(Shipyard, ShipManufactureType::Produce, EShipType::EDestroyer)},
+        {UIName::TechUI, {}}};
+    for (const auto& [window, data] : windows) {
+        SCOPED_TRACE(Core::EnumText(window));
+        Windows().Show(window, data);
+        ASSERT_TRUE(PlayUntil([&name = window] { return IsShown(name); }));
+        PlayFor(6);
+        const auto before = TextsOf(Window(window));
+        server.Cut(OnServer());
+        ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
+        auto meanwhile = before;
+        ASSERT_TRUE(world.PumpUntil([&, &name = window] {
+            if (TextsOf(Window(name)) != before) meanwhile = TextsOf(Window(name));
+            return Manager().IsGameConnected() && Manager().IsAllSystemReady();
+        }));
+        EXPECT_EQ(meanwhile, before);
+        Windows().DestroyUI(window);
+    }
 }
 
 TEST_F(BadConnectionTest, TheStartOfTheGameDoesNotWaitForAConnectionThatIsGivenUp) {
@@ -121,7 +153,6 @@ TEST_F(BadConnectionTest, HeSeesWhatHeHasPaidBeforeHeCanPayAgain) {
 }
 
 TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
-    const auto buy = [] { Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1); };
     struct Case {
         const char* name;
         std::function<void()> happen;
@@ -132,14 +163,14 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
                            [&] {
                                server.Spoil(Purchase, Fault::Cut);
                                server.Spoil(Port, Fault::Cut);
-                               buy();
+                               Buy();
                            },
                            true},
                           {"the order is lost, and he has to try again himself",
                            [&] {
                                server.Spoil(Purchase, Fault::Silent);
                                server.Spoil(NewLogin, Fault::Cut, 100);
-                               buy();
+                               Buy();
                                PlayFor(1);
                                server.Cut(OnServer());
                                ASSERT_TRUE(PlayUntil([this] { return CanGiveUp(); }));
@@ -151,7 +182,15 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
                            [&] {
                                server.Cut(OnServer());
                                ASSERT_TRUE(PlayUntil([] { return !Manager().IsGameConnected(); }));
-                               buy();
+                               Buy();
+                           },
+                           true},
+                          {"the order was not answered, and he was told to try again",
+                           [&] {
+                               server.Spoil(Purchase, Fault::Silent);
+                               Buy();
+                               PlayUntil([] { return false; }, 35, 0.5);
+                               server.Cut(OnServer());
                            },
                            true},
                           {"the client looks at the server's clock",
@@ -162,7 +201,7 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
                            false},
                           {"the order was answered",
                            [&] {
-                               buy();
+                               Buy();
                                PlayFor(1);
                                server.Cut(OnServer());
                            },
@@ -184,9 +223,37 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
     }
 }
 
+TEST_F(BadConnectionTest, NobodyIsAskedToPayAgainWhileTheLineIsSilent) {
+    const auto gold = [this] { return AmountOf(OnServer(), Currency::Gold); };
+    const auto fallSilent = [&] {
+        HintManager::PushHintMessage("");
+        const auto before = gold();
+        server.Spoil(Purchase, Fault::Late);
+        Buy();
+        ASSERT_TRUE(Until([&] { return gold() < before; }));
+        server.Jump(-std::chrono::minutes(2));  // so that nothing comes for two minutes
+        EXPECT_FALSE(Until([this] { return CanPress() || !LastHint().empty(); }, 37)) << LastHint();
+    };
+    const int connections = ApplicationState::Get().connectionChanges;
+    fallSilent();
+    server.Jump(std::chrono::minutes(2));
+    EXPECT_TRUE(PlayUntil([this] { return CanPress(); }));
+    EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold());
+    EXPECT_EQ(ApplicationState::Get().connectionChanges, connections);
+
+    fallSilent();
+    EXPECT_TRUE(Until([] { return !Manager().IsGameConnected(); }, 5)) << "it will not come back";
+    server.Jump(std::chrono::minutes(2));
+    ASSERT_TRUE(Until([this] { return CanGiveUp(); }));
+    Tap(UIName::SystemMessageBox, "_positiveButtonGo");
+    AwaitConnection();
+    EXPECT_TRUE(PlayUntil([this] { return CanAnswer(); }));
+    EXPECT_EQ(Get<PlayerSystem>().Gold().Value(), gold());
+}
+
 TEST_F(BadConnectionTest, ALostOrderIsNotForgottenWithTheWayBackToTheStart) {
     server.Spoil(Purchase, Fault::Cut);
-    Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1);
+    Buy();
     ASSERT_TRUE(PlayUntil([this] { return CanAnswer(); }));
     Utility::Scene::SceneManagerUtility::ForceGoToLevel0(*Utility::Scene::SceneManager::Instance());
     ASSERT_TRUE(PlayUntil([] { return !IsIn(SceneType::MainScene); }));
@@ -202,7 +269,7 @@ TEST_F(BadConnectionTest, ALostAnswerAsksForASecondOrderOnlyWhereHeCanGiveIt) {
     server.Spoil(Port, Fault::Silent, 0);
     AwaitConnection();
     server.Spoil(Purchase, Fault::Silent);
-    Get<ItemSystem>().BuyItem(*TableManager::StoreSettings::Get(1021), 1);
+    Buy();
     EXPECT_TRUE(hearsOfIt());
     EXPECT_THAT(LastHint(), testing::HasSubstr("If nothing has happened")) << "it may have been carried out";
 }

@@ -4,9 +4,12 @@
 
 #include "base/scene/areas/AreaController.h"
 #include "defences/towers/PowerTowerSystem.h"
+#include "engine/ui/Button.h"
 #include "player/system/PlayerSystem.h"
+#include "protocol/messages/ErrorCodes.h"
 #include "protocol/messages/Store.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/items/Stock.h"
 #include "tutorial/NewbieSystem.h"
 #include "ui/messages/MessageBoxManager.h"
 #include "ui/numbers/KeyboardSlider.h"
@@ -25,6 +28,24 @@ TEST_F(LessonTourTest, ANewPlayerIsWelcomedOnceAndTakesHisFirstReward) {
     EXPECT_THAT(Follow(arrive), testing::ElementsAre("Main_Chapter", "Quest_Claim"));
     EXPECT_EQ(Get<PlayerSystem>().PlayerName().Value(), "Gulliver");
     EXPECT_EQ(Get<NewbieSystem>().NewbieQuests().GetQuest(FirstQuest)->state, int(ENewbieQuestFinishState::eAwarded));
+    LeaveWindows();
+    NewbieManager::Instance()->lockShow = false;
+    EXPECT_FALSE(arrive());
+}
+
+TEST_F(LessonTourTest, WhoeverCannotPayForANewNameLeavesItsWindowAndIsNotAskedAgain) {
+    constexpr int NameCard = 27501;
+    Enter();
+    ASSERT_EQ(Pay(OnServer(), {{NameCard, 1}, {GoldItem, StockOf(OnServer(), GoldItem)}}), EErrorCode::eEC_Success);
+    const auto arrive = [] {
+        return NewbieManager::Instance()->CheckNewbieTeach(NewbieSourceType::Scene, int(SceneType::MainScene));
+    };
+    beforeAnswer = [this] {
+        if (!IsShown(UIName::PlayerChangeNameUI)) return;
+        PlayFor(1);
+        Tap(Window(UIName::PlayerChangeNameUI).GetInChildren<Engine::Button>()->GetObject());
+    };
+    EXPECT_THAT(Follow(arrive), testing::ElementsAre("Main_Chapter", "Quest_Claim"));
     LeaveWindows();
     NewbieManager::Instance()->lockShow = false;
     EXPECT_FALSE(arrive());

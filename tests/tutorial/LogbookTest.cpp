@@ -248,6 +248,7 @@ TEST_F(LogbookTest, ANewPlayerGetsToTheEnd) {
         }
         server.Jump(std::chrono::hours(1));
         server.Step();
+        server.PassTime(me);
     }
     for (const auto& part : TableManager::PartBaseSettings::GetAll())
         EXPECT_TRUE(Craft(part)) << part.PartID << testing::PrintToString(obstacles);

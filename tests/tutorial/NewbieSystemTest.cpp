@@ -70,6 +70,41 @@ TEST_F(NewbieSystemTest, FlagsAreKeptByTheServer) {
     EXPECT_FALSE(Tutorial().GetNewbieFlagState(1000));
 }
 
+TEST_F(NewbieSystemTest, AFlagIsSetAgainUntilTheServerHasIt) {
+    LogIn();
+    const int mark = Wire::MSG_CL2GS_NEWBIE_SET_MARK_REQUEST::Schema.messageId;
+    int flag = 200;
+    for (const Fault fault : {Fault::Silent, Fault::Busy}) {
+        for (const bool isCut : {true, false}) {
+            SCOPED_TRACE(std::to_string(int(fault)) + (isCut ? ", cut" : ""));
+            StayAWhile();
+            server.Spoil(mark, fault);
+            Tutorial().RequestFinishNewbie(++flag);
+            Settle();
+            if (isCut)
+                Reconnect();
+            else
+                Pass(12);
+            EXPECT_TRUE(Tutorial().GetNewbieFlagState(flag));
+            StayAWhile();
+            Reconnect();
+            EXPECT_TRUE(Tutorial().GetNewbieFlagState(flag)) << "as the server tells";
+        }
+    }
+    StayAWhile();
+    server.Cut(OnServer());
+    Tutorial().RequestFinishNewbie(++flag);
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    Settle();
+    EXPECT_TRUE(Tutorial().GetNewbieFlagState(flag));
+
+    Manager().Disconnect(true);
+    Manager().Login(LoginOf(Account + 1));
+    ASSERT_TRUE(world.PumpUntil([] { return Manager().IsGameConnected(); }));
+    Settle();
+    EXPECT_FALSE(Tutorial().GetNewbieFlagState(flag)) << "that was another player";
+}
+
 TEST_F(NewbieSystemTest, AFlagBeyondTheLoadedWordsGrowsTheCopy) {
     LogIn();
     Tutorial().RequestFinishNewbie(5000);

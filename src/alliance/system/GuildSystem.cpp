@@ -216,10 +216,9 @@ void GuildSystem::StopWaitingFor(DataRequest& request) {
     HOTFIX(StopWaitingFor, request);
     if (std::exchange(request.isTimedOut, true)) return;
     if (request.guildId)
-        usedEventSystem().SendEvent(
+        return usedEventSystem().SendEvent(
             GuildInfoResponseEvent::Allocate(EGuildResultGetData::eGRG_Unknown, nullptr, *request.guildId));
-    else
-        usedEventSystem().SendEvent(CloseGuildRelatedUIEvent::Allocate());
+    usedEventSystem().SendEvent(CloseGuildRelatedUIEvent::Allocate());
     SetReady(true);
 }
 

@@ -150,8 +150,10 @@ private:
     /// So long the player is not asked to give up what the server refuses or does not answer, since it is asked for
     /// again.
     static constexpr std::chrono::seconds LongestHope{75};
-    /// A request whose answer never comes must not block the screen for ever.
+    /// A request whose answer never comes must not block the screen for ever. But nobody is invited to repeat an order
+    /// that may still be on its way.
     void DropOverdueMasks();
+    bool IsOverdue(std::chrono::nanoseconds age);
     double SecondsSinceLogin() const;
 
     std::unique_ptr<NetSystem::ConnectionController> _connectionController;
@@ -172,6 +174,7 @@ private:
     /// Oldest first.
     Core::OrderedMap<EMsgType, std::deque<WaitingMask>> _responseTypeToMaskRequest;
     Utility::LoadingMaskManager::Request _loadingMaskRequest;
+    Core::OrderedSet<EMsgType> _overdueOrders;  ///< without a mask, until their answers come after all
     std::optional<std::uint64_t> _lostOrderOf;  ///< the player who has to be told
     Core::Stopwatch _loginTime;
 

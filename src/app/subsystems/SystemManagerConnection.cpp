@@ -91,6 +91,7 @@ void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
                                   Core::SimpleName(typeid(*subsystem)), error.what(), LogTag::Network);
         }
     }
+    _overdueOrders.erase(messageId);
     const auto masks = _responseTypeToMaskRequest.find(messageId);
     if (masks == _responseTypeToMaskRequest.end() || masks->second.empty()) return;
     masks->second.front().request.Dismiss();
@@ -120,6 +121,7 @@ void SystemManager::NoteOrder(EMsgType responseMessageType) {
 }
 
 void SystemManager::DismissWaitingMasks() {
+    if (!std::exchange(_overdueOrders, {}).empty()) _lostOrderOf = ConnectionInfo().PlayerId;
     for (auto& [messageId, masks] : std::exchange(_responseTypeToMaskRequest, {}))
         for (auto& mask : masks) {
             if (mask.isOrder) _lostOrderOf = ConnectionInfo().PlayerId;
@@ -136,15 +138,20 @@ void SystemManager::TellOfLostOrder() {
     MessageBoxManager::Instance()->Show(request);
 }
 
-void SystemManager::DropOverdueMasks() {
+bool SystemManager::IsOverdue(std::chrono::nanoseconds age) {
     constexpr std::chrono::seconds Limit(30);
+    return age > Limit && (age > 2 * Limit || _connectionController->HasServerRead(age));
+}
+
+void SystemManager::DropOverdueMasks() {
     for (auto& [messageId, masks] : _responseTypeToMaskRequest)
-        for (; !masks.empty() && masks.front().age.Elapsed() > Limit; masks.pop_front()) {
+        for (; !masks.empty() && IsOverdue(masks.front().age.Elapsed()); masks.pop_front()) {
             Debug::LogWarningFormat("No answer: {0}", Core::EnumText(messageId), LogTag::Network);
             // Below the mask for the server he could not try again.
-            if (masks.front().request)
+            if (masks.front().request && _connectionController->HasServerRead(masks.front().age.Elapsed()))
                 HintManager::PushHintMessage(Core::EnumText(EErrorCode::eEC_General_TaskTimeOut));
             masks.front().request.Dismiss();
+            if (masks.front().isOrder) _overdueOrders.insert(messageId);
         }
 }
 
@@ -200,8 +207,9 @@ void SystemManager::ExplainDisconnection(DisconnectReason reason) {
     if (reason == DisconnectReason::RetryConnection) {
         // Nothing that the player does reaches the server until the client is back.
         if (!_loadingMaskRequest) ShowServerSyncLoadingMask("SystemManager_Reconnect");
-        if (!IsAllSystemReady() && _waiting.Elapsed() >= LongestHope) AskToGiveUp();
-        return;
+        if (IsAllSystemReady() || _waiting.Elapsed() < LongestHope) return;
+        Debug::LogError("The subsystems initialize too long!!!!! The connection keeps breaking", LogTag::System);
+        return AskToGiveUp();
     }
     if (reason == DisconnectReason::ForGameServer)
         return Debug::LogError("for game server should not happend here !", LogTag::System);

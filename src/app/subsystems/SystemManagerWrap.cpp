@@ -38,7 +38,6 @@ bool IsOrder(const Protocol::Object& request) {
                                 MSG_CL2GS_PART_READ_INFO_REQUEST,
                                 MSG_CL2GS_GUILD_SET_BOARD_READ_REQUEST,
                                 MSG_CL2GS_GUILD_GIFT_CLEAR_REQUEST,
-                                MSG_CL2GS_NEWBIE_SET_MARK_REQUEST,
                                 MSG_CL2GS_CASH_FLOW_POPUP_SAVE_REQUEST,
                                 MSG_CL2GS_MAIL_NEW_REQUEST,
                                 MSG_CL2GS_PLAYERCHAT_NEW_REQUEST,

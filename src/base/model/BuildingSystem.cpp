@@ -89,7 +89,6 @@ void BuildingSystem::OnDetached() {
 void BuildingSystem::OnConnected() {
     HOTFIX(OnConnected);
     _loadSpaceSended = false;
-    _spaceIdToSpaceInfo->clear();  // their abilities go with the player's attributes, which start anew
     _spaceIdToLockState.clear();
 }
 
@@ -116,6 +115,7 @@ void BuildingSystem::OnRecvSpaceInfo(const Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE& 
     if (response.nResult != EErrorCode::eEC_Success) return;
     for (const auto& [spaceId, space] : GetAllSpaceInfo()) WithdrawAbilities(*space);
     _spaceIdToSpaceInfo->clear();
+    SetReady(true);
 
     _unlockableAreaIds = response.unreceivedAreas;
     std::ranges::sort(_unlockableAreaIds);
@@ -138,7 +138,6 @@ void BuildingSystem::OnRecvSpaceInfo(const Wire::MSG_GS2CL_LOAD_SPACE_RESPONSE& 
     }
     CheckAllSpaceLockState(false);
 
-    SetReady(true);
     _timer.Restart();
     usedEventSystem().SendEvent(OnReceiveSpaceInfo::Allocate(_spaceIdToSpaceInfo));
     OrvSdk::AppsFlyerEvent::CheckBuildingAppsFlyerEvent();
@@ -248,9 +247,12 @@ void BuildingSystem::Announce(const Space& space, BuildingAction action) {
 }
 
 void BuildingSystem::GrantAbilities(const BuildingSpaceInfo& space, int firstLevel) {
-    if (auto* const player = GetOtherSystem<PlayerSystem>()) player->AddAbilitys(AbilitiesOf(space, firstLevel), 0);
+    // With a new connection the player's attributes start anew, and the next load grants them all.
+    if (auto* const player = GetOtherSystem<PlayerSystem>(); player && IsReady())
+        player->AddAbilitys(AbilitiesOf(space, firstLevel), 0);
 }
 
 void BuildingSystem::WithdrawAbilities(const BuildingSpaceInfo& space) {
-    if (auto* const player = GetOtherSystem<PlayerSystem>()) player->RemoveAbilitys(AbilitiesOf(space, 1), 0);
+    if (auto* const player = GetOtherSystem<PlayerSystem>(); player && IsReady())
+        player->RemoveAbilitys(AbilitiesOf(space, 1), 0);
 }

@@ -16,11 +16,21 @@ void KeepAliveProcessor::SendKeepAliveMessage() {
     _forceResend = true;
 }
 
+bool KeepAliveProcessor::HasServerRead(std::chrono::nanoseconds ago) {
+    if (_sinceAnswered && _sinceAnswered->Elapsed() < ago) return true;
+    if (_state.Tick() == KeepAliveState::Send) {
+        _forceResend = true;
+        _newTrafficEvent = false;  // what came before the question is no answer
+    }
+    return false;
+}
+
 void KeepAliveProcessor::OnConnected(INetConnection&) {
     _newTrafficEvent = false;
     _state.Transit(KeepAliveState::Send);
     _sqNum = 0;
     _receivedNum = 0;
+    _sinceAnswered.reset();
 }
 
 void KeepAliveProcessor::OnDisconnected(INetConnection&, DisconnectReason) {
@@ -34,7 +44,7 @@ bool KeepAliveProcessor::PreprocessReceivedMessage(INetConnection&, Message& mes
         return false;
     }
     if (_state.Tick() != KeepAliveState::Send) _state.Transit(KeepAliveState::Send);
-    ++_receivedNum;
+    if (++_receivedNum == _sqNum) _sinceAnswered = _sinceSent;
     return true;
 }
 
@@ -68,6 +78,7 @@ void KeepAliveProcessor::Send(INetConnection& connection) {
     keepAlive->sequentialNum = ++_sqNum;
     connection.Send(CustomerClassMessage::Allocate(int(EMsgType::MSG_SERVER_KEEP_ALIVE), std::move(keepAlive)));
     connection.SetLastKeepAlive({.KeepAliveSequence = _sqNum, .LastSendKeepAliveTime = Core::DateTime::Now()});
+    _sinceSent.Restart();
     _state.Transit(KeepAliveState::WaitServer);
 }
 

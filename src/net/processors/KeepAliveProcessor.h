@@ -1,8 +1,11 @@
 #pragma once
 
+#include <chrono>
 #include <cstdint>
+#include <optional>
 
 #include "core/state/FiniteState.h"
+#include "core/types/Stopwatch.h"
 #include "net/connection/IMessagePreprocessor.h"
 
 namespace NetSystem {
@@ -16,6 +19,9 @@ public:
 
     /// Asks in the next frame, if the last keep-alive is still unanswered.
     void SendKeepAliveMessage();
+    /// Whether the server has read all that was sent so long ago, as its answer to a later keep-alive tells. If not, it
+    /// is asked in the next frame, unless it has yet to answer.
+    bool HasServerRead(std::chrono::nanoseconds ago);
 
     void OnConnected(INetConnection& connection) override;
     void OnDisconnected(INetConnection& connection, DisconnectReason reason) override;
@@ -35,6 +41,8 @@ private:
     bool _forceResend = false;
     std::uint32_t _sqNum = 0;
     std::uint32_t _receivedNum = 0;
+    Core::Stopwatch _sinceSent;                     ///< the last one
+    std::optional<Core::Stopwatch> _sinceAnswered;  ///< since the last one that is answered went out
 };
 
 }  // namespace NetSystem

@@ -62,8 +62,10 @@ ChatSystem::ChatSystem()
     : NetworkSubsystemBase(SystemId),
       _blackListModel(std::make_unique<BlackListModel>()),
       _banState(std::make_unique<::BanState>()),
-      _lines([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate()); }),
-      _posts([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate()); }) {
+      _lines([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate(), EventSystem::ForceNow); },
+             "MSG_GS2CL_CHAT_RESPONSE"),
+      _posts([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate(), EventSystem::ForceNow); },
+             "MSG_GS2CL_GUILD_WRITE_BOARD_RESPONSE") {
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
     AddDependencySubsystemId(SubsystemType::GuildSystem);
 }
@@ -314,7 +316,10 @@ void ChatSystem::SendChat(const std::string& message, const ChatRelatedContent* 
     request->strSenderGShortName = GuildShortName();
     if (related) WriteLink(*related, *request);
     SendAndShowLoadingMask(request);
-    _lines.Send(PlaceOf(_curChannelType), related ? "" : message);
+    if (related)
+        _lines.SendLink(PlaceOf(_curChannelType), request->strContent);
+    else
+        _lines.Send(PlaceOf(_curChannelType), message);
 }
 
 void ChatSystem::OnChatResponse(const Wire::MSG_GS2CL_CHAT_RESPONSE& response) {
@@ -462,9 +467,10 @@ void ChatSystem::SendGuildBoard(int guildID, const std::string& message) {
 
 void ChatSystem::OnGuildBoardWritten(const Wire::MSG_GS2CL_GUILD_WRITE_BOARD_RESPONSE& response) {
     HOTFIX(OnGuildBoardWritten, response);
-    _posts.Answer(response.nResult == EErrorCode::eEC_Success);
-    if (response.nResult != EErrorCode::eEC_Success) return;
-    FindPosts(response.packGuildId, response.diplomacyBoard);
+    const bool isAccepted = response.nResult == EErrorCode::eEC_Success;
+    if (isAccepted) FindPosts(response.packGuildId, response.diplomacyBoard);
+    _posts.Answer(isAccepted);
+    if (!isAccepted) return;
     usedEventSystem().SendEvent(GuildBoardEvent::Allocate(response.packGuildId, response.diplomacyBoard));
 }
 

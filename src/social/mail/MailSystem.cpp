@@ -45,7 +45,8 @@ void GoOn(MailSystem& system, int emptyBatches, std::function<void()> ask) {
 
 MailSystem::MailSystem()
     : NetworkSubsystemBase(SystemId),
-      _messages([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate()); }) {
+      _messages([this] { usedEventSystem().SendEvent(TextReturnedEvent::Allocate(), EventSystem::ForceNow); },
+                "MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE") {
     AddDependencySubsystemId(SubsystemType::PlayerSystem);
     AddDependencySubsystemId(SubsystemType::ChatSystem);
 }
@@ -275,9 +276,10 @@ void MailSystem::OnChatNotify(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_NOTIFY& notif
 
 void MailSystem::OnMailSent(const Wire::MSG_GS2CL_MAIL_NEW_RESPONSE& response) {
     HOTFIX(OnMailSent, response);
-    _messages.Answer(response.nResult == EErrorCode::eEC_Success);
-    if (response.nResult == EErrorCode::eEC_Success && response.mail && response.mail->u64MailId.Specified())
+    const bool isAccepted = response.nResult == EErrorCode::eEC_Success;
+    if (isAccepted && response.mail && response.mail->u64MailId.Specified())
         OnReceiveMail(InfoOf(*response.mail), Arrival::Single);
+    _messages.Answer(isAccepted);
 }
 
 void MailSystem::OnChatSent(const Wire::MSG_GS2CL_PLAYERCHAT_NEW_RESPONSE& response) {

@@ -3,6 +3,7 @@
 #include "events_and_quests/activities/ActivitySystem.h"
 #include "protocol/messages/Store.h"
 #include "tables/world/ResourceTileSettings.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
 namespace {
@@ -21,6 +22,11 @@ protected:
         Settle();
     }
     Alliance& Rivals() { return AllianceOf(Cid()) ? *AllianceOf(Cid()) : FoundAlliance(Cid(), "Terns", "TRN"); }
+    void LearnToBuildFacilities() {
+        Gulls().Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies = {
+            Parsed<Wire::GuildTechInfo>("techId: 300005 level: 2")};
+        for (auto* research : {&Research(), &bob.Get<GuildTechSystem>()}) research->RequestGuildTech();
+    }
     void Attack(std::uint64_t id) {
         Order(Fleets(), ETroopType::eATTACK_GUILD_BUILDING, *Target::Find(server, id), FleetOf({{Destroyer, 5}}));
         while (!TroopsOf(Ann()).empty()) ASSERT_NO_FATAL_FAILURE(FinishLeg());
@@ -116,6 +122,39 @@ TEST_F(GuildBuildingSystemTest, ABeatenBuildingBurnsAndIsSavedOrBurnsDown) {
     EXPECT_THAT(Complaints(), IsEmpty());
 }
 
+TEST_F(GuildBuildingSystemTest, BattlesDoNotPutOffTheEndOfAFire) {
+    Ally();
+    MapBuilding& tower = Raise(Gulls(), AttackTower);
+    for (int battle = 0; battle < 10; ++battle) {
+        Territory::Defeat(tower, Rivals());
+        Wait(600);
+        if (!Buildings().GetGuildBuildingInfo(AttackTower)) return;
+    }
+    ADD_FAILURE() << "it still stands";
+}
+
+TEST_F(GuildBuildingSystemTest, ABareBaseGoesToWhoBuildsOnItFromHisGround) {
+    Ally();
+    LearnToBuildFacilities();
+    ChangeAllianceFunds(Gulls(), 0, 100);
+    MapBuilding free;
+    free.spaceType = EAreaSpaceType::eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED;
+    const Target base = Place(free);
+    EXPECT_EQ(Build(Facility, base.place), eEC_GuildBuilding_NotInStrategic) << "it lies on nobody's ground";
+    const Square fort = Kingdom::Of(server).FreePlaceNear({base.place.x, base.place.y, Row(Fort).Size});
+    Territory::Mend(server, Territory::Erect(Gulls(), Row(Fort), fort.x, fort.y), Row(Fort).HP);
+    for (const char* const moment : {"while it is free", "after others have beaten it and left it bare"}) {
+        SCOPED_TRACE(moment);
+        EXPECT_EQ(Build(Facility, base.place), eEC_Success);
+        EXPECT_EQ(base.building->packGuildId, Gulls().Id());
+        ASSERT_THAT(Buildings().SpaceInfos(), SizeIs(1));
+        EXPECT_EQ(Buildings().SpaceInfos()[0]->BuildingSetting(), &Row(Facility));
+        ExpectSameWorks();
+        Territory::Defeat(*base.building, Rivals());
+        Wait(1);
+    }
+}
+
 TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     MapBuilding free;
     free.spaceType = EAreaSpaceType::eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED;
@@ -135,9 +174,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     EXPECT_EQ(site->SpaceSetting(), &Row(Base));
 
     EXPECT_EQ(Build(Facility, base.place), eEC_GuildBuilding_OverFlowMaxFacilities);
-    Gulls().Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies = {
-        Parsed<Wire::GuildTechInfo>("techId: 300005 level: 2")};
-    for (auto* research : {&Research(), &bob.Get<GuildTechSystem>()}) research->RequestGuildTech();
+    LearnToBuildFacilities();
     ChangeAllianceFunds(Gulls(), 0, 5);
     const int drawings = Gulls().Data().diagram;
     EXPECT_EQ(Build(Facility, base.place), eEC_Success);
@@ -147,7 +184,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     Buildings().RequestRemoveBuilding(base.id);
     Wait(1);
     EXPECT_EQ(site->BuildingSetting(), nullptr);
-    EXPECT_EQ(Gulls().Data().diagram, drawings);
+    EXPECT_EQ(Gulls().Data().diagram, drawings - 2) << "half of them, rounded up, comes back";
 
     Territory::Defeat(*base.building, Rivals());
     Wait(1);
@@ -175,6 +212,44 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
         const auto wonder = Get<ActivitySystem>().GetWonderInfo(Wonder);
         EXPECT_TRUE(wonder && wonder->shortName == "GUL");
     }
+
+    for (const bool isRunning : {false, true})
+        for (int hours = 0; Get<ActivitySystem>().IsDuringWonderActivity() != isRunning && hours < 60; hours += 6)
+            Wait(6 * 3600);
+    EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder)) << "the next contest is for a new one";
+    EXPECT_EQ(Build(Wonder, Site(Wonder)), eEC_Success);
+}
+
+TEST_F(GuildBuildingSystemTest, AWonderIsFreeAgainOnceItsAllianceHasEnded) {
+    Ally();
+    const Square place = Site(Wonder);
+    Territory::Erect(Rivals(), Row(Wonder), place.x, place.y);
+    Wait(60'000);
+    ASSERT_TRUE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+    Territory::Abandon(Rivals());
+    Wait(1);
+    EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+}
+
+TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
+    Ally();
+    MapField rich;
+    rich.isSuper = 1;
+    rich.tileId = TableManager::SuperResourceTileSettings::GetAll().begin()->SuperResourceTileID;
+    rich.amount = 100'000;
+    const Target mine = Place(rich);
+    Order(Fleets(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, Gulls().Id());
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, 0);
+    EXPECT_EQ(mine.field->guildName, "");
+
+    Order(bob.Get<FleetSystem>(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, Gulls().Id());
+    AllianceAffairs::Dismiss(Gulls(), Bob());
+    EXPECT_EQ(mine.field->guildPackId, 0) << "he has left the alliance";
 }
 
 TEST_F(GuildBuildingSystemTest, MembersAskForGarrisonsAndTheMinesInTheirTerritory) {

@@ -1,9 +1,14 @@
+#include <map>
+#include <ranges>
+
 #include "alliance/AllianceClient.h"
 #include "alliance/GuildAnswerEvents.h"
 #include "alliance/GuildChangeEvents.h"
 #include "alliance/model/WareHouseInfo.h"
 #include "events/catalogue/GuildHelpEvents.h"
 #include "jobs/schedules/ScheduleInfoBind.h"
+#include "tables/items/ItemSettings.h"
+#include "tables/items/RewardSettings.h"
 #include "tools/standin/rules/jobs/Jobs.h"
 
 namespace Standin {
@@ -120,6 +125,26 @@ TEST_F(GuildServicesTest, GiftsAreOpenedOnceClearedAndExpire) {
     Pass(15);
     EXPECT_EQ(gifts.GetUnreceivedGiftCount(), 0);
     EXPECT_THAT(changed, SizeIs(1));
+}
+
+TEST_F(GuildServicesTest, GiftsHoldWhatTheirWindowPromises) {
+    constexpr int Gift = 40202, Rounds = 20, GiftsInARound = 50;
+    Alliance& alliance = LogInAsAlliance();
+    std::map<int, int> won;
+    for (int round = 0; round < Rounds; ++round) {
+        for (int gift = 0; gift < GiftsInARound; ++gift) GiveAllianceGift(alliance, Gift);
+        Guild().RequestGuildReward(0);
+        Settle();
+        for (const auto& gift : GiftsOf(Guild())) ++won[gift->rewardItem];
+        Guild().RequestClearAllGuildGift();
+        Settle();
+    }
+    const auto chest =
+        *TableManager::RewardChestSettings::GetRewardsByRewardId(TableManager::ItemSettings::Get(Gift)->TargetIndex);
+    EXPECT_EQ(chest.front()->ShowPossibility, "100%") << "what the alliance gains";
+    for (const auto* const entry : chest | std::views::drop(1))
+        EXPECT_NEAR(won[entry->ItemIndex] * 100. / (Rounds * GiftsInARound), std::stoi(entry->ShowPossibility), 4)
+            << entry->ItemIndex;
 }
 
 TEST_F(GuildServicesTest, WhatMembersWinForTheAllianceGoesToIt) {

@@ -8,6 +8,7 @@
 #include "events/catalogue/GuildEvents.h"
 #include "protocol/messages/MessageIds.h"
 #include "tools/standin/Rules.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 #include "tools/standin/rules/world/Kingdom.h"
 #include "ui/hints/HintItem.h"
 
@@ -366,6 +367,25 @@ TEST_F(GuildSystemTest, AFruitlessLookUpDoesNotAnswerALostQuestionForHisOwn) {
     Guild().RequestGuildInfoByGuildId(7);
     Settle();
     EXPECT_TRUE(Guild().IsJoinGuild());
+}
+
+TEST_F(GuildSystemTest, ALookUpThatBreaksEachConnectionDoesNotAnswerForHisOwn) {
+    Alliance& terns = FoundAlliance(MateOnServer(), "Terns", "TRN");
+    AdmitToAlliance(terns, OnServer());
+    LogIn();
+    StayAWhile();
+    constexpr int Cuts = 4;
+    int lookUps = 0;
+    server.Spoil(DataRequest::Schema.messageId, Fault::Cut, Cuts);
+    server.onResult = [&](const Protocol::Object& request, EErrorCode) {
+        if (request.Type().messageId == DataRequest::Schema.messageId && ++lookUps == Cuts)
+            AllianceAffairs::Dismiss(terns, OnServer());
+    };
+    Guild().RequestGuildInfoByGuildId(7);
+    ASSERT_TRUE(world.PumpUntil([&] { return lookUps == Cuts && !Manager().IsGameConnected(); }));
+    server.onResult = nullptr;
+    Settle();
+    EXPECT_FALSE(Guild().IsJoinGuild());
 }
 
 TEST_F(GuildSystemTest, ATimeOutCountsOnceAndTheLateAnswerIsAnnounced) {

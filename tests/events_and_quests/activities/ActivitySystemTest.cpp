@@ -10,6 +10,7 @@
 #include "events_and_quests/activities/PeriodicQuestList.h"
 #include "events_and_quests/activities/SevenDaysInfo.h"
 #include "events_and_quests/activities/TimerRewardInfoBind.h"
+#include "protocol/messages/Mail.h"
 #include "protocol/messages/MessageIds.h"
 #include "tables/StorageItemBind.h"
 #include "tools/standin/HomeClient.h"
@@ -17,6 +18,7 @@
 #include "tools/standin/rules/alliance/Alliances.h"
 #include "tools/standin/rules/base/City.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
+#include "tools/standin/rules/social/Mail.h"
 
 namespace Standin {
 namespace {
@@ -44,9 +46,19 @@ protected:
         return phases;
     }
 
-    /// Just past the next time that the activity's cycle stands there.
-    void JumpTo(int moment, int id = Routine) {
-        JumpBy(Cycle - (server.WireTime() + id % 5 * (Cycle / 5) - moment) % Cycle + 2);
+    /// To just past the next time that the activity's cycle stands there.
+    int SecondsTo(int moment, int id) const {
+        return Cycle - (server.WireTime() + id % 5 * (Cycle / 5) - moment) % Cycle + 2;
+    }
+    void JumpTo(int moment, int id = Routine) { JumpBy(SecondsTo(moment, id)); }
+    /// That have come by mail, of all activities.
+    std::vector<Goods> Prizes() {
+        std::vector<Goods> prizes;
+        for (const auto& mail : OnServer().Kept<MailBox>().mails)
+            if (mail->activityReport)
+                for (Goods& prize = prizes.emplace_back(); const auto& item : mail->activityReport->rewardItems)
+                    prize[item->id] += item->amount;
+        return prizes;
     }
     void Do(Deed deed, std::int64_t times) {
         ReportDeed(OnServer(), deed, 0, times);
@@ -168,6 +180,17 @@ TEST_F(ActivitySystemTest, ChestsOpenOnceForLevelsAndRanks) {
     EXPECT_EQ(Bind(Nested).RankReward.State(), CofferState::Awarded);
 }
 
+TEST_F(ActivitySystemTest, WhoIsAwayUntilTheNextRunKeepsHisPlace) {
+    Player& other = server.PlayerOf(78);
+    server.Jump(std::chrono::seconds(SecondsTo(Execution, Race)));
+    ReportDeed(OnServer(), Deed::Gather, 0, 9000);
+    ReportDeed(other, Deed::Gather, 0, 5000);
+    server.Jump(std::chrono::seconds(SecondsTo(Preparation, Race)));
+    server.PassTime(other);
+    LogIn();
+    EXPECT_THAT(Prizes(), testing::Contains(Goods{{GoldItem, 20 + 50 + 300}}));
+}
+
 TEST_F(ActivitySystemTest, ScoresMeetTheirThresholdsWhole) {
     struct Case {
         int score, level, above, missing;
@@ -247,6 +270,43 @@ TEST_F(ActivitySystemTest, DailyQuestsCountFromTheirStartAndOutlastAConnection) 
     EXPECT_EQ(Activities().GetPeriodicCount(Daily), 0);
     JumpTo(0, Daily);
     EXPECT_FALSE(Activities().GetPeriodicActivity(Daily));
+}
+
+TEST_F(ActivitySystemTest, FinishedDailyQuestsAreClaimedAfterTheirDayOrComeByMail) {
+    constexpr int HelpThrice = 9001, Food = 21, Metal = 22, Experience = 1;
+    const Goods prize{{Food, 500}, {Metal, 500}, {Experience, 50}};
+    LogIn();
+    JumpTo(Execution, Daily);
+    Reconnect();
+    Do(Deed::HelpMember, 3);
+    StayAWhile();
+    server.Cut(OnServer());
+    ReportDeed(OnServer(), Deed::DefeatAlien, 0, 2);  // by a fleet, while he is away
+    JumpTo(Finalization, Daily);
+    Do(Deed::Donate, 3);
+    const auto metal = StockOf(OnServer(), Metal);
+    for (int click = 0; click < 2; ++click) Activities().ReqeustPeriodicQuestReward(Daily, HelpThrice);
+    Settle();
+    EXPECT_EQ(StockOf(OnServer(), Metal), metal + prize.at(Metal));
+    EXPECT_THAT(Prizes(), testing::Not(testing::Contains(prize)));
+
+    for (int run = 0; run < 2; ++run) {
+        JumpTo(0, Daily);
+        EXPECT_EQ(std::ranges::count(Prizes(), prize), 1) << "for the aliens alone, and once";
+    }
+}
+
+TEST_F(ActivitySystemTest, DailyQuestsBeginAnewForWhoHasMissedTheirDay) {
+    LogIn();
+    JumpTo(Execution, Daily);
+    Reconnect();
+    Do(Deed::DefeatAlien, 2);
+    JumpTo(0, Daily);
+    JumpTo(Finalization, Daily);
+    Activities().ReqeustPeriodicQuest(Daily);
+    Settle();
+    ASSERT_TRUE(Activities().GetPeriodicActivity(Daily));
+    for (const auto& quest : Activities().GetPeriodicActivity(Daily)->QuestList) EXPECT_EQ(quest->Progress, 0);
 }
 
 TEST_F(ActivitySystemTest, DailyQuestsBeginAnewForWhoHasMissedTheirClose) {

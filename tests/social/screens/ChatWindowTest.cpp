@@ -453,6 +453,7 @@ protected:
         Pass(2, 1);
     }
 
+    static constexpr const char* NotSent = "Your message was not sent. Please try again.";
     static constexpr int MessageRequest = 17306;
     std::vector<Place> places;
 };
@@ -477,6 +478,7 @@ TEST_F(ChatPlaces, WhatTheServerDidNotGetStaysInItsField) {
         EXPECT_TRUE(world.PumpUntil([&] { return Input(window).GetText() == "All hands on deck!"; }));
         SettleBoth();
         EXPECT_EQ(Input(window).GetText(), "All hands on deck!");
+        EXPECT_NE(NewHint(), NotSent) << "he sees it";
         press();
         SettleBoth();
         Pass(2, 1);
@@ -493,8 +495,10 @@ TEST_F(ChatPlaces, WhatTheServerDidNotGetWaitsUntilItsPlaceIsShownAgain) {
         Close();
     }
     StayAWhile();
+    NewHint();
     server.Cut(Ann());
     AwaitReconnection();
+    EXPECT_EQ(NewHint(), NotSent);
     for (const Place& place : places) {
         EXPECT_EQ(Input(Show(place)).GetText(), place.name);
         Close();
@@ -559,6 +563,46 @@ TEST_F(ChatPlaces, WhatTheServerHasDoesNotComeBack) {
         server.Cut(Ann());
         AwaitReconnection();
         EXPECT_EQ(Input(window).GetText(), "Aye") << "it has only the first one";
+        Input(window).SetText("");
+        Close();
+    }
+}
+
+TEST_F(ChatPlaces, HeIsToldOfALostPictureOrLinkUnlessTheServerHasIt) {
+    const auto link = std::make_shared<ChatRelatedContent>([](const std::string&) { return "[Place]"; });
+    link->SetPositionContent("Ore", 1, 20, 30, 1);
+    for (const bool isPicture : {true, false})
+        for (const bool isLost : {true, false}) {
+            SCOPED_TRACE(std::string(isPicture ? "picture" : "link") + (isLost ? ", lost" : ""));
+            ChatUI& window = OpenChannel(ChatUIType::World, isPicture ? nullptr : link);
+            StayAWhile();
+            NewHint();
+            server.Spoil(places[0].request, isLost ? Fault::Silent : Fault::Cut);
+            if (isPicture)
+                PressPicture(window);
+            else
+                Find<Engine::Button>(window, "SendMessageButton").Press();
+            if (isLost) {
+                Settle();
+                server.Cut(Ann());
+            }
+            AwaitReconnection();
+            EXPECT_EQ(NewHint(), isLost ? NotSent : "");
+            EXPECT_EQ(Input(window).GetText(), "");
+            Close();
+        }
+}
+
+TEST_F(ChatPlaces, WhatTheServerHasSwallowedComesBackThoughItHasTheNextLine) {
+    for (const Place& place : places) {
+        SCOPED_TRACE(place.name);
+        ChatUI& window = Show(place);
+        server.Spoil(place.request, Fault::Silent);
+        Write(window, "Ahoy");
+        Write(window, "Aye");
+        Pass(40, 0.5);
+        EXPECT_THAT(Lines(window), ElementsAre("me: Aye"));
+        EXPECT_EQ(Input(window).GetText(), "Ahoy");
         Input(window).SetText("");
         Close();
     }
@@ -925,7 +969,7 @@ TEST_F(ChatWindow, OnlyThoseInChargeWriteToTheAlliance) {
     Write(window, "All hands!");
     EXPECT_EQ(NewHint(), "Your position in the alliance does not allow this.");
     EXPECT_THAT(sent, IsEmpty());
-    EXPECT_EQ(Input(window).GetText(), "");
+    EXPECT_EQ(Input(window).GetText(), "All hands!");
 }
 
 TEST_F(ChatWindow, TheFirstWordsOfATalkShowInIt) {

@@ -53,6 +53,22 @@ TEST_F(KingdomTest, ItComesBackFromTheStateFile) {
     EXPECT_GT(Realm().CapitalOf(server->PlayerOf(2))->areaObjId, Realm().All().aliens.back()->areaObjId);
 }
 
+TEST_F(KingdomTest, ARichFieldForgetsWhoLeftItLongAgo) {
+    Realm().Explore(600, 600, 200);
+    const auto& fields = Realm().All().resourceTiles;
+    const auto rich = std::ranges::find_if(fields, [](const auto& field) { return field->isSuper == 1; });
+    ASSERT_NE(rich, fields.end());
+    const std::uint64_t id = (*rich)->areaObjId;
+    (*rich)->guildPackId = 7;
+    (*rich)->guildName = "OLD";
+    server->Save();
+
+    Restart();
+    ASSERT_TRUE(Realm().Find<MapField>(id));
+    EXPECT_EQ(Realm().Find<MapField>(id)->guildPackId, 0);
+    EXPECT_EQ(Realm().Find<MapField>(id)->guildName, "");
+}
+
 TEST_F(KingdomTest, AnAllianceKeepsWhatTheTablesLack) {
     constexpr int Unknown = 987654;
     Alliance& alliance = FoundAlliance(server->PlayerOf(1), "First", "ONE");

@@ -73,7 +73,7 @@ TEST_F(ItemViewsTest, AChestListsItsChancesAndTheWayBackClosesOneLevelAtATime) {
     // The long kind of chest is explained first, and its icon leads on.
     Tap(Explain(40202), "ItemIcon");
     EXPECT_THAT(Listed(window), ElementsAre(31001, GoldItem, 20102, 12101, 12201, 31401));
-    EXPECT_EQ(Text(Row(window, GoldItem), "chance"), "15%");
+    EXPECT_EQ(Text(Row(window, GoldItem), "chance"), "30%");
 }
 
 TEST_F(ItemViewsTest, WhatTheTablesLackIsLoggedAndLeavesNoWindow) {

@@ -332,6 +332,19 @@ TEST_F(MarchesTest, AScoutReportsAndIsNoticed) {
     EXPECT_EQ(Refusal(), EErrorCode::eEC_Troop_TargetIsUnscoutable);
 }
 
+TEST_F(MarchesTest, ThoseWhoReinforceAPortMoveWithIt) {
+    Ally();
+    FleetSystem& guests = bob.Get<FleetSystem>();
+    Order(guests, eREINFORCE, CapitalOf(Ann()), FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    const Square place = Kingdom::Of(server).FreePlaceNear({300, 300, 2});
+    Kingdom::Of(server).MoveCapital(Ann(), place.x, place.y, ETeleportResaon::eTELEPORT_REASON_SPECIFIED);
+    SettleBoth();
+    EXPECT_TRUE(guests.RecallArrivedTroop(place.x, place.y, eREINFORCE));
+    SettleBoth();
+    EXPECT_EQ(FirstTroop(guests)->Status, ETroopStatus::eRETURNING);
+}
+
 TEST_F(MarchesTest, ATransportLosesAFifthAndOnlyGoesToMembers) {
     for (Player* const player : {&Ann(), &Bob()}) Give(*player, {{Metal, 1'000'000}});
     const std::int64_t metal = AmountOf(Bob(), Currency::Metal);

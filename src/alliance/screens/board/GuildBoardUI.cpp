@@ -28,7 +28,9 @@ void GuildBoardUI::OnStart() {
     UIRootHandler::OnStart();
     RegisterListener(&GuildBoardUI::OnReceiveBoard);
     RegisterListener(&GuildBoardUI::OnDeleteBoard);
-    RegisterListener<TextReturnedEvent>(&GuildBoardUI::ShowInput);
+    RegisterListener<TextReturnedEvent>([this] {
+        if (IsVisible()) ShowInput();
+    });
 }
 
 void GuildBoardUI::OnShow() {

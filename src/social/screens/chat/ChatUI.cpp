@@ -96,7 +96,9 @@ void ChatUI::ListenToChat() {
         MessageInput->SetText("");
         SendEvent(ChatChangeChannelEvent::Allocate(ChannelType::World));
     });
-    RegisterListener<TextReturnedEvent>(&ChatUI::ShowInput);
+    RegisterListener<TextReturnedEvent>([this] {
+        if (IsVisible()) ShowInput();
+    });
     RegisterListener<ChatReconnectEvent>([this] {
         if (IsChannel() && IsVisible()) AddLines();
     });
@@ -539,8 +541,8 @@ void ChatUI::OnSendMessage() {
     const auto* const chat = GetSubsystem<ChatSystem>();
     // Without a connection it waits in its field.
     if (text.empty() || IsFoundingGroup() || !chat || !chat->IsConnected()) return;
-    MessageInput->SetText("");
     if (IsThread() && !CheckGuildMail()) return HintManager::PushHintMessage("{UI_GuildBuilding_BuildPermissions}");
+    MessageInput->SetText("");
     SendInputMessage(ForbiddenKeyHandler::ProcessIllegalWord(text));
 }
 

@@ -1,12 +1,14 @@
 #include "world/screens/buildings/WorldBuildingTapUI.h"
 
 #include "alliance/buildings/GuildBuildingListInitData.h"
+#include "alliance/research/GuildTechSystem.h"
 #include "alliance/system/CountSystem.h"
 #include "engine/ui/Slider.h"
 #include "tables/Formula.h"
 #include "tables/constants/ParameterSettingRemap.h"
 #include "tables/constants/ParameterSettings.h"
 #include "tables/world/WorldBuildingSettings.h"
+#include "tools/standin/Rules.h"
 #include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/base/City.h"
 #include "ui/time/TimeText.h"
@@ -228,6 +230,49 @@ TEST_F(WorldBuildingTapUITest, AsksBeforeItDemolishesAndNotInABattle) {
     menu.OnDemolishClick();
     Settle();
     EXPECT_THAT(Question(), IsEmpty());
+}
+
+TEST_F(WorldBuildingTapUITest, ABareBaseIsBuiltOnAndItsFacilityTakenDownBeforeItIsComplete) {
+    Alliance& own = *AllianceOf(OnServer());
+    Kingdom& kingdom = Kingdom::Of(server);
+    const auto& fort = *TableManager::WorldBuildingSettings::AllianceFortSetting();
+    const Square place = kingdom.FreePlaceNear({Home().x + East, Home().y, 2});
+    MapBuilding free;
+    free.buildingId = 0;
+    free.spaceType = EAreaSpaceType::eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED;
+    free.positionX = place.x;
+    free.positionY = place.y;
+    const std::uint64_t id = kingdom.Add(free).areaObjId;
+    const Square ground = kingdom.FreePlaceNear({place.x, place.y, fort.Size});
+    Territory::Mend(server, Territory::Erect(own, fort, ground.x, ground.y), fort.HP);
+    AddTo(own.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies).techId = 300005;
+    own.Kept<Wire::MSG_GS2CL_GUILD_TECH_LOAD_RESPONSE>().technologies.back()->level = 2;
+    Get<GuildTechSystem>().RequestGuildTech();
+    ChangeAllianceFunds(own, 0, 10);
+    Settle();
+    const int plans = own.Data().diagram;
+
+    const auto open = [&]() -> const Engine::SceneObject& {
+        return Tap(UIName::WorldBuildingTapUI, *Map().GetTileInfoByAreaObjId(id));
+    };
+    const auto build = [&] {
+        TapText(open(), "Build");
+        ItemWindowClient::Tap(Await(UIName::GuildBuildingListUI), "diagramBtn");
+        EXPECT_EQ(kingdom.Find<MapBuilding>(id)->buildingId, Radar);
+    };
+    build();
+    EXPECT_EQ(own.Data().diagram, plans - 5);
+    TapText(open(), "Demolish");
+    EXPECT_THAT(Question(), HasSubstr("gets back: 3."));
+    Agree();
+    EXPECT_NE(kingdom.Find<MapBuilding>(id)->buildingId, Radar);
+    EXPECT_EQ(own.Data().diagram, plans - 5 + 3);
+
+    Territory::Defeat(*kingdom.Find<MapBuilding>(id), FoundAlliance(Ann(), "Terns", "TRN"));
+    Get<WorldMapSystem>().RequestWorldMapData({Kingdom::Id, Home().x + 1, Home().y});
+    Settle();
+    build();
+    EXPECT_EQ(kingdom.Find<MapBuilding>(id)->packGuildId, alliance) << "others held it, but left it bare";
 }
 
 TEST_F(WorldBuildingTapUITest, AddsUpTheAbilitiesOfTheBuilding) {

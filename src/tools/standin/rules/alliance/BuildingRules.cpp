@@ -69,8 +69,11 @@ EErrorCode LoadSites(Player& player, const Wire::MSG_CL2GS_LOAD_STRATEGIC_BASE_R
 EErrorCode ConstructFacility(Player& player, const BuildingRow& row, const ConstructRequest& request,
                              Wire::MSG_GS2CL_CONSTRUCT_GUILD_BUILDING_RESPONSE& response) {
     Alliance& alliance = *AllianceOf(player);
-    MapBuilding* const base = OwnBuilding(player, Kingdom::Of(player).ObjectAt(request.positionX, request.positionY));
-    if (!base || !Is(RowOf(*base), EWorldBuildingType::eSTRATEGIC)) return eEC_GuildBuilding_NotInStrategic;
+    Kingdom& kingdom = Kingdom::Of(player);
+    MapBuilding* const base = kingdom.Find<MapBuilding>(kingdom.ObjectAt(request.positionX, request.positionY));
+    if (!base || !Is(RowOf(*base), EWorldBuildingType::eSTRATEGIC) ||
+        !kingdom.IsInTerritory(*kingdom.PlaceOf(base->areaObjId), alliance.Id()))
+        return eEC_GuildBuilding_NotInStrategic;
     if (RowOf(*base).Size != row.Size) return eEC_GuildBuilding_StrategicBaseSizeNotMatch;
     const Attributes attributes(player);
     if (row.Type - int(EWorldBuildingType::eWONDER) > attributes[HighestFacilityRank])
@@ -81,7 +84,7 @@ EErrorCode ConstructFacility(Player& player, const BuildingRow& row, const Const
     if (alliance.Data().diagram < drawings) return eEC_Guild_DiagramUnderFlow;
 
     ChangeAllianceFunds(alliance, 0, -drawings);
-    ErectFacility(player.GetServer(), *base, row);
+    ErectFacility(alliance, row, *base);
     response.building = PacketOf(*base);
     return eEC_Success;
 }
@@ -133,17 +136,17 @@ EErrorCode Remove(Player& player, const Wire::MSG_CL2GS_REMOVE_GUILD_BUILDING_RE
     if (!MayBuild(player)) return eEC_GuildBuilding_PermissionDeny;
     const BuildingRow& row = RowOf(*building);
     if (Is(row, EWorldBuildingType::eSTRATEGIC)) return eEC_GuildBuilding_StrategicNoBuilding;
-    if (Is(row, EWorldBuildingType::eWONDER)) return eEC_GuildBuilding_WonderProtected;
-    if (!IsStanding(*building)) return eEC_GuildBuilding_BuildingNotInCompleteState;
+    if (Is(row, EWorldBuildingType::eWONDER) && IsStanding(*building)) return eEC_GuildBuilding_WonderProtected;
+    if (building->state == EWorldBuildingState::eREBUILDING) return eEC_GuildBuilding_BuildingNotInCompleteState;
     if (IsInBattle(player.GetServer(), request.areaObjectId)) return eEC_GuildBuilding_IsInBattle;
 
     response.building = PacketOf(*building);
     Demolish(player.GetServer(), *building);
     if (!row.IsFacility()) return eEC_Success;
     Alliance& alliance = *AllianceOf(player);
-    ChangeAllianceFunds(alliance, 0,
-                        Formula::GuildStrategicBaseDestroyReturnAmount(
-                            EWorldBuildingType(row.Type), CountBuildings(alliance, &BuildingRow::Type, row)));
+    const int usual = Formula::GuildStrategicBaseDestroyReturnAmount(EWorldBuildingType(row.Type),
+                                                                     CountBuildings(alliance, &BuildingRow::Type, row));
+    ChangeAllianceFunds(alliance, 0, Core::RoundUp(float(usual) / 2));
     // The answer makes his client drop the bonuses in that place, which are the base's by then.
     Wire::MSG_GS2CL_GUILD_BUILDING_CHANGE_NOTIFY notice;
     notice.building = PacketOf(*building);

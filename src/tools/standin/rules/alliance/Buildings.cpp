@@ -138,9 +138,11 @@ void Occupy(MapBuilding& base, const Alliance& alliance) {
 
 void Raze(Server& server, const MapBuilding& building) {
     const std::uint64_t id = building.areaObjId;
+    const BuildingRow& row = RowOf(building);
     SendAllHome(server, id);
     TellOfLoss(server, building);
     Kingdom::Of(server).Remove(id);
+    if (Is(row, EWorldBuildingType::eWONDER)) TellOfWonders(server);
 }
 
 void EndState(Server& server, MapBuilding& building) {
@@ -249,10 +251,12 @@ MapBuilding& Erect(Alliance& alliance, const BuildingRow& row, int x, int y) {
     return building;
 }
 
-void ErectFacility(Server& server, MapBuilding& base, const BuildingRow& row) {
+void ErectFacility(Alliance& alliance, const BuildingRow& row, MapBuilding& base) {
+    Server& server = alliance.GetServer();
+    if (base.packGuildId != alliance.Id()) Occupy(base, alliance);
     base.buildingId = row.WorldBuildingID;
     Grow(server, base, State::eBUILDING, server.WireTime(), 1);
-    Review(server, base.packGuildId, &base);
+    Review(server, alliance.Id(), &base);
     TellOfSite<Wire::MSG_GS2CL_UPDATE_STRATEGIC_BASE_NOTIFY>(server, base);
 }
 
@@ -277,7 +281,7 @@ void Defeat(MapBuilding& building, Alliance& winner) {
     if (IsOnBase(building)) return Occupy(building, winner);
     if (Is(RowOf(building), EWorldBuildingType::eWONDER)) {
         if (!IsStanding(building)) Demolish(server, building);
-    } else if (building.state != State::eREBUILDING) {
+    } else if (building.state != State::eREBUILDING && !GuildBuildingTileInfo(building).WillBurnToBreak()) {
         Enter(building, State::eFIRING, server.WireTime(),
               server.JobSeconds(AllianceAffairs::Constants().BuildingBurnTime_1), HitPointsOf(server, building),
               -ShareBurntByAFire * float(RowOf(building).HP));

@@ -4,8 +4,8 @@
 // tells the members and all who see it.
 //
 // A building goes up, burns after each lost battle and mends itself afterwards. One that burns down is lost, but for
-// the basic ones, which lie broken for a while. A strategic base goes to whoever beats it, and a facility takes its
-// place. All but the fort are active only while the fort stands.
+// the basic ones, which lie broken for a while. A strategic base goes to whoever beats it or, while it is bare, builds
+// a facility in its place. All but the fort are active only while the fort stands.
 
 #include "protocol/messages/Alliance.h"
 #include "tables/world/WorldBuildingSettings.h"
@@ -35,8 +35,8 @@ std::shared_ptr<Wire::StrategicBasePacket> SiteOf(const MapBuilding& base);
 // These check nothing and cost nothing.
 /// Begins to build it in a free place.
 MapBuilding& Erect(Alliance& alliance, const BuildingRow& row, int x, int y);
-/// The same on one of the alliance's bases.
-void ErectFacility(Server& server, MapBuilding& base, const BuildingRow& row);
+/// The same on a bare base, which becomes the alliance's.
+void ErectFacility(Alliance& alliance, const BuildingRow& row, MapBuilding& base);
 /// From now on it mends itself from so many hit points; with all of them it is complete.
 void Mend(Server& server, MapBuilding& building, int hitPoints);
 /// A facility leaves its base; anything else leaves the map.
@@ -51,8 +51,13 @@ void Relabel(Alliance& alliance);
 /// For an alliance that ends.
 void Abandon(Alliance& alliance);
 
-/// Tells everybody, and ends the others of its kind. In WonderRules.cpp.
+// In WonderRules.cpp.
+/// Tells everybody, and ends the others of its kind.
 void CompleteWonder(Server& server, const MapBuilding& wonder);
+/// Those that were complete by then make room for new ones.
+void EndWondersBefore(Server& server, std::int32_t time);
+/// After one has left the map. No notice takes it off the clients' lists, so they get new ones.
+void TellOfWonders(Server& server);
 /// Success, or why the player may not begin this wonder.
 EErrorCode CheckWonder(Player& player, int buildingId);
 

@@ -1,4 +1,4 @@
-// Wonders are begun while their activity runs. The first alliance to complete one has it for as long as it lasts.
+// Wonders are begun while their activity runs. The first alliance to complete one has it until the activity's next run.
 
 #include "protocol/messages/Store.h"
 #include "tools/standin/Rules.h"
@@ -8,6 +8,8 @@
 namespace Standin::Territory {
 
 namespace {
+
+using WonderList = Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE;
 
 /// Of all kinds, the furthest first.
 std::vector<MapBuilding*> AllWonders(Server& server) {
@@ -32,8 +34,7 @@ std::shared_ptr<Wire::WonderRankInfo> RankOf(Server& server, const MapBuilding& 
     return rank;
 }
 
-EErrorCode ListWonders(Player& player, const Wire::MSG_CL2GS_WONDER_LOAD_COMPLETE_LIST_REQUEST&,
-                       Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE& response) {
+EErrorCode ListWonders(Player& player, const Wire::MSG_CL2GS_WONDER_LOAD_COMPLETE_LIST_REQUEST&, WonderList& response) {
     for (const MapBuilding* const wonder : AllWonders(player.GetServer())) {
         if (IsStanding(*wonder))
             response.completeList.push_back(RankOf(player.GetServer(), *wonder));
@@ -64,8 +65,20 @@ void CompleteWonder(Server& server, const MapBuilding& wonder) {
         if (rival != &wonder && rival->buildingId == wonder.buildingId) Demolish(server, *rival);
     Wire::MSG_GS2CL_WONDER_COMPLETE_NOTIFY notice;
     notice.complete = RankOf(server, wonder);
-    for (auto& [id, player] : server.Players())
-        player.NotifyOnceLoaded<Wire::MSG_GS2CL_WONDER_LOAD_COMPLETE_LIST_RESPONSE>(notice);
+    for (auto& [id, player] : server.Players()) player.NotifyOnceLoaded<WonderList>(notice);
+}
+
+void EndWondersBefore(Server& server, std::int32_t time) {
+    for (MapBuilding* const wonder : AllWonders(server))
+        if (IsStanding(*wonder) && wonder->completeOffsetTime < time) Demolish(server, *wonder);
+}
+
+void TellOfWonders(Server& server) {
+    for (auto& [id, player] : server.Players()) {
+        WonderList list;
+        list.nResult = ListWonders(player, {}, list);
+        player.NotifyOnceLoaded<WonderList>(list);
+    }
 }
 
 EErrorCode CheckWonder(Player& player, int buildingId) {

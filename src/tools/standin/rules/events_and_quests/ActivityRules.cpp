@@ -15,6 +15,7 @@
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/alliance/Buildings.h"
 #include "tools/standin/rules/events_and_quests/Conditions.h"
 #include "tools/standin/rules/events_and_quests/Scores.h"
 #include "tools/standin/rules/items/Stock.h"
@@ -59,6 +60,10 @@ std::span<const GoldPrize> LevelPrizesOf(const Activity& activity) {
     const bool hasPhases = std::ranges::any_of(TableManager::ActivitySettings::GetAll(),
                                                [&](const auto& row) { return row.Parent() == activity.id; });
     return hasPhases || !HasPoints(activity) ? std::span<const GoldPrize>() : LevelPrizes;
+}
+
+bool HasBegun(const Activity& activity) {
+    return activity.status == ActivityPhase::eEXECUTION || activity.status == ActivityPhase::eFINALIZATION;
 }
 
 Activity* FindActivity(Player& player, int id) {
@@ -179,17 +184,18 @@ void HandOutDailyQuests(Player& player, int activityId) {
     NotifyDailyQuests(player);
 }
 
+/// They can still be seen and claimed once the activity is over.
 EErrorCode CheckDailyActivity(Player& player, int activityId) {
     const Activity* const activity = FindActivity(player, activityId);
     if (!activity) return EErrorCode::eEC_Activity_id_not_found;
     if (HasPoints(*activity)) return EErrorCode::eEC_Activity_IsNotDailyQuest;
-    return activity->status == ActivityPhase::eEXECUTION ? EErrorCode::eEC_Success
-                                                         : EErrorCode::eEC_Activity_StatusIsNotOpen;
+    return HasBegun(*activity) ? EErrorCode::eEC_Success : EErrorCode::eEC_Activity_StatusIsNotOpen;
 }
 
 void JudgeDailyQuests(Player& player) {
     const DailyQuests& quests = player.Kept<DailyQuests>();
-    if (CheckDailyActivity(player, quests.activityId) != EErrorCode::eEC_Success) return;
+    const Activity* const activity = FindActivity(player, quests.activityId);
+    if (!activity || activity->status != ActivityPhase::eEXECUTION) return;
     for (const auto& quest : quests.periodQuest) {
         const auto* const row = TableManager::QuestSettings::Get(quest->questId);
         if (!row || quest->isReward) continue;
@@ -200,16 +206,26 @@ void JudgeDailyQuests(Player& player) {
     }
 }
 
-/// They can still be seen once the activity is over.
 EErrorCode TellDailyQuests(Player& player, const Wire::MSG_CL2GS_ACTIVITY_PERIOD_QUEST_INFO_REQUEST& request,
                            DailyQuests& response) {
-    const EErrorCode result = CheckDailyActivity(player, request.activityId);
-    const bool isOver = result == EErrorCode::eEC_Activity_StatusIsNotOpen &&
-                        FindActivity(player, request.activityId)->status == ActivityPhase::eFINALIZATION;
-    if (result != EErrorCode::eEC_Success && !isOver) return result;
+    if (const auto result = CheckDailyActivity(player, request.activityId); result != EErrorCode::eEC_Success)
+        return result;
     Rules::CopyInto(response, player.Kept<DailyQuests>());
     response.activityId = request.activityId;
     return EErrorCode::eEC_Success;
+}
+
+EErrorCode CheckDailyClaim(const Wire::PeriodQuest& quest) {
+    const auto* const row = TableManager::QuestSettings::Get(quest.questId);
+    if (!row) return EErrorCode::eEC_Activity_InvalidQuestId;
+    if (quest.isReward) return EErrorCode::eEC_Activity_WasReceived;
+    return row->IsFinish(quest.value) ? EErrorCode::eEC_Success : EErrorCode::eEC_Activity_ValueNotEnough;
+}
+
+/// Answers what it gave.
+Goods ClaimDailyQuest(Player& player, Wire::PeriodQuest& quest) {
+    quest.isReward = true;
+    return GiveReward(player, TableManager::QuestSettings::Get(quest.questId)->RewardIndex);
 }
 
 EErrorCode RewardDailyQuest(Player& player, const Wire::MSG_CL2GS_ACTIVITY_REWARD_PERIOD_QUEST_REQUEST& request,
@@ -219,12 +235,9 @@ EErrorCode RewardDailyQuest(Player& player, const Wire::MSG_CL2GS_ACTIVITY_REWAR
     const auto& quests = player.Kept<DailyQuests>().periodQuest;
     const auto found =
         std::ranges::find_if(quests, [&](const auto& quest) { return quest->questId == request.questId; });
-    const auto* const row = TableManager::QuestSettings::Get(request.questId);
-    if (found == quests.end() || !row) return EErrorCode::eEC_Activity_InvalidQuestId;
-    if ((*found)->isReward) return EErrorCode::eEC_Activity_WasReceived;
-    if (!row->IsFinish((*found)->value)) return EErrorCode::eEC_Activity_ValueNotEnough;
-    (*found)->isReward = true;
-    GiveReward(player, row->RewardIndex);
+    if (found == quests.end()) return EErrorCode::eEC_Activity_InvalidQuestId;
+    if (const auto result = CheckDailyClaim(**found); result != EErrorCode::eEC_Success) return result;
+    ClaimDailyQuest(player, **found);
     response.activityId = request.activityId;
     response.questId = request.questId;
     return EErrorCode::eEC_Success;
@@ -260,26 +273,50 @@ void NotifyPhase(Player& player, const Activity& activity) {
     player.NotifyOnceLoaded<Activities>(notice);
 }
 
-void EnterPhase(Player& player, Activity& activity, const Activity& present) {
-    activity.status = present.status;
-    activity.endStatusTime = present.endStatusTime;
-    if (activity.status == ActivityPhase::eEXECUTION && !HasPoints(activity)) HandOutDailyQuests(player, activity.id);
-    if (activity.status == ActivityPhase::eFINALIZATION && activity.totalScore > 0)
-        activity.rankNum = PlaceIn(RankingIn(player.GetServer(), activity), player);
+/// Once the run is over, for all who took part: who is away comes back when the others have gone on to the next.
+void SettlePlaces(Player& player, const Activity& run) {
+    if (run.rankNum > 0 || run.totalScore <= 0) return;
+    for (int place = 0; Player* const ranked : RankingIn(player.GetServer(), run)) {
+        FindActivity(*ranked, run.id)->rankNum = ++place;
+        player.GetServer().NoteChanged(*ranked);
+    }
 }
 
-/// What he has won and not claimed comes by mail.
-void SendPrizesLeft(Player& player, const Activity& activity, const std::string& name) {
-    if (!HasPoints(activity)) return;
+void EnterPhase(Player& player, Activity& activity, const Activity& present) {
+    const bool hadBegun = HasBegun(activity);
+    activity.status = present.status;
+    activity.endStatusTime = present.endStatusTime;
+    // Who comes too late sees what there was to do.
+    if (HasBegun(activity) && !hadBegun && !HasPoints(activity)) HandOutDailyQuests(player, activity.id);
+    if (activity.status == ActivityPhase::eEXECUTION && activity.type == EActivityType::eWONDER)
+        Territory::EndWondersBefore(player.GetServer(), activity.joinPeriodStartTime);
+    if (activity.status == ActivityPhase::eFINALIZATION) SettlePlaces(player, activity);
+}
+
+/// Answers what it gave.
+Goods GivePrizesLeft(Player& player, const Activity& activity) {
+    Goods prizes;
+    if (!HasPoints(activity)) {
+        for (const auto& quest : player.Kept<DailyQuests>().periodQuest)
+            if (CheckDailyClaim(*quest) == EErrorCode::eEC_Success)
+                for (const auto& [itemId, amount] : ClaimDailyQuest(player, *quest)) prizes[itemId] += amount;
+        return prizes;
+    }
     const auto isClaimed = [&activity](int bit) { return (activity.receivingStatus >> bit & 1) != 0; };
     std::int64_t gold = isClaimed(RankPrizeBit) ? 0 : RankGold(activity);
     for (int level = 0; const GoldPrize& prize : LevelPrizesOf(activity))
         if (!isClaimed(level++) && activity.totalScore >= prize.mark) gold += prize.gold;
-    if (gold == 0) return;
-    Give(player, {{GoldItem, gold}});
+    if (gold > 0) Give(player, prizes = {{GoldItem, gold}});
+    return prizes;
+}
+
+/// What he has won and not claimed comes by mail.
+void SendPrizesLeft(Player& player, const Activity& activity, const std::string& name) {
+    const Goods prizes = GivePrizesLeft(player, activity);
+    if (prizes.empty()) return;
     Wire::ActivityReport report;
     report.tileId = "{UI_Mail_Prizes}";
-    report.rewardItems = ListOf({{GoldItem, gold}});
+    report.rewardItems = ListOf(prizes);
     report.contentParameter = std::make_shared<Wire::ContentParameter>();
     report.contentParameter->strContent = "{UI_Mail_Text_19}";
     report.contentParameter->parameterText = {name};
@@ -293,6 +330,7 @@ void FollowActivities(Player& player) {
         std::ranges::all_of(kept, [now](const auto& activity) { return now < activity->endStatusTime; }))
         return;
 
+    JudgeDailyQuests(player);  // his fleets may have done their share while he was away
     Wire::MSG_GS2CL_ACTIVITY_NEW_ACTIVITY_NOTIFY news;
     for (const auto& row : TableManager::ActivitySettings::GetAll()) {
         const Activity present = ActivityAt(row, now);
@@ -304,16 +342,15 @@ void FollowActivities(Player& player) {
             continue;
         }
         if (activity) {
+            SettlePlaces(player, *activity);
             activity->status = ActivityPhase::eCLOSE;
             NotifyPhase(player, *activity);
             SendPrizesLeft(player, *activity, row.Name);
         }
         std::erase_if(kept, [&](const auto& earlier) { return earlier->id == present.id; });
         activity = kept.emplace_back(std::make_shared<Activity>(present)).get();
+        activity->status = ActivityPhase::ePROMOTION;
         EnterPhase(player, *activity, present);
-        // Who comes too late sees what there was to do.
-        if (present.status == ActivityPhase::eFINALIZATION && !HasPoints(present))
-            HandOutDailyQuests(player, present.id);
         news.infos.push_back(WithPrizes(*activity));
     }
     if (!news.infos.empty()) player.NotifyOnceLoaded<Activities>(news);

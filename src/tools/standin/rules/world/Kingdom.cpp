@@ -97,6 +97,12 @@ Kingdom::Kingdom(Server& server) : _server(server), _staticMap(LoadStaticMap()),
     indexAll(_objects.capitals, _objects.resourceTiles, _objects.aliens, _objects.guildBuildings, _objects.troops);
     const auto& regions = Store().Kept<Wire::Parameters>().iParams;
     _regions.insert(regions.begin(), regions.end());
+    // In state files rich fields may still name who has left them.
+    for (const auto& field : _objects.resourceTiles) {
+        if (field->guildPackId == 0 || !field->miners.empty()) continue;
+        field->guildPackId = 0;
+        field->guildName = "";
+    }
 }
 
 Keeper& Kingdom::Store() const {

@@ -98,6 +98,14 @@ void OpenHarbour(Player& player) {
     Kingdom::Of(player).Announce(home->id);
 }
 
+/// Whose port has moved.
+void TakeGuestsAlong(Player& player) {
+    for (const PlayerTroop& guest : GuestsOf(player)) {
+        guest->destination = Target::CapitalOf(player)->Point();
+        ShowTroop(guest);
+    }
+}
+
 /// For one who has left his alliance.
 void EndReinforcing(Player& player, Alliance&) {
     if (const auto capital = Target::CapitalOf(player)) SendAllHome(player.GetServer(), capital->id);
@@ -139,10 +147,8 @@ void ShowMiners(const Target& target) {
         miner.capacity = Core::Saturate(CapacityOf(troop));
         miner.troopSize = Core::Saturate(CountOf(troop.ShipsAboard()));
     }
-    if (!miners.empty() || field.isSuper != 1) {
-        field.guildPackId = target.AllianceId();
-        field.guildName = ShortNameOfAlliance(*target.server, field.guildPackId);
-    }
+    field.guildPackId = target.AllianceId();
+    field.guildName = ShortNameOfAlliance(*target.server, field.guildPackId);
     // Rich fields never run dry.
     const auto* const row = RowOf(field);
     if (miners.empty() && field.isSuper == 1 && field.amount < 1 && row) field.amount = row->ResourceAmount;
@@ -241,6 +247,11 @@ SERVER_RULES(Reinforcement) {
     rules.afterChange.push_back(&RenameFields);
     rules.alliances.describeMember.push_back(&DescribeGarrison);
     rules.alliances.left.push_back(&EndReinforcing);
+    // Also of one who is away.
+    const auto rename = [](Player& player, Alliance&) { RenameFields(player); };
+    rules.alliances.joined.push_back(rename);
+    rules.alliances.left.push_back(rename);
+    rules.relocation.done.push_back(&TakeGuestsAlong);
 }
 
 }  // namespace Standin

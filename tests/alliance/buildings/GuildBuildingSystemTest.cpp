@@ -161,6 +161,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     const Target base = Place(free);
     Attack(base.id);
     EXPECT_EQ(Refusal(), eEC_GuildBuilding_AttackerNotJoinGuild);
+    EXPECT_EQ(NewHint(), "Join an alliance first.");
     Ally();
     Complaints();
     const float usual = Bonus(DefenceBonus);

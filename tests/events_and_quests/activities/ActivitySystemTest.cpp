@@ -47,7 +47,7 @@ protected:
     }
 
     /// To just past the next time that the activity's cycle stands there.
-    int SecondsTo(int moment, int id) const {
+    int SecondsTo(int moment, int id) {
         return Cycle - (server.WireTime() + id % 5 * (Cycle / 5) - moment) % Cycle + 2;
     }
     void JumpTo(int moment, int id = Routine) { JumpBy(SecondsTo(moment, id)); }

@@ -69,9 +69,11 @@ std::string WrittenTexts::Answer(bool isAccepted) {
 }
 
 void WrittenTexts::EndSilence() {
+    constexpr auto Longest = Subsystems::RequestMark::Longest;
     std::vector<Text> overdue;
     for (Text& text : _underWay) {
-        if (text.text.empty() || text.age.Elapsed() <= Subsystems::RequestMark::Longest) continue;
+        // A text leaves its field when it arrives after all. Whoever repeats a picture has sent it twice.
+        if (text.text.empty() || text.age.Elapsed() <= (text.isWritten ? Longest : 2 * Longest)) continue;
         overdue.push_back(text);
         text.text.clear();  // it keeps its place, since its answer may still come
     }

@@ -96,7 +96,7 @@ void NewbieSystem::OnConnected() {
 void NewbieSystem::OnDisconnected(NetSystem::DisconnectReason reason) {
     HOTFIX(OnDisconnected, reason);
     _newbieFlag.reset();
-    for (const int id : std::exchange(_allRequests, {})) _unconfirmed.insert(id);
+    for (const int id : std::exchange(_allRequests, {})) _unconfirmed[id] = 0;
     EndRewardRequests();
 }
 
@@ -133,8 +133,13 @@ void NewbieSystem::OnFlags(const Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE& response)
     // A slow server is asked twice. Its second answer does not know the flags that were set after the first.
     if (response.nResult != EErrorCode::eEC_Success || _newbieFlag) return;
     _newbieFlag.emplace(response.newbieInfo ? std::span(response.newbieInfo->mark) : std::span<std::uint64_t>());
-    for (const int id : std::exchange(_unconfirmed, {}))
-        if (!GetNewbieFlagState(id)) SetFlag(id, true);
+    for (const auto& [id, losses] : std::exchange(_unconfirmed, {})) {
+        if (GetNewbieFlagState(id)) continue;
+        SetLocalFlag(id, true);
+        _unconfirmed[id] = losses + 1;
+        // It may be what breaks each connection, and that must not keep the player out.
+        if (losses < QuietRefusals) SendMark(id, true);
+    }
     OrvSdk::AppsFlyerEvent::CheckChapterAppsFlyerEvent();
 }
 
@@ -158,7 +163,7 @@ void NewbieSystem::SetFlag(int id, bool isSet) {
     SendMark(id, isSet);
     SetLocalFlag(id, isSet);
     if (isSet)
-        _unconfirmed.insert(id);
+        _unconfirmed[id] = 0;
     else
         _unconfirmed.erase(id);
 }

@@ -87,8 +87,9 @@ private:
     NewbieQuestGroup _newbieQuests{*this};
     std::optional<BitFlag> _newbieFlag;
     std::vector<int> _allRequests;  ///< flags that wait to be set
-    /// Flags that were set since the last load. The next one tells whether the server has got them.
-    Core::OrderedSet<int> _unconfirmed;
+    /// Flags that were set since the last load, with the connections that were lost over them. The next load tells
+    /// whether the server has got them.
+    Core::OrderedMap<int, int> _unconfirmed;
     std::uint64_t _playerId = 0;  ///< whose flags they are
     bool _areQuestsLoaded = false;
     CommonUtility::EventSystem::SubscribableField<bool> _anyNewbieQuestFinished;

@@ -238,6 +238,23 @@ TEST_F(KeepAliveTest, KnowsByItsAnswerThatTheServerHasReadWhatWasSentBefore) {
     EXPECT_TRUE(connection.disconnected) << "what came before the question is no answer";
 }
 
+TEST_F(KeepAliveTest, KnowsItsAnswerAmongOtherTrafficOnASlowLine) {
+    Step(0);
+    const Core::Stopwatch order;
+    Step(1);
+    std::size_t answered = 0;
+    bool isRead = false;
+    for (int frame = 0; frame < 20 && !isRead; ++frame) {
+        isRead = processor.HasServerRead(order.Elapsed());
+        Step(0.1f);
+        Receive(processor, 10110);
+        if (Sent().size() < answered + 3) continue;
+        Receive(processor, 0);
+        ++answered;
+    }
+    EXPECT_TRUE(isRead);
+}
+
 struct TimeoutTest : ProcessorsTest {
     static constexpr int Request = int(EMsgType::MSG_CL2GS_CASH_INFO_REQUEST);
     static constexpr int Response = int(EMsgType::MSG_GS2CL_CASH_INFO_RESPONSE);

@@ -193,6 +193,16 @@ TEST_F(BadConnectionTest, HeIsToldOnceThatAnOrderMayBeLost) {
                                server.Cut(OnServer());
                            },
                            true},
+                          {"he tried again, and only one of the two was answered",
+                           [&] {
+                               server.Spoil(Purchase, Fault::Silent);
+                               Buy();
+                               PlayUntil([] { return false; }, 35, 0.5);
+                               Buy();
+                               PlayFor(1);
+                               server.Cut(OnServer());
+                           },
+                           true},
                           {"the client looks at the server's clock",
                            [&] {
                                server.Spoil(int(EMsgType::MSG_CL2GS_SERVER_TIME_REQUEST), Fault::Cut);

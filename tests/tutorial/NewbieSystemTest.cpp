@@ -105,6 +105,23 @@ TEST_F(NewbieSystemTest, AFlagIsSetAgainUntilTheServerHasIt) {
     EXPECT_FALSE(Tutorial().GetNewbieFlagState(flag)) << "that was another player";
 }
 
+TEST_F(NewbieSystemTest, AFlagThatBreaksEachConnectionDoesNotKeepHimOut) {
+    LogIn();
+    StayAWhile();
+    const int mark = Wire::MSG_CL2GS_NEWBIE_SET_MARK_REQUEST::Schema.messageId;
+    server.Spoil(mark, Fault::Cut, 100);
+    server.onResult = [&](const Protocol::Object& request, EErrorCode) {
+        if (request.Type().messageId == mark)
+            std::ranges::fill(OnServer().Kept<Wire::MSG_GS2CL_NEWBIE_LOAD_RESPONSE>().newbieInfo->mark, 0);
+    };
+    Tutorial().RequestFinishNewbie(200);
+    ASSERT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); }));
+    Settle();
+    StayAWhile();
+    EXPECT_TRUE(Manager().IsGameConnected() && Manager().IsAllSystemReady());
+    EXPECT_TRUE(Tutorial().GetNewbieFlagState(200)) << "he is not taught it again";
+}
+
 TEST_F(NewbieSystemTest, AFlagBeyondTheLoadedWordsGrowsTheCopy) {
     LogIn();
     Tutorial().RequestFinishNewbie(5000);

@@ -1,6 +1,7 @@
 #include "account/device/DeviceStandIn.h"
 
 #include <nlohmann/json.hpp>
+#include <tuple>
 
 #include "engine/device/DeviceClasses.h"
 #include "engine/device/Folders.h"
@@ -66,9 +67,13 @@ void DeviceStandIn::Serve(const char* object, const std::string& method, Reply f
     _device.Define(method, [=, this](Arguments arguments) {
         const Manner manner = _manners[method];
         if (manner == Manner::Never) return Engine::Value();
-        const DeviceRecords before = _records;
+        auto state = std::tie(_records, _accessKey);
+        const std::tuple before(_records, _accessKey);
         Reply reply = manner == Manner::Failing ? failure : service(arguments);
-        if (!Save() && _records != before) reply = failure;
+        if (!Save() && state != before) {
+            state = before;  // so that the next try does all of it
+            reply = failure;
+        }
         if (manner == Manner::Late)
             _runtime.StartRoutine(AnswerLate(object, reply.operation, reply.text));
         else if (!reply.operation.empty())

@@ -91,9 +91,11 @@ void SystemManager::OnReceiveMessage(NetSystem::Message& message) {
                                   Core::SimpleName(typeid(*subsystem)), error.what(), LogTag::Network);
         }
     }
-    _overdueOrders.erase(messageId);
     const auto masks = _responseTypeToMaskRequest.find(messageId);
-    if (masks == _responseTypeToMaskRequest.end() || masks->second.empty()) return;
+    if (masks == _responseTypeToMaskRequest.end() || masks->second.empty()) {
+        _overdueOrders.erase(messageId);  // if he has repeated the order, one of the two is still open
+        return;
+    }
     masks->second.front().request.Dismiss();
     masks->second.pop_front();
 }

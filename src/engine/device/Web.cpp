@@ -43,7 +43,7 @@ std::string HostsWithoutProxy() {
     const char* named = std::getenv("no_proxy");
     if (!named) named = std::getenv("NO_PROXY");
     const std::string others = named ? named : "";
-    return others == "*" ? others : others + ",localhost,127.0.0.1,::1";
+    return others == "*" ? others : "localhost,127.0.0.1,::1," + others;
 }
 
 }  // namespace

@@ -60,7 +60,8 @@ void Input::TypeText(std::string text) {
 
 void Input::RunFrame() {
     MoveOn();
-    std::erase_if(_reports, [this](const Report& report) { return Take(report); });
+    const auto waiting = std::ranges::find_if_not(_reports, [this](const Report& report) { return Take(report); });
+    _reports.erase(_reports.begin(), waiting);
     _touchedBefore = std::exchange(_touched, std::ranges::any_of(_touches, &Touch::IsDown));
     if (!_touches.empty()) _mousePosition = _touches.front().position;
     CollectPointers();
@@ -94,7 +95,6 @@ void Input::MoveOn() {
     }
     _pressedKeys.reset();
     _releasedKeys.reset();
-    _mouseWaits = _hasTyped = _allWaits = false;
     _wheel = {};
 }
 
@@ -103,9 +103,7 @@ bool Input::EndsOrBeginsPress(Kind kind) {
 }
 
 bool Input::Take(const Report& report) {
-    _allWaits |= _hasTyped && EndsOrBeginsPress(report.kind);
-    if (_allWaits || (_mouseWaits && report.kind >= Kind::MouseMove)) return false;
-    _hasTyped |= report.kind == Kind::KeyDown || report.kind == Kind::Text;
+    if (_typing.HasStrokes() && EndsOrBeginsPress(report.kind)) return false;
     switch (report.kind) {
         case Kind::Wheel:
             _wheel += report.position;
@@ -160,8 +158,7 @@ bool Input::TakeTouch(const Report& report) {
 
 bool Input::TakeMouse(const Report& report) {
     const auto hasChanged = [](ButtonPhase phase) { return phase == ButtonPhase::Pressed || IsUp(phase); };
-    _mouseWaits = std::ranges::any_of(_buttons, hasChanged);
-    if (_mouseWaits) return false;
+    if (std::ranges::any_of(_buttons, hasChanged)) return false;
     _hasMouse = true;
     if (report.kind == Kind::MouseMove) {
         _mousePosition = report.position;

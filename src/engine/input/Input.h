@@ -32,9 +32,9 @@ class Input {
 public:
     explicit Input(Runtime& runtime);
 
-    // The one entrance, for a window and for tests. What is reported counts from the next Stage::Input on. No press is
-    // lost: what follows the beginning or end of a touch in the same frame waits for the next one. So does a press that
-    // follows typed text, which belongs to the field that has the focus until then.
+    // The one entrance, for a window and for tests. What is reported counts from the next Stage::Input on, in its
+    // order. No press is lost: what follows the beginning or end of a touch in the same frame waits for the next one.
+    // So does a press until what was typed before has reached its field.
     void TouchDown(int id, Vector2 position);
     void TouchMove(int id, Vector2 position);
     void TouchUp(int id, Vector2 position);
@@ -94,7 +94,7 @@ private:
     void RunFrame();
     void MoveOn();
     static bool EndsOrBeginsPress(Kind kind);
-    /// False when the report has to wait for the next frame.
+    /// False when the report has to wait for the next frame, and with it all that follow.
     bool Take(const Report& report);
     bool TakeTouch(const Report& report);
     bool TakeMouse(const Report& report);
@@ -110,10 +110,7 @@ private:
     Vector2 _mousePosition;
     bool _hasMouse = false;  ///< a real one was used
     std::array<ButtonPhase, 3> _buttons{ButtonPhase::Hovering, ButtonPhase::Hovering, ButtonPhase::Hovering};
-    bool _mouseWaits = false;  ///< so do wheel and keys that were reported later: they may be meant for what it clicks
-    bool _hasTyped = false;    ///< in this frame
-    bool _allWaits = false;    ///< because of a press after that
-    Vector2 _wheel;            ///< notches of this frame
+    Vector2 _wheel;  ///< notches of this frame
     WheelPinch _pinch;
     bool _touched = false, _touchedBefore = false;
 

@@ -30,6 +30,7 @@ public:
     void Add(Stroke stroke) { _strokes.push_back(std::move(stroke)); }
     /// Strokes wait for a field that is about to get the focus.
     void Deliver();
+    bool HasStrokes() const { return !_strokes.empty(); }
     /// Of the last delivery: what went to no field, and the Enter that ended an edit.
     std::span<const Key> UntakenKeys() const { return _untakenKeys; }
 

@@ -30,6 +30,7 @@ void KeepAliveProcessor::OnConnected(INetConnection&) {
     _state.Transit(KeepAliveState::Send);
     _sqNum = 0;
     _receivedNum = 0;
+    _question = 0;
     _sinceAnswered.reset();
 }
 
@@ -44,7 +45,7 @@ bool KeepAliveProcessor::PreprocessReceivedMessage(INetConnection&, Message& mes
         return false;
     }
     if (_state.Tick() != KeepAliveState::Send) _state.Transit(KeepAliveState::Send);
-    if (++_receivedNum == _sqNum) _sinceAnswered = _sinceSent;
+    if (++_receivedNum >= _question) _sinceAnswered = _sinceQuestion;
     return true;
 }
 
@@ -78,7 +79,10 @@ void KeepAliveProcessor::Send(INetConnection& connection) {
     keepAlive->sequentialNum = ++_sqNum;
     connection.Send(CustomerClassMessage::Allocate(int(EMsgType::MSG_SERVER_KEEP_ALIVE), std::move(keepAlive)));
     connection.SetLastKeepAlive({.KeepAliveSequence = _sqNum, .LastSendKeepAliveTime = Core::DateTime::Now()});
-    _sinceSent.Restart();
+    if (_receivedNum >= _question) {
+        _question = _sqNum;
+        _sinceQuestion.Restart();
+    }
     _state.Transit(KeepAliveState::WaitServer);
 }
 

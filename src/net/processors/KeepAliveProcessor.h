@@ -41,8 +41,10 @@ private:
     bool _forceResend = false;
     std::uint32_t _sqNum = 0;
     std::uint32_t _receivedNum = 0;
-    Core::Stopwatch _sinceSent;                     ///< the last one
-    std::optional<Core::Stopwatch> _sinceAnswered;  ///< since the last one that is answered went out
+    /// The keep-alive whose answer is awaited. More may go out before it comes, since any traffic is a sign of life.
+    std::uint32_t _question = 0;
+    Core::Stopwatch _sinceQuestion;
+    std::optional<Core::Stopwatch> _sinceAnswered;  ///< since the last answered question went out
 };
 
 }  // namespace NetSystem

@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <optional>
 #include <unordered_map>
 #include <utility>
 
@@ -62,24 +63,23 @@ std::string Block(std::string_view entries) {
     Put(block, Checksum(entries));
     return block += entries;
 }
-/// Throws unless the whole block is there.
-std::string_view TakeBlock(std::string_view& bytes) {
+/// Nothing at the end, nor for what a crash has cut off or left empty. Throws when others follow a damaged one.
+std::optional<std::string_view> TakeBlock(std::string_view& bytes) {
+    if (bytes.size() < 2 * NumberSize) return {};
     const std::uint64_t size = TakeNumber(bytes), checksum = TakeNumber(bytes);
-    const std::string_view entries = Take(bytes, size);
-    if (checksum != Checksum(entries)) throw std::runtime_error("it is damaged");
-    return entries;
+    const std::string_view entries = Take(bytes, std::min<std::uint64_t>(size, bytes.size()));
+    if (size == 0) return {};
+    if (entries.size() == size && Checksum(entries) == checksum) return entries;
+    if (!bytes.empty()) throw std::runtime_error("it is damaged");
+    return {};
 }
-/// All that are whole. Throws unless the first is.
 std::vector<std::string_view> BlocksOf(std::string_view file) {
     if (!file.starts_with(Magic))
         throw std::runtime_error(file.starts_with(Program) ? "it was written by another version" : "it is damaged");
     file.remove_prefix(Magic.size());
-    std::vector<std::string_view> blocks{TakeBlock(file)};
-    try {
-        while (!file.empty()) blocks.push_back(TakeBlock(file));
-    } catch (const std::runtime_error&) {
-        // Nobody has heard of what a crash has cut off.
-    }
+    std::vector<std::string_view> blocks;
+    while (const auto block = TakeBlock(file)) blocks.push_back(*block);
+    if (blocks.empty()) throw std::runtime_error("it is damaged");
     return blocks;
 }
 std::string_view OldEntries(std::string_view file) {

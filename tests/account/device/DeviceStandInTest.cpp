@@ -52,15 +52,19 @@ TEST_F(DeviceStandInTest, KeepsItsGuestAndVouchesForTheKeyThatItGaveOut) {
     EXPECT_NE(DeviceRecords().AddAccount(), guest) << "another device has another guest";
 }
 
-TEST_F(DeviceStandInTest, OnAFullDiskItGivesOutNoKey) {
-    {
+TEST_F(DeviceStandInTest, OnAFullDiskItGivesOutNoKeyAndTheLastOneHolds) {
+    const auto failToLogIn = [this] {
         const Engine::FullDisk full;
         sdk.Login(Listener());
         EXPECT_EQ(Outcome(), "failed");
-    }
+    };
+    failToLogIn();
     sdk.Login(Listener());
-    const std::string guest = Outcome();
-    EXPECT_TRUE(OnDisk().IsAccessKey(guest, sdk.CurrentSession().accessKey));
+    const std::string guest = Outcome(), key = sdk.CurrentSession().accessKey;
+    EXPECT_TRUE(OnDisk().IsAccessKey(guest, key));
+    failToLogIn();
+    sdk.SetNotifyEnableAll(false);  // stores all records
+    EXPECT_TRUE(OnDisk().IsAccessKey(guest, key));
 }
 
 TEST_F(DeviceStandInTest, AnOutsideAccountLeadsToTheAccountThatItWasBoundTo) {

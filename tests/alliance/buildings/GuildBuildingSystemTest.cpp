@@ -3,6 +3,7 @@
 #include "events_and_quests/activities/ActivitySystem.h"
 #include "protocol/messages/Store.h"
 #include "tables/world/ResourceTileSettings.h"
+#include "tools/standin/rules/alliance/AllianceAffairs.h"
 
 namespace Standin {
 namespace {
@@ -160,6 +161,7 @@ TEST_F(GuildBuildingSystemTest, ABaseIsTakenBuiltOnAndLost) {
     const Target base = Place(free);
     Attack(base.id);
     EXPECT_EQ(Refusal(), eEC_GuildBuilding_AttackerNotJoinGuild);
+    EXPECT_EQ(NewHint(), "Join an alliance first.");
     Ally();
     Complaints();
     const float usual = Bonus(DefenceBonus);
@@ -218,6 +220,17 @@ TEST_F(GuildBuildingSystemTest, TheFirstCompleteWonderEndsTheOthers) {
     EXPECT_EQ(Build(Wonder, Site(Wonder)), eEC_Success);
 }
 
+TEST_F(GuildBuildingSystemTest, AWonderIsFreeAgainOnceItsAllianceHasEnded) {
+    Ally();
+    const Square place = Site(Wonder);
+    Territory::Erect(Rivals(), Row(Wonder), place.x, place.y);
+    Wait(60'000);
+    ASSERT_TRUE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+    Territory::Abandon(Rivals());
+    Wait(1);
+    EXPECT_FALSE(Get<ActivitySystem>().GetWonderInfo(Wonder));
+}
+
 TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
     Ally();
     MapField rich;
@@ -231,6 +244,12 @@ TEST_F(GuildBuildingSystemTest, ARichFieldIsFreeAgainOnceItsGatherersHaveLeft) {
     FinishLeg();
     EXPECT_EQ(mine.field->guildPackId, 0);
     EXPECT_EQ(mine.field->guildName, "");
+
+    Order(bob.Get<FleetSystem>(), ETroopType::eGATHER_RESOURCE, mine, FleetOf({{Destroyer, 5}}));
+    FinishLeg();
+    EXPECT_EQ(mine.field->guildPackId, Gulls().Id());
+    AllianceAffairs::Dismiss(Gulls(), Bob());
+    EXPECT_EQ(mine.field->guildPackId, 0) << "he has left the alliance";
 }
 
 TEST_F(GuildBuildingSystemTest, MembersAskForGarrisonsAndTheMinesInTheirTerritory) {

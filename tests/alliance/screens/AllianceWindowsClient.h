@@ -1,6 +1,7 @@
 #pragma once
 
 #include "alliance/system/GuildSystem.h"
+#include "engine/ui/InputField.h"
 #include "items/ItemWindowClient.h"
 #include "protocol/messages/Alliance.h"
 #include "tools/standin/rules/alliance/Alliances.h"
@@ -33,6 +34,15 @@ protected:
         return ItemWindowClient::Open(name, std::move(data));
     }
     Engine::SceneObject& OpenAlliance(int id) { return Open(UIName::GuildUI, Engine::MakeData(id)); }
+    /// Into the field of this name, and presses the enter key.
+    void TypeAndEnter(const Engine::SceneObject& window, std::string_view name, const std::string& text) {
+        auto& field = Find<Engine::InputField>(window, name);
+        field.ActivateInputField();
+        world.Step();
+        field.SetText(text);
+        field.Submit();
+        Settle();
+    }
     static bool IsShown(UIName name) { return AllWindows().IsSettingExist(name) && AllWindows().IsShow(name); }
     /// The names of the alliances that the player sees.
     static std::vector<std::string> Names(const Engine::SceneObject& window, std::string_view name = "nameText") {

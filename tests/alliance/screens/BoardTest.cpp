@@ -43,7 +43,7 @@ TEST_F(Board, EverybodyWritesAndOnlyTheOwnBoardCanBeCleaned) {
     OpenBoard(gulls);
     EXPECT_THAT(Posts(window), IsEmpty());
     Write(window, "First");
-    Write(window, "Second");
+    TypeAndEnter(window, "MessageInput", "Second");
     EXPECT_EQ(Get<ChatSystem>().UnReadCount(), 0);
     for (auto* const post : window.GetAllInChildren<GuildBoardItemUI>())
         if (Text(post->GetObject(), "Message") == "First") Tap(post->GetObject(), "DeleteButton");

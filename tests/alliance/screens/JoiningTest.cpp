@@ -26,14 +26,8 @@ protected:
     static void Type(const Engine::SceneObject& window, const std::string& keyword) {
         Find<Engine::InputField>(window, "keywordInput").SetText(keyword);
     }
-    /// With the enter key.
     void SearchFor(const Engine::SceneObject& window, const std::string& keyword) {
-        auto& field = Find<Engine::InputField>(window, "keywordInput");
-        field.ActivateInputField();
-        world.Step();
-        field.SetText(keyword);
-        field.Submit();
-        Settle();
+        TypeAndEnter(window, "keywordInput", keyword);
     }
 };
 

@@ -152,6 +152,25 @@ TEST_F(TypingTest, WhatIsTypedBeforeAPressGoesToTheFieldBefore) {
     }
 }
 
+TEST_F(TypingTest, InASlowFrameEachFieldGetsWhatIsTypedAfterItsPress) {
+    InputField& next = AddField(200);
+    for (const Hand::Kind kind : {Hand::Mouse, Hand::Finger}) {
+        field.SetText("");
+        next.SetText("");
+        Hand hand{input, kind};
+        const auto type = [&](Vector2 point, const char* text) {
+            hand.Press(point);
+            hand.Lift(point);
+            input.TypeText(text);
+        };
+        type({105, 125}, "a");
+        type({105, 225}, "b");
+        type({105, 125}, "c");
+        world.Skip(1);
+        EXPECT_EQ(field.GetText() + " " + next.GetText(), "ac b") << kind;
+    }
+}
+
 TEST_F(TypingTest, TheCaretBlinksAndStaysInSightOfALongText) {
     Edit("abcdefghijklmnop", 16);
     EXPECT_EQ(field.textComponent->GetText(), "ghijklmnop");

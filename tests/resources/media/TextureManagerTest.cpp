@@ -163,6 +163,7 @@ TEST_F(TextureManagerTest, FetchesAnewWhatWasLostOnTheDevice) {
 }
 
 TEST_F(TextureManagerTest, KeepsInMemoryWhatItIsAskedTo) {
+    Manager().mostRecentPixels = 0;
     Manager().LoadTexture("file:///etc/passwd", Note(), false);
     Load("/face.png", true);
     ASSERT_TRUE(WaitForAnswers(1));

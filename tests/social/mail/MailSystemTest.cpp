@@ -289,6 +289,14 @@ TEST_F(MailSystemTest, TwoPlayersShareAPrivateThread) {
     EXPECT_EQ(Badge(), 1);
 }
 
+TEST_F(MailSystemTest, APrivateThreadOutlivesItsPartnersName) {
+    AnnWrites(ThreadWith("Bob"), "Ahoy");
+    ProfileOf(Bob()).Name = "Gulliver";
+    AnnWrites(Anns(Message).at(0), "Still there?");
+    EXPECT_THAT(Texts(Bobs(Message).at(0)), ElementsAre("Ahoy", "Still there?"));
+    EXPECT_THAT(Texts(Anns(Message).at(0)), ElementsAre("Ahoy", "Still there?"));
+}
+
 TEST_F(MailSystemTest, AGroupIsOpenedJoinedAndLeft) {
     const auto& opened = Record<MailNewGroupEvent>();
     AnnWrites(std::make_shared<MailGroupInfo>("", "", EMailType::eMailType_Group, 0, Names{"Cid"}), "First");

@@ -593,6 +593,16 @@ TEST_F(ChatPlaces, HeIsToldOfALostPictureOrLinkUnlessTheServerHasIt) {
         }
 }
 
+TEST_F(ChatPlaces, NobodyIsAskedToRepeatAPictureThatMayStillBeOnItsWay) {
+    ChatUI& window = Show(places[0]);
+    server.Spoil(places[0].request, Fault::Silent);
+    PressPicture(window);
+    Pass(32, 0.5);
+    EXPECT_NE(NewHint(), NotSent);
+    Pass(30, 0.5);
+    EXPECT_EQ(NewHint(), NotSent);
+}
+
 TEST_F(ChatPlaces, WhatTheServerHasSwallowedComesBackThoughItHasTheNextLine) {
     for (const Place& place : places) {
         SCOPED_TRACE(place.name);

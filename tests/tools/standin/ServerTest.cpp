@@ -241,10 +241,17 @@ TEST_F(ServerTest, ItsClockFollowsTheMachinesButNeverGoesBack) {
 TEST_F(ServerTest, DoesNotStartOnADamagedFileOrAPortInUse) {
     ASSERT_TRUE(LogIn(first, "77"));
     EXPECT_THROW(Server({.port = server->PortNumber()}), std::runtime_error);
+    const std::size_t sizeBefore = std::filesystem::file_size(stateFile);
+    AcceptVersion(1);
+    ASSERT_EQ(AskVersion(), 1);
     server.reset();
-    std::string flipped = Engine::ReadFile(stateFile);
-    flipped[100] ^= 1;
-    for (const std::string& damaged : {flipped, flipped.substr(0, 5), std::string()}) {
+    const std::string whole = Engine::ReadFile(stateFile);
+    const auto flippedAt = [whole](std::size_t place) {
+        std::string flipped = whole;
+        flipped[place] ^= 1;
+        return flipped;
+    };
+    for (const std::string& damaged : {flippedAt(100), flippedAt(sizeBefore - 1), whole.substr(0, 5), std::string()}) {
         Engine::ReplaceFile(stateFile, damaged);
         EXPECT_THROW(Start(), std::runtime_error);
         EXPECT_EQ(Engine::ReadFile(stateFile), damaged);

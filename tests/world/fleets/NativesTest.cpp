@@ -2,6 +2,7 @@
 
 #include "tables/Formula.h"
 #include "tools/standin/rules/alliance/Alliances.h"
+#include "tools/standin/rules/world/Campaigns.h"
 #include "world/fleets/TwoFleets.h"
 
 namespace Standin {
@@ -49,6 +50,8 @@ TEST_F(NativesTest, TheyJoinTheRallyOfAMember) {
     SettleBoth();
     Wait(2);
     EXPECT_THAT(TypesOf(native), testing::ElementsAre(int(ETroopType::eRALLY)));
+    const Wire::RallyInfo& rally = *AllCampaigns(server).back();
+    EXPECT_LE(CountShips(TroopsOf(native)), rally.maxArmySize / rally.maxArmyCount) << "others want room as well";
 }
 
 }  // namespace

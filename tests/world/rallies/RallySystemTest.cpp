@@ -41,6 +41,13 @@ protected:
     }
 };
 
+TEST_F(RallySystemTest, WhoseAllianceEndsWhileTheyLoadIsNotToldAgainAndAgain) {
+    Rallies().RequestRallyInfo();
+    SettleBoth();
+    EXPECT_EQ(Refusal(), EErrorCode::eEC_Guild_NotJoinGuild);
+    EXPECT_EQ(NewHint(), "");
+}
+
 TEST_F(RallySystemTest, ARallyGathersSetsOutAsOneFightsAndDisperses) {
     Ally();
     const auto& phases = Record<UpdateRallyStateNotifyEvent>([](auto& event) { return event.RallyStatus; });

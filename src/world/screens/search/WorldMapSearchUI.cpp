@@ -78,7 +78,6 @@ void WorldMapSearchUI::OnShow() {
     using enum EAreaSearchType;
     UIRootHandler::OnShow();
     _areaSize = 0;
-    if (const auto* const player = GetSubsystem<PlayerSystem>()) _home = player->PlayerPosition().Value();
     const auto& settings = Engine::Service<Engine::StoredSettings>();
     _curLevel = settings.Integer(LastWorldMapSearchKey, _curLevel);
     levelSlider->SetValue(float(_curLevel));
@@ -164,6 +163,7 @@ void WorldMapSearchUI::OnRefreshClick() {
 
 void WorldMapSearchUI::Refresh() {
     HOTFIX(Refresh);
+    if (const auto* const player = GetSubsystem<PlayerSystem>()) _home = player->PlayerPosition().Value();
     _refreshing.Stop();
     _refreshing = StartTask(DoRefresh());
 }

@@ -33,6 +33,7 @@ public:
     static constexpr std::string_view LastWorldMapSearchType = "LastWorldMapSearchType";
 
     void OnShow() override;
+    void OnReloaded() override { Refresh(); }
 
     void OnToggleValueChange(bool value);
     // A new level counts from the next OnRefreshClick on.
@@ -102,7 +103,7 @@ private:
     Engine::RoutineHandle _refreshing;
     EAreaSearchType _currentType{};
     int _curLevel = 1;
-    WorldMapPosition _home;  ///< when the window opened
+    WorldMapPosition _home;  ///< when the search began
     // Where the player went last. No tiles: nowhere since the window opened.
     WorldMapPosition _position;
     int _areaSize = 0;

@@ -29,7 +29,10 @@ TEST_F(GoToPlace, LeadsToWhatIsTypedAndRemembersItForTheOwnKingdom) {
 
     Field("x").SetText("700");
     Field("y").SetText("650");
-    Tap("Go there");
+    Field("y").ActivateInputField();
+    PlayFor(0.1);
+    Field("y").Submit();  // with the enter key
+    PlayFor(1);
     EXPECT_FALSE(IsShown(Name));
     EXPECT_TRUE(LooksAt({700, 650}, 1));
 

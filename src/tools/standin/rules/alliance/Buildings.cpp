@@ -138,9 +138,11 @@ void Occupy(MapBuilding& base, const Alliance& alliance) {
 
 void Raze(Server& server, const MapBuilding& building) {
     const std::uint64_t id = building.areaObjId;
+    const BuildingRow& row = RowOf(building);
     SendAllHome(server, id);
     TellOfLoss(server, building);
     Kingdom::Of(server).Remove(id);
+    if (Is(row, EWorldBuildingType::eWONDER)) TellOfWonders(server);
 }
 
 void EndState(Server& server, MapBuilding& building) {

@@ -56,6 +56,8 @@ void Abandon(Alliance& alliance);
 void CompleteWonder(Server& server, const MapBuilding& wonder);
 /// Those that were complete by then make room for new ones.
 void EndWondersBefore(Server& server, std::int32_t time);
+/// After one has left the map. No notice takes it off the clients' lists, so they get new ones.
+void TellOfWonders(Server& server);
 /// Success, or why the player may not begin this wonder.
 EErrorCode CheckWonder(Player& player, int buildingId);
 

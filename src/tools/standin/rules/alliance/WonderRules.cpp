@@ -69,12 +69,11 @@ void CompleteWonder(Server& server, const MapBuilding& wonder) {
 }
 
 void EndWondersBefore(Server& server, std::int32_t time) {
-    std::vector<MapBuilding*> old = AllWonders(server);
-    std::erase_if(old,
-                  [time](const auto* wonder) { return !IsStanding(*wonder) || wonder->completeOffsetTime >= time; });
-    if (old.empty()) return;
-    for (MapBuilding* const wonder : old) Demolish(server, *wonder);
-    // No notice takes a wonder off the clients' lists, so they get new ones.
+    for (MapBuilding* const wonder : AllWonders(server))
+        if (IsStanding(*wonder) && wonder->completeOffsetTime < time) Demolish(server, *wonder);
+}
+
+void TellOfWonders(Server& server) {
     for (auto& [id, player] : server.Players()) {
         WonderList list;
         list.nResult = ListWonders(player, {}, list);

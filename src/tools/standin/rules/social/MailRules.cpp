@@ -133,18 +133,21 @@ EErrorCode OpenGroup(Player& sender, const ReceiverNames& names, const std::stri
     return EErrorCode::eEC_Success;
 }
 
+/// Who answers in a thread also names the other party by id, which outlasts the name.
 /// A sender does not learn that he is on the blacklist.
-EErrorCode WriteToPlayer(Player& sender, const ReceiverNames& names, const std::string& text) {
-    const std::vector<Player*> receivers = ReceiversNamed(sender, names);
-    if (receivers.size() != 1) return EErrorCode::eEC_Mail_InvalidReceiver;
-    Player& receiver = *receivers.front();
+EErrorCode WriteToPlayer(Player& sender, const ReceiverNames& names, const std::string& text,
+                         std::uint64_t replyId = 0) {
+    if (names.size() != 1) return EErrorCode::eEC_Mail_InvalidReceiver;
+    Player* receiver = sender.GetServer().FindPlayer(replyId);
+    if (!receiver) receiver = FindByName(sender, names.front());
+    if (!receiver) return EErrorCode::eEC_Mail_InvalidReceiver;
     Wire::PlayerChatContent message = ThreadMessageFrom(sender, EMailType::eMailType_Player, text);
-    message.u64ReceiverId = receiver.Id();
+    message.u64ReceiverId = receiver->Id();
     message.strReceiverName = names.front();
-    message.u64ReplyId = receiver.Id();
+    message.u64ReplyId = receiver->Id();
     SendThreadMessage(sender, message, nullptr);
     message.u64ReplyId = sender.Id();
-    if (&receiver != &sender && !Ignores(receiver, sender.Id())) SendThreadMessage(receiver, message, nullptr);
+    if (receiver != &sender && !Ignores(*receiver, sender.Id())) SendThreadMessage(*receiver, message, nullptr);
     return EErrorCode::eEC_Success;
 }
 
@@ -155,7 +158,7 @@ EErrorCode WriteInThread(Player& player, const Wire::MSG_CL2GS_PLAYERCHAT_NEW_RE
     if (const EErrorCode result = CheckWriting(player, message.strContent); result != EErrorCode::eEC_Success)
         return result;
     if (message.nPlayerChatType == EMailType::eMailType_Player)
-        return WriteToPlayer(player, request.u64ReceiverNames, message.strContent);
+        return WriteToPlayer(player, request.u64ReceiverNames, message.strContent, message.u64ReplyId);
     if (message.nPlayerChatType != EMailType::eMailType_Group) return EErrorCode::eEC_General_ProtoBufferFieldInvalid;
     if (message.u64GroupId == 0) return OpenGroup(player, request.u64ReceiverNames, message.strContent, response.group);
     if (!IsInGroup(player, message.u64GroupId)) return EErrorCode::eEC_Mail_InvalidReceiver;

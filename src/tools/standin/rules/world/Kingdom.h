@@ -115,8 +115,8 @@ public:
     Player* OwnerOf(std::uint64_t id) const;
     /// To a free place; one without a capital gets his first. Tells him as well.
     void MoveCapital(Player& player, int x, int y, ETeleportResaon reason);
-    /// The players that the server plays, from the weakest to the strongest. They are made when first asked for, and
-    /// get back what ships they have lost.
+    /// The players that the server plays, of all strengths. They are made when first asked for, and get back what ships
+    /// they have lost.
     std::vector<Player*> Natives();
 
     // What else is seen.

@@ -5,7 +5,6 @@
 #include <set>
 #include <tuple>
 
-#include "player/system/AttributeType.h"
 #include "protocol/messages/Alliance.h"
 #include "protocol/messages/Battles.h"
 #include "protocol/messages/HomeBase.h"
@@ -14,7 +13,6 @@
 #include "tools/standin/Rules.h"
 #include "tools/standin/Server.h"
 #include "tools/standin/rules/alliance/Alliances.h"
-#include "tools/standin/rules/player/Profile.h"
 #include "tools/standin/rules/world/Campaigns.h"
 
 namespace Standin {
@@ -41,9 +39,9 @@ bool IsNative(Player& player) {
     return player.Number("native") != 0;
 }
 
-/// With as many of his ships as fit into a fleet, the largest first. Nothing happens when the rules forbid it.
+/// With some of his ships, so that a rally has room for others too. Nothing happens when the rules forbid it.
 void SendNative(Player& native, ETroopType type, const Target& target, int campaignId = 0) {
-    constexpr int Stacks = 5;
+    constexpr std::int64_t Stacks = 5, MostInStack = 20;
     Wire::MSG_CL2GS_CREATE_TROOP_REQUEST request;
     Wire::MSG_GS2CL_CREATE_TROOP_RESPONSE response;
     request.troop = std::make_shared<Wire::TroopInfo>();
@@ -58,7 +56,7 @@ void SendNative(Player& native, ETroopType type, const Target& target, int campa
              ShipsIn(native, EArmyState::eIdle) | std::views::reverse | std::views::take(Stacks)) {
             Wire::ShipInfo& ships = AddTo(request.troop->member->fleet);
             ships.nShipId = shipId;
-            ships.nCount = int(std::min(double(count), Attributes(native)[AttributeType::MaxFleetSize]));
+            ships.nCount = int(std::min(count, MostInStack));
         }
     if (Rules::All().requests.at(&request.Schema).apply(native, request, &response) != EErrorCode::eEC_Success) return;
     native.GetServer().NoteChanged(native);

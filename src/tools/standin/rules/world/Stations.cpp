@@ -247,6 +247,10 @@ SERVER_RULES(Reinforcement) {
     rules.afterChange.push_back(&RenameFields);
     rules.alliances.describeMember.push_back(&DescribeGarrison);
     rules.alliances.left.push_back(&EndReinforcing);
+    // Also of one who is away.
+    const auto rename = [](Player& player, Alliance&) { RenameFields(player); };
+    rules.alliances.joined.push_back(rename);
+    rules.alliances.left.push_back(rename);
     rules.relocation.done.push_back(&TakeGuestsAlong);
 }
 

@@ -81,7 +81,7 @@ TEST_F(StageMenuTest, TheArrowsTurnTheChapters) {
     Command("pm passpvestage 10");
     const Engine::SceneObject& window = OpenMenu(11);
     EXPECT_EQ(Text(window, "chapter"), "The Ice");
-    EXPECT_EQ(Text(Marker(window, 11).GetObject(), "_lockedReason"), "Opens at level 8");
+    EXPECT_EQ(Text(Marker(window, 11).GetObject(), "_lockedReason"), "Opens at level 6");
     EXPECT_FALSE(Find<Engine::Button>(window, "fight").GetObject().IsActive());
 
     // The choice that was made last holds.

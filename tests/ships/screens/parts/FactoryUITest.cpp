@@ -2,6 +2,7 @@
 
 #include "captains/PartClient.h"
 #include "captains/screens/medals/MedalLinkUI.h"
+#include "captains/screens/medals/MedalStageItemUI.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 #include "items/screens/storage/MaterialComposeView.h"
@@ -211,12 +212,17 @@ TEST_F(FactoryUITest, AMaterialForEnhancingLeadsToTheStagesThatDropIt) {
     GivePart(TorpedoTubes, 1);
     const Engine::SceneObject& window = OpenFactory(EFactoryType::EnHance);
     auto& panel = Choose<PartEnhanceView>(window, TorpedoTubes);
-    panel.OnMaterialClick(TuningKit, nullptr);
-    Tap(panel.GetObject(), "info");
-    EXPECT_EQ(Text(Await(UIName::MedalLinkUI), "StageText"), "1-5");
-    EXPECT_EQ(Engine::TakeData<MedalLinkUI::MedalLinkInitData>(AllWindows().GetUI(UIName::MedalLinkUI)->InitData())
-                  .NeedAmount,
-              1);
+    for (const auto& [material, stage, needed] : {std::tuple(TuningKit, "1-5", 1), {Metal, "1-1", 500}}) {
+        panel.OnMaterialClick(material, nullptr);
+        Tap(panel.GetObject(), "info");
+        const auto* const row = Await(UIName::MedalLinkUI).GetInChildren<MedalStageItemUI>();
+        ASSERT_TRUE(row);
+        EXPECT_EQ(Text(row->GetObject(), "StageText"), stage);
+        EXPECT_EQ(Engine::TakeData<MedalLinkUI::MedalLinkInitData>(AllWindows().GetUI(UIName::MedalLinkUI)->InitData())
+                      .NeedAmount,
+                  needed);
+        AllWindows().DestroyUI(UIName::MedalLinkUI);
+    }
 }
 
 TEST_F(FactoryUITest, AMaterialOpensItsQualitiesAndAResourceItsHint) {

@@ -74,8 +74,8 @@ void TakeBases(Standin::Alliance& alliance) {
         return added;
     };
     using enum EAreaSpaceType;
-    Standin::Territory::ErectFacility(server, take(alliance, eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED),
-                                      *TableManager::WorldBuildingSettings::Get(100011));
+    Standin::Territory::ErectFacility(alliance, *TableManager::WorldBuildingSettings::Get(100011),
+                                      take(alliance, eSTRATEGIC_BASE_MEDIUM_GRASS_RESERVED));
     take(alliance, eSTRATEGIC_BASE_MEDIUM_SNOW_RESERVED);
     take(others, eSTRATEGIC_BASE_LARGE_GRASS_RESERVED);
 }

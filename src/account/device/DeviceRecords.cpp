@@ -69,6 +69,10 @@ void DeviceRecords::Write(const std::filesystem::path& file) const {
     Engine::ReplaceFile(file, nlohmann::json(*this).dump(2, ' ', false, nlohmann::json::error_handler_t::replace));
 }
 
+bool DeviceRecords::operator==(const DeviceRecords& other) const {
+    return nlohmann::json(*this) == nlohmann::json(other);
+}
+
 std::string DeviceRecords::AddAccount() {
     for (;;)
         if (const auto [account, isNew] = accounts.try_emplace(RandomAccount()); isNew) return account->first;

@@ -11,16 +11,13 @@ struct DeviceRecords {
     struct Account {
         std::string keyDigest;  ///< of the access key of its last sign-in
         int signedAgreements = 0;
-        bool operator==(const Account&) const = default;
     };
     struct EmailLogin {
         std::string account, salt, passwordDigest;
-        bool operator==(const EmailLogin&) const = default;
     };
     struct Notification {
         std::int64_t time = 0;  ///< in seconds since 1970
         std::string title, content;
-        bool operator==(const Notification&) const = default;
     };
 
     /// Its name in the folder of the client's data.
@@ -38,7 +35,7 @@ struct DeviceRecords {
     bool IsAccessKey(const std::string& account, const std::string& key) const;
     /// The account of this address, which is made at its first use. Empty for a wrong password.
     std::string AccountOfEmail(const std::string& email, const std::string& password);
-    bool operator==(const DeviceRecords&) const = default;
+    bool operator==(const DeviceRecords& other) const;
 
     std::map<std::string, Account> accounts;  ///< by their ids
     std::string guest;                        ///< the account of this device, once it has one

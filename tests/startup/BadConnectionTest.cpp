@@ -240,7 +240,7 @@ TEST_F(BadConnectionTest, NobodyIsAskedToPayAgainWhileTheLineIsSilent) {
         const auto before = gold();
         server.Spoil(Purchase, Fault::Late);
         Buy();
-        ASSERT_TRUE(Until([&] { return gold() < before; }));
+        ASSERT_TRUE(world.PumpUntil([&] { return gold() < before; }));
         server.Jump(-std::chrono::minutes(2));  // so that nothing comes for two minutes
         EXPECT_FALSE(Until([this] { return CanPress() || !LastHint().empty(); }, 37)) << LastHint();
     };
@@ -252,9 +252,9 @@ TEST_F(BadConnectionTest, NobodyIsAskedToPayAgainWhileTheLineIsSilent) {
     EXPECT_EQ(ApplicationState::Get().connectionChanges, connections);
 
     fallSilent();
-    EXPECT_TRUE(Until([] { return !Manager().IsGameConnected(); }, 5)) << "it will not come back";
+    EXPECT_TRUE(world.PumpUntil([] { return !Manager().IsGameConnected(); })) << "it will not come back";
     server.Jump(std::chrono::minutes(2));
-    ASSERT_TRUE(Until([this] { return CanGiveUp(); }));
+    ASSERT_TRUE(PlayUntil([this] { return CanGiveUp(); }));
     Tap(UIName::SystemMessageBox, "_positiveButtonGo");
     AwaitConnection();
     EXPECT_TRUE(PlayUntil([this] { return CanAnswer(); }));
